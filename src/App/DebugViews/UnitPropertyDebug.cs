@@ -1,0 +1,5 @@
+namespace Frameward.App.DebugViews;
+
+public partial class UnitPropertyDebug : Component
+{
+}

@@ -1,0 +1,9 @@
+namespace Frameward.App.Editor;
+
+public partial class BattleEditorPlayer : Component
+{
+}
+
+public partial class BattleEditorMonster : Component
+{
+}

@@ -1,0 +1,5 @@
+namespace Frameward.App;
+
+public partial class PrivaceView : Component
+{
+}

@@ -1,0 +1,5 @@
+namespace Frameward.App;
+
+public static partial class Startup
+{
+}

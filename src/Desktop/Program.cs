@@ -1,0 +1,1 @@
+Console.WriteLine("Frameward: there is no window yet.");

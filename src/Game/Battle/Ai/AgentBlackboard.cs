@@ -1,0 +1,5 @@
+namespace Frameward.Game.Battle.Ai;
+
+public partial class AgentBlackboard
+{
+}

@@ -1,0 +1,5 @@
+namespace Frameward.Game.Battle.Ai.Nodes;
+
+public partial class OTNode : ActionNodeState
+{
+}

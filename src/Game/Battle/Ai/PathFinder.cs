@@ -1,0 +1,36 @@
+namespace Frameward.Game.Battle.Ai;
+
+public static partial class PathFinder
+{
+    public partial class Point
+    {
+    }
+    public static partial class PathHelper
+    {
+        public enum MoveDir
+        {
+            RIGHT = 0,
+            LEFT = 1,
+            TOP = 2,
+            DOWN = 3,
+            RIGHT_TOP = 4,
+            LEFT_TOP = 5,
+            RIGHT_DOWN = 6,
+            LEFT_DOWN = 7,
+            COUNT = 8,
+        }
+    }
+    public partial class AStarPoint : IComparable<AStarPoint>
+    {
+        public int CompareTo(AStarPoint? other) => throw new NotImplementedException();
+    }
+    public partial class MaxHeap<T>
+    {
+    }
+    public partial class AStar : PathFinder.IPathFinder
+    {
+    }
+    public partial interface IPathFinder
+    {
+    }
+}

@@ -1,0 +1,9 @@
+namespace Frameward.Game.Battle.Attributes;
+
+public partial class BattleAttribute
+{
+}
+
+public partial struct HPChangeInfo
+{
+}

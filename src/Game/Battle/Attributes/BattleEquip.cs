@@ -1,0 +1,5 @@
+namespace Frameward.Game.Battle.Attributes;
+
+public partial class BattleEquip
+{
+}

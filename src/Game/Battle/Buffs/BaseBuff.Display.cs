@@ -1,0 +1,5 @@
+namespace Frameward.Game.Battle.Buffs;
+
+public partial class BaseBuff
+{
+}

@@ -1,0 +1,5 @@
+namespace Frameward.Game.Battle.Buffs.Kinds;
+
+public partial class BaneBuff : BaseBuff
+{
+}

@@ -1,0 +1,9 @@
+namespace Frameward.Game.Battle.Buffs.Kinds;
+
+public partial class StunBuff : BaseBuff
+{
+}
+
+public partial class CoexistStunBuff : StunBuff
+{
+}

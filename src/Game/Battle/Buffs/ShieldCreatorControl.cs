@@ -1,0 +1,15 @@
+namespace Frameward.Game.Battle.Buffs;
+
+public partial class ShieldCreatorControl
+{
+}
+
+public partial class ShieldCreator
+{
+}
+
+public enum ShieldCreatorSourceType
+{
+    None = 0,
+    PandoraScript = 1,
+}

@@ -1,0 +1,5 @@
+namespace Frameward.Game.Battle.Flow.Entrances;
+
+public partial class LevelBattleEntrance : BattleEntrance
+{
+}

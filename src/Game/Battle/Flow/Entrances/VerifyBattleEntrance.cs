@@ -1,0 +1,15 @@
+namespace Frameward.Game.Battle.Flow.Entrances;
+
+public partial class VerifyBattleEntrance : BattleEntrance
+{
+    public enum VerifyResultType
+    {
+        Valid = 0,
+        MemoryCheat = 1,
+        NetCheat = 2,
+    }
+}
+
+public partial struct VerifyCompareExtraData
+{
+}

@@ -1,0 +1,5 @@
+namespace Frameward.Game.Battle.Flow;
+
+public partial struct EventArg
+{
+}

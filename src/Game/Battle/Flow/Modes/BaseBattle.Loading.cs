@@ -1,0 +1,5 @@
+namespace Frameward.Game.Battle.Flow.Modes;
+
+public partial class BaseBattle
+{
+}

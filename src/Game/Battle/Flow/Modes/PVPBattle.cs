@@ -1,0 +1,8 @@
+namespace Frameward.Game.Battle.Flow.Modes;
+
+public partial class PVPBattle : BaseBattle
+{
+    public partial class PlayerBattleResult
+    {
+    }
+}

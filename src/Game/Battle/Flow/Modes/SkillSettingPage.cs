@@ -1,0 +1,9 @@
+namespace Frameward.Game.Battle.Flow.Modes;
+
+public partial class SkillSettingPage
+{
+}
+
+public partial class EditorMonsterPresData
+{
+}

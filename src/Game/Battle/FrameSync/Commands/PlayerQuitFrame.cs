@@ -1,0 +1,5 @@
+namespace Frameward.Game.Battle.FrameSync.Commands;
+
+public partial class PlayerQuitFrame : FrameSyncCmd
+{
+}

@@ -1,0 +1,5 @@
+namespace Frameward.Game.Battle.FrameSync;
+
+public static partial class FrameSyncDefine
+{
+}

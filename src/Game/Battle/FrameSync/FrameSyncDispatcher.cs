@@ -1,0 +1,5 @@
+namespace Frameward.Game.Battle.FrameSync;
+
+public partial class FrameSyncDispatcher : Singleton<FrameSyncDispatcher>
+{
+}

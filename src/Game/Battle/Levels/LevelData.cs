@@ -1,0 +1,17 @@
+namespace Frameward.Game.Battle.Levels;
+
+public partial class LevelData : IDispose
+{
+}
+
+public enum LeagueWeekAttrDisType
+{
+    None = 0,
+    Fashion = 1,
+    Pet = 2,
+    Fumo = 3,
+    BaoZhu = 4,
+    QiangHuaYiHua = 5,
+    NoRune = 6,
+    HeartSource = 7,
+}

@@ -1,0 +1,25 @@
+namespace Frameward.Game.Battle.Levels;
+
+public partial class LevelRegionData : LevelEntityData
+{
+}
+
+public partial class LevelBattlePortalData : LevelRegionData
+{
+}
+
+public partial class LevelBuffRegionData : LevelRegionData
+{
+}
+
+public partial class LevelHaloRegionData : LevelRegionData
+{
+}
+
+public partial class LevelTownPortalData : LevelRegionData
+{
+}
+
+public partial class LevelTrapRegionData : LevelRegionData
+{
+}

@@ -1,0 +1,5 @@
+namespace Frameward.Game.Battle.Levels;
+
+public partial class LevelRoomData
+{
+}

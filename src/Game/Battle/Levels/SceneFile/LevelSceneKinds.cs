@@ -1,0 +1,96 @@
+namespace Frameward.Game.Battle.Levels.SceneFile;
+
+public enum LevelSceneEntityType
+{
+    NPC = 0,
+    MONSTER = 1,
+    DESTRUCTIBLE = 2,
+    REGION = 3,
+    BOX = 4,
+}
+
+public enum LevelSceneRegionConfigType
+{
+    Buff = 1,
+    BattlePortal = 2,
+    TownPortal = 3,
+    Trap = 4,
+    Halo = 5,
+    NextStagePortal = 6,
+    BackToTownPortal = 7,
+    GoToDungeonProtal = 8,
+    GoToInvadeProtal = 9,
+    RegionTrigger = 10,
+    HangupPortal = 11,
+    Shenyuanzhu = 12,
+    ShenYuanFastPortal = 13,
+}
+
+public enum LevelSceneRegionType
+{
+    Circle = 0,
+    Rectangle = 1,
+}
+
+public enum LevelSceneRegionTriggerType
+{
+    Enter = 0,
+    Exit = 1,
+    Inside = 2,
+    Nothing = 3,
+    All = 4,
+}
+
+public enum LevelScenePortalDirType
+{
+    Left = 0,
+    Top = 1,
+    Right = 2,
+    Bottom = 3,
+    None = 4,
+}
+
+public enum LevelSceneTownProtalType
+{
+    Inner = 0,
+    Outside = 1,
+}
+
+public enum LevelSceneMonsterSwapType
+{
+    POINT_SWAP = 0,
+    CIRCLE_SWAP = 1,
+    RECT_SWAP = 2,
+}
+
+public enum LevelSceneFaceType
+{
+    Right = 0,
+    Left = 1,
+    Random = 2,
+}
+
+public enum LevelSceneFlowRegionType
+{
+    None = 0,
+    Region = 1,
+    Destruct = 2,
+}
+
+public enum LevelSceneMonsterWaveSwapConditionType
+{
+    None = 0,
+    WaveClean = 1,
+    Timmer = 2,
+}
+
+public enum SUMERU_MONSTERGROUP_TYPE
+{
+    None = -1,
+    Normal = 0,
+    Elite = 1,
+    Boss = 2,
+    Monster = 3,
+    Env = 4,
+    Difficulty = 5,
+}

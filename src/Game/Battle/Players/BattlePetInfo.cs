@@ -1,0 +1,5 @@
+namespace Frameward.Game.Battle.Players;
+
+public partial class BattlePetInfo
+{
+}

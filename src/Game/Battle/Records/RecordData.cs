@@ -1,0 +1,5 @@
+namespace Frameward.Game.Battle.Records;
+
+public static partial class RecordData
+{
+}

@@ -1,0 +1,5 @@
+namespace Frameward.Game.Battle.Scene;
+
+public partial class BattleScene
+{
+}

@@ -1,0 +1,13 @@
+namespace Frameward.Game.Battle.Scene;
+
+public partial class SceneBlockData : ISceneBlockData
+{
+}
+
+public partial interface ISceneBlockData
+{
+}
+
+public partial struct BlockGrid
+{
+}

@@ -1,0 +1,5 @@
+namespace Frameward.Game.Battle.Scene.Snapshot;
+
+public partial class BaseSyncData
+{
+}

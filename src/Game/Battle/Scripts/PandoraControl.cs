@@ -1,0 +1,5 @@
+namespace Frameward.Game.Battle.Scripts;
+
+public partial class PandoraControl : UnitControl
+{
+}

@@ -1,0 +1,5 @@
+namespace Frameward.Game.Battle.Scripts;
+
+public static partial class PandoraSystem
+{
+}

@@ -1,0 +1,5 @@
+namespace Frameward.Game.Battle.Session;
+
+public partial class NetLogicBattle
+{
+}

@@ -1,0 +1,17 @@
+namespace Frameward.Game.Battle.Skills.DisplayElements;
+
+public partial class SkillActionEff : SkillAction
+{
+}
+
+public partial class SkillActionEffData : ISkillActionData
+{
+}
+
+public enum SA_EFFECT_ATTACH_TYPE
+{
+    Global = 0,
+    Obj = 1,
+    Camera = 2,
+    UIGlobal = 3,
+}

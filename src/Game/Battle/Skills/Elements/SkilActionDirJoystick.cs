@@ -1,0 +1,9 @@
+namespace Frameward.Game.Battle.Skills.Elements;
+
+public partial class SkilActionDirJoystick : SkillAction
+{
+}
+
+public partial class SkillActionDirJoystickData : ISkillActionData
+{
+}

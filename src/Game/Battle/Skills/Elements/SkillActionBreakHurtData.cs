@@ -1,0 +1,5 @@
+namespace Frameward.Game.Battle.Skills.Elements;
+
+public partial class SkillActionBreakHurtData : ISkillActionData
+{
+}

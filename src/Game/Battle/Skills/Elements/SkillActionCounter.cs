@@ -1,0 +1,9 @@
+namespace Frameward.Game.Battle.Skills.Elements;
+
+public partial class SkillActionCounter : SkillAction
+{
+}
+
+public partial class SkillCounterData : ISkillActionData
+{
+}

@@ -1,0 +1,20 @@
+namespace Frameward.Game.Battle.Skills.Elements;
+
+public partial class SkillActionGrab : SkillAction
+{
+}
+
+public partial class SkillActionFrameGrabData : ISkillActionData
+{
+}
+
+public enum FRAME_GRAB_OPTYPE
+{
+    NONE = 0,
+    GRAB_TOAREACENTER = 1,
+    GRAB_TOAERIAL = 2,
+    GRAB_TOBIND = 3,
+    GRAB_TOPOS = 4,
+    GRAB_FOLLOWBIND = 5,
+    GRAB_TO_TAG_POS = 6,
+}

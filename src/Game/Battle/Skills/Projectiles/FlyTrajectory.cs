@@ -1,0 +1,5 @@
+namespace Frameward.Game.Battle.Skills.Projectiles;
+
+public partial class FlyTrajectory : BattleTrajectory
+{
+}

@@ -1,0 +1,9 @@
+namespace Frameward.Game.Battle.Skills.Projectiles;
+
+public partial class TrajectoryChangeControl : UnitControl
+{
+}
+
+public partial class TrajectoryChangeData
+{
+}

@@ -1,0 +1,5 @@
+namespace Frameward.Game.Battle.Skills;
+
+public partial class SkillControl
+{
+}

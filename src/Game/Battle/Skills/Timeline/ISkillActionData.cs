@@ -1,0 +1,5 @@
+namespace Frameward.Game.Battle.Skills.Timeline;
+
+public partial class ISkillActionData
+{
+}

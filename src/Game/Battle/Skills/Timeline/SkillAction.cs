@@ -1,0 +1,5 @@
+namespace Frameward.Game.Battle.Skills.Timeline;
+
+public abstract partial class SkillAction
+{
+}

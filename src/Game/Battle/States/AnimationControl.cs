@@ -1,0 +1,9 @@
+namespace Frameward.Game.Battle.States;
+
+public partial class AnimationControl : UnitControl
+{
+}
+
+public partial class AnimationClipOverrides
+{
+}

@@ -1,0 +1,5 @@
+namespace Frameward.Game.Battle.States;
+
+public partial class DeadActionState : ActorActionState
+{
+}

@@ -1,0 +1,5 @@
+namespace Frameward.Game.Battle.States.Motions;
+
+public partial class MotionDelay : Motion
+{
+}

@@ -1,0 +1,8 @@
+namespace Frameward.Game.Battle.States.Motions;
+
+public partial class MotionScaleBy : Motion
+{
+    public partial class MotionScaleTo : MotionScaleBy
+    {
+    }
+}

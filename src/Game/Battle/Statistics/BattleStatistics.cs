@@ -1,0 +1,5 @@
+namespace Frameward.Game.Battle.Statistics;
+
+public partial class BattleStatistics
+{
+}

@@ -1,0 +1,5 @@
+namespace Frameward.Game.Battle.Units;
+
+public partial class BattleActor
+{
+}

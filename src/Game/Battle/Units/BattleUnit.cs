@@ -1,0 +1,9 @@
+namespace Frameward.Game.Battle.Units;
+
+public partial class BattleUnit : BattleEntity
+{
+}
+
+public partial class BattleCritData
+{
+}

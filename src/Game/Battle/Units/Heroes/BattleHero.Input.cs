@@ -1,0 +1,5 @@
+namespace Frameward.Game.Battle.Units.Heroes;
+
+public partial class BattleHero
+{
+}

@@ -1,0 +1,5 @@
+namespace Frameward.Game.Battle.Units.Monsters;
+
+public partial class BattleAttractSummon : BattleSummon
+{
+}

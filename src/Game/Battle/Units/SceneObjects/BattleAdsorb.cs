@@ -1,0 +1,5 @@
+namespace Frameward.Game.Battle.Units.SceneObjects;
+
+public partial class BattleAdsorb : BattleEntity
+{
+}

@@ -1,0 +1,13 @@
+namespace Frameward.Game.Battle.View;
+
+public partial interface IBattleUIOrnament
+{
+}
+
+public abstract partial class BattleHudView
+{
+}
+
+public abstract partial class OrnamentSkill
+{
+}

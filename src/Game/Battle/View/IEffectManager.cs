@@ -1,0 +1,5 @@
+namespace Frameward.Game.Battle.View;
+
+public partial interface IEffectManager
+{
+}

@@ -1,0 +1,5 @@
+namespace Frameward.Game.Config.Database;
+
+public partial class DBService
+{
+}

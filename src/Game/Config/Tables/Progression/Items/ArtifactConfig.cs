@@ -1,0 +1,9 @@
+namespace Frameward.Game.Config.Tables.Progression.Items;
+
+public partial class ArtifactConfig
+{
+}
+
+public partial class ArtifactsConfig : ConfigContainer
+{
+}

@@ -1,0 +1,12 @@
+namespace Frameward.Game.Config.Tables.Units;
+
+public partial class BattleFormulaAttrConfig
+{
+    public partial class Translate
+    {
+    }
+}
+
+public partial class BattleFormulaAttrsConfig : ConfigContainer
+{
+}

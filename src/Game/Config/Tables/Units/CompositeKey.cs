@@ -1,0 +1,5 @@
+namespace Frameward.Game.Config.Tables.Units;
+
+public partial struct CompositeKey
+{
+}

@@ -1,0 +1,9 @@
+namespace Frameward.Game.Config.Tables.Units;
+
+public partial class MonsterUnitAttrConfig
+{
+}
+
+public partial class MonsterUnitAttrsConfig : ConfigContainer
+{
+}

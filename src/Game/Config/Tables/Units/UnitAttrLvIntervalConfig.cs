@@ -1,0 +1,12 @@
+namespace Frameward.Game.Config.Tables.Units;
+
+public partial class UnitAttrLvIntervalConfig
+{
+    public partial class Interval
+    {
+    }
+}
+
+public partial class UnitAttrLvIntervalsConfig : ConfigContainer
+{
+}

@@ -1,0 +1,5 @@
+namespace Frameward.Game.Net;
+
+public partial class BattleUdpNetwork : Singleton<BattleUdpNetwork>
+{
+}

@@ -1,0 +1,5 @@
+namespace Frameward.Game.Shell.Audio;
+
+public partial class AudioManager : Component
+{
+}

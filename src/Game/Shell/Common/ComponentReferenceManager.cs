@@ -1,0 +1,5 @@
+namespace Frameward.Game.Shell.Common;
+
+public partial class ComponentReferenceManager
+{
+}

@@ -1,0 +1,5 @@
+namespace Frameward.Game.Shell.Logging;
+
+public static partial class GameLog
+{
+}

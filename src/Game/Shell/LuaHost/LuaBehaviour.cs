@@ -1,0 +1,5 @@
+namespace Frameward.Game.Shell.LuaHost;
+
+public partial class LuaBehaviour : Component
+{
+}

@@ -1,0 +1,10 @@
+namespace Frameward.Game.Shell.Pools;
+
+public partial class GameObjectPools
+{
+}
+
+public enum PoolType
+{
+    Effect = 0,
+}

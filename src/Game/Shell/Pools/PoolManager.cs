@@ -1,0 +1,5 @@
+namespace Frameward.Game.Shell.Pools;
+
+public static partial class PoolManager
+{
+}

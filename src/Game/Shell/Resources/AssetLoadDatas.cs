@@ -1,0 +1,9 @@
+namespace Frameward.Game.Shell.Resources;
+
+public partial class AssetLoadDatas
+{
+}
+
+public partial class AssetLoadData
+{
+}

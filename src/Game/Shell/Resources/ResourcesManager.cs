@@ -1,0 +1,5 @@
+namespace Frameward.Game.Shell.Resources;
+
+public partial class ResourcesManager
+{
+}

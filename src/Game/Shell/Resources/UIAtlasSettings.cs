@@ -1,0 +1,9 @@
+namespace Frameward.Game.Shell.Resources;
+
+public partial class UIAtlasSettings
+{
+}
+
+public partial class ShaderEffectProfile
+{
+}

@@ -1,0 +1,5 @@
+namespace Frameward.Game.Shell.Sdk;
+
+public partial class DrelkaSDK
+{
+}

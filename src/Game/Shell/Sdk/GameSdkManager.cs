@@ -1,0 +1,8 @@
+namespace Frameward.Game.Shell.Sdk;
+
+public static partial class GameSdkManager
+{
+    public partial struct EventData
+    {
+    }
+}

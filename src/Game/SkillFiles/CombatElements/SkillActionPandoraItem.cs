@@ -1,0 +1,5 @@
+namespace Frameward.Game.SkillFiles.CombatElements;
+
+public partial class SkillActionPandoraItem : ISkillActionElement
+{
+}

@@ -1,0 +1,5 @@
+namespace Frameward.Game.SkillFiles.DisplayElements;
+
+public partial class SkillActionAnimationItem : ISkillActionElement
+{
+}

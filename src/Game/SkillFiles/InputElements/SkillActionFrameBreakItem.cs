@@ -1,0 +1,5 @@
+namespace Frameward.Game.SkillFiles.InputElements;
+
+public partial class SkillActionFrameBreakItem : ISkillActionElement
+{
+}

@@ -1,0 +1,5 @@
+namespace Frameward.Game.SkillFiles;
+
+public partial class SkillActionJsonConverter : JsonConverterTemplate<ISkillActionElement>
+{
+}

@@ -1,0 +1,5 @@
+namespace Frameward.Game.Update;
+
+public partial class AsyncZipExtractor : SingletonBehaviour<AsyncZipExtractor>
+{
+}

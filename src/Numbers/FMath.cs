@@ -1,0 +1,9 @@
+namespace Frameward.Numbers;
+
+public static partial class FMath
+{
+}
+
+public static partial class GlobalConst
+{
+}

@@ -1,0 +1,5 @@
+namespace Frameward.Numbers;
+
+public partial struct FRate
+{
+}

@@ -1,0 +1,9 @@
+namespace Frameward.Numbers;
+
+public static partial class WeightedRandom
+{
+}
+
+public partial class WeightedItem<T>
+{
+}

@@ -1,0 +1,8 @@
+namespace Frameward.Packer;
+
+public static partial class AceUtils
+{
+    public partial class ResItem
+    {
+    }
+}

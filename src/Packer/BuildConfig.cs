@@ -1,0 +1,9 @@
+namespace Frameward.Packer;
+
+public partial class BuildConfig
+{
+}
+
+public partial class PlatformDesc
+{
+}

@@ -1,0 +1,5 @@
+namespace Frameward.Packer;
+
+public partial class CommandLineArgs
+{
+}

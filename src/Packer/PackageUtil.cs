@@ -1,0 +1,5 @@
+namespace Frameward.Packer;
+
+public static partial class PackageUtil
+{
+}

@@ -1,0 +1,2 @@
+Console.Error.WriteLine("usage: Packer pack CONTENT OUT");
+return 2;

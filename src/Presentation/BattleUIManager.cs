@@ -1,0 +1,5 @@
+namespace Frameward.Presentation;
+
+public partial class BattleUIManager : Singleton<BattleUIManager>, IBattleUIManager
+{
+}

@@ -1,0 +1,5 @@
+namespace Frameward.Presentation.Widgets;
+
+public partial class ScrollRectLoop : Component
+{
+}

@@ -1,0 +1,38 @@
+namespace Frameward.Presentation.Widgets;
+
+public partial class DropdownExpand : Component
+{
+}
+
+public partial class UIClickEffect : Component
+{
+}
+
+public partial class QualityShared : Component
+{
+}
+
+public partial class UIParticle : Component
+{
+}
+
+public partial class UIParticleScale : Component
+{
+}
+
+public partial class UISkewImage : Component
+{
+}
+
+public partial class UISpriteAnimation : Component
+{
+}
+
+public partial class JumpingNumberTextComponent : Component
+{
+}
+
+public enum BATTLE_BACKTYPE
+{
+    None = 0,
+}

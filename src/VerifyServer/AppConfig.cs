@@ -1,0 +1,9 @@
+namespace Frameward.VerifyServer;
+
+public partial class AppConfig
+{
+}
+
+public partial class ClientConfig
+{
+}

@@ -1,0 +1,2 @@
+Console.Error.WriteLine("The verification server is not built yet.");
+return 1;

@@ -1,0 +1,9 @@
+namespace Frameward.VerifyServer;
+
+public partial class VerifyMain : Component
+{
+}
+
+public partial class VerifyAssetData
+{
+}

@@ -1,0 +1,5 @@
+namespace Frameward.VerifyServer;
+
+public partial class VerifyTcpNetwork : Singleton<VerifyTcpNetwork>
+{
+}
