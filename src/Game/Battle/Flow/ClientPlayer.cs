@@ -1,5 +1,56 @@
+using Netprotocol;
+
 namespace Frameward.Game.Battle.Flow;
 
-public static partial class ClientPlayer
+/// <summary>What the servers handed out for the current battle, and how far its start and finish have come.</summary>
+public static class ClientPlayer
 {
+    public static FRAMESYNC_MODE GameSyncMode;
+    public static NET_RECORD_MODE NetRecordMode;
+    public static uint RandomSeed;
+    public static ulong PlayerId;
+
+    public static string? ServerIp;
+    public static int TcpPort;
+    public static long BattleTcpSessionId;
+    public static string? UdpIp;
+    public static int UdpPort;
+    public static uint KcpConv;
+    public static ulong KcpUid;
+
+    public static long LevelUid;
+    public static ulong FightServerToken;
+    public static int LevelConfigId;
+
+    // The start handshake sets these one after the other; a reconnect repeats the steps that are missing.
+    public static bool IsLoadingFinish;
+    public static bool IsReceiveEndLoading;
+    public static bool IsFinishSendStartFrame;
+    public static bool IsReceiveStartFrame;
+    public static bool IsSendFinishBattle;
+
+    public static BattleInfo? BattleLevelInfo;
+    public static bool IsPlayRecord;
+    public static BATTLE_TYPE BattleType;
+    public static AttrDiscountType AttrDiscountType;
+    public static int BattleRaidUid;
+    public static bool IsLiZhan;
+    public static long SpeedRaceTime;
+    public static long MaxDamage;
+
+    public static bool IsInBattle() => BattleLevelInfo != null;
+
+    /// <summary>Forgets the battle; the other values stay until the next one overwrites them.</summary>
+    public static void Clear()
+    {
+        NetRecordMode = NET_RECORD_MODE.None;
+        BattleLevelInfo = null;
+        IsPlayRecord = false;
+        IsReceiveEndLoading = false;
+        IsLoadingFinish = false;
+        IsFinishSendStartFrame = false;
+        IsReceiveStartFrame = false;
+        IsSendFinishBattle = false;
+        IsLiZhan = false;
+    }
 }

@@ -1,13 +1,76 @@
+using System.Collections;
+using System.Runtime.CompilerServices;
+
 namespace Frameward.Game.Shell.Pools;
 
-public partial class ObjectPool<T> : IObjectPool
+/// <summary>Objects of one type, kept for reuse between allocations of the inner loops.</summary>
+public sealed class ObjectPool<T> : IObjectPool where T : class, new()
 {
+    private static bool m_Register;
+    private static int maxCount = 100;
+    private static readonly Queue<T> m_pooledObject = new(5);
+    private static readonly HashSet<T> queued = new(ReferenceEqualityComparer.Instance);
+
+    public static T Alloc()
+    {
+        if (!m_Register)
+        {
+            m_Register = true;
+            PoolManager.Register(typeof(T).FullName!, new ObjectPool<T>());
+        }
+        if (!m_pooledObject.TryDequeue(out var taken)) return new T();
+        queued.Remove(taken);
+        return taken;
+    }
+
+    public static void Free(T? poolObject)
+    {
+        if (poolObject == null) return;
+        if (queued.Contains(poolObject))
+        {
+            GameLog.LogWarning("ObjectPool: Free no contains.");
+            return;
+        }
+        if (m_pooledObject.Count < maxCount)
+        {
+            m_pooledObject.Enqueue(poolObject);
+            queued.Add(poolObject);
+        }
+        switch (poolObject)
+        {
+            case IList list: list.Clear(); break;
+            case IDictionary map: map.Clear(); break;
+            case IPoolable poolable: poolable.OnPoolRelease(); break;
+        }
+    }
+
+    public static void Free(ref T? poolObject, bool isSetNull)
+    {
+        Free(poolObject);
+        if (isSetNull) poolObject = null;
+    }
+
+    public static void SetMaxCount(int n) => maxCount = n;
+
+    public void Clear()
+    {
+        m_pooledObject.Clear();
+        queued.Clear();
+        m_Register = false;
+    }
 }
 
-public partial interface IObjectPool
+/// <summary>A pool that the end of a battle can empty.</summary>
+public interface IObjectPool
 {
+    void Clear();
 }
 
-public partial interface IPoolable
+/// <summary>An object that a pool cleans when it comes back.</summary>
+public interface IPoolable
 {
+    void OnPoolCreate() { }
+    void OnPoolGet() { }
+    void OnPoolRelease() { }
+    void OnPoolReuse() { }
 }

@@ -1,5 +1,15 @@
 namespace Frameward.Game.Shell.Pools;
 
-public static partial class PoolManager
+/// <summary>Knows every object pool, so that the end of a battle empties them all.</summary>
+public static class PoolManager
 {
+    private static readonly Dictionary<string, IObjectPool> m_Dict = [];
+
+    public static void Register(string name, IObjectPool iPoolObject) => m_Dict[name] = iPoolObject;
+
+    public static void Clear()
+    {
+        foreach (var pool in m_Dict.Values) pool.Clear();
+        m_Dict.Clear();
+    }
 }
