@@ -1,0 +1,61 @@
+namespace Frameward.Numbers;
+
+/// <summary>
+/// The one float trigonometry of the system, in degrees. It uses only + - * / and roots, whose results are the same
+/// on every machine; the library's sine and arc tangent are not.
+/// </summary>
+public static class Angles
+{
+    const double RadiansPerDegree = 0.017453292519943295;
+    const double DegreesPerRadian = 57.29577951308232;
+    const double TangentOf22Point5 = 0.41421356237309503;
+
+    /// <summary>Sine and cosine, exact at multiples of 90 degrees.</summary>
+    public static (float Sin, float Cos) SinCos(float degrees)
+    {
+        // The nearest quarter turn is taken off, so that the series only has to reach 45 degrees.
+        double turn = degrees % 360.0;
+        double quarter = Math.Floor(turn / 90 + 0.5);
+        double x = (turn - 90 * quarter) * RadiansPerDegree, y = x * x;
+        double sin = x * (1 - y / 6 * (1 - y / 20 * (1 - y / 42 * (1 - y / 72 * (1 - y / 110 * (1 - y / 156))))));
+        double cos = 1 - y / 2 * (1 - y / 12 * (1 - y / 30 * (1 - y / 56 * (1 - y / 90 * (1 - y / 132 * (1 - y / 182))))));
+        (sin, cos) = ((int)quarter & 3) switch
+        {
+            0 => (sin, cos),
+            1 => (cos, -sin),
+            2 => (-sin, -cos),
+            _ => (-cos, sin),
+        };
+        // Adding 0 turns a negative zero into a plain one.
+        return ((float)sin + 0f, (float)cos + 0f);
+    }
+
+    /// <summary>The angle of (across, along) from the along axis, in [0, 360); 0 for (0, 0).</summary>
+    public static float Of(float across, float along)
+    {
+        double a = Math.Abs((double)across), b = Math.Abs((double)along);
+        if (a == 0 && b == 0) return 0;
+        double ratio = a <= b ? a / b : b / a, turn = 0;
+        if (ratio > TangentOf22Point5)
+        {
+            ratio = (ratio - 1) / (ratio + 1);
+            turn = 45;
+        }
+        double square = ratio * ratio, sum = 0;
+        for (int n = 31; n >= 1; n -= 2) sum = 1.0 / n - square * sum;
+        double degrees = turn + ratio * sum * DegreesPerRadian;
+        if (a > b) degrees = 90 - degrees;
+        if (along < 0) degrees = 180 - degrees;
+        if (across < 0) degrees = 360 - degrees;
+        return (float)degrees >= 360 ? 0 : (float)degrees;
+    }
+
+    /// <summary>The unsigned angle between two directions, 0 to 180.</summary>
+    public static float Between(Vec2 a, Vec2 b) => Of(MathF.Abs(a.X * b.Y - a.Y * b.X), Vec2.Dot(a, b));
+
+    /// <summary>The unsigned angle between two directions, 0 to 180.</summary>
+    public static float Between(Vec3 a, Vec3 b) => Of(Vec3.Cross(a, b).Length, Vec3.Dot(a, b));
+
+    /// <summary>The heading of a direction: 0 along +z, 90 along +x, 270 along -x.</summary>
+    public static float Yaw(Vec3 direction) => Of(direction.X, direction.Z);
+}

@@ -1,0 +1,49 @@
+namespace Frameward.Numbers;
+
+/// <summary>A point or direction in space, in single precision: x right, y up, z ahead.</summary>
+public readonly record struct Vec3(float X, float Y, float Z)
+{
+    public readonly float X = X;
+    public readonly float Y = Y;
+    public readonly float Z = Z;
+
+    public static Vec3 Zero => default;
+    public static Vec3 One => new(1, 1, 1);
+    public static Vec3 Right => new(1, 0, 0);
+    public static Vec3 Up => new(0, 1, 0);
+    public static Vec3 Ahead => new(0, 0, 1);
+
+    public float Length => MathF.Sqrt(Dot(this, this));
+
+    /// <summary>The same direction with length 1; zero for a vector too short to have a direction.</summary>
+    public Vec3 Unit
+    {
+        get
+        {
+            float length = Length;
+            return length < 1e-5f ? Zero : this / length;
+        }
+    }
+
+    public static Vec3 operator +(Vec3 a, Vec3 b) => new(a.X + b.X, a.Y + b.Y, a.Z + b.Z);
+    public static Vec3 operator -(Vec3 a, Vec3 b) => new(a.X - b.X, a.Y - b.Y, a.Z - b.Z);
+    public static Vec3 operator -(Vec3 a) => new(-a.X, -a.Y, -a.Z);
+    public static Vec3 operator *(Vec3 a, float factor) => new(a.X * factor, a.Y * factor, a.Z * factor);
+    public static Vec3 operator *(float factor, Vec3 a) => a * factor;
+    public static Vec3 operator /(Vec3 a, float divisor) => new(a.X / divisor, a.Y / divisor, a.Z / divisor);
+
+    public static float Dot(Vec3 a, Vec3 b) => a.X * b.X + a.Y * b.Y + a.Z * b.Z;
+    public static float Distance(Vec3 a, Vec3 b) => (a - b).Length;
+
+    /// <summary>The vector at right angles to both: right × up = ahead.</summary>
+    public static Vec3 Cross(Vec3 a, Vec3 b) =>
+        new(a.Y * b.Z - a.Z * b.Y, a.Z * b.X - a.X * b.Z, a.X * b.Y - a.Y * b.X);
+
+    /// <summary>The point at share <paramref name="t"/> of the way from a to b; beyond 0 and 1 it goes on along the line.</summary>
+    public static Vec3 Lerp(Vec3 a, Vec3 b, float t) => a + (b - a) * t;
+
+    /// <summary>Whether two points are the same but for rounding. The operator == compares exactly.</summary>
+    public static bool Near(Vec3 a, Vec3 b) => Dot(a - b, a - b) < 1e-10f;
+
+    public override string ToString() => $"({X}, {Y}, {Z})";
+}

@@ -1,0 +1,59 @@
+using Frameward.Numbers;
+
+namespace Frameward.Numbers.Tests.Floats;
+
+public class QuatTests
+{
+    static void AssertNear(Vec3 expected, Vec3 actual) => Assert.True(Vec3.Distance(expected, actual) < 1e-4f, $"{expected} != {actual}");
+
+    [Fact]
+    public void YawTurnsRightAndPitchLooksDown()
+    {
+        AssertNear(Vec3.Right, Quat.FromEuler(new Vec3(0, 90, 0)).Turn(Vec3.Ahead));
+        AssertNear(-Vec3.Up, Quat.FromEuler(new Vec3(90, 0, 0)).Turn(Vec3.Ahead));
+        AssertNear(Vec3.Up, Quat.FromEuler(new Vec3(0, 0, 90)).Turn(Vec3.Right));
+    }
+
+    [Fact]
+    public void ZTurnsFirstThenXThenY()
+    {
+        var all = Quat.FromEuler(new Vec3(20, 30, 40));
+        var v = new Vec3(1, 2, 3);
+        Vec3 steps = Quat.FromEuler(new Vec3(0, 0, 40)).Turn(v);
+        steps = Quat.FromEuler(new Vec3(20, 0, 0)).Turn(steps);
+        steps = Quat.FromEuler(new Vec3(0, 30, 0)).Turn(steps);
+        AssertNear(steps, all.Turn(v));
+    }
+
+    [Theory]
+    [InlineData(0, 0, 0)]
+    [InlineData(10, 200, 350)]
+    [InlineData(300, 5, 180)]
+    [InlineData(90, 123, 0)]
+    [InlineData(270, 45, 0)]
+    public void EulerAnglesComeBack(float x, float y, float z)
+    {
+        Vec3 euler = Quat.FromEuler(new Vec3(x, y, z)).Euler;
+        Assert.Equal(x, euler.X, 0.001f);
+        Assert.Equal(y, euler.Y, 0.001f);
+        Assert.Equal(z, euler.Z, 0.001f);
+    }
+
+    [Theory]
+    [InlineData(1, 2, 3)]
+    [InlineData(-1, -0.5f, -2)]
+    [InlineData(0, 1, 0)]
+    public void LookTurnsAheadTowardsTheDirection(float x, float y, float z)
+    {
+        var direction = new Vec3(x, y, z);
+        AssertNear(direction.Unit, Quat.Look(direction).Turn(Vec3.Ahead));
+    }
+
+    [Fact]
+    public void LerpGoesTheShortWay()
+    {
+        var a = Quat.FromEuler(new Vec3(0, 350, 0));
+        var b = Quat.FromEuler(new Vec3(0, 10, 0));
+        AssertNear(Vec3.Ahead, Quat.Lerp(a, b, 0.5f).Turn(Vec3.Ahead));
+    }
+}
