@@ -1,9 +1,19 @@
 namespace Frameward.Game.Config.Tables.Levels;
 
-public partial class GreedBubbleConfig
+/// <summary>What an NPC says when the farming phase begins or ends.</summary>
+public sealed class GreedBubbleConfig
 {
-    public partial class GreedBubble
+    public int id;
+    public GreedBubble[]? greedBubbles;
+    public int greedUse; // 2 = it begins, 3 = it ends
+    public int npcId;
+    public int disappearTime;
+
+    /// <summary>A text and its weight in the draw.</summary>
+    public sealed class GreedBubble
     {
+        public string? language; // language key
+        public int weight;
     }
 }
 

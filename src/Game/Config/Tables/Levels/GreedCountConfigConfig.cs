@@ -1,7 +1,10 @@
 namespace Frameward.Game.Config.Tables.Levels;
 
-public partial class GreedCountConfigConfig
+/// <summary>A fixed amount of greed.</summary>
+public sealed class GreedCountConfigConfig
 {
+    public int id;
+    public int fixedGreed;
 }
 
 public partial class GreedCountConfigsConfig : ConfigContainer

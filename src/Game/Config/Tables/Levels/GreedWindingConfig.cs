@@ -1,7 +1,11 @@
 namespace Frameward.Game.Config.Tables.Levels;
 
-public partial class GreedWindingConfig
+/// <summary>A range of greed values, both ends included.</summary>
+public sealed class GreedWindingConfig
 {
+    public int id;
+    public int minGreed;
+    public int maxGreed;
 }
 
 public partial class GreedWindingsConfig : ConfigContainer

@@ -1,18 +1,61 @@
 namespace Frameward.Game.Config.Tables.Levels;
 
-public partial class LevelConfig
+/// <summary>A level: which kind of battle it is and by which rules it runs.</summary>
+public sealed class LevelConfig
 {
-    public partial class ActiveBuff
+    public int id;
+    public int levelType; // BATTLE_LEVEL_TYPE
+    public int battleType; // BATTLE_TYPE
+    public int attrDisType; // AttrDiscountType
+    public int difficulty;
+    public Room[]? rooms;
+    public int tipRss;
+    public int costTimesType;
+    public int costItemType;
+    public int showTime; // 0 = the time limit never ends the battle
+    public int limitTime; // s
+    public RankCondition[]? rankConditions;
+    public int maxReborn; // rebirths allowed
+    public int verifyMode; // 2 = the finish request carries the recorded frames
+    public int[]? requiredMonsters; // must be killed
+    public float mainRoleColorInt; // colour intensities of the avatars
+    public float playerColorInt;
+    public float monsterColorInt;
+    public int[]? levelHeroBuffIds;
+    public ServerBuff[]? serverBuffs;
+    public ActiveBuff[]? activeBuffs;
+
+    /// <summary>A rooms file that the level can take, and its weight.</summary>
+    public sealed class Room
     {
+        public string? roomConfig;
+        public int weight;
     }
-    public partial class RankCondition
+
+    /// <summary>A condition of the score rank: kind and threshold.</summary>
+    public sealed class RankCondition
     {
+        public int type;
+        public int value;
     }
-    public partial class Room
+
+    /// <summary>A buff that the server gives for a span of time.</summary>
+    public sealed class ServerBuff
     {
+        public int minTime;
+        public int maxTime;
+        public int buffId;
+        public int count;
+        public int attachType; // ServerBuffAttachType
     }
-    public partial class ServerBuff
+
+    /// <summary>A buff that comes with an activity.</summary>
+    public sealed class ActiveBuff
     {
+        public int activeId;
+        public int buffId;
+        public int count;
+        public int attachType; // ServerBuffAttachType
     }
 }
 

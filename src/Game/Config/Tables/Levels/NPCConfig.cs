@@ -1,7 +1,21 @@
 namespace Frameward.Game.Config.Tables.Levels;
 
-public partial class NPCConfig
+/// <summary>A character that is no fighter: shop, mission giver, chest.</summary>
+public sealed class NPCConfig
 {
+    public int id;
+    public string? name;
+    public string? charName; // language key
+    public string? functionName;
+    public string? resId;
+    public string? npcBust;
+    public int functionType; // NPCFuncType
+    public int functionPara;
+    public string? aniRes; // folder of the clips
+    public string? defaultAni;
+    public string? interAni;
+    public string? afterAni;
+    public string? interactingIcon;
 }
 
 public partial class NPCsConfig : ConfigContainer

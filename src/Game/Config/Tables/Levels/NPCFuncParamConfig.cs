@@ -1,20 +1,38 @@
 namespace Frameward.Game.Config.Tables.Levels;
 
-public partial class NPCFuncParamConfig
+/// <summary>What using an NPC costs and how often it can be used.</summary>
+public sealed class NPCFuncParamConfig
 {
+    public int id;
+    public NPCFunParamCostItem[]? costItem;
+    public int dropPoolId;
+    public int gameDif;
+    public int interactiveCount;
 }
 
 public partial class NPCFunParamsConfig : ConfigContainer
 {
 }
 
-public partial class NPCFunParamCostItem
+/// <summary>An item that using an NPC costs.</summary>
+public sealed class NPCFunParamCostItem
 {
+    public int type;
+    public int id;
+    public int count;
 }
 
-public partial class NPCFunParamConfig
+/// <summary>An older form of <c>NPCFuncParamConfig</c>; no table holds it.</summary>
+public sealed class NPCFunParamConfig
 {
-    public partial class CostItem
+    public int id;
+    public CostItem[]? costItems;
+    public int interactiveCount;
+
+    public sealed class CostItem
     {
+        public int type;
+        public int id;
+        public int count;
     }
 }

@@ -1,7 +1,13 @@
 namespace Frameward.Game.Config.Tables.Skills;
 
-public partial class AudioConfig
+/// <summary>A sound.</summary>
+public sealed class AudioConfig
 {
+    public int id;
+    public string[]? paths;
+    public int loop;
+    public int isRandom; // 1 = any of the paths, else the first
+    public int[]? isChangePlayRates; // by path: 1 = the pitch follows the pace of the skill
 }
 
 public partial class AudiosConfig : ConfigContainer

@@ -1,15 +1,40 @@
 namespace Frameward.Game.Config.Tables.Skills;
 
-public partial class BattleEffectAttrConfig
+/// <summary>The numbers of a hit, for one skill or (skill 0) any other. Several rows share an id.</summary>
+public sealed class BattleEffectAttrConfig
 {
-    public partial class Attr
+    public int id;
+    public int skillId;
+    public int vicPandoraId; // battle scripts opened on the victim and on the caster; 0 = none
+    public int casterPandoraId;
+    public int casterSelectPandoraId; // opened on the caster when the target is chosen
+    public Expression[]? expressions;
+    public string[]? acs; // "type:value" texts; the table turns them into Attrs and drops them
+    public Attr[]? Attrs;
+    public int[]? buffIds;
+    public string[]? acPvps;
+    public Attr[]? AttrPvps;
+    public int[]? buffIdPvps;
+
+    /// <summary>A way the victim shows the hit.</summary>
+    public sealed class Expression
     {
+        public int id; // BattleExpressionConfig
+        public int type; // BattleExpressionType
     }
-    public partial class AttrPvp
+
+    /// <summary>A number of the hit.</summary>
+    public sealed class Attr
     {
+        public int type; // BATTLE_EFFECT_ATTR_TYPE
+        public int value;
     }
-    public partial class Expression
+
+    /// <summary>Shaped like <c>Attr</c>, which the PvP numbers use too.</summary>
+    public sealed class AttrPvp
     {
+        public int type;
+        public int value;
     }
 }
 

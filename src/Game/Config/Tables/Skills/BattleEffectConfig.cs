@@ -1,12 +1,45 @@
 namespace Frameward.Game.Config.Tables.Skills;
 
-public partial class BattleEffectConfig
+/// <summary>A hit: whom it may meet and what it does to them. Fields ending in <c>Pvp</c> take their twin's place in PvP battles.</summary>
+public sealed class BattleEffectConfig
 {
-    public partial class DamageEffect
+    public int id;
+    public int skillID;
+    public int hitOutput; // HIT_OUTPUT_TYPE
+    public int effectTargetType; // EFFECT_TARGET_TYPE
+    public bool hasDamage; // false = only scripts, events and buffs
+    public int recoverEffect; // attribute that healing scales with: 1 BaseSou, 2 BaseSpirit
+    public DamageEffect? damageEffect;
+    public string? hardAniName; // hurt clip; empty = the usual one
+    public int forceType; // direction of the push: 0 as the hit faces, 1 away from its origin
+    public bool canFall;
+    public bool hitFloat;
+    public bool canContinueFloat;
+    public bool canPatGround; // bounces units off the ground
+    public bool canSweep; // sweeps lying units along
+    public bool canFallPvp;
+    public bool hitFloatPvp;
+    public bool canContinueFloatPvp;
+    public bool canPatGroundPvp;
+    public bool canSweepPvp;
+    public HitEffect? hitEffect;
+    public int[]? buffIds; // preloaded only; buffs to add stand in the attribute row
+    public int attrId; // BattleEffectAttrConfig
+    public int battleFomulaId; // BattleFormulaAttrConfig; 0 = none
+
+    /// <summary>Kind and element of the damage.</summary>
+    public sealed class DamageEffect
     {
+        public int atkType; // DAMAGE_TYPE
+        public int elementType; // DAMAGE_ELEMENT_TYPE
     }
-    public partial class HitEffect
+
+    /// <summary>Effect shown with the hit.</summary>
+    public sealed class HitEffect
     {
+        public string? res;
+        public int lifeTime;
+        public string? bindDot;
     }
 }
 

@@ -1,9 +1,19 @@
 namespace Frameward.Game.Config.Tables.Skills;
 
-public partial class BattleHurtDisplayConfig
+/// <summary>Effect and sound of a hit, by what the victim is casting and by the hit. 0 stands for any.</summary>
+public sealed class BattleHurtDisplayConfig
 {
-    public partial class HitEffect
+    public int BeAttackerSkillId;
+    public int attackerEffectlId;
+    public HitEffect? hitEffect;
+    public int hitSound; // AudioConfig; 0 = none
+
+    /// <summary>Effect on the victim.</summary>
+    public sealed class HitEffect
     {
+        public string? res;
+        public int lifeTime; // ms
+        public string? bindDot; // empty = chest, "orign" = the model's root
     }
 }
 

@@ -1,9 +1,19 @@
 namespace Frameward.Game.Config.Tables.Skills;
 
-public partial class BattlePandoraConfig
+/// <summary>Binds a battle script to the id that data uses.</summary>
+public sealed class BattlePandoraConfig
 {
-    public partial class ResName
+    public int id;
+    public int scriptId; // BattlePandoraScriptConfig
+    public ResName[]? resNames;
+
+    /// <summary>A resource that the script uses.</summary>
+    public sealed class ResName
     {
+        public string? res;
+        public int type;
+        public int resType; // BattlePandoraResType
+        public int isForceShow;
     }
 }
 

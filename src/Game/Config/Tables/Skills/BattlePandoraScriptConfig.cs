@@ -1,9 +1,26 @@
 namespace Frameward.Game.Config.Tables.Skills;
 
-public partial class BattlePandoraScriptConfig
+/// <summary>A battle script and how often it may run.</summary>
+public sealed class BattlePandoraScriptConfig
 {
-    public partial class ParamAnalysis
+    public int id;
+    public string? scriptName; // Lua module below "pandora."
+    public int limitNum; // scripts of one caster on one unit; 0 = no limit
+    public bool isReplace; // at the limit the oldest ends
+    public bool isOverlay; // at the limit the script goes on with one more runner
+    public bool isFrameUpdate; // updated in every logic step
+    public bool isOpenBroadcast;
+    public ParamAnalysis[]? paramAnalysiss;
+
+    /// <summary>Where a parameter of the script stands in its list.</summary>
+    public sealed class ParamAnalysis
     {
+        public int site; // from 1
+        public int arrayStartSite;
+        public int arrayLength;
+        public int arrayLengthSite;
+        public bool isDynamic;
+        public int type; // PandoraValueType
     }
 }
 

@@ -1,9 +1,18 @@
 namespace Frameward.Game.Config.Tables.Skills;
 
-public partial class BuffStatusConfig
+/// <summary>What happens when a buff of some type meets the ones already there.</summary>
+public sealed class BuffStatusConfig
 {
-    public partial class Status
+    public int id; // BUFF_TYPE of the present buff
+    public Status[]? statuss; // types without an entry do not touch each other
+
+    /// <summary>The outcome for one added type.</summary>
+    public sealed class Status
     {
+        public int type; // BUFF_TYPE of the added buff
+        public int value; // BUFF_ADDITION_STATUS
+        public int subValue; // BUFF_COEXIT_TYPE or BUFF_OVERLAY_TYPE, by value
+        public int enableValue; // BUFF_COEXIT_ONE_TYPE
     }
 }
 

@@ -1,15 +1,29 @@
 namespace Frameward.Game.Config.Tables.Skills;
 
-public partial class EffectConfig
+/// <summary>A visual effect and its place on a model.</summary>
+public sealed class EffectConfig
 {
-    public partial class Offset
+    public int id;
+    public string? resId;
+    public string? bind;
+    public Offset? offset;
+    public Rot? rot;
+    public Scale? scale;
+    public bool isBattleLowShow; // shown at low quality too
+
+    public sealed class Offset
     {
+        public float x, y, z;
     }
-    public partial class Rot
+
+    public sealed class Rot
     {
+        public float x, y, z;
     }
-    public partial class Scale
+
+    public sealed class Scale
     {
+        public float x, y, z;
     }
 }
 

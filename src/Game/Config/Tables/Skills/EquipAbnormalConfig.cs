@@ -1,9 +1,16 @@
 namespace Frameward.Game.Config.Tables.Skills;
 
-public partial class EquipAbnormalConfig
+/// <summary>The chance that a grown piece of equipment loses levels.</summary>
+public sealed class EquipAbnormalConfig
 {
-    public partial class Attr
+    public int level;
+    public Attr? attr;
+
+    /// <summary>The loss.</summary>
+    public sealed class Attr
     {
+        public int rate; // thousandths
+        public int lv;
     }
 }
 

@@ -1,15 +1,38 @@
 namespace Frameward.Game.Config.Tables.Skills;
 
-public partial class EquipPartAniConfig
+/// <summary>Effects and clips of a weapon model.</summary>
+public sealed class EquipPartAniConfig
 {
-    public partial class BattleAniShow
+    public int id;
+    public int[]? baseEffects; // EffectConfig, as the other two
+    public CityAniShow? cityAniShow;
+    public BattleAniShow? battleAniShow;
+    public UiAniShow? uiAniShow;
+    public int[]? aniEffects;
+    public int[]? subAniEffects;
+
+    /// <summary>A clip and the rest after it.</summary>
+    public sealed class CityAniShow
     {
+        public int time;
+        public string? aniPath;
+        public string? aniName;
     }
-    public partial class CityAniShow
+
+    /// <summary>A clip and the rest after it.</summary>
+    public sealed class BattleAniShow
     {
+        public int time; // s; 0 = played once
+        public string? aniPath;
+        public string? aniName;
     }
-    public partial class UiAniShow
+
+    /// <summary>A clip and the rest after it.</summary>
+    public sealed class UiAniShow
     {
+        public int time;
+        public string? aniPath;
+        public string? aniName;
     }
 }
 

@@ -1,12 +1,44 @@
 namespace Frameward.Game.Config.Tables.Skills;
 
-public partial class JobSkillConfig
+/// <summary>How a job learns a skill, and the limits of its level.</summary>
+public sealed class JobSkillConfig
 {
-    public partial class SkillLeanLv
+    public int jobId;
+    public int skillId; // SkillConfig.initialId
+    public SkillLeanLv[]? skillLeanLvs;
+    public int skillLeanCondition;
+    public int skillLeanConditionParam;
+    public SkillLeanMaxLv[]? skillLeanMaxLvs;
+    public int skillMaxLv;
+    public int skillMaxLv2; // highest level in the kinds of level that BattleGlobalConfig.commDiscount2s lists
+    public int skillDefaultLv1; // fixed level in those that commDiscount4s lists
+    public int skillLeanPointCost;
+    public bool isFit;
+    public bool isDrag;
+    public bool isBagShow;
+    public int jobTab1st;
+    public int jobTabType;
+    public string? jobTab2nd;
+    public string? levelTab1st;
+    public string? levelTab2nd;
+    public string? fitTab1st;
+    public int skillPvp;
+    public bool isPveShow;
+    public bool isPvpShow;
+    public int skillAngryPoint; // rage gained with every cast
+
+    /// <summary>The skill level learned at a character level.</summary>
+    public sealed class SkillLeanLv
     {
+        public int level;
+        public int skillIniLv;
     }
-    public partial class SkillLeanMaxLv
+
+    /// <summary>The highest skill level that a character level allows.</summary>
+    public sealed class SkillLeanMaxLv
     {
+        public int level;
+        public int skillLearnMax;
     }
 }
 

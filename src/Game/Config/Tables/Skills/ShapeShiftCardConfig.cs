@@ -1,15 +1,61 @@
 namespace Frameward.Game.Config.Tables.Skills;
 
-public partial class ShapeShiftCardConfig
+/// <summary>A card that turns its owner into a monster.</summary>
+public sealed class ShapeShiftCardConfig
 {
-    public partial class Prop
+    public int id;
+    public string? name;
+    public string? desc;
+    public string? iconRes;
+    public string? dropRes;
+    public string? groupType;
+    public int quality;
+    public int starLv;
+    public int soulShiftRate;
+    public int monsterId;
+    public int initSoul;
+    public int maxSoul;
+    public int elementType;
+    public int startTime;
+    public int endTime; // ms to leave the form
+    public float camZoffect;
+    public int biotype;
+    public int attackSkillID;
+    public int dodgeSkill;
+    public int[]? skillIDs;
+    public int[]? passiveSkillIDs;
+    public ShakeIn? shakeIn;
+    public ShakeOut? shakeOut;
+    public int decompose;
+    public Prop[]? Props;
+    public float[]? PropRates;
+
+    /// <summary>A shake of the screen when the form begins.</summary>
+    public sealed class ShakeIn
     {
+        public float duration;
+        public float strength;
+        public int vibrato;
+        public float randomness;
+        public bool fadeOut;
     }
-    public partial class ShakeIn
+
+    /// <summary>A shake of the screen when the form ends.</summary>
+    public sealed class ShakeOut
     {
+        public float duration;
+        public float strength;
+        public int vibrato;
+        public float randomness;
+        public bool fadeOut;
     }
-    public partial class ShakeOut
+
+    /// <summary>An attribute of the form.</summary>
+    public sealed class Prop
     {
+        public int propType;
+        public int subPropType;
+        public float porpValue;
     }
 }
 

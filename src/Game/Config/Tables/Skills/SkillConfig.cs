@@ -1,27 +1,161 @@
 namespace Frameward.Game.Config.Tables.Skills;
 
-public partial class SkillConfig
+/// <summary>A skill at one level: id = initialId + level. Fields ending in <c>Pvp</c> take their twin's place in PvP battles. Times in ms, rates in thousandths.</summary>
+public sealed class SkillConfig
 {
-    public partial class ChargeStage
+    public int id;
+    public int initialId; // the same for all levels of the skill
+    public int level;
+    public SkillProp[]? skillProps;
+    public SkillPropPvp[]? skillPropPvps;
+    public string? name;
+    public string? atlasType;
+    public string? icon;
+    public WeaponShapeTypeId[]? weaponShapeTypeIds; // weapon form taken for the cast
+    public int useGridNum;
+    public int skillHotkeyType; // SKILL_SLOT
+    public int skillFreeBtnState; // 1 = releasing the button frees the next phase of the combo
+    public string? skillActon; // skill action file
+    public string? skillActonPvp;
+    public int skillType; // SKILL_TYPE
+    public int skillCategory; // SKILL_CATEGORY
+    public int skillPandora; // number by which battle scripts find skills
+    public int[]? preConditions; // SKILL_FREE_PRE_CONDITION; one of them must hold
+    public int[]? preConditionPvps;
+    public int hightLimit; // lowest height for a cast in the air; 0 = none there
+    public int passiveTriggerRate;
+    public int pandoraId; // battle script opened with the skill; 0 = none
+    public int[]? interruptSkills; // initialId of skills that this one may interrupt
+    public int[]? interruptSkillPvps;
+    public bool canBeBreak;
+    public bool canBeBreakPvp;
+    public int walkMode; // SKILL_WALK_MODE
+    public int walkModePvp;
+    public int walkSpeedRate;
+    public int walkSpeedRatePvp;
+    public Cost? cost;
+    public CostItem? costItem;
+    public int cdTime;
+    public int cdTimePvp;
+    public int minCD; // shortest cooldown after all reductions
+    public int minCDPvp;
+    public bool notRefreshCD; // cools down while the hero is dead
+    public int skillTarget; // SKILL_TARGET_TYPE
+    public int atkAniBeforeTime;
+    public int preInputDetectTime; // input is buffered this long before the combo window opens
+    public int preInputDetectTimePvp;
+    public int comboPreDetectTime; // window before the end of the action in which others may follow
+    public int comboPreDetectTimePvp;
+    public int[]? enterPreIdss; // when not empty, only these may follow, at any time
+    public int comboAftDetectTime;
+    public int softPreInputDetectTime; // the same windows for soft control
+    public int softPreInputDetectTimePvp;
+    public int softComboPreDetectTime;
+    public int softComboPreDetectTimePvp;
+    public int[]? softEnterPreIdss;
+    public int simpleSoftComboPreDetectTime; // and for simple soft control
+    public int simpleSoftComboPreDetectTimePvp;
+    public bool breakSkillComboGroup;
+    public bool breakQteSkillComboGroup;
+    public bool isSingEffect;
+    public bool isSingUi;
+    public int singTime; // time of the cast before the action; 0 = none
+    public int singTimePvp;
+    public int[]? breakSingConditions; // SKILL_BREAK_CONDITION
+    public int delSingTimeOnHurt;
+    public bool isBreakSingCd; // a broken cast costs the cooldown
+    public string? singSkillAction; // action file during the cast
+    public bool isChargeEffect;
+    public bool isChargeUi;
+    public bool isCharge;
+    public string? chargingSA; // action file while charging
+    public ChargeStage[]? chargeStages; // ascending by time
+    public ChargeStage[]? chargeStagePvps;
+    public int maxChargeFreeTime; // the charge frees itself after this
+    public int maxChargeFreeTimePvp;
+    public bool isGuideSkill; // channelled for guideTime
+    public int guideTime;
+    public int[]? breakGuideConditions; // SKILL_BREAK_CONDITION
+    public int delGuideTimeOnHurt;
+    public bool isJoystick; // aimed with the joystick
+    public bool isSkillWake2; // second awakening; quality settings can hide its effects
+    public bool isSkillWake;
+    public bool stopAudio;
+    public bool shapeDropSkill; // special mark
+    public int hatred;
+    public int attackDistance; // range for the AI
+    public int[]? preloadEffectResIds;
+    public int[]? equipRandIds; // random effects for the skill's owner
+    public bool isQteSkill;
+    public int qteSkillId; // initialId of the follow-up; 0 = none
+    public int qtePandoraId;
+    public bool isImpactCd;
+    public int summonMaxCount; // no cast while this many summons live; 0 = no limit
+    public int summonMaxCountPvp;
+    public int summonPerCount;
+    public int summonPerCountPvp;
+    public bool isKeepOnClick; // a held button continues the combo
+    public int aiWeight; // weight in the AI's choice; 0 = never
+    public int unavailableTimePvp; // cooldown at the start of a PvP battle
+    public bool isChangeSkillSpeed; // cast and attack speed change the pace
+    public int skillSpeed; // 0 = normal
+    public int featType; // SkillFeatureType
+    public int[]? featTypeParms; // GuiXiSkill: HP line in thousandths, priority
+
+    /// <summary>A property shown in menus.</summary>
+    public sealed class SkillProp
     {
+        public int propId;
+        public string? param1;
+        public string? param2;
+        public string? param3;
+        public string? param4;
     }
-    public partial class ChargeStagePvp
+
+    /// <summary>A property shown in menus for PvP.</summary>
+    public sealed class SkillPropPvp
     {
+        public int propId;
+        public string? param1;
+        public string? param2;
+        public string? param3;
+        public string? param4;
     }
-    public partial class Cost
+
+    /// <summary>The weapon form for a job; the first entry serves everyone else.</summary>
+    public sealed class WeaponShapeTypeId
     {
+        public int typeId;
+        public int jobId;
     }
-    public partial class CostItem
+
+    /// <summary>What a cast takes from the caster.</summary>
+    public sealed class Cost
     {
+        public int hp;
+        public int mp;
+        public int fury;
     }
-    public partial class SkillProp
+
+    /// <summary>The item that a cast uses up.</summary>
+    public sealed class CostItem
     {
+        public int itemId;
+        public int num;
     }
-    public partial class SkillPropPvp
+
+    /// <summary>The action file from a charge time on.</summary>
+    public sealed class ChargeStage
     {
+        public int time;
+        public string? sa;
     }
-    public partial class WeaponShapeTypeId
+
+    /// <summary>Shaped like <c>ChargeStage</c>, which the PvP stages use too.</summary>
+    public sealed class ChargeStagePvp
     {
+        public int time;
+        public string? sa;
     }
 }
 

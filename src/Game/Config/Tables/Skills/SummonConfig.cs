@@ -1,15 +1,46 @@
 namespace Frameward.Game.Config.Tables.Skills;
 
-public partial class SummonConfig
+/// <summary>Something that a skill summons, for one skill or (skill 0) any other. Several rows share an id.</summary>
+public sealed class SummonConfig
 {
-    public partial class BirthEffect
+    public int id;
+    public int skillId;
+    public int relatedId; // monster, destructible, region or spawner, by the kind of the summon
+    public int skillLvSource; // MonsterSkillLvSource
+    public int lvSource; // 1 = the summoner's level, 2 = iniLv and lvSourceRate thousandths for each further level of the skill
+    public int lvSourceRate;
+    public int iniLv;
+    public int monsterUnitAttrId; // MonsterUnitAttrConfig; 0 = none
+    public OwnerAttrRate[]? ownerAttrRates;
+    public OwnerAttrRate[]? ownerAttrRatePvps;
+    public string? resId;
+    public int lifetime; // ms; -1 = no limit
+    public int attrId; // UnitAttrConfig; 0 = no attributes
+    public int scale; // per cent
+    public string? aiMod;
+    public BirthEffect? birthEffect;
+
+    /// <summary>A share of the summoner's attribute that the summon takes over.</summary>
+    public sealed class OwnerAttrRate
     {
+        public int mainType;
+        public int subType;
+        public int rate; // thousandths
     }
-    public partial class OwnerAttrRate
+
+    /// <summary>Effect that hides the model for <c>time</c> ms.</summary>
+    public sealed class BirthEffect
     {
+        public string? effect;
+        public int time;
     }
-    public partial class OwnerAttrRatePvp
+
+    /// <summary>Shaped like <c>OwnerAttrRate</c>, which the PvP shares use too.</summary>
+    public sealed class OwnerAttrRatePvp
     {
+        public int mainType;
+        public int subType;
+        public int rate;
     }
 }
 

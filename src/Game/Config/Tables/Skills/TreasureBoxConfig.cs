@@ -1,7 +1,15 @@
 namespace Frameward.Game.Config.Tables.Skills;
 
-public partial class TreasureBoxConfig
+/// <summary>A treasure box.</summary>
+public sealed class TreasureBoxConfig
 {
+    public int id;
+    public string? resId;
+    public string? aniRes; // folder of the clips
+    public string? defaultAni;
+    public string? interAni;
+    public string? afterAni;
+    public string? ModelBlock; // layout of the cells it blocks
 }
 
 public partial class TreasureBoxsConfig : ConfigContainer

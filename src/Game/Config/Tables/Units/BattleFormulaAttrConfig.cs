@@ -1,9 +1,19 @@
 namespace Frameward.Game.Config.Tables.Units;
 
-public partial class BattleFormulaAttrConfig
+/// <summary>Rules that let one attribute count towards another inside a formula.</summary>
+public sealed class BattleFormulaAttrConfig
 {
-    public partial class Translate
+    public int id;
+    public Translate[]? translates;
+
+    /// <summary>The target gains one point for every <c>sourceValue</c> thousandths of a source point.</summary>
+    public sealed class Translate
     {
+        public int sourceMain;
+        public int sourceSub;
+        public int sourceValue;
+        public int targetMain;
+        public int targetSub;
     }
 }
 

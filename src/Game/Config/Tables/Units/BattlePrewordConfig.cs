@@ -1,7 +1,12 @@
 namespace Frameward.Game.Config.Tables.Units;
 
-public partial class BattlePrewordConfig
+/// <summary>A prefix of a monster's name.</summary>
+public sealed class BattlePrewordConfig
 {
+    public int id;
+    public string? color; // format with the place {0} for the whole name
+    public string? name; // language key
+    public string? eff;
 }
 
 public partial class BattlePrewordsConfig : ConfigContainer

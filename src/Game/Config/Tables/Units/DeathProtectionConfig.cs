@@ -1,7 +1,11 @@
 namespace Frameward.Game.Config.Tables.Units;
 
-public partial class DeathProtectionConfig
+/// <summary>Saves a unit from death.</summary>
+public sealed class DeathProtectionConfig
 {
+    public int id;
+    public int heal; // thousandths of max HP it is left with
+    public int priority; // the highest above 0 is the active one
 }
 
 public partial class DeathProtectionsConfig : ConfigContainer

@@ -1,33 +1,126 @@
 namespace Frameward.Game.Config.Tables.Units;
 
-public partial class JobConfig
+/// <summary>A job, the class that a player's hero belongs to.</summary>
+public sealed class JobConfig
 {
-    public partial class DeathSoundId
+    public int id;
+    public string? name;
+    public int sex; // Sex
+    public string? aniClipPathType;
+    public int jobType; // kind of attributes, copied into the unit's data
+    public string? modelResId;
+    public int birthAniPlayTime; // ms; 0 = the global value
+    public int weaponEquipId; // equipment worn by heroes that come without a weapon
+    public string? aniClipPath;
+    public string[]? idleAniNames;
+    public string[]? idlePeaceAniNames;
+    public string[]? pkIdleAniNames;
+    public string[]? idleFlyAniNames;
+    public string[]? walkAniNames;
+    public string[]? runAniNames;
+    public int weight; // thousandths, scales gravity
+    public int normalSkil; // skill of the normal attack
+    public TavrenSkills[]? tavrenSkillss;
+    public int jobAttrId; // JobsConfig.GetJobAttrId chooses among these
+    public int jobAttrIdPvp;
+    public int towerClimbJobAttrId;
+    public int kingTowerClimbJobAttrId;
+    public int SpeedContestJobAttrId;
+    public int[]? commClimbJobAttrIds; // by the index that BattleGlobalConfig.commFoundations gives a level type
+    public int attriGrowth; // UnitAttrLvIntervalConfig
+    public int jobEquipType; // equipNail of the armour that the job is proficient in
+    public float runSpeed;
+    public float airRunSpeed;
+    public float[]? staticHurtBoxOffsets; // centre and size x, y, z in world units
+    public float[]? staticHurtBoxSizes;
+    public int[]? staticLyingBoxOffsets; // centre and size x, y, z in raw fixed point, as for the counter box
+    public int[]? staticLyingBoxSizes;
+    public int[]? counterBoxOffsets;
+    public int[]? counterBoxSizes;
+    public SkillSetKey[]? skillSetKeys;
+    public string? autoFightAI; // behaviour tree below "Player/"
+    public RebirthSoundId? rebirthSoundId;
+    public DeathSoundId? deathSoundId;
+    public LyingProtect? lyingProtect;
+    public UpProtect? upProtect;
+    public HardProtect? hardProtect;
+    public StandProtect? standProtect;
+    public HpProtect[]? hpProtects;
+    public int stateProtect; // thousandths of damage taken in the air; 0 = all of it
+    public string? SkillConfigName;
+    public int[]? attrOrders;
+
+    /// <summary>A skill slot of Tavren PvP levels with its own cooldown and bean cost.</summary>
+    public sealed class TavrenSkills
     {
+        public int slotId;
+        public int skill1;
+        public int cd; // ms
+        public int beanCost;
     }
-    public partial class HardProtect
+
+    /// <summary>The random effect that a chosen skill set brings.</summary>
+    public sealed class SkillSetKey
     {
+        public int id;
+        public int equipRandId;
     }
-    public partial class HpProtect
+
+    /// <summary>A sound and its delay in ms.</summary>
+    public sealed class RebirthSoundId
     {
+        public int startTime;
+        public int id;
     }
-    public partial class LyingProtect
+
+    /// <summary>A sound and its delay in ms.</summary>
+    public sealed class DeathSoundId
     {
+        public int startTime;
+        public int id;
     }
-    public partial class RebirthSoundId
+
+    /// <summary>After a knock-down: damage allowance, then the unit gets up.</summary>
+    public sealed class LyingProtect
     {
+        public int hpPercent; // thousandths of max HP
+        public int buffId; // added to the unit when the allowance is used up
+        public string? aiKey; // behaviour-tree field set to 1 then
     }
-    public partial class SkillSetKey
+
+    /// <summary>In the air: damage allowance, then every further step of damage adds gravity.</summary>
+    public sealed class UpProtect
     {
+        public int hpPercent; // thousandths of max HP
+        public int changePercent; // thousandths of max HP for each step
+        public int addPercent; // thousandths of gravity for each step
+        public string? aiKey;
     }
-    public partial class TavrenSkills
+
+    /// <summary>Under hurt stiffness: after <c>enterTime</c> stiffness and dodge rate grow every <c>changeTime</c>. Times in ms.</summary>
+    public sealed class HardProtect
     {
+        public int enterTime;
+        public int exitTime;
+        public int hardValue; // thousandths added each time
+        public int changeTime;
+        public string? aiKey;
+        public int buffId;
     }
-    public partial class StandProtect
+
+    /// <summary>On the ground: damage allowance of one chain of hits, then the unit falls.</summary>
+    public sealed class StandProtect
     {
+        public int hpPercent; // thousandths of max HP
+        public int buffId;
+        public string? aiKey;
     }
-    public partial class UpProtect
+
+    /// <summary>A band of HP in which part of the damage is taken off. Both values in thousandths.</summary>
+    public sealed class HpProtect
     {
+        public int hpPercent; // the band begins above this
+        public int damageReduction;
     }
 }
 

@@ -1,7 +1,11 @@
 namespace Frameward.Game.Config.Tables.Units;
 
-public partial class MonsterGroupConfig
+/// <summary>A group of monsters that appear together.</summary>
+public sealed class MonsterGroupConfig
 {
+    public int id;
+    public int[]? monsters;
+    public string? desc;
 }
 
 public partial class MonsterGroupsConfig : ConfigContainer

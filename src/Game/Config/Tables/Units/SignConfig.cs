@@ -1,7 +1,18 @@
 namespace Frameward.Game.Config.Tables.Units;
 
-public partial class SignConfig
+/// <summary>A mark that battle scripts put on units, with its effects and binding points.</summary>
+public sealed class SignConfig
 {
+    public int id;
+    public bool isApiece;
+    public string? bornSignBinding;
+    public string? bornSign;
+    public string? loopSignBinding;
+    public string? loopSign;
+    public string? endSignBinding;
+    public string? endSign;
+    public string? heartSignBinding;
+    public int pandoraId; // battle script opened with the mark; 0 = none
 }
 
 public partial class SignsConfig : ConfigContainer

@@ -1,7 +1,23 @@
 namespace Frameward.Game.Config.Tables.Units;
 
-public partial class UnitAttrLvConfig
+/// <summary>What one level adds to a hero's attributes.</summary>
+public sealed class UnitAttrLvConfig
 {
+    public int id;
+    public float baseStr;
+    public float baseSpr; // BaseIntel
+    public float baseSou;
+    public float baseBon; // BaseSpirit
+    public int maxHp;
+    public int maxMp;
+    public int phyAtk;
+    public int magicAtk;
+    public int phyDef;
+    public int magicDef;
+    public float dexRate;
+    public float dodgeRate;
+    public float phyCritRate;
+    public float magicCritRate;
 }
 
 public partial class UnitAttrLvsConfig : ConfigContainer

@@ -1,9 +1,16 @@
 namespace Frameward.Game.Config.Tables.Units;
 
-public partial class UnitAttrLvIntervalConfig
+/// <summary>A growth curve: which gains the levels of each interval add.</summary>
+public sealed class UnitAttrLvIntervalConfig
 {
-    public partial class Interval
+    public int id;
+    public Interval[]? intervals; // ascending by maxLv; levels above the last one add nothing
+
+    /// <summary>The levels above the previous interval up to <c>maxLv</c>.</summary>
+    public sealed class Interval
     {
+        public int maxLv;
+        public int lvId; // UnitAttrLvConfig
     }
 }
 

@@ -1,9 +1,15 @@
 namespace Frameward.Game.Config.Tables.Units;
 
-public partial class WeaponComponentConfig
+/// <summary>A component of a weapon.</summary>
+public sealed class WeaponComponentConfig
 {
-    public partial class Condition
+    public int id;
+    public Condition? condition;
+
+    public sealed class Condition
     {
+        public int unlock;
+        public int val;
     }
 }
 

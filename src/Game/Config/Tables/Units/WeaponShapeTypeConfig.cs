@@ -1,7 +1,23 @@
 namespace Frameward.Game.Config.Tables.Units;
 
-public partial class WeaponShapeTypeConfig
+/// <summary>How a hero moves with a kind of weapon: m_ for men, w_ for women.</summary>
+public sealed class WeaponShapeTypeConfig
 {
+    public int id;
+    public int typeId; // weapon form
+    public string? m_aniClipPath;
+    public string[]? m_idleAnis;
+    public string[]? m_idlePeaceAnis;
+    public string[]? m_idleFlyAnis;
+    public string[]? m_walkAnis;
+    public string[]? m_runAnis;
+    public string? w_aniClipPath;
+    public string[]? w_idleAnis;
+    public string[]? w_idlePeaceAnis;
+    public string[]? w_idleFlyAnis;
+    public string[]? w_walkAnis;
+    public string[]? w_runAnis;
+    public int equipId; // EquipConfig whose model is shown
 }
 
 public partial class WeaponShapeTypesConfig : ConfigContainer

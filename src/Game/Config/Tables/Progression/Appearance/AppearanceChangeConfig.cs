@@ -1,33 +1,84 @@
 namespace Frameward.Game.Config.Tables.Progression.Appearance;
 
-public partial class AppearanceChangeConfig
+/// <summary>A look that replaces a piece of fashion.</summary>
+public sealed class AppearanceChangeConfig
 {
-    public partial class AniDelayMs
+    public int id;
+    public int type; // position; 6 = weapon
+    public int typeAttr; // BATTLE_TYPE in which it adds attributes
+    public BasicAttr[]? basicAttrs;
+    public Attr[]? attrs;
+    public string? manModelResId;
+    public string? womanModelResId;
+    public ManEffect[]? manEffects;
+    public WomanEffect[]? womanEffects;
+    public ManLowModelAni? manLowModelAni;
+    public WomanLowModelAni? womanLowModelAni;
+    public EffOffset[]? effOffsets; // placement of the effect at the same index, weapons only
+    public EffRotation[]? effRotations;
+    public string? wingBind; // binding point of wings
+    public int wearShow;
+    public int aniShowId; // EquipPartAniConfig; 0 = none
+    public string? efResources; // halo
+    public AniDelayMs? aniDelayMs; // a second clip, later
+    public bool isComponent; // made of AppearanceComponentConfig
+    public int[]? componentIDs;
+
+    /// <summary>The EquipAttrConfig for a job.</summary>
+    public sealed class BasicAttr
     {
+        public int job;
+        public int attr;
     }
-    public partial class Attr
+
+    /// <summary>The EquipRandConfig for a job.</summary>
+    public sealed class Attr
     {
+        public int job;
+        public int attr;
     }
-    public partial class BasicAttr
+
+    public sealed class ManEffect
     {
+        public string? eff;
+        public string? bind;
     }
-    public partial class EffOffset
+
+    public sealed class WomanEffect
     {
+        public string? eff;
+        public string? bind;
     }
-    public partial class EffRotation
+
+    /// <summary>Clip of the simple model.</summary>
+    public sealed class ManLowModelAni
     {
+        public string? path;
+        public string? name;
     }
-    public partial class ManEffect
+
+    /// <summary>Clip of the simple model.</summary>
+    public sealed class WomanLowModelAni
     {
+        public string? path;
+        public string? name;
     }
-    public partial class ManLowModelAni
+
+    public sealed class EffOffset
     {
+        public float x, y, z;
     }
-    public partial class WomanEffect
+
+    public sealed class EffRotation
     {
+        public float x, y, z;
     }
-    public partial class WomanLowModelAni
+
+    /// <summary>An EquipPartAniConfig that starts <c>ms</c> later.</summary>
+    public sealed class AniDelayMs
     {
+        public int ms;
+        public int ani;
     }
 }
 

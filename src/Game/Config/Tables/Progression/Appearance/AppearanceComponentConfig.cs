@@ -1,12 +1,30 @@
 namespace Frameward.Game.Config.Tables.Progression.Appearance;
 
-public partial class AppearanceComponentConfig
+/// <summary>A part that looks are made of.</summary>
+public sealed class AppearanceComponentConfig
 {
-    public partial class Attr
+    public int id;
+    public string? modelResId;
+    public string? effect;
+    public int pos; // slot; parts are put together in ascending order
+    public int parentPos; // slot of the part it hangs on
+    public int aniShowId; // EquipPartAniConfig; 0 = none
+    public int typeAttr; // BATTLE_TYPE in which it adds attributes
+    public BasicAttr[]? basicAttrs;
+    public Attr[]? attrs;
+
+    /// <summary>The EquipAttrConfig for a job.</summary>
+    public sealed class BasicAttr
     {
+        public int job;
+        public int attr;
     }
-    public partial class BasicAttr
+
+    /// <summary>The EquipRandConfig for a job.</summary>
+    public sealed class Attr
     {
+        public int job;
+        public int attr;
     }
 }
 

@@ -1,30 +1,79 @@
 namespace Frameward.Game.Config.Tables.Progression.Appearance;
 
-public partial class FashionConfig
+/// <summary>A piece of fashion: what it adds and how it looks on men and women.</summary>
+public sealed class FashionConfig
 {
-    public partial class BattleManEffect
+    public int id;
+    public string? manName; // language keys
+    public string? womanName;
+    public int quality;
+    public int type; // position; 6 = weapon
+    public int basicAttr; // EquipAttrConfig
+    public int suitId; // FashionSuitConfig; 0 = none
+    public int score;
+    public string? manModelResId;
+    public string? womanModelResId;
+    public string? battleManModelResId;
+    public string? battleWomanModelResId;
+    public ManEffect[]? manEffects;
+    public WomanEffect[]? womanEffects;
+    public BattleManEffect[]? battleManEffects;
+    public BattleWomanEffect[]? battleWomanEffects;
+    public ManLowModelAni? manLowModelAni;
+    public WomanLowModelAni? womanLowModelAni;
+    public EffOffset[]? effOffsets; // placement of the effect at the same index, weapons only
+    public EffRotation[]? effRotations;
+    public string? wingBind; // binding point of wings
+    public string? haloEff;
+    public int wearShow;
+    public int aniShowId; // EquipPartAniConfig; 0 = none
+
+    public sealed class ManEffect
     {
+        public string? eff;
+        public string? bind;
     }
-    public partial class BattleWomanEffect
+
+    public sealed class WomanEffect
     {
+        public string? eff;
+        public string? bind;
     }
-    public partial class EffOffset
+
+    public sealed class BattleManEffect
     {
+        public string? eff;
+        public string? bind;
     }
-    public partial class EffRotation
+
+    public sealed class BattleWomanEffect
     {
+        public string? eff;
+        public string? bind;
     }
-    public partial class ManEffect
+
+    /// <summary>Clip of the simple model.</summary>
+    public sealed class ManLowModelAni
     {
+        public string? path;
+        public string? name;
     }
-    public partial class ManLowModelAni
+
+    /// <summary>Clip of the simple model.</summary>
+    public sealed class WomanLowModelAni
     {
+        public string? path;
+        public string? name;
     }
-    public partial class WomanEffect
+
+    public sealed class EffOffset
     {
+        public float x, y, z;
     }
-    public partial class WomanLowModelAni
+
+    public sealed class EffRotation
     {
+        public float x, y, z;
     }
 }
 

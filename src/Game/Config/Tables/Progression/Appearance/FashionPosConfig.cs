@@ -1,12 +1,24 @@
 namespace Frameward.Game.Config.Tables.Progression.Appearance;
 
-public partial class FashionPosConfig
+/// <summary>A fashion position and the badges that count there.</summary>
+public sealed class FashionPosConfig
 {
-    public partial class Type
+    public int pos;
+    public Type[]? types; // null = badges add nothing here
+    public Unlock[]? unlocks;
+
+    /// <summary>A kind of badge.</summary>
+    public sealed class Type
     {
+        public int type;
     }
-    public partial class Unlock
+
+    /// <summary>The badge position that fashion of a range of quality opens.</summary>
+    public sealed class Unlock
     {
+        public int pos;
+        public int minQuality;
+        public int maxQuality;
     }
 }
 

@@ -1,7 +1,15 @@
 namespace Frameward.Game.Config.Tables.Progression.Appearance;
 
-public partial class FashionPosUpgradeConfig
+/// <summary>A badge at a level.</summary>
+public sealed class FashionPosUpgradeConfig
 {
+    public int badgeId;
+    public int pos; // badge position
+    public int level;
+    public int type; // fashion position
+    public int score;
+    public int basicAttr; // EquipAttrConfig
+    public int otherAttr; // EquipRandConfig
 }
 
 public partial class FashionPosUpgradesConfig : ConfigContainer

@@ -1,12 +1,29 @@
 namespace Frameward.Game.Config.Tables.Progression.Appearance;
 
-public partial class FashionShapeTypeConfig
+/// <summary>The shape that a complete set of fashion gives in battle.</summary>
+public sealed class FashionShapeTypeConfig
 {
-    public partial class SuitChangeIcon
+    public int suitId;
+    public int sex; // Sex
+    public int type; // FashionShapeAnimePathType
+    public string? modelAni; // folder of the clips
+    public int[]? effectChangeRess; // EffectConfig of the idle show
+    public SuitChangePerformance? suitChangePerformance;
+    public SuitChangeIcon[]? suitChangeIcons;
+
+    /// <summary>The idle show: pieces needed, clip, period in ms.</summary>
+    public sealed class SuitChangePerformance
     {
+        public int num;
+        public string? aniName;
+        public int time;
     }
-    public partial class SuitChangePerformance
+
+    /// <summary>The head icon of a job.</summary>
+    public sealed class SuitChangeIcon
     {
+        public int job;
+        public string? battle;
     }
 }
 

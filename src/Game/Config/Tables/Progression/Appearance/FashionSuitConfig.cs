@@ -1,12 +1,25 @@
 namespace Frameward.Game.Config.Tables.Progression.Appearance;
 
-public partial class FashionSuitConfig
+/// <summary>A set of fashion.</summary>
+public sealed class FashionSuitConfig
 {
-    public partial class BasicAttr
+    public int id;
+    public int isShow; // 1 = shown in battle
+    public BasicAttr[]? basicAttrs;
+    public SuitAttr[]? suitAttrs;
+
+    /// <summary>The EquipAttrConfig from a number of pieces on.</summary>
+    public sealed class BasicAttr
     {
+        public int num;
+        public int attrId;
     }
-    public partial class SuitAttr
+
+    /// <summary>The EquipRandConfig from a number of pieces on.</summary>
+    public sealed class SuitAttr
     {
+        public int num;
+        public int attrId;
     }
 }
 

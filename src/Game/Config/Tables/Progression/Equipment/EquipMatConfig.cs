@@ -1,9 +1,15 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-public partial class EquipMatConfig
+/// <summary>Material of a strengthened or grown weapon.</summary>
+public sealed class EquipMatConfig
 {
-    public partial class RimColor
+    public int id;
+    public RimColor? rimColor;
+
+    /// <summary>Parts from 0 to 1.</summary>
+    public sealed class RimColor
     {
+        public float r, g, b, a;
     }
 }
 

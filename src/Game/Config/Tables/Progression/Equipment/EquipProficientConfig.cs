@@ -1,9 +1,18 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-public partial class EquipProficientConfig
+/// <summary>What a job's proficiency with a kind of equipment adds.</summary>
+public sealed class EquipProficientConfig
 {
-    public partial class AttributeIncome
+    public int jobId;
+    public int level;
+    public int type; // EQUIP_PROFICIENT_LEVEL
+    public AttributeIncome[]? attributeIncomes;
+
+    /// <summary>The EquipAttrConfig for a slot (EquipType).</summary>
+    public sealed class AttributeIncome
     {
+        public int type;
+        public int attribute;
     }
 }
 

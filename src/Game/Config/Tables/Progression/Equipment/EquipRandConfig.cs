@@ -1,18 +1,48 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-public partial class EquipRandConfig
+/// <summary>A random effect that equipment and much else can bring. Each type reads its own fields.</summary>
+public sealed class EquipRandConfig
 {
-    public partial class AddLevel
+    public int id;
+    public int type; // EquipRandType
+    public int pandoraId; // battle scripts, see EquipRandsConfig.GetPandoraId
+    public int pandoraId2;
+    public int pandoraIdPvp;
+    public AddLevel[]? addLevels;
+    public ChangeSkill[]? changeSkills;
+    public int[]? attrIds; // EquipAttrConfig
+    public HolyAttr[]? holyAttrs;
+    public int mainPetSkillAdd; // negative = none
+    public EquipGrowthAdd[]? equipGrowthAdds;
+    public int[]? weaponTypes; // only with these weapons; empty = all
+    public int[]? professionIds; // only for these jobs; empty = all
+
+    /// <summary>Levels added to a skill.</summary>
+    public sealed class AddLevel
     {
+        public int baseSkillId;
+        public int addLevel;
     }
-    public partial class ChangeSkill
+
+    /// <summary>One skill in place of another.</summary>
+    public sealed class ChangeSkill
     {
+        public int skill1;
+        public int skill2;
     }
-    public partial class EquipGrowthAdd
+
+    /// <summary>The EquipAttrConfig from a number of holy pieces on.</summary>
+    public sealed class HolyAttr
     {
+        public int num;
+        public int attr;
     }
-    public partial class HolyAttr
+
+    /// <summary>Per cent added to growth attributes from a growth level on.</summary>
+    public sealed class EquipGrowthAdd
     {
+        public int lv;
+        public int add;
     }
 }
 

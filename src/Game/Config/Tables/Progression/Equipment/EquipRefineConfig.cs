@@ -1,12 +1,29 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-public partial class EquipRefineConfig
+/// <summary>Refining of a slot: attributes (EquipAttrConfig) by the kind of piece.</summary>
+public sealed class EquipRefineConfig
 {
-    public partial class Armor
+    public int equipType; // EquipType
+    public int level;
+    public Weapon[]? weapons;
+    public Armor[]? armors;
+    public int shipinRefineAttr; // ornaments
+    public int sqRefineAttr; // pyx
+    public int fsRefineAttr; // stone
+    public int mdRefineAttr; // secret
+
+    /// <summary>For a weaponType.</summary>
+    public sealed class Weapon
     {
+        public int type;
+        public int attribute;
     }
-    public partial class Weapon
+
+    /// <summary>For an equipNail.</summary>
+    public sealed class Armor
     {
+        public int type;
+        public int attribute;
     }
 }
 

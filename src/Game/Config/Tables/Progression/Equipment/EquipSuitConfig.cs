@@ -1,9 +1,17 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-public partial class EquipSuitConfig
+/// <summary>A set of equipment.</summary>
+public sealed class EquipSuitConfig
 {
-    public partial class Attr
+    public int id;
+    public Attr[]? attrs;
+    public bool suitChange; // pieces with equipSuitDecrease can spare one
+
+    /// <summary>The EquipRandConfig from a number of pieces on.</summary>
+    public sealed class Attr
     {
+        public int num;
+        public int id;
     }
 }
 

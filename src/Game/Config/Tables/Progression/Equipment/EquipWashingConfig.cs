@@ -1,7 +1,11 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-public partial class EquipWashingConfig
+/// <summary>How much a full roll gains on top.</summary>
+public sealed class EquipWashingConfig
 {
+    public int equipLv;
+    public int quality;
+    public int extRate; // thousandths
 }
 
 public partial class EquipWashingsConfig : ConfigContainer

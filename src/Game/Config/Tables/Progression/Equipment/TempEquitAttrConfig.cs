@@ -1,7 +1,11 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-public partial class TempEquitAttrConfig
+/// <summary>What the temporary equipment of a score adds.</summary>
+public sealed class TempEquitAttrConfig
 {
+    public int score; // the row counts from here on
+    public int[]? bases; // EquipAttrConfig
+    public int[]? entrys; // EquipRandConfig
 }
 
 public partial class TempEquitAttrsConfig : ConfigContainer

@@ -1,7 +1,13 @@
 namespace Frameward.Game.Config.Tables.Progression.Items;
 
-public partial class ArtifactConfig
+/// <summary>An engraving of equipment.</summary>
+public sealed class ArtifactConfig
 {
+    public int natureId;
+    public int index;
+    public int source; // 1 = natureAdds are EquipAttrConfig, else EquipRandConfig
+    public int[]? natureAdds;
+    public int score;
 }
 
 public partial class ArtifactsConfig : ConfigContainer

@@ -1,12 +1,31 @@
 namespace Frameward.Game.Config.Tables.Progression.Items;
 
-public partial class ArtifactMarkLevelConfig
+/// <summary>A level of an artifact's mark.</summary>
+public sealed class ArtifactMarkLevelConfig
 {
-    public partial class Equity
+    public int id;
+    public int level;
+    public int[]? attrs; // EquipAttrConfig
+    public int[]? rands; // EquipRandConfig
+    public Equity[]? equitys;
+    public EquityCondition[]? equityConditions;
+
+    /// <summary>Grants something to a slot of the equipment.</summary>
+    public sealed class Equity
     {
+        public int type; // 2 = grants to a slot
+        public int id; // 1 cores, 2 enchantment, 3 jewel
+        public int subType; // number of the slot
+        public int count;
     }
-    public partial class EquityCondition
+
+    /// <summary>Which equipment takes the grants.</summary>
+    public sealed class EquityCondition
     {
+        public int type;
+        public int id; // lowest equipLv
+        public int subType; // lowest quality
+        public int count; // EquipType
     }
 }
 

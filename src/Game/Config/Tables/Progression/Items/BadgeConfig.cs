@@ -1,7 +1,11 @@
 namespace Frameward.Game.Config.Tables.Progression.Items;
 
-public partial class BadgeConfig
+/// <summary>A badge.</summary>
+public sealed class BadgeConfig
 {
+    public int id;
+    public string? name; // language key
+    public int quality;
 }
 
 public partial class BadgesConfig : ConfigContainer

@@ -1,7 +1,12 @@
 namespace Frameward.Game.Config.Tables.Progression.Items;
 
-public partial class CurrencyConfig
+/// <summary>A currency.</summary>
+public sealed class CurrencyConfig
 {
+    public int id;
+    public string? itemName; // language key
+    public int quality;
+    public bool showDropMotel; // false = its drops are not shown
 }
 
 public partial class CurrencysConfig : ConfigContainer

@@ -1,24 +1,69 @@
 namespace Frameward.Game.Config.Tables.Progression.Items;
 
-public partial class ItemConfig
+/// <summary>An item.</summary>
+public sealed class ItemConfig
 {
-    public partial class DropModelOffset
+    public int id;
+    public string? itemName; // language key
+    public int itemType; // 2 = drops again with a doubled greed reward
+    public int quality;
+    public int overlay; // most pieces in a stack
+    public int itemOpType; // BATTLEITEM_MAINTYPE
+    public int itemOpSubType; // 2 = inspires
+    public int useCd; // ms
+    public bool canUseInBattle;
+    public int audioId; // AudioConfig; 0 = none
+    public int triggerSkillId; // skill cast on use; 0 = none
+    public int pandoraId; // battle script opened on use; 0 = none
+    public InspireAttr[]? inspireAttrs;
+    public OracleInspireAttr[]? oracleInspireAttrs;
+    public int oracleInspireAttrCondition; // quality of the equipment that oracleInspireAttrs need
+    public int[]? enchantElements; // DAMAGE_ELEMENT_TYPE that an enchanted weapon gains
+    public int enchantScore;
+    public int runeAttr; // RuneItemConfig
+    public int[]? randAttrs; // EquipRandConfig
+    public string? dropRes; // below "Models/Drop"; empty = the common model
+    public DropModelOffset? dropModelOffset;
+    public DropModelRotation? dropModelRotation;
+    public DropModelRotateOffset? dropModelRotateOffset;
+    public DropModelscale? dropModelscale;
+
+    /// <summary>An attribute and what is added to it.</summary>
+    public sealed class InspireAttr
     {
+        public int numType; // ATTR_OVERLAY_TYPE
+        public int mainType; // BATTLE_ATTR_TYPE
+        public int subType;
+        public float value; // in the unit of the attribute; 0.15 = +15 % for rates
     }
-    public partial class DropModelRotateOffset
+
+    /// <summary>An attribute and what is added to it.</summary>
+    public sealed class OracleInspireAttr
     {
+        public int numType; // ATTR_OVERLAY_TYPE
+        public int mainType; // BATTLE_ATTR_TYPE
+        public int subType;
+        public float value; // in the unit of the attribute; 0.15 = +15 % for rates
     }
-    public partial class DropModelRotation
+
+    public sealed class DropModelOffset
     {
+        public float x, y, z;
     }
-    public partial class DropModelscale
+
+    public sealed class DropModelRotation
     {
+        public float x, y, z;
     }
-    public partial class InspireAttr
+
+    public sealed class DropModelRotateOffset
     {
+        public float x, y, z;
     }
-    public partial class OracleInspireAttr
+
+    public sealed class DropModelscale
     {
+        public float x, y, z;
     }
 }
 

@@ -1,9 +1,17 @@
 namespace Frameward.Game.Config.Tables.Progression.Items;
 
-public partial class RuneConfig
+/// <summary>How runes gathered in a battle are spent.</summary>
+public sealed class RuneConfig
 {
-    public partial class Expend
+    public int index;
+    public int type; // RUNE_TYPE
+    public Expend[]? expends; // ascending by num; the last that the held runes pay for is taken
+
+    /// <summary>The battle script <c>id</c> for <c>num</c> runes.</summary>
+    public sealed class Expend
     {
+        public int num;
+        public int id;
     }
 }
 

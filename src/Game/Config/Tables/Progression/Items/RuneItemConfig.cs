@@ -1,7 +1,10 @@
 namespace Frameward.Game.Config.Tables.Progression.Items;
 
-public partial class RuneItemConfig
+/// <summary>A rune that a role owns.</summary>
+public sealed class RuneItemConfig
 {
+    public int id;
+    public int runeType; // 11 = an affix counts only for heroes that have its skill
 }
 
 public partial class RuneItemsConfig : ConfigContainer

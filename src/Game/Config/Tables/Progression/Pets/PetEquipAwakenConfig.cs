@@ -1,15 +1,39 @@
 namespace Frameward.Game.Config.Tables.Progression.Pets;
 
-public partial class PetEquipAwakenConfig
+/// <summary>An awakening level of pet equipment; all lower levels count too.</summary>
+public sealed class PetEquipAwakenConfig
 {
-    public partial class AwakenEffect
+    public int id;
+    public int level;
+    public int attr; // EquipAttrConfig
+    public int[]? randAttrs; // EquipRandConfig
+    public int score;
+    public string[]? battleIdleAniNames; // replace the pet's when not empty
+    public BattleIdleAniEffect[]? battleIdleAniEffects;
+    public string? runAniEffect;
+    public string? awakenModel; // model that follows
+    public string? aniClipPath;
+    public string? idleAniawaken;
+    public IdleSize? idleSize;
+    public string[]? hiddenEffects; // children of the model that are switched off
+    public AwakenEffect[]? awakenEffects;
+
+    public sealed class BattleIdleAniEffect
     {
+        public string? eff;
+        public string? bind;
     }
-    public partial class BattleIdleAniEffect
+
+    public sealed class IdleSize
     {
+        public float size;
+        public float height;
     }
-    public partial class IdleSize
+
+    public sealed class AwakenEffect
     {
+        public string? eff;
+        public string? bind;
     }
 }
 

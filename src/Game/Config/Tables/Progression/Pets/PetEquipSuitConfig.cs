@@ -1,9 +1,16 @@
 namespace Frameward.Game.Config.Tables.Progression.Pets;
 
-public partial class PetEquipSuitConfig
+/// <summary>A set of pet equipment.</summary>
+public sealed class PetEquipSuitConfig
 {
-    public partial class Attr
+    public int id;
+    public Attr[]? attrs;
+
+    /// <summary>The EquipRandConfig from a number of pieces on.</summary>
+    public sealed class Attr
     {
+        public int num;
+        public int id;
     }
 }
 

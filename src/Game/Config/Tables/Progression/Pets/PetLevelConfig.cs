@@ -1,7 +1,12 @@
 namespace Frameward.Game.Config.Tables.Progression.Pets;
 
-public partial class PetLevelConfig
+/// <summary>What a pet adds at a level.</summary>
+public sealed class PetLevelConfig
 {
+    public int id;
+    public int petLv;
+    public int basicAttr; // EquipAttrConfig, as petMainAttr
+    public int petMainAttr;
 }
 
 public partial class PetLevelsConfig : ConfigContainer

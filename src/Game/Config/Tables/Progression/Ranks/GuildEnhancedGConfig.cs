@@ -1,7 +1,11 @@
 namespace Frameward.Game.Config.Tables.Progression.Ranks;
 
-public partial class GuildEnhancedGConfig
+/// <summary>A level of the guild's enhancement.</summary>
+public sealed class GuildEnhancedGConfig
 {
+    public int group;
+    public int level;
+    public int value; // EquipAttrConfig
 }
 
 public partial class GuildEnhancedGsConfig : ConfigContainer

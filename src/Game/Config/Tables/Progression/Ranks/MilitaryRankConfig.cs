@@ -1,7 +1,12 @@
 namespace Frameward.Game.Config.Tables.Progression.Ranks;
 
-public partial class MilitaryRankConfig
+/// <summary>A military rank.</summary>
+public sealed class MilitaryRankConfig
 {
+    public int level;
+    public int basicAttr; // EquipAttrConfig
+    public int titleMainAttr; // EquipRandConfig
+    public int score;
 }
 
 public partial class MilitaryRanksConfig : ConfigContainer

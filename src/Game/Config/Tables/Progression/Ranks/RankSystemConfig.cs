@@ -1,7 +1,11 @@
 namespace Frameward.Game.Config.Tables.Progression.Ranks;
 
-public partial class RankSystemConfig
+/// <summary>The rules of a league week.</summary>
+public sealed class RankSystemConfig
 {
+    public int id;
+    public int[]? types; // LeagueWeekAttrDisType
+    public int[]? pers; // factor of the type at the same index, in thousandths
 }
 
 public partial class RankSystemsConfig : ConfigContainer

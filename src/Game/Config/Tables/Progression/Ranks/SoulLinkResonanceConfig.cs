@@ -1,9 +1,19 @@
 namespace Frameward.Game.Config.Tables.Progression.Ranks;
 
-public partial class SoulLinkResonanceConfig
+/// <summary>What enough soul links add together. Rows run from weak to strong.</summary>
+public sealed class SoulLinkResonanceConfig
 {
-    public partial class Condition
+    public int id;
+    public Condition? condition;
+    public int[]? baseAttrs; // EquipAttrConfig
+    public int[]? randAttrs; // EquipRandConfig
+
+    /// <summary>The links that are needed.</summary>
+    public sealed class Condition
     {
+        public int type; // 1 = links, 2 = links of a level
+        public int level;
+        public int count;
     }
 }
 

@@ -1,9 +1,18 @@
 namespace Frameward.Game.Config.Tables.Progression.Ranks;
 
-public partial class TalentConfig
+/// <summary>A talent.</summary>
+public sealed class TalentConfig
 {
-    public partial class Attr
+    public int id;
+    public Attr[]? attrs;
+    public int pandoraId; // battle script open while it is on; 0 = none
+
+    /// <summary>An attribute and what each talent level adds to it.</summary>
+    public sealed class Attr
     {
+        public int propType;
+        public int subPropType;
+        public int grownParam;
     }
 }
 

@@ -1,7 +1,13 @@
 namespace Frameward.Game.Config.Tables.Progression.Ranks;
 
-public partial class TitleEquipConfig
+/// <summary>A title that a player wears.</summary>
+public sealed class TitleEquipConfig
 {
+    public int id;
+    public int titleBasicAttr; // EquipAttrConfig, as titleMainAttr
+    public int titleMainAttr;
+    public int titleAttrMark; // EquipRandConfig
+    public int attachRateScore;
 }
 
 public partial class TitleEquipsConfig : ConfigContainer

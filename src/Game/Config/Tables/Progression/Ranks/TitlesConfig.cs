@@ -1,7 +1,11 @@
 namespace Frameward.Game.Config.Tables.Progression.Ranks;
 
-public partial class TitlesConfig
+/// <summary>A title of a soul partner.</summary>
+public sealed class TitlesConfig
 {
+    public int level;
+    public int[]? basicAttrs; // EquipAttrConfig
+    public int[]? titleMainAttrs; // EquipRandConfig
 }
 
 public partial class TitlessConfig : ConfigContainer
