@@ -1,0 +1,60 @@
+namespace Frameward.Engine;
+
+/// <summary>The colours with names, which data files and texts may use. Most are the game's own palette.</summary>
+public static class Palette
+{
+    static readonly Dictionary<string, Tint> Named = new(StringComparer.OrdinalIgnoreCase);
+
+    // Darks: outlines, panels, silhouettes.
+    public static readonly Tint Ink = Add("ink", 0x16132B);
+    public static readonly Tint Night = Add("night", 0x25244F);
+    public static readonly Tint Plum = Add("plum", 0x4A3A78);
+
+    // Dusk: sky, far layers, rim light.
+    public static readonly Tint Mauve = Add("mauve", 0x8C5E9E);
+    public static readonly Tint Rose = Add("rose", 0xE5788C);
+    public static readonly Tint Peach = Add("peach", 0xFFB27D);
+    public static readonly Tint Cream = Add("cream", 0xFFF1D6);
+
+    // The player's side.
+    public static readonly Tint Crimson = Add("crimson", 0xE0344B);
+    public static readonly Tint Teal = Add("teal", 0x238C93);
+    public static readonly Tint Aqua = Add("aqua", 0x7DF3E1);
+    public static readonly Tint Gold = Add("gold", 0xFFC64A);
+
+    // Danger and the monsters' side.
+    public static readonly Tint Ember = Add("ember", 0xFF6B35);
+    public static readonly Tint Moss = Add("moss", 0x6E9B4E);
+    public static readonly Tint Venom = Add("venom", 0xB7E04A);
+
+    // Materials.
+    public static readonly Tint Skin = Add("skin", 0xFFD3B0);
+    public static readonly Tint Silver = Add("silver", 0xDDE4F2);
+    public static readonly Tint Steel = Add("steel", 0x8592B8);
+    public static readonly Tint Stone = Add("stone", 0x7D7AA6);
+    public static readonly Tint Bark = Add("bark", 0x7A4A44);
+    public static readonly Tint Leather = Add("leather", 0x8E4F3A);
+    public static readonly Tint Straw = Add("straw", 0xE3B566);
+
+    static Palette()
+    {
+        // The plain names that writers of coloured texts expect.
+        Add("white", 0xFFFFFF);
+        Add("black", 0x000000);
+        Add("grey", 0x808080);
+        Add("gray", 0x808080);
+        Add("red", 0xFF0000);
+        Add("green", 0x008000);
+        Add("blue", 0x0000FF);
+        Add("yellow", 0xFFEB04);
+        Add("orange", 0xFFA500);
+        Add("purple", 0x800080);
+        Add("cyan", 0x00FFFF);
+        Add("magenta", 0xFF00FF);
+        Named["clear"] = default;
+    }
+
+    public static bool TryGet(string name, out Tint tint) => Named.TryGetValue(name, out tint);
+
+    static Tint Add(string name, int rgb) => Named[name] = Tint.Of(rgb);
+}
