@@ -1,4 +1,20 @@
 namespace Frameward.Engine;
 
 /// <summary>The mouse or a finger on the screen.</summary>
-public struct Pointer;
+public struct Pointer
+{
+    /// <summary>0 is the mouse, fingers count from 1.</summary>
+    public int Id;
+
+    /// <summary>Place in pixels of the screen, y up.</summary>
+    public Vec2 At;
+
+    /// <summary>How far it moved since the last frame or event.</summary>
+    public Vec2 Moved;
+
+    /// <summary>Pressed in this frame; down; released in this frame. A short click is all of it in one frame.</summary>
+    public bool Began, Held, Ended;
+
+    /// <summary>The interface object under it.</summary>
+    public SceneObject? Over;
+}
