@@ -1,15 +1,139 @@
+using System.Globalization;
+
 namespace Frameward.Game.Config;
 
-public abstract partial class ConfigContainer : IConfigContainer
+public interface IConfigContainer
 {
+    void Load();
+    void Dispose();
 }
 
-public partial interface IConfigContainer
-{
-}
-
+/// <summary>Where a table's records come from.</summary>
 public enum BattleConfigLoadType
 {
     Json = 0,
     Sqlite = 1,
+}
+
+/// <summary>
+/// The base of every configuration table: it knows the table's name, sources and key columns and reads the records
+/// from whichever source the load mode names. Nearly every table stands on one of its three children,
+/// <see cref="KeyedTable{TRow}"/>, <see cref="ListTable{TRow}"/> and <see cref="GroupedTable{TRow}"/>.
+/// </summary>
+public abstract class ConfigContainer : IConfigContainer
+{
+    /// <summary>The JSON sources, read in this order; a table spread over several files adds names in <see cref="Init"/>.</summary>
+    public List<string> AllJsons = [];
+    public string ConfigName = "";
+    public string QueryAll = "";
+    public BattleConfigLoadType LoadType;
+    /// <summary>In database mode: all rows are read at load; otherwise each when it is first asked for.</summary>
+    public bool IsAllDbLoad;
+    public string[] DbHeaders = ["id"];
+    public string content = "contentBin";
+
+    protected ConfigContainer() => SetDbHeaders();
+
+    /// <summary>Tables without row-by-row lookups are read whole, even when the load-mode file forgets them.</summary>
+    protected virtual bool IsAlwaysWhole => false;
+
+    public virtual void Load() { }
+
+    public virtual void Init()
+    {
+        ConfigName = GetConfigName();
+        AllJsons = [ConfigName];
+        QueryAll = "select " + content + " from " + ConfigName;
+    }
+
+    public virtual void StartLoad()
+    {
+        Init();
+        if (DataManager.IsUseDbLoad) LoadType = DataManager.GetConfigLoadType(ConfigName);
+        if (LoadType == BattleConfigLoadType.Sqlite) IsAllDbLoad = IsAlwaysWhole || DataManager.IsDbAllLoadBin(ConfigName);
+        Load();
+    }
+
+    public virtual void Dispose() { }
+
+    public virtual string GetConfigName() => GetType().Name;
+
+    /// <summary>The record class, or null for a table that the database does not hold.</summary>
+    public virtual Type? GetRowType() => null;
+
+    /// <summary>A table with other key columns than "id" assigns <see cref="DbHeaders"/> here.</summary>
+    public virtual void SetDbHeaders() { }
+
+    public bool IsStepsQueryMode() => LoadType == BattleConfigLoadType.Sqlite && !IsAllDbLoad;
+
+    /// <summary>All records at load: empty when rows are fetched one by one, null when the database cannot answer.</summary>
+    public virtual List<T>? ParseConfig<T>() where T : class, new()
+    {
+        if (IsStepsQueryMode()) return [];
+        if (LoadType == BattleConfigLoadType.Sqlite) return DBService.Instance.QueryAll<T>(QueryAll);
+        var records = new List<T>();
+        foreach (string source in AllJsons)
+        {
+            string? text = ResourcesManager.Instance.LoadJsonConfig(source, true);
+            if (string.IsNullOrEmpty(text)) GameLog.LogError("Config json load f. fileName: " + ConfigName);
+            else records.AddRange(Deserialize<T>(text));
+        }
+        return records;
+    }
+
+    /// <summary>The one record of a table that is always read from JSON; all defaults when its text is missing.</summary>
+    public virtual T? ParseConstConfig<T>() where T : class, new()
+    {
+        string? text = ResourcesManager.Instance.LoadJsonConfig(typeof(T).Name, true);
+        if (!string.IsNullOrEmpty(text)) return DeserializeSingle<T>(text);
+        GameLog.LogError("Config json load f. fileName: " + typeof(T).Name);
+        return new T();
+    }
+
+    public static List<T> Deserialize<T>(string json) where T : class, new()
+    {
+        try
+        {
+            return JsonConvert.DeserializeObject<List<T>>(json) ?? [];
+        }
+        catch (JsonException e)
+        {
+            throw new InvalidDataException(e.ToString(), e);
+        }
+    }
+
+    public T? DeserializeSingle<T>(string json) where T : class, new()
+    {
+        try
+        {
+            return JsonConvert.DeserializeObject<T>(json);
+        }
+        catch (JsonException e)
+        {
+            throw new InvalidDataException($"JSON DeserializeSingle object:[{GetType().Name}] erro", e);
+        }
+    }
+
+    protected static bool QuerySqliteRow<T>(string sql, out T? record) where T : class, new() =>
+        DBService.Instance.QuerySqliteRow(sql, out record);
+
+    /// <summary>All records of a query, or null when there is none.</summary>
+    protected static bool QuerySqliteList<T>(string sql, out List<T>? list) where T : class, new()
+    {
+        DBService.Instance.QuerySqliteRowLit<T>(sql, out var found);
+        list = found.Count > 0 ? found : null;
+        return list != null;
+    }
+
+    /// <summary>The query for the rows whose first key columns have these values.</summary>
+    protected string RowQuery(params ReadOnlySpan<int> keys)
+    {
+        string sql = "select " + content + "  from " + ConfigName;
+        for (int i = 0; i < keys.Length; i++)
+            sql += (i == 0 ? " where " : " and ") + Column(DbHeaders[i]) + " = " + keys[i].ToString(CultureInfo.InvariantCulture);
+        return sql;
+    }
+
+    // Two key columns are words of the query language.
+    private static string Column(string name) => name is "index" or "group" ? "[" + name + "]" : name;
 }

@@ -1,9 +1,130 @@
+using System.Buffers;
+using SQLitePCL;
+
 namespace Frameward.Game.Config.Database;
 
-public partial class SQLiteConnection
+/// <summary>One open configuration database: reads records out of it and, for the packer, writes them.</summary>
+public sealed class SQLiteConnection
 {
+    private const int BusyMilliseconds = 100;
+
+    private readonly sqlite3 m_Handle;
+
+    public SQLiteConnection(string databasePath, SQLiteOpenFlags openFlags)
+    {
+        if (string.IsNullOrEmpty(databasePath)) throw new ArgumentException("Must be specified", nameof(databasePath));
+        DatabasePath = databasePath;
+        var result = Sqlite.Open(databasePath, openFlags, out m_Handle);
+        if (result != SQLiteResult.OK) throw SQLiteException.New(result, $"Could not open database file: {databasePath} ({result})");
+        raw.sqlite3_busy_timeout(m_Handle, BusyMilliseconds);
+    }
+
+    public string DatabasePath { get; }
+
+    public void Close()
+    {
+        var result = (SQLiteResult)raw.sqlite3_close_v2(m_Handle);
+        if (result != SQLiteResult.OK) throw SQLiteException.New(result, Sqlite.ErrorText(m_Handle));
+    }
+
+    /// <summary>The records of all rows; rows without one are skipped. False when the statement is wrong.</summary>
+    public bool QueryAll<T>(string query, out List<T> list) where T : class, new() => Read(query, int.MaxValue, skipsEmpty: true, out list);
+
+    /// <summary>The record of the first row. False when there is no row, no record in it, or the statement is wrong.</summary>
+    public bool QuerySqliteFirstRow<T>(string query, out T? record) where T : class, new()
+    {
+        Read<T>(query, 1, skipsEmpty: false, out var list);
+        record = list.Count > 0 ? list[0] : null;
+        return record != null;
+    }
+
+    /// <summary>The records up to the first row without one, which makes the answer false.</summary>
+    public bool QuerySqliteRowLit<T>(string query, out List<T> list) where T : class, new() => Read(query, int.MaxValue, skipsEmpty: false, out list);
+
+    public bool CheckTableExist(string tableName)
+    {
+        using var statement = Sqlite.Prepare(m_Handle, "select 1 from sqlite_master where type = 'table' and name = ?");
+        Sqlite.BindParameter(statement, 1, tableName);
+        return raw.sqlite3_step(statement) == raw.SQLITE_ROW;
+    }
+
+    /// <summary>Runs one statement and answers how many rows it changed.</summary>
+    public int Execute(string query, params ReadOnlySpan<object?> args)
+    {
+        using var statement = Sqlite.Prepare(m_Handle, query);
+        for (int i = 0; i < args.Length; i++) Sqlite.BindParameter(statement, i + 1, args[i]);
+        var result = (SQLiteResult)raw.sqlite3_step(statement);
+        return result == SQLiteResult.Done ? raw.sqlite3_changes(m_Handle) : throw SQLiteException.New(result, Sqlite.ErrorText(m_Handle));
+    }
+
+    /// <summary>Runs one statement for each row of values, all of them or none.</summary>
+    public void Insert(string query, IEnumerable<object?[]> rows)
+    {
+        Execute("begin transaction");
+        try
+        {
+            using var statement = Sqlite.Prepare(m_Handle, query);
+            foreach (var row in rows)
+            {
+                for (int i = 0; i < row.Length; i++) Sqlite.BindParameter(statement, i + 1, row[i]);
+                var result = (SQLiteResult)raw.sqlite3_step(statement);
+                if (result != SQLiteResult.Done) throw SQLiteException.New(result, Sqlite.ErrorText(m_Handle));
+                raw.sqlite3_reset(statement);
+            }
+        }
+        catch
+        {
+            Execute("rollback");
+            throw;
+        }
+        Execute("commit");
+    }
+
+    private bool Read<T>(string query, int most, bool skipsEmpty, out List<T> list) where T : class, new()
+    {
+        list = [];
+        sqlite3_stmt statement;
+        try
+        {
+            statement = Sqlite.Prepare(m_Handle, query);
+        }
+        catch (SQLiteException e)
+        {
+            GameLog.LogError(query + "!" + e.Message);
+            return false;
+        }
+
+        // Every row is copied into the same buffer: the codec reads managed memory and keeps none of it.
+        byte[] buffer = ArrayPool<byte>.Shared.Rent(4096);
+        try
+        {
+            while (list.Count < most && raw.sqlite3_step(statement) == raw.SQLITE_ROW)
+            {
+                var bytes = raw.sqlite3_column_blob(statement, 0);
+                if (bytes.IsEmpty)
+                {
+                    if (skipsEmpty) continue;
+                    return false;
+                }
+                if (bytes.Length > buffer.Length)
+                {
+                    ArrayPool<byte>.Shared.Return(buffer);
+                    buffer = ArrayPool<byte>.Shared.Rent(bytes.Length);
+                }
+                bytes.CopyTo(buffer);
+                if (RecordCodec.Read<T?>(buffer.AsMemory(0, bytes.Length)) is { } record) list.Add(record);
+            }
+            return true;
+        }
+        finally
+        {
+            ArrayPool<byte>.Shared.Return(buffer);
+            statement.Dispose();
+        }
+    }
 }
 
+[Flags]
 public enum SQLiteOpenFlags
 {
     ReadOnly = 1,

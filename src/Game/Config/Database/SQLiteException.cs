@@ -1,9 +1,14 @@
 namespace Frameward.Game.Config.Database;
 
-public partial class SQLiteException : Exception
+/// <summary>A failure that the SQLite library reported.</summary>
+public sealed class SQLiteException(SQLiteResult result, string message) : Exception(message)
 {
+    public SQLiteResult SqLiteResult { get; } = result;
+
+    public static SQLiteException New(SQLiteResult result, string message) => new(result, message);
 }
 
+/// <summary>The result codes of the SQLite library.</summary>
 public enum SQLiteResult
 {
     OK = 0,

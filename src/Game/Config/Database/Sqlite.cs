@@ -1,14 +1,39 @@
+using SQLitePCL;
+
 namespace Frameward.Game.Config.Database;
 
-public partial class Sqlite
+/// <summary>What the connection needs of the SQLite library: statements, their values and its error texts.</summary>
+public static class Sqlite
 {
-}
+    static Sqlite() => Batteries_V2.Init();
 
-public enum ColType
-{
-    Integer = 1,
-    Float = 2,
-    Text = 3,
-    Blob = 4,
-    Null = 5,
+    public static SQLiteResult Open(string path, SQLiteOpenFlags flags, out sqlite3 db) =>
+        (SQLiteResult)raw.sqlite3_open_v2(path, out db, (int)flags, null);
+
+    /// <exception cref="SQLiteException">The statement is wrong; the message is the database's error text.</exception>
+    public static sqlite3_stmt Prepare(sqlite3 db, string query)
+    {
+        var result = (SQLiteResult)raw.sqlite3_prepare_v2(db, query, out var statement);
+        return result == SQLiteResult.OK ? statement : throw SQLiteException.New(result, ErrorText(db));
+    }
+
+    public static string ErrorText(sqlite3 db) => raw.sqlite3_errmsg(db).utf8_to_string();
+
+    /// <summary>Binds one value; the first parameter has the index 1.</summary>
+    public static void BindParameter(sqlite3_stmt statement, int index, object? value)
+    {
+        int result = value switch
+        {
+            null => raw.sqlite3_bind_null(statement, index),
+            int number => raw.sqlite3_bind_int(statement, index, number),
+            bool flag => raw.sqlite3_bind_int(statement, index, flag ? 1 : 0),
+            long number => raw.sqlite3_bind_int64(statement, index, number),
+            float number => raw.sqlite3_bind_double(statement, index, number),
+            double number => raw.sqlite3_bind_double(statement, index, number),
+            string text => raw.sqlite3_bind_text(statement, index, text),
+            byte[] bytes => raw.sqlite3_bind_blob(statement, index, bytes),
+            _ => throw new NotSupportedException("Cannot store type: " + value.GetType()),
+        };
+        if (result != raw.SQLITE_OK) throw SQLiteException.New((SQLiteResult)result, $"parameter {index} of a statement");
+    }
 }

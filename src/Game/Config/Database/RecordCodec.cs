@@ -1,0 +1,334 @@
+using System.Buffers;
+using System.Reflection;
+using System.Runtime.CompilerServices;
+using System.Text;
+using MessagePack;
+
+namespace Frameward.Game.Config.Database;
+
+/// <summary>
+/// Reads and writes every stored record as one MessagePack value. A record is a map from field names to values, written in
+/// declaration order and read in any order; unknown keys are skipped, fields without a key keep what the constructor set.
+/// </summary>
+public static class RecordCodec
+{
+    public static byte[] Write<T>(T value)
+    {
+        var buffer = new ArrayBufferWriter<byte>();
+        var writer = new MessagePackWriter(buffer);
+        ValueCodec<T>.Default.Write(ref writer, value);
+        writer.Flush();
+        return buffer.WrittenSpan.ToArray();
+    }
+
+    public static byte[] Write(Type type, object? value)
+    {
+        var buffer = new ArrayBufferWriter<byte>();
+        var writer = new MessagePackWriter(buffer);
+        ValueCodec.Of(type).WriteObject(ref writer, value);
+        writer.Flush();
+        return buffer.WrittenSpan.ToArray();
+    }
+
+    /// <exception cref="MessagePackSerializationException">The bytes hold no such value; the message names the type.</exception>
+    public static T Read<T>(ReadOnlyMemory<byte> bytes)
+    {
+        var reader = new MessagePackReader(bytes);
+        try
+        {
+            return ValueCodec<T>.Default.Read(ref reader);
+        }
+        catch (Exception e) when (e is EndOfStreamException or OverflowException or MessagePackSerializationException or InsufficientExecutionStackException)
+        {
+            throw new MessagePackSerializationException($"{typeof(T).Name} is damaged at byte {reader.Consumed}: {e.Message}", e);
+        }
+    }
+}
+
+/// <summary>Reads and writes the values of one type.</summary>
+internal abstract class ValueCodec
+{
+    public abstract object? ReadObject(ref MessagePackReader reader);
+    public abstract void WriteObject(ref MessagePackWriter writer, object? value);
+
+    public static ValueCodec Of(Type type) =>
+        (ValueCodec)typeof(ValueCodec<>).MakeGenericType(type).GetField(nameof(ValueCodec<int>.Default))!.GetValue(null)!;
+
+    protected static ValueCodec Make(Type type)
+    {
+        if (type == typeof(int)) return new IntCodec();
+        if (type == typeof(float)) return new FloatCodec();
+        if (type == typeof(bool)) return new BoolCodec();
+        if (type == typeof(string)) return new StringCodec();
+        if (type.IsEnum && Enum.GetUnderlyingType(type) == typeof(int)) return Generic(typeof(EnumCodec<>), type);
+        if (type.IsSZArray) return Generic(typeof(ArrayCodec<>), type.GetElementType()!);
+        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>)) return Generic(typeof(ListCodec<>), type.GetGenericArguments());
+        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Dictionary<,>)) return Generic(typeof(DictionaryCodec<,>), type.GetGenericArguments());
+        if (type.IsDefined(typeof(VariantsAttribute), false)) return Generic(typeof(VariantCodec<>), type);
+        if (type.IsClass && !type.IsAbstract && type.GetConstructor([]) != null) return Generic(typeof(ClassCodec<>), type);
+        throw new NotSupportedException($"Records cannot hold a {type}");
+    }
+
+    private static ValueCodec Generic(Type codec, params Type[] arguments) =>
+        (ValueCodec)Activator.CreateInstance(codec.MakeGenericType(arguments))!;
+}
+
+internal abstract class ValueCodec<T> : ValueCodec
+{
+    public static readonly ValueCodec<T> Default = (ValueCodec<T>)Make(typeof(T));
+
+    public abstract T Read(ref MessagePackReader reader);
+    public abstract void Write(ref MessagePackWriter writer, T value);
+
+    public sealed override object? ReadObject(ref MessagePackReader reader) => Read(ref reader);
+    public sealed override void WriteObject(ref MessagePackWriter writer, object? value) => Write(ref writer, (T)value!);
+}
+
+internal sealed class IntCodec : ValueCodec<int>
+{
+    public override int Read(ref MessagePackReader reader) => reader.ReadInt32();
+    public override void Write(ref MessagePackWriter writer, int value) => writer.Write(value);
+}
+
+internal sealed class FloatCodec : ValueCodec<float>
+{
+    public override float Read(ref MessagePackReader reader) => reader.ReadSingle();
+    public override void Write(ref MessagePackWriter writer, float value) => writer.Write(value);
+}
+
+internal sealed class BoolCodec : ValueCodec<bool>
+{
+    public override bool Read(ref MessagePackReader reader) => reader.ReadBoolean();
+    public override void Write(ref MessagePackWriter writer, bool value) => writer.Write(value);
+}
+
+internal sealed class StringCodec : ValueCodec<string?>
+{
+    public override string? Read(ref MessagePackReader reader) => reader.ReadString();
+    public override void Write(ref MessagePackWriter writer, string? value) => writer.Write(value);
+}
+
+internal sealed class EnumCodec<T> : ValueCodec<T> where T : struct, Enum
+{
+    public override T Read(ref MessagePackReader reader)
+    {
+        int value = reader.ReadInt32();
+        return Unsafe.As<int, T>(ref value);
+    }
+
+    public override void Write(ref MessagePackWriter writer, T value) => writer.Write(Unsafe.As<T, int>(ref value));
+}
+
+internal sealed class ArrayCodec<T> : ValueCodec<T[]?>
+{
+    public override T[]? Read(ref MessagePackReader reader)
+    {
+        if (reader.TryReadNil()) return null;
+        // The reader refuses a count above the bytes that are left, so a damaged one allocates little.
+        var items = new T[reader.ReadArrayHeader()];
+        for (int i = 0; i < items.Length; i++) items[i] = ValueCodec<T>.Default.Read(ref reader);
+        return items;
+    }
+
+    public override void Write(ref MessagePackWriter writer, T[]? value)
+    {
+        if (value == null)
+        {
+            writer.WriteNil();
+            return;
+        }
+        writer.WriteArrayHeader(value.Length);
+        foreach (var item in value) ValueCodec<T>.Default.Write(ref writer, item);
+    }
+}
+
+internal sealed class ListCodec<T> : ValueCodec<List<T>?>
+{
+    public override List<T>? Read(ref MessagePackReader reader)
+    {
+        if (reader.TryReadNil()) return null;
+        int count = reader.ReadArrayHeader();
+        var items = new List<T>(count);
+        for (int i = 0; i < count; i++) items.Add(ValueCodec<T>.Default.Read(ref reader));
+        return items;
+    }
+
+    public override void Write(ref MessagePackWriter writer, List<T>? value)
+    {
+        if (value == null)
+        {
+            writer.WriteNil();
+            return;
+        }
+        writer.WriteArrayHeader(value.Count);
+        foreach (var item in value) ValueCodec<T>.Default.Write(ref writer, item);
+    }
+}
+
+internal sealed class DictionaryCodec<TKey, TValue> : ValueCodec<Dictionary<TKey, TValue>?> where TKey : notnull
+{
+    public override Dictionary<TKey, TValue>? Read(ref MessagePackReader reader)
+    {
+        if (reader.TryReadNil()) return null;
+        int count = reader.ReadMapHeader();
+        var entries = new Dictionary<TKey, TValue>(count);
+        for (int i = 0; i < count; i++)
+        {
+            var key = ValueCodec<TKey>.Default.Read(ref reader);
+            entries[key] = ValueCodec<TValue>.Default.Read(ref reader);
+        }
+        return entries;
+    }
+
+    public override void Write(ref MessagePackWriter writer, Dictionary<TKey, TValue>? value)
+    {
+        if (value == null)
+        {
+            writer.WriteNil();
+            return;
+        }
+        writer.WriteMapHeader(value.Count);
+        foreach (var (key, item) in value)
+        {
+            ValueCodec<TKey>.Default.Write(ref writer, key);
+            ValueCodec<TValue>.Default.Write(ref writer, item);
+        }
+    }
+}
+
+/// <summary>A record: a map with one entry for each of its fields.</summary>
+internal sealed class ClassCodec<T> : ValueCodec<T?> where T : class, new()
+{
+    private readonly RecordField[] m_Fields = RecordField.All(typeof(T));
+
+    public override T? Read(ref MessagePackReader reader)
+    {
+        if (reader.TryReadNil()) return null;
+        MessagePackSecurity.UntrustedData.DepthStep(ref reader);
+        int count = reader.ReadMapHeader();
+        var record = new T();
+        int next = 0;
+        for (int i = 0; i < count; i++)
+        {
+            int found = Find(ReadKey(ref reader), next);
+            if (found < 0 || !m_Fields[found].IsRead)
+            {
+                reader.Skip();
+                if (found >= 0) next = found + 1;
+                continue;
+            }
+            m_Fields[found].Read(ref reader, record);
+            next = found + 1;
+        }
+        reader.Depth--;
+        return record;
+    }
+
+    public override void Write(ref MessagePackWriter writer, T? value)
+    {
+        if (value == null)
+        {
+            writer.WriteNil();
+            return;
+        }
+        writer.WriteMapHeader(m_Fields.Length);
+        foreach (var field in m_Fields)
+        {
+            writer.WriteString(field.Key);
+            field.Write(ref writer, value);
+        }
+    }
+
+    private static ReadOnlySpan<byte> ReadKey(ref MessagePackReader reader)
+    {
+        if (reader.TryReadStringSpan(out var key)) return key;
+        throw new MessagePackSerializationException("A key is no text");
+    }
+
+    // Records are written in order, so the search starts behind the field that was found last and mostly ends there.
+    private int Find(ReadOnlySpan<byte> key, int next)
+    {
+        for (int i = next; i < m_Fields.Length; i++)
+            if (key.SequenceEqual(m_Fields[i].Key)) return i;
+        for (int i = 0; i < next; i++)
+            if (key.SequenceEqual(m_Fields[i].Key)) return i;
+        return -1;
+    }
+}
+
+/// <summary>A value whose class is told by a tag: an array of the tag, always in its five-byte form, and the record.</summary>
+internal sealed class VariantCodec<T> : ValueCodec<T?> where T : class
+{
+    private readonly Type[] m_Classes;
+    private readonly ValueCodec?[] m_Codecs;
+
+    public VariantCodec()
+    {
+        m_Classes = typeof(T).GetCustomAttribute<VariantsAttribute>(false)!.Classes;
+        m_Codecs = new ValueCodec?[m_Classes.Length];
+    }
+
+    public override T? Read(ref MessagePackReader reader)
+    {
+        if (reader.TryReadNil()) return null;
+        if (reader.ReadArrayHeader() != 2)
+            throw new MessagePackSerializationException("Invalid Union data was detected. Type:global::" + typeof(T).Name);
+        int tag = reader.ReadInt32();
+        if ((uint)tag < (uint)m_Classes.Length) return (T?)Codec(tag).ReadObject(ref reader);
+        reader.Skip();
+        return null;
+    }
+
+    public override void Write(ref MessagePackWriter writer, T? value)
+    {
+        int tag = value == null ? -1 : Array.IndexOf(m_Classes, value.GetType());
+        if (tag < 0)
+        {
+            writer.WriteNil();
+            return;
+        }
+        writer.WriteArrayHeader(2);
+        writer.WriteInt32(tag);
+        Codec(tag).WriteObject(ref writer, value);
+    }
+
+    // Found on first use: a record may hold values of the base that it is a variant of.
+    private ValueCodec Codec(int tag) => m_Codecs[tag] ??= Of(m_Classes[tag]);
+}
+
+/// <summary>One entry of a record's map: a field and its name as it stands in the file.</summary>
+internal abstract class RecordField(byte[] key, bool isRead)
+{
+    public byte[] Key { get; } = key;
+    /// <summary>False for an automatic property: it is written, but a file never changes it.</summary>
+    public bool IsRead { get; } = isRead;
+
+    public abstract void Read(ref MessagePackReader reader, object record);
+    public abstract void Write(ref MessagePackWriter writer, object record);
+
+    /// <summary>Automatic properties first, then the class's own fields in declaration order, then those of its base.</summary>
+    public static RecordField[] All(Type type)
+    {
+        var members = new List<(FieldInfo field, string name, bool isRead)>();
+        foreach (var property in type.GetProperties(BindingFlags.Instance | BindingFlags.Public).OrderBy(p => p.MetadataToken))
+            if (property.DeclaringType!.GetField($"<{property.Name}>k__BackingField", BindingFlags.Instance | BindingFlags.NonPublic) is { } behind)
+                members.Add((behind, property.Name, false));
+        for (var declaring = type; declaring != null; declaring = declaring.BaseType)
+            foreach (var field in declaring.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly).OrderBy(f => f.MetadataToken))
+                if (!field.IsDefined(typeof(JsonOnlyAttribute)))
+                    members.Add((field, field.Name, true));
+
+        var places = FieldPlaces.Of(members.Select(m => m.field).ToArray());
+        return members.Select((m, i) => (RecordField)Activator.CreateInstance(
+            typeof(RecordField<>).MakeGenericType(m.field.FieldType), Encoding.UTF8.GetBytes(m.name), m.isRead, places[i])!).ToArray();
+    }
+}
+
+internal sealed class RecordField<T>(byte[] key, bool isRead, nint place) : RecordField(key, isRead)
+{
+    public override void Read(ref MessagePackReader reader, object record) =>
+        FieldPlaces.At<T>(record, place) = ValueCodec<T>.Default.Read(ref reader);
+
+    public override void Write(ref MessagePackWriter writer, object record) =>
+        ValueCodec<T>.Default.Write(ref writer, FieldPlaces.At<T>(record, place));
+}

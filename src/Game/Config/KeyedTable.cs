@@ -1,0 +1,50 @@
+namespace Frameward.Game.Config;
+
+/// <summary>A table of records by one number, by default their <c>id</c>.</summary>
+public abstract class KeyedTable<TRow> : ConfigContainer where TRow : class, new()
+{
+    protected readonly Dictionary<int, TRow> m_Datas = [];
+    private readonly HashSet<int> m_Misses = [];
+    private readonly NumberField m_Key;
+
+    protected KeyedTable() => m_Key = new NumberField(typeof(TRow), DbHeaders[0]);
+
+    /// <summary>What is logged when a key comes twice: {0} is the record class, {1} the key. The later record wins.</summary>
+    protected virtual string RepeatedMessage => "id repeated in {0} id:{1}: ";
+
+    /// <summary>Whether a row that the database lacks is asked for only once until the next load.</summary>
+    protected virtual bool RemembersMisses => false;
+
+    public override Type GetRowType() => typeof(TRow);
+
+    public override void Load()
+    {
+        m_Misses.Clear();
+        foreach (var row in ParseConfig<TRow>() ?? [])
+        {
+            if (m_Datas.ContainsKey(m_Key.Of(row))) GameLog.LogErrorFormat(RepeatedMessage, typeof(TRow).Name, m_Key.Of(row));
+            Keep(row);
+        }
+    }
+
+    public TRow? GetData(int id)
+    {
+        if (m_Datas.TryGetValue(id, out var row)) return row;
+        return IsStepsQueryMode() ? Fetch(id) : null;
+    }
+
+    public Dictionary<int, TRow> GetDatas() => m_Datas;
+
+    public override void Dispose() => m_Datas.Clear();
+
+    /// <summary>Takes in a record that was just read, at load or on its first lookup. Tables with further indexes fill them here.</summary>
+    protected virtual void Keep(TRow row) => m_Datas[m_Key.Of(row)] = row;
+
+    private TRow? Fetch(int id)
+    {
+        if (m_Misses.Contains(id)) return null;
+        if (QuerySqliteRow<TRow>(RowQuery(id), out var row) && row != null) Keep(row);
+        else if (RemembersMisses) m_Misses.Add(id);
+        return row;
+    }
+}
