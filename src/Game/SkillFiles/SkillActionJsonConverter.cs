@@ -1,5 +1,8 @@
+using Newtonsoft.Json.Linq;
+
 namespace Frameward.Game.SkillFiles;
 
 public partial class SkillActionJsonConverter : JsonConverterTemplate<ISkillActionElement>
 {
+    protected override ISkillActionElement? Create(Type objectType, JObject json) => null;
 }

@@ -1,19 +1,44 @@
 namespace Frameward.Game.Battle.Levels.SceneFile;
 
-public partial class LevelSceneBehaviorDatabase
+/// <summary>Something that a phase does: it is entered when all its enter conditions have come true, and acts once all its conditions hold.</summary>
+public sealed class LevelSceneBehaviorDatabase
 {
+    public int GlobalId;
+    public List<LevelBehaviorEnterConditionData> enterCondition = [];
+    public List<LevelScenePhaseAction> actionList = [];
+    public List<LevelScenePhaseCondition> conditions = [];
 }
 
-public partial class LevelBehaviorEnterConditionData
+/// <summary>An event that a behaviour waits for. What the parameters mean depends on the kind.</summary>
+public sealed class LevelBehaviorEnterConditionData
 {
+    public bool isCustom;
+    public string? customEvent;
+    public LevelBehaviorEnterConditionType enterCondition;
+    public float[]? floatParams;
+    public int[]? intParams;
+    public string[]? stringParams;
 }
 
-public partial class LevelScenePhaseCondition
+/// <summary>A condition of a behaviour's actions. All must hold, each as it stands: <c>negate</c> and <c>op</c> change nothing.</summary>
+public sealed class LevelScenePhaseCondition
 {
+    public bool negate;
+    public LevelScenePhaseConditionType conditionType;
+    public float[]? floatParams;
+    public int[]? intParams;
+    public string[]? stringParams;
+    public LevelSceneConditionOpType op;
 }
 
-public partial class LevelScenePhaseAction
+/// <summary>An action of a behaviour.</summary>
+public sealed class LevelScenePhaseAction
 {
+    public int delayTime; // ms after the behaviour begins to act
+    public LevelSceneActionType actionType;
+    public float[]? floatParams;
+    public int[]? intParams;
+    public string[]? stringParams;
 }
 
 public enum LevelBehaviorEnterConditionType

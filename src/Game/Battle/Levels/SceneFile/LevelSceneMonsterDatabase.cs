@@ -1,25 +1,40 @@
 namespace Frameward.Game.Battle.Levels.SceneFile;
 
-public partial class LevelSceneMonsterDatabase : LevelSceneEntityDatabase
+/// <summary>A point at which monsters appear, wave by wave.</summary>
+public sealed class LevelSceneMonsterDatabase : LevelSceneEntityDatabase
 {
+    public List<LevelSceneMonsterWaveDatabase> Waves = [];
+    public bool UnlimitedWaves; // begins again after the last one
+    public LevelSceneMonsterSwapType SwapType;
+    public float[] Rect = [1, 1]; // width and depth
+    public float Radius = 1;
+    public LevelSceneFaceType FaceType = LevelSceneFaceType.Left;
+    public LevelSceneFlowRegionType FlowRegionType;
+    public bool IgnoreMonsterClean; // its monsters need not be defeated
+    public string? Tag;
+    public SUMERU_MONSTERGROUP_TYPE MonsterType;
+    public bool IsDisabledAIOnCreat;
 }
 
-public partial class LevelSceneMonsterWaveDatabase
+/// <summary>A wave. Times in ms.</summary>
+public sealed class LevelSceneMonsterWaveDatabase
 {
+    public List<LevelSceneMonsterGroupDataBase> Groups = [];
+    public int SwapNum = 1;
+    public int SwapDelay;
+    public LevelSceneMonsterWaveSwapOp swapOp = new();
 }
 
-public partial class LevelSceneMonsterGroupDataBase
+/// <summary>A row of the monster group table.</summary>
+public sealed class LevelSceneMonsterGroupDataBase
 {
+    public int ID;
+    public int Weight;
 }
 
-public partial class LevelSceneMonsterWaveSwapOp
+/// <summary>When the next monster of a wave appears.</summary>
+public sealed class LevelSceneMonsterWaveSwapOp
 {
-}
-
-public partial class LevelSceneBossDatabase
-{
-}
-
-public partial class LevelSceneBusinessDatabase
-{
+    public LevelSceneMonsterWaveSwapConditionType conditionType = LevelSceneMonsterWaveSwapConditionType.WaveClean;
+    public int swapParam; // Timmer: ms between two monsters
 }

@@ -1,29 +1,32 @@
 namespace Frameward.Game.Battle.Levels.SceneFile;
 
-public partial class LevelSceneRegionDatabase : LevelSceneEntityDatabase
+/// <summary>An area of the scene that reacts to units.</summary>
+public class LevelSceneRegionDatabase : LevelSceneEntityDatabase
 {
+    public LevelSceneRegionConfigType RegionType;
+    public LevelSceneRegionType RegionShape;
+    public LevelSceneRegionTriggerType TriggerType;
+    public float[] Rect = [1, 1]; // width and depth
+    public float Radius = 1;
+    public float[] Rotation = [0, 0, 0, 0];
+    public int VisibleLevel;
 }
 
-public partial class LevelSceneBuffRegionDatabase : LevelSceneRegionDatabase
+public sealed class LevelSceneBuffRegionDatabase : LevelSceneRegionDatabase;
+
+public sealed class LevelSceneHaloRegionDatabase : LevelSceneRegionDatabase;
+
+public sealed class LevelSceneTrapRegionDatabase : LevelSceneRegionDatabase;
+
+public sealed class LevelSceneBattlePortalDatabase : LevelSceneRegionDatabase
 {
+    public LevelScenePortalDirType Dir; // side of the room that it leads to
 }
 
-public partial class LevelSceneHaloRegionDatabase : LevelSceneRegionDatabase
+public sealed class LevelSceneTownPortalDatabase : LevelSceneRegionDatabase
 {
-}
-
-public partial class LevelSceneTrapRegionDatabase : LevelSceneRegionDatabase
-{
-}
-
-public partial class LevelSceneBattlePortalDatabase : LevelSceneRegionDatabase
-{
-}
-
-public partial class LevelSceneTownPortalDatabase : LevelSceneRegionDatabase
-{
-}
-
-public partial class LevelSceneInvadePortalDatabase : LevelSceneTownPortalDatabase
-{
+    public LevelSceneTownProtalType townProtalType;
+    public LevelScenePortalDirType Dir = LevelScenePortalDirType.None;
+    public BATTLE_TYPE dungeonType;
+    public string? destLevelName;
 }

@@ -4,12 +4,30 @@ public partial class RoomsConfig : ConfigContainer
 {
 }
 
-public partial class LevelRoomsDatabase
+/// <summary>A rooms file: how the rooms of a level lie in the world and link to each other.</summary>
+public sealed class LevelRoomsDatabase
 {
+    public int ID;
+    public string? Name;
+    public int StartIndex;
+    public float HangupOffset; // how far hang-up levels shift their rooms
+    public List<List<int>> Map = [];
+    public List<LevelRoomDatabase> Rooms = [];
+    public string? PrefabPath; // surroundings of the whole level
 }
 
-public partial class LevelRoomDatabase
+/// <summary>A room and its neighbours by global id; 0 = none.</summary>
+public sealed class LevelRoomDatabase
 {
+    public int GlobalId = 10000;
+    public float[] Pos = [0, 0, 0];
+    public int LeftDestGlobalId;
+    public int RightDestGlobalId;
+    public int TopDestGlobalId;
+    public int BottomDestGlobalId;
+    public string? SceneJson;
+    public LevelRoomType RoomType;
+    public int SecretBossWeight;
 }
 
 public enum LevelRoomType
@@ -18,8 +36,4 @@ public enum LevelRoomType
     NPCRoom = 1,
     BossRoom = 2,
     SecretBossRoom = 3,
-}
-
-public partial class LevelRoomDataJsonConverter : JsonConverterTemplate<LevelRoomDatabase>
-{
 }
