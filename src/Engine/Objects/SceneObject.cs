@@ -1,4 +1,284 @@
 namespace Frameward.Engine;
 
-/// <summary>An object of the scene and its placement.</summary>
-public sealed class SceneObject;
+/// <summary>An object of the scene together with its place: it has a parent, children and components.</summary>
+[Scripted]
+public sealed partial class SceneObject
+{
+    private static int lastId;
+
+    private readonly List<Component> components = [];
+    private readonly List<SceneObject> children = [];
+    private bool active = true, ending;
+    private string tag = "";
+
+    /// <summary>A new object below a parent; without one, or when it is gone, at the root of the scene.</summary>
+    public SceneObject(string name, SceneObject? parent = null)
+    {
+        Id = ++lastId;
+        Name = name;
+        Alive = true;
+        Parent = parent.Exists() ? parent : null;
+        Siblings.Add(this);
+        ActiveInScene = Parent is not { ActiveInScene: false };
+        Assembly = Construction.Register(this);
+    }
+
+    /// <summary>From 1 up, never used twice in a run of the program.</summary>
+    public int Id { get; }
+
+    public string Name { get; set; }
+
+    /// <summary>A mark by which <see cref="World.Tagged"/> finds it, such as "MainCamera".</summary>
+    public string Tag
+    {
+        get => tag;
+        set
+        {
+            tag = value;
+            World.NoteTag(this);
+        }
+    }
+
+    /// <summary>False once it is destroyed.</summary>
+    public bool Alive { get; private set; }
+
+    /// <summary>Its own switch.</summary>
+    public bool Active
+    {
+        get => active;
+        set
+        {
+            active = value;
+            RefreshActive();
+        }
+    }
+
+    /// <summary>Switched on together with all that it lies in.</summary>
+    public bool ActiveInScene { get; private set; }
+
+    public int Layer { get; set; }
+
+    /// <summary>A root object that outlives the change to another scene, with everything below it.</summary>
+    public bool KeepOnSceneChange { get; set; }
+
+    /// <summary>A hint to viewers: it never moves.</summary>
+    public bool Still { get; set; }
+
+    public SceneObject? Parent { get; private set; }
+
+    public IReadOnlyList<SceneObject> Children => children;
+
+    private List<SceneObject> Siblings => Parent?.children ?? World.RootList;
+
+    /// <summary>It is being built whole, so its components hear nothing yet.</summary>
+    private bool Assembly { get; set; }
+
+    public void SetLayer(int layer, bool withChildren)
+    {
+        Layer = layer;
+        if (!withChildren)
+            return;
+        foreach (SceneObject child in children)
+            child.SetLayer(layer, true);
+    }
+
+    /// <summary>Moves it below another object, or to the root.</summary>
+    /// <param name="parent">The new parent; null for the root.</param>
+    /// <param name="keepWorldPlace">Stay where it is in the world. Else it keeps its local numbers.</param>
+    /// <param name="index">Its place among the children; -1 for the last.</param>
+    public void SetParent(SceneObject? parent, bool keepWorldPlace = false, int index = -1)
+    {
+        if (!parent.Exists())
+            parent = null;
+        for (SceneObject? above = parent; above != null; above = above.Parent)
+        {
+            if (above == this)
+            {
+                Log.Error($"\"{Name}\" cannot lie within itself.");
+                return;
+            }
+        }
+        if (!Alive)
+            return;
+        (Vec3 worldAt, Quat worldTurn, Vec3 worldScale) = keepWorldPlace ? (WorldAt, WorldTurn, WorldScale) : default;
+        Siblings.Remove(this);
+        Parent = parent;
+        List<SceneObject> siblings = Siblings;
+        siblings.Insert(index < 0 || index > siblings.Count ? siblings.Count : index, this);
+        MarkMoved();
+        if (keepWorldPlace)
+        {
+            WorldAt = worldAt;
+            WorldTurn = worldTurn;
+            Scale = parent == null ? worldScale : Divide(worldScale, parent.WorldScale);
+        }
+        RefreshActive();
+    }
+
+    /// <summary>Adds a component. It has heard <c>WhenCreated</c> and <c>WhenEnabled</c> when this returns.</summary>
+    public T Add<T>() where T : Component => (T)Add(typeof(T));
+
+    public Component Add(Type type)
+    {
+        var component = (Component)Activator.CreateInstance(type, nonPublic: true)!;
+        component.Attach(this);
+        components.Add(component);
+        if (!Assembly)
+            component.Enter();
+        return component;
+    }
+
+    /// <summary>The first component that is a T, which may be a base class or an interface.</summary>
+    public T? Get<T>() where T : class
+    {
+        foreach (Component component in components)
+        {
+            if (component is T wanted)
+                return wanted;
+        }
+        return null;
+    }
+
+    public T GetOrAdd<T>() where T : Component => Get<T>() ?? Add<T>();
+
+    /// <summary>Fills a list with all components that are a T, parents before children.</summary>
+    public void GetAll<T>(List<T> into, bool withChildren = false, bool alsoInactive = false) where T : class
+    {
+        into.Clear();
+        Collect(into, withChildren, alsoInactive);
+    }
+
+    /// <summary>The object at a path of names below this one, such as "img_bg/btn_agree"; inactive ones count too.</summary>
+    public SceneObject? Find(string path) => Find(children, path, alsoInactive: true);
+
+    /// <summary>A copy of it with all that lies below. Components take over their settings, not their handlers.</summary>
+    public SceneObject Clone(SceneObject? parent = null)
+    {
+        using (new Construction())
+        {
+            // It moves there afterwards: the parent may lie within this object.
+            SceneObject copy = CopyTo(null);
+            copy.SetParent(parent);
+            return copy;
+        }
+    }
+
+    /// <summary>Destroys it and all that lies below at the end of the frame.</summary>
+    public void Destroy() => World.DestroyLater(this);
+
+    /// <summary>Destroys it and all that lies below at once.</summary>
+    public void DestroyNow()
+    {
+        if (!Alive || ending)
+            return;
+        End();
+        Siblings.Remove(this);
+        Vanish();
+    }
+
+    public override int GetHashCode() => Id;
+
+    public override string ToString() => Name;
+
+    internal static SceneObject? Find(List<SceneObject> among, ReadOnlySpan<char> path, bool alsoInactive)
+    {
+        int slash = path.IndexOf('/');
+        ReadOnlySpan<char> name = slash < 0 ? path : path[..slash];
+        foreach (SceneObject child in among)
+        {
+            if (!name.SequenceEqual(child.Name) || !(alsoInactive || child.ActiveInScene))
+                continue;
+            SceneObject? found = slash < 0 ? child : Find(child.children, path[(slash + 1)..], alsoInactive);
+            if (found != null)
+                return found;
+        }
+        return null;
+    }
+
+    internal void Collect<T>(List<T> into, bool withChildren, bool alsoInactive) where T : class
+    {
+        if (!alsoInactive && !ActiveInScene)
+            return;
+        foreach (Component component in components)
+        {
+            if (component is T wanted)
+                into.Add(wanted);
+        }
+        if (!withChildren)
+            return;
+        foreach (SceneObject child in children)
+            child.Collect(into, true, alsoInactive);
+    }
+
+    internal void Remove(Component component) => components.Remove(component);
+
+    /// <summary>It has been built whole: its components begin to live.</summary>
+    internal void Enter()
+    {
+        Assembly = false;
+        foreach (Component component in new Walk<Component>(components))
+            component.Enter();
+    }
+
+    private SceneObject CopyTo(SceneObject? parent)
+    {
+        var copy = new SceneObject(Name, parent)
+        {
+            Active = active,
+            Layer = Layer,
+            Still = Still,
+            KeepOnSceneChange = KeepOnSceneChange,
+            At = At,
+            Turn = Turn,
+            Scale = Scale,
+        };
+        if (tag != "")
+            copy.Tag = tag;
+        foreach (SceneObject child in new Walk<SceneObject>(children))
+            child.CopyTo(copy);
+        foreach (Component component in new Walk<Component>(components))
+        {
+            Component twin = copy.Add(component.GetType());
+            twin.Enabled = component.Enabled;
+            twin.CopyFrom(component);
+        }
+        return copy;
+    }
+
+    private void RefreshActive()
+    {
+        bool now = active && Parent is not { ActiveInScene: false };
+        if (now == ActiveInScene)
+            return;
+        ActiveInScene = now;
+        foreach (Component component in new Walk<Component>(components))
+            component.Refresh();
+        foreach (SceneObject child in new Walk<SceneObject>(children))
+            child.RefreshActive();
+    }
+
+    /// <summary>The last events: its components, then its children. All stay usable until <see cref="Vanish"/>.</summary>
+    private void End()
+    {
+        ending = true;
+        foreach (Component component in new Walk<Component>(components))
+            component.End();
+        foreach (SceneObject child in new Walk<SceneObject>(children))
+        {
+            if (!child.ending)
+                child.End();
+        }
+    }
+
+    private void Vanish()
+    {
+        if (!ending)
+            End();
+        foreach (Component component in new Walk<Component>(components))
+            component.Vanish();
+        foreach (SceneObject child in new Walk<SceneObject>(children))
+            child.Vanish();
+        Alive = ActiveInScene = false;
+        World.Forget(this);
+    }
+}

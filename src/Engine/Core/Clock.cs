@@ -1,0 +1,86 @@
+namespace Frameward.Engine;
+
+/// <summary>The time of the current frame.</summary>
+/// <remarks>
+/// Frames count whole milliseconds, and the remainder carries over to the next one: at 60 frames a second they
+/// count 16, 17, 17 and so on. Whoever cuts a frame's seconds down to milliseconds therefore loses no time.
+/// </remarks>
+[Scripted]
+public static class Clock
+{
+    private const long TicksPerMs = TimeSpan.TicksPerMillisecond;
+    private const long LongestFrame = 333 * TicksPerMs;
+
+    private static float scale = 1;
+    private static long realTicks, scaledTicks;
+
+    /// <summary>Seconds of this frame, scaled.</summary>
+    public static float Delta { get; private set; }
+
+    /// <summary>Seconds of this frame, not scaled.</summary>
+    public static float RealDelta { get; private set; }
+
+    /// <summary>Milliseconds of this frame, scaled.</summary>
+    public static int DeltaMs { get; private set; }
+
+    /// <summary>Milliseconds of this frame, not scaled.</summary>
+    public static int RealDeltaMs { get; private set; }
+
+    /// <summary>Speed of the scaled time, 0 to 100, from the next frame on. 0 stops scaled waits, tweens and animations.</summary>
+    public static float Scale
+    {
+        get => scale;
+        set => scale = value >= 0 ? Math.Min(value, 100) : 0;
+    }
+
+    /// <summary>Scaled seconds since the start.</summary>
+    public static float Now => NowMs / 1000f;
+
+    /// <summary>Scaled milliseconds since the start.</summary>
+    public static long NowMs { get; private set; }
+
+    /// <summary>True seconds since the start. With a steady pace this counts frames.</summary>
+    public static double RealNow { get; private set; }
+
+    /// <summary>Number of the current frame, from 1 up; 0 before the first.</summary>
+    public static long Frame { get; private set; }
+
+    internal static void Advance(double realSeconds)
+    {
+        realSeconds = realSeconds > 0 ? realSeconds : 0;
+        Frame++;
+        RealNow += realSeconds;
+        long ticks = Math.Min((long)Math.Round(Math.Min(realSeconds, 1) * TimeSpan.TicksPerSecond), LongestFrame);
+        RealDeltaMs = Count(ref realTicks, ticks);
+        DeltaMs = Count(ref scaledTicks, scale == 1 ? ticks : (long)Math.Round(ticks * (double)scale));
+        RealDelta = Seconds(RealDeltaMs);
+        Delta = Seconds(DeltaMs);
+        NowMs += DeltaMs;
+    }
+
+    private static int Count(ref long carried, long ticks)
+    {
+        carried += ticks;
+        long ms = carried / TicksPerMs;
+        carried -= ms * TicksPerMs;
+        return (int)ms;
+    }
+
+    /// <summary>Milliseconds as seconds that give exactly these milliseconds again when multiplied by 1000 and cut off.</summary>
+    public static float Seconds(int ms)
+    {
+        float seconds = ms / 1000f;
+        while ((int)(seconds * 1000f) < ms)
+            seconds = MathF.BitIncrement(seconds);
+        return seconds;
+    }
+
+    internal static void Reset()
+    {
+        scale = 1;
+        realTicks = scaledTicks = NowMs = Frame = 0;
+        DeltaMs = RealDeltaMs = 0;
+        Delta = RealDelta = 0;
+        RealNow = 0;
+    }
+}

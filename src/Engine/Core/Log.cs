@@ -1,0 +1,112 @@
+namespace Frameward.Engine;
+
+/// <summary>What kind of line a log line is. The names appear in reports.</summary>
+public enum LogKind
+{
+    Information,
+    Warning,
+    Error,
+    Exception,
+}
+
+/// <summary>One line of the log. <see cref="Stack"/> is filled for errors and exceptions.</summary>
+public readonly record struct LogLine(string Text, string Stack, LogKind Kind);
+
+/// <summary>The log of the engine layer: to the console, to a file when asked, and to whoever listens. Any thread may write.</summary>
+public static class Log
+{
+    private static readonly Lock writing = new();
+    private static StreamWriter? file;
+    private static bool delivering;
+
+    /// <summary>Switches the whole log.</summary>
+    public static bool Enabled { get; set; } = true;
+
+    /// <summary>Each line, on the main thread: at once, or at the start of the next frame for lines of other threads.</summary>
+    /// <remarks>What a subscriber logs is written, but not delivered again.</remarks>
+    public static event Action<LogLine>? Received;
+
+    public static void Info(string text) => Write(text, "", LogKind.Information);
+
+    public static void Warn(string text) => Write(text, "", LogKind.Warning);
+
+    public static void Error(string text) => Write(text, Enabled ? Environment.StackTrace : "", LogKind.Error);
+
+    /// <summary>Logs an exception with its trace. <paramref name="where"/> says what was going on.</summary>
+    public static void Exception(Exception e, string? where = null)
+    {
+        string text = $"{e.GetType().Name}: {e.Message}";
+        Write(where == null ? text : $"{where}: {text}", e.InnerException == null ? e.StackTrace ?? "" : e.ToString(), LogKind.Exception);
+    }
+
+    /// <summary>Writes the log to a file as well, from now on; null ends that.</summary>
+    public static void ToFile(string? path)
+    {
+        lock (writing)
+        {
+            file?.Dispose();
+            file = null;
+            if (path == null)
+                return;
+            if (Path.GetDirectoryName(path) is { Length: > 0 } folder)
+                Directory.CreateDirectory(folder);
+            file = new StreamWriter(path, append: false) { AutoFlush = true };
+        }
+    }
+
+    private static void Write(string text, string stack, LogKind kind)
+    {
+        if (!Enabled)
+            return;
+        var line = new LogLine(text, stack, kind);
+        Print(line);
+        if (Received == null)
+            return;
+        if (Loop.OnMainThread)
+            Deliver(line);
+        else
+            Loop.Post(() => Deliver(line));
+    }
+
+    private static void Print(in LogLine line)
+    {
+        string text = line.Kind switch
+        {
+            LogKind.Information => line.Text,
+            LogKind.Warning => "Warning: " + line.Text,
+            LogKind.Error => "Error: " + line.Text,
+            _ => line.Text + Environment.NewLine + line.Stack,
+        };
+        lock (writing)
+        {
+            (line.Kind >= LogKind.Error ? Console.Error : Console.Out).WriteLine(text);
+            file?.WriteLine(text);
+        }
+    }
+
+    private static void Deliver(LogLine line)
+    {
+        if (delivering)
+            return;
+        delivering = true;
+        try
+        {
+            Received?.Invoke(line);
+        }
+        catch (Exception e)
+        {
+            Print(new LogLine("A subscriber of the log failed: " + e.Message, e.StackTrace ?? "", LogKind.Exception));
+        }
+        finally
+        {
+            delivering = false;
+        }
+    }
+
+    internal static void Reset()
+    {
+        Enabled = true;
+        Received = null;
+        ToFile(null);
+    }
+}

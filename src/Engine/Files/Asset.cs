@@ -1,0 +1,27 @@
+namespace Frameward.Engine;
+
+/// <summary>Something loaded from a file. It is shared by all who ask for it and does not change.</summary>
+[Scripted]
+public abstract class Asset
+{
+    /// <summary>The path that it was asked for by.</summary>
+    public string Path { get; internal set; } = "";
+
+    /// <summary>The last part of the path.</summary>
+    public string Name => Path[(Path.LastIndexOf('/') + 1)..];
+
+    /// <summary>False once it is unloaded.</summary>
+    public bool Alive { get; private set; } = true;
+
+    /// <summary>Frees it; whoever asks for the path again gets a new one.</summary>
+    public void Unload()
+    {
+        if (!Alive)
+            return;
+        Alive = false;
+        WhenUnloaded();
+        Loop.Viewer?.Forget(this);
+    }
+
+    protected virtual void WhenUnloaded() { }
+}

@@ -1,0 +1,23 @@
+namespace Frameward.Engine;
+
+/// <summary>A place that holds files by name, with "/" between folders. Names count only as they are spelled there.</summary>
+public interface IAssetSource
+{
+    /// <summary>The content of a file; null when there is none of that name.</summary>
+    byte[]? Read(string name);
+}
+
+/// <summary>Files that exist only in memory: tests, and content made by a program.</summary>
+public sealed class MemorySource : IAssetSource
+{
+    private readonly Dictionary<string, byte[]> files = [];
+
+    public string this[string name]
+    {
+        set => files[name] = System.Text.Encoding.UTF8.GetBytes(value);
+    }
+
+    public void Add(string name, byte[] data) => files[name] = data;
+
+    public byte[]? Read(string name) => files.GetValueOrDefault(name);
+}

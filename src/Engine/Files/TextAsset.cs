@@ -1,0 +1,14 @@
+using System.Text;
+
+namespace Frameward.Engine;
+
+/// <summary>A file as it is: a text, or bytes.</summary>
+public sealed class TextAsset(byte[] bytes) : Asset
+{
+    private string? text;
+
+    public byte[] Bytes { get; } = bytes;
+
+    /// <summary>The bytes as UTF-8, without a byte-order mark.</summary>
+    public string Text => text ??= Encoding.UTF8.GetString(Bytes.AsSpan().StartsWith(Encoding.UTF8.Preamble) ? Bytes.AsSpan(3) : Bytes);
+}

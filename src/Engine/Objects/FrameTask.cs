@@ -1,0 +1,176 @@
+namespace Frameward.Engine;
+
+/// <summary>Steps that run over several frames.</summary>
+public sealed class FrameTask
+{
+    /// <summary>The steps and, above them, those that they wait for.</summary>
+    private readonly List<IEnumerator<Wait>> steps = new(2);
+    private Wait wait;
+    private long askedFrame;
+    private double due;
+    private bool running;
+
+    internal FrameTask(Component owner) => Owner = owner;
+
+    /// <summary>It has ended: by itself, by <see cref="Stop"/>, with an error or with its component.</summary>
+    public bool Done { get; private set; }
+
+    /// <summary>The exception that ended it.</summary>
+    public Exception? Error { get; private set; }
+
+    internal Component Owner { get; }
+
+    /// <summary>Ends it where it is.</summary>
+    public void Stop()
+    {
+        Done = true;
+        if (!running)
+            Release();
+    }
+
+    internal void Begin(IEnumerator<Wait> first)
+    {
+        try
+        {
+            Enter(first);
+        }
+        catch (InvalidOperationException e)
+        {
+            Fail(e);
+            return;
+        }
+        Go();
+    }
+
+    /// <summary>Goes on if the frame has reached what it waits for.</summary>
+    internal void GoIfReady()
+    {
+        if (!Done && !running && IsReady())
+            Go();
+    }
+
+    /// <summary>Goes on if it waits for a task that has ended.</summary>
+    internal bool GoAfterTask()
+    {
+        if (Done || running || wait.What != Wait.Kind.Task || !((FrameTask)wait.On!).Done)
+            return false;
+        Go();
+        return true;
+    }
+
+    internal void GoAtEndOfFrame()
+    {
+        if (!Done && !running && wait.What == Wait.Kind.EndOfFrame)
+            Go();
+    }
+
+    internal bool Runs(IEnumerator<Wait> others) => steps.Contains(others);
+
+    private bool IsReady()
+    {
+        if (askedFrame == Clock.Frame && wait.What != Wait.Kind.Task)
+            return false;
+        switch (wait.What)
+        {
+            case Wait.Kind.Frame: return true;
+            case Wait.Kind.Seconds: return Clock.NowMs >= due;
+            case Wait.Kind.RealSeconds: return Clock.RealNow >= due;
+            case Wait.Kind.Task: return ((FrameTask)wait.On!).Done;
+            case Wait.Kind.Pending: return ((IPending)wait.On!).Done;
+            case Wait.Kind.SystemTask: return ((Task)wait.On!).IsCompleted;
+            case Wait.Kind.Until: return Holds((Func<bool>)wait.On!);
+            default: return false;
+        }
+    }
+
+    private bool Holds(Func<bool> condition)
+    {
+        try
+        {
+            return condition();
+        }
+        catch (Exception e)
+        {
+            Fail(e);
+            return false;
+        }
+    }
+
+    /// <summary>Runs up to the next wait that is not over yet.</summary>
+    private void Go()
+    {
+        running = true;
+        try
+        {
+            while (!Done && !Advance()) { }
+        }
+        catch (Exception e)
+        {
+            Fail(e);
+        }
+        running = false;
+        if (Done)
+            Release();
+    }
+
+    /// <summary>One step. True: now it has to wait.</summary>
+    private bool Advance()
+    {
+        IEnumerator<Wait> top = steps[^1];
+        if (!top.MoveNext())
+        {
+            steps.RemoveAt(steps.Count - 1);
+            top.Dispose();
+            Done |= steps.Count == 0;
+            return false;
+        }
+        wait = top.Current;
+        switch (wait.What)
+        {
+            case Wait.Kind.Steps:
+                Enter((IEnumerator<Wait>)wait.On!);
+                return false;
+            case Wait.Kind.Task:
+                return !((FrameTask)wait.On!).Done;
+            case Wait.Kind.Seconds:
+                due = Clock.NowMs + wait.Time * 1000.0;
+                break;
+            case Wait.Kind.RealSeconds:
+                due = Clock.RealNow + wait.Time;
+                break;
+        }
+        askedFrame = Clock.Frame;
+        return true;
+    }
+
+    private void Enter(IEnumerator<Wait> next)
+    {
+        if (Tasks.AnyRuns(next))
+            throw new InvalidOperationException("These steps are already running.");
+        steps.Add(next);
+    }
+
+    private void Fail(Exception e)
+    {
+        Error = e;
+        Done = true;
+        Log.Exception(e, $"Task of {Owner}");
+    }
+
+    private void Release()
+    {
+        Tasks.OneEnded();
+        for (int i = steps.Count - 1; i >= 0; i--)
+        {
+            try
+            {
+                steps[i].Dispose();
+            }
+            catch (Exception e)
+            {
+                Log.Exception(e, $"End of a task of {Owner}");
+            }
+        }
+        steps.Clear();
+    }
+}

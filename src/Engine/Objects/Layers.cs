@@ -1,0 +1,39 @@
+namespace Frameward.Engine;
+
+/// <summary>The 32 layers of objects, by name. Cameras choose by them what they see.</summary>
+[Scripted]
+public static class Layers
+{
+    private const int Most = 32;
+    private static readonly string[] builtIn = ["Default", "UI", "Scene", "Model", "CGLayer", "AwakeTwoEffect"];
+    private static readonly List<string> names = [.. builtIn];
+
+    /// <summary>The number of a layer. A new name takes the next free one.</summary>
+    public static int Number(string name)
+    {
+        int number = names.IndexOf(name);
+        if (number >= 0)
+            return number;
+        if (names.Count == Most)
+        {
+            Log.Error($"No layer is left for \"{name}\".");
+            return 0;
+        }
+        names.Add(name);
+        return names.Count - 1;
+    }
+
+    /// <summary>The name of a layer; empty when it has none.</summary>
+    public static string Name(int number) => (uint)number < names.Count ? names[number] : "";
+
+    /// <summary>One bit for each of the layers.</summary>
+    public static uint Mask(params string[] names)
+    {
+        uint mask = 0;
+        foreach (string name in names)
+            mask |= 1u << Number(name);
+        return mask;
+    }
+
+    internal static void Reset() => names.RemoveRange(builtIn.Length, names.Count - builtIn.Length);
+}

@@ -1,0 +1,165 @@
+namespace Frameward.Engine;
+
+// Where an object is. World values are computed when somebody asks and kept until something above moves:
+// without a viewer nobody asks, and moving costs nothing.
+public sealed partial class SceneObject
+{
+    private Vec3 at, scale = Vec3.One, worldAt, worldScale;
+    private Quat turn = Quat.Identity, worldTurn;
+
+    /// <summary>The world values are out of date. Then those of everything below are too.</summary>
+    private bool moved = true;
+
+    /// <summary>Its place relative to its parent.</summary>
+    public Vec3 At
+    {
+        get => at;
+        set
+        {
+            at = value;
+            MarkMoved();
+        }
+    }
+
+    /// <summary>Its rotation relative to its parent.</summary>
+    public Quat Turn
+    {
+        get => turn;
+        set
+        {
+            turn = value;
+            MarkMoved();
+        }
+    }
+
+    /// <summary>Its size relative to its parent. A negative number mirrors.</summary>
+    public Vec3 Scale
+    {
+        get => scale;
+        set
+        {
+            scale = value;
+            MarkMoved();
+        }
+    }
+
+    /// <summary><see cref="Turn"/> as angles in degrees.</summary>
+    public Vec3 Euler
+    {
+        get => turn.Euler;
+        set => Turn = Quat.FromEuler(value);
+    }
+
+    public Vec3 WorldAt
+    {
+        get
+        {
+            Locate();
+            return worldAt;
+        }
+        set
+        {
+            if (Parent == null)
+            {
+                At = value;
+                return;
+            }
+            Parent.Locate();
+            At = Divide(Inverse(Parent.worldTurn).Turn(value - Parent.worldAt), Parent.worldScale);
+        }
+    }
+
+    public Quat WorldTurn
+    {
+        get
+        {
+            Locate();
+            return worldTurn;
+        }
+        set
+        {
+            if (Parent == null)
+            {
+                Turn = value;
+                return;
+            }
+            Parent.Locate();
+            Turn = Mirror(Inverse(Parent.worldTurn) * value, Parent.worldScale);
+        }
+    }
+
+    public Vec3 WorldEuler
+    {
+        get => WorldTurn.Euler;
+        set => WorldTurn = Quat.FromEuler(value);
+    }
+
+    public Vec3 WorldScale
+    {
+        get
+        {
+            Locate();
+            return worldScale;
+        }
+    }
+
+    /// <summary>Its own z axis in the world.</summary>
+    public Vec3 Ahead => WorldTurn.Turn(Vec3.Ahead);
+
+    /// <summary>Its own x axis in the world.</summary>
+    public Vec3 Right => WorldTurn.Turn(Vec3.Right);
+
+    /// <summary>Its own y axis in the world.</summary>
+    public Vec3 Up => WorldTurn.Turn(Vec3.Up);
+
+    /// <summary>To the place of its parent: no distance, no rotation, its size.</summary>
+    public void ResetPlace()
+    {
+        at = Vec3.Zero;
+        turn = Quat.Identity;
+        scale = Vec3.One;
+        MarkMoved();
+    }
+
+    private void MarkMoved()
+    {
+        if (moved)
+            return;
+        moved = true;
+        foreach (SceneObject child in children)
+            child.MarkMoved();
+    }
+
+    private void Locate()
+    {
+        if (!moved)
+            return;
+        moved = false;
+        if (Parent == null)
+        {
+            (worldAt, worldTurn, worldScale) = (at, turn, scale);
+            return;
+        }
+        Parent.Locate();
+        worldScale = Multiply(Parent.worldScale, scale);
+        worldTurn = Parent.worldTurn * Mirror(turn, Parent.worldScale);
+        worldAt = Parent.worldAt + Parent.worldTurn.Turn(Multiply(Parent.worldScale, at));
+    }
+
+    private static Vec3 Multiply(Vec3 a, Vec3 b) => new(a.X * b.X, a.Y * b.Y, a.Z * b.Z);
+
+    private static Vec3 Divide(Vec3 a, Vec3 b) => new(Divide(a.X, b.X), Divide(a.Y, b.Y), Divide(a.Z, b.Z));
+
+    private static float Divide(float a, float b) => b == 0 ? 0 : a / b;
+
+    private static Quat Inverse(Quat q) => new(-q.X, -q.Y, -q.Z, q.W);
+
+    /// <summary>A rotation as it looks inside something mirrored: a left turn becomes a right turn.</summary>
+    private static Quat Mirror(Quat q, Vec3 scale)
+    {
+        if (scale.X >= 0 && scale.Y >= 0 && scale.Z >= 0)
+            return q;
+        float x = MathF.CopySign(1, scale.X), y = MathF.CopySign(1, scale.Y), z = MathF.CopySign(1, scale.Z);
+        return new Quat(q.X * y * z, q.Y * x * z, q.Z * x * y, q.W);
+    }
+}

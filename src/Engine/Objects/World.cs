@@ -1,0 +1,154 @@
+namespace Frameward.Engine;
+
+/// <summary>The scene: its objects, and the change to another one.</summary>
+[Scripted]
+public static class World
+{
+    private static readonly List<SceneObject> tagged = [];
+    private static List<object> dying = [], going = [];
+    private static SceneLoad? next;
+
+    /// <summary>The name of the scene; empty before the first.</summary>
+    public static string SceneName { get; private set; } = "";
+
+    /// <summary>Another scene has taken the place of the old one: their names, the old one first.</summary>
+    public static event Action<string, string>? SceneChanged;
+
+    public static IReadOnlyList<SceneObject> Roots => RootList;
+
+    /// <summary>Sky, fog and light. Scenes set them, code may change them.</summary>
+    public static Look Look { get; private set; } = new();
+
+    /// <summary>The first running camera whose object is tagged "MainCamera".</summary>
+    public static Camera? MainCamera
+    {
+        get
+        {
+            foreach (SceneObject o in tagged)
+            {
+                if (o.Tag == "MainCamera" && o.Get<Camera>() is { Running: true } camera)
+                    return camera;
+            }
+            return null;
+        }
+    }
+
+    internal static List<SceneObject> RootList { get; } = [];
+
+    /// <summary>Puts a scene in place of the current one in the next frame. Root objects that are kept stay, all others go.</summary>
+    public static void Load(string scene) => next = new SceneLoad(scene);
+
+    /// <summary>Loads a scene in the background and puts it in place when it is allowed to.</summary>
+    public static SceneLoad LoadSlowly(string scene) => next = new SceneLoad(scene, Assets.BuiltLater<Template>(SceneLoad.PathOf(scene)));
+
+    /// <summary>The active object at a path of names from the root, such as "UI/UIRoot".</summary>
+    public static SceneObject? Find(string path) => SceneObject.Find(RootList, path, alsoInactive: false);
+
+    /// <summary>The first active object with a tag.</summary>
+    public static SceneObject? Tagged(string tag)
+    {
+        foreach (SceneObject o in tagged)
+        {
+            if (o.ActiveInScene && o.Tag == tag)
+                return o;
+        }
+        return null;
+    }
+
+    /// <summary>Some component of the scene that is a T, also an inactive one.</summary>
+    public static T? FindAny<T>() where T : class
+    {
+        var found = new List<T>();
+        foreach (SceneObject root in RootList)
+        {
+            root.Collect(found, withChildren: true, alsoInactive: true);
+            if (found.Count > 0)
+                return found[0];
+        }
+        return null;
+    }
+
+    internal static void NoteTag(SceneObject o)
+    {
+        tagged.Remove(o);
+        if (o.Tag != "")
+            tagged.Add(o);
+    }
+
+    internal static void DestroyLater(object objectOrComponent) => dying.Add(objectOrComponent);
+
+    /// <summary>Destroys all that was given to <c>Destroy</c> so far.</summary>
+    internal static void CarryOutDestroys()
+    {
+        if (dying.Count > 0)
+        {
+            (dying, going) = (going, dying);
+            foreach (object gone in going)
+            {
+                if (gone is SceneObject o)
+                    o.DestroyNow();
+                else
+                    ((Component)gone).DestroyNow();
+            }
+            going.Clear();
+        }
+        ComponentEvents.Sweep();
+    }
+
+    internal static void Forget(SceneObject o)
+    {
+        if (o.Tag != "")
+            tagged.Remove(o);
+    }
+
+    /// <summary>Carries out a change of scene that was asked for in an earlier frame.</summary>
+    internal static void ChangeScene()
+    {
+        if (next is not { IsDue: true } load)
+            return;
+        next = null;
+        string old = SceneName;
+        foreach (SceneObject root in new Walk<SceneObject>(RootList))
+        {
+            if (!root.KeepOnSceneChange)
+                root.DestroyNow();
+        }
+        Look = new Look();
+        SceneName = load.Name;
+        load.Open();
+        foreach (Action<string, string> listener in Delegate.EnumerateInvocationList(SceneChanged))
+        {
+            try
+            {
+                listener(old, SceneName);
+            }
+            catch (Exception e)
+            {
+                Log.Exception(e, nameof(SceneChanged));
+            }
+        }
+    }
+
+    internal static void DestroyAll()
+    {
+        // What the last events create goes too, but they cannot keep the program from ending.
+        for (int round = 0; round < 10 && RootList.Count > 0; round++)
+        {
+            foreach (SceneObject root in new Walk<SceneObject>(RootList))
+                root.DestroyNow();
+        }
+    }
+
+    internal static void Reset()
+    {
+        DestroyAll();
+        RootList.Clear();
+        tagged.Clear();
+        dying.Clear();
+        going.Clear();
+        next = null;
+        SceneName = "";
+        SceneChanged = null;
+        Look = new Look();
+    }
+}

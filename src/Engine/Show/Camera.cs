@@ -1,0 +1,4 @@
+namespace Frameward.Engine;
+
+/// <summary>An eye in the scene.</summary>
+public sealed class Camera : Component;

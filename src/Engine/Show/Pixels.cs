@@ -1,0 +1,4 @@
+namespace Frameward.Engine;
+
+/// <summary>A picture in memory.</summary>
+public sealed class Pixels;

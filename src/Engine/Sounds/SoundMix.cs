@@ -1,0 +1,4 @@
+namespace Frameward.Engine;
+
+/// <summary>Mixes all playing sounds.</summary>
+public sealed class SoundMix;

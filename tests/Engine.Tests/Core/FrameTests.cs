@@ -1,0 +1,105 @@
+namespace Frameward.Engine.Tests.Core;
+
+public class FrameTests : EngineTest
+{
+    private static readonly List<string> trace = [];
+
+    public FrameTests() => trace.Clear();
+
+    private sealed class Tracer : Component
+    {
+        protected override void WhenCreated() => Note("created");
+        protected override void WhenEnabled() => Note("enabled");
+        protected override void BeforeFirstFrame() => Note("first");
+        protected override void EachFixedStep() => Note("fixed");
+        protected override void EachFrame() => Note("frame");
+        protected override void EachLateFrame() => Note("late");
+        protected override void WhenDisabled() => Note("disabled");
+        protected override void WhenDestroyed() => Note("destroyed");
+        protected override void WhenQuitting() => Note("quitting");
+
+        private void Note(string what) => trace.Add($"{Object.Name} {what}");
+    }
+
+    private sealed class Thrower : Component
+    {
+        protected override void EachFrame() => throw new InvalidOperationException("on purpose");
+    }
+
+    [Fact]
+    public void A_frame_keeps_its_order()
+    {
+        var a = new SceneObject("a");
+        var tracer = a.Add<Tracer>();
+        IEnumerator<Wait> Steps()
+        {
+            yield return Wait.Frame;
+            trace.Add("task");
+            new SceneObject("b").Add<Tracer>();
+            a.Destroy();
+            yield return Wait.EndOfFrame;
+            trace.Add("never: the task ends with its component");
+        }
+        tracer.Start(Steps());
+        Loop.Post(() => trace.Add("posted"));
+        Loop.Frame(0.020);
+        trace.Add("-");
+        Loop.Frame(0.020);
+        trace.Add("-");
+        Application.Quit();
+        Assert.False(Loop.Frame(0.020));
+        Assert.Equal(
+            [
+                "a created", "a enabled",
+                "posted", "a first", "a fixed", "a frame", "task", "b created", "b enabled", "a late", "a disabled", "a destroyed", "-",
+                "b first", "b fixed", "b frame", "b late", "-",
+                "b fixed", "b frame", "b late", "b quitting", "b disabled", "b destroyed",
+            ],
+            trace);
+    }
+
+    [Fact]
+    public void An_error_ends_only_its_own_call()
+    {
+        var lines = new List<LogLine>();
+        Log.Received += lines.Add;
+        new SceneObject("bad").Add<Thrower>();
+        new SceneObject("good").Add<Tracer>();
+        Loop.Frame(0.016);
+        Assert.Contains("good frame", trace);
+        LogLine line = Assert.Single(lines);
+        Assert.Equal(LogKind.Exception, line.Kind);
+        Assert.Contains("Thrower of bad", line.Text);
+        Assert.Contains("EachFrame", line.Stack);
+    }
+
+    [Fact]
+    public void Steady_frames_lose_no_time()
+    {
+        Frames(600);
+        Assert.Equal(10_000, Clock.NowMs);
+        for (int ms = 0; ms <= 33_300; ms++)
+            Assert.Equal(ms, (int)(Clock.Seconds(ms) * 1000f));
+    }
+
+    [Fact]
+    public void A_slow_frame_counts_a_third_of_a_second_and_time_can_be_scaled()
+    {
+        Clock.Scale = 0.5f;
+        Loop.Frame(2);
+        Assert.Equal((333, 166, 2.0), (Clock.RealDeltaMs, Clock.DeltaMs, Clock.RealNow));
+        Clock.Scale = 0;
+        Loop.Frame(0.1);
+        Assert.Equal((100, 0), (Clock.RealDeltaMs, Clock.DeltaMs));
+    }
+
+    [Fact]
+    public void A_run_ends_with_the_exit_code()
+    {
+        Assert.Equal(0, Loop.Run(Pace.Steady(60, frames: 10)));
+        Assert.Equal(10, Clock.Frame);
+        Loop.Reset();
+        Loop.Post(() => Application.Quit(4));
+        Assert.Equal(4, Loop.Run(Pace.Real(0)));
+    }
+}
