@@ -43,6 +43,7 @@ public static class Loop
         if (Viewer is { } viewer)
             ShowSteps.Draw(viewer);
         Tasks.EndFrame();
+        Viewer?.Present();
         World.CarryOutDestroys();
         Preferences.SaveIfChanged();
         if (!Application.Quitting)

@@ -5,7 +5,13 @@ public interface IViewer
 {
     void Read(InputFeed into);
     void Draw();
+
+    /// <summary>The picture as it was drawn, before it is presented.</summary>
     Pixels Grab();
+
+    /// <summary>Puts the drawn picture on the screen: after the frame's captures, before the wait for the next frame.</summary>
+    void Present();
+
     Vec2 Measure(string text, float size);
     void Forget(Asset asset);
     void Close();
