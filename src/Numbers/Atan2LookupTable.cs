@@ -1,5 +1,22 @@
 namespace Frameward.Numbers;
 
-public static partial class Atan2LookupTable
+/// <summary>The angles of the points (x, y) of a grid over the first quadrant, in 1/10000 radians, row by row.</summary>
+public static class Atan2LookupTable
 {
+    public const int BITS = 7;
+    public const int BITS2 = BITS << 1;
+    public const int MASK = (1 << BITS2) - 1;
+    public const int COUNT = MASK + 1;
+    public const int DIM = 1 << BITS;
+
+    public static readonly int[] table = Table();
+
+    static int[] Table()
+    {
+        var table = new int[COUNT];
+        for (int y = 0; y < DIM; y++)
+            for (int x = 0; x < DIM; x++)
+                table[y * DIM + x] = (int)Math.Round(Math.Atan2(y, x) * 10000);
+        return table;
+    }
 }

@@ -1,5 +1,52 @@
 namespace Frameward.Numbers;
 
-public partial struct FBox
+/// <summary>An upright rectangle in fixed point. Its edges belong to it; all zero, it counts as not set.</summary>
+public struct FBox
 {
+    public FVector2 _min;
+    public FVector2 _max;
+
+    public void Set(FVector2 min, FVector2 max)
+    {
+        _min = min;
+        _max = max;
+    }
+
+    public readonly bool IsValide => _min != FVector2.zero || _max != FVector2.zero;
+
+    /// <summary>Makes this an empty box, ready for <see cref="Merge"/>.</summary>
+    public void Reset() => Set(new FVector2(99999, 99999), new FVector2(-99999, -99999));
+
+    public readonly bool IsEmpty => _max.x < _min.x || _max.y < _min.y;
+    public readonly FVector2 GetCenter() => new((_min.x + _max.x) / 2, (_min.y + _max.y) / 2);
+    public readonly FVector2 GetOffest() => GetCenter();
+    public readonly FVector2 GetSize() => _max - _min;
+
+    /// <summary>Whether the boxes overlap or touch.</summary>
+    public readonly bool Intersects(in FBox aabb) =>
+        aabb._max.x >= _min.x && _max.x >= aabb._min.x &&
+        aabb._max.y >= _min.y && _max.y >= aabb._min.y;
+
+    /// <summary>What both boxes cover; an empty box when they do not overlap.</summary>
+    public readonly void GetIntersects(in FBox aabb, out FBox rkOut)
+    {
+        rkOut._min = FVector2.Max(_min, aabb._min);
+        rkOut._max = FVector2.Min(_max, aabb._max);
+    }
+
+    public readonly bool ContainPoint(in FVector2 point) =>
+        _min.x <= point.x && point.x <= _max.x && _min.y <= point.y && point.y <= _max.y;
+
+    /// <summary>Grows this box until it covers the other too.</summary>
+    public void Merge(in FBox box) => Set(FVector2.Min(_min, box._min), FVector2.Max(_max, box._max));
+
+    /// <summary>Places a local box that faces +x at (x, y), scaled, and mirrored for an owner that faces -x.</summary>
+    public void Offset(in FBox rkBox, FInt x, FInt y, FFactor scale, bool bNegX)
+    {
+        int left = bNegX ? -rkBox._max.x : rkBox._min.x, right = bNegX ? -rkBox._min.x : rkBox._max.x;
+        var place = new FVector2(x.i, y.i);
+        Set(place + new FVector2(left, rkBox._min.y) * scale, place + new FVector2(right, rkBox._max.y) * scale);
+    }
+
+    public readonly void Print() => NumbersLog.Info?.Invoke($"({_min.x},{_min.y}) ({_max.x},{_max.y})");
 }

@@ -1,5 +1,177 @@
+using System.Runtime.CompilerServices;
+
 namespace Frameward.Numbers;
 
-public partial struct FFactor
+/// <summary>
+/// A fraction that is never reduced. Attribute values, rates, chances, scales and angles are kept in it, and its
+/// numerator and denominator go into the battle's checksum as text, so the form of a result counts, not only its value.
+/// Comparisons and operations with a whole number are exact. Operations between two fractions go through
+/// single-precision values of four decimals and come back over the larger denominator.
+/// </summary>
+public struct FFactor : IEquatable<FFactor>
 {
+    public const long mask_ = 0x7FFFFFFFFFFFFFFF;
+    public const long upper_ = 0xFFFFFF;
+
+    public long nom;
+    public long den;
+
+    public static FFactor zero => new(0, 1);
+    public static FFactor half => new(500, 1000);
+    public static FFactor one => new(10, 10);
+    public static FFactor pi => new(31416, 10000);
+    public static FFactor twoPi => new(62832, 10000);
+    public static FFactor threeToTen => new(300, 1000);
+    public static FFactor oneToHundred => new(10, GlobalConst.VALUE_1000);
+    public static FFactor oneToTenThousand => new(1, GlobalConst.VALUE_10000);
+    public static FFactor oneToHundredThousand => new(1, GlobalConst.VALUE_100000);
+    public static FFactor two => new(2, 1);
+    public static FFactor speedReducedValue => new(1600, 1000);
+    public static FFactor speedCompareValue => new(400, 1000);
+    public static FFactor speedDecValue => new(2400, 1000);
+    public static FFactor FF1p5 => new(15, 10);
+
+    public FFactor(long n, long d)
+    {
+        nom = n;
+        den = d;
+    }
+
+    /// <summary>n thousandths.</summary>
+    public FFactor(long n) : this(n, 1000)
+    {
+    }
+
+    public static FFactor NewVFactor(int n, int d) => new(n, d);
+    public static FFactor NewVFactor(long n, long d) => new(n, d);
+    public static FFactor NewVFactorF(float value, int d) => new(FMath.Float2Long(value, d), d);
+    public static FFactor NewVFactorD(double value, long d) => new(FMath.Float2Long(value, d), d);
+    public static FFactor NewVFactorF1000(float value) => NewVFactorF(value, 1000);
+
+    /// <summary>The value to four decimals, as the operations between two fractions and the presentation see it.</summary>
+    public readonly float single => FourDecimals(ToFloat(nom) / ToFloat(den));
+
+    /// <summary>The value cut off towards zero; 0 when the denominator is 0.</summary>
+    public readonly int integer => (int)longValue;
+
+    /// <summary>The value cut off towards zero; 0 when the denominator is 0.</summary>
+    public readonly long longValue => FMath.Quotient(nom, den);
+
+    /// <summary>The value rounded, halves away from zero.</summary>
+    public readonly int roundInt => (int)FMath.Divide(nom, den);
+
+    public readonly FInt vint => new((int)FMath.Quotient(nom * 10000, den));
+
+    /// <summary>As <see cref="integer"/>, but a value too large for 32 bits is logged and answered with the limit.</summary>
+    public readonly int safeInteger
+    {
+        get
+        {
+            long value = longValue;
+            if (value <= int.MaxValue) return (int)value;
+            int limit = nom > 0 ? int.MaxValue : int.MinValue;
+            NumbersLog.Error?.Invoke($"数值溢出，取值为：{limit}");
+            return limit;
+        }
+    }
+
+    public readonly bool IsZero => nom == 0;
+    public readonly bool IsPositive => nom != 0 && den > 0 != nom < 0;
+    public readonly bool IsNegative => nom != 0 && den > 0 != nom > 0;
+    public readonly FFactor Inverse => new(den, nom);
+    public readonly FFactor Clone() => this;
+
+    /// <summary>Halves both numbers until one of them is small, which keeps the value nearly the same.</summary>
+    public void strip()
+    {
+        while (IsLarge(nom) && IsLarge(den))
+        {
+            nom >>= 1;
+            den >>= 1;
+        }
+
+        static bool IsLarge(long n) => n > upper_ || n < -upper_;
+    }
+
+    // A denominator of 0 counts with the negative ones.
+    public static bool operator <(FFactor a, FFactor b) =>
+        a.den > 0 == b.den > 0 ? a.nom * b.den < a.den * b.nom : a.den * b.nom < a.nom * b.den;
+
+    public static bool operator >(FFactor a, FFactor b) =>
+        a.den > 0 == b.den > 0 ? a.nom * b.den > a.den * b.nom : a.den * b.nom > a.nom * b.den;
+
+    public static bool operator <=(FFactor a, FFactor b) =>
+        a.den > 0 == b.den > 0 ? a.nom * b.den <= a.den * b.nom : a.den * b.nom <= a.nom * b.den;
+
+    public static bool operator >=(FFactor a, FFactor b) =>
+        a.den > 0 == b.den > 0 ? a.nom * b.den >= a.den * b.nom : a.den * b.nom >= a.nom * b.den;
+
+    public static bool operator ==(FFactor a, FFactor b) => a.nom * b.den == a.den * b.nom;
+    public static bool operator !=(FFactor a, FFactor b) => a.nom * b.den != a.den * b.nom;
+
+    public static bool operator <(FFactor a, long n) => a.den <= 0 ? a.den * n < a.nom : a.nom < a.den * n;
+    public static bool operator >(FFactor a, long n) => a.den <= 0 ? a.nom < a.den * n : a.den * n < a.nom;
+    public static bool operator <=(FFactor a, long n) => a.den <= 0 ? a.nom >= a.den * n : a.den * n >= a.nom;
+    public static bool operator >=(FFactor a, long n) => a.den <= 0 ? a.den * n >= a.nom : a.nom >= a.den * n;
+    public static bool operator ==(FFactor a, long n) => a.nom == a.den * n;
+    public static bool operator !=(FFactor a, long n) => a.nom != a.den * n;
+
+    public static FFactor operator +(FFactor a, long n) => new(a.nom + a.den * n, a.den);
+    public static FFactor operator -(FFactor a, long n) => new(a.nom - a.den * n, a.den);
+    public static FFactor operator *(FFactor a, long n) => new(a.nom * n, a.den);
+    public static FFactor operator /(FFactor a, long n) => new(a.nom, a.den * n);
+    public static FFactor operator -(FFactor a) => new(-a.nom, a.den);
+
+    /// <summary>The share a of a whole number, rounded to a whole number.</summary>
+    public static int operator *(int i, FFactor a) => (int)FMath.Divide(a.nom * i, a.den);
+
+    public static FFactor operator +(FFactor a, FFactor b) => Cut(a.single + b.single, Math.Max(a.den, b.den));
+    public static FFactor operator -(FFactor a, FFactor b) => Cut(a.single - b.single, Math.Max(a.den, b.den));
+    public static FFactor operator *(FFactor a, FFactor b) => Rounded(a.single * b.single, Math.Max(a.den, b.den));
+
+    /// <summary>The quotient; 0 when b is 0, as with every division here.</summary>
+    public static FFactor operator /(FFactor a, FFactor b)
+    {
+        float quotient = a.single / b.single;
+        long den = Math.Max(a.den, b.den);
+        return float.IsFinite(quotient) ? Rounded(quotient, den) : new FFactor(0, den);
+    }
+
+    /// <summary>The larger; a when they are equal.</summary>
+    public static FFactor Max(FFactor a, FFactor b) => a >= b ? a : b;
+
+    /// <summary>The smaller; b when they are equal.</summary>
+    public static FFactor Min(FFactor a, FFactor b) => a < b ? a : b;
+
+    public static FFactor Abs(FFactor a) => a < zero ? zero - a : a;
+
+    public readonly bool Equals(FFactor other) => this == other;
+    public override readonly bool Equals(object? other) => other is FFactor o && this == o;
+    public override readonly int GetHashCode() => nom.GetHashCode() * 397 ^ den.GetHashCode();
+    public override readonly string ToString() => $"{nom}:{den}";
+
+    static FFactor Cut(float value, long den) => new((long)(FourDecimals(value) * (float)den), den);
+
+    static FFactor Rounded(float value, long den) => new(FMath.Float2Long((double)FourDecimals(value), den), den);
+
+    static float ToFloat(long n) =>
+        n is > -90_000_000_000 and < 90_000_000_000 ? (float)n : FourDecimals((double)n);
+
+    /// <summary>
+    /// x rounded to five decimals and the result to four. Where the fifth decimal cannot tip the fourth, and that is
+    /// nearly everywhere, rounding once gives the same and takes half the time.
+    /// </summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    static float FourDecimals(double x)
+    {
+        double steps = x * 1e4, whole = Math.Round(steps);
+        return Math.Abs(steps - whole) < 0.44 ? (float)(whole / 1e4) : FourDecimalsInTwoSteps(x);
+    }
+
+    static float FourDecimalsInTwoSteps(double x)
+    {
+        if (Math.Abs(x) < 1e16) x = Math.Round(x * 1e5) / 1e5;
+        if (Math.Abs(x) < 1e16) x = Math.Round(x * 1e4) / 1e4;
+        return (float)x;
+    }
 }

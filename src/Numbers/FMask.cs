@@ -1,5 +1,28 @@
 namespace Frameward.Numbers;
 
-public partial class FMask
+/// <summary>A shared set of 32 bits that remembers what the last change was about.</summary>
+public sealed class FMask(int mask)
 {
+    public int m_Mask = mask;
+    public string? m_MaskData;
+
+    /// <summary>Whether any of these bits is set.</summary>
+    public bool HasMask(int mask) => (m_Mask & mask) != 0;
+
+    public void SetMask(int mask, string? data)
+    {
+        m_Mask |= mask;
+        m_MaskData = data;
+    }
+
+    public void ClearMask(int mask)
+    {
+        m_Mask &= ~mask;
+        m_MaskData = null;
+    }
+
+    public void Clear() => ClearMask(-1);
+
+    public int GetAllMasks() => m_Mask;
+    public string? GetMaskData() => m_MaskData;
 }

@@ -1,9 +1,155 @@
+using System.Runtime.CompilerServices;
+
 namespace Frameward.Numbers;
 
+/// <summary>
+/// Fixed-point arithmetic that gives the same result on every machine: the one way from floats into whole numbers,
+/// the rounding division, integer roots and small helpers.
+/// </summary>
 public static partial class FMath
 {
-}
+    public const long kFactorDen = 10000;
+    public const long kIntDen = 10000;
+    public const float fIntDen = 10000f;
+    public const float fInvIntDen = 0.0001f;
+    public const long kFloatBit = 100;
 
-public static partial class GlobalConst
-{
+    const long ResultFloatBit = 10000;
+
+    /// <summary>
+    /// Rounds x to steps of 1 / validBit in two goes: first to guard steps, of which floatBit make one result step,
+    /// by the given rule, then to the result steps with halves away from zero. The guard steps heal values such as
+    /// 0.1f, which lie a hair beside the number that was meant.
+    /// </summary>
+    /// <exception cref="OverflowException">x is no number, or far beyond every 64-bit result.</exception>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public static long Float2LongWithFixed(double x, long validBit, long floatBit, MidpointRounding rounding)
+    {
+        double steps = (double)(validBit * floatBit) * x;
+        double whole = rounding == MidpointRounding.ToEven ? Math.Round(steps) : Math.Round(steps, rounding);
+        double size = Math.Abs(whole);
+        if (!(size < 9e18)) return RoundHuge(whole, floatBit);
+
+        ulong n = (ulong)(long)size, guard = (ulong)floatBit;
+        ulong q = n / guard;
+        if (n - q * guard >= guard / 2) q++;
+        return whole < 0 ? -(long)q : (long)q;
+    }
+
+    static long RoundHuge(double whole, long floatBit)
+    {
+        double size = Math.Abs(whole);
+        if (!(size < 7.9e28)) throw new OverflowException($"{whole} guard steps have no fixed-point form.");
+        var (q, rest) = UInt128.DivRem((UInt128)size, (UInt128)floatBit);
+        if (rest >= (UInt128)(floatBit / 2)) q++;
+        long result = q > (UInt128)long.MaxValue ? long.MaxValue : (long)q;
+        return whole < 0 ? -result : result;
+    }
+
+    public static int Float2IntWithFixed(double x, long validBit, long floatBit, MidpointRounding rounding) =>
+        (int)Float2LongWithFixed(x, validBit, floatBit, rounding);
+
+    /// <summary>d × f as a whole number; the product is a single-precision one.</summary>
+    public static int Float2Int(float f, int d) => (int)Float2Long(f, d);
+
+    /// <summary>d × f as a whole number; the product is a single-precision one.</summary>
+    public static long Float2Long(float f, int d) => ToResult((float)d * f);
+
+    /// <summary>d × f as a whole number.</summary>
+    public static long Float2Long(double f, long d) => ToResult((double)d * f);
+
+    public static int Float2Int(float f) => (int)ToResult(f);
+
+    public static int Double2Int(double d) => (int)ToResult(d);
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    static long ToResult(double x) =>
+        Float2LongWithFixed(x, GlobalConst.RESULT_SCALE, ResultFloatBit, MidpointRounding.ToEven);
+
+    public static int DoubleFloor2Int(double v) => (int)Math.Floor(v);
+
+    /// <summary>a / b rounded to the nearest whole number, halves away from zero; 0 when b is 0.</summary>
+    public static long Divide(long a, long b)
+    {
+        if (b == 0) return 0;
+        if (b == -1) return -a; // the processor refuses the smallest number / -1
+        long half = b / 2;
+        return ((a ^ b) >= 0 ? a + half : a - half) / b;
+    }
+
+    /// <summary>a / b rounded to the nearest whole number, halves away from zero; 0 when b is 0.</summary>
+    public static int Divide(int a, int b)
+    {
+        if (b == 0) return 0;
+        if (b == -1) return -a;
+        int half = b / 2;
+        return ((a ^ b) >= 0 ? a + half : a - half) / b;
+    }
+
+    /// <summary>a / b cut off towards zero; 0 when b is 0, and the smallest number / -1 wraps.</summary>
+    internal static long Quotient(long a, long b) => b switch
+    {
+        0 => 0,
+        -1 => -a,
+        _ => a / b,
+    };
+
+    /// <summary>The product of two fixed-point values.</summary>
+    public static FInt Mutiple(FInt a, FInt b) => new((int)((long)a.i * b.i / 10000));
+
+    /// <summary>The whole part of a / b; the fraction is lost.</summary>
+    public static FInt Divide(FInt a, FInt b) => new((int)Quotient(a.i, b.i) * 10000);
+
+    /// <summary>The value nom / den of the way from src to dest.</summary>
+    public static int Lerp(int src, int dest, int nom, int den) => Divide((dest - src) * nom + src * den, den);
+
+    /// <summary>The value nom / den of the way from src to dest.</summary>
+    public static long Lerp(long src, long dest, long nom, long den) => Divide((dest - src) * nom + src * den, den);
+
+    public static long Clamp(long a, long min, long max) => a < min ? min : a > max ? max : a;
+
+    public static long Max(long a, long b) => a > b ? a : b;
+    public static int Max(int a, int b) => a > b ? a : b;
+    public static long Min(long a, long b) => b < a ? b : a;
+    public static int Min(int a, int b) => b < a ? b : a;
+
+    /// <summary>The larger value as the float operations see it, to four decimals; b when they tie.</summary>
+    public static FFactor Max(FFactor a, FFactor b) => a.single <= b.single ? b : a;
+
+    /// <summary>The smaller value as the float operations see it, to four decimals; a when they tie.</summary>
+    public static FFactor Min(FFactor a, FFactor b) => b.single < a.single ? b : a;
+
+    public static FFactor Abs(FFactor a) => new(a.nom < 0 ? -a.nom : a.nom, a.den < 0 ? -a.den : a.den);
+
+    /// <summary>The whole part of the root of a; 0 below 1. Roots from 2^31 on wrap.</summary>
+    public static int Sqrt(long a) => (int)SqrtLong(a);
+
+    /// <summary>The whole part of the root of a; 0 below 1.</summary>
+    public static long SqrtLong(long a) => a < 1 ? 0 : (long)Sqrt64((ulong)a);
+
+    public static uint Sqrt32(uint a) => (uint)Math.Sqrt(a); // a double holds every such a, and its root, exactly enough
+
+    public static ulong Sqrt64(ulong a)
+    {
+        // The float root is a guess that is at most one off; whole numbers decide.
+        ulong root = Math.Min((ulong)Math.Sqrt(a), uint.MaxValue);
+        if (root * root > a) return root - 1;
+        if (root < uint.MaxValue && (root + 1) * (root + 1) <= a) return root + 1;
+        return root;
+    }
+
+    /// <summary>The smallest power of two that is not below x, for x of 1 and more.</summary>
+    public static int CeilPowerOfTwo(int x)
+    {
+        x--;
+        x |= x >> 1;
+        x |= x >> 2;
+        x |= x >> 4;
+        x |= x >> 8;
+        x |= x >> 16;
+        return x + 1;
+    }
+
+    /// <summary>Whether at most one bit of x is set, so 0 counts too.</summary>
+    public static bool IsPowerOfTwo(int x) => (x & (x - 1)) == 0;
 }

@@ -1,5 +1,68 @@
+using System.Globalization;
+
 namespace Frameward.Numbers;
 
-public partial struct FPercent
+/// <summary>A percentage in steps of 1/1000 per cent: 50 means fifty per cent.</summary>
+public struct FPercent : IEquatable<FPercent>
 {
+    public const long kValidBit = 1000;
+    public const long kFloatBit = 100;
+
+    public int i;
+
+    public static FPercent zero => new(0);
+    public static FPercent one => new(1000);
+    public static FPercent half => new(500);
+
+    public FPercent(float f) => i = Conver(f);
+
+    /// <summary>Takes the raw value, in 1/1000.</summary>
+    public FPercent(int i) => this.i = i;
+
+    public readonly float f => scalar;
+    public readonly float scalar => (float)i * 0.001f;
+
+    public readonly FFactor factor => new(i, 1000);
+
+    /// <summary>The share that this percentage stands for: 50 per cent gives one half.</summary>
+    public readonly FFactor precent => new(i, 100000);
+
+    /// <summary>The raw value of a whole percentage.</summary>
+    public static int interPercent2VPercent(int p) => p * 1000;
+
+    public static int Conver(float f) => FMath.Float2IntWithFixed(f, kValidBit, kFloatBit, MidpointRounding.ToEven);
+
+    /// <summary>d × n, rounded; the product is a double-precision one.</summary>
+    public static int Conver(float n, int d) => FMath.Float2IntWithFixed((double)n * d, 1, kFloatBit, MidpointRounding.ToEven);
+
+    /// <summary>d × n without its fraction; the product is a single-precision one.</summary>
+    public static int ConverFloor(float n, int d) => FMath.DoubleFloor2Int((float)d * n);
+
+    /// <summary>n / d, cut off; 0 when d is 0.</summary>
+    public static FPercent Conver2VInt(long n, long d) => new((int)FMath.Quotient(n * 1000, d));
+
+    public static implicit operator FPercent(int raw) => new(raw);
+    public static explicit operator FPercent(float f) => new(f);
+    public static explicit operator float(FPercent a) => a.scalar;
+    public static explicit operator long(FPercent a) => a.i;
+
+    public static FPercent operator +(FPercent a, FPercent b) => new(a.i + b.i);
+    public static FPercent operator -(FPercent a, FPercent b) => new(a.i - b.i);
+    public static FPercent operator -(FPercent a) => new(-a.i);
+
+    public static bool operator ==(FPercent a, FPercent b) => a.i == b.i;
+    public static bool operator !=(FPercent a, FPercent b) => a.i != b.i;
+    public static bool operator <(FPercent a, FPercent b) => a.i < b.i;
+    public static bool operator <=(FPercent a, FPercent b) => a.i <= b.i;
+    public static bool operator >(FPercent a, FPercent b) => a.i > b.i;
+    public static bool operator >=(FPercent a, FPercent b) => a.i >= b.i;
+
+    public static FPercent Min(FPercent a, FPercent b) => b.i < a.i ? b : a;
+    public static FPercent Max(FPercent a, FPercent b) => a.i > b.i ? a : b;
+    public static FPercent Clamp(FPercent a, FPercent min, FPercent max) => a.i < min.i ? min : a.i > max.i ? max : a;
+
+    public readonly bool Equals(FPercent other) => i == other.i;
+    public override readonly bool Equals(object? other) => other is FPercent o && o.i == i;
+    public override readonly int GetHashCode() => i;
+    public override readonly string ToString() => scalar.ToString(CultureInfo.InvariantCulture);
 }

@@ -1,9 +1,44 @@
 namespace Frameward.Numbers;
 
-public static partial class WeightedRandom
+/// <summary>Picks several things by weight, for what only the player sees: it never touches the battle's sequence.</summary>
+public static class WeightedRandom
 {
+    /// <summary>Takes count items out of the list and returns them in the order in which they were chosen.</summary>
+    public static List<T> SelectRandom<T>(List<WeightedItem<T>> items, int count)
+    {
+        if (count <= 0 || count > items.Count)
+            throw new ArgumentOutOfRangeException(
+                nameof(count), "Count must be a positive number less than or equal to the number of items.");
+
+        double total = 0;
+        foreach (WeightedItem<T> item in items) total += item.Weight;
+
+        var chosen = new List<T>(count);
+        while (chosen.Count < count)
+        {
+            int index = Choose(items, total * Random.Shared.NextDouble());
+            chosen.Add(items[index].Item);
+            total -= items[index].Weight;
+            items.RemoveAt(index);
+        }
+        return chosen;
+    }
+
+    static int Choose<T>(List<WeightedItem<T>> items, double ticket)
+    {
+        double upTo = 0;
+        for (int i = 0; i < items.Count; i++)
+        {
+            upTo += items[i].Weight;
+            if (ticket <= upTo) return i;
+        }
+        return items.Count - 1; // rounding can leave the last ticket just above the sum
+    }
 }
 
-public partial class WeightedItem<T>
+/// <summary>A thing and how often it should be chosen.</summary>
+public class WeightedItem<T>(T item, double weight)
 {
+    public T Item { get; set; } = item;
+    public double Weight { get; set; } = weight;
 }

@@ -33,7 +33,17 @@ public static class Angles
     /// <summary>The angle of (across, along) from the along axis, in [0, 360); 0 for (0, 0).</summary>
     public static float Of(float across, float along)
     {
-        double a = Math.Abs((double)across), b = Math.Abs((double)along);
+        float degrees = (float)Degrees(across, along);
+        return degrees >= 360 ? 0 : degrees;
+    }
+
+    /// <summary>The angle whose cosine is given, in radians from 0 to π.</summary>
+    internal static double Acos(double cosine) =>
+        Degrees(Math.Sqrt(1 - cosine * cosine), cosine) * RadiansPerDegree;
+
+    static double Degrees(double across, double along)
+    {
+        double a = Math.Abs(across), b = Math.Abs(along);
         if (a == 0 && b == 0) return 0;
         double ratio = a <= b ? a / b : b / a, turn = 0;
         if (ratio > TangentOf22Point5)
@@ -47,7 +57,7 @@ public static class Angles
         if (a > b) degrees = 90 - degrees;
         if (along < 0) degrees = 180 - degrees;
         if (across < 0) degrees = 360 - degrees;
-        return (float)degrees >= 360 ? 0 : (float)degrees;
+        return degrees;
     }
 
     /// <summary>The unsigned angle between two directions, 0 to 180.</summary>

@@ -1,0 +1,122 @@
+namespace Frameward.Numbers;
+
+// Vectors: rounding division, local frames, segments and polygons.
+public static partial class FMath
+{
+    public static FVector2 Divide(FVector2 a, long b) => new((int)Divide(a.x, b), (int)Divide(a.y, b));
+    public static FVector3 Divide(FVector3 a, long b) => new((int)Divide(a.x, b), (int)Divide(a.y, b), (int)Divide(a.z, b));
+    public static FVector3 Divide(FVector3 a, int b) => new(Divide(a.x, b), Divide(a.y, b), Divide(a.z, b));
+
+    /// <summary>a × m / b.</summary>
+    public static FVector2 Divide(FVector2 a, long m, long b) => new((int)Divide(m * a.x, b), (int)Divide(m * a.y, b));
+
+    /// <summary>a × m / b.</summary>
+    public static FVector3 Divide(FVector3 a, long m, long b) =>
+        new((int)Divide(m * a.x, b), (int)Divide(m * a.y, b), (int)Divide(m * a.z, b));
+
+    /// <summary>A local point in the frame of three axes, whose components count 1000 as one, at trans.</summary>
+    public static FVector3 Transform(FVector3 point, FVector3 axis_x, FVector3 axis_y, FVector3 axis_z, FVector3 trans) =>
+        trans + Divide(axis_x * point.x + axis_y * point.y + axis_z * point.z, 1000);
+
+    /// <summary>The same for a point scaled by scale.x, which counts 1000 as one.</summary>
+    public static FVector3 Transform(
+        FVector3 point, FVector3 axis_x, FVector3 axis_y, FVector3 axis_z, FVector3 trans, FVector3 scale)
+    {
+        long px = scale.x * point.x, py = scale.x * point.y, pz = scale.x * point.z;
+        return trans + new FVector3(
+            (int)Divide(px * axis_x.x + py * axis_y.x + pz * axis_z.x, 1000000),
+            (int)Divide(px * axis_x.y + py * axis_y.y + pz * axis_z.y, 1000000),
+            (int)Divide(px * axis_x.z + py * axis_y.z + pz * axis_z.z, 1000000));
+    }
+
+    /// <summary>A local point in the upright frame that looks along forward.</summary>
+    public static FVector3 Transform(FVector3 point, FVector3 forward, FVector3 trans) =>
+        Transform(point, FVector3.Cross(FVector3.up, forward), FVector3.up, forward, trans);
+
+    /// <summary>The same for a point scaled by scale.x, which counts 1000 as one.</summary>
+    public static FVector3 Transform(FVector3 point, FVector3 forward, FVector3 trans, FVector3 scale) =>
+        Transform(point, FVector3.Cross(FVector3.up, forward), FVector3.up, forward, trans, scale);
+
+    /// <summary>The line a·x + b·y + c = 0 through a segment.</summary>
+    public static void SegvecToLinegen(in FVector2 segSrc, in FVector2 segVec, out long a, out long b, out long c)
+    {
+        a = segVec.y;
+        b = -segVec.x;
+        c = segVec.x * segSrc.y - segVec.y * segSrc.x;
+    }
+
+    /// <summary>Whether a point of the segment's line lies between its ends.</summary>
+    public static bool IsPointOnSegment(in FVector2 segSrc, in FVector2 segVec, long x, long y)
+    {
+        long dx = x - segSrc.x, dy = y - segSrc.y;
+        return segVec.x * dx + segVec.y * dy >= 0 && segVec.sqrMagnitudeLong >= dx * dx + dy * dy;
+    }
+
+    /// <summary>Where the lines of two segments cross, and whether that lies on both. Touching ends count.</summary>
+    public static bool IntersectSegment(
+        in FVector2 seg1Src, in FVector2 seg1Vec, in FVector2 seg2Src, in FVector2 seg2Vec, out FVector2 interPoint)
+    {
+        long det = FVector2.DetLong(seg1Vec, seg2Vec);
+        if (det == 0)
+        {
+            interPoint = FVector2.zero;
+            return false;
+        }
+        long offset1 = seg1Vec.x * seg1Src.y - seg1Vec.y * seg1Src.x;
+        long offset2 = seg2Vec.x * seg2Src.y - seg2Vec.y * seg2Src.x;
+        long x = Divide(seg2Vec.x * offset1 - seg1Vec.x * offset2, det);
+        long y = Divide(seg2Vec.y * offset1 - seg1Vec.y * offset2, det);
+        interPoint = new FVector2((int)x, (int)y);
+        return IsPointOnSegment(seg1Src, seg1Vec, x, y) && IsPointOnSegment(seg2Src, seg2Vec, x, y);
+    }
+
+    /// <summary>Whether a point lies in a polygon; of the edges, the left and lower ones belong to it.</summary>
+    public static bool PointInPolygon(in FVector2 pnt, FVector2[]? plg)
+    {
+        if (plg == null || plg.Length < 3) return false;
+        bool inside = false;
+        FVector2 previous = plg[^1];
+        foreach (FVector2 corner in plg)
+        {
+            if (corner.y <= pnt.y != previous.y <= pnt.y)
+            {
+                int rise = previous.y - corner.y;
+                int side = (previous.x - corner.x) * (pnt.y - corner.y) - (pnt.x - corner.x) * rise;
+                if (rise > 0 ? side > 0 : side < 0) inside = !inside;
+            }
+            previous = corner;
+        }
+        return inside;
+    }
+
+    /// <summary>The nearest point where a movement meets a polygon, and what is left of the movement along that edge.</summary>
+    public static bool SegIntersectPlg(
+        in FVector2 segSrc, in FVector2 segVec, FVector2[]? plg, out FVector2 nearPoint, out FVector2 projectVec)
+    {
+        nearPoint = projectVec = FVector2.zero;
+        if (plg == null || plg.Length < 2) return false;
+
+        long nearest = -1;
+        FVector2 edge = default;
+        for (int i = 0; i < plg.Length; i++)
+        {
+            FVector2 side = plg[(i + 1) % plg.Length] - plg[i];
+            if (!IntersectSegment(segSrc, segVec, plg[i], side, out FVector2 point)) continue;
+            long distance = (point - segSrc).sqrMagnitudeLong;
+            if (nearest >= 0 && distance >= nearest) continue;
+            nearest = distance;
+            nearPoint = point;
+            edge = side;
+        }
+        if (nearest < 0) return false;
+
+        int along = FVector2.Dot(segSrc + segVec - nearPoint, edge);
+        if (along < 0)
+        {
+            along = -along;
+            edge = -edge;
+        }
+        projectVec = Divide(edge, along, edge.sqrMagnitudeLong);
+        return true;
+    }
+}

@@ -1,5 +1,0 @@
-namespace Frameward.Numbers;
-
-public partial struct FRect
-{
-}

@@ -1,0 +1,95 @@
+using Frameward.Numbers;
+
+namespace Frameward.Numbers.Tests;
+
+public class BattleRandomTests
+{
+    static int[] Draws(uint seed, int max, int count)
+    {
+        BattleRandom.SetSeed(seed);
+        return [.. Enumerable.Range(0, count).Select(_ => BattleRandom.Random(max))];
+    }
+
+    [Fact]
+    public void TheSequenceFollowsFromTheSeed()
+    {
+        Assert.Equal([90, 40, 27, 95, 91], Draws(1, 100, 5));
+        Assert.Equal(5, BattleRandom.GetRandomNum());
+        Assert.Equal([-90], Draws(1, -100, 1));
+        Assert.Equal([12345], Draws(0, int.MaxValue, 1));
+        Assert.Equal(Draws(5, 1000, 9), Draws(5 + 2147483647u, 1000, 9));
+    }
+
+    /// <summary>A long run against the plain formula in unlimited numbers.</summary>
+    [Fact]
+    public void ALongRunNeverStrays()
+    {
+        BattleRandom.SetSeed(uint.MaxValue);
+        System.Numerics.BigInteger state = uint.MaxValue;
+        for (int i = 1; i < 200_000; i++)
+        {
+            state = (state * 1103515245 + 12345) % 2147483647;
+            Assert.Equal((int)(state % i), BattleRandom.Random(i));
+        }
+    }
+
+    [Fact]
+    public void OnlyRealChoicesDraw()
+    {
+        BattleRandom.SetSeed(1);
+        Assert.Equal(0, BattleRandom.Random(0));
+        Assert.Equal(5, BattleRandom.RandomRange(5, 5));
+        Assert.Equal(-1, BattleRandom.RandomWeight([]));
+        Assert.Equal(0, BattleRandom.RandomWeight([3]));
+        Assert.Equal(-1, BattleRandom.RandomWeight([0]));
+        Assert.Equal(0, BattleRandom.GetRandomNum());
+        Assert.True(BattleRandom.RandomRate(FFactor.one));
+        Assert.False(BattleRandom.RandomRate(FFactor.zero));
+        Assert.Equal(2, BattleRandom.GetRandomNum());
+        for (int i = 0; i < 100; i++) Assert.InRange(BattleRandom.RandomRange(5, 1), 2, 5);
+    }
+
+    [Fact]
+    public void WeightsDecideWithoutTheHighestTicket()
+    {
+        BattleRandom.SetSeed(3);
+        var counts = new int[3];
+        for (int i = 0; i < 10_000; i++) counts[BattleRandom.RandomWeight([0, 5, 6])]++;
+        // Tickets 1 to 10: the first goes to index 0 whatever its weight, 2 to 5 to index 1, 6 to 10 to index 2.
+        Assert.InRange(counts[0], 900, 1100);
+        Assert.InRange(counts[1], 3800, 4200);
+        Assert.InRange(counts[2], 4800, 5200);
+        Assert.Equal(0, BattleRandom.RandomWeight([1, 1]));
+    }
+
+    [Fact]
+    public void PointsInACircle()
+    {
+        BattleRandom.SetSeed(1);
+        FVector2 point = BattleRandom.InsideUnitCircle(5_000_000, 5_000_001, true);
+        Assert.Equal(2, BattleRandom.GetRandomNum());
+        Assert.Equal(5000, point.magnitude, 2.0);
+
+        Func<int, int, int> free = BattleRandom.FreeRange;
+        BattleRandom.FreeRange = (min, max) => max == 360 ? 90 : min;
+        try
+        {
+            Assert.Equal(new FVector2(7, 0), BattleRandom.InsideUnitCircle(7000, 8000, false)); // 90 degrees point along +x
+            Assert.Equal(2, BattleRandom.GetRandomNum());
+        }
+        finally
+        {
+            BattleRandom.FreeRange = free;
+        }
+    }
+
+    [Fact]
+    public void SelectRandomTakesEachItemOnce()
+    {
+        List<WeightedItem<string>> items = [new("a", 1), new("b", 2), new("never", 0)];
+        Assert.Equal(["a", "b"], WeightedRandom.SelectRandom(items, 2).Order());
+        Assert.Equal("never", items.Single().Item);
+        Assert.Throws<ArgumentOutOfRangeException>(() => WeightedRandom.SelectRandom(items, 2));
+        Assert.Single(items);
+    }
+}
