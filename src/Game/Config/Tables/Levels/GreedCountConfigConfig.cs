@@ -7,6 +7,4 @@ public sealed class GreedCountConfigConfig
     public int fixedGreed;
 }
 
-public partial class GreedCountConfigsConfig : ConfigContainer
-{
-}
+public sealed class GreedCountConfigsConfig : KeyedTable<GreedCountConfigConfig>;

@@ -8,6 +8,19 @@ public sealed class GreedWindingConfig
     public int maxGreed;
 }
 
-public partial class GreedWindingsConfig : ConfigContainer
+/// <summary>The ranges of greed values in ascending order.</summary>
+public sealed class GreedWindingsConfig : ListTable<GreedWindingConfig>
 {
+    protected override bool IsAlwaysWhole => true;
+
+    /// <summary>The range that holds a greed value; values above all ranges belong to the last one.</summary>
+    public GreedWindingConfig? GetData(int value)
+    {
+        if (m_Datas.Count > 0 && value >= m_Datas[^1].maxGreed) return m_Datas[^1];
+        foreach (var range in m_Datas)
+            if (range.minGreed <= value && value <= range.maxGreed) return range;
+        return null;
+    }
+
+    public GreedWindingConfig? GetDataById(int id) => Find(id);
 }

@@ -59,6 +59,18 @@ public sealed class LevelConfig
     }
 }
 
-public partial class LevelsConfig : ConfigContainer
+/// <summary>The levels, spread over several files. Of two rows with one id the first counts.</summary>
+public sealed class LevelsConfig : KeyedTable<LevelConfig>
 {
+    protected override string RepeatedMessage => "id repeated in LevelsConfig! id: {1}";
+
+    public override void Init()
+    {
+        base.Init();
+        AllJsons.AddRange(["Level2sConfig", "Level3sConfig", "Level4sConfig"]);
+    }
+
+    public LevelConfig? GetDataWithLevelId(int id) => GetData(id);
+
+    protected override void Keep(LevelConfig row) => m_Datas.TryAdd(row.id, row);
 }

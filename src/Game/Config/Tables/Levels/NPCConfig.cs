@@ -18,9 +18,7 @@ public sealed class NPCConfig
     public string? interactingIcon;
 }
 
-public partial class NPCsConfig : ConfigContainer
-{
-}
+public sealed class NPCsConfig : KeyedTable<NPCConfig>;
 
 public enum NPCFuncType
 {

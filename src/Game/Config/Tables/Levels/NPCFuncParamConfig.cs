@@ -10,9 +10,7 @@ public sealed class NPCFuncParamConfig
     public int interactiveCount;
 }
 
-public partial class NPCFunParamsConfig : ConfigContainer
-{
-}
+public sealed class NPCFunParamsConfig : KeyedTable<NPCFuncParamConfig>;
 
 /// <summary>An item that using an NPC costs.</summary>
 public sealed class NPCFunParamCostItem

@@ -59,6 +59,4 @@ public sealed class SceneRegionConfig
     }
 }
 
-public partial class SceneRegionsConfig : ConfigContainer
-{
-}
+public sealed class SceneRegionsConfig : KeyedTable<SceneRegionConfig>;

@@ -1,5 +1,23 @@
+using System.Globalization;
+
 namespace Frameward.Game.Config.Tables.Units;
 
-public partial struct CompositeKey
+/// <summary>Names an attribute of a unit: its kind, a BATTLE_ATTR_TYPE, and the member of that kind.</summary>
+public readonly record struct CompositeKey(int mainType, int subType)
 {
+    /// <summary>Both numbers in one, for logs and as hash. Members of 1000 and above share it with other keys.</summary>
+    public int Value => mainType * 1000 + subType;
+
+    public override int GetHashCode() => Value;
+
+    public override string ToString() => Value.ToString(CultureInfo.InvariantCulture);
+
+    public static CompositeKey Get(int mainType, int subType) => new(mainType, subType);
+    public static CompositeKey Get(BATTLE_ATTR_TYPE mainType, int subType) => new((int)mainType, subType);
+    public static CompositeKey Get(BATTLE_ATTR_TYPE mainType, BATTLE_BASE_ATTR subType) => new((int)mainType, (int)subType);
+    public static CompositeKey Get(BATTLE_ATTR_TYPE mainType, BATTLE_HIGH_ATTR subType) => new((int)mainType, (int)subType);
+    public static CompositeKey Get(BATTLE_ATTR_TYPE mainType, BATTLE_ELEMENT_ATTR subType) => new((int)mainType, (int)subType);
+    public static CompositeKey Get(BATTLE_ATTR_TYPE mainType, BATTLE_EXTRA_ATTR subType) => new((int)mainType, (int)subType);
+    public static CompositeKey Get(BATTLE_ATTR_TYPE mainType, BATTLE_ANGRY_ATTR subType) => new((int)mainType, (int)subType);
+    public static CompositeKey Get(BATTLE_ATTR_TYPE mainType, BATTLE_ABNORMAL_ATTR subType) => new((int)mainType, (int)subType);
 }

@@ -8,6 +8,4 @@ public sealed class DeathProtectionConfig
     public int priority; // the highest above 0 is the active one
 }
 
-public partial class DeathProtectionsConfig : ConfigContainer
-{
-}
+public sealed class DeathProtectionsConfig : KeyedTable<DeathProtectionConfig>;

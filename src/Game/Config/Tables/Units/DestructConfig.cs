@@ -26,6 +26,4 @@ public sealed class DestructConfig
     }
 }
 
-public partial class DestructsConfig : ConfigContainer
-{
-}
+public sealed class DestructsConfig : KeyedTable<DestructConfig>;

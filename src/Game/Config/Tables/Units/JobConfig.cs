@@ -124,6 +124,6 @@ public sealed class JobConfig
     }
 }
 
-public partial class JobsConfig : ConfigContainer
+public sealed class JobsConfig : KeyedTable<JobConfig>
 {
 }

@@ -161,6 +161,4 @@ public sealed class MonsterConfig
     }
 }
 
-public partial class MonstersConfig : ConfigContainer
-{
-}
+public sealed class MonstersConfig : KeyedTable<MonsterConfig>;

@@ -8,6 +8,4 @@ public sealed class MonsterGroupConfig
     public string? desc;
 }
 
-public partial class MonsterGroupsConfig : ConfigContainer
-{
-}
+public sealed class MonsterGroupsConfig : KeyedTable<MonsterGroupConfig>;

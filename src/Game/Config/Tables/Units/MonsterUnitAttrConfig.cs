@@ -12,6 +12,36 @@ public sealed class MonsterUnitAttrConfig
     public int difficulty;
 }
 
-public partial class MonsterUnitAttrsConfig : ConfigContainer
+/// <summary>The attribute rows of monsters, and the rules that pick one.</summary>
+public sealed class MonsterUnitAttrsConfig : GroupedTable<MonsterUnitAttrConfig>
 {
+    public override void SetDbHeaders() => DbHeaders = ["id", "difficulty", "levelId"];
+
+    /// <summary>The row for a monster of a level.</summary>
+    public MonsterUnitAttrConfig? GetUnitAttrId(int id, int level)
+    {
+        foreach (var row in GetList(id) ?? [])
+            if (row.level == level) return row;
+        return null;
+    }
+
+    /// <summary>The row that fits a battle level best: by level and difficulty, else by level, else by difficulty, else the first.</summary>
+    public MonsterUnitAttrConfig? GetUnitAttrIdWithLevelInfo(int id, int levelId, int difficulty)
+    {
+        MonsterUnitAttrConfig? best = null;
+        int bestFit = -1;
+        foreach (var row in GetList(id) ?? [])
+        {
+            int fit = (row.levelId == levelId ? 2 : 0) + (row.difficulty == difficulty ? 1 : 0);
+            if (fit > bestFit) (best, bestFit) = (row, fit);
+        }
+        return best;
+    }
+
+    /// <summary>The UnitAttrConfig that a row names for the running battle; 0 = none.</summary>
+    public static int GetAttrId(MonsterUnitAttrConfig? row)
+    {
+        if (row == null) return 0;
+        return ClientPlayer.BattleType == BATTLE_TYPE.PVP ? row.unitAttrIdPvp : row.unitAttrId;
+    }
 }

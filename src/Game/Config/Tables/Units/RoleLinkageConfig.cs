@@ -20,6 +20,16 @@ public sealed class RoleLinkageConfig
     }
 }
 
-public partial class RoleLinkagesConfig : ConfigContainer
+/// <summary>The soul partners. Of two rows with one id the first counts.</summary>
+public sealed class RoleLinkagesConfig : ListTable<RoleLinkageConfig>
 {
+    public RoleLinkageConfig? GetPartnerDataById(int id) => Find(id);
+
+    /// <summary>The UnitAttrConfig for heroes of a job whose main partner this is; 0 = none.</summary>
+    public int GetRoleUnitAttrIdByIdAndJobId(int id, int jobId)
+    {
+        foreach (var unitAttr in GetPartnerDataById(id)?.unitAttrs ?? [])
+            if (unitAttr.job == jobId) return unitAttr.id;
+        return 0;
+    }
 }

@@ -15,6 +15,7 @@ public sealed class SignConfig
     public int pandoraId; // battle script opened with the mark; 0 = none
 }
 
-public partial class SignsConfig : ConfigContainer
+public sealed class SignsConfig : KeyedTable<SignConfig>
 {
+    protected override string RepeatedMessage => "id repeated in {0} index:{1}: ";
 }

@@ -120,6 +120,4 @@ public sealed class UnitAttrConfig
     public int angryEffectInt;
 }
 
-public partial class UnitAttrsConfig : ConfigContainer
-{
-}
+public sealed class UnitAttrsConfig : KeyedTable<UnitAttrConfig>;

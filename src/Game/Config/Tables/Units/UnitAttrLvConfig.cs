@@ -20,6 +20,4 @@ public sealed class UnitAttrLvConfig
     public float magicCritRate;
 }
 
-public partial class UnitAttrLvsConfig : ConfigContainer
-{
-}
+public sealed class UnitAttrLvsConfig : KeyedTable<UnitAttrLvConfig>;

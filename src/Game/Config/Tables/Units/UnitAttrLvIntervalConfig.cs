@@ -14,6 +14,4 @@ public sealed class UnitAttrLvIntervalConfig
     }
 }
 
-public partial class UnitAttrLvIntervalsConfig : ConfigContainer
-{
-}
+public sealed class UnitAttrLvIntervalsConfig : KeyedTable<UnitAttrLvIntervalConfig>;

@@ -24,6 +24,4 @@ public sealed class UnitCreaterConfig
     }
 }
 
-public partial class UnitCreatersConfig : ConfigContainer
-{
-}
+public sealed class UnitCreatersConfig : KeyedTable<UnitCreaterConfig>;

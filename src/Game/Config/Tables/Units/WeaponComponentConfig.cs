@@ -13,6 +13,4 @@ public sealed class WeaponComponentConfig
     }
 }
 
-public partial class WeaponComponentsConfig : ConfigContainer
-{
-}
+public sealed class WeaponComponentsConfig : KeyedTable<WeaponComponentConfig>;

@@ -20,6 +20,26 @@ public sealed class WeaponShapeTypeConfig
     public int equipId; // EquipConfig whose model is shown
 }
 
-public partial class WeaponShapeTypesConfig : ConfigContainer
+/// <summary>The weapon shapes by id and by form. The first row of each counts.</summary>
+public sealed class WeaponShapeTypesConfig : ListTable<WeaponShapeTypeConfig>
 {
+    private readonly Dictionary<int, WeaponShapeTypeConfig> m_FormDic = [];
+
+    protected override bool IsAlwaysWhole => true;
+
+    public WeaponShapeTypeConfig? GetData(int id) => Find(id);
+
+    public WeaponShapeTypeConfig? GetDataByForm(int form) => m_FormDic.GetValueOrDefault(form);
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        m_FormDic.Clear();
+    }
+
+    protected override void Keep(WeaponShapeTypeConfig row)
+    {
+        base.Keep(row);
+        m_FormDic.TryAdd(row.typeId, row);
+    }
 }

@@ -82,6 +82,4 @@ public sealed class AppearanceChangeConfig
     }
 }
 
-public partial class AppearanceChangesConfig : ConfigContainer
-{
-}
+public sealed class AppearanceChangesConfig : KeyedTable<AppearanceChangeConfig>;

@@ -28,6 +28,7 @@ public sealed class AppearanceComponentConfig
     }
 }
 
-public partial class AppearanceComponentsConfig : ConfigContainer
+public sealed class AppearanceComponentsConfig : KeyedTable<AppearanceComponentConfig>
 {
+    public AppearanceComponentConfig? GetConfig(int id) => GetData(id);
 }

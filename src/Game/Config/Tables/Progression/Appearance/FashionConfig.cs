@@ -77,6 +77,4 @@ public sealed class FashionConfig
     }
 }
 
-public partial class FashionsConfig : ConfigContainer
-{
-}
+public sealed class FashionsConfig : KeyedTable<FashionConfig>;

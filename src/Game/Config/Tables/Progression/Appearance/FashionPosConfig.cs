@@ -22,6 +22,7 @@ public sealed class FashionPosConfig
     }
 }
 
-public partial class FashionPossConfig : ConfigContainer
+public sealed class FashionPossConfig : KeyedTable<FashionPosConfig>
 {
+    public override void SetDbHeaders() => DbHeaders = ["pos"];
 }

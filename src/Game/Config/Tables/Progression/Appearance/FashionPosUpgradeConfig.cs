@@ -12,6 +12,9 @@ public sealed class FashionPosUpgradeConfig
     public int otherAttr; // EquipRandConfig
 }
 
-public partial class FashionPosUpgradesConfig : ConfigContainer
+public sealed class FashionPosUpgradesConfig : ListTable<FashionPosUpgradeConfig>
 {
+    public override void SetDbHeaders() => DbHeaders = ["badgeId", "pos", "level", "type"];
+
+    public FashionPosUpgradeConfig? GetData(int badgeId, int pos, int level, int type) => Find(badgeId, pos, level, type);
 }

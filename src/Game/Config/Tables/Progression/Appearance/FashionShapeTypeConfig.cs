@@ -27,6 +27,9 @@ public sealed class FashionShapeTypeConfig
     }
 }
 
-public partial class FashionShapeTypesConfig : ConfigContainer
+public sealed class FashionShapeTypesConfig : ListTable<FashionShapeTypeConfig>
 {
+    public override void SetDbHeaders() => DbHeaders = ["suitId", "sex"];
+
+    public FashionShapeTypeConfig? GetData(int suitId, int sex) => Find(suitId, sex);
 }

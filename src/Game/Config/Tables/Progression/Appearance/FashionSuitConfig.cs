@@ -23,6 +23,4 @@ public sealed class FashionSuitConfig
     }
 }
 
-public partial class FashionSuitsConfig : ConfigContainer
-{
-}
+public sealed class FashionSuitsConfig : KeyedTable<FashionSuitConfig>;

@@ -16,6 +16,4 @@ public sealed class EquipAttrConfig
     }
 }
 
-public partial class EquipAttrsConfig : ConfigContainer
-{
-}
+public sealed class EquipAttrsConfig : KeyedTable<EquipAttrConfig>;

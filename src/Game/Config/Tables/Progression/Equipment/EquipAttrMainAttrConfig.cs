@@ -17,6 +17,4 @@ public sealed class EquipAttrMainAttrConfig
     }
 }
 
-public partial class EquipAttrMainAttrsConfig : ConfigContainer
-{
-}
+public sealed class EquipAttrMainAttrsConfig : KeyedTable<EquipAttrMainAttrConfig>;

@@ -10,6 +10,9 @@ public sealed class EquipAttrMainAttrMaxConfig
     public float ratio; // 0 = none
 }
 
-public partial class EquipAttrMainAttrMaxsConfig : ConfigContainer
+public sealed class EquipAttrMainAttrMaxsConfig : ListTable<EquipAttrMainAttrMaxConfig>
 {
+    public override void SetDbHeaders() => DbHeaders = ["mainType", "subType", "numType"];
+
+    public EquipAttrMainAttrMaxConfig? GetData(int mainType, int subType, int numType) => Find(mainType, subType, numType);
 }

@@ -10,6 +10,9 @@ public sealed class EquipAttrMainAttrValueAdConfig
     public float valueAdded;
 }
 
-public partial class EquipAttrMainAttrValueAdsConfig : ConfigContainer
+public sealed class EquipAttrMainAttrValueAdsConfig : ListTable<EquipAttrMainAttrValueAdConfig>
 {
+    public override void SetDbHeaders() => DbHeaders = ["mainType", "subType", "numType"];
+
+    public EquipAttrMainAttrValueAdConfig? GetData(int mainType, int subType, int numType) => Find(mainType, subType, numType);
 }

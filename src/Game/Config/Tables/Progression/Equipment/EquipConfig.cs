@@ -86,6 +86,4 @@ public sealed class EquipConfig
     }
 }
 
-public partial class EquipsConfig : ConfigContainer
-{
-}
+public sealed class EquipsConfig : KeyedTable<EquipConfig>;

@@ -26,6 +26,9 @@ public sealed class EquipGrowthConfig
     }
 }
 
-public partial class EquipGrowthsConfig : ConfigContainer
+public sealed class EquipGrowthsConfig : ListTable<EquipGrowthConfig>
 {
+    public override void SetDbHeaders() => DbHeaders = ["level", "equipLv", "quality"];
+
+    public EquipGrowthConfig? GetData(int level, int equipLv, int quality) => Find(level, equipLv, quality);
 }

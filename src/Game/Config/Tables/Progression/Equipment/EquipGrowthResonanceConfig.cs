@@ -16,6 +16,28 @@ public sealed class EquipGrowthResonanceConfig
     }
 }
 
-public partial class EquipGrowthResonancesConfig : ConfigContainer
+/// <summary>The resonances of growth, from weak to strong.</summary>
+public sealed class EquipGrowthResonancesConfig : ListTable<EquipGrowthResonanceConfig>
 {
+    /// <summary>Fewer pieces than this resonate nowhere.</summary>
+    public int m_iMinEquipCount = int.MaxValue;
+    private (int min, int max) m_GrowthLevels;
+
+    protected override bool IsAlwaysWhole => true;
+
+    public override void Load()
+    {
+        base.Load();
+        var conditions = m_Datas.Select(row => row.condition).OfType<EquipGrowthResonanceConfig.Condition>().ToList();
+        if (conditions.Count == 0) return;
+        m_iMinEquipCount = conditions.Min(condition => condition.count);
+        m_GrowthLevels = (conditions.Min(condition => condition.level), conditions.Max(condition => condition.level));
+    }
+
+    /// <summary>The lowest and the highest growth level that a resonance asks for.</summary>
+    public (int min, int max) GetMinMaxGrowthLv() => m_GrowthLevels;
+
+    /// <summary>The strongest resonance of a number of pieces that have grown to a level.</summary>
+    public EquipGrowthResonanceConfig? GetData(int count, int level) =>
+        m_Datas.FindLast(row => row.condition is { } needed && needed.level <= level && needed.count <= count);
 }

@@ -13,6 +13,4 @@ public sealed class EquipMatConfig
     }
 }
 
-public partial class EquipMatsConfig : ConfigContainer
-{
-}
+public sealed class EquipMatsConfig : KeyedTable<EquipMatConfig>;

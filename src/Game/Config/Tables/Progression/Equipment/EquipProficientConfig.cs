@@ -16,6 +16,9 @@ public sealed class EquipProficientConfig
     }
 }
 
-public partial class EquipProficientsConfig : ConfigContainer
+public sealed class EquipProficientsConfig : ListTable<EquipProficientConfig>
 {
+    public override void SetDbHeaders() => DbHeaders = ["jobId", "level", "type"];
+
+    public EquipProficientConfig? GetData(int jobId, int level, EQUIP_PROFICIENT_LEVEL type) => Find(jobId, level, (int)type);
 }

@@ -27,6 +27,9 @@ public sealed class EquipRefineConfig
     }
 }
 
-public partial class EquipRefinesConfig : ConfigContainer
+public sealed class EquipRefinesConfig : ListTable<EquipRefineConfig>
 {
+    public override void SetDbHeaders() => DbHeaders = ["equipType", "level"];
+
+    public EquipRefineConfig? GetData(int equipType, int level) => Find(equipType, level);
 }

@@ -15,6 +15,4 @@ public sealed class EquipSuitConfig
     }
 }
 
-public partial class EquipSuitsConfig : ConfigContainer
-{
-}
+public sealed class EquipSuitsConfig : KeyedTable<EquipSuitConfig>;

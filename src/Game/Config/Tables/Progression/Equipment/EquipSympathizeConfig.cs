@@ -9,6 +9,9 @@ public sealed class EquipSympathizeConfig
     public int[]? randAttrs; // EquipRandConfig
 }
 
-public partial class EquipSympathizesConfig : ConfigContainer
+public sealed class EquipSympathizesConfig : ListTable<EquipSympathizeConfig>
 {
+    public override void SetDbHeaders() => DbHeaders = ["resonatorId", "level"];
+
+    public EquipSympathizeConfig? GetData(int resonatorId, int level) => Find(resonatorId, level);
 }

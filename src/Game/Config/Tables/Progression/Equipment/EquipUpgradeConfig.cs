@@ -18,6 +18,9 @@ public sealed class EquipUpgradeConfig
     public int supportScore;
 }
 
-public partial class EquipUpgradesConfig : ConfigContainer
+public sealed class EquipUpgradesConfig : ListTable<EquipUpgradeConfig>
 {
+    public override void SetDbHeaders() => DbHeaders = ["level", "equipLv", "quality"];
+
+    public EquipUpgradeConfig? GetData(int level, int equipLv, int quality) => Find(level, equipLv, quality);
 }

@@ -8,6 +8,18 @@ public sealed class TempEquitAttrConfig
     public int[]? entrys; // EquipRandConfig
 }
 
-public partial class TempEquitAttrsConfig : ConfigContainer
+/// <summary>What temporary equipment adds. Every row that a score has reached counts.</summary>
+public sealed class TempEquitAttrsConfig : ListTable<TempEquitAttrConfig>
 {
+    protected override bool IsAlwaysWhole => true;
+
+    public override void SetDbHeaders() => DbHeaders = ["score"];
+
+    /// <summary>The EquipAttrConfig ids of a score.</summary>
+    public List<int> GetAttr(int score) => Reached(score).SelectMany(row => row.bases ?? []).ToList();
+
+    /// <summary>The EquipRandConfig ids of a score.</summary>
+    public List<int> GetRandAttr(int score) => Reached(score).SelectMany(row => row.entrys ?? []).ToList();
+
+    private IEnumerable<TempEquitAttrConfig> Reached(int score) => m_Datas.Where(row => row.score <= score);
 }

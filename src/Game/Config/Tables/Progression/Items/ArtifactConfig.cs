@@ -10,6 +10,9 @@ public sealed class ArtifactConfig
     public int score;
 }
 
-public partial class ArtifactsConfig : ConfigContainer
+public sealed class ArtifactsConfig : ListTable<ArtifactConfig>
 {
+    public override void SetDbHeaders() => DbHeaders = ["natureId", "index"];
+
+    public ArtifactConfig? GetData(int id, int index) => Find(id, index);
 }

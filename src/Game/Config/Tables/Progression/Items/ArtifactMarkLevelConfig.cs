@@ -29,6 +29,9 @@ public sealed class ArtifactMarkLevelConfig
     }
 }
 
-public partial class ArtifactMarkLevelsConfig : ConfigContainer
+public sealed class ArtifactMarkLevelsConfig : ListTable<ArtifactMarkLevelConfig>
 {
+    public override void SetDbHeaders() => DbHeaders = ["id", "level"];
+
+    public ArtifactMarkLevelConfig? GetData(int id, int level) => Find(id, level);
 }

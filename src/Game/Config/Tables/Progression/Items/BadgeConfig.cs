@@ -8,6 +8,4 @@ public sealed class BadgeConfig
     public int quality;
 }
 
-public partial class BadgesConfig : ConfigContainer
-{
-}
+public sealed class BadgesConfig : KeyedTable<BadgeConfig>;

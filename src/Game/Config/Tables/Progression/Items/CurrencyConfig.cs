@@ -9,6 +9,4 @@ public sealed class CurrencyConfig
     public bool showDropMotel; // false = its drops are not shown
 }
 
-public partial class CurrencysConfig : ConfigContainer
-{
-}
+public sealed class CurrencysConfig : KeyedTable<CurrencyConfig>;

@@ -67,6 +67,4 @@ public sealed class ItemConfig
     }
 }
 
-public partial class ItemsConfig : ConfigContainer
-{
-}
+public sealed class ItemsConfig : KeyedTable<ItemConfig>;

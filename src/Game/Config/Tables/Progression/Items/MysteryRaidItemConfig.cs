@@ -16,6 +16,4 @@ public sealed class MysteryRaidItemConfig
     }
 }
 
-public partial class MysteryRaidItemsConfig : ConfigContainer
-{
-}
+public sealed class MysteryRaidItemsConfig : KeyedTable<MysteryRaidItemConfig>;

@@ -15,6 +15,7 @@ public sealed class RuneConfig
     }
 }
 
-public partial class RunesConfig : ConfigContainer
+public sealed class RunesConfig : KeyedTable<RuneConfig>
 {
+    public override void SetDbHeaders() => DbHeaders = ["index"];
 }

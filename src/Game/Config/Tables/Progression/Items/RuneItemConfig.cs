@@ -7,6 +7,4 @@ public sealed class RuneItemConfig
     public int runeType; // 11 = an affix counts only for heroes that have its skill
 }
 
-public partial class RuneItemsConfig : ConfigContainer
-{
-}
+public sealed class RuneItemsConfig : KeyedTable<RuneItemConfig>;

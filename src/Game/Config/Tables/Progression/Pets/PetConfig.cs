@@ -24,6 +24,4 @@ public sealed class PetConfig
     }
 }
 
-public partial class PetsConfig : ConfigContainer
-{
-}
+public sealed class PetsConfig : KeyedTable<PetConfig>;

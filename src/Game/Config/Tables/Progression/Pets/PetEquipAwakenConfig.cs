@@ -37,6 +37,9 @@ public sealed class PetEquipAwakenConfig
     }
 }
 
-public partial class PetEquipAwakensConfig : ConfigContainer
+public sealed class PetEquipAwakensConfig : ListTable<PetEquipAwakenConfig>
 {
+    public override void SetDbHeaders() => DbHeaders = ["id", "level"];
+
+    public PetEquipAwakenConfig? GetData(int id, int level) => Find(id, level);
 }

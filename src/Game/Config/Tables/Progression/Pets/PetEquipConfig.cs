@@ -27,6 +27,4 @@ public sealed class PetEquipConfig
     }
 }
 
-public partial class PetEquipsConfig : ConfigContainer
-{
-}
+public sealed class PetEquipsConfig : KeyedTable<PetEquipConfig>;

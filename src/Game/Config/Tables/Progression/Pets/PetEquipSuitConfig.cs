@@ -14,6 +14,4 @@ public sealed class PetEquipSuitConfig
     }
 }
 
-public partial class PetEquipSuitsConfig : ConfigContainer
-{
-}
+public sealed class PetEquipSuitsConfig : KeyedTable<PetEquipSuitConfig>;

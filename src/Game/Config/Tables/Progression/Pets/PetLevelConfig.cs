@@ -9,6 +9,9 @@ public sealed class PetLevelConfig
     public int petMainAttr;
 }
 
-public partial class PetLevelsConfig : ConfigContainer
+public sealed class PetLevelsConfig : ListTable<PetLevelConfig>
 {
+    public override void SetDbHeaders() => DbHeaders = ["id", "petLv"];
+
+    public PetLevelConfig? GetData(int id, int petLv) => Find(id, petLv);
 }

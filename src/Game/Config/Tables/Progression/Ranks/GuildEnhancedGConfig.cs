@@ -8,6 +8,9 @@ public sealed class GuildEnhancedGConfig
     public int value; // EquipAttrConfig
 }
 
-public partial class GuildEnhancedGsConfig : ConfigContainer
+public sealed class GuildEnhancedGsConfig : ListTable<GuildEnhancedGConfig>
 {
+    public override void SetDbHeaders() => DbHeaders = ["group", "level"];
+
+    public GuildEnhancedGConfig? GetData(int id, int level) => Find(id, level);
 }

@@ -8,6 +8,9 @@ public sealed class GuildEnhancedPConfig
     public int value; // EquipAttrConfig
 }
 
-public partial class GuildEnhancedPsConfig : ConfigContainer
+public sealed class GuildEnhancedPsConfig : ListTable<GuildEnhancedPConfig>
 {
+    public override void SetDbHeaders() => DbHeaders = ["group", "level"];
+
+    public GuildEnhancedPConfig? GetData(int id, int level) => Find(id, level);
 }

@@ -9,6 +9,7 @@ public sealed class MilitaryRankConfig
     public int score;
 }
 
-public partial class MilitaryRanksConfig : ConfigContainer
+public sealed class MilitaryRanksConfig : KeyedTable<MilitaryRankConfig>
 {
+    public override void SetDbHeaders() => DbHeaders = ["level"];
 }

@@ -17,6 +17,7 @@ public sealed class PeakLevelConfig
     }
 }
 
-public partial class PeakLevelsConfig : ConfigContainer
+public sealed class PeakLevelsConfig : KeyedTable<PeakLevelConfig>
 {
+    public override void SetDbHeaders() => DbHeaders = ["peakId"];
 }

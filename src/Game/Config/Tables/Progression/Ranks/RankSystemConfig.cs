@@ -8,6 +8,4 @@ public sealed class RankSystemConfig
     public int[]? pers; // factor of the type at the same index, in thousandths
 }
 
-public partial class RankSystemsConfig : ConfigContainer
-{
-}
+public sealed class RankSystemsConfig : KeyedTable<RankSystemConfig>;

@@ -23,6 +23,4 @@ public sealed class SoulLinkConfig
     }
 }
 
-public partial class SoulLinksConfig : ConfigContainer
-{
-}
+public sealed class SoulLinksConfig : KeyedTable<SoulLinkConfig>;

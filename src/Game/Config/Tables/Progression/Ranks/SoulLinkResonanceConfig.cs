@@ -17,6 +17,15 @@ public sealed class SoulLinkResonanceConfig
     }
 }
 
-public partial class SoulLinkResonancesConfig : ConfigContainer
+/// <summary>The resonances of soul links, from weak to strong.</summary>
+public sealed class SoulLinkResonancesConfig : ListTable<SoulLinkResonanceConfig>
 {
+    protected override bool IsAlwaysWhole => true;
+
+    /// <summary>The strongest resonance of a number of links that have reached a level.</summary>
+    public SoulLinkResonanceConfig? GetDataByLv(int level, int count) =>
+        m_Datas.FindLast(row => row.condition is { type: 2 } needed && needed.level <= level && needed.count <= count);
+
+    /// <summary>The strongest resonance of a number of links.</summary>
+    public SoulLinkResonanceConfig? GetDataByNum(int num) => m_Datas.FindLast(row => row.condition is { type: 1 } needed && needed.count <= num);
 }

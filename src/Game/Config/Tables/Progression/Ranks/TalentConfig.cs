@@ -16,6 +16,4 @@ public sealed class TalentConfig
     }
 }
 
-public partial class TalentsConfig : ConfigContainer
-{
-}
+public sealed class TalentsConfig : KeyedTable<TalentConfig>;

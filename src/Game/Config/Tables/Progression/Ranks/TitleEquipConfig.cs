@@ -10,6 +10,4 @@ public sealed class TitleEquipConfig
     public int attachRateScore;
 }
 
-public partial class TitleEquipsConfig : ConfigContainer
-{
-}
+public sealed class TitleEquipsConfig : KeyedTable<TitleEquipConfig>;

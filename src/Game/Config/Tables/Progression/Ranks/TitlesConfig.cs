@@ -8,6 +8,7 @@ public sealed class TitlesConfig
     public int[]? titleMainAttrs; // EquipRandConfig
 }
 
-public partial class TitlessConfig : ConfigContainer
+public sealed class TitlessConfig : KeyedTable<TitlesConfig>
 {
+    public override void SetDbHeaders() => DbHeaders = ["level"];
 }
