@@ -4,7 +4,7 @@ namespace Frameward.Engine;
 internal static class InputSteps
 {
     /// <summary>Window or input script feed the input; then pointer events reach the interface.</summary>
-    public static void Advance() { }
+    public static void Advance() => Input.Advance();
 
-    public static void Reset() { }
+    public static void Reset() => Input.Reset();
 }

@@ -1,6 +1,7 @@
 namespace Frameward.Engine;
 
 /// <summary>The keys of a keyboard. Keys that print have the code of their character.</summary>
+[Scripted]
 public enum Key
 {
     None = 0,

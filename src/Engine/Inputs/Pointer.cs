@@ -1,6 +1,7 @@
 namespace Frameward.Engine;
 
 /// <summary>The mouse or a finger on the screen.</summary>
+[Scripted]
 public struct Pointer
 {
     /// <summary>0 is the mouse, fingers count from 1.</summary>

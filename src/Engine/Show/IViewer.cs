@@ -12,7 +12,9 @@ public interface IViewer
     /// <summary>Puts the drawn picture on the screen: after the frame's captures, before the wait for the next frame.</summary>
     void Present();
 
-    Vec2 Measure(string text, float size);
+    /// <summary>Length of a piece of one line, in the unit of its size.</summary>
+    float Measure(ReadOnlySpan<char> text, float size, Face face);
+
     void Forget(Asset asset);
     void Close();
 }
