@@ -1,90 +1,491 @@
 namespace Frameward.Game.Config;
 
-public partial class BattleGlobalConfig
+/// <summary>
+/// The one record of global battle constants. Fields whose name ends in Factor, Rate or Scale are thousandths unless they are
+/// fractions; some fields are read by name only, so none may go although nothing mentions it.
+/// </summary>
+public sealed class BattleGlobalConfig
 {
-    public partial class DemoRoleSkillGroup1
+    // Units and their clips
+    public float walkSwitch;
+    public int runSpeedFactor;
+    public int walkSpeedFactor;
+    public string? birthAniName;
+    public string? deathAniName;
+    public string? hitAniName;
+    public int gravityFactor;
+    public int floatUpGravityRate;
+    public int[]? groundingfloatUpGravityRates;
+    public int[]? groundingfloatUpGravityRatePerPulses;
+    public int[]? groundingfloatUpGravityPerPulses;
+    public int attackZScale;
+    public int breakFloatDuration;
+    public int fallHardValue;
+    public int fallBackForceX;
+    public int fallBackForceY;
+    public int[]? getUpDurations;
+    public int[]? getUpDurationPvps;
+    public int standupAddBuff;
+    public int standupAddBuffPvp;
+    public string? idleAniName;
+    public string? runAniName;
+    public string? walkAniName;
+    public string[]? frontHurtAniNames;
+    public string[]? backHurtAniNames;
+    public string? hurtAniName;
+    public string? fallAniName;
+    public int fallTime;
+    public string? getupAniName;
+    public string? getupAniNamePvp;
+    public string? floatAniName;
+    public string? floatFallAniName;
+    public string? floatGetuptAniName;
+    public string[]? floatHitAniNames;
+    public string[]? grabFloatAniNames;
+    public string[]? grabGroundAniNames;
+    public string[]? lyingHitAniNames;
+    public string? fallHardAniName;
+    public string? sleepAniName;
+    public string? stunAniName;
+    public string? groundHurtAniName;
+    public string? floatUpAniName;
+    public string? floatTopAniName;
+    public string? floatDownAniName;
+    public string? floatLowAniName;
+    public string? airUpAniName;
+    public string? airTopAniName;
+    public string? airDownAniName;
+    public string? airLowAniName;
+    public string? hardEnterAniName;
+    public string? hardloopAniName;
+    public string? hardExitAniName;
+    public string? winAniName;
+    public int nowelX;
+
+    // Camera
+    public float cameraHeight;
+    public float cameraDistance;
+    public float cameraAngle;
+    public bool cameraPersp;
+    public float cameraLOSSize;
+    public float cameraFOV;
+    public float cameraNearClip;
+    public float cameraFarClip;
+    public float cameraMoveLimitX;
+
+    // Drops, shape shifts and effects
+    public string? dropRes;
+    public string? qualityEffect_1;
+    public string? qualityEffect_2;
+    public string? qualityEffect_3;
+    public string? qualityEffect_4;
+    public string? qualityEffect_5;
+    public string? qualityEffect_6;
+    public string? npcCommodityPricePath;
+    public int shapeShiftCDTime;
+    public string? shapeShiftEffect;
+    public string? shapeShiftExitEffect;
+    public string? actorUpgradeEffect;
+    public int mSoulConsumePs;
+    public int mSoulConsumePsMin;
+    public string? actorTranferInEffect;
+    public string? actorTranferOutEffect;
+    public string? roleshadow;
+
+    // Combos, levels of test battles, rooms
+    public int battleComboInterval;
+    public int levelOverShowTime;
+    public int levelOverTimeScale;
+    public string? pickUpEffect;
+    public string? pickUpEffectBinding;
+    public int battleEditorLevelId;
+    public int battleEditorSceneId;
+    public string? battleEditorSceneConfig;
+    public int battleEditorJobId;
+    public int[]? sceneTranss;
+    public float stoneBuffCoefficient;
+    public int stoneBattleEffectId;
+    public int battlePraticeLevelId;
+    public int battleBOSSLevelId;
+    public int demoHangUpLevelId;
+    public int battlePraticeJobId;
+    public DemoRoleSkillGroup1[]? demoRoleSkillGroup1s;
+    public DemoRoleSkillGroup2[]? demoRoleSkillGroup2s;
+    public DemoRoleSkillGroup3[]? demoRoleSkillGroup3s;
+    public int hangupSceneRunTime;
+    public int fastHangupSceneRunTime;
+    public int fastCreateTime;
+    public int hangupSceneDistance;
+
+    // Flashes, drops and their labels
+    public int idlePeaceDuration;
+    public MainActorFlashColor? mainActorFlashColor;
+    public OtherActorFlashColor? otherActorFlashColor;
+    public int flashTime;
+    public float invincibleAlpha;
+    public int maxHurtSound;
+    public int battleEnterBlackTime;
+    public int[]? battkeEquips;
+    public string? chargeEffect;
+    public int[]? buffDeadPlayEffs;
+    public int footArrowMaxLen;
+    public float footArrowMinLen;
+    public int footArrowChangeLen;
+    public float animBlending;
+    public int floatAniChangeTime;
+    public int floatLowAniChangeTime;
+    public string[]? qualityLists;
+    public string[]? itemqualityLists;
+    public ItemShowEffect[]? itemShowEffects;
+    public string[]? qualityLanguages;
+    public string? dropItemModel;
+    public DropItemRotation? dropItemRotation;
+    public DropItemOffset? dropItemOffset;
+    public DropItemRotationOffset? dropItemRotationOffset;
+    public DropModelscale? dropModelscale;
+    public float dropNameOffset;
+    public string? dropCoinModel;
+    public DropCoinRotation? dropCoinRotation;
+    public DropCoinOffset? dropCoinOffset;
+    public DropCoinRotationOffset? dropCoinRotationOffset;
+    public DropCoinscale? dropCoinscale;
+    public float dropCoinNameOffset;
+
+    // Runes, heads-up displays, rebirth
+    public int runeMaxNum;
+    public int[]? runeLifeTimes;
+    public string? battleIdle1Name;
+    public string? battleIdle2Name;
+    public float warnMarkY;
+    public float warnChargeY;
+    public int zSpeedFactor;
+    public string? bossNameColor;
+    public string? eliteNameColor;
+    public string? friendlyNameColor;
+    public float hudMaxY;
+    public string? bossDeadShader;
+    public string? commonHitShader;
+    public int rebirthTime;
+    public int screenShockSynMinLv;
+    public int heroRebirthMonster;
+    public int CommonCasterSkill;
+
+    // Skills, guild battles, frame rate, protection
+    public int[]? skillCostItems;
+    public int[]? shenyuanMonsters;
+    public int skillSet2012;
+    public ZhsDamageRate[]? zhsDamageRates;
+    public string[]? commonPreloadEffs;
+    public string? commonDeathEffect;
+    public string? skillSingEffect;
+    public string? skillChargeEffect;
+    public int guildAttackCityBT;
+    public int guildAttackCityPar1;
+    public int guildAttackCityPar2;
+    public int guildAttackCityBossHP;
+    public string? immuneDirectDamage;
+    public int guildAttackCityHPline;
+    public int aiPortalOffset;
+    public int aiPortalOffsetStep;
+    public int pushSetMonitor;
+    public float pushSetMonitorPer;
+    public int pushSetMonitorTime;
+    public PushSet? pushSet;
+    public int birthAniPlayTime;
+    public int protectDelayQuitTime;
+    public int standProtectDistance;
+    public int standProtectSpeed;
+    public int[]? sceneRoomShowTypes;
+    public int heroHurtRadius;
+
+    // 3v3 mode
+    public ScuffleScroe[]? scuffleScroes;
+    public int scuffleBuffBegin;
+    public int scuffleBuffStart;
+    public int scuffleBuff;
+    public int scuffleBuffWait;
+    public int scuffleBuffEnd;
+    public ScuffleRandomBuff[]? scuffleRandomBuffs;
+    public int scuffleClickVal;
+    public int scuffleFullVal;
+    public int scuffleHpRcover;
+    public string? hudCountDownDefine;
+    public int scuffleSingleTime;
+    public int brawlcrestTime;
+
+    // Tavren PvP mode
+    public int normalRate;
+    public int skillRate;
+    public int[]? normalSkillIDs;
+    public int tavrenEnergyLineMax;
+    public int tavrenEnergyBeanMax;
+    public int hitRate;
+    public int tavrenSingleTime;
+
+    // Boss bars, rebirth, links, tower climbing
+    public float[]? bossHpColor1s;
+    public float[]? bossHpColor2s;
+    public float[]? bossHpColor3s;
+    public float[]? bossHpColor4s;
+    public int rebirthBuffId;
+    public int rebirthNoHurtTime;
+    public int linkageLevel;
+    public int linkageSkillLevel;
+    public int linkageEffectTime;
+    public int towerClimbWinHpRate;
+    public int towerClimbWinHpRate01;
+    public int towerDestructID;
+    public int[]? battleShowEquips;
+    public int maxHurtValue;
+    public int healthUpdate;
+
+    // Catching up while watching
+    public bool BattleEffResetLayer;
+    public int LoadingFrameChasingMax;
+    public int InBattleFrameChasingMax;
+    public int LoadingFrameChasingSpeed;
+    public int InBattleFrameChasingSpeed;
+
+    // Rules by level type
+    public int[]? OpenWeekAttrLevels;
+    public CommDiscount[]? commDiscounts;
+    public CommFoundation[]? commFoundations;
+    public int[]? cantUseMedicineInBattles;
+    public int[]? cantUseRebornCoinInBattles;
+    public ArtifactMarkLevelAttr[]? artifactMarkLevelAttrs;
+    public int mainAttrValueAdded1;
+    public int[]? Pandora60200LevelTypes;
+    public bool IsSkillPropertyCache;
+    public CommDiscount2[]? commDiscount2s;
+    public int[]? commDiscount3s;
+    public int[]? commDiscount4s;
+    public Skillcdspecial01[]? skillcdspecial01s;
+    public Itemspecial01[]? itemspecial01s;
+    public int[]? cultivateItems;
+
+    // Endless mode, abnormal states, the rest
+    public int greedIntervalTime;
+    public GreedIntervalTime1[]? greedIntervalTime1s;
+    public int[]? AbnormalElectricitys;
+    public int[]? AbnormalBleedings;
+    public int[]? AbnormalBanes;
+    public int[]? AbnormalBurns;
+    public int[]? AbnormalTears;
+    public int[]? AbnormalPlagues;
+    public int AbnormalBeHitCD;
+    public int AbnormalInterval;
+    public int AbnormalInterval2;
+    public int[]? sourceofAnger1s;
+    public int[]? sourceofAnger2s;
+    public bool isSceneLayerReborn;
+    public CommFoundation2[]? commFoundation2s;
+    public CommFoundation3[]? commFoundation3s;
+    public int anniversaryTime001;
+    public int[]? anniversaryTime002s;
+
+    public sealed class DemoRoleSkillGroup1
     {
+        public int slotId;
+        public int skill1;
+        public int skill2;
+        public int skill3;
+        public int skill4;
     }
-    public partial class DemoRoleSkillGroup2
+
+    public sealed class DemoRoleSkillGroup2
     {
+        public int slotId;
+        public int skill1;
+        public int skill2;
+        public int skill3;
+        public int skill4;
     }
-    public partial class DemoRoleSkillGroup3
+
+    public sealed class DemoRoleSkillGroup3
     {
+        public int slotId;
+        public int skill1;
+        public int skill2;
+        public int skill3;
+        public int skill4;
     }
-    public partial class MainActorFlashColor
+
+    public sealed class MainActorFlashColor
     {
+        public float r;
+        public float g;
+        public float b;
+        public float range;
     }
-    public partial class OtherActorFlashColor
+
+    public sealed class OtherActorFlashColor
     {
+        public float r;
+        public float g;
+        public float b;
+        public float range;
     }
-    public partial class ItemShowEffect
+
+    public sealed class ItemShowEffect
     {
+        public int quality;
+        public string? effect;
     }
-    public partial class DropItemRotation
+
+    public sealed class DropItemRotation
     {
+        public float x;
+        public float y;
+        public float z;
     }
-    public partial class DropItemOffset
+
+    public sealed class DropItemOffset
     {
+        public float x;
+        public float y;
+        public float z;
     }
-    public partial class DropItemRotationOffset
+
+    public sealed class DropItemRotationOffset
     {
+        public float x;
+        public float y;
+        public float z;
     }
-    public partial class DropModelscale
+
+    public sealed class DropModelscale
     {
+        public float x;
+        public float y;
+        public float z;
     }
-    public partial class DropCoinRotation
+
+    public sealed class DropCoinRotation
     {
+        public float x;
+        public float y;
+        public float z;
     }
-    public partial class DropCoinOffset
+
+    public sealed class DropCoinOffset
     {
+        public float x;
+        public float y;
+        public float z;
     }
-    public partial class DropCoinRotationOffset
+
+    public sealed class DropCoinRotationOffset
     {
+        public float x;
+        public float y;
+        public float z;
     }
-    public partial class DropCoinscale
+
+    public sealed class DropCoinscale
     {
+        public float x;
+        public float y;
+        public float z;
     }
-    public partial class ZhsDamageRate
+
+    public sealed class ZhsDamageRate
     {
+        public int level;
+        public float rate;
     }
-    public partial class PushSet
+
+    public sealed class PushSet
     {
+        public int level;
+        public int qualityLv;
     }
-    public partial class ScuffleScroe
+
+    public sealed class ScuffleScroe
     {
+        public int type;
+        public int score;
     }
-    public partial class ScuffleRandomBuff
+
+    public sealed class ScuffleRandomBuff
     {
+        public int buff;
+        public int weight;
     }
-    public partial class CommDiscount
+
+    public sealed class CommDiscount
     {
+        public int type;
+        public int index;
     }
-    public partial class CommFoundation
+
+    public sealed class CommFoundation
     {
+        public int type;
+        public int index;
     }
-    public partial class CommDiscount2
+
+    public sealed class CommDiscount2
     {
+        public int type;
+        public int index;
     }
-    public partial class ArtifactMarkLevelAttr
+
+    public sealed class ArtifactMarkLevelAttr
     {
+        public int job;
+        public int attr;
+        public int count;
     }
-    public partial class Skillcdspecial01
+
+    public sealed class Skillcdspecial01
     {
+        public int time;
+        public int type;
     }
-    public partial class Itemspecial01
+
+    public sealed class Itemspecial01
     {
+        public int id;
+        public int type;
     }
-    public partial class GreedIntervalTime1
+
+    public sealed class GreedIntervalTime1
     {
+        public int type;
+        public int buffId;
+        public int value;
     }
-    public partial class CommFoundation2
+
+    public sealed class CommFoundation2
     {
+        public int minType;
+        public int subType;
+        public int type;
+        public int velue;
+        public int levelType;
     }
-    public partial class CommFoundation3
+
+    public sealed class CommFoundation3
     {
+        public int minType;
+        public int subType;
     }
 }
 
-public partial class BattleGlobalsConfig : ConfigContainer
+/// <summary>Holds the global constants, which are read from JSON in every load mode.</summary>
+public sealed class BattleGlobalsConfig : ConfigContainer
 {
+    private BattleGlobalConfig? m_config;
+
+    public BattleGlobalConfig Global => m_config!;
+
+    public override Type? GetRowType() => null;
+
+    public override void Load()
+    {
+        m_config = ParseConstConfig<BattleGlobalConfig>();
+        if (m_config == null) GameLog.LogWarning("Error loading configuration file [BattleGlobalConfig] ");
+    }
+
+    public override void Dispose() => m_config = null;
 }

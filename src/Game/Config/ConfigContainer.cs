@@ -37,6 +37,9 @@ public abstract class ConfigContainer : IConfigContainer
     /// <summary>Tables without row-by-row lookups are read whole, even when the load-mode file forgets them.</summary>
     protected virtual bool IsAlwaysWhole => false;
 
+    /// <summary>No two records may have the same key: the sources are checked for it.</summary>
+    public virtual bool HasUniqueKeys => false;
+
     public virtual void Load() { }
 
     public virtual void Init()
@@ -74,7 +77,7 @@ public abstract class ConfigContainer : IConfigContainer
         var records = new List<T>();
         foreach (string source in AllJsons)
         {
-            string? text = ResourcesManager.Instance.LoadJsonConfig(source, true);
+            string? text = ReadSource(source);
             if (string.IsNullOrEmpty(text)) GameLog.LogError("Config json load f. fileName: " + ConfigName);
             else records.AddRange(Deserialize<T>(text));
         }
@@ -84,7 +87,7 @@ public abstract class ConfigContainer : IConfigContainer
     /// <summary>The one record of a table that is always read from JSON; all defaults when its text is missing.</summary>
     public virtual T? ParseConstConfig<T>() where T : class, new()
     {
-        string? text = ResourcesManager.Instance.LoadJsonConfig(typeof(T).Name, true);
+        string? text = ReadSource(typeof(T).Name);
         if (!string.IsNullOrEmpty(text)) return DeserializeSingle<T>(text);
         GameLog.LogError("Config json load f. fileName: " + typeof(T).Name);
         return new T();
@@ -132,6 +135,13 @@ public abstract class ConfigContainer : IConfigContainer
         for (int i = 0; i < keys.Length; i++)
             sql += (i == 0 ? " where " : " and ") + Column(DbHeaders[i]) + " = " + keys[i].ToString(CultureInfo.InvariantCulture);
         return sql;
+    }
+
+    private static string? ReadSource(string name)
+    {
+        string? text = ResourcesManager.Instance.LoadJsonConfig(name, true);
+        if (text != null) DataManager.Digest(text);
+        return text;
     }
 
     // Two key columns are words of the query language.

@@ -50,22 +50,23 @@ public sealed class DataManager : MonoSingleton<DataManager>
     private bool isSendProgress;
     private int m_LoadProgressMin;
     private int m_LoadProgressMax;
-    private IncrementalHash? m_Digest;
+    private IncrementalHash? m_Digest; // only while tables load
 
     public bool IsInit { get; private set; }
 
     /// <summary>Identifies what the last load read: one digest over the database file and every JSON text in load order.</summary>
     public string ConfigChecksum { get; private set; } = "";
 
-    /// <summary>The loaded table of a class of the load list.</summary>
-    /// <exception cref="KeyNotFoundException">The class is not in the load list, or nothing is loaded.</exception>
+    /// <summary>The table of a class of the load list.</summary>
+    /// <exception cref="KeyNotFoundException">The class is not in the load list, or the store is empty.</exception>
     public static T GetContainer<T>() where T : ConfigContainer
     {
         var tables = m_Instance?.m_Tables ?? [];
         int place = Place<T>.Index;
-        return (uint)place < (uint)tables.Length ? (T)tables[place] : throw new KeyNotFoundException($"No configuration table {typeof(T).Name} is loaded");
+        return (uint)place < (uint)tables.Length ? (T)tables[place] : throw new KeyNotFoundException($"There is no configuration table {typeof(T).Name}");
     }
 
+    /// <summary>Where a table stands in the store, looked up once for each class.</summary>
     private static class Place<T>
     {
         public static readonly int Index = InitList.ToList().IndexOf(typeof(T));
@@ -76,14 +77,17 @@ public sealed class DataManager : MonoSingleton<DataManager>
 
     public static bool IsDbAllLoadBin(string configName) => DbLoadInfo?.dbTableInitAllBin?.Contains(configName) == true;
 
-    /// <summary>Reports progress in this range to the loading screen, which spreads the load over frames.</summary>
+    /// <summary>Reports the progress of loading in this range, which spreads the load over frames.</summary>
     public void SetLoadProgressSection(int min, int max)
     {
         (m_LoadProgressMin, m_LoadProgressMax) = (min, max);
         isSendProgress = true;
     }
 
-    /// <summary>Loads all tables and then calls <paramref name="callback"/>, at once when they are loaded already; <paramref name="failed"/> when one cannot be read.</summary>
+    /// <summary>
+    /// Loads all tables and then calls <paramref name="callback"/>, at once when they are loaded already.
+    /// When a table cannot be read, the load ends there and <paramref name="failed"/> is called instead.
+    /// </summary>
     public void InitConfig(Action? callback = null, Action? failed = null)
     {
         m_InitFinishCallBack = callback;
@@ -92,29 +96,72 @@ public sealed class DataManager : MonoSingleton<DataManager>
             Finish();
             return;
         }
+        StopTasks();
         m_Tables = InitList.Select(type => (ConfigContainer)Activator.CreateInstance(type)!).ToArray();
         m_Digest = IncrementalHash.CreateHash(HashAlgorithmName.MD5);
-        if (IsUseDbLoad) OpenDatabase();
+        if (IsUseDbLoad && DbLoadInfo != null) OpenDatabase();
         GameLog.Log("InitConfig");
-        int loaded = 0;
-        foreach (var table in m_Tables)
+        Start(LoadTables(failed));
+    }
+
+    public void Reset()
+    {
+        StopTasks();
+        IsInit = isSendProgress = false;
+        ConfigChecksum = "";
+        m_Digest = null;
+        foreach (var table in m_Tables) table.Dispose();
+        m_Tables = [];
+    }
+
+    public override void Dispose()
+    {
+        Reset();
+        base.Dispose();
+        if (IsUseDbLoad) DBService.Instance.CloseDB();
+    }
+
+    /// <summary>At the end of a battle: tables from JSON are dropped and read again for the next one, those of the database stay.</summary>
+    public void ClearCatch()
+    {
+        if (!IsUseDbLoad) Dispose();
+    }
+
+    /// <summary>Counts a text that a table reads while it loads into <see cref="ConfigChecksum"/>.</summary>
+    internal static void Digest(string text) => m_Instance?.m_Digest?.AppendData(Encoding.UTF8.GetBytes(text));
+
+    private IEnumerator<Wait> LoadTables(Action? failed)
+    {
+        for (int i = 0; i < m_Tables.Length; i++)
         {
-            try
+            if (!Load(m_Tables[i]))
             {
-                table.StartLoad();
-                loaded++;
-                if (isSendProgress) GameLuaBridge.SetLoadProgress((int)((float)loaded / m_Tables.Length * (m_LoadProgressMax - m_LoadProgressMin)));
-            }
-            catch (Exception e)
-            {
-                GameLog.LogError($"The configuration table {table.ConfigName} cannot be read: {e.Message}");
                 m_InitFinishCallBack = null;
                 failed?.Invoke();
-                return;
+                yield break;
             }
+            if (!isSendProgress) continue;
+            GameLuaBridge.SetLoadProgress((int)((float)(i + 1) / m_Tables.Length * (m_LoadProgressMax - m_LoadProgressMin)));
+            yield return Wait.Frame;
         }
+        ConfigChecksum = Convert.ToHexString(m_Digest!.GetHashAndReset()).ToLowerInvariant();
+        m_Digest = null;
         IsInit = true;
         Finish();
+    }
+
+    private static bool Load(ConfigContainer table)
+    {
+        try
+        {
+            table.StartLoad();
+            return true;
+        }
+        catch (Exception e)
+        {
+            GameLog.LogError($"The configuration table {table.ConfigName} cannot be read, loading ends: {e.Message}");
+            return false;
+        }
     }
 
     private void Finish()
@@ -124,7 +171,14 @@ public sealed class DataManager : MonoSingleton<DataManager>
         callback?.Invoke();
     }
 
+    /// <summary>Without a usable database every table loads from JSON.</summary>
     private void OpenDatabase()
     {
+        string path = FileManager.GetRuntimeDbPath();
+        if (!File.Exists(path)) GameUtil.WriteDbFiles();
+        if (!IsUseDbLoad) return;
+        DBService.Instance.Init(path);
+        IsUseDbLoad = DBService.Instance.IsOpen;
+        if (IsUseDbLoad) m_Digest!.AppendData(File.ReadAllBytes(path));
     }
 }

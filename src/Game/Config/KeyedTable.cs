@@ -15,6 +15,8 @@ public abstract class KeyedTable<TRow> : ConfigContainer where TRow : class, new
     /// <summary>Whether a row that the database lacks is asked for only once until the next load.</summary>
     protected virtual bool RemembersMisses => false;
 
+    public override bool HasUniqueKeys => true;
+
     public override Type GetRowType() => typeof(TRow);
 
     public override void Load()

@@ -1,7 +1,33 @@
+using System.IO.Compression;
+
 namespace Frameward.Game.Update;
 
-public static partial class Zlib
+/// <summary>Turns a whole byte array into zlib data and back.</summary>
+public static class Zlib
 {
+    /// <exception cref="InvalidDataException">The data is damaged, or holds more than <paramref name="limit"/> bytes.</exception>
+    public static byte[]? Decompress(byte[]? bytes, int offset = 0, int len = -1, int limit = int.MaxValue)
+    {
+        if (bytes == null) return null;
+        using var inflated = new MemoryStream();
+        using var stream = new ZLibStream(new MemoryStream(bytes, offset, len == -1 ? bytes.Length : len, false), CompressionMode.Decompress);
+        byte[] piece = new byte[81920];
+        for (int got = stream.Read(piece); got > 0; got = stream.Read(piece))
+        {
+            if (inflated.Length + got > limit) throw new InvalidDataException($"The data inflates to more than {limit} bytes");
+            inflated.Write(piece, 0, got);
+        }
+        return inflated.ToArray();
+    }
+
+    public static byte[]? Compress(byte[]? bytes, int offset = 0, int len = -1)
+    {
+        if (bytes == null) return null;
+        using var packed = new MemoryStream();
+        using (var stream = new ZLibStream(packed, CompressionLevel.SmallestSize, leaveOpen: true))
+            stream.Write(bytes, offset, len == -1 ? bytes.Length : len);
+        return packed.ToArray();
+    }
 }
 
 public static partial class ZipExtractor

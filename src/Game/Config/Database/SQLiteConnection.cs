@@ -17,6 +17,16 @@ public sealed class SQLiteConnection
         var result = Sqlite.Open(databasePath, openFlags, out m_Handle);
         if (result != SQLiteResult.OK) throw SQLiteException.New(result, $"Could not open database file: {databasePath} ({result})");
         raw.sqlite3_busy_timeout(m_Handle, BusyMilliseconds);
+        try
+        {
+            // The library looks at the file only when it needs it: a damaged one is to fail here, not with every table.
+            Sqlite.Prepare(m_Handle, "select 1 from sqlite_master").Dispose();
+        }
+        catch
+        {
+            Close();
+            throw;
+        }
     }
 
     public string DatabasePath { get; }
@@ -41,13 +51,6 @@ public sealed class SQLiteConnection
     /// <summary>The records up to the first row without one, which makes the answer false.</summary>
     public bool QuerySqliteRowLit<T>(string query, out List<T> list) where T : class, new() => Read(query, int.MaxValue, skipsEmpty: false, out list);
 
-    public bool CheckTableExist(string tableName)
-    {
-        using var statement = Sqlite.Prepare(m_Handle, "select 1 from sqlite_master where type = 'table' and name = ?");
-        Sqlite.BindParameter(statement, 1, tableName);
-        return raw.sqlite3_step(statement) == raw.SQLITE_ROW;
-    }
-
     /// <summary>Runs one statement and answers how many rows it changed.</summary>
     public int Execute(string query, params ReadOnlySpan<object?> args)
     {
@@ -57,27 +60,17 @@ public sealed class SQLiteConnection
         return result == SQLiteResult.Done ? raw.sqlite3_changes(m_Handle) : throw SQLiteException.New(result, Sqlite.ErrorText(m_Handle));
     }
 
-    /// <summary>Runs one statement for each row of values, all of them or none.</summary>
+    /// <summary>Runs one statement for each row of values.</summary>
     public void Insert(string query, IEnumerable<object?[]> rows)
     {
-        Execute("begin transaction");
-        try
+        using var statement = Sqlite.Prepare(m_Handle, query);
+        foreach (var row in rows)
         {
-            using var statement = Sqlite.Prepare(m_Handle, query);
-            foreach (var row in rows)
-            {
-                for (int i = 0; i < row.Length; i++) Sqlite.BindParameter(statement, i + 1, row[i]);
-                var result = (SQLiteResult)raw.sqlite3_step(statement);
-                if (result != SQLiteResult.Done) throw SQLiteException.New(result, Sqlite.ErrorText(m_Handle));
-                raw.sqlite3_reset(statement);
-            }
+            for (int i = 0; i < row.Length; i++) Sqlite.BindParameter(statement, i + 1, row[i]);
+            var result = (SQLiteResult)raw.sqlite3_step(statement);
+            if (result != SQLiteResult.Done) throw SQLiteException.New(result, Sqlite.ErrorText(m_Handle));
+            raw.sqlite3_reset(statement);
         }
-        catch
-        {
-            Execute("rollback");
-            throw;
-        }
-        Execute("commit");
     }
 
     private bool Read<T>(string query, int most, bool skipsEmpty, out List<T> list) where T : class, new()

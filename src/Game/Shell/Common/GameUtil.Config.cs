@@ -2,4 +2,44 @@ namespace Frameward.Game.Shell.Common;
 
 public static partial class GameUtil
 {
+    private const string PackagedDatabase = "Config/DB/ConfigDB";
+    private const int MaxDatabaseBytes = 256 << 20;
+
+    /// <summary>Reads the load-mode file and, in database mode, unpacks the database. Comes before the configuration is loaded.</summary>
+    public static void CheckBattleConfig()
+    {
+        SkillActionData.SerializeType = SkillActionSerializeType.Json;
+        string? text = ResourcesManager.Instance.LoadConfig("DBLoad", "Config", false);
+        var info = string.IsNullOrEmpty(text) ? null : JsonConvert.DeserializeObject<DBLoadInfo>(text);
+        if (info == null)
+        {
+            GameLog.Log("[db] No DbLoad.json Exist");
+            return;
+        }
+        if (info.json == null || info.dbTableInitAllBin == null) GameLog.LogWarning("[db] DBLoad lacks a list of tables, which counts as empty");
+        DataManager.IsUseDbLoad = info.isDbConfig;
+        DataManager.DbLoadInfo = info;
+        SkillActionData.SerializeType = (SkillActionSerializeType)info.skillActionType;
+        if (info.isDbConfig) WriteDbFiles();
+    }
+
+    /// <summary>Unpacks the packaged database into the writable folder. Without one, every table loads from JSON.</summary>
+    public static void WriteDbFiles()
+    {
+        GameLog.Log("[db] write db file to runtime folder");
+        byte[]? packed = ResourcesManager.Instance.LoadTextAsset(PackagedDatabase)?.Bytes;
+        if (packed == null)
+        {
+            GameLog.LogError("[db] load db error, path: " + PackagedDatabase);
+            DataManager.IsUseDbLoad = false;
+            return;
+        }
+        byte[] database = Zlib.Decompress(packed, limit: MaxDatabaseBytes)!;
+        string path = FileManager.GetRuntimeDbPath();
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        // Under a name of its own first: another process may have the old file open, and a half-written one must never be read.
+        string unfinished = $"{path}.{Environment.ProcessId}";
+        File.WriteAllBytes(unfinished, database);
+        File.Move(unfinished, path, overwrite: true);
+    }
 }

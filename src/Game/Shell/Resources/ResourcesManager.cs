@@ -5,5 +5,15 @@ public partial class ResourcesManager
 {
     public static ResourcesManager Instance { get; } = new();
 
-    public string? LoadJsonConfig(string name, bool isRemoveAsset) => null;
+    public string? LoadJsonConfig(string name, bool isRemoveAsset) => LoadConfig(name, "Config/Json", isRemoveAsset);
+
+    public string? LoadConfig(string name, string path, bool isRemoveAsset)
+    {
+        var asset = LoadTextAsset(path + "/" + name);
+        string? text = asset?.Text;
+        if (isRemoveAsset) asset?.Unload();
+        return text;
+    }
+
+    public TextAsset? LoadTextAsset(string fullPath) => Assets.Built<TextAsset>(fullPath);
 }

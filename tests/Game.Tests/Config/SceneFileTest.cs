@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.Tests.Config;
 
-public class SceneFileTests
+public class SceneFileTest
 {
     private static LevelSceneDatabase Read(string json) => LevelSceneDatabase.Read("test", json);
 

@@ -1,0 +1,122 @@
+using Frameward.Game.Config.Database;
+using Frameward.Game.Config.Tables.Levels;
+using MessagePack;
+
+namespace Frameward.Game.Tests.Config;
+
+/// <summary>The stored form of records, byte for byte, and what damaged bytes do.</summary>
+public class RecordCodecTests
+{
+    private enum Colour { Red = -1, Green = 300 }
+
+    [Variants(typeof(Wheel), typeof(Sail))]
+    private abstract class Fitting
+    {
+        public int limit { get; protected set; }
+        public int place = 1;
+        public string? name;
+    }
+
+    private sealed class Wheel : Fitting
+    {
+        public float size;
+        [JsonOnly] public int note;
+        public Wheel() => limit = 5;
+    }
+
+    private sealed class Sail : Fitting
+    {
+        public Dictionary<int, Colour> colours = [];
+    }
+
+    private sealed class Anchor : Fitting;
+
+    private sealed class Wagon
+    {
+        public List<Fitting?> parts = [];
+        public int[]? loads;
+        public Wagon? trailer;
+    }
+
+    private static string Hex<T>(T value) => Convert.ToHexString(RecordCodec.Write(value)).ToLowerInvariant();
+
+    private static T Read<T>(string hex) => RecordCodec.Read<T>(Convert.FromHexString(hex.Replace(" ", "")));
+
+    [Fact]
+    public void ARecordIsAMapOfItsFieldsInOrder()
+    {
+        Assert.Equal("82a26964cd012caa6669786564477265656" + "4d0df", Hex(new GreedCountConfigConfig { id = 300, fixedGreed = -33 }));
+        Assert.Equal("c0", Hex<GreedCountConfigConfig?>(null));
+    }
+
+    [Theory]
+    [InlineData(127, "7f"), InlineData(128, "cc80"), InlineData(256, "cd0100"), InlineData(65536, "ce00010000")]
+    [InlineData(-32, "e0"), InlineData(-33, "d0df"), InlineData(-129, "d1ff7f"), InlineData(-32769, "d2ffff7fff"), InlineData(int.MinValue, "d280000000")]
+    public void NumbersTakeTheShortestForm(int number, string hex)
+    {
+        Assert.Equal(hex, Hex(number));
+        Assert.Equal(number, Read<int>(hex));
+    }
+
+    [Theory]
+    [InlineData(31, "bf"), InlineData(32, "d920"), InlineData(255, "d9ff"), InlineData(256, "da0100"), InlineData(65536, "db00010000")]
+    public void TextsTakeTheShortestHeader(int length, string header)
+    {
+        Assert.StartsWith(header + "61", Hex(new string('a', length)));
+        Assert.Equal(length, Read<string>(Hex(new string('a', length))).Length);
+        // Letters of three bytes: the header counts bytes.
+        if (length % 3 == 0) Assert.StartsWith(header + "e78eab", Hex(new string('玫', length / 3)));
+    }
+
+    [Fact]
+    public void BasesVariantsAndListsAreWrittenAndRead()
+    {
+        var wagon = new Wagon
+        {
+            parts = [new Wheel { size = 3, note = 9, name = "w" }, null, new Sail { colours = { [7] = Colour.Green, [1] = Colour.Red } }, new Anchor()],
+            trailer = new Wagon { loads = [] },
+        };
+        string hex = Hex(wagon);
+        string wheel = "92d200000000" + "84" + "a56c696d697405" + "a473697a65ca40400000" + "a5706c61636501" + "a46e616d65a177";
+        string sail = "92d200000001" + "84" + "a56c696d697400" + "a7636f6c6f7572738207cd012c01ff" + "a5706c61636501" + "a46e616d65c0";
+        Assert.Equal("83" + "a570617274739" + "4" + wheel + "c0" + sail + "c0" + "a56c6f616473c0" + "a7747261696c657283a5706172747390a56c6f61647390a7747261696c6572c0", hex);
+
+        var read = Read<Wagon>(hex);
+        Assert.Equal(hex, Hex(read));
+        Assert.Equal(3f, Assert.IsType<Wheel>(read.parts[0]).size);
+        Assert.Empty(read.trailer!.loads!);
+    }
+
+    [Fact]
+    public void ReadingTakesKeysInAnyOrderAndSkipsWhatItDoesNotKnow()
+    {
+        // fixedGreed, an unknown key with a nested value, a key in other letters, id twice
+        var record = Read<GreedCountConfigConfig>("85 aa66697865644772656564 05 a178 8101 93010203 a24964 01 a26964 02 a26964 03");
+        Assert.Equal((3, 5), (record.id, record.fixedGreed));
+        Assert.Equal(3f, Read<float>("03"));
+        // an automatic property keeps what the constructor set; an unknown tag gives null and the list goes on
+        Assert.Equal(5, Assert.IsType<Wheel>(Read<Fitting>("92 00 81 a56c696d6974 07")).limit);
+        Assert.Equal([null, "s"], Read<List<Fitting?>>("92 92 1f 80 92 01 81 a46e616d65 a173").Select(p => p?.name));
+    }
+
+    [Theory]
+    [InlineData("82a26964")] // ends early
+    [InlineData("81a26964a161")] // text for a number
+    [InlineData("81a26964ce80000000")] // number above 32 bits
+    [InlineData("df7fffffff")] // more entries than bytes
+    [InlineData("8107")] // a key that is no text
+    [InlineData("c2")]
+    public void DamagedBytesFailWithTheNameOfTheRecord(string hex)
+    {
+        var failure = Assert.Throws<MessagePackSerializationException>(() => Read<GreedCountConfigConfig>(hex));
+        Assert.Contains(nameof(GreedCountConfigConfig), failure.Message);
+    }
+
+    [Fact]
+    public void NestingHasALimit()
+    {
+        string level = "81a7747261696c6572"; // a wagon with a trailer
+        Assert.Throws<MessagePackSerializationException>(() => Read<Wagon>(string.Concat(Enumerable.Repeat(level, 100_000)) + "c0"));
+        Assert.Throws<MessagePackSerializationException>(() => Read<Fitting>("9301c001"));
+    }
+}
