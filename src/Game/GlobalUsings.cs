@@ -34,6 +34,7 @@ global using Frameward.Game.Battle.View;
 global using Frameward.Game.Battle.View.Huds;
 global using Frameward.Game.Config;
 global using Frameward.Game.Config.Database;
+global using Frameward.Game.Config.Packing;
 global using Frameward.Game.Config.Tables.Levels;
 global using Frameward.Game.Config.Tables.Progression;
 global using Frameward.Game.Config.Tables.Progression.Appearance;

@@ -1,0 +1,141 @@
+using System.Globalization;
+using System.Reflection;
+using Newtonsoft.Json.Linq;
+
+namespace Frameward.Game.Config.Packing;
+
+/// <summary>
+/// Compares one JSON source with the classes that will hold it and collects every mistake with its line and field:
+/// the readers themselves pass over unknown fields and stop at the first value that does not fit.
+/// </summary>
+internal sealed class SourceChecker(string file, List<SourceMistake> mistakes, params ReadOnlySpan<JsonConverter> converters)
+{
+    private readonly IClassChooser[] m_Choosers = converters.ToArray().OfType<IClassChooser>().ToArray();
+
+    /// <summary>The content of the source, or null when its text is no JSON.</summary>
+    public JToken? Parse(string text)
+    {
+        try
+        {
+            CheckRepeatedFields(text);
+            return JToken.Parse(text);
+        }
+        catch (JsonReaderException e)
+        {
+            Add(Math.Max(1, e.LineNumber), e.Path ?? "", e.Message);
+            return null;
+        }
+    }
+
+    public void Check(JToken value, Type type)
+    {
+        if (type == typeof(int) || type.IsEnum) CheckWhole(value, type);
+        else if (type == typeof(float)) Expect(value, value.Type is JTokenType.Integer or JTokenType.Float, "a number");
+        else if (type == typeof(bool)) Expect(value, value.Type == JTokenType.Boolean, "true or false");
+        else if (value.Type == JTokenType.Null) return;
+        else if (type == typeof(string)) Expect(value, value.Type == JTokenType.String, "a text");
+        else if (ItemType(type) is { } item) CheckItems(value, item);
+        else if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Dictionary<,>)) CheckEntries(value, type.GetGenericArguments());
+        else CheckRecord(value, type);
+    }
+
+    /// <summary>Two rows with one key: only the later one would ever be found.</summary>
+    public void CheckRepeatedKeys(JArray rows, string key, Dictionary<long, string> seen)
+    {
+        foreach (var row in rows.OfType<JObject>())
+        {
+            if (row.GetValue(key, StringComparison.OrdinalIgnoreCase) is not JValue { Value: long number } value) continue;
+            if (!seen.TryAdd(number, $"{file}:{Line(value)}")) Add(value, $"{number} is taken by {seen[number]}");
+        }
+    }
+
+    private void CheckWhole(JToken value, Type type)
+    {
+        if (value.Type == JTokenType.Integer) Expect(value, value is JValue { Value: long and >= int.MinValue and <= int.MaxValue }, "a number of 32 bits");
+        else Expect(value, type.IsEnum && value.Type == JTokenType.String && Enum.TryParse(type, (string?)value, true, out _), "a whole number");
+    }
+
+    private void CheckItems(JToken value, Type item)
+    {
+        if (!Expect(value, value.Type == JTokenType.Array, "a list")) return;
+        foreach (var entry in value) Check(entry, item);
+    }
+
+    private void CheckEntries(JToken value, Type[] keyAndItem)
+    {
+        if (!Expect(value, value.Type == JTokenType.Object, "an object")) return;
+        foreach (var entry in ((JObject)value).Properties())
+        {
+            if (keyAndItem[0] == typeof(int) && !int.TryParse(entry.Name, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out _))
+                Add(entry, "the name must be a whole number");
+            Check(entry.Value, keyAndItem[1]);
+        }
+    }
+
+    private void CheckRecord(JToken value, Type type)
+    {
+        if (!Expect(value, value.Type == JTokenType.Object, "an object")) return;
+        var record = (JObject)value;
+        try
+        {
+            if (m_Choosers.FirstOrDefault(c => c.Chooses(type)) is { } chooser) type = chooser.Choose(type, record) ?? type;
+        }
+        catch (JsonException e)
+        {
+            Add(value, e.Message);
+            return;
+        }
+        foreach (var entry in record.Properties())
+        {
+            if (MemberType(type, entry.Name) is { } member) Check(entry.Value, member);
+            else Add(entry, $"{type.Name} has no such field");
+        }
+    }
+
+    private static Type? MemberType(Type type, string name)
+    {
+        foreach (var match in (StringComparison[])[StringComparison.Ordinal, StringComparison.OrdinalIgnoreCase])
+        {
+            var field = Array.Find(type.GetFields(BindingFlags.Instance | BindingFlags.Public), f => f.Name.Equals(name, match));
+            if (field != null) return field.FieldType;
+            var property = Array.Find(type.GetProperties(BindingFlags.Instance | BindingFlags.Public), p => p.Name.Equals(name, match));
+            if (property?.SetMethod?.IsPublic == true) return property.PropertyType;
+        }
+        return null;
+    }
+
+    private static Type? ItemType(Type type) =>
+        type.IsArray ? type.GetElementType() : type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) ? type.GetGenericArguments()[0] : null;
+
+    private void CheckRepeatedFields(string text)
+    {
+        var open = new Stack<HashSet<string>>();
+        using var reader = new JsonTextReader(new StringReader(text));
+        while (reader.Read())
+        {
+            if (reader.TokenType == JsonToken.StartObject) open.Push([]);
+            else if (reader.TokenType == JsonToken.EndObject) open.Pop();
+            else if (reader.TokenType == JsonToken.PropertyName && !open.Peek().Add((string)reader.Value!))
+                Add(reader.LineNumber, reader.Path, "the field stands twice in one object");
+        }
+    }
+
+    private bool Expect(JToken value, bool fits, string wanted)
+    {
+        if (!fits) Add(value, $"{wanted} belongs here, not {Short(value)}");
+        return fits;
+    }
+
+    private static string Short(JToken value) => value switch
+    {
+        JObject => "an object",
+        JArray => "a list",
+        _ => value.ToString(Formatting.None),
+    };
+
+    private static int Line(JToken value) => ((IJsonLineInfo)value).LineNumber;
+
+    private void Add(JToken value, string text) => Add(Line(value), value.Path, text);
+
+    private void Add(int line, string field, string text) => mistakes.Add(new SourceMistake(file, line, field, text));
+}
