@@ -62,6 +62,7 @@ public static class Assets
         Links = Built;
         foreach (string ending in textEndings)
             Register(ending, static (_, data) => new TextAsset(data));
+        Formats.Register();
     }
 
     private static void Register(Reader reader)

@@ -88,9 +88,41 @@ public sealed record EffectPart(EffectKind Kind)
 }
 
 /// <summary>Something that flares up and fades, as its file describes it.</summary>
-public sealed class Effect
+[Scripted]
+public sealed class Effect : Template
 {
     public required int Ms { get; init; }
-    public required IReadOnlyList<EffectPart> Parts { get; init; }
     public bool Loops { get; init; }
+    internal IReadOnlyList<EffectPart> Parts { get; init; } = [];
+
+    /// <summary>The part that an object below the effect belongs to.</summary>
+    internal EffectPart? PartOf(SceneObject child)
+    {
+        foreach (EffectPart part in Parts)
+        {
+            if (part.Kind == EffectKind.Model && part.Model == child.Name)
+                return part;
+        }
+        return null;
+    }
+
+    protected override SceneObject Build(SceneObject? parent)
+    {
+        var o = new SceneObject(Name, parent);
+        foreach (EffectPart part in Parts)
+        {
+            if (part.Kind != EffectKind.Model)
+                continue;
+            Matrix4x4.Decompose(part.Place, out _, out Quaternion turn, out Vector3 at);
+            var holder = new SceneObject(part.Model, o)
+            {
+                At = new Vec3(at.X, at.Y, at.Z),
+                Turn = new Quat(turn.X, turn.Y, turn.Z, turn.W),
+                Scale = Vec3.One * part.Size.X,
+            };
+            Nested.Make(part.Model, holder);
+        }
+        o.Add<EffectView>().Effect = this;
+        return o;
+    }
 }

@@ -2,17 +2,266 @@ using System.Numerics;
 
 namespace Frameward.Engine;
 
-/// <summary>An effect that plays where its object is.</summary>
+/// <summary>A particle as it is now, in the axes of drawing.</summary>
+/// <param name="Way">Where it flies, in metres a second.</param>
+/// <param name="Share">How much of its life is over, 0 to 1.</param>
+public readonly record struct Particle(Vector3 At, Vector3 Way, float Size, Tint Color, float Share);
+
+/// <summary>One edge of a ribbon, in the axes of drawing. A ribbon without a blade has both ends in one place.</summary>
+/// <param name="Share">How old it is, 0 to 1.</param>
+public readonly record struct RibbonEdge(Vector3 Low, Vector3 Tip, float Share);
+
+/// <summary>An effect that plays where its object is. Only its clock runs; what can be seen is computed from it for viewers.</summary>
+[Scripted]
 public sealed class EffectView : Component
 {
-    public Effect? Effect { get; }
+    private readonly record struct Moment(float Age, Matrix4x4 Place, Vector3 Low, Vector3 Tip);
 
-    /// <summary>How far it has played, in ms.</summary>
-    public float Age { get; }
+    /// <summary>Where it was, as long as something of it still stays behind.</summary>
+    private readonly List<Moment> past = [];
+
+    private Effect? effect;
+    private float longest;
+
+    public Effect? Effect
+    {
+        get => effect;
+        set
+        {
+            effect = value;
+            longest = value?.Parts.Where(NeedsPast).Select(p => p.Life.Y).DefaultIfEmpty().Max() ?? 0;
+            Restart();
+        }
+    }
+
+    public float Speed { get; set; } = 1;
+
+    public bool Paused { get; set; }
+
+    /// <summary>How long it lasts, or one round of it.</summary>
+    public int Ms => effect?.Ms ?? 0;
+
+    public bool Loops => effect is { Loops: true };
+
+    public bool Playing { get; private set; }
 
     /// <summary>Quality level: parts above it are left out.</summary>
-    public int Level { get; set; }
+    public int Level { get; set; } = int.MaxValue;
+
+    /// <summary>Off, the size of the objects above does not count.</summary>
+    public bool ScaleWithParents { get; set; } = true;
+
+    /// <summary>It has come to its end by itself.</summary>
+    public Signal Ended { get; } = new();
+
+    /// <summary>Ms that it has played since its start, over all rounds.</summary>
+    public float Age { get; private set; }
+
+    public void Restart()
+    {
+        Age = 0;
+        Playing = effect != null;
+        past.Clear();
+        ShowModels();
+    }
+
+    /// <summary>The parts that can be seen now, for viewers.</summary>
+    public IEnumerable<EffectPart> Parts => effect == null || !Playing ? [] : effect.Parts.Where(p => p.Level <= Level);
+
+    /// <summary>How much of a part's own time is over, 0 to 1; below 0 or above 1 it is not there.</summary>
+    public float Share(EffectPart part)
+    {
+        float age = Loops ? Age % Ms : Age;
+        return part.Ms > 0 ? (age - part.From) / part.Ms : -1;
+    }
 
     /// <summary>Takes a point of the effect into the axes of drawing.</summary>
-    public Matrix4x4 Place() => Matrix4x4.Identity;
+    public Matrix4x4 Place()
+    {
+        if (ScaleWithParents)
+            return Axes.Place(Object);
+        Axes.PoseAbove(Object);
+        return Axes.World(Object.WorldAt, Object.WorldTurn, Object.Scale) * Axes.Flip;
+    }
+
+    /// <summary>Fills a list with the particles of a burst or stream.</summary>
+    public void GetParticles(EffectPart part, List<Particle> into)
+    {
+        into.Clear();
+        if (effect == null)
+            return;
+        Matrix4x4 place = Place();
+        bool stream = part.Kind == EffectKind.Stream;
+        int inRound = (int)(stream ? part.Count * part.Ms / 1000 : part.Count);
+        float apart = stream ? 1000 / part.Count : 0;
+        int last = Loops ? (int)(Age / Ms) : 0, first = Loops ? Math.Max(0, (int)((Age - part.From - part.Ms - part.Life.Y) / Ms)) : 0;
+        for (int round = first; round <= last; round++)
+        {
+            float began = round * (float)Ms + part.From;
+            int from = stream ? Math.Max(0, (int)((Age - began - part.Life.Y) / apart)) : 0;
+            int to = stream ? Math.Min(inRound, (int)((Age - began) / apart) + 1) : inRound;
+            for (int i = from; i < to; i++)
+                AddParticle(part, place, round * inRound + i, began + i * apart, into);
+        }
+    }
+
+    /// <summary>Fills a list with the edges of a trail, the newest last, on a smooth curve.</summary>
+    public void GetRibbon(EffectPart part, List<RibbonEdge> into)
+    {
+        const int steps = 4;
+        into.Clear();
+        int first = past.FindIndex(m => Age - m.Age < part.Life.X);
+        if (first < 0)
+            return;
+        for (int i = first; i + 1 < past.Count; i++)
+        {
+            Moment a = past[Math.Max(i - 1, first)], b = past[i], c = past[i + 1], d = past[Math.Min(i + 2, past.Count - 1)];
+            for (int s = 0; s < steps; s++)
+            {
+                float t = s / (float)steps;
+                into.Add(new RibbonEdge(Through(a.Low, b.Low, c.Low, d.Low, t), Through(a.Tip, b.Tip, c.Tip, d.Tip, t), Old(float.Lerp(b.Age, c.Age, t))));
+            }
+        }
+        into.Add(new RibbonEdge(past[^1].Low, past[^1].Tip, Old(past[^1].Age)));
+
+        float Old(float age) => Math.Clamp((Age - age) / part.Life.X, 0, 1);
+    }
+
+    public override void CopyFrom(Component source)
+    {
+        var other = (EffectView)source;
+        Effect = other.effect;
+        (Speed, Paused, Level, ScaleWithParents) = (other.Speed, other.Paused, other.Level, other.ScaleWithParents);
+    }
+
+    protected override void WhenEnabled()
+    {
+        Shown.Add(this);
+        MotionSteps.Effects.Add(this);
+        Restart();
+    }
+
+    protected override void WhenDisabled()
+    {
+        Shown.Remove(this);
+        MotionSteps.Effects.Remove(this);
+    }
+
+    internal void Advance(float seconds)
+    {
+        if (!Playing || Paused)
+            return;
+        Age += seconds * 1000 * Speed;
+        ShowModels();
+        if (Loops || Age < Ms)
+            return;
+        Playing = false;
+        Ended.Fire();
+    }
+
+    /// <summary>Notes where it is, for what stays behind.</summary>
+    internal void Remember()
+    {
+        if (longest <= 0 || Paused || !Playing)
+            return;
+        past.RemoveAll(m => Age - m.Age > longest);
+        if (past.Count > 0 && past[^1].Age >= Age)
+            return;
+        Matrix4x4 place = Place();
+        (Vector3 low, Vector3 tip) = Blade() ?? (place.Translation, place.Translation);
+        past.Add(new Moment(Age, place, low, tip));
+    }
+
+    private static bool NeedsPast(EffectPart part) => part.StaysBehind || part.Kind == EffectKind.Trail;
+
+    /// <summary>The edge of the weapon that hangs on the same bind point.</summary>
+    private (Vector3, Vector3)? Blade()
+    {
+        for (SceneObject? holder = Object.Parent; holder != null; holder = holder.Parent)
+        {
+            foreach (SceneObject beside in holder.Children)
+            {
+                if (beside.Get<ModelView>() is { } weapon && weapon.Bind("base") is { } low && weapon.Bind("tip") is { } tip)
+                    return (Axes.ToDrawing(low.WorldAt), Axes.ToDrawing(tip.WorldAt));
+            }
+            if (holder.Get<ModelView>() != null)
+                return null;
+        }
+        return null;
+    }
+
+    private void AddParticle(EffectPart part, in Matrix4x4 now, int number, float born, List<Particle> into)
+    {
+        float age = Age - born, life = Between(part.Life, number, 0);
+        if (age < 0 || age >= life)
+            return;
+        Matrix4x4 place = part.Place * (part.StaysBehind ? PlaceAt(born, now) : now);
+        float size = MathF.Cbrt(MathF.Abs(place.GetDeterminant())), t = age / 1000, share = age / life;
+        Vector3 way = Vector3.TransformNormal(Direction(part, number), place) * Between(part.Speed, number, 3), at = place.Translation;
+        Fly(ref at, ref way, part.Gravity * size, part.Bounces, t);
+        into.Add(new Particle(at, way, float.Lerp(part.Size.X, part.Size.Y, share) * size, Tint.Mix(part.Color, part.Fade, share), share));
+    }
+
+    /// <summary>The way of a thrown thing. What bounces off the floor keeps less than half of its speed.</summary>
+    private static void Fly(ref Vector3 at, ref Vector3 way, float gravity, bool bounces, float time)
+    {
+        const int bouncesAtMost = 3;
+        for (int i = 0; bounces && gravity < 0 && i < bouncesAtMost && at.Y >= 0; i++)
+        {
+            float landing = (-way.Y - MathF.Sqrt(way.Y * way.Y - 2 * gravity * at.Y)) / gravity;
+            if (time <= landing)
+                break;
+            at = (at + way * landing) with { Y = 0 };
+            way.Y = -(way.Y + gravity * landing) * 0.4f;
+            time -= landing;
+        }
+        at += way * time + new Vector3(0, gravity * time * time / 2, 0);
+        way.Y += gravity * time;
+        if (bounces)
+            at.Y = MathF.Max(at.Y, 0);
+    }
+
+    /// <summary>A direction within the cone.</summary>
+    private Vector3 Direction(EffectPart part, int number)
+    {
+        Vector3 axis = Vector3.Normalize(part.Way), hint = MathF.Abs(axis.Y) > 0.9f ? Vector3.UnitX : Vector3.UnitY;
+        Vector3 side = Vector3.Normalize(Vector3.Cross(axis, hint)), up = Vector3.Cross(side, axis);
+        float cos = float.Lerp(1, MathF.Cos(part.Spread * MathF.PI / 180), Chance(number, 1)), sin = MathF.Sqrt(MathF.Max(0, 1 - cos * cos));
+        (float s, float c) = MathF.SinCos(Chance(number, 2) * MathF.Tau);
+        return axis * cos + (side * c + up * s) * sin;
+    }
+
+    private Matrix4x4 PlaceAt(float age, in Matrix4x4 now)
+    {
+        foreach (Moment moment in past)
+        {
+            if (moment.Age >= age)
+                return moment.Place;
+        }
+        return now;
+    }
+
+    private void ShowModels()
+    {
+        if (effect == null || !effect.Parts.Any(static p => p.Kind == EffectKind.Model))
+            return;
+        foreach (SceneObject child in Object.Children)
+        {
+            if (effect.PartOf(child) is { } part)
+                child.Active = Playing && Share(part) is >= 0 and < 1;
+        }
+    }
+
+    private float Between(Vector2 range, int number, int what) => float.Lerp(range.X, range.Y, Chance(number, what));
+
+    /// <summary>The same for the same particle, however often it is asked for.</summary>
+    private float Chance(int number, int what)
+    {
+        uint h = (uint)(number * 374761393 + what * 668265263 + Object.Id * 974634777);
+        h = (h ^ h >> 13) * 1274126177;
+        return ((h ^ h >> 16) & 0xFFFF) / 65536f;
+    }
+
+    private static Vector3 Through(Vector3 a, Vector3 b, Vector3 c, Vector3 d, float t) =>
+        0.5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * (t * t) + (3 * b - a - 3 * c + d) * (t * t * t));
 }

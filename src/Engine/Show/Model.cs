@@ -50,7 +50,8 @@ public sealed record ModelShape(ShapeKind Kind, int Joint, Matrix4x4 Place)
 /// A figure, a weapon or a prop as its file describes it, ready to be made into a mesh. It looks along +x, with y up
 /// and its right hand towards +z.
 /// </summary>
-public sealed class Model
+[Scripted]
+public sealed class Model : Template
 {
     public required IReadOnlyList<ModelJoint> Joints { get; init; }
     public required IReadOnlyList<ModelShape> Shapes { get; init; }
@@ -66,11 +67,22 @@ public sealed class Model
     /// </summary>
     public bool IsSideOn { get; init; }
 
-    public int JointOf(string name)
+    internal int JointOf(string name)
     {
         for (int i = 0; i < Joints.Count; i++)
             if (Joints[i].Name == name)
                 return i;
         return -1;
+    }
+
+    protected override SceneObject Build(SceneObject? parent)
+    {
+        var o = new SceneObject(Name, parent);
+        foreach (ModelBind bind in Binds)
+            _ = new SceneObject(bind.Name, o);
+        if (States != "")
+            o.Add<Animator>().States = Assets.Link<StateSet>(States);
+        o.Add<ModelView>().Model = this;
+        return o;
     }
 }

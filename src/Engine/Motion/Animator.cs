@@ -1,0 +1,100 @@
+namespace Frameward.Engine;
+
+/// <summary>What an animator leaves out while nobody sees its model.</summary>
+[Scripted]
+public enum AnimatorCull
+{
+    Always,
+    PoseWhenSeen,
+    /// <summary>Unseen, not even its clock runs.</summary>
+    Nothing,
+}
+
+/// <summary>Plays the states of a model. It only keeps the time; poses are computed when somebody looks.</summary>
+[Scripted]
+public sealed class Animator : Component, IPoser
+{
+    private readonly Dictionary<string, float> numbers = [];
+    private StateSet? states;
+    private float fadeAge, fadeLength;
+
+    /// <summary>Setting it goes on in the same state, if the new set has it, and otherwise with its first one.</summary>
+    public StateSet? States
+    {
+        get => states;
+        set
+        {
+            states = value;
+            if (value == null)
+                return;
+            foreach ((string name, float number) in value.Numbers)
+                numbers.TryAdd(name, number);
+            if (value[State] == null)
+                Enter(value.States[0], 0);
+        }
+    }
+
+    public string State { get; private set; } = "";
+
+    /// <summary>Seconds that the state's clip has played.</summary>
+    public float StateTime { get; private set; }
+
+    public float Speed { get; set; } = 1;
+
+    public AnimatorCull Cull { get; set; }
+
+    /// <summary>Numbers of the state set; "SingSpeed" scales every state. An unknown one is 0.</summary>
+    public float this[string number]
+    {
+        get => numbers.GetValueOrDefault(number);
+        set => numbers[number] = value;
+    }
+
+    /// <summary>Starts a state from its beginning and blends into it over seconds of scaled time.</summary>
+    public void FadeTo(string state, float seconds)
+    {
+        if (states?[state] == null)
+            Log.Warn($"{this}: there is no state \"{state}\".");
+        else
+            Enter(state, seconds);
+    }
+
+    Clip? IPoser.Clip => states?[State];
+    float IPoser.Time => StateTime;
+    float IPoser.Blend => fadeAge < fadeLength ? fadeAge / fadeLength : 1;
+    int IPoser.Start => starts;
+
+    private int starts;
+
+    public override void CopyFrom(Component source)
+    {
+        var other = (Animator)source;
+        States = other.States;
+        Speed = other.Speed;
+        Cull = other.Cull;
+        foreach ((string name, float number) in other.numbers)
+            numbers[name] = number;
+        if (other.State != "")
+            Enter(other.State, 0);
+    }
+
+    protected override void WhenEnabled() => MotionSteps.Animators.Add(this);
+
+    protected override void WhenDisabled() => MotionSteps.Animators.Remove(this);
+
+    internal void Advance(float seconds)
+    {
+        if (Cull == AnimatorCull.Nothing && Object.Get<ModelView>() is not { IsSeen: true })
+            return;
+        fadeAge += seconds;
+        StateTime += seconds * Speed * numbers.GetValueOrDefault("SingSpeed", 1);
+    }
+
+    private void Enter(string state, float seconds)
+    {
+        State = state;
+        StateTime = 0;
+        (fadeAge, fadeLength) = (0, seconds);
+        starts++;
+    }
+}

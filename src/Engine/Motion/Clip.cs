@@ -1,0 +1,56 @@
+using System.Numerics;
+
+namespace Frameward.Engine;
+
+/// <summary>
+/// A keyframed movement. Battles depend on its length and on whether it loops, so both are read with and without a window.
+/// </summary>
+[Scripted]
+public sealed class Clip : Asset
+{
+    /// <summary>What a clip does to one joint or object.</summary>
+    internal sealed class Track
+    {
+        public Curve? Move, Turn, Scale, Fade, On;
+    }
+
+    private readonly Dictionary<string, Track> tracks = [];
+
+    internal Clip(int ms, bool loop)
+    {
+        Ms = ms;
+        Loop = loop;
+    }
+
+    public int Ms { get; }
+
+    /// <summary>Seconds.</summary>
+    public float Length => Ms / 1000f;
+
+    public bool Loop { get; }
+
+    /// <summary>Names at times in ms, for footsteps and the like.</summary>
+    public IReadOnlyList<(int Ms, string Name)> Marks { get; internal init; } = [];
+
+    /// <summary>Its angles bend, twist and spread the joints of a figure. Otherwise they turn objects about x, y and z.</summary>
+    internal bool IsForFigures { get; init; }
+
+    /// <summary>The figure is placed by the clip alone; otherwise its lower foot stays on the floor.</summary>
+    internal bool IsFree { get; init; }
+
+    internal IReadOnlyDictionary<string, Track> Tracks => tracks;
+
+    /// <summary>The track of a joint or object; null when the clip leaves it alone.</summary>
+    internal Track? Find(ReadOnlySpan<char> name) =>
+        tracks.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(name, out Track? track) ? track : null;
+
+    internal Track TrackOf(string name)
+    {
+        if (!tracks.TryGetValue(name, out Track? track))
+            tracks[name] = track = new Track();
+        return track;
+    }
+
+    /// <summary>The moment within the clip after so many seconds of playing.</summary>
+    internal float Within(float time) => Loop && Ms > 0 ? time - MathF.Floor(time / Length) * Length : Math.Clamp(time, 0, Length);
+}

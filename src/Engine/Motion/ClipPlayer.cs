@@ -1,0 +1,168 @@
+using System.Numerics;
+
+namespace Frameward.Engine;
+
+/// <summary>
+/// Plays one clip on its object and the objects below: cameras, interface, scenery, cut scenes. On a model it moves the joints.
+/// </summary>
+[Scripted]
+public sealed class ClipPlayer : Component, IPoser
+{
+    /// <summary>An object that the clip moves, and how it stood before.</summary>
+    private readonly record struct Part(SceneObject Object, Clip.Track Track, Vec3 At, Quat Turn, Vec3 Scale);
+
+    private readonly List<Part> parts = [];
+    private Clip? clip;
+    private int starts, nextMark;
+
+    /// <summary>Setting it stops what plays.</summary>
+    public Clip? Clip
+    {
+        get => clip;
+        set
+        {
+            clip = value;
+            Playing = false;
+            Time = 0;
+            starts++;
+            parts.Clear();
+        }
+    }
+
+    /// <summary>The name of the playing clip; empty when none plays.</summary>
+    public string PlayingName => Playing ? clip!.Name : "";
+
+    public bool PlayOnStart { get; set; }
+
+    public float Speed { get; set; } = 1;
+
+    /// <summary>Seconds that the clip has played.</summary>
+    public float Time { get; set; }
+
+    /// <summary>Seconds of the clip; 0 without one.</summary>
+    public float Length => clip?.Length ?? 0;
+
+    public bool Playing { get; private set; }
+
+    /// <summary>The clip has come to its end; looping ones tell it each time round.</summary>
+    public Signal Ended { get; } = new();
+
+    /// <summary>The clip has passed one of its marks.</summary>
+    public Signal<string> Marked { get; } = new();
+
+    /// <summary>From the beginning.</summary>
+    public void Play()
+    {
+        if (clip == null)
+            return;
+        Playing = true;
+        Time = 0;
+        nextMark = 0;
+        starts++;
+        SampleAt(0);
+    }
+
+    /// <summary>Everything stays as it is.</summary>
+    public void Stop() => Playing = false;
+
+    /// <summary>Puts everything where the clip has it at a moment.</summary>
+    public void SampleAt(float time)
+    {
+        Time = time;
+        if (clip == null || clip.IsForFigures)
+            return;
+        if (parts.Count == 0)
+            FindParts(clip);
+        float within = clip.Within(time);
+        foreach (Part part in parts)
+        {
+            if (part.Object.Alive)
+                Put(part, within);
+        }
+    }
+
+    Clip? IPoser.Clip => clip;
+    float IPoser.Time => Time;
+    float IPoser.Blend => 1;
+    int IPoser.Start => starts;
+
+    public override void CopyFrom(Component source)
+    {
+        var other = (ClipPlayer)source;
+        Clip = other.clip;
+        PlayOnStart = other.PlayOnStart;
+        Speed = other.Speed;
+    }
+
+    protected override void WhenEnabled()
+    {
+        MotionSteps.Players.Add(this);
+        if (PlayOnStart && !Playing)
+            Play();
+    }
+
+    protected override void WhenDisabled() => MotionSteps.Players.Remove(this);
+
+    internal void Advance(float seconds)
+    {
+        if (!Playing || clip is not { } playing)
+            return;
+        float before = Time;
+        SampleAt(before + seconds * Speed);
+        TellMarks(playing);
+        float length = playing.Length;
+        if (Time < length || Time == before || !Playing || clip != playing)
+            return;
+        if (!playing.Loop)
+        {
+            Playing = false;
+            Time = length;
+        }
+        else if (MathF.Floor(before / length) >= MathF.Floor(Time / length))
+        {
+            return;
+        }
+        Ended.Fire();
+    }
+
+    private void TellMarks(Clip playing)
+    {
+        IReadOnlyList<(int Ms, string Name)> marks = playing.Marks;
+        while (marks.Count > 0 && Playing && clip == playing)
+        {
+            int round = nextMark / marks.Count;
+            if (round > 0 && !playing.Loop || Time * 1000 < marks[nextMark % marks.Count].Ms + round * playing.Ms)
+                return;
+            Marked.Fire(marks[nextMark++ % marks.Count].Name);
+        }
+    }
+
+    private void FindParts(Clip clip)
+    {
+        foreach ((string path, Clip.Track track) in clip.Tracks)
+        {
+            if ((path == "" ? Object : Object.Find(path)) is { } o)
+                parts.Add(new Part(o, track, o.At, o.Turn, o.Scale));
+        }
+    }
+
+    private static void Put(in Part part, float time)
+    {
+        (SceneObject o, Clip.Track track) = (part.Object, part.Track);
+        if (track.Move != null)
+            o.At = part.At + Vec(track.Move.At(time));
+        if (track.Turn != null)
+            o.Turn = part.Turn * Quat.FromEuler(Vec(track.Turn.At(time)));
+        if (track.Scale != null)
+        {
+            Vector3 scale = track.Scale.At(time);
+            o.Scale = new Vec3(part.Scale.X * scale.X, part.Scale.Y * scale.Y, part.Scale.Z * scale.Z);
+        }
+        if (track.Fade != null)
+            Fading.Set(o, track.Fade.At(time).X);
+        if (track.On != null)
+            o.Active = track.On.At(time).X >= 0.5f;
+
+        static Vec3 Vec(Vector3 v) => new(v.X, v.Y, v.Z);
+    }
+}

@@ -1,0 +1,114 @@
+using System.Numerics;
+
+namespace Frameward.Engine;
+
+/// <summary>
+/// Reads both kinds of clip files: NAME.clips.json with many clips for figures, where a key holds a whole pose, and
+/// NAME.clip.json with one clip for objects, where each track has keys of its own.
+/// </summary>
+internal static class ClipReader
+{
+    private const float LongestSeconds = 3600;
+
+    public static IReadOnlyDictionary<string, Clip> ReadMany(string path, byte[] data)
+    {
+        var clips = new Dictionary<string, Clip>();
+        foreach ((string name, Fields clip) in Fields.Parse(path, data).Members())
+            clips[name] = ReadFigureClip(clip);
+        return clips;
+    }
+
+    public static Clip ReadOne(string path, byte[] data)
+    {
+        Fields file = Fields.Parse(path, data);
+        int ms = file.Whole("ms");
+        if (ms is < 0 or > (int)(LongestSeconds * 1000))
+            throw file.Wrong("ms", "a length from 0 to an hour is expected");
+        var clip = new Clip(ms, file.Flag("loop")) { Marks = ReadMarks(file, 1) };
+        if (file.Object("tracks") is { } tracks)
+        {
+            foreach ((string name, Fields track) in tracks.Members())
+                ReadTrack(clip, name, track);
+        }
+        file.Done();
+        return clip;
+    }
+
+    private static Clip ReadFigureClip(Fields data)
+    {
+        float length = data.Number("length");
+        if (length is < 0 or > LongestSeconds)
+            throw data.Wrong("length", "seconds from 0 to an hour are expected");
+        var clip = new Clip((int)MathF.Round(length * 1000), data.Flag("loop"))
+        {
+            IsForFigures = true,
+            IsFree = data.Flag("free"),
+            Marks = ReadMarks(data, 1000),
+        };
+        var tracks = new Dictionary<string, List<(float, Vector3)>>();
+        float last = float.NegativeInfinity;
+        foreach (Fields key in data.Objects("keys"))
+        {
+            float time = key.Number("at");
+            if (time <= last)
+                throw key.Wrong("at", "keys must follow each other in time");
+            last = time;
+            foreach (string name in key.Keys().Where(n => n != "at"))
+            {
+                if (!tracks.TryGetValue(name, out List<(float, Vector3)>? keys))
+                    tracks[name] = keys = [];
+                keys.Add((time, Value(key.Numbers(name)!)));
+            }
+        }
+        foreach ((string name, List<(float, Vector3)> keys) in tracks)
+        {
+            var curve = new Curve(keys, CurveStyle.Through, clip.Loop ? length : 0);
+            if (name == "move")
+                clip.TrackOf("").Move = curve;
+            else
+                clip.TrackOf(name).Turn = curve;
+        }
+        data.Done();
+        return clip;
+    }
+
+    private static void ReadTrack(Clip clip, string name, Fields data)
+    {
+        CurveStyle style = data.Flag("line") ? CurveStyle.Even : CurveStyle.Eased;
+        Clip.Track track = clip.TrackOf(name);
+        track.Move = Channel("move", 4);
+        track.Turn = Channel("turn", 4);
+        track.Scale = Channel("scale", 2);
+        track.Fade = Channel("fade", 2);
+        track.On = Channel("on", 2);
+        data.Done();
+
+        Curve? Channel(string channel, int least)
+        {
+            if (data.Rows(channel, least) is not { Length: > 0 } rows)
+                return null;
+            for (int i = 1; i < rows.Length; i++)
+            {
+                if (rows[i][0] <= rows[i - 1][0])
+                    throw data.Wrong(channel, "keys must follow each other in time");
+            }
+            return new Curve([.. rows.Select(r => (r[0] / 1000, r.Length == 2 ? new Vector3(r[1]) : Value(r.AsSpan(1))))], style);
+        }
+    }
+
+    private static (int, string)[] ReadMarks(Fields data, float toMs)
+    {
+        if (!data.Find("marks", out var marks))
+            return [];
+        try
+        {
+            return [.. marks.EnumerateArray().Select(m => ((int)MathF.Round(m[0].GetSingle() * toMs), m[1].GetString()!)).OrderBy(m => m.Item1)];
+        }
+        catch (Exception e) when (e is InvalidOperationException or IndexOutOfRangeException or FormatException)
+        {
+            throw data.Wrong("marks", "a list of [time, name] is expected");
+        }
+    }
+
+    private static Vector3 Value(ReadOnlySpan<float> v) => new(v[0], v.Length > 1 ? v[1] : 0, v.Length > 2 ? v[2] : 0);
+}

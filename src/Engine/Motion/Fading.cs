@@ -1,0 +1,14 @@
+namespace Frameward.Engine;
+
+/// <summary>How much can be seen of an object and all below it, 0 to 1.</summary>
+internal static class Fading
+{
+    private static readonly List<ModelView> views = [];
+
+    public static void Set(SceneObject o, float share)
+    {
+        o.GetAll(views, withChildren: true, alsoInactive: true);
+        foreach (ModelView view in views)
+            view.Set(Paint.Fade, new Tint(0, 0, 0, 1 - Math.Clamp(share, 0, 1)));
+    }
+}

@@ -1,0 +1,162 @@
+namespace Frameward.Engine;
+
+/// <summary>The course of a tween: at an even pace, slow at its start (In), at its end (Out) or at both.</summary>
+[Scripted]
+public enum Ease { Line, In, Out, InOut, InCircle, OutCircle, InOutCircle, OutBack, OutBounce, OutElastic }
+
+/// <summary>A value on its way to another one. Settings are chained behind the call that made it.</summary>
+[Scripted]
+public sealed class Tween
+{
+    private readonly Action<float> set;
+    private readonly Action? begin;
+    private readonly float seconds;
+    private Ease ease = Ease.Out;
+    private float waiting, time;
+    private int times = 1, round;
+    private bool back, begun;
+    private Action? done;
+    private Tween? next;
+
+    /// <summary><paramref name="begin"/> takes note of where it starts; <paramref name="set"/> gets how far it has come, usually 0 to 1.</summary>
+    internal Tween(object? target, float seconds, Action? begin, Action<float> set)
+    {
+        Target = target;
+        this.seconds = MathF.Max(seconds, 0);
+        this.begin = begin;
+        this.set = set;
+    }
+
+    internal object? Target { get; }
+
+    internal bool IsOver { get; private set; }
+
+    /// <summary>It waits for another one to end.</summary>
+    internal bool IsHeld { get; private set; }
+
+    internal bool UsesRealTime { get; private set; }
+
+    public Tween By(Ease e)
+    {
+        ease = e;
+        return this;
+    }
+
+    /// <summary>Waits before it starts.</summary>
+    public Tween After(float seconds)
+    {
+        waiting = seconds;
+        return this;
+    }
+
+    /// <summary>So many times in all, 0 without end; with <paramref name="back"/> every second time runs backwards.</summary>
+    public Tween Repeat(int times, bool back = false)
+    {
+        this.times = times;
+        this.back = back;
+        return this;
+    }
+
+    /// <summary>Goes on while the scaled time stands still.</summary>
+    public Tween RealTime()
+    {
+        UsesRealTime = true;
+        return this;
+    }
+
+    /// <summary>Called at its end, but not when it is stopped.</summary>
+    public Tween WhenDone(Action action)
+    {
+        done += action;
+        return this;
+    }
+
+    /// <summary>Starts another tween at its end. Answers that one, for a longer chain.</summary>
+    public Tween Then(Tween next)
+    {
+        this.next = next;
+        next.IsHeld = true;
+        return next;
+    }
+
+    /// <summary>Stays where it is, without its end; what was to follow does not start.</summary>
+    public void Stop()
+    {
+        IsOver = true;
+        next?.Stop();
+    }
+
+    internal void Advance(float delta)
+    {
+        if (IsHeld || IsOver)
+            return;
+        if (Target is SceneObject { Alive: false } or Component { Alive: false })
+        {
+            Stop();
+            return;
+        }
+        if (waiting > 0)
+        {
+            waiting -= delta;
+            if (waiting > 0)
+                return;
+            delta = -waiting;
+        }
+        if (!begun)
+        {
+            begun = true;
+            begin?.Invoke();
+        }
+        time += delta;
+        while (time >= seconds && !IsOver)
+        {
+            if (++round == times || seconds == 0)
+            {
+                Finish();
+                return;
+            }
+            time -= seconds;
+        }
+        if (!IsOver)
+            set(Course(back && round % 2 == 1 ? 1 - time / seconds : time / seconds));
+    }
+
+    private void Finish()
+    {
+        IsOver = true;
+        set(Course(back && times % 2 == 0 ? 0 : 1));
+        if (next != null)
+            next.IsHeld = false;
+        done?.Invoke();
+    }
+
+    private float Course(float t)
+    {
+        const float over = 1.70158f;
+        return ease switch
+        {
+            Ease.In => t * t,
+            Ease.Out => t * (2 - t),
+            Ease.InOut => t < 0.5f ? 2 * t * t : 1 - 2 * (1 - t) * (1 - t),
+            Ease.InCircle => 1 - MathF.Sqrt(1 - t * t),
+            Ease.OutCircle => MathF.Sqrt(1 - (t - 1) * (t - 1)),
+            Ease.InOutCircle => t < 0.5f ? (1 - MathF.Sqrt(1 - 4 * t * t)) / 2 : (MathF.Sqrt(1 - 4 * (1 - t) * (1 - t)) + 1) / 2,
+            Ease.OutBack => 1 + (t - 1) * (t - 1) * ((over + 1) * (t - 1) + over),
+            Ease.OutBounce => Bounce(t),
+            Ease.OutElastic => t is 0 or 1 ? t : MathF.Pow(2, -10 * t) * MathF.Sin((t * 10 - 0.75f) * MathF.Tau / 3) + 1,
+            _ => t,
+        };
+    }
+
+    private static float Bounce(float t)
+    {
+        const float strength = 7.5625f;
+        return t switch
+        {
+            < 1 / 2.75f => strength * t * t,
+            < 2 / 2.75f => strength * (t -= 1.5f / 2.75f) * t + 0.75f,
+            < 2.5f / 2.75f => strength * (t -= 2.25f / 2.75f) * t + 0.9375f,
+            _ => strength * (t -= 2.625f / 2.75f) * t + 0.984375f,
+        };
+    }
+}

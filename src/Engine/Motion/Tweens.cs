@@ -1,0 +1,106 @@
+namespace Frameward.Engine;
+
+/// <summary>Moves things over time. A tween starts in the frame in which it is made, and ends when its target is destroyed.</summary>
+[Scripted]
+public static class Tweens
+{
+    private static readonly List<Tween> running = [];
+
+    public static Tween Move(SceneObject o, Vec3 to, float s, bool world = false)
+    {
+        Vec3 from = default;
+        return world
+            ? Add(o, s, () => from = o.WorldAt, t => o.WorldAt = Vec3.Lerp(from, to, t))
+            : Add(o, s, () => from = o.At, t => o.At = Vec3.Lerp(from, to, t));
+    }
+
+    public static Tween MoveX(SceneObject o, float to, float s, bool world = false) =>
+        MoveOne(o, to, s, world, v => v.X, (v, x) => new Vec3(x, v.Y, v.Z));
+
+    public static Tween MoveY(SceneObject o, float to, float s, bool world = false) =>
+        MoveOne(o, to, s, world, v => v.Y, (v, y) => new Vec3(v.X, y, v.Z));
+
+    public static Tween MoveZ(SceneObject o, float to, float s, bool world = false) =>
+        MoveOne(o, to, s, world, v => v.Z, (v, z) => new Vec3(v.X, v.Y, z));
+
+    public static Tween Scale(SceneObject o, Vec3 to, float s)
+    {
+        Vec3 from = default;
+        return Add(o, s, () => from = o.Scale, t => o.Scale = Vec3.Lerp(from, to, t));
+    }
+
+    /// <summary>Turns by so many degrees about each axis: 360 is one full turn.</summary>
+    public static Tween Turn(SceneObject o, Vec3 euler, float s)
+    {
+        Vec3 from = default;
+        return Add(o, s, () => from = o.Euler, t => o.Euler = from + euler * t);
+    }
+
+    /// <summary>On a smooth way from where it is through all points, at an even pace from one to the next.</summary>
+    public static Tween Along(SceneObject o, IReadOnlyList<Vec3> points, float s)
+    {
+        var way = new Vec3[points.Count + 1];
+        for (int i = 0; i < points.Count; i++)
+            way[i + 1] = points[i];
+        return Add(o, s, () => way[0] = o.At, t => o.At = Through(way, t * (way.Length - 1)));
+    }
+
+    public static Tween Value(float from, float to, float s, Action<float> set, object? target = null) =>
+        Add(target, s, null, t => set(from + (to - from) * t));
+
+    /// <summary>Stops all tweens of a target where they are, without their ends. Answers how many.</summary>
+    public static int Stop(object target)
+    {
+        int stopped = 0;
+        foreach (Tween tween in running)
+        {
+            if (tween.IsOver || !ReferenceEquals(tween.Target, target))
+                continue;
+            tween.Stop();
+            stopped++;
+        }
+        return stopped;
+    }
+
+    internal static void Advance()
+    {
+        foreach (Tween tween in new Walk<Tween>(running))
+        {
+            try
+            {
+                tween.Advance(tween.UsesRealTime ? Clock.RealDelta : Clock.Delta);
+            }
+            catch (Exception e)
+            {
+                tween.Stop();
+                Log.Exception(e, "A tween failed");
+            }
+        }
+        running.RemoveAll(static t => t.IsOver);
+    }
+
+    internal static void Reset() => running.Clear();
+
+    internal static Tween Add(object? target, float seconds, Action? begin, Action<float> set)
+    {
+        var tween = new Tween(target, seconds, begin, set);
+        running.Add(tween);
+        return tween;
+    }
+
+    private static Tween MoveOne(SceneObject o, float to, float s, bool world, Func<Vec3, float> get, Func<Vec3, float, Vec3> put)
+    {
+        float from = 0;
+        return world
+            ? Add(o, s, () => from = get(o.WorldAt), t => o.WorldAt = put(o.WorldAt, from + (to - from) * t))
+            : Add(o, s, () => from = get(o.At), t => o.At = put(o.At, from + (to - from) * t));
+    }
+
+    private static Vec3 Through(Vec3[] way, float place)
+    {
+        int i = Math.Clamp((int)place, 0, Math.Max(way.Length - 2, 0));
+        Vec3 a = way[Math.Max(i - 1, 0)], b = way[i], c = way[Math.Min(i + 1, way.Length - 1)], d = way[Math.Min(i + 2, way.Length - 1)];
+        float t = place - i;
+        return 0.5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * (t * t) + (3 * b - a - 3 * c + d) * (t * t * t));
+    }
+}

@@ -1,0 +1,95 @@
+using System.Numerics;
+
+namespace Frameward.Engine;
+
+/// <summary>Reads effect files. Each part has one key that names its kind; the others say how it looks and when.</summary>
+internal static class EffectReader
+{
+    private const int MostParticles = 2000;
+
+    public static Effect Read(string path, byte[] data)
+    {
+        Fields file = Fields.Parse(path, data);
+        int ms = file.Whole("ms", 1000);
+        if (ms <= 0)
+            throw file.Wrong("ms", "a length above 0 is expected");
+        EffectPart[] parts = [.. file.Objects("parts").Select(p => Part(p, ms))];
+        var effect = new Effect { Ms = ms, Loops = file.Flag("loop"), Parts = parts };
+        file.Done();
+        return effect;
+    }
+
+    private static EffectPart Part(Fields data, int effectMs)
+    {
+        EffectKind kind = Enum.GetValues<EffectKind>().Cast<EffectKind?>().FirstOrDefault(k => data.Has(Key(k!.Value)))
+            ?? throw data.Wrong("kind", $"one of {string.Join(", ", Enum.GetValues<EffectKind>().Select(Key))} is expected");
+        float from = data.Number("from");
+        Tint[] colors = data.Colors("color");
+        EffectPart part = new(kind)
+        {
+            From = from,
+            Ms = data.Number("ms", effectMs - from),
+            Place = Place(data),
+            Size = Pair(data, "size", Vector2.One),
+            Width = Pair(data, "width", new Vector2(0.1f)),
+            Angle = data.Number("angle", 360),
+            Color = colors.Length > 0 ? colors[0] : Tint.White,
+            Fade = colors.Length > 0 ? colors[^1] : Tint.White,
+            Covers = data.Text("blend", "add") switch
+            {
+                "add" => false,
+                "cover" => true,
+                _ => throw data.Wrong("blend", "add or cover is expected"),
+            },
+            Flat = data.Flag("flat"),
+            Warns = data.Flag("warn"),
+            Level = data.Whole("level"),
+            StaysBehind = data.Flag("world"),
+            Life = Pair(data, "life", new Vector2(500)),
+            Speed = Pair(data, "speed", default),
+            Gravity = data.Number("gravity"),
+            Bounces = data.Flag("bounce"),
+        };
+        part = WithKind(part, data);
+        if (data.Numbers("cone", 4) is { } cone)
+            part = part with { Way = new Vector3(cone[0], cone[1], cone[2]), Spread = cone[3] };
+        if (data.Has("shape"))
+            part = part with { Shape = Enum.TryParse(data.Text("shape"), ignoreCase: true, out EffectShape shape) ? shape : throw data.Wrong("shape", "there is no such shape") };
+        if (part.Kind is EffectKind.Burst or EffectKind.Stream && part.Count * (part.Kind == EffectKind.Burst ? 1 : part.Life.Y / 1000) > MostParticles)
+            throw data.Wrong(Key(kind), "too many particles");
+        data.Done();
+        return part;
+    }
+
+    /// <summary>The value of the kind's own key says what matters most for that kind.</summary>
+    private static EffectPart WithKind(EffectPart part, Fields data)
+    {
+        string key = Key(part.Kind);
+        switch (part.Kind)
+        {
+            case EffectKind.Flash or EffectKind.Ring:
+                return part with { Size = Pair(data, key, default) };
+            case EffectKind.Lamp:
+                return part with { Size = new Vector2(data.Number(key)) };
+            case EffectKind.Mark:
+                return part with { Size = Pair(data, key, default), Shape = EffectShape.Disc, Flat = true, Covers = true };
+            case EffectKind.Trail:
+                return part with { Life = new Vector2(data.Number(key) * 1000) };
+            case EffectKind.Model:
+                return part with { Model = data.Text(key) };
+            default:
+                return part with { Count = data.Number(key) };
+        }
+    }
+
+    private static Matrix4x4 Place(Fields data)
+    {
+        Vector3 at = data.Vector("at"), turn = data.Vector("turn");
+        return Axes.World(new Vec3(at.X, at.Y, at.Z), Quat.FromEuler(new Vec3(turn.X, turn.Y, turn.Z)), Vec3.One);
+    }
+
+    private static Vector2 Pair(Fields data, string key, Vector2 missing) =>
+        data.Numbers(key) is { } v ? new Vector2(v[0], v.Length > 1 ? v[1] : v[0]) : missing;
+
+    private static string Key(EffectKind kind) => kind.ToString().ToLowerInvariant();
+}

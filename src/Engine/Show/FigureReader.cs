@@ -1,0 +1,123 @@
+using System.Numerics;
+
+namespace Frameward.Engine;
+
+/// <summary>
+/// Reads figure files: joints, shapes that hang on them, bind points. A figure looks along +x, with +z on its right. Whatever
+/// is named with a closing R gets a mirrored twin with a closing L.
+/// </summary>
+internal static class FigureReader
+{
+    /// <summary>As many as the shaders of viewers take.</summary>
+    public const int MostJoints = 48;
+
+    private static readonly Matrix4x4 mirror = Matrix4x4.CreateScale(1, 1, -1);
+
+    public static Model Read(string path, byte[] data)
+    {
+        Fields file = Fields.Parse(path, data);
+        List<ModelJoint> joints = ReadJoints(file);
+        var shapes = new List<ModelShape>();
+        foreach (Fields shape in file.Objects("shapes"))
+            AddShape(shape, joints, shapes);
+        string states = file.Text("states");
+        var model = new Model
+        {
+            Joints = joints,
+            Shapes = shapes,
+            Binds = file.Object("binds") is { } binds ? [.. binds.Members().Select(b => ReadBind(b.Key, b.Value, joints))] : [],
+            Height = file.Number("height"),
+            States = states,
+            IsSideOn = states != "",
+        };
+        file.Done();
+        return model;
+    }
+
+    private static List<ModelJoint> ReadJoints(Fields file)
+    {
+        var joints = new List<ModelJoint>();
+        foreach (Fields joint in file.Objects("joints"))
+        {
+            string name = joint.Text("name"), parent = joint.Text("parent");
+            if (name == "" || Find(joints, name) >= 0)
+                throw joint.Wrong("name", "a name of its own is expected");
+            Vector3 at = joint.Vector("at"), turn = joint.Vector("turn"), tail = joint.Vector("tail");
+            float sway = joint.Number("sway");
+            joints.Add(new ModelJoint(name, Parent(parent), at, turn, sway, tail));
+            if (Twin(name) is { } twin)
+                joints.Add(new ModelJoint(twin, Parent(Twin(parent) ?? parent), Flip(at), Pose.Mirror(turn), sway, Flip(tail)));
+            joint.Done();
+
+            int Parent(string name)
+            {
+                int found = Find(joints, name);
+                return found >= 0 || name == "" ? found : throw joint.Wrong("parent", $"there is no joint \"{name}\" before it");
+            }
+        }
+        return joints.Count is > 0 and <= MostJoints ? joints : throw file.Wrong("joints", $"1 to {MostJoints} are expected, with all twins");
+    }
+
+    private static ModelBind ReadBind(string name, Fields data, List<ModelJoint> joints)
+    {
+        int joint = FindJoint(data, joints);
+        Matrix4x4 place = Place(data);
+        data.Done();
+        return new ModelBind(name, joint, place);
+    }
+
+    private static void AddShape(Fields data, List<ModelJoint> joints, List<ModelShape> shapes)
+    {
+        int joint = FindJoint(data, joints);
+        ModelShape shape = ReadShape(data, joint);
+        shapes.Add(shape);
+        if (data.Flag("mirror"))
+            shapes.Add(shape with { Place = shape.Place * mirror });
+        if (Twin(joints[joint].Name) is { } twin && !data.Flag("single"))
+            shapes.Add(shape with { Place = shape.Place * mirror, Joint = Find(joints, twin) });
+        data.Done();
+    }
+
+    private static ModelShape ReadShape(Fields data, int joint)
+    {
+        string name = data.Text("kind");
+        Tint color = data.Color("color", Tint.White);
+        float[] flat = data.Numbers("flat", 2) ?? [1, 1];
+        var shape = new ModelShape(Kind(), joint, Place(data))
+        {
+            Color = color,
+            Fade = data.Color("fade", color),
+            Glow = data.Number("glow"),
+            Size = data.Vector("size"),
+            Sides = data.Whole("sides", 12),
+            Wide = flat[0],
+            Deep = flat[1],
+            Boxy = data.Number("boxy"),
+            Bevel = data.Number("bevel", 0.02f),
+            Taper = data.Number("taper", 1),
+            Sharp = data.Flag("sharp"),
+        };
+        return ShapeChecks.Sound(data, shape with { Path = ShapeChecks.Path(data, shape.Kind, "path") });
+
+        ShapeKind Kind() => name switch
+        {
+            "ball" => ShapeKind.Ball,
+            "lathe" => ShapeKind.Lathe,
+            "tube" => ShapeKind.Tube,
+            "box" => ShapeKind.Box,
+            _ => throw data.Wrong("kind", "ball, lathe, tube or box is expected"),
+        };
+    }
+
+    private static Matrix4x4 Place(Fields data) =>
+        Matrix4x4.CreateFromQuaternion(Pose.Bend(data.Vector("turn"))) * Matrix4x4.CreateTranslation(data.Vector("at"));
+
+    private static int FindJoint(Fields data, List<ModelJoint> joints) =>
+        Find(joints, data.Text("joint")) is var found and >= 0 ? found : throw data.Wrong("joint", $"there is no joint \"{data.Text("joint")}\"");
+
+    private static int Find(List<ModelJoint> joints, string name) => joints.FindIndex(j => j.Name == name);
+
+    private static string? Twin(string name) => name.EndsWith('R') ? name[..^1] + "L" : null;
+
+    private static Vector3 Flip(Vector3 v) => v with { Z = -v.Z };
+}

@@ -1,0 +1,30 @@
+namespace Frameward.Engine;
+
+/// <summary>A film. There is no decoder: playing tells so once and ends in the next frame, so that whoever waits for it goes on.</summary>
+[Scripted]
+public sealed class Movie : Component
+{
+    private static bool told;
+
+    public string Location { get; set; } = "";
+    public bool Loop { get; set; }
+    public float Volume { get; set; } = 1;
+    public Signal Ended { get; } = new();
+
+    public void Play()
+    {
+        if (!told)
+            Log.Warn($"Films cannot be shown: \"{Location}\" is skipped.");
+        told = true;
+        Stop();
+        Start(EndSoon());
+    }
+
+    public void Stop() => StopTasks();
+
+    private IEnumerator<Wait> EndSoon()
+    {
+        yield return Wait.Frame;
+        Ended.Fire();
+    }
+}

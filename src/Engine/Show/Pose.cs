@@ -1,0 +1,190 @@
+using System.Numerics;
+
+namespace Frameward.Engine;
+
+/// <summary>Where the joints of one model are: made from a clip, blended from the pose before, with cloth and hair that trail behind.</summary>
+internal sealed class Pose
+{
+    /// <summary>Figures stand half turned to the viewer, so that faces show.</summary>
+    private const float TurnToViewer = 38;
+
+    /// <summary>The constants of trailing cloth hold for steps of this length.</summary>
+    private const float SwayStep = 1 / 60f;
+
+    private struct Tip
+    {
+        public Vector3 At, Speed;
+        public bool Placed;
+    }
+
+    private struct Tracks
+    {
+        public Clip.Track? Own, Pair;
+    }
+
+    private readonly Model model;
+    private readonly Matrix4x4[] joints;
+    private readonly Quaternion[] turns, before;
+    private readonly Tip[] tips;
+    private readonly Tracks[] tracks;
+    private readonly int[] feet;
+    private readonly float ankle;
+    private Clip? clip;
+    private int start;
+    private float facing, lift, clock;
+    private Vector3 shift, shiftBefore;
+
+    public Pose(Model model)
+    {
+        this.model = model;
+        joints = new Matrix4x4[model.Joints.Count];
+        turns = new Quaternion[joints.Length];
+        before = new Quaternion[joints.Length];
+        tips = new Tip[joints.Length];
+        tracks = new Tracks[joints.Length];
+        Array.Fill(turns, Quaternion.Identity);
+        feet = model.IsSideOn ? [.. Enumerable.Range(0, joints.Length).Where(i => model.Joints[i].Name.StartsWith("foot"))] : [];
+        for (int i = feet.Length > 0 ? feet[0] : -1; i >= 0; i = model.Joints[i].Parent)
+            ankle += model.Joints[i].At.Y;
+    }
+
+    public ReadOnlySpan<Matrix4x4> Joints => joints;
+
+    /// <summary>Moves on by so many seconds and places all joints, in the axes of drawing.</summary>
+    public void Update(SceneObject o, IPoser? poser, float seconds)
+    {
+        float blend = TakeClip(poser);
+        float time = clip?.Within(poser!.Time) ?? 0;
+        clock += seconds;
+        Vector3 move = clip?.Find("")?.Move?.At(time) ?? default;
+        if (clip is { IsForFigures: false })
+            move = Vector3.Transform(move, Axes.Swap);
+        bool planted = feet.Length > 0 && clip is not { IsFree: true };
+        if (planted)
+            move.Y = MathF.Max(0, move.Y);
+        shift = Vector3.Lerp(shiftBefore, move, blend);
+
+        float size = o.WorldScale.Y;
+        PlaceJoints(model.IsSideOn ? SideOnRoot(o, size, seconds) : Matrix4x4.CreateTranslation(shift) * Axes.Swap * Axes.World(o.WorldAt, o.WorldTurn, o.WorldScale) * Axes.Flip,
+            time, blend, size, seconds);
+        if (feet.Length > 0)
+            PutOnFloor(planted, o.WorldAt.Y, size, blend);
+    }
+
+    /// <summary>Notes whether another clip has begun, and answers how far it has taken over.</summary>
+    private float TakeClip(IPoser? poser)
+    {
+        if (poser?.Clip != clip || poser != null && poser.Start != start)
+        {
+            turns.CopyTo(before, 0);
+            shiftBefore = shift;
+            clip = poser?.Clip;
+            start = poser?.Start ?? 0;
+            for (int i = 0; i < tracks.Length; i++)
+            {
+                // A clip may turn a joint by its full name, or both twins at once by the name without R or L.
+                string name = model.Joints[i].Name;
+                tracks[i].Own = clip?.Find(name);
+                tracks[i].Pair = name[^1] is 'R' or 'L' ? clip?.Find(name.AsSpan(..^1)) : null;
+            }
+        }
+        return poser?.Blend ?? 1;
+    }
+
+    /// <summary>Turning round swings the figure past the viewer and mirrors it there: every pose keeps its good side.</summary>
+    private Matrix4x4 SideOnRoot(SceneObject o, float size, float seconds)
+    {
+        float ahead = o.Ahead.X, side = MathF.Abs(ahead) < 0.01f ? MathF.CopySign(1, facing) : MathF.Sign(ahead);
+        facing = facing == 0 ? side : Math.Clamp(facing + MathF.Sign(side - facing) * seconds * 12, -1, 1);
+        float yaw = -90 + (90 - TurnToViewer) * MathF.Abs(facing);
+        return Matrix4x4.CreateTranslation(shift) * Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(yaw * MathF.PI / 180)
+            * Matrix4x4.CreateScale(facing < 0 ? -1 : 1, 1, 1) * Matrix4x4.CreateTranslation(Axes.ToDrawing(o.WorldAt));
+    }
+
+    private void PlaceJoints(in Matrix4x4 root, float time, float blend, float size, float seconds)
+    {
+        for (int i = 0; i < joints.Length; i++)
+        {
+            ModelJoint joint = model.Joints[i];
+            Quaternion aim = Aim(i, joint, time);
+            turns[i] = blend < 1 ? Quaternion.Slerp(before[i], aim, blend) : aim;
+            Matrix4x4 place = Matrix4x4.CreateFromQuaternion(turns[i]);
+            place.Translation = joint.At;
+            if (clip is { IsForFigures: false } && tracks[i].Own is { } track)
+            {
+                if (track.Scale != null)
+                    place = Matrix4x4.CreateScale(Vector3.Abs(Vector3.Transform(track.Scale.At(time), Axes.Swap))) * place;
+                if (track.Move != null)
+                    place.Translation += Vector3.Transform(track.Move.At(time), Axes.Swap);
+            }
+            joints[i] = place * (joint.Parent < 0 ? root : joints[joint.Parent]);
+            if (joint.Sway > 0)
+                Trail(i, joint, size, seconds);
+        }
+    }
+
+    private Quaternion Aim(int index, ModelJoint joint, float time)
+    {
+        Vector3 angles = (tracks[index].Pair?.Turn?.At(time) ?? default) + (tracks[index].Own?.Turn?.At(time) ?? default);
+        if (clip is not { IsForFigures: false })
+            return Bend((joint.Name[^1] == 'L' ? Mirror(angles) : angles) + joint.Turn);
+        Quat turn = Quat.FromEuler(new Vec3(angles.X, angles.Y, angles.Z));
+        return ModelReader.Swap(turn) * Bend(joint.Turn);
+    }
+
+    /// <summary>A rotation from angles in degrees: bend about z first, then spread (outwards) about x, then twist about y.</summary>
+    internal static Quaternion Bend(Vector3 angles)
+    {
+        angles *= MathF.PI / 180;
+        return Quaternion.CreateFromAxisAngle(Vector3.UnitY, angles.Y)
+            * Quaternion.CreateFromAxisAngle(Vector3.UnitX, -angles.Z)
+            * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, angles.X);
+    }
+
+    internal static Vector3 Mirror(Vector3 angles) => angles * new Vector3(1, -1, -1);
+
+    /// <summary>Lets the free end of a joint lag, fall and swing back towards its pose.</summary>
+    private void Trail(int index, ModelJoint joint, float size, float seconds)
+    {
+        ref Tip tip = ref tips[index];
+        Vector3 origin = joints[index].Translation, rest = Vector3.Transform(joint.Tail, joints[index]);
+        if (!tip.Placed || Vector3.Distance(tip.At, rest) > 2 * size)
+            tip = new Tip { At = rest, Placed = true };
+        float steps = MathF.Min(seconds / SwayStep, 6);
+        if (steps > 0)
+        {
+            float wind = 2.4f * MathF.Sin(clock * 5 + index * 0.9f) - 2;
+            Vector3 was = tip.At, pull = new Vector3(wind, -6, 0) * (SwayStep * SwayStep * steps * steps * size);
+            tip.At += tip.Speed * (MathF.Pow(0.86f, steps) * steps) + pull + (rest - tip.At) * (1 - MathF.Pow(1 - joint.Sway, steps));
+            tip.Speed = (tip.At - was) / steps;
+        }
+        Vector3 now = Vector3.Normalize(tip.At - origin), aim = Vector3.Normalize(rest - origin);
+        tip.At = origin + now * Vector3.Distance(rest, origin);
+
+        Vector3 axis = Vector3.Cross(aim, now);
+        if (!(axis.LengthSquared() > 1e-10f))
+            return;
+        var swing = Quaternion.CreateFromAxisAngle(Vector3.Normalize(axis), MathF.Acos(Math.Clamp(Vector3.Dot(aim, now), -1, 1)));
+        Matrix4x4 turned = joints[index];
+        turned.Translation = default;
+        turned *= Matrix4x4.CreateFromQuaternion(swing);
+        turned.Translation = origin;
+        joints[index] = turned;
+    }
+
+    /// <summary>The lower foot touches the floor; what the clip lifts stays above it.</summary>
+    private void PutOnFloor(bool planted, float floor, float size, float blend)
+    {
+        float aim = 0;
+        if (planted)
+        {
+            float lowest = float.MaxValue;
+            foreach (int foot in feet)
+                lowest = MathF.Min(lowest, joints[foot].M42);
+            aim = floor + (shift.Y + ankle) * size - lowest;
+        }
+        lift += (aim - lift) * blend;
+        for (int i = 0; i < joints.Length; i++)
+            joints[i].M42 += lift;
+    }
+}

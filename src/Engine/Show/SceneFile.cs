@@ -1,0 +1,174 @@
+namespace Frameward.Engine;
+
+/// <summary>
+/// A scene file: objects with all that stands on them. It is a scene of its own, or a template for a part of one,
+/// such as a room.
+/// </summary>
+[Scripted]
+public sealed class SceneFile : Template
+{
+    /// <summary>An object as the file describes it. Each fitting puts one thing on it.</summary>
+    private sealed class Plan
+    {
+        public string Name = "", Use = "", Tag = "";
+        public Vec3 At, Turn, Scale = Vec3.One, Step;
+        public int Layer = -1, Count = 1;
+        public bool Off, Keep, Still;
+        public readonly List<Action<SceneObject>> Fittings = [];
+        public List<Plan> Children = [];
+
+        public void Build(SceneObject parent)
+        {
+            for (int i = 0; i < Count; i++)
+            {
+                SceneObject o = (Use != "" ? Nested.Make(Use, parent) : null) ?? new SceneObject(Name, parent);
+                if (Name != "")
+                    o.Name = Name;
+                (o.At, o.Euler, o.Scale) = (At + Step * i, Turn, Scale);
+                (o.KeepOnSceneChange, o.Still) = (Keep, Still);
+                if (Tag != "")
+                    o.Tag = Tag;
+                foreach (Plan child in Children)
+                    child.Build(o);
+                foreach (Action<SceneObject> fit in Fittings)
+                    fit(o);
+                if (Layer >= 0)
+                    o.SetLayer(Layer, withChildren: true);
+                o.Active = !Off;
+            }
+        }
+    }
+
+    private const int MostObjects = 100_000;
+
+    private static readonly Dictionary<string, Type> componentTypes = [];
+
+    private readonly List<Plan> plans;
+    private readonly Look? look;
+
+    private SceneFile(List<Plan> plans, Look? look)
+    {
+        this.plans = plans;
+        this.look = look;
+    }
+
+    /// <summary>Lets scene files put a component of the game on their objects: {"type": its name, ...settings}.</summary>
+    public static void Know<T>() where T : Component => componentTypes[typeof(T).Name] = typeof(T);
+
+    internal static SceneFile Read(string path, byte[] data)
+    {
+        Fields file = Fields.Parse(path, data);
+        bool hasLook = file.Has("sky") || file.Has("sun") || file.Has("fog") || file.Has("floor") || file.Has("backdrop");
+        Look? look = hasLook ? Look.Read(file) : null;
+        var scene = new SceneFile([.. file.Objects("objects").Select(ReadPlan)], look);
+        file.Done();
+        return scene;
+    }
+
+    protected override SceneObject Build(SceneObject? parent)
+    {
+        var top = new SceneObject(Name, parent);
+        if (look != null)
+            top.Add<SceneLook>().Look = look;
+        foreach (Plan plan in plans)
+            plan.Build(top);
+        return top;
+    }
+
+    private static Plan ReadPlan(Fields data)
+    {
+        var plan = new Plan
+        {
+            Name = data.Text("name"),
+            Use = data.Text("use"),
+            Tag = data.Text("tag"),
+            At = Vec(data, "at", Vec3.Zero),
+            Turn = Vec(data, "turn", Vec3.Zero),
+            Scale = Vec(data, "scale", Vec3.One),
+            Off = data.Flag("off"),
+            Keep = data.Flag("keep"),
+            Still = data.Flag("still"),
+            Layer = data.Has("layer") ? Layers.Number(data.Text("layer")) : -1,
+        };
+        ReadRepeat(data, plan);
+        ReadFittings(data, plan);
+        plan.Children = [.. data.Objects("children").Select(ReadPlan)];
+        data.Done();
+        return plan;
+    }
+
+    private static void ReadRepeat(Fields data, Plan plan)
+    {
+        if (!data.Find("repeat", out var repeat))
+            return;
+        if (repeat.ValueKind != System.Text.Json.JsonValueKind.Array || repeat.GetArrayLength() != 2 || !repeat[0].TryGetInt32(out int count)
+            || count is < 1 or > MostObjects || repeat[1].GetArrayLength() != 3)
+            throw data.Wrong("repeat", "[count, [x, y, z]] is expected");
+        plan.Count = count;
+        plan.Step = new Vec3(repeat[1][0].GetSingle(), repeat[1][1].GetSingle(), repeat[1][2].GetSingle());
+    }
+
+    private static void ReadFittings(Fields data, Plan plan)
+    {
+        if (data.Has("parts"))
+        {
+            var model = new Model { Joints = ModelReader.OneJoint(), Shapes = ModelReader.ReadParts(data), Path = plan.Name };
+            plan.Fittings.Add(o => o.GetOrAdd<ModelView>().Model = model);
+        }
+        if (data.Find("light", out var light))
+        {
+            if (light.ValueKind != System.Text.Json.JsonValueKind.Array || light.GetArrayLength() != 2 || !Tint.TryParse(light[0].ToString(), out Tint color)
+                || !light[1].TryGetSingle(out float reach))
+                throw data.Wrong("light", "[colour, reach] is expected");
+            plan.Fittings.Add(o =>
+            {
+                var lamp = o.Add<Lamp>();
+                (lamp.Color, lamp.Reach) = (color, reach);
+            });
+        }
+        if (data.Text("effect") is { Length: > 0 } effect)
+            plan.Fittings.Add(o => Nested.Make(effect, o));
+        if (data.Text("ui") is { Length: > 0 } layout)
+            plan.Fittings.Add(o => Nested.Make(layout, o));
+        if (data.Text("clip") is { Length: > 0 } clip)
+        {
+            plan.Fittings.Add(o =>
+            {
+                var player = o.Add<ClipPlayer>();
+                player.Clip = Assets.Link<Clip>(clip);
+                player.PlayOnStart = true;
+            });
+        }
+        if (data.Object("camera") is { } camera)
+            plan.Fittings.Add(ReadCamera(camera));
+        foreach (Fields component in data.Objects("add"))
+            plan.Fittings.Add(ReadComponent(component));
+    }
+
+    private static Action<SceneObject> ReadCamera(Fields data)
+    {
+        float fov = data.Number("fov", 28), flat = data.Number("flat"), near = data.Number("near", 0.3f), far = data.Number("far", 100);
+        int order = data.Whole("order");
+        uint sees = data.Has("sees") ? Layers.Mask(data.Texts("sees")) : uint.MaxValue;
+        data.Done();
+        return o =>
+        {
+            var camera = o.Add<Camera>();
+            (camera.FieldOfView, camera.Flat, camera.Near, camera.Far, camera.Order, camera.Sees) = (fov, flat, near, far, order, sees);
+        };
+    }
+
+    private static Action<SceneObject> ReadComponent(Fields data)
+    {
+        string name = data.Text("type");
+        if (!componentTypes.TryGetValue(name, out Type? type))
+            throw data.Wrong("type", $"no component \"{name}\" is known");
+        return o => o.Add(type).Read(data.Data);
+    }
+
+    private static Vec3 Vec(Fields data, string key, Vec3 missing) =>
+        data.Numbers(key) is not { } v ? missing
+        : v.Length == 3 ? new Vec3(v[0], v[1], v[2])
+        : v.Length == 1 ? Vec3.One * v[0]
+        : throw data.Wrong(key, "three numbers are expected");
+}
