@@ -101,6 +101,7 @@ public static class Input
                 Application.Paused = e.Number != 0;
                 break;
             case InputFeed.Kind.Resize:
+                Screen.SetSize((int)e.At.X, (int)e.At.Y);
                 break;
             case InputFeed.Kind.Close:
                 Application.Quit();

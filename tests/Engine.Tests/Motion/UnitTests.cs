@@ -1,0 +1,108 @@
+using Frameward.Numbers;
+
+namespace Frameward.Engine.Tests.Motion;
+
+/// <summary>A figure made without a window: it has states and clips, tells their ends, and stands where a viewer would draw it.</summary>
+public sealed class UnitTests : EngineTest
+{
+    private const string Figure = """
+        {
+          "height": 1.8, "states": "Animation/Unit",
+          "joints": [
+            { "name": "hip", "at": [0, 1, 0] },
+            { "name": "armR", "parent": "hip", "at": [0, 0.4, 0.2] },
+            { "name": "legR", "parent": "hip", "at": [0, 0, 0.1] },
+            { "name": "footR", "parent": "legR", "at": [0, -1, 0] }
+          ],
+          "shapes": [ { "joint": "armR", "kind": "ball", "color": "skin", "size": [0.1, 0.3, 0.1] } ],
+          "binds": { "Bind_RWeapon": { "joint": "armR", "at": [0, -0.5, 0] } }
+        }
+        """;
+
+    private const string Clips = """
+        {
+          "raise": { "length": 0.5, "keys": [ { "at": 0, "armR": [0] }, { "at": 0.5, "armR": [90] } ] },
+          "crouch": { "length": 1, "loop": true, "keys": [ { "at": 0, "leg": [90] } ] }
+        }
+        """;
+
+    private readonly MemorySource files = new();
+
+    public UnitTests()
+    {
+        Assets.AddSource(files);
+        files["Unit.figure.json"] = Figure;
+        files["Animation/Unit.states.json"] = """{ "states": ["action_idle", "action_common"], "numbers": { "SingSpeed": 1 } }""";
+        files["Animation/unit.clips.json"] = Clips;
+    }
+
+    [Fact]
+    public void A_clip_plays_to_its_end_and_reports_it()
+    {
+        SceneObject unit = Assets.Built<Template>("Unit")!.Make();
+        var player = unit.Add<ClipPlayer>();
+        int ended = 0;
+        player.Ended.Add(() => ended++);
+        player.Clip = Assets.Built<Clip>("Animation/unit/raise");
+        player.Play();
+
+        Frames(29);
+        Assert.Equal((0, "raise"), (ended, player.PlayingName));
+        Frames(10);
+        Assert.Equal((1, ""), (ended, player.PlayingName));
+    }
+
+    [Fact]
+    public void A_replaced_clip_plays_in_its_state_and_the_placeholder_lasts_a_second()
+    {
+        SceneObject unit = Assets.Built<Template>("Unit")!.Make();
+        var animator = unit.Get<Animator>()!;
+        Assert.Equal("action_idle", animator.State);
+        Assert.Equal((1000, "action_idle"), (animator.States!["action_idle"]!.Ms, animator.States["action_idle"]!.Name));
+
+        StateSetOverride over = animator.States.Override();
+        animator.States = over;
+        var pairs = new List<ClipPair>();
+        over.GetPairs(pairs);
+        pairs[1] = pairs[1] with { Replacement = Assets.Built<Clip>("Animation/unit/raise") };
+        over.Apply(pairs);
+        animator["SingSpeed"] = 2;
+        animator.FadeTo("action_common", 0);
+        Loop.Frame(0.1);
+
+        Assert.Equal(500, over["action_common"]!.Ms);
+        Assert.Equal(1000, over["action_idle"]!.Ms);
+        Assert.Equal(0.2f, animator.StateTime, 0.001f);
+    }
+
+    [Theory]
+    [InlineData(90, 1)]
+    [InlineData(270, -1)]
+    public void Bind_points_follow_their_joints(float yaw, int side)
+    {
+        SceneObject unit = Assets.Built<Template>("Unit")!.Make();
+        (unit.At, unit.Euler) = (new Vec3(5, 0, 2), new Vec3(0, yaw, 0));
+        var player = unit.Add<ClipPlayer>();
+        player.Clip = Assets.Built<Clip>("Animation/unit/raise");
+        SceneObject hand = unit.Get<ModelView>()!.Bind("Bind_RWeapon")!;
+        Vec3 hanging = hand.WorldAt;
+        player.SampleAt(0.5f);
+        Vec3 raised = unit.Get<ModelView>()!.Bind("Bind_RWeapon")!.WorldAt;
+
+        Assert.Equal(0.9f, hanging.Y, 0.001f);
+        Assert.Equal(1.4f, raised.Y, 0.001f);
+        Assert.True((raised.X - 5) * side > 0.2f, "the raised hand points to where the unit looks");
+    }
+
+    [Fact]
+    public void The_lower_foot_stays_on_the_floor()
+    {
+        SceneObject unit = Assets.Built<Template>("Unit")!.Make();
+        var player = unit.Add<ClipPlayer>();
+        player.Clip = Assets.Built<Clip>("Animation/unit/crouch");
+        Model model = unit.Get<ModelView>()!.Model!;
+        int foot = Enumerable.Range(0, model.Joints.Count).First(i => model.Joints[i].Name == "footL");
+        Assert.Equal(0, unit.Get<ModelView>()!.Pose()[foot].M42, 0.001f);
+        Assert.Equal(0, unit.Get<ModelView>()!.Pose()[0].M42, 0.001f);
+    }
+}

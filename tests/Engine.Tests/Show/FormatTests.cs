@@ -1,0 +1,53 @@
+namespace Frameward.Engine.Tests.Show;
+
+/// <summary>Every format refuses a broken file with a line that names it.</summary>
+public sealed class FormatTests : EngineTest
+{
+    private readonly List<LogLine> log = [];
+    private readonly MemorySource files = new();
+
+    public FormatTests()
+    {
+        Log.Received += log.Add;
+        Assets.AddSource(files);
+    }
+
+    [Theory]
+    [InlineData("Wolf.figure.json", """{ "joints": [ { "name": "hip", "parent": "chest" } ] }""", typeof(Template))]
+    [InlineData("Gate.model.json", """{ "parts": [ { "box": [1, 2] } ] }""", typeof(Template))]
+    [InlineData("Hit.effect.json", """{ "parts": [ { "burst": 1e9 } ] }""", typeof(Template))]
+    [InlineData("Yard.scene.json", """{ "objects": [ { "light": ["#fff"] } ] }""", typeof(Template))]
+    [InlineData("Dusk.backdrop.json", """{ "layers": [ { "paint": [ { "width": 3 } ] } ] }""", typeof(Backdrop))]
+    [InlineData("Dim.look.json", """{ "vignette": 3 }""", typeof(LookProfile))]
+    [InlineData("Unit.states.json", """{ "states": [] }""", typeof(StateSet))]
+    [InlineData("Opens.clip.json", """{ "ms": 500, "tracks": { "": { "move": [[0, 1]] } } }""", typeof(Clip))]
+    [InlineData("unit.clips.json", """{ "run": { "length": 1, "keys": [ { "at": 0.5 }, { "at": 0.2 } ] } }""", typeof(Clip))]
+    public void A_mistake_names_the_file(string file, string text, Type kind)
+    {
+        string path = file[..file.IndexOf('.')];
+        files["Broken/" + file] = text;
+        Assert.Null(Assets.Built("Broken/" + path + (file.EndsWith(".clips.json") ? "/run" : ""), kind));
+        Assert.Contains(log, l => l.Kind == LogKind.Exception && l.Text.Contains("Broken/" + path));
+    }
+
+    [Fact]
+    public void A_scene_builds_its_objects_with_what_stands_on_them()
+    {
+        files["Hall.scene.json"] = """
+            {
+              "sky": "#102030", "fog": ["#405060", 5, 20], "sun": { "from": [0, 1, 0] },
+              "objects": [
+                { "name": "Pillar", "at": [-8, 0, 6], "repeat": [3, [4, 0, 0]], "parts": [ { "lathe": [[0.5, 0], [0.4, 3]], "color": "stone" } ] },
+                { "name": "Gate", "off": true, "turn": [0, 90, 0], "light": ["gold", 5], "unknown": 1,
+                  "children": [ { "name": "Eye", "camera": { "fov": 40 } } ] }
+              ]
+            }
+            """;
+        SceneObject hall = Assets.Built<Template>("Hall")!.Make();
+        Assert.Equal([-8, -4, 0], hall.Children.Take(3).Select(c => c.At.X));
+        Assert.Equal((5f, 20f, true), (World.Look.FogFrom, World.Look.FogTo, World.Look.FogOn));
+        SceneObject gate = hall.Find("Gate")!;
+        Assert.Equal((false, 5f, 40f), (gate.Active, gate.Get<Lamp>()!.Reach, gate.Find("Eye")!.Get<Camera>()!.FieldOfView));
+        Assert.Contains(log, l => l.Kind == LogKind.Warning && l.Text.Contains("Hall") && l.Text.Contains("unknown"));
+    }
+}
