@@ -39,8 +39,121 @@ public sealed class AttributeListingConfig
     }
 }
 
-public partial class AttributeListingsConfig : ConfigContainer
+/// <summary>
+/// The definitions of all attributes, and what follows from them: links, buff defences, discounts. Every attribute that is read
+/// passes through here. Of two rows for one attribute the later defines it; its discounts and defences stay those of the first.
+/// </summary>
+public sealed class AttributeListingsConfig : ConfigContainer
 {
+    private static readonly CompositeKey s_MaxHp = CompositeKey.Get(BATTLE_ATTR_TYPE.HighAttr, BATTLE_HIGH_ATTR.MaxHp);
+
+    private readonly Dictionary<CompositeKey, AttributeListingConfig> m_Definitions = [];
+    private readonly Dictionary<CompositeKey, AttributeListingConfig> m_Discounts = [];
+    private readonly Dictionary<(int type, int value), AttributeListingConfig> m_BuffDefences = [];
+    private readonly Dictionary<int, AttributeListingConfig> m_BuffIdDefences = [];
+    private readonly Dictionary<CompositeKey, PropertyFieldLink> m_LinkProperty = [];
+    private readonly List<CompositeKey> m_MaxHpLinks = [];
+
+    protected override bool IsAlwaysWhole => true;
+
+    public override Type GetRowType() => typeof(AttributeListingConfig);
+
+    public override void SetDbHeaders() => DbHeaders = ["id", "subId"];
+
+    public override void Load()
+    {
+        foreach (var row in ParseConfig<AttributeListingConfig>() ?? []) Keep(row);
+
+        m_LinkProperty.Clear();
+        foreach (var row in m_Definitions.Values) Link(row);
+
+        m_MaxHpLinks.Add(s_MaxHp);
+        if (m_LinkProperty.TryGetValue(s_MaxHp, out var link)) m_MaxHpLinks.Add(link.link);
+    }
+
+    /// <summary>Empties everything but keeps the dictionary of links, which the units hold too.</summary>
+    public override void Dispose()
+    {
+        m_Definitions.Clear();
+        m_Discounts.Clear();
+        m_BuffDefences.Clear();
+        m_BuffIdDefences.Clear();
+        m_LinkProperty.Clear();
+        m_MaxHpLinks.Clear();
+    }
+
+    public AttributeListingConfig? GetData(int id, int subId) => m_Definitions.GetValueOrDefault(new CompositeKey(id, subId));
+
+    /// <summary>The attribute that shortens buffs of a type or lowers their damage.</summary>
+    public AttributeListingConfig? GetBuffDefAttr(BUFF_DEFATTR_TYPE dType, BUFF_TYPE type) => m_BuffDefences.GetValueOrDefault(((int)dType, (int)type));
+
+    /// <summary>The attribute that lessens the attribute changes and the rate damage of a buff.</summary>
+    public AttributeListingConfig? GetBuffAttrDefConfig(int buffId) => m_BuffIdDefences.GetValueOrDefault(buffId);
+
+    /// <summary>Whether a change of this attribute changes the greatest HP.</summary>
+    public bool IsLinkMaxHp(int mainType, int subType) => m_MaxHpLinks.Contains(new CompositeKey(mainType, subType));
+
+    /// <summary>The links by the attribute that they add to, without circles. All units share this dictionary.</summary>
+    public Dictionary<CompositeKey, PropertyFieldLink> GetLinkProperty() => m_LinkProperty;
+
+    public FFactor GetPvpDiscountValue(int mainType, int subType, AttrDiscountType disType)
+    {
+        if (disType == AttrDiscountType.None || Discounts(mainType, subType) is not { } row) return FFactor.one;
+        return new FFactor(disType == AttrDiscountType.PvpFair ? row.pvpAttrDiscount : row.pvpAttrUnfair, 1000);
+    }
+
+    public FFactor GetTowerClimbDiscountValue(int mainType, int subType) =>
+        Discounts(mainType, subType) is { } row ? new FFactor(row.towerClimbAttrDiscount, 1000) : FFactor.one;
+
+    public FFactor GetKingTowerClimbDiscountValue(int mainType, int subType) =>
+        Discounts(mainType, subType) is { } row ? new FFactor(row.kingTowerClimbAttrDiscount, 1000) : FFactor.one;
+
+    public FFactor GetCommDiscountValue(int mainType, int subType, int idx)
+    {
+        int[] discounts = Discounts(mainType, subType)?.commDiscounts ?? [];
+        return (uint)idx < (uint)discounts.Length ? new FFactor(discounts[idx], 1000) : FFactor.one;
+    }
+
+    private AttributeListingConfig? Discounts(int mainType, int subType) => m_Discounts.GetValueOrDefault(new CompositeKey(mainType, subType));
+
+    private void Keep(AttributeListingConfig row)
+    {
+        var key = new CompositeKey(row.id, row.subId);
+        if (!m_Discounts.TryAdd(key, row)) GameLog.LogErrorFormat("id repeated in {0} id:{1}:{2}", nameof(AttributeListingConfig), row.id, row.subId);
+        m_Definitions[key] = row;
+        if (row.buffAttr is { type: >= 1, value: >= 1 } defence) m_BuffDefences.TryAdd((defence.type, defence.value), row);
+        foreach (int buffId in row.buffIds ?? []) m_BuffIdDefences.TryAdd(buffId, row);
+    }
+
+    private void Link(AttributeListingConfig row)
+    {
+        if (row.link == null || row.linkRanges is not { Length: > 0 } ranges) return;
+        var key = new CompositeKey(row.id, row.subId);
+        var source = new CompositeKey(row.link.mainType, row.link.subType);
+        if (ComesFrom(source, key))
+        {
+            GameLog.LogError($"attribute {key} cannot take a part of {source}, which takes a part of it");
+            return;
+        }
+        m_LinkProperty.Add(key, new PropertyFieldLink
+        {
+            key = key,
+            IsRate = row.isRate,
+            link = source,
+            value = [.. ranges.Select(range => (FFactor.NewVFactorF(range.value, 1000), range.threshold))],
+        });
+    }
+
+    // Reading a circle of links would never end.
+    private bool ComesFrom(CompositeKey attribute, CompositeKey source)
+    {
+        while (attribute != source)
+        {
+            if (!m_LinkProperty.TryGetValue(attribute, out var link)) return false;
+            attribute = link.link;
+        }
+        return true;
+    }
 }
 
 public enum AttrDiscountType

@@ -8,6 +8,11 @@ public sealed class EquipWashingConfig
     public int extRate; // thousandths
 }
 
-public partial class EquipWashingsConfig : ConfigContainer
+public sealed class EquipWashingsConfig : ListTable<EquipWashingConfig>
 {
+    public override void SetDbHeaders() => DbHeaders = ["equipLv", "quality"];
+
+    /// <summary>What a roll gains on top: nothing unless it is a full one.</summary>
+    public FFactor GetWashExtRate(int equipLv, int quality, FFactor rate) =>
+        rate >= FFactor.one && Find(equipLv, quality) is { } row ? new FFactor(row.extRate, 1000) : FFactor.zero;
 }

@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.Tests.Config;
 
-public class SceneFileTest
+public class SceneFileTests
 {
     private static LevelSceneDatabase Read(string json) => LevelSceneDatabase.Read("test", json);
 

@@ -6,7 +6,7 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.Tests.Config;
 
-public class RecordTest
+public class RecordTests
 {
     public static TheoryData<Type> Records => new(typeof(JobConfig).Assembly.GetTypes().Where(type =>
         type.Namespace?.StartsWith("Frameward.Game.Config.Tables") == true && type.Name.EndsWith("Config") &&
