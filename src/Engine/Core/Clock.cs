@@ -12,7 +12,7 @@ public static class Clock
     private const long LongestFrame = 333 * TicksPerMs;
 
     private static float scale = 1;
-    private static long realTicks, scaledTicks;
+    private static long realTicks, scaledTicks, trueTicks;
 
     /// <summary>Seconds of this frame, scaled.</summary>
     public static float Delta { get; private set; }
@@ -40,7 +40,10 @@ public static class Clock
     public static long NowMs { get; private set; }
 
     /// <summary>True seconds since the start. With a steady pace this counts frames.</summary>
-    public static double RealNow { get; private set; }
+    public static double RealNow => trueTicks / (double)TimeSpan.TicksPerSecond;
+
+    /// <summary>True milliseconds since the start.</summary>
+    public static long RealNowMs => trueTicks / TicksPerMs;
 
     /// <summary>Number of the current frame, from 1 up; 0 before the first.</summary>
     public static long Frame { get; private set; }
@@ -49,8 +52,9 @@ public static class Clock
     {
         realSeconds = realSeconds > 0 ? realSeconds : 0;
         Frame++;
-        RealNow += realSeconds;
-        long ticks = Math.Min((long)Math.Round(Math.Min(realSeconds, 1) * TimeSpan.TicksPerSecond), LongestFrame);
+        long ticks = (long)Math.Round(realSeconds * TimeSpan.TicksPerSecond);
+        trueTicks += ticks;
+        ticks = Math.Min(ticks, LongestFrame);
         RealDeltaMs = Count(ref realTicks, ticks);
         DeltaMs = Count(ref scaledTicks, scale == 1 ? ticks : (long)Math.Round(ticks * (double)scale));
         RealDelta = Seconds(RealDeltaMs);
@@ -78,9 +82,8 @@ public static class Clock
     internal static void Reset()
     {
         scale = 1;
-        realTicks = scaledTicks = NowMs = Frame = 0;
+        realTicks = scaledTicks = trueTicks = NowMs = Frame = 0;
         DeltaMs = RealDeltaMs = 0;
         Delta = RealDelta = 0;
-        RealNow = 0;
     }
 }

@@ -1,18 +1,78 @@
+using System.Diagnostics;
+using System.Net.NetworkInformation;
+using System.Reflection;
+
 namespace Frameward.Engine;
 
-/// <summary>The program and the machine that it runs on.</summary>
+public enum Platform
+{
+    Windows,
+    Linux,
+    MacOs,
+}
+
+/// <summary>How the machine reaches the network.</summary>
+public enum Reach
+{
+    None,
+    Carrier,
+    Local,
+}
+
+/// <summary>The program, its folders and the machine that it runs on.</summary>
 [Scripted]
 public static class Application
 {
+    private static string? homeFolder, dataPath;
+    private static SystemFacts? facts;
+
+    /// <summary>The version of the program, such as "1.2.0".</summary>
+    public static string Version { get; } = (Assembly.GetEntryAssembly() ?? typeof(Application).Assembly).GetName().Version?.ToString(3) ?? "0.0.0";
+
+    /// <summary>What the program was started with, without what <see cref="Start"/> took.</summary>
+    public static string[] Arguments { get; private set; } = [];
+
+    public static Platform Platform { get; } =
+        OperatingSystem.IsWindows() ? Platform.Windows : OperatingSystem.IsMacOS() ? Platform.MacOs : Platform.Linux;
+
+    /// <summary>The folder for what the program stores, with "/" as separator and none at the end. It may not exist yet.</summary>
+    public static string HomeFolder => homeFolder ??= DefaultHome();
+
+    /// <summary>The content package: a folder, or an archive.</summary>
+    public static string DataPath => dataPath ??= DefaultData();
+
+    /// <summary>The location of the packaged files.</summary>
+    public static string PackagedRoot => $"jar:file://{DataPath}!/assets";
+
     /// <summary>The window is out of sight.</summary>
     public static bool Paused { get; internal set; }
 
     /// <summary>The window has the keyboard.</summary>
     public static bool Focused { get; internal set; } = true;
 
+    public static Reach Reach => NetworkInterface.GetIsNetworkAvailable() ? Reach.Local : Reach.None;
+
+    public static SystemFacts Facts => facts ??= new SystemFacts();
+
     internal static bool Quitting { get; private set; }
 
     internal static int ExitCode { get; private set; }
+
+    /// <summary>Takes the arguments of the program. "--home DIR" and "--data PATH" set the two folders, the rest is for others.</summary>
+    public static void Start(string[] arguments)
+    {
+        var rest = new List<string>();
+        for (int i = 0; i < arguments.Length; i++)
+        {
+            if (arguments[i] is not ("--home" or "--data") || i + 1 == arguments.Length)
+                rest.Add(arguments[i]);
+            else if (arguments[i++] == "--home")
+                homeFolder = Clean(arguments[i]);
+            else
+                dataPath = Clean(arguments[i]);
+        }
+        Arguments = [.. rest];
+    }
 
     /// <summary>Ends the program after this frame.</summary>
     public static void Quit(int code = 0)
@@ -23,10 +83,39 @@ public static class Application
         ExitCode = code;
     }
 
+    /// <summary>Shows a web page in the browser of the system. Only http and https addresses are opened.</summary>
+    public static void OpenUrl(string address)
+    {
+        if (!Uri.TryCreate(address, UriKind.Absolute, out Uri? uri) || uri.Scheme is not ("http" or "https"))
+            Log.Error($"\"{address}\" is no web address.");
+        else if (Loop.Viewer == null)
+            Log.Info($"Nobody is there to see {uri}.");
+        else
+            Process.Start(new ProcessStartInfo(uri.AbsoluteUri) { UseShellExecute = true })?.Dispose();
+    }
+
     internal static void Reset()
     {
+        homeFolder = dataPath = null;
+        facts = null;
+        Arguments = [];
         Paused = Quitting = false;
         Focused = true;
         ExitCode = 0;
     }
+
+    private static string DefaultHome()
+    {
+        // On Linux this is $XDG_DATA_HOME or ~/.local/share, on macOS ~/Library/Application Support.
+        string shared = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
+        return Clean(Path.Combine(shared, OperatingSystem.IsLinux() ? "frameward" : "Frameward"));
+    }
+
+    private static string DefaultData()
+    {
+        string beside = Clean(AppContext.BaseDirectory) + "/content";
+        return !Directory.Exists(beside) && File.Exists(beside + ".zip") ? beside + ".zip" : beside;
+    }
+
+    private static string Clean(string path) => Path.GetFullPath(path).Replace('\\', '/').TrimEnd('/');
 }

@@ -5,29 +5,43 @@ namespace Frameward.Engine;
 /// </summary>
 public static class Assets
 {
-    private sealed record Reader(Type Kind, string Ending, Func<string, byte[], IReadOnlyDictionary<string, Asset>>? ReadMany, Func<string, byte[], Asset>? Read);
-
     private static readonly string[] textEndings = ["", ".json", ".txt", ".xml", ".csv", ".lua", ".bytes"];
-    private static readonly List<Reader> readers = [];
-    private static readonly Dictionary<Type, Reader[]> readersOf = [];
-    private static readonly Dictionary<(string Path, Reader Reader), Asset> kept = [];
+    private static readonly List<AssetReader> readers = [];
+    private static readonly Dictionary<Type, AssetReader[]> readersOf = [];
+    private static readonly AssetShelf shelf = new();
     private static readonly HashSet<(string Path, Type Kind)> missing = [];
     private static readonly List<IAssetSource> sources = [];
+    private static readonly List<AssetPack> packs = [];
+    private static IAssetSource? package;
 
     static Assets() => Reset();
 
     /// <summary>How the references inside files are loaded: path and kind. The game puts its own resource loader here.</summary>
     public static Func<string, Type, Asset?> Links { get; set; } = Built;
 
+    /// <summary>The open packs, in order of opening.</summary>
+    public static IReadOnlyList<AssetPack> Packs => packs;
+
     /// <summary>The asset of this path and kind. Null, and one warning, when there is none.</summary>
     public static T? Built<T>(string path) where T : Asset => (T?)Built(path, typeof(T));
 
     public static Asset? Built(string path, Type kind)
     {
-        if (Find(path, kind) is { } asset)
-            return asset;
-        if (missing.Add((path, kind)))
-            Log.Warn($"There is no {kind.Name} \"{path}\".");
+        if (missing.Contains((path, kind)))
+            return null;
+        AssetReader[] candidates = ReadersOf(kind);
+        foreach (AssetReader reader in candidates)
+        {
+            if (shelf.Find(path, reader) is { } known)
+                return known;
+        }
+        foreach (AssetReader reader in candidates)
+        {
+            if (ReadFile(path, reader) is { } data && shelf.Load(path, reader, data) is { } loaded)
+                return loaded;
+        }
+        missing.Add((path, kind));
+        Log.Warn($"There is no {kind.Name} \"{path}\".");
         return null;
     }
 
@@ -35,9 +49,9 @@ public static class Assets
     public static AssetRequest<T> BuiltLater<T>(string path) where T : Asset => new(() => Built<T>(path));
 
     /// <summary>An asset to which a file refers.</summary>
-    public static T? Link<T>(string path) where T : Asset => (T?)Links(path, typeof(T));
+    public static T? Link<T>(string path) where T : Asset => Links(path, typeof(T)) as T;
 
-    /// <summary>Adds a place to look for files, behind or before the others.</summary>
+    /// <summary>Adds a place to look for files, behind or before the others. The content package stands last.</summary>
     public static void AddSource(IAssetSource source, bool first = false)
     {
         sources.Insert(first ? 0 : sources.Count, source);
@@ -46,98 +60,87 @@ public static class Assets
 
     /// <summary>Teaches a kind: how files of this ending are read. The function gets the path and the content.</summary>
     public static void Register<T>(string ending, Func<string, byte[], T> read) where T : Asset =>
-        Register(new Reader(typeof(T), ending, null, read));
+        Register(new AssetReader(typeof(T), ending, read, null));
 
     /// <summary>The same for files that hold many assets: "Animation/humanoid/idle" is "idle" in the file "Animation/humanoid" + ending.</summary>
     public static void RegisterMany<T>(string ending, Func<string, byte[], IReadOnlyDictionary<string, T>> read) where T : Asset =>
-        Register(new Reader(typeof(T), ending, (path, data) => read(path, data).ToDictionary(p => p.Key, p => (Asset)p.Value), null));
+        Register(new AssetReader(typeof(T), ending, null, (path, data) => read(path, data).ToDictionary(p => p.Key, p => (Asset)p.Value)));
+
+    /// <summary>Opens a pack; null when there is none at this location.</summary>
+    public static AssetPack? OpenPack(string location) => Locations.Read(location) is { } data ? Add(AssetPack.Open(data, location)) : null;
+
+    public static AssetPack? OpenPack(byte[] data) => Add(AssetPack.Open(data, "A pack in memory"));
+
+    public static void UnloadPacks(bool withAssets)
+    {
+        while (packs.Count > 0)
+            packs[^1].Unload(withAssets);
+    }
+
+    /// <summary>Frees what nobody uses any more.</summary>
+    public static void UnloadUnused()
+    {
+        missing.Clear();
+        shelf.UnloadUnused();
+    }
+
+    /// <summary>The readers whose assets are of a kind. A file counts as mere text only when nothing else wants it.</summary>
+    internal static AssetReader[] ReadersOf(Type kind)
+    {
+        if (!readersOf.TryGetValue(kind, out AssetReader[]? found))
+            readersOf[kind] = found = [.. readers.Where(r => r.Kind.IsAssignableTo(kind)).OrderBy(r => r.Kind == typeof(TextAsset))];
+        return found;
+    }
+
+    internal static void Forget(AssetPack pack) => packs.Remove(pack);
 
     internal static void Reset()
     {
+        UnloadPacks(withAssets: true);
         readers.Clear();
         readersOf.Clear();
-        kept.Clear();
+        shelf.Clear();
         missing.Clear();
         sources.Clear();
+        (package as IDisposable)?.Dispose();
+        package = null;
         Links = Built;
         foreach (string ending in textEndings)
             Register(ending, static (_, data) => new TextAsset(data));
+        Register(".manifest.json", static (_, data) => new PackManifest(data));
         Formats.Register();
     }
 
-    private static void Register(Reader reader)
+    private static void Register(AssetReader reader)
     {
         readers.Add(reader);
         readersOf.Clear();
         missing.Clear();
     }
 
-    private static Reader[] ReadersOf(Type kind)
+    private static AssetPack? Add(AssetPack? pack)
     {
-        if (!readersOf.TryGetValue(kind, out Reader[]? found))
-            readersOf[kind] = found = [.. readers.Where(r => r.Kind.IsAssignableTo(kind)).OrderBy(r => r.Kind == typeof(TextAsset))];
-        return found;
+        if (pack != null)
+            packs.Add(pack);
+        return pack;
     }
 
-    private static Asset? Find(string path, Type kind)
+    private static byte[]? ReadFile(string path, AssetReader reader)
     {
-        if (missing.Contains((path, kind)))
-            return null;
-        Reader[] candidates = ReadersOf(kind);
-        foreach (Reader reader in candidates)
+        if (reader.Many != null)
         {
-            if (kept.TryGetValue((path, reader), out Asset? known) && known.Alive)
-                return known;
+            int slash = path.LastIndexOf('/');
+            if (slash < 0)
+                return null;
+            path = path[..slash];
         }
-        foreach (Reader reader in candidates)
-        {
-            if (Load(path, reader) is { } loaded)
-                return loaded;
-        }
-        return null;
-    }
-
-    private static Asset? Load(string path, Reader reader)
-    {
-        if (reader.Read != null)
-            return ReadFile(path + reader.Ending) is { } data ? Keep(path, reader, Guarded(path, () => reader.Read(path, data))) : null;
-        int slash = path.LastIndexOf('/');
-        if (slash < 0 || ReadFile(path[..slash] + reader.Ending) is not { } many)
-            return null;
-        string file = path[..slash];
-        foreach (var (name, asset) in Guarded(file, () => reader.ReadMany!(file, many)) ?? new Dictionary<string, Asset>())
-            Keep($"{file}/{name}", reader, asset);
-        return kept.GetValueOrDefault((path, reader));
-    }
-
-    private static Asset? Keep(string path, Reader reader, Asset? asset)
-    {
-        if (asset == null)
-            return null;
-        asset.Path = path;
-        return kept[(path, reader)] = asset;
-    }
-
-    private static T? Guarded<T>(string path, Func<T> read) where T : class
-    {
-        try
-        {
-            return read();
-        }
-        catch (Exception e)
-        {
-            Log.Exception(e, $"\"{path}\" cannot be read");
-            return null;
-        }
-    }
-
-    private static byte[]? ReadFile(string name)
-    {
+        string name = path + reader.Ending;
         foreach (IAssetSource source in sources)
         {
             if (source.Read(name) is { } data)
                 return data;
         }
-        return null;
+        package ??= File.Exists(Application.DataPath) ? new ArchiveSource(Application.DataPath) : new FolderSource(Application.DataPath);
+        return package.Read(name);
     }
 }

@@ -1,11 +1,118 @@
+using System.Text.Json;
+
 namespace Frameward.Engine;
 
-/// <summary>Small settings that outlive the program. Any thread may use them.</summary>
+/// <summary>
+/// Small settings that outlive the program, kept in one file of the home folder. Any thread may use them. What changed
+/// is written at the end of the frame.
+/// </summary>
+[Scripted]
 public static class Preferences
 {
-    public static void Save() { }
+    private static readonly Lock gate = new();
 
-    internal static void SaveIfChanged() { }
+    /// <summary>Whole numbers and texts; null until somebody asks.</summary>
+    private static SortedDictionary<string, object>? values;
+    private static volatile bool changed;
 
-    internal static void Reset() { }
+    private static string FileName => Application.HomeFolder + "/preferences.json";
+
+    private static SortedDictionary<string, object> Values => values ??= Load();
+
+    public static int Whole(string key, int missing = 0)
+    {
+        lock (gate)
+            return Values.GetValueOrDefault(key) is int value ? value : missing;
+    }
+
+    public static string Text(string key, string missing = "")
+    {
+        lock (gate)
+            return Values.GetValueOrDefault(key) as string ?? missing;
+    }
+
+    public static void Set(string key, int value) => Store(key, value);
+
+    public static void Set(string key, string value) => Store(key, value);
+
+    public static bool Has(string key)
+    {
+        lock (gate)
+            return Values.ContainsKey(key);
+    }
+
+    public static void Delete(string key)
+    {
+        lock (gate)
+            changed |= Values.Remove(key);
+    }
+
+    /// <summary>Writes them now.</summary>
+    public static void Save()
+    {
+        lock (gate)
+        {
+            if (!changed)
+                return;
+            changed = false;
+            try
+            {
+                Directory.CreateDirectory(Application.HomeFolder);
+                string written = FileName + ".new";
+                File.WriteAllBytes(written, JsonSerializer.SerializeToUtf8Bytes(values, new JsonSerializerOptions { WriteIndented = true }));
+                File.Move(written, FileName, overwrite: true);
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                Log.Exception(e, "The preferences cannot be written");
+            }
+        }
+    }
+
+    internal static void SaveIfChanged()
+    {
+        if (changed)
+            Save();
+    }
+
+    internal static void Reset()
+    {
+        lock (gate)
+        {
+            values = null;
+            changed = false;
+        }
+    }
+
+    private static void Store(string key, object value)
+    {
+        lock (gate)
+        {
+            if (value.Equals(Values.GetValueOrDefault(key)))
+                return;
+            Values[key] = value;
+            changed = true;
+        }
+    }
+
+    private static SortedDictionary<string, object> Load()
+    {
+        var loaded = new SortedDictionary<string, object>(StringComparer.Ordinal);
+        if (!File.Exists(FileName))
+            return loaded;
+        try
+        {
+            using JsonDocument document = JsonDocument.Parse(File.ReadAllBytes(FileName));
+            foreach (JsonProperty property in document.RootElement.EnumerateObject())
+                loaded[property.Name] = property.Value.ValueKind == JsonValueKind.Number ? property.Value.GetInt32() : property.Value.GetString() ?? "";
+        }
+        catch (Exception e) when (e is JsonException or InvalidOperationException or FormatException)
+        {
+            string aside = FileName + ".bad";
+            File.Move(FileName, aside, overwrite: true);
+            Log.Warn($"The preferences are damaged and start anew; the old file is {aside}.");
+            loaded.Clear();
+        }
+        return loaded;
+    }
 }

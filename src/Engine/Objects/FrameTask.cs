@@ -7,7 +7,7 @@ public sealed class FrameTask
     private readonly List<IEnumerator<Wait>> steps = new(2);
     private Wait wait;
     private long askedFrame;
-    private double due;
+    private long dueMs;
     private bool running;
 
     internal FrameTask(Component owner) => Owner = owner;
@@ -73,8 +73,8 @@ public sealed class FrameTask
         switch (wait.What)
         {
             case Wait.Kind.Frame: return true;
-            case Wait.Kind.Seconds: return Clock.NowMs >= due;
-            case Wait.Kind.RealSeconds: return Clock.RealNow >= due;
+            case Wait.Kind.Seconds: return Clock.NowMs >= dueMs;
+            case Wait.Kind.RealSeconds: return Clock.RealNowMs >= dueMs;
             case Wait.Kind.Task: return ((FrameTask)wait.On!).Done;
             case Wait.Kind.Pending: return ((IPending)wait.On!).Done;
             case Wait.Kind.SystemTask: return ((Task)wait.On!).IsCompleted;
@@ -133,10 +133,10 @@ public sealed class FrameTask
             case Wait.Kind.Task:
                 return !((FrameTask)wait.On!).Done;
             case Wait.Kind.Seconds:
-                due = Clock.NowMs + wait.Time * 1000.0;
+                dueMs = Clock.NowMs + (long)Math.Round(wait.Time * 1000.0);
                 break;
             case Wait.Kind.RealSeconds:
-                due = Clock.RealNow + wait.Time;
+                dueMs = Clock.RealNowMs + (long)Math.Round(wait.Time * 1000.0);
                 break;
         }
         askedFrame = Clock.Frame;

@@ -38,6 +38,8 @@ public sealed class SceneLoad
             SceneObject scene = template.Make();
             while (scene.Children.Count > 0)
                 scene.Children[0].SetParent(null);
+            if (scene.Get<Component>() == null)
+                scene.DestroyNow();
         }
     }
 }

@@ -1,0 +1,27 @@
+using BenchmarkDotNet.Attributes;
+using Frameward.Engine;
+
+/// <summary>A frame without a viewer: what the engine layer itself costs a headless server.</summary>
+[MemoryDiagnoser]
+public class FrameBench
+{
+    [Params(1000)]
+    public int Objects;
+
+    private sealed class Mover : Component
+    {
+        protected override void EachFrame() => Object.At += new Frameward.Numbers.Vec3(0.01f, 0, 0);
+    }
+
+    [GlobalSetup]
+    public void Setup()
+    {
+        Loop.Reset();
+        var group = new SceneObject("group");
+        for (int i = 0; i < Objects; i++)
+            new SceneObject("object", group).Add<Mover>();
+    }
+
+    [Benchmark]
+    public bool Frame() => Loop.Frame(1.0 / 60);
+}

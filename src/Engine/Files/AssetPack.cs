@@ -1,0 +1,80 @@
+using System.Text.Json;
+
+namespace Frameward.Engine;
+
+/// <summary>An archive of assets that is opened and closed as a whole. Its file "pack.json" lists what it stores under which names.</summary>
+public sealed class AssetPack
+{
+    internal const string ListFile = "pack.json";
+
+    private readonly ArchiveSource archive;
+    private readonly Dictionary<string, string> files;
+    private readonly AssetShelf shelf = new();
+
+    private AssetPack(ArchiveSource archive, string name, Dictionary<string, string> files)
+    {
+        this.archive = archive;
+        this.files = files;
+        Name = name;
+    }
+
+    public string Name { get; }
+
+    public bool Alive { get; private set; } = true;
+
+    /// <summary>The names of what it stores.</summary>
+    public IReadOnlyCollection<string> StoredNames => files.Keys;
+
+    /// <summary>The asset stored under a name. Null when there is none, or it is of another kind.</summary>
+    public T? Get<T>(string storedName) where T : Asset => (T?)Get(storedName, typeof(T));
+
+    public Asset? Get(string storedName, Type kind)
+    {
+        if (!Alive || !files.TryGetValue(storedName, out string? file))
+            return null;
+        foreach (AssetReader reader in Assets.ReadersOf(kind))
+        {
+            if (!file.EndsWith(reader.Ending, StringComparison.Ordinal))
+                continue;
+            string path = $"{Name}/{storedName}";
+            if (shelf.Find(path, reader) is { } known)
+                return known;
+            return archive.Read(file) is { } data ? shelf.Load(path, reader, data) : null;
+        }
+        return null;
+    }
+
+    /// <summary>Closes it. What was taken from it lives on, or goes with it.</summary>
+    public void Unload(bool withAssets)
+    {
+        if (!Alive)
+            return;
+        Alive = false;
+        archive.Dispose();
+        if (withAssets)
+            shelf.Unload();
+        Assets.Forget(this);
+    }
+
+    /// <summary>Null when the data is no pack.</summary>
+    internal static AssetPack? Open(byte[] data, string title)
+    {
+        var archive = new ArchiveSource(new MemoryStream(data, writable: false), title);
+        try
+        {
+            if (archive.Read(ListFile) is { } list)
+            {
+                using JsonDocument document = JsonDocument.Parse(list);
+                JsonElement root = document.RootElement;
+                var files = root.GetProperty("assets").EnumerateObject().ToDictionary(p => p.Name, p => p.Value.GetString()!);
+                return new AssetPack(archive, root.GetProperty("name").GetString()!, files);
+            }
+        }
+        catch (Exception e) when (e is JsonException or KeyNotFoundException or InvalidOperationException)
+        {
+            Log.Exception(e, $"{title}: its list cannot be read");
+        }
+        archive.Dispose();
+        return null;
+    }
+}

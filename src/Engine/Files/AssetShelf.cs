@@ -1,0 +1,63 @@
+namespace Frameward.Engine;
+
+/// <summary>How files with one ending become assets of one kind: one of them, or many by name.</summary>
+internal sealed record AssetReader(
+    Type Kind, string Ending, Func<string, byte[], Asset>? One, Func<string, byte[], IReadOnlyDictionary<string, Asset>>? Many);
+
+/// <summary>Assets that were read, so that each is read once.</summary>
+internal sealed class AssetShelf
+{
+    private readonly Dictionary<(string Path, AssetReader Reader), Asset> assets = [];
+
+    public Asset? Find(string path, AssetReader reader) =>
+        assets.TryGetValue((path, reader), out Asset? known) && known.Alive ? known : null;
+
+    /// <summary>Reads the content of a file and answers the asset of this path. A file that cannot be read is logged.</summary>
+    public Asset? Load(string path, AssetReader reader, byte[] data)
+    {
+        try
+        {
+            if (reader.One != null)
+                return Keep(path, reader, reader.One(path, data));
+            string file = path[..path.LastIndexOf('/')];
+            foreach (var (name, asset) in reader.Many!(file, data))
+                Keep($"{file}/{name}", reader, asset);
+            return Find(path, reader);
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, $"\"{path}\" cannot be read");
+            return null;
+        }
+    }
+
+    public void Unload()
+    {
+        foreach (Asset asset in assets.Values)
+            asset.Unload();
+        assets.Clear();
+    }
+
+    public void Clear() => assets.Clear();
+
+    /// <summary>Lets go of everything, and takes back what somebody else still holds.</summary>
+    public void UnloadUnused()
+    {
+        var loose = new List<((string, AssetReader) Key, WeakReference<Asset> Asset)>(assets.Count);
+        foreach (var (key, asset) in assets)
+            loose.Add((key, new WeakReference<Asset>(asset)));
+        assets.Clear();
+        GC.Collect();
+        foreach (var (key, reference) in loose)
+        {
+            if (reference.TryGetTarget(out Asset? asset))
+                assets[key] = asset;
+        }
+    }
+
+    private Asset Keep(string path, AssetReader reader, Asset asset)
+    {
+        asset.Path = path;
+        return assets[(path, reader)] = asset;
+    }
+}

@@ -1,0 +1,29 @@
+namespace Frameward.Engine;
+
+/// <summary>The files below a folder.</summary>
+public sealed class FolderSource(string root) : IAssetSource
+{
+    public byte[]? Read(string name) => Locate(root, name) is { } path ? File.ReadAllBytes(path) : null;
+
+    /// <summary>The path of a file below a folder; null when there is none, or it is spelled in another letter case.</summary>
+    internal static string? Locate(string root, string name)
+    {
+        string path = $"{root}/{name}";
+        if (!File.Exists(path) || Locations.Under(root, name) is not { } safe)
+            return null;
+        return OperatingSystem.IsLinux() || IsSpelledSo(root, name) ? safe : null;
+    }
+
+    /// <summary>Other systems find "ui/panel" for "UI/Panel" as well. Then the mistake would show on Linux only.</summary>
+    private static bool IsSpelledSo(string root, string name)
+    {
+        string folder = root;
+        foreach (string part in name.Split('/'))
+        {
+            if (!Directory.EnumerateFileSystemEntries(folder, part).Any(entry => Path.GetFileName(entry) == part))
+                return false;
+            folder = $"{folder}/{part}";
+        }
+        return true;
+    }
+}

@@ -1,0 +1,34 @@
+using System.Net.Http.Headers;
+
+namespace Frameward.Engine;
+
+/// <summary>Requests to servers. The addresses of <see cref="Locations"/> work as well.</summary>
+public static class Web
+{
+    public static WebCall Get(string address) => new(HttpMethod.Get, address, null);
+
+    public static WebCall Head(string address) => new(HttpMethod.Head, address, null);
+
+    /// <param name="address">Where it goes.</param>
+    /// <param name="body">What is sent.</param>
+    /// <param name="type">The media type of the body, such as "application/json".</param>
+    public static WebCall Post(string address, byte[] body, string type)
+    {
+        var content = new ByteArrayContent(body);
+        content.Headers.ContentType = MediaTypeHeaderValue.Parse(type);
+        return new WebCall(HttpMethod.Post, address, content);
+    }
+
+    /// <summary>Downloads a file while the caller waits. The file appears only when all of it is there.</summary>
+    public static bool FetchNow(string address, string file, out string error)
+    {
+        string written = file + ".new";
+        using WebCall call = Get(address).AppendTo(written);
+        error = Task.Run(call.Perform).GetAwaiter().GetResult();
+        if (error == "")
+            File.Move(written, file, overwrite: true);
+        else
+            File.Delete(written);
+        return error == "";
+    }
+}

@@ -1,0 +1,133 @@
+using System.Text;
+
+namespace Frameward.Engine.Tests.Files;
+
+public class FileTests : EngineTest
+{
+    private readonly TempFolder temp = new();
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        temp.Dispose();
+    }
+
+    [Theory]
+    [InlineData("a/b.w", "a/b.w")]
+    [InlineData("a\\b.w", "a/b.w")]
+    [InlineData("..a/b", "..a/b")]
+    [InlineData("../x", null)]
+    [InlineData("a/../../x", null)]
+    [InlineData("..\\x", null)]
+    [InlineData("/x", null)]
+    [InlineData("a//b", null)]
+    [InlineData("a/", null)]
+    [InlineData("C:x", null)]
+    [InlineData("a\n", null)]
+    [InlineData("", null)]
+    public void Names_stay_below_their_root(string name, string? expected)
+    {
+        var errors = new List<LogLine>();
+        Log.Received += errors.Add;
+        Assert.Equal(expected == null ? null : temp[expected], Locations.Under(temp.Root, name));
+        Assert.Equal(expected == null ? 1 : 0, errors.Count);
+    }
+
+    [Fact]
+    public void A_pack_is_written_opened_and_read()
+    {
+        var wolf = ("Wolf", "Wolf.txt", Encoding.UTF8.GetBytes("howls"));
+        AssetPackWriter.Write(temp["packs/a.w"], "models/wolf.w", [wolf]);
+        byte[] first = File.ReadAllBytes(temp["packs/a.w"]);
+        AssetPackWriter.Write(temp["packs/a.w"], "models/wolf.w", [wolf]);
+        Assert.Equal(first, File.ReadAllBytes(temp["packs/a.w"]));
+
+        AssetPack pack = Assets.OpenPack("file://" + temp["packs/a.w"])!;
+        Assert.Equal("models/wolf.w", pack.Name);
+        Assert.Same(pack, Assert.Single(Assets.Packs));
+        TextAsset text = pack.Get<TextAsset>("Wolf")!;
+        Assert.Equal(("howls", "Wolf"), (text.Text, text.Name));
+        Assert.Same(text, pack.Get<TextAsset>("Wolf"));
+        Assert.Null(pack.Get<TextAsset>("Bear"));
+        Assert.Null(pack.Get<Template>("Wolf"));
+
+        pack.Unload(withAssets: false);
+        Assert.True(text.Alive);
+        Assert.Empty(Assets.Packs);
+        Assert.Null(Assets.OpenPack("no pack"u8.ToArray()));
+        Assert.Null(Assets.OpenPack(temp["missing.w"]));
+    }
+
+    [Fact]
+    public void A_manifest_lists_needs_before_those_who_need_them()
+    {
+        var source = new MemorySource();
+        source.Add("packs.manifest.json", PackManifest.Write(new Dictionary<string, string[]>
+        {
+            ["hero"] = ["cloth", "common"], ["cloth"] = ["shader"], ["shader"] = ["hero"], ["common"] = [],
+        }));
+        Assets.AddSource(source);
+        Assert.Equal(["shader", "cloth", "common"], Assets.Built<PackManifest>("packs")!.Needs("hero"));
+    }
+
+    [Fact]
+    public void Assets_are_found_by_kind_and_path()
+    {
+        var source = new MemorySource { ["Config/Level"] = "bare", ["Config/Level.json"] = "{}", ["Config/Other.json"] = "\uFEFFother" };
+        Assets.AddSource(source);
+        var warnings = new List<LogLine>();
+        Log.Received += warnings.Add;
+        Assert.Equal("bare", Assets.Built<TextAsset>("Config/Level")!.Text);
+        TextAsset other = Assets.Built<TextAsset>("Config/Other")!;
+        Assert.Equal("other", other.Text);
+        Assert.Null(Assets.Built<TextAsset>("Config/Missing"));
+        Assert.Null(Assets.Built<TextAsset>("Config/Missing"));
+        Assert.Single(warnings);
+
+        AssetRequest<TextAsset> later = Assets.BuiltLater<TextAsset>("Config/Other");
+        Assert.False(later.Done);
+        Frames(1);
+        Assert.Same(other, later.Result);
+        other.Unload();
+        Assert.NotSame(other, Assets.Built<TextAsset>("Config/Other"));
+    }
+
+    [Fact]
+    public void Content_is_a_folder_or_an_archive()
+    {
+        Directory.CreateDirectory(temp["content/assets/abfiles"]);
+        File.WriteAllText(temp["content/assets/abfiles/list.txt"], "packaged");
+        System.IO.Compression.ZipFile.CreateFromDirectory(temp["content"], temp["content.zip"]);
+        foreach (string data in new[] { temp["content"], temp["content.zip"] })
+        {
+            Loop.Reset();
+            Application.Start(["--size", "640x360", "--data", data, "--home", temp["home/"]]);
+            Assert.Equal(["--size", "640x360"], Application.Arguments);
+            Assert.Equal(temp["home"], Application.HomeFolder);
+            string list = Application.PackagedRoot + "/abfiles/list.txt";
+            Assert.True(Locations.Exists(list));
+            Assert.Equal("packaged"u8.ToArray(), Locations.Read(list));
+            Assert.False(Locations.Exists(Application.PackagedRoot + "/abfiles/none.txt"));
+            Assert.Equal("packaged", Assets.Built<TextAsset>("assets/abfiles/list")!.Text);
+        }
+    }
+
+    [Fact]
+    public void Preferences_outlive_the_program_and_damage()
+    {
+        Application.Start(["--home", temp.Root]);
+        Preferences.Set("volume", 7);
+        Preferences.Set("name", "Änne");
+        Frames(1);
+        Loop.Reset();
+        Application.Start(["--home", temp.Root]);
+        Assert.Equal((7, "Änne"), (Preferences.Whole("volume"), Preferences.Text("name")));
+        Assert.Equal((3, ""), (Preferences.Whole("name", 3), Preferences.Text("volume")));
+
+        Loop.Reset();
+        Application.Start(["--home", temp.Root]);
+        File.WriteAllText(temp["preferences.json"], "{\"volume\": ");
+        Assert.False(Preferences.Has("volume"));
+        Assert.True(File.Exists(temp["preferences.json.bad"]));
+    }
+}

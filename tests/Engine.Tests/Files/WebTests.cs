@@ -1,0 +1,133 @@
+using System.Net;
+using System.Text;
+
+namespace Frameward.Engine.Tests.Files;
+
+/// <summary>Calls against a real server on the loopback that serves one text, in parts when asked.</summary>
+public class WebTests : EngineTest
+{
+    private const string Content = "0123456789";
+
+    private readonly HttpListener server = new();
+    private readonly TempFolder temp = new();
+    private readonly string root;
+
+    public WebTests()
+    {
+        for (int port = 18400; ; port++)
+        {
+            try
+            {
+                root = $"http://127.0.0.1:{port}/";
+                server.Prefixes.Clear();
+                server.Prefixes.Add(root);
+                server.Start();
+                break;
+            }
+            catch (HttpListenerException) when (port < 18500) { }
+        }
+        _ = Serve();
+    }
+
+    public override void Dispose()
+    {
+        server.Close();
+        temp.Dispose();
+        base.Dispose();
+    }
+
+    [Fact]
+    public void A_task_waits_for_the_answer()
+    {
+        WebCall call = Web.Get(root + "text");
+        Finish(call);
+        Assert.Equal(("", 200, Content, "text/plain"), (call.Error, call.Status, call.Text, call.Header("content-type")));
+        Assert.Equal(Content.Length, call.Received);
+
+        Finish(call = Web.Post(root + "echo", "hello"u8.ToArray(), "application/json"));
+        Assert.Equal("hello", call.Text);
+        Finish(call = Web.Get(root + "missing"));
+        Assert.Equal((404, true), (call.Status, call.Error != ""));
+        Finish(call = Web.Get("http://127.0.0.1:1/"));
+        Assert.Equal((0, true), (call.Status, call.Error != ""));
+        Finish(call = Web.Get(root + "never").TimeOut(0.05f));
+        Assert.NotEqual("", call.Error);
+    }
+
+    [Fact]
+    public void A_file_is_continued_or_started_over_but_never_spoiled()
+    {
+        string file = temp["part"];
+        File.WriteAllText(file, "0123");
+        Finish(Web.Get(root + "text").Range(4).AppendTo(file));
+        Assert.Equal(Content, File.ReadAllText(file));
+
+        WebCall wrong = Web.Get(root + "text").Range(4).AppendTo(file);
+        Finish(wrong);
+        Assert.Equal((true, Content), (wrong.Error != "", File.ReadAllText(file)));
+        Finish(Web.Get(root + "missing").AppendTo(file));
+        Assert.Equal(Content, File.ReadAllText(file));
+
+        File.WriteAllText(file, "old and longer than the new one");
+        Finish(Web.Get(root + "whole").Range(4).AppendTo(file));
+        Assert.Equal(Content, File.ReadAllText(file));
+    }
+
+    [Fact]
+    public void A_file_is_fetched_at_once_and_whole_or_not_at_all()
+    {
+        Assert.True(Web.FetchNow(root + "text", temp["a/b"], out _));
+        Assert.Equal(Content, File.ReadAllText(temp["a/b"]));
+        Assert.False(Web.FetchNow(root + "missing", temp["a/c"], out string error));
+        Assert.Contains("404", error);
+        Assert.Equal([temp["a/b"]], Directory.GetFiles(temp["a"]));
+        Assert.True(Web.FetchNow("file://" + temp["a/b"], temp["a/c"], out _));
+    }
+
+    private static void Finish(WebCall call)
+    {
+        var host = new SceneObject("host").Add<Host>();
+        FrameTask task = host.Start(host.Wait(call));
+        while (!task.Done)
+        {
+            Loop.Frame(0.001);
+            Thread.Sleep(1);
+        }
+        Assert.True(call.Done);
+    }
+
+    private async Task Serve()
+    {
+        while (server.IsListening)
+        {
+            HttpListenerContext context = await server.GetContextAsync();
+            string path = context.Request.Url!.AbsolutePath;
+            if (path == "/never")
+                continue;
+            string text = path switch
+            {
+                "/text" or "/whole" => Content,
+                "/echo" => new StreamReader(context.Request.InputStream).ReadToEnd(),
+                _ => "",
+            };
+            context.Response.StatusCode = text == "" ? 404 : 200;
+            if (path == "/text" && context.Request.Headers["Range"] is { } range)
+            {
+                int from = int.Parse(range["bytes=".Length..].TrimEnd('-'));
+                context.Response.StatusCode = 206;
+                context.Response.Headers["Content-Range"] = $"bytes {from}-{Content.Length - 1}/{Content.Length}";
+                text = text[from..];
+            }
+            context.Response.ContentType = "text/plain";
+            context.Response.Close(Encoding.UTF8.GetBytes(text), willBlock: true);
+        }
+    }
+
+    private sealed class Host : Component
+    {
+        public IEnumerator<Wait> Wait(WebCall call)
+        {
+            yield return Engine.Wait.For(call);
+        }
+    }
+}
