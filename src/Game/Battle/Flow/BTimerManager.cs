@@ -1,11 +1,196 @@
 namespace Frameward.Game.Battle.Flow;
 
-public partial class BTimerManager
+/// <summary>The battle clock and the battle's named timers.</summary>
+/// <remarks>
+/// Logic timers run with the logic step and belong to the simulation; real timers run with the frames that the player sees.
+/// Adding and removing take effect at the start of the next update of their kind.
+/// </remarks>
+public sealed class BTimerManager
 {
+    public const string SKILLACTION_BLACKSCREEN = "SkillActionBlackScreen";
+
+    public static readonly BTimerManager Instance = new();
+
+    private readonly TimerSet m_RealTimers = new();
+    private readonly TimerSet m_LogicTimers = new();
+
+    /// <summary>Battle time in milliseconds; stands still during a dialogue.</summary>
+    public int BTime;
+
+    /// <summary>Milliseconds left until the battle ends or begins; 0 when nothing counts down.</summary>
+    public int CountDountWaitTime;
+
+    private BTimerManager() { }
+
+    public void Init()
+    {
+        m_RealTimers.Open();
+        m_LogicTimers.Open();
+    }
+
+    /// <summary>Drops all timers; none can be added until <see cref="Init"/>.</summary>
+    public void Clear()
+    {
+        m_RealTimers.Close();
+        m_LogicTimers.Close();
+    }
+
+    public void ResetClockTime() => BTime = 0;
+
+    public Timer? AddLogicTimer(string? key, FFactor duration, TimerManagerHandler handler) => Add(m_LogicTimers, key, TIMER_MODE.NORMAL, duration, handler, null, null);
+    public Timer? AddLogicTimer(string? key, FFactor duration, TimerManagerHandlerArgs handler, params EventArg[] args) => Add(m_LogicTimers, key, TIMER_MODE.NORMAL, duration, null, handler, args);
+    public Timer? AddLogicTimerRepeat(string? key, FFactor duration, TimerManagerHandler handler) => Add(m_LogicTimers, key, TIMER_MODE.REPEAT, duration, handler, null, null);
+    public Timer? AddLogicTimerRepeat(string? key, FFactor duration, TimerManagerHandlerArgs handler, params EventArg[] args) => Add(m_LogicTimers, key, TIMER_MODE.REPEAT, duration, null, handler, args);
+
+    public Timer? AddRealTimer(string? key, int duration, TimerManagerHandler handler) => Add(m_RealTimers, key, TIMER_MODE.NORMAL, Ms(duration), handler, null, null);
+    public Timer? AddRealTimer(string? key, int duration, TimerManagerHandlerArgs handler, params EventArg[] args) => Add(m_RealTimers, key, TIMER_MODE.NORMAL, Ms(duration), null, handler, args);
+    public Timer? AddRealTimerRepeat(string? key, int duration, TimerManagerHandler handler) => Add(m_RealTimers, key, TIMER_MODE.REPEAT, Ms(duration), handler, null, null);
+    public Timer? AddRealTimerRepeat(string? key, int duration, TimerManagerHandlerArgs handler, params EventArg[] args) => Add(m_RealTimers, key, TIMER_MODE.REPEAT, Ms(duration), null, handler, args);
+
+    public void Destroy(string? key)
+    {
+        if (string.IsNullOrEmpty(key)) return;
+        m_RealTimers.Destroy(key);
+        m_LogicTimers.Destroy(key);
+    }
+
+    /// <summary>Destroys the timers that call a method of this object, and with them any others of the same names.</summary>
+    public void DestroyByTarget(object target)
+    {
+        foreach (string name in m_RealTimers.NamesOf(target).Concat(m_LogicTimers.NamesOf(target)).ToArray()) Destroy(name);
+    }
+
+    /// <summary>Destroys the running timers whose names begin so; pending ones stay.</summary>
+    public void ClearTimerWithPrefix(string prefix)
+    {
+        foreach (string name in m_RealTimers.NamesFrom(prefix).Concat(m_LogicTimers.NamesFrom(prefix)).ToArray()) Destroy(name);
+    }
+
+    /// <summary>The running timer of that name.</summary>
+    public Timer? GetTimer(string key) => m_RealTimers.Find(key) ?? m_LogicTimers.Find(key);
+
+    public void Paused(string key, bool paused) => GetTimer(key)?.Paused(paused);
+    public void SetScale(string key, FFactor scale) => GetTimer(key)?.SetScale(scale);
+
+    /// <summary>The first thing in each logic step.</summary>
+    public void LogicUpdate(int delta)
+    {
+        var battle = BattleMain.Instance.Battle;
+        if (battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Talking) return;
+        if (CountDountWaitTime > 0 && (CountDountWaitTime -= delta) < 1) battle?.FinishCountDownWaitTime();
+        BTime += delta;
+        m_LogicTimers.Run(delta);
+    }
+
+    /// <summary>The first thing in each update of the display.</summary>
+    public void GraphicUpdate(int delta) => m_RealTimers.Run(delta);
+
+    private Timer? Add(TimerSet timers, string? key, TIMER_MODE mode, FFactor duration, TimerManagerHandler? handler, TimerManagerHandlerArgs? argsHandler, EventArg[]? args)
+    {
+        if (string.IsNullOrEmpty(key) || duration < 0) return null;
+        var timer = new Timer(timers.Destroy, key, mode, duration, handler, argsHandler, args);
+        return timers.Add(timer) ? timer : null;
+    }
+
+    private static FFactor Ms(int duration) => FFactor.NewVFactor(duration * 1000L, 1000L);
+
+    // The timers of one kind. The running list changes only at the start of an update, so that handlers may add and destroy.
+    private sealed class TimerSet
+    {
+        private readonly List<Timer> _running = [], _pending = [];
+        private readonly List<string> _leaving = [];
+        private bool _open = true;
+
+        public void Open()
+        {
+            Close();
+            _open = true;
+        }
+
+        public void Close()
+        {
+            _running.Clear();
+            _pending.Clear();
+            _leaving.Clear();
+            _open = false;
+        }
+
+        public bool Add(Timer timer)
+        {
+            if (_open) _pending.Add(timer);
+            return _open;
+        }
+
+        public void Destroy(string name)
+        {
+            for (int i = _pending.Count - 1; i >= 0; i--)
+                if (_pending[i].Name == name) _pending.RemoveAt(i);
+            if (!_leaving.Contains(name)) _leaving.Add(name);
+        }
+
+        public Timer? Find(string name)
+        {
+            foreach (var timer in _running)
+                if (timer.Name == name) return timer;
+            return null;
+        }
+
+        public IEnumerable<string> NamesOf(object target) => _pending.Concat(_running).Where(t => ReferenceEquals(t.Target, target)).Select(t => t.Name);
+
+        public IEnumerable<string> NamesFrom(string prefix) => _running.Where(t => t.Name.StartsWith(prefix, StringComparison.Ordinal)).Select(t => t.Name);
+
+        public void Run(int delta)
+        {
+            foreach (string name in _leaving) Remove(name);
+            _leaving.Clear();
+            foreach (var timer in _pending)
+            {
+                Remove(timer.Name);
+                _running.Add(timer);
+            }
+            _pending.Clear();
+            int count = _running.Count;
+            for (int i = 0; i < count && i < _running.Count; i++) _running[i].Run(delta);
+        }
+
+        private void Remove(string name)
+        {
+            if (Find(name) is { } timer) _running.Remove(timer);
+        }
+    }
 }
 
-public partial class Timer
+/// <summary>One named timer of the battle.</summary>
+/// <param name="leave">Ends the timer among those of its kind only: what the display runs must not end what the simulation waits for.</param>
+public sealed class Timer(Action<string> leave, string name, TIMER_MODE mode, FFactor duration, TimerManagerHandler? handler, TimerManagerHandlerArgs? argsHandler, EventArg[]? args)
 {
+    private readonly FFactor m_duration = duration;
+    private FFactor m_TimeLeft = duration;
+    private FFactor m_Scale = FFactor.one;
+    private bool m_IsPaused;
+
+    public string Name => name;
+
+    internal object? Target => handler?.Target ?? argsHandler?.Target;
+
+    public void Paused(bool paused) => m_IsPaused = paused;
+    public void SetScale(FFactor scale) => m_Scale = scale;
+
+    // An overshoot is dropped: a repeating timer fires at most once an update, and its next period begins whole.
+    internal void Run(int delta)
+    {
+        if (m_IsPaused) return;
+        m_TimeLeft -= FMath.Divide(m_Scale.nom * delta, m_Scale.den);
+        if (m_TimeLeft > 0) return;
+        if (mode == TIMER_MODE.REPEAT) m_TimeLeft = m_duration;
+        else
+        {
+            m_IsPaused = true;
+            leave(name);
+        }
+        if (handler != null) handler();
+        else argsHandler?.Invoke(args);
+    }
 }
 
 public enum TIMER_MODE

@@ -1,5 +1,25 @@
 namespace Frameward.Game.Battle.Players;
 
-public partial class BattlePetInfo
+/// <summary>One pet of a player.</summary>
+public class BattlePetInfo
 {
+    public int configId;
+    public ulong uid;
+    public int level;
+    public int passiveSkill;
+    public string? skillActionJson;
+    public ulong equipUid;
+    public int equipConfigId;
+    public bool isMain;
+    public bool isWork;
+    public string? avatarRes;
+    public string? aniClipPath;
+    public int awakenLv;
+    public string? footEffect;
+    public float footEffectSize;
+    public string[]? idleAniNames;
+    public string[]? runAniNames;
+
+    /// <summary>Effects by the bind point that they hang at.</summary>
+    public readonly Dictionary<string, string> effects = [];
 }

@@ -1,5 +1,72 @@
 namespace Frameward.Game.Battle.Players;
 
+/// <summary>The players of the battle, in the order in which the battle names them.</summary>
 public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
 {
+    private readonly List<BattlePlayer> m_BattlePlayerList = [];
+    private readonly OrderedMap<int, BattlePlayer> m_PlayerSeatDic = new();
+    private BattlePlayer? m_MainPlayer;
+    private bool m_IsMultiply;
+
+    public BattlePlayer CreatePlayer(PlayerData data)
+    {
+        var player = new BattlePlayer { Data = data };
+        if (data.Uid == ClientPlayer.PlayerId)
+        {
+            player.IsMain = true;
+            m_MainPlayer = player;
+        }
+        m_BattlePlayerList.Add(player);
+        m_PlayerSeatDic[data.Seat] = player;
+        return player;
+    }
+
+    public List<BattlePlayer> GetAllPlayers() => m_BattlePlayerList;
+    public int GetPlayerCount() => m_BattlePlayerList.Count;
+    public BattlePlayer? GetMainPlayer() => m_MainPlayer;
+    public int GetMainPlayerSeat() => m_MainPlayer?.Data?.Seat ?? 0;
+
+    public BattlePlayer? GetPlayerBySeat(int seat) => m_PlayerSeatDic.TryGetValue(seat, out var player) ? player : null;
+
+    public BattlePlayer? GetPlayerByUid(ulong uid)
+    {
+        foreach (var player in m_BattlePlayerList)
+            if (player.Data?.Uid == uid) return player;
+        return null;
+    }
+
+    public BattlePlayer? GetPlayerByRoleId(ulong roleId)
+    {
+        foreach (var player in m_BattlePlayerList)
+            if (player.Data?.RoleId == roleId) return player;
+        return null;
+    }
+
+    public void SetIsMultiply(bool isMultiply) => m_IsMultiply = isMultiply;
+    public bool IsMultiPlayer() => m_IsMultiply;
+
+    public void PlayerLeaveUid(ulong uid)
+    {
+        if (GetPlayerByUid(uid) is { } player) m_BattlePlayerList.Remove(player);
+        foreach (var (seat, seated) in m_PlayerSeatDic)
+        {
+            if (seated.Data?.Uid != uid) continue;
+            m_PlayerSeatDic.Remove(seat);
+            return;
+        }
+    }
+
+    /// <summary>Leaves the seat as it is: the hero may still be addressed by it.</summary>
+    public void PlayerLeaveRoleId(ulong roleId)
+    {
+        if (GetPlayerByRoleId(roleId) is { } player) m_BattlePlayerList.Remove(player);
+    }
+
+    public void Dispose()
+    {
+        foreach (var player in m_BattlePlayerList) player.Dispose();
+        m_BattlePlayerList.Clear();
+        m_PlayerSeatDic.Clear();
+        m_MainPlayer = null;
+    }
 }

@@ -1,5 +1,20 @@
 namespace Frameward.Game.Battle.Players;
 
-public partial class BattlePlayerUiInfo
+/// <summary>What the scripted interface shows of a player.</summary>
+public class BattlePlayerUiInfo
 {
+    public ulong roleId;
+    public int level;
+    public int maxHp;
+    public int curHp;
+    public long shiled;
+    public int jobId;
+    public string? name;
+    public string headIcon = "";
+    public int entityId;
+    public int seat;
+    public bool isRedSide;
+    public bool isDead;
+
+    public string GetRoleIdStr() => roleId.ToString();
 }

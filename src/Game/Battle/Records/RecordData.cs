@@ -1,5 +1,14 @@
+using Google.Protobuf;
+
 namespace Frameward.Game.Battle.Records;
 
+/// <summary>Writes battle records and sync logs to files.</summary>
 public static partial class RecordData
 {
+    public static void SetLogAndRecordEnable(bool logEnable, bool recordEnable) { }
+    public static void StartWrite() { }
+    public static void WriteLog(string text) { }
+    public static void WriteRecordMessage(IMessage message) { }
+    public static void DisableLog() { }
+    public static void EndWrite() { }
 }

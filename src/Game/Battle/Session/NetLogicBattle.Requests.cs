@@ -2,4 +2,7 @@ namespace Frameward.Game.Battle.Session;
 
 public partial class NetLogicBattle
 {
+    public void C2S_StartFrameDungeon() => ClientPlayer.IsFinishSendStartFrame = true;
+
+    public void C2S_ReqFrameSync(FrameSyncCmd cmd) { }
 }

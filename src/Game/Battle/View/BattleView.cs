@@ -1,13 +1,62 @@
 namespace Frameward.Game.Battle.View;
 
-public static partial class BattleView
+/// <summary>The way from the simulation to what the player sees. Calls go out; nothing comes back into battle state.</summary>
+/// <remarks>Until a presentation is installed everything answers harmlessly, so callers never ask whether somebody is looking.</remarks>
+public static class BattleView
 {
+    private static readonly NoBattleView Nobody = new();
+
+    public static bool IsShown { get; private set; }
+    public static IBattleUIOrnament Ornament { get; private set; } = Nobody;
+    public static IBattleCameraControl Camera { get; private set; } = Nobody;
+    public static IEffectManager Effects { get; private set; } = Nobody;
+    public static IBattleUIManager Views { get; private set; } = Nobody;
+    public static IUnitViews Units { get; private set; } = Nobody;
+
+    /// <summary>The actor that the camera follows. Kept here, since battles go on by it without a camera too.</summary>
+    public static BattleActor? Followed { get; private set; }
+
+    public static void Install(IBattleUIOrnament ornament, IBattleCameraControl camera, IEffectManager effects, IBattleUIManager views, IUnitViews units)
+    {
+        (Ornament, Camera, Effects, Views, Units) = (ornament, camera, effects, views, units);
+        IsShown = true;
+    }
+
+    public static void Uninstall()
+    {
+        Install(Nobody, Nobody, Nobody, Nobody, Nobody);
+        IsShown = false;
+    }
+
+    public static void SetActor(BattleActor? actor, bool isApplyTo)
+    {
+        Followed = actor;
+        Camera.SetActor(actor, isApplyTo);
+    }
+
+    public static void ChangeFollowTarget(BattleActor? actor)
+    {
+        Followed = actor;
+        Camera.ChangeFollowTarget(actor);
+    }
+
+    /// <summary>Forgets an actor that is going away; null forgets whoever is followed.</summary>
+    public static void Forget(BattleActor? actor)
+    {
+        if (actor == null || ReferenceEquals(Followed, actor)) Followed = null;
+    }
 }
 
-public partial class NoBattleView : IBattleUIOrnament, IBattleCameraControl, IEffectManager, IBattleUIManager, IUnitViews
+/// <summary>Makes what stands for units on the screen.</summary>
+public interface IUnitViews
 {
+    IUnitModel CreateModel(UnitAvatar avatar) => NoUnitModel.One;
+
+    /// <summary>The display element over a unit; null when this unit has none of that kind.</summary>
+    UnitHud? CreateHud(UnitHudManager manager, HUD_TYPE type) => null;
+
+    DropHud CreateDropHud() => NoDropHud.One;
 }
 
-public partial interface IUnitViews
-{
-}
+/// <summary>Nobody is looking.</summary>
+public sealed class NoBattleView : IBattleUIOrnament, IBattleCameraControl, IEffectManager, IBattleUIManager, IUnitViews;

@@ -1,9 +1,54 @@
 namespace Frameward.Game.Battle.View;
 
-public partial interface IBattleCameraControl
+/// <summary>The battle camera. Whom it follows is told through <see cref="BattleView"/>.</summary>
+public interface IBattleCameraControl
 {
+    Camera? MainCamera => null;
+    SceneObject? CameraTransform => null;
+    CameraFollowType Type => CameraFollowType.Limit;
+    BattleUnit? m_FollowMatter => null;
+
+    void InitData(LevelSceneData sceneData, CameraFollowType type, bool isApply) { }
+    void SetActor(BattleActor? actor, bool isApplyTo) { }
+    void ChangeFollowTarget(BattleActor? actor) { }
+    void DirectSetToActor() { }
+    void LateUpdate(int delta) { }
+    void SetCameraEnable(bool enable) { }
+    void PlayBlackScreenTransition(int ms) { }
+    void PlayCameraAnimation(string clip, bool once) { }
+    void ApplySceneLayerVisible(LayerSceneTag tag) { }
+
+    void ResetConfigData() { }
+    void SetHeight(float height) { }
+    void SetDistance(float distance) { }
+    void SetAngle(float angle) { }
+    void SetFOV(float fov) { }
+    void ResetLayerMash() { }
+
+    void AddShakeData(BattleCameraShakeData data) { }
+    void RemoveShakeData(string key) { }
+    void PauseShakeData(string key) { }
+    void ResumeShakeData(string key) { }
+
+    void SetType(CameraFollowType type) { }
+    void AddFreeReference(CameraFollowType type) { }
+    void MinusFreeReference() { }
+    void AddPosition(Vec3 offset) { }
+    void AddEffectLimitOffset(Vec3 offset) { }
+    void ResetEffectLimitOffset() { }
+    void SetFollowPosition(Vec3 position, bool first) { }
+    void ReleaseFollowPosition() { }
+    void SetFollowMatter(BattleUnit unit, bool first) { }
+    void ReleaseFollowMatter() { }
+
+    void ApplySkillActionBlackScreen(bool isApply, bool isSetBgSp, string? resSp) { }
+    void ClearSkillActionBlackScreen(bool flag) { }
+    void SetAwakeTwoLayer() { }
+    void ResetAwakeTwoLayer() { }
+    void Dispose() { }
 }
 
+/// <summary>What holds the camera: the room's limits, nothing, the limits with an effect's offset, or a point or unit.</summary>
 public enum CameraFollowType
 {
     Limit = 1,
@@ -12,6 +57,19 @@ public enum CameraFollowType
     Matter = 8,
 }
 
-public partial class BattleCameraShakeData
+/// <summary>One shake of the camera.</summary>
+/// <param name="key">The battle time followed by the entity's id.</param>
+public sealed class BattleCameraShakeData(string key, BattleUnit? actor, int dataPriority, ShakeType dataType, float dataDuration,
+    Vec2 dataStrength, int dataVibrato, int dataRandomness, bool dataFadeOut, string? dataClip)
 {
+    public readonly string Key = key;
+    public readonly BattleUnit? Actor = actor;
+    public readonly int Priority = dataPriority;
+    public readonly ShakeType Type = dataType;
+    public readonly float Duration = dataDuration;
+    public readonly Vec2 Strength = dataStrength;
+    public readonly int Vibrato = dataVibrato;
+    public readonly int Randomness = dataRandomness;
+    public readonly bool FadeOut = dataFadeOut;
+    public readonly string? Clip = dataClip;
 }

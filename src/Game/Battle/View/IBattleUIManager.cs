@@ -1,5 +1,9 @@
 namespace Frameward.Game.Battle.View;
 
-public partial interface IBattleUIManager
+/// <summary>The views that belong to a battle but are not its top view.</summary>
+public interface IBattleUIManager
 {
+    void Show<T>() { }
+    void Update(int delta) { }
+    void Dispose() { }
 }

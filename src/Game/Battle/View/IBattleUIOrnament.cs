@@ -1,13 +1,103 @@
 namespace Frameward.Game.Battle.View;
 
-public partial interface IBattleUIOrnament
+/// <summary>The battle's top view: numbers, boss bars, markers, level progress.</summary>
+public interface IBattleUIOrnament
 {
+    BattleHudView hudView => BattleHudView.None;
+    InteractionInfo interactionInfo => InteractionInfo.None;
+
+    // The whole view
+    void Show() { }
+    void Display() { }
+    void Hide() { }
+    void HideHudView() { }
+    void UIEnter() { }
+    void UIExit() { }
+    void OfflineEliteFinish() { }
+    void ShowBattleResultView() { }
+    void UpdateGraphic(int delta) { }
+    void Dispose() { }
+
+    // Numbers and signs over units; values are shown amounts, the model is null when nobody looks
+    void Damage(BattleUnit? caster, BattleUnit target, long value) { }
+    void Crit(BattleUnit? caster, BattleUnit target, SceneObject? model, long value) { }
+    void BuffDamage(BattleUnit? caster, BattleUnit victim, SceneObject? model, long value) { }
+    void AddHp(BattleUnit entity, SceneObject? model, long value) { }
+    void Miss(BattleUnit? caster, BattleUnit target, SceneObject? model) { }
+    void Avoid(BattleUnit? caster, BattleUnit target, SceneObject? model) { }
+    void ImgFloat(BattleEntity? caster, BattleEntity target, SceneObject? model, string iconName) { }
+    void HideCombo() { }
+
+    // Boss bars, by entity id
+    void AddBossInfo(int entityId, string? icon, string? name) { }
+    void ShowDragonMonsterInfo(int entityId, string? icon, string? name) { }
+    void SetBossHp(int entityId, int cur, int max, int hpNum) { }
+    void ChangeBossHpValue(int entityId, int cur, int max, int hpNum) { }
+    void SetBossHpCountTxt(int entityId, string text) { }
+    void SetGuildFakeInfo(int entityId) { }
+    void GuildBossHpChange(int entityId, int changeValue) { }
+    void ShowBossInfo(int entityId) { }
+    void ShowNearestBossInfo() { }
+    void HideBossInfo(int entityId) { }
+    void RemoveBossInfo(int entityId) { }
+    void HideAllBossInfo() { }
+    void RemoveAllBossInfo() { }
+    void ShowBossWarning(string? icon, string? name) { }
+    void HideBossWarning() { }
+    void SetBossStyleDisAbyImgs(BattleMonster monster) { }
+    void SetBossStyleAbilityImg(BattleMonster monster, int ability, bool enabled) { }
+    void SetBossStyleCustomImg(BattleMonster monster, string? iconRes, bool isEnable) { }
+    void SetBossRageProgress(int entityId, int current, int max, int time) { }
+    void AddBossBuff(int entityId, int buffId, int skillId) { }
+    void RemoveBossBuff(int entityId, int buffId, int skillId) { }
+    void SetBossCycleSysMech(int entityId, int hash, string? icon, string? tip, string? lblContent, float progress) { }
+    void SetBossBuffSysMech(int entityId, int hash, string? icon, string? tip) { }
+    void SetBossBuffSysMechDisable(int entityId, int hash, bool isDisable, string? disableTip) { }
+    void HideBossSysMech(int entityId, int hash) { }
+    void MonsterAvatarChange(BattleMonster monster) { }
+
+    // Markers, level, panels
+    void AddEnemy(BattleUnit unit) { }
+    void RemoveEnemy(int entityId) { }
+    void CheckPvpTag() { }
+    void ShowForwordTip(bool left) { }
+    void ShowMonsterClear() { }
+    void UpdateCurrentSceneProgress() { }
+    void ShenyuanCountdown(int a, int b) { }
+    void ShowViewBuffInfo(BuffConfig config, int duration) { }
+    void HideViewBuffInfo(int buffId) { }
+
+    /// <summary>The image of a skill's name; null when there is nothing to pause or release.</summary>
+    OrnamentSkill? PlaySkillImageAni(string? clipName, string? imgName) => null;
 }
 
-public abstract partial class BattleHudView
+/// <summary>Heal numbers of hits and the combo counter of the own hero.</summary>
+public abstract class BattleHudView
 {
+    public static readonly BattleHudView None = new Nothing();
+
+    public virtual void AddHp(SceneObject? model, long value) { }
+    public virtual void Combo(int index) { }
+
+    private sealed class Nothing : BattleHudView;
 }
 
-public abstract partial class OrnamentSkill
+/// <summary>The bar that fills while a chest opens.</summary>
+public abstract class InteractionInfo
 {
+    public static readonly InteractionInfo None = new Nothing();
+
+    public virtual void Show(int progress, int total) { }
+    public virtual void RefreshProgress(int progress, int total) { }
+    public virtual void Hide() { }
+
+    private sealed class Nothing : InteractionInfo;
+}
+
+/// <summary>The running image of a skill's name.</summary>
+public abstract class OrnamentSkill
+{
+    public abstract void Pause();
+    public abstract void Resume();
+    public abstract void Relesase();
 }

@@ -1,13 +1,138 @@
 namespace Frameward.Game.Battle.View;
 
-public partial class UnitAvatar
+/// <summary>A unit's place in the scene and, when somebody looks, its model.</summary>
+/// <remarks>The root object belongs to the simulation and always exists from <c>Create</c> on; looks are the model's affair.</remarks>
+public sealed class UnitAvatar
 {
+    private IUnitModel m_Model = NoUnitModel.One;
+
+    public UnitAvatar(BattleUnit owner)
+    {
+        m_Owner = owner;
+        m_AvatarShaker = new UnitAvatarShake(this);
+    }
+
+    /// <summary>Set again when a hero adopts another unit's avatar.</summary>
+    public BattleUnit m_Owner;
+
+    public SceneObject? m_RootTransform { get; private set; }
+    public UnitAvatarShake m_AvatarShaker { get; }
+    public bool IsShow { get; private set; } = true;
+    public int ScalePercent = 100;
+
+    /// <summary>The model below the root; only the display may look at it.</summary>
+    public SceneObject? m_ModelObj => m_Model.ModelObj;
+
+    public IUnitModel Model => m_Model;
+
+    public void Create(PlayerData data) => Begin(new SceneObject($"Player_{data.Uid}_{data.Seat}")).Create(data);
+    public void Create(PetConfig config, string? res, BattlePetInfo? info) => Begin(new SceneObject("Pet")).Create(config, res, info);
+    public void Create(SummonConfig config, SceneObject root) => Begin(new SceneObject("Summon", root)).Create(config);
+    public void Create(MonsterConfig config, SceneObject root) => Begin(new SceneObject("Monster", root)).Create(config);
+    public void Create(DestructConfig config, SceneObject root) => Begin(new SceneObject("Destruct", root)).Create(config);
+
+    private IUnitModel Begin(SceneObject root)
+    {
+        m_RootTransform = root;
+        return m_Model = BattleView.Units.CreateModel(this);
+    }
+
+    public void ResetMonsterAvatar(MonsterConfig config) => m_Model.ResetMonsterAvatar(config);
+    public void RestoreShapeShiftModel() => m_Model.RestoreShapeShiftModel();
+
+    public void Show()
+    {
+        IsShow = true;
+        m_Model.Show();
+    }
+
+    public void Hide()
+    {
+        IsShow = false;
+        m_Model.Hide();
+    }
+
+    public void ShowModel() => m_Model.ShowModel();
+    public void HideModel() => m_Model.HideModel();
+    public void SetColorIntensity(float intensity) => m_Model.SetColorIntensity(intensity);
+    public void ChangeBattleFashion() => m_Model.ChangeBattleFashion();
+
+    /// <summary>Shows a weapon; equipment 0 shows none.</summary>
+    public void RefreshWeapon(int equipId, int weaponLocate, int strengLv, int growthLv) => m_Model.RefreshWeapon(equipId, weaponLocate, strengLv, growthLv);
+
+    /// <summary>Starts a shader effect for that many seconds, 0 until it is stopped. Answers its id, 0 for none.</summary>
+    public int PlayShaderEffect(string? name, float seconds, float speed = 1) => m_Model.PlayShaderEffect(name, seconds, speed);
+    public void PauseShaderEffect(int id, bool pause) => m_Model.PauseShaderEffect(id, pause);
+    public void StopShaderEffect(int id) => m_Model.StopShaderEffect(id);
+
+    /// <summary>Where this unit's sounds come from.</summary>
+    public SceneObject? GetAudioTrans(bool isPitchChange) => m_Model.GetAudioTrans(isPitchChange) ?? m_RootTransform;
+
+    public void UpdateRotation(float x, float y, float z)
+    {
+        if (m_RootTransform != null) m_RootTransform.Euler = new Vec3(x, y, z);
+    }
+
+    public void UpdateGraphic(int delta) => m_Model.UpdateGraphic(delta);
+
+    public void Dispose()
+    {
+        m_AvatarShaker.Stop(true);
+        m_Model.Dispose();
+        m_Model = NoUnitModel.One;
+        m_RootTransform?.Destroy();
+        m_RootTransform = null;
+    }
 }
 
-public partial interface IUnitModel
+/// <summary>What a unit looks like: model, outfit, weapons, shader effects.</summary>
+public interface IUnitModel
 {
+    SceneObject? ModelObj => null;
+    SceneObject? MainWeapon => null;
+    SceneObject? SubWeapon => null;
+
+    void Create(PlayerData data) { }
+    void Create(PetConfig config, string? res, BattlePetInfo? info) { }
+    void Create(SummonConfig config) { }
+    void Create(MonsterConfig config) { }
+    void Create(DestructConfig config) { }
+    void ResetMonsterAvatar(MonsterConfig config) { }
+    void RestoreShapeShiftModel() { }
+    void Show() { }
+    void Hide() { }
+    void ShowModel() { }
+    void HideModel() { }
+    void SetColorIntensity(float intensity) { }
+    void ChangeBattleFashion() { }
+    void RefreshWeapon(int equipId, int weaponLocate, int strengLv, int growthLv) { }
+    int PlayShaderEffect(string? name, float seconds, float speed) => 0;
+    void PauseShaderEffect(int id, bool pause) { }
+    void StopShaderEffect(int id) { }
+    SceneObject? GetAudioTrans(bool isPitchChange) => null;
+
+    /// <summary>Shakes the model by an expression's rules, in the direction of the blow.</summary>
+    void Shake(BattleExpressionConfig config, int direction) { }
+    void StopShake(bool immediate) { }
+    bool IsShaking => false;
+    SceneObject? ShakeTrans => null;
+
+    void UpdateGraphic(int delta) { }
+    void Dispose() { }
 }
 
-public partial class UnitAvatarShake
+/// <summary>The model of a unit that nobody sees.</summary>
+public sealed class NoUnitModel : IUnitModel
 {
+    public static readonly IUnitModel One = new NoUnitModel();
+}
+
+/// <summary>The shaking of a unit's body when it is hit.</summary>
+public sealed class UnitAvatarShake(UnitAvatar avatar)
+{
+    public bool m_IsShaking => avatar.Model.IsShaking;
+    public SceneObject? m_ShakeTrans => avatar.Model.ShakeTrans;
+
+    public void Shake(BattleExpressionConfig config, int direction) => avatar.Model.Shake(config, direction);
+    public void Stop(bool immediate) => avatar.Model.StopShake(immediate);
 }

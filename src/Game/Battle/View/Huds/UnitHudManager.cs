@@ -1,7 +1,56 @@
 namespace Frameward.Game.Battle.View.Huds;
 
-public partial class UnitHudManager
+/// <summary>The display elements over one unit, each made when it is first asked for.</summary>
+public sealed class UnitHudManager(BattleUnit owner)
 {
+    public readonly BattleUnit m_Owner = owner;
+    public readonly Dictionary<HUD_TYPE, UnitHud> HudDic = [];
+
+    /// <summary>The object that the elements float over; null when nobody looks.</summary>
+    public SceneObject? m_FollowTrans;
+
+    /// <summary>The highest place on the screen that the elements take; 0 for no limit.</summary>
+    public float m_HudMaxY;
+
+    public ENTITY_TYPE m_EntityType { get; private set; }
+
+    /// <summary>False while all elements are hidden together; their own states stay.</summary>
+    public bool IsShow { get; private set; } = true;
+
+    public void Create(ENTITY_TYPE type, SceneObject? follow)
+    {
+        m_EntityType = type;
+        m_FollowTrans = follow;
+    }
+
+    public T? GetHud<T>(HUD_TYPE type) where T : UnitHud
+    {
+        if (!HudDic.TryGetValue(type, out var hud))
+        {
+            hud = BattleView.Units.CreateHud(this, type);
+            if (hud == null) return null;
+            HudDic.Add(type, hud);
+        }
+        return hud as T;
+    }
+
+    public void Show(bool show)
+    {
+        IsShow = show;
+        foreach (var hud in HudDic.Values) hud.ShowWithOwner(show);
+    }
+
+    public void UpdateGraphic(int delta)
+    {
+        foreach (var hud in HudDic.Values) hud.UpdateGraphic(delta);
+    }
+
+    public void Dispose()
+    {
+        foreach (var hud in HudDic.Values) hud.Dispose();
+        HudDic.Clear();
+        m_FollowTrans = null;
+    }
 }
 
 public enum HUD_TYPE

@@ -1,73 +1,96 @@
 namespace Frameward.Game.Battle.View.Huds;
 
-public abstract partial class UnitHpHud : UnitHud
+public abstract class UnitHpHud : UnitHud
 {
+    /// <summary>Shown at a change only, and hidden a while after the last.</summary>
+    public bool m_IsAutoHide;
+
+    /// <summary>0 hostile, 1 the own hero, 2 friendly.</summary>
+    public abstract void SetColor(int color);
 }
 
-public abstract partial class UnitSkillSingHud : UnitHud
+public abstract class UnitSkillSingHud : UnitHud
 {
+    public abstract void PlayEff(string? effect);
 }
 
-public abstract partial class UnitSkillChargeHud : UnitHud
+public abstract class UnitSkillChargeHud : UnitHud
 {
+    public abstract void PlayEff(string? effect);
 }
 
-public abstract partial class UnitWarnChargeHud : UnitHud
+public abstract class UnitWarnChargeHud : UnitHud;
+
+public abstract class UnitWarnMarkHud : UnitHud;
+
+public abstract class UnitWordHud : UnitHud
 {
+    public abstract void SetWords(IReadOnlyList<string> names);
 }
 
-public abstract partial class UnitWarnMarkHud : UnitHud
+public abstract class UnitNameHud : UnitHud
 {
+    public abstract void SetText(string? text);
+    public abstract void SetColor(float r, float g, float b, float a);
 }
 
-public abstract partial class UnitWordHud : UnitHud
+public abstract class UnitBuffHud : UnitHud
 {
+    public abstract void SetText(string? text);
+
+    /// <summary>Lets the bar move by itself, by step a second: up when changeDirection is 1, else down.</summary>
+    public abstract void SetAutoHandle(bool isAuto, int step, int changeDirection);
 }
 
-public abstract partial class UnitNameHud : UnitHud
+public abstract class UnitBubbletHud : UnitHud
 {
+    public abstract void ShowBubblet(int id);
 }
 
-public abstract partial class UnitBuffHud : UnitHud
+public abstract class UnitBuffIconHud : UnitHud
 {
+    public abstract void AddBuff(string? res, bool isIconShowOne);
 }
 
-public abstract partial class UnitBubbletHud : UnitHud
+public abstract class UnitBuffCountHud : UnitHud
 {
+    public abstract void SetIcon(string? icon);
 }
 
-public abstract partial class UnitBuffIconHud : UnitHud
+public abstract class UnitCountdownHud : UnitHud
 {
+    public abstract void SetTime(bool back, int time, string? resName);
 }
 
-public abstract partial class UnitBuffCountHud : UnitHud
+public abstract class UnitTextCountdownHud : UnitHud
 {
+    public abstract void SetTime(int time);
 }
 
-public abstract partial class UnitCountdownHud : UnitHud
+public abstract class UnitCircleCountdownHud : UnitHud
 {
+    public abstract void SetIcon(string? icon);
 }
 
-public abstract partial class UnitTextCountdownHud : UnitHud
+public abstract class UnitTipHud : UnitHud
 {
+    public abstract void ShowImage(string? name, int ms);
+    public abstract void ShowText(string? text, int ms);
 }
 
-public abstract partial class UnitCircleCountdownHud : UnitHud
+public abstract class UnitStatusWarnHud : UnitHud
 {
+    public abstract void SetRunType(StatusWarnHudType type, int direction);
+    public abstract void SetTip(string? tip);
+    public abstract void SetEffect(string? effect);
+    public abstract void SetIcon(string? icon);
+    public abstract void SetEffectActive(bool active);
+    public abstract void DestroyEffect();
 }
 
-public abstract partial class UnitTipHud : UnitHud
-{
-}
+public abstract class UnitEneryHud : UnitHud;
 
-public abstract partial class UnitStatusWarnHud : UnitHud
-{
-}
-
-public abstract partial class UnitEneryHud : UnitHud
-{
-}
-
+/// <summary>Whether the bar of a status warning runs by itself or only when it is told.</summary>
 public enum StatusWarnHudType
 {
     Time = 0,

@@ -1,0 +1,16 @@
+using Frameward.Game.Battle.Flow;
+
+namespace Frameward.Game.Tests.Battle.Flow;
+
+public class IdentifierTests
+{
+    [Theory]
+    [InlineData(int.MinValue, -2147483647)]
+    [InlineData(-1, 1)]
+    [InlineData(int.MaxValue, int.MinValue)]
+    public void Counters_never_issue_zero(int counter, int next)
+    {
+        BattleHelper.GenerateGameHash(ref counter);
+        Assert.Equal(next, counter);
+    }
+}

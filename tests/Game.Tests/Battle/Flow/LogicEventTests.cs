@@ -1,0 +1,42 @@
+using Frameward.Game.Battle.Flow;
+
+namespace Frameward.Game.Tests.Battle.Flow;
+
+public class LogicEventTests : IDisposable
+{
+    private readonly LogicEventDispatcher _bus = LogicEventDispatcher.Instance;
+    private readonly List<string> _heard = [];
+
+    public void Dispose() => _bus.Dispose();
+
+    [Fact]
+    public void Handlers_change_the_list_while_it_is_walked_and_observers_hear_everything()
+    {
+        LogicEventHandler leaving = null!, late = (_, _) => _heard.Add("late");
+        leaving = (_, _) =>
+        {
+            _heard.Add("leaving");
+            _bus.RemoveListener(LOGICEVENT_TYPE.UnitDead, leaving);
+            _bus.AddListener(LOGICEVENT_TYPE.UnitDead, late);
+        };
+        _bus.AddObserver(LOGICEVENT_TYPE.UnitDead, (_, args) => _heard.Add("observer " + args[0].Int));
+        _bus.AddListener(LOGICEVENT_TYPE.UnitDead, leaving);
+        _bus.AddListener(LOGICEVENT_TYPE.UnitDead, (_, _) => _heard.Add("next"));
+
+        _bus.SendLogicEvent(LOGICEVENT_TYPE.UnitDead, 7);
+        Assert.Equal(["leaving", "late", "observer 7"], _heard);
+
+        _heard.Clear();
+        _bus.SendLogicEvent(LOGICEVENT_TYPE.UnitDead, 8);
+        Assert.Equal(["next", "late", "observer 8"], _heard);
+    }
+
+    [Fact]
+    public void Arguments_keep_their_kind()
+    {
+        EventArg[] args = [5, 5L, 1.5f, true, "text", EventArg.Of(_heard), EventArg.Of(null)];
+        Assert.Equal([5, 5L, 1.5f, true, "text", _heard, null], args.Select(a => a.Boxed));
+        Assert.Equal(1.5f, args[2].Float);
+        Assert.Same(_heard, args[5].As<List<string>>());
+    }
+}

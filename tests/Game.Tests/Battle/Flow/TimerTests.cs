@@ -1,0 +1,92 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Numbers;
+
+namespace Frameward.Game.Tests.Battle.Flow;
+
+public class TimerTests : IDisposable
+{
+    private readonly BTimerManager _timers = BTimerManager.Instance;
+    private readonly List<string> _fired = [];
+
+    public TimerTests()
+    {
+        _timers.Init();
+        _timers.ResetClockTime();
+    }
+
+    public void Dispose() => _timers.Clear();
+
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(32, 1)]
+    [InlineData(33, 2)]
+    [InlineData(100, 4)]
+    public void A_timer_fires_in_the_step_that_completes_its_time(int ms, int step)
+    {
+        int fired = 0, steps = 0;
+        _timers.AddLogicTimer("once", Ms(ms), () => fired = steps);
+        for (steps = 1; steps <= 8; steps++) _timers.LogicUpdate(32);
+        Assert.Equal(step, fired);
+    }
+
+    [Fact]
+    public void A_repeating_timer_begins_each_period_whole()
+    {
+        var at = new List<int>();
+        _timers.AddLogicTimerRepeat("again", Ms(100), () => at.Add(_timers.BTime / 32));
+        for (int i = 0; i < 12; i++) _timers.LogicUpdate(32);
+        Assert.Equal([4, 8, 12], at);
+    }
+
+    [Fact]
+    public void A_handler_may_put_a_new_timer_under_its_own_name()
+    {
+        _timers.AddLogicTimer("a", Ms(0), () =>
+        {
+            _fired.Add("first");
+            _timers.AddLogicTimer("a", Ms(0), () => _fired.Add("second"));
+        });
+        _timers.LogicUpdate(32);
+        Assert.Equal(["first"], _fired);
+        _timers.LogicUpdate(32);
+        Assert.Equal(["first", "second"], _fired);
+    }
+
+    [Fact]
+    public void The_last_word_of_destroying_and_adding_counts_and_kinds_do_not_mix()
+    {
+        _timers.AddLogicTimer("kept", Ms(32), () => _fired.Add("old"));
+        _timers.LogicUpdate(0);
+        _timers.Destroy("kept");
+        _timers.AddLogicTimer("kept", Ms(32), () => _fired.Add("new"));
+        _timers.AddLogicTimer("gone", Ms(32), () => _fired.Add("gone"));
+        _timers.Destroy("gone");
+        _timers.AddRealTimer("kept", 32, () => _fired.Add("real"));
+        _timers.GraphicUpdate(0);
+        _timers.LogicUpdate(32);
+        Assert.Equal(["new"], _fired);
+        _timers.GraphicUpdate(32);
+        Assert.Equal(["new", "real"], _fired);
+    }
+
+    [Fact]
+    public void Timers_go_with_the_object_they_call()
+    {
+        var bell = new Bell();
+        _timers.AddLogicTimer("one", Ms(0), bell.Ring);
+        _timers.AddLogicTimer("two", Ms(0), bell.Ring);
+        _timers.AddLogicTimer("other", Ms(0), () => _fired.Add("other"));
+        _timers.DestroyByTarget(bell);
+        _timers.LogicUpdate(32);
+        Assert.Equal(0, bell.Rung);
+        Assert.Equal(["other"], _fired);
+    }
+
+    private static FFactor Ms(int ms) => FFactor.NewVFactor(ms, 1);
+
+    private sealed class Bell
+    {
+        public int Rung;
+        public void Ring() => Rung++;
+    }
+}
