@@ -7,6 +7,10 @@ public partial class ResourcesManager
 
     public string? LoadJsonConfig(string name, bool isRemoveAsset) => LoadConfig(name, "Config/Json", isRemoveAsset);
 
+    public string? LoadLevelRoomConfig(string name) => LoadConfig(name, "Config/LevelRoom", false);
+
+    public string? LoadLevelSceneConfig(string name) => LoadConfig(name, "Config/LevelScene", false);
+
     public string? LoadConfig(string name, string path, bool isRemoveAsset)
     {
         var asset = LoadTextAsset(path + "/" + name);

@@ -1,7 +1,44 @@
+using Frameward.Game.Battle.Levels.SceneFile;
+
 namespace Frameward.Game.Config.Tables.Levels;
 
-public partial class RoomsConfig : ConfigContainer
+/// <summary>The rooms files by name, each read when it is first asked for. Their layouts are shared and stay as they are.</summary>
+public sealed class RoomsConfig : ConfigContainer
 {
+    private readonly Dictionary<string, LevelRoomsDatabase> roomsDatabase = [];
+
+    /// <summary>Reads the rooms file of the current battle, if there is one, so that the battle finds it ready.</summary>
+    public override void Load()
+    {
+        roomsDatabase.Clear();
+        string? name = ClientPlayer.BattleLevelInfo?.LevelInfo?.RoomConfig;
+        if (!string.IsNullOrEmpty(name)) LoadRoomJson(name);
+    }
+
+    public override void Dispose() => roomsDatabase.Clear();
+
+    /// <summary>The rooms file of a name, or null when it is missing or damaged.</summary>
+    public LevelRoomsDatabase? GetData(string roomsName)
+    {
+        if (!roomsDatabase.ContainsKey(roomsName)) LoadRoomJson(roomsName);
+        if (roomsDatabase.TryGetValue(roomsName, out var rooms)) return rooms;
+        GameLog.LogError("no room json: " + roomsName);
+        return null;
+    }
+
+    private void LoadRoomJson(string roomName)
+    {
+        string? text = ResourcesManager.Instance.LoadLevelRoomConfig(roomName);
+        if (string.IsNullOrEmpty(text)) return;
+        try
+        {
+            roomsDatabase.Add(roomName, LevelFile.Read<LevelRoomsDatabase>(text));
+        }
+        catch (JsonException e)
+        {
+            GameLog.LogError("LevelRoomsDatabase DeserializeObject Failed: " + roomName + ", " + e.Message);
+        }
+    }
 }
 
 /// <summary>A rooms file: how the rooms of a level lie in the world and link to each other.</summary>
