@@ -27,13 +27,17 @@ public static class Input
     /// <summary>The mouse first, then the fingers on the screen, those that were lifted in this frame too.</summary>
     public static IReadOnlyList<Pointer> Pointers => pointers;
 
+    /// <summary>The script that feeds input besides the devices.</summary>
+    public static InputScript? Script { get; set; }
 
     /// <summary>Takes in what the viewer and the script report, then lets the interface react to it.</summary>
     internal static void Advance()
     {
         Forget();
         Loop.Viewer?.Read(feed);
+        Script?.Play(feed);
         foreach (InputFeed.Event e in feed.Events) Apply(e);
+        PointerRouter.React(feed.Events);
         feed.Events.Clear();
     }
 
@@ -43,9 +47,10 @@ public static class Input
         pointers.Clear();
         pointers.Add(new Pointer());
         feed.Events.Clear();
-        
+        Script = null;
         Typed = "";
         Wheel = default;
+        PointerRouter.Reset();
     }
 
     internal static void SetOver(int id, SceneObject? over)

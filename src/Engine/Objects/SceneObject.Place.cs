@@ -4,7 +4,7 @@ namespace Frameward.Engine;
 // without a viewer nobody asks, and moving costs nothing.
 public sealed partial class SceneObject
 {
-    private Vec3 at, scale = Vec3.One, worldAt, worldScale;
+    private Vec3 at, rest, scale = Vec3.One, worldAt, worldScale;
     private Quat turn = Quat.Identity, worldTurn;
 
     /// <summary>The world values are out of date. Then those of everything below are too.</summary>
@@ -17,6 +17,19 @@ public sealed partial class SceneObject
         set
         {
             at = value;
+            MarkMoved();
+        }
+    }
+
+    /// <summary>Where the layout of an interface has put it; <see cref="At"/> counts from there.</summary>
+    internal Vec3 Rest
+    {
+        get => rest;
+        set
+        {
+            if (rest == value)
+                return;
+            rest = value;
             MarkMoved();
         }
     }
@@ -61,11 +74,11 @@ public sealed partial class SceneObject
         {
             if (Parent == null)
             {
-                At = value;
+                At = value - rest;
                 return;
             }
             Parent.Locate();
-            At = Divide(Inverse(Parent.worldTurn).Turn(value - Parent.worldAt), Parent.worldScale);
+            At = Divide(Inverse(Parent.worldTurn).Turn(value - Parent.worldAt), Parent.worldScale) - rest;
         }
     }
 
@@ -137,13 +150,13 @@ public sealed partial class SceneObject
         moved = false;
         if (Parent == null)
         {
-            (worldAt, worldTurn, worldScale) = (at, turn, scale);
+            (worldAt, worldTurn, worldScale) = (rest + at, turn, scale);
             return;
         }
         Parent.Locate();
         worldScale = Multiply(Parent.worldScale, scale);
         worldTurn = Parent.worldTurn * Mirror(turn, Parent.worldScale);
-        worldAt = Parent.worldAt + Parent.worldTurn.Turn(Multiply(Parent.worldScale, at));
+        worldAt = Parent.worldAt + Parent.worldTurn.Turn(Multiply(Parent.worldScale, rest + at));
     }
 
     private static Vec3 Multiply(Vec3 a, Vec3 b) => new(a.X * b.X, a.Y * b.Y, a.Z * b.Z);

@@ -139,6 +139,24 @@ public sealed class SceneFile : Template
                 player.PlayOnStart = true;
             });
         }
+        if (data.Text("sound") is { Length: > 0 } sound)
+        {
+            plan.Fittings.Add(o =>
+            {
+                var source = o.Add<SoundSource>();
+                source.Sound = Assets.Link<Sound>(sound);
+                (source.Loop, source.PlayOnStart, source.Space, source.Near, source.Far) = (true, true, 1, 3, 15);
+            });
+        }
+        if (data.Numbers("canvas", 2) is { } canvas)
+        {
+            plan.Fittings.Add(o =>
+            {
+                var added = o.Add<Canvas>();
+                added.Reference = new Vec2(canvas[0], canvas[1]);
+                added.Match = canvas.Length > 2 ? canvas[2] : 1;
+            });
+        }
         if (data.Object("camera") is { } camera)
             plan.Fittings.Add(ReadCamera(camera));
         foreach (Fields component in data.Objects("add"))
@@ -158,7 +176,8 @@ public sealed class SceneFile : Template
         };
     }
 
-    private static Action<SceneObject> ReadComponent(Fields data)
+    /// <summary>A component of the game with its settings.</summary>
+    internal static Action<SceneObject> ReadComponent(Fields data)
     {
         string name = data.Text("type");
         if (!componentTypes.TryGetValue(name, out Type? type))

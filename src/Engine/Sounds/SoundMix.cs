@@ -1,4 +1,205 @@
 namespace Frameward.Engine;
 
-/// <summary>Mixes all playing sounds.</summary>
-public sealed class SoundMix;
+/// <summary>Mixes all playing sounds. A device pulls from it on its own thread; without one it only moves them on.</summary>
+public sealed class SoundMix
+{
+    public const int Rate = 48000;
+
+    private const int MostVoices = 32;
+
+    private readonly Lock access = new();
+    private readonly List<Voice> voices = [];
+
+    /// <summary>Fills a buffer with the next moments, left and right side by side.</summary>
+    public void Render(Span<float> stereo)
+    {
+        stereo.Clear();
+        lock (access)
+        {
+            foreach (Voice voice in voices)
+                voice.AddTo(stereo);
+        }
+        foreach (ref float sample in stereo)
+            sample = Soften(sample);
+    }
+
+    /// <summary>Time passes unheard.</summary>
+    public void Skip(float seconds)
+    {
+        lock (access)
+        {
+            foreach (Voice voice in voices)
+                voice.Skip(seconds);
+        }
+    }
+
+    internal Voice Start(SoundSource source, Sound sound, bool loop)
+    {
+        var voice = new Voice(source, sound, loop);
+        voice.Follow();
+        voice.Begin();
+        lock (access)
+        {
+            voices.RemoveAll(static v => v.Done);
+            if (voices.Count == MostVoices)
+                Quietest().End();
+            voices.Add(voice);
+        }
+        return voice;
+    }
+
+    internal void Stop(SoundSource source)
+    {
+        lock (access)
+        {
+            foreach (Voice voice in voices)
+            {
+                if (voice.Source == source)
+                    voice.End();
+            }
+        }
+    }
+
+    internal void Pause(SoundSource source, bool paused)
+    {
+        lock (access)
+        {
+            foreach (Voice voice in voices)
+            {
+                if (voice.Source == source)
+                    voice.Paused = paused;
+            }
+        }
+    }
+
+    /// <summary>Takes over where sources and ears are now, and how loud.</summary>
+    internal void Follow()
+    {
+        lock (access)
+        {
+            voices.RemoveAll(static v => v.Done);
+            foreach (Voice voice in voices)
+                voice.Follow();
+        }
+    }
+
+    internal void Clear()
+    {
+        lock (access)
+        {
+            voices.Clear();
+        }
+    }
+
+    private Voice Quietest()
+    {
+        Voice quietest = voices[0];
+        foreach (Voice voice in voices)
+        {
+            if (voice.Loudness < quietest.Loudness)
+                quietest = voice;
+        }
+        return quietest;
+    }
+
+    /// <summary>Loud moments are bent, not cut, so that a crowd of blows does not crackle.</summary>
+    private static float Soften(float sample)
+    {
+        const float straight = 0.8f;
+        float size = MathF.Abs(sample);
+        if (size <= straight)
+            return sample;
+        float bent = straight + (1 - straight) * MathF.Tanh((size - straight) / (1 - straight));
+        return MathF.CopySign(bent, sample);
+    }
+}
+
+/// <summary>One sound that plays.</summary>
+internal sealed class Voice(SoundSource source, Sound sound, bool loop)
+{
+    private const float LowestPitch = 0.01f, HighestPitch = 16;
+
+    private double at, step;
+    private float left, right, wantedLeft, wantedRight;
+    private volatile bool done = sound.Count == 0, ending;
+
+    public SoundSource Source => source;
+
+    /// <summary>It was stopped or is over.</summary>
+    public bool Ended => done || ending;
+
+    /// <summary>Nothing of it is left to be heard.</summary>
+    public bool Done => done;
+    public bool Paused { get; set; }
+    public float Loudness => wantedLeft + wantedRight;
+
+    /// <summary>Fades out within the next buffer, since a sound that is cut off clicks.</summary>
+    public void End() => ending = true;
+
+    /// <summary>Starts at its full volume.</summary>
+    public void Begin() => (left, right) = (wantedLeft, wantedRight);
+
+    /// <summary>Reads volume, pitch and place from its source.</summary>
+    public void Follow()
+    {
+        step = (double)sound.Rate / SoundMix.Rate * Math.Clamp(source.Pitch, LowestPitch, HighestPitch);
+        float gain = MathF.Max(0, source.Volume) * (source.Group?.Gain ?? 1), side = 0;
+        if (source.Space > 0 && Ears.Current is { } ears && source.Alive)
+        {
+            Vec3 way = source.Object.WorldAt - ears.Object.WorldAt;
+            float distance = way.Length, space = MathF.Min(source.Space, 1);
+            float near = 1 - Math.Clamp((distance - source.Near) / MathF.Max(source.Far - source.Near, 0.001f), 0, 1);
+            gain *= 1 + (near - 1) * space;
+            // Close to the ears a sound comes from everywhere.
+            side = Vec3.Dot(way, ears.Object.Right) / MathF.Max(distance, MathF.Max(source.Near, 0.001f)) * space * 0.8f;
+        }
+        (wantedLeft, wantedRight) = (gain * MathF.Min(1, 1 - side), gain * MathF.Min(1, 1 + side));
+    }
+
+    public void Skip(float seconds)
+    {
+        done |= ending;
+        if (!Paused && !done)
+            Move(seconds * SoundMix.Rate * step);
+    }
+
+    public void AddTo(Span<float> stereo)
+    {
+        if (Paused)
+            done |= ending;
+        if (done || Paused)
+            return;
+        if (ending)
+            wantedLeft = wantedRight = 0;
+        float[] samples = sound.Samples;
+        int moments = stereo.Length / 2, count = sound.Count, second = sound.Channels - 1;
+        // The volume changes evenly over the buffer, or it would click.
+        float leftStep = (wantedLeft - left) / moments, rightStep = (wantedRight - right) / moments;
+        for (int i = 0; i < moments && !done; i++)
+        {
+            int now = (int)at, next = now + 1 < count ? now + 1 : loop ? 0 : now;
+            float part = (float)(at - now);
+            now *= sound.Channels;
+            next *= sound.Channels;
+            left += leftStep;
+            right += rightStep;
+            stereo[i * 2] += (samples[now] + (samples[next] - samples[now]) * part) * left;
+            stereo[i * 2 + 1] += (samples[now + second] + (samples[next + second] - samples[now + second]) * part) * right;
+            Move(step);
+        }
+        (left, right) = (wantedLeft, wantedRight);
+        done |= ending;
+    }
+
+    private void Move(double moments)
+    {
+        at += moments;
+        int count = sound.Count;
+        if (at < count)
+            return;
+        if (loop && count > 0)
+            at %= count;
+        else
+            done = true;
+    }
+}

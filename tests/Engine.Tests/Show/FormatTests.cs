@@ -22,6 +22,11 @@ public sealed class FormatTests : EngineTest
     [InlineData("Unit.states.json", """{ "states": [] }""", typeof(StateSet))]
     [InlineData("Opens.clip.json", """{ "ms": 500, "tracks": { "": { "move": [[0, 1]] } } }""", typeof(Clip))]
     [InlineData("unit.clips.json", """{ "run": { "length": 1, "keys": [ { "at": 0.5 }, { "at": 0.2 } ] } }""", typeof(Clip))]
+    [InlineData("Menu.ui.json", """{ "children": [ { "name": "Ok", "pin": "middle left" } ] }""", typeof(Template))]
+    [InlineData("Panel.sprite.json", """{ "size": [48, 48], "shapes": [ { "box": [0, 0, 48] } ] }""", typeof(Sprite))]
+    [InlineData("Icons.sheet.json", """{ "Icon_1": 5 }""", typeof(SpriteSheet))]
+    [InlineData("Cut.sound.json", """{ "ms": 90, "layers": [ { "loud": [[0, 0], [50, 1], [20, 0]] } ] }""", typeof(Sound))]
+    [InlineData("Game.mixer.json", """{ "groups": ["Master/Music"] }""", typeof(Mixer))]
     public void A_mistake_names_the_file(string file, string text, Type kind)
     {
         string path = file[..file.IndexOf('.')];

@@ -1,0 +1,200 @@
+using System.Globalization;
+
+namespace Frameward.Engine;
+
+/// <summary>
+/// Plays a written sequence of input, with or without a window. Each line begins with the number of a frame, or with "+"
+/// and the number of frames since the line before; "until" waits for an interface object instead. "#" starts a comment.
+/// </summary>
+/// <remarks>
+/// Commands: down KEY, up KEY, tap KEY, click X Y (pixels, y up), press PATH, type TEXT, shot FILE, quit. Paths start below
+/// the canvas. A script that cannot go on ends the program with exit code 5.
+/// </remarks>
+public sealed class InputScript
+{
+    public const int FailedExitCode = 5;
+
+    private const int LongestWait = 3600;
+
+    private enum Command { Until, Down, Up, Tap, Click, Press, Type, Shot, Quit }
+
+    /// <summary>One line. <see cref="Frame"/> counts from the line before when <see cref="Later"/> is set.</summary>
+    private sealed record Step(int Line, Command Command, int Frame, bool Later, string Text, Key Key, Vec2 At);
+
+    private readonly string file;
+    private readonly Step[] steps;
+    private int next, frame, last;
+
+    private InputScript(string file, string[] lines)
+    {
+        this.file = file;
+        var read = new List<Step>();
+        for (int i = 0; i < lines.Length; i++)
+        {
+            string line = lines[i].Split('#')[0].Trim();
+            if (line.Length > 0)
+                read.Add(Read(line, i + 1));
+        }
+        steps = [.. read];
+    }
+
+    public bool Done => next == steps.Length;
+
+    /// <summary>Reads a script. A mistake in it throws <see cref="InvalidDataException"/> with file and line.</summary>
+    public static InputScript Load(string file) => new(file, File.ReadAllLines(file));
+
+    /// <summary>The same from text; the name appears in messages.</summary>
+    public static InputScript Parse(string name, string text) => new(name, text.Split('\n'));
+
+    /// <summary>Feeds what is due in this frame.</summary>
+    internal void Play(InputFeed feed)
+    {
+        frame++;
+        while (next < steps.Length)
+        {
+            Step step = steps[next];
+            if (step.Command == Command.Until)
+            {
+                if (Find(step.Text) is not { ActiveInScene: true })
+                {
+                    if (frame - last > LongestWait)
+                        Fail(step, $"\"{step.Text}\" did not appear within {LongestWait} frames");
+                    return;
+                }
+            }
+            else if (frame < (step.Later ? last + step.Frame : step.Frame))
+                return;
+            last = frame;
+            next++;
+            Carry(step, feed);
+        }
+    }
+
+    private void Carry(Step step, InputFeed feed)
+    {
+        switch (step.Command)
+        {
+            case Command.Down:
+                feed.KeyDown(step.Key);
+                break;
+            case Command.Up:
+                feed.KeyUp(step.Key);
+                break;
+            case Command.Tap:
+                feed.KeyDown(step.Key);
+                feed.KeyUp(step.Key);
+                break;
+            case Command.Click:
+                Click(feed, step.At);
+                break;
+            case Command.Press:
+                Press(step, feed);
+                break;
+            case Command.Type:
+                feed.Text(step.Text);
+                break;
+            case Command.Shot:
+                var photographer = new SceneObject("Screenshot") { KeepOnSceneChange = true };
+                photographer.Add<Photographer>().Start(Shoot(step, photographer));
+                break;
+            case Command.Quit:
+                Application.Quit();
+                break;
+        }
+    }
+
+    private void Press(Step step, InputFeed feed)
+    {
+        if (Find(step.Text) is not { ActiveInScene: true } o || o.Get<Box>() is not { } box)
+        {
+            Fail(step, $"there is no active interface object \"{step.Text}\"");
+            return;
+        }
+        Vec2 middle = box.Area.Middle;
+        SceneObject? touched = Ui.Touched(middle);
+        for (SceneObject? above = touched; above != null; above = above.Parent)
+        {
+            if (above != o)
+                continue;
+            Click(feed, middle);
+            return;
+        }
+        Fail(step, touched == null ? $"\"{step.Text}\" cannot be touched" : $"\"{step.Text}\" is covered by \"{touched.Name}\"");
+    }
+
+    /// <summary>The picture is complete when the frame ends.</summary>
+    private IEnumerator<Wait> Shoot(Step step, SceneObject photographer)
+    {
+        yield return Wait.EndOfFrame;
+        Screen.Capture(null, picture =>
+        {
+            try
+            {
+                File.WriteAllBytes(step.Text, picture.ToPng());
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                Fail(step, e.Message);
+            }
+        });
+        photographer.Destroy();
+    }
+
+    private sealed class Photographer : Component;
+
+    private static void Click(InputFeed feed, Vec2 at)
+    {
+        feed.PointerMove(0, at);
+        feed.PointerDown(0, at);
+        feed.PointerUp(0, at);
+    }
+
+    private static SceneObject? Find(string path)
+    {
+        foreach (Canvas canvas in Shown.Canvases)
+        {
+            if (canvas.Object.Find(path) is { } found)
+                return found;
+        }
+        return null;
+    }
+
+    private void Fail(Step step, string why)
+    {
+        Log.Error($"{file}, line {step.Line}: {why}");
+        next = steps.Length;
+        Application.Quit(FailedExitCode);
+    }
+
+    private Step Read(string line, int number)
+    {
+        string[] words = line.Split((char[]?)null, 2, StringSplitOptions.RemoveEmptyEntries);
+        string rest = words.Length > 1 ? words[1].Trim() : "";
+        if (words[0] == "until")
+            return new(number, Command.Until, 0, true, rest.Length > 0 ? rest : throw Wrong("a path is missing"), Key.None, default);
+        if (!int.TryParse(words[0], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int frame) || frame < 0)
+            throw Wrong($"\"{words[0]}\" is no frame");
+
+        words = rest.Split((char[]?)null, 2, StringSplitOptions.RemoveEmptyEntries);
+        rest = words.Length > 1 ? words[1].Trim() : "";
+        if (words.Length == 0 || !char.IsAsciiLetterLower(words[0][0]) || !Enum.TryParse(words[0], ignoreCase: true, out Command command) || command == Command.Until)
+            throw Wrong("a command is missing: down, up, tap, click, press, type, shot or quit");
+        var step = new Step(number, command, frame, line[0] == '+', rest, Key.None, default);
+        switch (command)
+        {
+            case Command.Down or Command.Up or Command.Tap:
+                return Keys.TryParse(rest, out Key key) ? step with { Key = key } : throw Wrong($"there is no key \"{rest}\"");
+            case Command.Click:
+                string[] numbers = rest.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
+                if (numbers.Length == 2 && float.TryParse(numbers[0], CultureInfo.InvariantCulture, out float x) && float.TryParse(numbers[1], CultureInfo.InvariantCulture, out float y))
+                    return step with { At = new(x, y) };
+                throw Wrong("two numbers are expected");
+            case Command.Quit:
+                return step;
+            default:
+                return rest.Length > 0 ? step : throw Wrong($"\"{words[0]}\" needs a word more");
+        }
+
+        InvalidDataException Wrong(string what) => new($"{file}, line {number}: {what}");
+    }
+}

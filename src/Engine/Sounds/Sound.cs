@@ -1,0 +1,56 @@
+using System.Buffers.Binary;
+
+namespace Frameward.Engine;
+
+/// <summary>A sound in memory: made from a recipe or read from a 16-bit WAV file.</summary>
+[Scripted]
+public sealed class Sound : Asset
+{
+    internal Sound(float[] samples, int channels, int rate) => (Samples, Channels, Rate) = (samples, channels, rate);
+
+    /// <summary>Seconds.</summary>
+    public float Length => Count / (float)Rate;
+
+    /// <summary>From -1 to 1, the channels of one moment side by side.</summary>
+    internal float[] Samples { get; }
+
+    internal int Channels { get; }
+    internal int Rate { get; }
+
+    /// <summary>Moments that it lasts.</summary>
+    internal int Count => Samples.Length / Channels;
+
+    internal static Sound ReadWav(string path, byte[] data)
+    {
+        ReadOnlySpan<byte> file = data;
+        if (file.Length < 12 || !file.StartsWith("RIFF"u8) || !file[8..].StartsWith("WAVE"u8))
+            throw new InvalidDataException($"{path} is no WAV file");
+        int channels = 0, rate = 0;
+        for (ReadOnlySpan<byte> rest = file[12..]; rest.Length >= 8;)
+        {
+            uint size = BinaryPrimitives.ReadUInt32LittleEndian(rest[4..]);
+            ReadOnlySpan<byte> chunk = rest[8..];
+            chunk = chunk[..(int)Math.Min(size, (uint)chunk.Length)];
+            if (rest.StartsWith("fmt "u8) && chunk.Length >= 16)
+            {
+                channels = BinaryPrimitives.ReadUInt16LittleEndian(chunk[2..]);
+                rate = BinaryPrimitives.ReadInt32LittleEndian(chunk[4..]);
+                if (BinaryPrimitives.ReadUInt16LittleEndian(chunk) != 1 || BinaryPrimitives.ReadUInt16LittleEndian(chunk[14..]) != 16
+                    || channels is < 1 or > 2 || rate is < 1000 or > 192000)
+                    throw new InvalidDataException($"{path}: only WAV files of 16 bits with one or two channels can be read");
+            }
+            else if (rest.StartsWith("data"u8))
+            {
+                if (channels == 0)
+                    break;
+                var samples = new float[chunk.Length / 2 / channels * channels];
+                for (int i = 0; i < samples.Length; i++)
+                    samples[i] = BinaryPrimitives.ReadInt16LittleEndian(chunk[(i * 2)..]) / 32768f;
+                return new Sound(samples, channels, rate);
+            }
+            // Chunks begin at even places.
+            rest = rest[Math.Min(rest.Length, 8 + chunk.Length + (chunk.Length & 1))..];
+        }
+        throw new InvalidDataException($"{path} holds no sound");
+    }
+}

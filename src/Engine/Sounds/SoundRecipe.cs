@@ -1,0 +1,95 @@
+namespace Frameward.Engine;
+
+internal enum Wave { Sine, Triangle, Square, Saw, Noise, Pluck, Bell }
+
+/// <summary>How a layer of a recipe sounds.</summary>
+/// <param name="From">Pitch in Hz at the start; for noise the edge above which it is dull.</param>
+/// <param name="To">Pitch at the end.</param>
+/// <param name="Loud">Loudness at certain times in milliseconds.</param>
+/// <param name="Side">-1 left to 1 right.</param>
+/// <param name="Waver">How far the pitch trembles, in half tones.</param>
+internal sealed record SoundLayer(Wave Wave, float From, float To, (float Ms, float Volume)[] Loud, float Gain, float Side, float Waver);
+
+/// <summary>
+/// Makes sounds from recipes: layers of waves, each with a pitch that may slide and a loudness over time. In a recipe with
+/// a "beat" layers may have "notes", one for each beat: "d4" or "d4+a4" strikes, "x" strikes at the layer's own pitch,
+/// "-" holds on, "." rests, "|" is only for the eye. Notes begin again until the music ends, and what still sounds then
+/// runs into its start, so that it loops without a seam.
+/// </summary>
+internal static class SoundRecipe
+{
+    private const float LongestMs = 240_000, HighestPitch = 20_000;
+
+    /// <summary>Half tones above c.</summary>
+    private static readonly int[] tones = [9, 11, 0, 2, 4, 5, 7];
+
+    public static Sound Read(string path, byte[] data)
+    {
+        Fields file = Fields.Parse(path, data);
+        float ms = file.Number("ms"), beat = file.Number("beat");
+        if (ms is not (> 0 and <= LongestMs))
+            throw file.Wrong("ms", $"1 to {LongestMs} is expected");
+        var synth = new Synth(ms, loops: beat > 0);
+        foreach (Fields part in file.Objects("layers"))
+        {
+            SoundLayer layer = ReadLayer(part);
+            if (!part.Has("notes"))
+                synth.Add(layer, 0, 1, 0);
+            else if (beat >= 10)
+                PlayNotes(synth, layer, part, beat, ms);
+            else
+                throw part.Wrong("notes", "the file needs a \"beat\" of 10 ms or more");
+            part.Done();
+        }
+        if (file.Numbers("echo", 2) is { } echo)
+            synth.Echo(echo[0], Math.Clamp(echo[1], 0, 0.9f));
+        float volume = file.Number("volume", 1);
+        file.Done();
+        return synth.Finish(volume);
+    }
+
+    private static SoundLayer ReadLayer(Fields data)
+    {
+        if (!Enum.TryParse(data.Text("wave", "sine"), ignoreCase: true, out Wave wave) || !Enum.IsDefined(wave))
+            throw data.Wrong("wave", $"one of {string.Join(", ", Enum.GetNames<Wave>()).ToLowerInvariant()} is expected");
+        float[] pitch = data.Numbers("pitch") ?? [440];
+        if (pitch.Any(p => p is not (> 0 and <= HighestPitch)))
+            throw data.Wrong("pitch", $"1 to {HighestPitch} Hz is expected");
+        float[][] rows = data.Rows("loud", 2) ?? throw data.Wrong("loud", "is missing");
+        (float Ms, float Volume)[] loud = [.. rows.Select(r => (r[0], r[1]))];
+        if (loud.Length < 2 || loud[0].Ms < 0 || loud[^1].Ms > LongestMs || !loud.Zip(loud.Skip(1)).All(p => p.First.Ms <= p.Second.Ms))
+            throw data.Wrong("loud", "two or more [ms, volume] in the order of time are expected");
+        return new SoundLayer(wave, pitch[0], pitch[^1], loud, data.Number("gain", 1), Math.Clamp(data.Number("side"), -1, 1), data.Number("waver"));
+    }
+
+    private static void PlayNotes(Synth synth, SoundLayer layer, Fields data, float beat, float ms)
+    {
+        string[] notes = [.. data.Text("notes").Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).Where(n => n != "|")];
+        if (notes.Length == 0)
+            throw data.Wrong("notes", "at least one note is expected");
+        for (int i = 0; i * beat < ms - 0.5f; i++)
+        {
+            string note = notes[i % notes.Length];
+            if (note is "." or "-")
+                continue;
+            int held = 1;
+            while (held < notes.Length && notes[(i + held) % notes.Length] == "-")
+                held++;
+            foreach (string tone in note.Split('+'))
+            {
+                float factor = tone == "x" ? 1 : PitchOf(tone, data) / layer.From;
+                synth.Add(layer, i * beat, factor, held * beat);
+            }
+        }
+    }
+
+    private static float PitchOf(string tone, Fields data)
+    {
+        bool sharp = tone.Length == 3 && tone[1] == '#', flat = tone.Length == 3 && tone[1] == 'b';
+        if (tone.Length != (sharp || flat ? 3 : 2) || tone[0] is < 'a' or > 'g' || !char.IsAsciiDigit(tone[^1]))
+            throw data.Wrong("notes", $"\"{tone}\" is no note");
+        int half = tones[tone[0] - 'a'] + (sharp ? 1 : flat ? -1 : 0) + (tone[^1] - '0') * 12;
+        const int a4 = 9 + 4 * 12;
+        return 440 * MathF.Pow(2, (half - a4) / 12f);
+    }
+}

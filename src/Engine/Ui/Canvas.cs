@@ -1,0 +1,197 @@
+namespace Frameward.Engine;
+
+/// <summary>
+/// The root of an interface. It covers the screen and counts in its own units, of which the reference size fills the
+/// screen. Nothing below it has a place before somebody draws it or asks for one.
+/// </summary>
+[Scripted]
+public sealed class Canvas : Component
+{
+    private readonly List<Appearance> laid = [];
+    private readonly Brush brush = new();
+    private Box? box;
+    private Camera? camera;
+
+    /// <summary>The size of the screen in units, if it has this shape.</summary>
+    public Vec2 Reference { get; set; } = new(1280, 720);
+
+    /// <summary>Whose units stay whole on a screen of another shape: 0 the width's, 1 the height's.</summary>
+    public float Match { get; set; } = 1;
+
+    /// <summary>Pixels of the screen in one unit.</summary>
+    public float Factor
+    {
+        get
+        {
+            float across = Screen.Width / Reference.X, up = Screen.Height / Reference.Y;
+            return MathF.Max(across + (up - across) * Math.Clamp(Match, 0, 1), 0.001f);
+        }
+    }
+
+    /// <summary>Canvases of a higher order lie in front.</summary>
+    public int Order { get; set; }
+
+    /// <summary>The eye that sees the canvas from the front, one unit of the world for each of its own.</summary>
+    public Camera Camera
+    {
+        get
+        {
+            if (!camera.Exists())
+                camera = Object.Get<Camera>() ?? MakeCamera();
+            camera.Flat = Screen.Height / Factor / 2;
+            return camera;
+        }
+    }
+
+    /// <summary>Objects for which this says no let pointers through. A tutorial narrows the player's choice with it.</summary>
+    public Func<SceneObject, bool>? MayTouch { get; set; }
+
+    /// <summary>Fills a list with the objects that stop a pointer at this place, the front one first.</summary>
+    public void HitAll(Vec2 screen, List<SceneObject> hits)
+    {
+        hits.Clear();
+        Lay();
+        for (int i = laid.Count - 1; i >= 0; i--)
+        {
+            if (Stops(laid[i], screen))
+                hits.Add(laid[i].Box.Object);
+        }
+    }
+
+    /// <summary>Shows everything that can be seen, from back to front.</summary>
+    public void Paint(IPainter painter)
+    {
+        Lay();
+        brush.Begin(painter);
+        foreach (ref readonly Appearance one in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(laid))
+        {
+            brush.Take(one);
+            foreach (Piece piece in one.Box.Pieces)
+            {
+                if (piece.Running)
+                    piece.Paint(brush);
+            }
+        }
+        brush.End();
+    }
+
+    /// <summary>A place on the screen as a point of the world on the canvas.</summary>
+    public Vec3 ToWorld(Vec2 screen)
+    {
+        Vec2 p = (screen - new Vec2(Screen.Width, Screen.Height) / 2) / Factor;
+        return Object.WorldAt + Object.WorldTurn.Turn(new Vec3(p.X, p.Y, 0));
+    }
+
+    public override void CopyFrom(Component source)
+    {
+        var canvas = (Canvas)source;
+        (Reference, Match, Order) = (canvas.Reference, canvas.Match, canvas.Order);
+    }
+
+    /// <summary>The canvas that shows an object.</summary>
+    internal static Canvas? Of(SceneObject o)
+    {
+        for (SceneObject? above = o; above != null; above = above.Parent)
+        {
+            if (above.Get<Canvas>() is { } canvas)
+                return canvas;
+        }
+        return null;
+    }
+
+    protected override void WhenEnabled() => Shown.Add(this);
+
+    protected override void WhenDisabled() => Shown.Remove(this);
+
+    /// <summary>Spans the screen, and answers where it lies there.</summary>
+    internal Plane Fit()
+    {
+        box ??= Object.GetOrAdd<Box>();
+        float factor = Factor;
+        var size = new Vec2(Screen.Width, Screen.Height);
+        box.Extent = size / factor;
+        return new(size / 2, new(factor, 0), new(0, factor));
+    }
+
+    /// <summary>The front object that stops a pointer at this place.</summary>
+    internal SceneObject? Top(Vec2 screen)
+    {
+        Lay();
+        for (int i = laid.Count - 1; i >= 0; i--)
+        {
+            if (Stops(laid[i], screen))
+                return laid[i].Box.Object;
+        }
+        return null;
+    }
+
+    /// <summary>Gives everything that can be seen its place, from back to front.</summary>
+    private void Lay()
+    {
+        laid.Clear();
+        Plane plane = Fit();
+        Lay(box!, new Appearance { Box = box!, Plane = plane, Alpha = 1 });
+    }
+
+    private void Lay(Box one, Appearance seen)
+    {
+        foreach (Piece piece in one.Pieces)
+        {
+            if (piece.Running)
+                piece.Adjust(ref seen);
+        }
+        if (seen.Hidden || seen.Alpha <= 0)
+            return;
+        laid.Add(seen);
+        one.Arrange();
+        LayChildren(one.Object, seen);
+    }
+
+    private void LayChildren(SceneObject parent, in Appearance seen)
+    {
+        IReadOnlyList<SceneObject> children = parent.Children;
+        for (int i = 0; i < children.Count; i++)
+        {
+            SceneObject child = children[i];
+            if (!child.Active)
+                continue;
+            Appearance next = seen;
+            if (child.Get<Box>() is { } inner)
+            {
+                next.Box = inner;
+                next.Plane = inner.Within(seen.Plane);
+                Lay(inner, next);
+            }
+            else if (child.Children.Count > 0)
+            {
+                next.Plane = seen.Plane.Of(new(child.At.X, child.At.Y), child.Turn, child.Scale);
+                LayChildren(child, next);
+            }
+        }
+    }
+
+    private bool Stops(in Appearance one, Vec2 screen)
+    {
+        bool catches = false, round = false;
+        foreach (Piece piece in one.Box.Pieces)
+        {
+            catches |= piece.Running && piece.Catches;
+            round |= piece is Picture { Round: true };
+        }
+        if (!catches || one.Clip is { } clip && !clip.Contains(screen))
+            return false;
+        Vec2 size = one.Box.Extent, p = one.Plane.In(screen) - one.Box.Low;
+        if (p.X < 0 || p.Y < 0 || p.X >= size.X || p.Y >= size.Y)
+            return false;
+        if (round && new Vec2(p.X / size.X - 0.5f, p.Y / size.Y - 0.5f).Length > 0.5f)
+            return false;
+        return MayTouch == null || MayTouch(one.Box.Object);
+    }
+
+    private Camera MakeCamera()
+    {
+        Camera made = Object.Add<Camera>();
+        (made.Near, made.Far, made.Order, made.Sees) = (-1000, 1000, 100 + Order, Layers.Mask("UI"));
+        return made;
+    }
+}

@@ -1,0 +1,67 @@
+using System.Text;
+
+namespace Frameward.Engine;
+
+/// <summary>The interface as a whole.</summary>
+[Scripted]
+public static class Ui
+{
+    private static Control? chosen;
+
+    /// <summary>The control that gets the keyboard.</summary>
+    public static Control? Chosen
+    {
+        get => chosen;
+        set
+        {
+            if (chosen == value)
+                return;
+            Control? before = chosen;
+            chosen = value;
+            before?.Unchosen.Fire();
+            if (chosen == value)
+                value?.Chosen.Fire();
+        }
+    }
+
+    /// <summary>The object that stops a pointer at this place of the screen.</summary>
+    public static SceneObject? Touched(Vec2 screen)
+    {
+        IReadOnlyList<Canvas> canvases = Shown.Canvases;
+        for (int i = canvases.Count - 1; i >= 0; i--)
+        {
+            if (canvases[i].Top(screen) is { } top)
+                return top;
+        }
+        return null;
+    }
+
+    /// <summary>Everything that is active below an object, or on all canvases, as text: one line for each object.</summary>
+    public static string Describe(SceneObject? root = null)
+    {
+        var text = new StringBuilder();
+        if (root != null)
+            Describe(root, 0, text);
+        else
+        {
+            foreach (Canvas canvas in Shown.Canvases)
+                Describe(canvas.Object, 0, text);
+        }
+        return text.ToString();
+    }
+
+    private static void Describe(SceneObject o, int depth, StringBuilder text)
+    {
+        if (!o.Active)
+            return;
+        text.Append(' ', depth * 2).Append(o.Name);
+        foreach (Piece piece in o.Get<Box>()?.Pieces ?? [])
+        {
+            if (piece.Running)
+                text.Append(", ").Append(piece.Describe());
+        }
+        text.Append('\n');
+        foreach (SceneObject child in o.Children)
+            Describe(child, depth + 1, text);
+    }
+}

@@ -1,0 +1,99 @@
+using Frameward.Numbers;
+
+namespace Frameward.Engine.Tests.Ui;
+
+/// <summary>Interfaces from layout files, operated without a window on a screen of 1280 x 720.</summary>
+public sealed class LayoutTests : EngineTest
+{
+    private readonly List<LogLine> log = [];
+    private readonly MemorySource files = new();
+    private readonly SceneObject root;
+
+    public LayoutTests()
+    {
+        Log.Received += log.Add;
+        Assets.AddSource(files);
+        root = new SceneObject("UIRoot");
+        root.Add<Canvas>();
+    }
+
+    [Theory]
+    [InlineData("""{ "pin": "top left", "at": [24, -24], "size": [380, 34] }""", 24, 662, 380, 34)]
+    [InlineData("""{ "pin": "right", "at": [-60, 80], "size": [260, 90] }""", 960, 395, 260, 90)]
+    [InlineData("""{ "pin": [0, 0], "own": [0.5, 0.5], "size": [10, 10] }""", -5, -5, 10, 10)]
+    [InlineData("""{ "fill": true }""", 0, 0, 1280, 720)]
+    [InlineData("""{ "fill": [10, 20, 30, 40] }""", 10, 20, 1240, 660)]
+    [InlineData("""{ "fill": [10, 0, null, 0], "size": [100, 5] }""", 10, 0, 100, 720)]
+    [InlineData("""{ "size": [100, 50], "turn": 90, "scale": 2 }""", 590, 260, 100, 200)]
+    [InlineData("""{ "pin": "top right", "text": "12345", "font": 20 }""", 1225, 696, 55, 24)]
+    [InlineData("""{ "pin": "bottom left", "row": 10, "inside": 5, "children": [ { "size": [30, 20] }, { "size": [40, 50] } ] }""", 0, 0, 90, 60)]
+    public void A_place_follows_the_rules(string layout, float x, float y, float width, float height)
+    {
+        files["Place.ui.json"] = layout;
+        Rect area = Assets.Built<Template>("Place")!.Make(root).Get<Box>()!.Area;
+        Assert.Equal(new Rect(x, y, width, height), new Rect(Round(area.X), Round(area.Y), Round(area.Width), Round(area.Height)));
+
+        static float Round(float number) => MathF.Round(number, 2);
+    }
+
+    [Fact]
+    public void Stacks_and_nested_boxes_place_what_lies_in_them()
+    {
+        files["Menu.ui.json"] = """
+            { "pin": "top left", "size": [200, 300], "column": 10, "inside": 20, "children": [
+              { "name": "A", "size": [50, 40], "pin": "left" },
+              { "name": "Off", "size": [50, 40], "off": true },
+              { "name": "B", "size": [null, 30], "fill": [0, null, 0, null], "children": [ { "name": "Dot", "pin": "right", "size": [10, 10] } ] } ] }
+            """;
+        SceneObject menu = Assets.Built<Template>("Menu")!.Make(root);
+        Assert.Equal(new Rect(20, 660, 50, 40), menu.Find("A")!.Get<Box>()!.Area);
+        Assert.Equal(new Rect(20, 620, 160, 30), menu.Find("B")!.Get<Box>()!.Area);
+        Assert.Equal(new Rect(170, 630, 10, 10), menu.Find("B/Dot")!.Get<Box>()!.Area);
+        // The world is counted from the middle of the canvas.
+        Assert.Equal(new Vec3(180 - 640, 635 - 360, 0), menu.Find("B/Dot")!.WorldAt);
+    }
+
+    [Fact]
+    public void A_script_clicks_through_an_interface()
+    {
+        files["Menu.ui.json"] = """
+            { "fill": true, "children": [
+              { "name": "BtnOpen", "pin": "left", "at": [50, 0], "size": [100, 40], "button": true, "text": "Open" },
+              { "name": "BtnHit", "pin": "bottom right", "size": [90, 90], "key": "J", "round": true },
+              { "name": "Panel", "off": true, "fill": [300, 0, 0, 0], "color": "night", "touchable": true, "children": [
+                { "name": "Name", "at": [0, 200], "size": [200, 30], "field": "Your name" },
+                { "name": "Loud", "at": [0, 150], "size": [200, 20], "slider": [0, 10, 2], "whole": true },
+                { "name": "Easy", "at": [0, 100], "size": [30, 30], "toggle": true, "group": "level" },
+                { "name": "Hard", "at": [0, 50], "size": [30, 30], "toggle": false, "group": "level" },
+                { "name": "Place", "size": [200, 30], "choice": ["Yard", "Gate", "Hall"] } ] } ] }
+            """;
+        SceneObject menu = Assets.Built<Template>("Menu")!.Make(root);
+        var heard = new List<string>();
+        menu.Find("BtnOpen")!.Get<Button>()!.Click.Add(() => menu.Find("Panel")!.Active = true);
+        menu.Find("BtnHit")!.Get<Button>()!.Click.Add(() => heard.Add("hit"));
+        menu.Find("Panel/Name")!.Get<Field>()!.Submitted.Add(text => heard.Add(text));
+        menu.Find("Panel/Loud")!.Get<Slider>()!.Changed.Add(value => heard.Add($"loud {value}"));
+        menu.Find("Panel/Easy")!.Get<Toggle>()!.Changed.Add(on => heard.Add($"easy {on}"));
+        menu.Find("Panel/Place")!.Get<Choice>()!.Changed.Add(index => heard.Add($"place {index}"));
+
+        Input.Script = InputScript.Parse("menu.keys", """
+            3   tap J
+            +2  press Menu/BtnOpen
+            until Menu/Panel/Name
+            +1  tap J                      # the panel covers the button now
+            +1  press Menu/Panel/Name
+            +1  type Jan
+            +1  tap Backspace
+            +1  tap Return
+            +1  click 850 510              # on the slider
+            +1  press Menu/Panel/Hard
+            +1  press Menu/Panel/Place
+            +1  press PlaceList/Options/Rows/Row2
+            +1  quit
+            """);
+        for (int i = 0; i < 60 && Loop.Frame(1.0 / 60); i++) { }
+
+        Assert.Empty(log);
+        Assert.Equal(["hit", "Ja", "loud 8", "easy False", "place 2"], heard);
+    }
+}
