@@ -97,7 +97,8 @@ public abstract class ConfigContainer : IConfigContainer
     {
         try
         {
-            return JsonConvert.DeserializeObject<List<T>>(json) ?? [];
+            var records = JsonConvert.DeserializeObject<List<T>>(json) ?? [];
+            return records.Contains(null!) ? throw new InvalidDataException($"A {typeof(T).Name} is null") : records;
         }
         catch (JsonException e)
         {

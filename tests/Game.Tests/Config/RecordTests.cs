@@ -1,4 +1,3 @@
-using System.Reflection;
 using Frameward.Game.Config;
 using Frameward.Game.Config.Database;
 using Frameward.Game.Config.Tables.Units;
@@ -17,30 +16,11 @@ public class RecordTests
     public void EveryRecordComesBackFromItsStoredForm(Type type)
     {
         int number = 0;
-        object record = Fill(type, ref number);
+        object record = SampleContent.Fill(type, ref number);
 
         var read = typeof(RecordCodec).GetMethod(nameof(RecordCodec.Read))!.MakeGenericMethod(type);
         object? copy = read.Invoke(null, [(ReadOnlyMemory<byte>)RecordCodec.Write(type, record)]);
 
         Assert.Equal(JsonConvert.SerializeObject(record), JsonConvert.SerializeObject(copy));
-    }
-
-    // Every value differs from its neighbours, so that no field can stand in for another.
-    private static object Fill(Type type, ref int number)
-    {
-        number++;
-        if (type == typeof(int)) return number * 37 - 500;
-        if (type == typeof(float)) return number / 8f;
-        if (type == typeof(bool)) return number % 2 == 0;
-        if (type == typeof(string)) return "text " + number;
-        if (type.IsArray)
-        {
-            var items = Array.CreateInstance(type.GetElementType()!, 2);
-            for (int i = 0; i < items.Length; i++) items.SetValue(Fill(type.GetElementType()!, ref number), i);
-            return items;
-        }
-        object record = Activator.CreateInstance(type)!;
-        foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.Public)) field.SetValue(record, Fill(field.FieldType, ref number));
-        return record;
     }
 }

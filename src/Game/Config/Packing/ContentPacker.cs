@@ -20,7 +20,7 @@ public static class ContentPacker
         checker.Run();
         foreach (string made in (string[])[DatabaseFile, LoadModeFile])
             if (files.Contains(made)) checker.Mistakes.Add(new SourceMistake(made, 1, "", "the packer writes this file itself"));
-        if (checker.Mistakes.Count > 0) return checker.Mistakes;
+        if (checker.Mistakes.Count > 0) return [.. checker.Mistakes.OrderBy(mistake => mistake.File, StringComparer.Ordinal).ThenBy(mistake => mistake.Line)];
 
         var entries = new SortedDictionary<string, Func<byte[]>>(StringComparer.Ordinal);
         foreach (string file in files) entries.Add(file, () => File.ReadAllBytes(Path.Combine(contentFolder, file)));

@@ -58,7 +58,11 @@ internal sealed class SourceChecker(string file, List<SourceMistake> mistakes, p
     private void CheckItems(JToken value, Type item)
     {
         if (!Expect(value, value.Type == JTokenType.Array, "a list")) return;
-        foreach (var entry in value) Check(entry, item);
+        foreach (var entry in value)
+        {
+            if (entry.Type == JTokenType.Null) Add(entry, "an entry of a list cannot be null");
+            else Check(entry, item);
+        }
     }
 
     private void CheckEntries(JToken value, Type[] keyAndItem)

@@ -2,5 +2,5 @@ namespace Frameward.Game.Shell.Common;
 
 public static partial class GameUtil
 {
-    public static string GetRuntimeResPath() => Path.GetTempPath() + "/frameward-home/abfiles";
+    public static string GetRuntimeResPath() => Application.HomeFolder + "/abfiles";
 }

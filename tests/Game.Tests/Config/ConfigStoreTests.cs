@@ -1,0 +1,181 @@
+using Frameward.Engine;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Database;
+using Frameward.Game.Config.Packing;
+using Frameward.Game.Config.Tables.Progression.Ranks;
+using Frameward.Game.Config.Tables.Units;
+using Frameward.Game.Shell.Common;
+
+namespace Frameward.Game.Tests.Config;
+
+/// <summary>The whole way of the tables: sources, package, unpacked database or JSON, store.</summary>
+public sealed class ConfigStoreTests : IDisposable
+{
+    private readonly string m_Folder = Directory.CreateTempSubdirectory("config").FullName;
+
+    public ConfigStoreTests()
+    {
+        Loop.Reset();
+        Application.Start(["--home", m_Folder + "/home"]);
+        SampleContent.Write(m_Folder + "/content", 3);
+    }
+
+    public void Dispose()
+    {
+        DataManager.Instance.Dispose();
+        (DataManager.IsUseDbLoad, DataManager.DbLoadInfo) = (true, null);
+        Loop.Reset();
+        Directory.Delete(m_Folder, true);
+    }
+
+    private void Pack()
+    {
+        Assert.Empty(ContentPacker.Pack(m_Folder + "/content", m_Folder + "/content.zip"));
+        Assets.AddSource(new ArchiveSource(m_Folder + "/content.zip"));
+    }
+
+    private static void Load()
+    {
+        bool isLoaded = false;
+        DataManager.Instance.InitConfig(() => isLoaded = true);
+        Assert.True(isLoaded);
+    }
+
+    private static List<byte[]> Rows(Type type)
+    {
+        var table = (ConfigContainer)Activator.CreateInstance(type)!;
+        table.StartLoad();
+        if (table.GetRowType() is not { } rowType) return [];
+        var rows = (IEnumerable<object>)typeof(ConfigContainer).GetMethod(nameof(ConfigContainer.ParseConfig))!.MakeGenericMethod(rowType).Invoke(table, [])!;
+        return rows.Select(row => RecordCodec.Write(rowType, row)).ToList();
+    }
+
+    [Fact]
+    public void TablesAreTheSameFromTheDatabaseAndFromJson()
+    {
+        Pack();
+        GameUtil.CheckBattleConfig();
+        Load();
+        Assert.True(DataManager.IsUseDbLoad);
+        string fromDatabase = DataManager.Instance.ConfigChecksum;
+        var stored = DataManager.InitList.ToDictionary(type => type, Rows);
+
+        DataManager.Instance.Dispose();
+        DataManager.IsUseDbLoad = false;
+        Load();
+        Assert.All(DataManager.InitList, type => Assert.Equal(stored[type], Rows(type)));
+        Assert.All(stored, table => Assert.Equal(((ConfigContainer)Activator.CreateInstance(table.Key)!).GetRowType() == null ? 0 : 3, table.Value.Count));
+        Assert.Equal((32, 32), (fromDatabase.Length, DataManager.Instance.ConfigChecksum.Length));
+        Assert.Equal(2, DataManager.GetContainer<SignsConfig>().GetData(2)!.id);
+        Assert.Throws<KeyNotFoundException>(() => DataManager.GetContainer<TalentsConfig>());
+    }
+
+    [Fact]
+    public void RowsAreFetchedOneByOneWhereTheLoadModeSaysSo()
+    {
+        Pack();
+        GameUtil.CheckBattleConfig();
+        DataManager.DbLoadInfo!.dbTableInitAllBin!.Clear();
+        DataManager.DbLoadInfo.json!.Add(nameof(JobsConfig));
+        Load();
+
+        var signs = DataManager.GetContainer<SignsConfig>();
+        Assert.Empty(signs.GetDatas());
+        Assert.Same(signs.GetData(2), signs.GetData(2));
+        Assert.Null(signs.GetData(4));
+        Assert.Equal([2], signs.GetDatas().Keys);
+        Assert.Equal(3, DataManager.GetContainer<GuildEnhancedPsConfig>().GetData(3, 3)!.level); // its key column is a word of the query language
+        Assert.Single(DataManager.GetContainer<MonsterUnitAttrsConfig>().GetList(1)!);
+        Assert.Equal(3, DataManager.GetContainer<JobsConfig>().GetDatas().Count);
+    }
+
+    [Fact]
+    public void ATableIsLoadedEachFrameWhileProgressIsShown()
+    {
+        Pack();
+        GameUtil.CheckBattleConfig();
+        DataManager.Instance.SetLoadProgressSection(0, 10);
+        DataManager.Instance.InitConfig();
+        int frames = 0;
+        for (; !DataManager.Instance.IsInit; frames++) Loop.Frame(0.01);
+        Assert.Equal(DataManager.InitList.Count, frames);
+    }
+
+    [Fact]
+    public void ADamagedDatabaseIsReplacedByTheJsonTables()
+    {
+        Pack();
+        GameUtil.CheckBattleConfig();
+        File.WriteAllText(Frameward.Game.Shell.Resources.FileManager.GetRuntimeDbPath(), "this is no database, whatever its name says");
+        Load();
+        Assert.False(DataManager.IsUseDbLoad);
+        Assert.Equal(3, DataManager.GetContainer<SignsConfig>().GetDatas().Count);
+    }
+
+    [Fact]
+    public void ATableThatCannotBeReadEndsTheLoad()
+    {
+        DataManager.IsUseDbLoad = false;
+        Assets.AddSource(new MemorySource { ["Config/Json/JobsConfig.json"] = "[{\"id\": 1}, {\"id\": " });
+        string outcome = "";
+        DataManager.Instance.InitConfig(() => outcome += "loaded", () => outcome += "failed");
+        Assert.Equal("failed", outcome);
+        Assert.False(DataManager.Instance.IsInit);
+    }
+
+    [Fact]
+    public void EveryMistakeInTheSourcesIsNamedInOneRun()
+    {
+        void Source(string name, string text) => File.WriteAllText($"{m_Folder}/content/Config/Json/{name}.json", text);
+        Source("SignsConfig", """
+            [
+              { "id": 1.5, "bornSign": 7,
+                "pandora": 3, "isApiece": "yes" },
+              { "id": 2, "id": 3 },
+              { "id": 3, "pandoraId": 4000000000 }
+            ]
+            """);
+        Source("JobsConfig", """
+            [ { "id": 1, "hpProtects": [ { "reduce": 1 } ], "walkAniNames": "run" }, null ]
+            """);
+        Source("PetsConfig", "[{");
+        Source("MonsterConfig", "[]");
+        File.Delete(m_Folder + "/content/Config/Json/BattleGlobalConfig.json");
+
+        var mistakes = ContentPacker.Pack(m_Folder + "/content", m_Folder + "/content.zip").Select(mistake => mistake.ToString());
+
+        Assert.False(File.Exists(m_Folder + "/content.zip"));
+        Assert.Equal(
+        [
+            "Config/Json/BattleGlobalConfig.json:1: the file is missing: without the global constants no battle runs",
+            "Config/Json/JobsConfig.json:1: [0].hpProtects[0].reduce: HpProtect has no such field",
+            "Config/Json/JobsConfig.json:1: [0].walkAniNames: a list belongs here, not \"run\"",
+            "Config/Json/JobsConfig.json:1: [1]: an entry of a list cannot be null",
+            "Config/Json/MonsterConfig.json:1: no table reads this file",
+            "Config/Json/PetsConfig.json:1: [0]: Unexpected end of content while loading JObject. Path '[0]', line 1, position 2.",
+            "Config/Json/SignsConfig.json:2: [0].id: a whole number belongs here, not 1.5",
+            "Config/Json/SignsConfig.json:2: [0].bornSign: a text belongs here, not 7",
+            "Config/Json/SignsConfig.json:3: [0].pandora: SignConfig has no such field",
+            "Config/Json/SignsConfig.json:3: [0].isApiece: true or false belongs here, not \"yes\"",
+            "Config/Json/SignsConfig.json:4: [1].id: the field stands twice in one object",
+            "Config/Json/SignsConfig.json:5: [2].pandoraId: a number of 32 bits belongs here, not 4000000000",
+            "Config/Json/SignsConfig.json:5: [2].id: 3 is taken by Config/Json/SignsConfig.json:4",
+        ], mistakes);
+    }
+
+    [Fact]
+    public void ThePackageFollowsItsSources()
+    {
+        string content = m_Folder + "/content", package = m_Folder + "/content.zip", source = content + "/Config/Json/SignsConfig.json";
+        DateTime Packed() => File.GetLastWriteTimeUtc(package);
+
+        Assert.Empty(ContentPacker.PackIfOlder(content, package));
+        File.SetLastWriteTimeUtc(package, DateTime.UtcNow.AddDays(1));
+        var first = Packed();
+        Assert.Empty(ContentPacker.PackIfOlder(content, package));
+        Assert.Equal(first, Packed());
+        File.SetLastWriteTimeUtc(source, first.AddDays(1));
+        Assert.Empty(ContentPacker.PackIfOlder(content, package));
+        Assert.NotEqual(first, Packed());
+    }
+}

@@ -1,0 +1,55 @@
+using System.Collections;
+using System.Reflection;
+using Frameward.Game.Config;
+using Newtonsoft.Json;
+
+namespace Frameward.Game.Tests.Config;
+
+/// <summary>Made-up content: every table of the load list with so many full rows.</summary>
+public static class SampleContent
+{
+    public static void Write(string folder, int rows)
+    {
+        Directory.CreateDirectory(folder + "/Config/Json");
+        File.WriteAllText(folder + "/Config/Json/BattleGlobalConfig.json", """{"runSpeedFactor": 1000, "getUpDurations": [300, 400, 350]}""");
+        foreach (var type in DataManager.InitList)
+        {
+            var table = (ConfigContainer)Activator.CreateInstance(type)!;
+            table.Init();
+            if (table.GetRowType() is { } rowType)
+                File.WriteAllText($"{folder}/Config/Json/{table.AllJsons[0]}.json", JsonConvert.SerializeObject(Rows(table, rowType, rows), Formatting.Indented));
+        }
+    }
+
+    /// <summary>A record with a value in every field. Every value differs from its neighbours, so that no field can stand in for another.</summary>
+    public static object Fill(Type type, ref int number)
+    {
+        number++;
+        if (type == typeof(int)) return number * 37 - 500;
+        if (type == typeof(float)) return number / 8f;
+        if (type == typeof(bool)) return number % 2 == 0;
+        if (type == typeof(string)) return "text " + number;
+        if (type.IsArray)
+        {
+            var items = Array.CreateInstance(type.GetElementType()!, 2);
+            for (int i = 0; i < items.Length; i++) items.SetValue(Fill(type.GetElementType()!, ref number), i);
+            return items;
+        }
+        object record = Activator.CreateInstance(type)!;
+        foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.Public)) field.SetValue(record, Fill(field.FieldType, ref number));
+        return record;
+    }
+
+    private static ArrayList Rows(ConfigContainer table, Type rowType, int count)
+    {
+        var rows = new ArrayList();
+        int number = 0;
+        for (int i = 1; i <= count; i++)
+        {
+            object row = Fill(rowType, ref number);
+            foreach (string key in table.DbHeaders) rowType.GetField(key)!.SetValue(row, i);
+            rows.Add(row);
+        }
+        return rows;
+    }
+}
