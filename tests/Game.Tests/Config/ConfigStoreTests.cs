@@ -152,7 +152,7 @@ public sealed class ConfigStoreTests : IDisposable
             "Config/Json/JobsConfig.json:1: [0].walkAniNames: a list belongs here, not \"run\"",
             "Config/Json/JobsConfig.json:1: [1]: an entry of a list cannot be null",
             "Config/Json/MonsterConfig.json:1: no table reads this file",
-            "Config/Json/PetsConfig.json:1: [0]: Unexpected end of content while loading JObject. Path '[0]', line 1, position 2.",
+            "Config/Json/PetsConfig.json:1: [0]: Unexpected end of content while loading JArray. Path '[0]', line 1, position 2.",
             "Config/Json/SignsConfig.json:2: [0].id: a whole number belongs here, not 1.5",
             "Config/Json/SignsConfig.json:2: [0].bornSign: a text belongs here, not 7",
             "Config/Json/SignsConfig.json:3: [0].pandora: SignConfig has no such field",
