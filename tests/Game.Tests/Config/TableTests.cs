@@ -1,6 +1,8 @@
 using System.Text;
 using Frameward.Engine;
 using Frameward.Game.Battle.Attributes;
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Flow.Modes;
 using Frameward.Game.Config;
 using Frameward.Game.Config.Tables.Levels;
 using Frameward.Game.Config.Tables.Progression.Equipment;
@@ -27,6 +29,8 @@ public sealed class TableTests : IDisposable
     {
         Loop.Reset();
         DataManager.IsUseDbLoad = true;
+        ClientPlayer.BattleType = default;
+        BattleMain.Instance.Battle = null;
     }
 
     private void Write(string file, string json) => m_Files.Add("Config/" + file, Encoding.UTF8.GetBytes(json));
@@ -37,6 +41,27 @@ public sealed class TableTests : IDisposable
         var table = new T();
         table.StartLoad();
         return table;
+    }
+
+    [Theory]
+    [InlineData(BATTLE_TYPE.PVE, BATTLE_LEVEL_TYPE.Mainline, 1, 1)]
+    [InlineData(BATTLE_TYPE.PVP, BATTLE_LEVEL_TYPE.TowerClimbing, 2, 2)]
+    [InlineData(BATTLE_TYPE.PVE, BATTLE_LEVEL_TYPE.TowerClimbing, 3, 1)]
+    [InlineData(BATTLE_TYPE.PVE, BATTLE_LEVEL_TYPE.KingTowerClimbing, 4, 2)]
+    [InlineData(BATTLE_TYPE.PVP, BATTLE_LEVEL_TYPE.Steam, 6, 2)]
+    [InlineData(BATTLE_TYPE.PVP, BATTLE_LEVEL_TYPE.LzYiJie, 2, 3)]
+    public void TheBattleDecidesAttributesAndScripts(BATTLE_TYPE battle, BATTLE_LEVEL_TYPE level, int attributes, int script)
+    {
+        Write("Json/BattleGlobalConfig", """
+            { "commFoundations": [{ "type": 27, "index": 9 }, { "type": 27, "index": 1 }], "commDiscount3s": [63] }
+            """);
+        DataManager.Instance.InitConfig();
+        ClientPlayer.BattleType = battle;
+        BattleMain.Instance.Battle = new BaseBattle { m_LevelConfig = new LevelConfig { levelType = (int)level } };
+        var job = new JobConfig { jobAttrId = 1, jobAttrIdPvp = 2, towerClimbJobAttrId = 3, kingTowerClimbJobAttrId = 4, commClimbJobAttrIds = [5, 6] };
+
+        Assert.Equal(attributes, JobsConfig.GetJobAttrId(job));
+        Assert.Equal(script, EquipRandsConfig.GetPandoraId(new EquipRandConfig { pandoraId = 1, pandoraIdPvp = 2, pandoraId2 = 3 }));
     }
 
     [Fact]

@@ -17,6 +17,7 @@ public sealed class BattleFormulaAttrConfig
     }
 }
 
-public partial class BattleFormulaAttrsConfig : ConfigContainer
+public sealed class BattleFormulaAttrsConfig : KeyedTable<BattleFormulaAttrConfig>
 {
+    protected override string RepeatedMessage => "id repeat: {1}, type: {0}";
 }

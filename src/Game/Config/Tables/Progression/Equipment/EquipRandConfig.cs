@@ -46,6 +46,20 @@ public sealed class EquipRandConfig
     }
 }
 
-public partial class EquipRandsConfig : ConfigContainer
+/// <summary>The random effects, and the rule that picks a battle script of theirs.</summary>
+public sealed class EquipRandsConfig : KeyedTable<EquipRandConfig>
 {
+    /// <summary>The battle script of a row for the running battle; 0 = none.</summary>
+    public static int GetPandoraId(EquipRandConfig? row)
+    {
+        if (row == null) return 0;
+        var levelType = BattleMain.Instance.GetLevelType();
+        if (TakesSecondPandora(levelType)) return row.pandoraId2;
+        bool isPvp = ClientPlayer.BattleType == BATTLE_TYPE.PVP || levelType == BATTLE_LEVEL_TYPE.KingTowerClimbing;
+        return isPvp ? row.pandoraIdPvp : row.pandoraId;
+    }
+
+    /// <summary>Whether random effects and affixes take their second battle script in levels of a type.</summary>
+    internal static bool TakesSecondPandora(BATTLE_LEVEL_TYPE levelType) =>
+        DataManager.GetContainer<BattleGlobalsConfig>().Global.commDiscount3s.AsSpan().Contains((int)levelType);
 }

@@ -20,6 +20,17 @@ public sealed class MysteryRandConfig
     }
 }
 
-public partial class MysteryRandsConfig : ConfigContainer
+/// <summary>The affixes, and the rules that pick a battle script of theirs.</summary>
+public sealed class MysteryRandsConfig : KeyedTable<MysteryRandConfig>
 {
+    public MysteryRandConfig? GetConfig(int id) => GetData(id);
+
+    /// <summary>The battle script of a row for the running battle; 0 = none.</summary>
+    public static int GetPandoraId(MysteryRandConfig? row)
+    {
+        if (row == null) return 0;
+        return EquipRandsConfig.TakesSecondPandora(BattleMain.Instance.GetLevelType()) ? row.pandoraId2 : ByBattleType(row);
+    }
+
+    private static int ByBattleType(MysteryRandConfig row) => ClientPlayer.BattleType == BATTLE_TYPE.PVP ? row.pandoraIdPvp : row.pandoraId;
 }
