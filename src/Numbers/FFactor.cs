@@ -49,7 +49,16 @@ public struct FFactor : IEquatable<FFactor>
     public static FFactor NewVFactorF1000(float value) => NewVFactorF(value, 1000);
 
     /// <summary>The value to four decimals, as the operations between two fractions and the presentation see it.</summary>
-    public readonly float single => FourDecimals(ToFloat(nom) / ToFloat(den));
+    public readonly float single
+    {
+        get
+        {
+            // The float nearest to a number of at most four decimals stays as it is when rounded to four,
+            // until floats grow too coarse for that.
+            float quotient = ToFloat(nom) / ToFloat(den);
+            return HasFourDecimals(den) && Math.Abs(quotient) < 700 ? quotient : FourDecimals(quotient);
+        }
+    }
 
     /// <summary>The value cut off towards zero; 0 when the denominator is 0.</summary>
     public readonly int integer => (int)longValue;
@@ -154,18 +163,21 @@ public struct FFactor : IEquatable<FFactor>
 
     static FFactor Rounded(float value, long den) => new(FMath.Float2Long((double)FourDecimals(value), den), den);
 
+    static bool HasFourDecimals(long den) => den is 1000 or 10000 or 10 or 100 or 1;
+
     static float ToFloat(long n) =>
         n is > -90_000_000_000 and < 90_000_000_000 ? (float)n : FourDecimals((double)n);
 
     /// <summary>
     /// x rounded to five decimals and the result to four. Where the fifth decimal cannot tip the fourth, and that is
-    /// nearly everywhere, rounding once gives the same and takes half the time.
+    /// nearly everywhere, rounding once gives the same. Below 10^6 the product with 1e-4 also rounds to the same float
+    /// as the quotient by 1e4, because no such number lies near the middle between two floats.
     /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static float FourDecimals(double x)
     {
         double steps = x * 1e4, whole = Math.Round(steps);
-        return Math.Abs(steps - whole) < 0.44 ? (float)(whole / 1e4) : FourDecimalsInTwoSteps(x);
+        return Math.Abs(steps - whole) < 0.449 && Math.Abs(whole) < 1e10 ? (float)(whole * 1e-4) : FourDecimalsInTwoSteps(x);
     }
 
     static float FourDecimalsInTwoSteps(double x)

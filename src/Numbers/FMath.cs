@@ -30,18 +30,17 @@ public static partial class FMath
         double size = Math.Abs(whole);
         if (!(size < 9e18)) return RoundHuge(whole, floatBit);
 
-        ulong n = (ulong)(long)size, guard = (ulong)floatBit;
-        ulong q = n / guard;
-        if (n - q * guard >= guard / 2) q++;
-        return whole < 0 ? -(long)q : (long)q;
+        // A rest of half the guard steps or more rounds up. Adding the other half first spares a branch.
+        ulong guard = (ulong)floatBit;
+        long q = (long)(((ulong)(long)size + guard - guard / 2) / guard);
+        return whole < 0 ? -q : q;
     }
 
     static long RoundHuge(double whole, long floatBit)
     {
         double size = Math.Abs(whole);
         if (!(size < 7.9e28)) throw new OverflowException($"{whole} guard steps have no fixed-point form.");
-        var (q, rest) = UInt128.DivRem((UInt128)size, (UInt128)floatBit);
-        if (rest >= (UInt128)(floatBit / 2)) q++;
+        UInt128 q = ((UInt128)size + (UInt128)(floatBit - floatBit / 2)) / (UInt128)floatBit;
         long result = q > (UInt128)long.MaxValue ? long.MaxValue : (long)q;
         return whole < 0 ? -result : result;
     }
