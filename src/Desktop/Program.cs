@@ -1,1 +1,16 @@
-Console.WriteLine("Frameward: there is no window yet.");
+using Frameward.App;
+using Frameward.Desktop.Host;
+
+Application.Start(args);
+Switches switches;
+try
+{
+    switches = Switches.Read(Application.Arguments);
+}
+catch (FormatException e)
+{
+    Console.Error.WriteLine($"{e.Message} These are known:");
+    Console.Error.WriteLine(Switches.Help);
+    return Switches.Unknown;
+}
+return GameHost.Run(switches);

@@ -1,0 +1,82 @@
+using System.Globalization;
+
+namespace Frameward.App;
+
+/// <summary>What the program was asked to do on its command line.</summary>
+public sealed class Switches
+{
+    /// <summary>The exit code for a command line that makes no sense.</summary>
+    public const int Unknown = 2;
+
+    /// <summary>Frames after which it ends; 0 plays on.</summary>
+    public int Frames { get; private set; }
+
+    /// <summary>Where the last frame is written as a picture.</summary>
+    public string? Screenshot { get; private set; }
+
+    /// <summary>The input script that is played.</summary>
+    public string? Keys { get; private set; }
+
+    /// <summary>Every frame counts 1/60 s, so that every machine shows the same ones.</summary>
+    public bool Steady { get; private set; }
+
+    public bool Headless { get; private set; }
+    public bool Silent { get; private set; }
+    public int? Seed { get; private set; }
+    public string? LogFile { get; private set; }
+    public int Width { get; private set; } = 1280;
+    public int Height { get; private set; } = 720;
+
+    /// <summary>How many units the stage shows; for measuring.</summary>
+    public int Units { get; private set; }
+
+    public const string Help = """
+        --frames N         end after N frames and print how long they took
+        --screenshot FILE  write the last frame as PNG
+        --keys FILE        play an input script
+        --steady           count 1/60 s for every frame, whatever it took
+        --headless         run without a window
+        --size WxH         size of the window
+        --no-sound         leave the sound device alone
+        --seed N           seed of everything that is random on the screen only
+        --units N          put so many units on the stage
+        --home DIR         folder for what the game stores
+        --data PATH        content package or folder
+        --log FILE         write the log to a file as well
+        """;
+
+    /// <summary>Reads the arguments; throws with a sentence for the player when one is wrong.</summary>
+    public static Switches Read(IReadOnlyList<string> arguments)
+    {
+        var switches = new Switches();
+        for (int i = 0; i < arguments.Count; i++)
+        {
+            string name = arguments[i];
+            string Value() => ++i < arguments.Count ? arguments[i] : throw new FormatException($"{name} needs a value.");
+            int Number(int least) => int.TryParse(Value(), NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) && number >= least
+                ? number : throw new FormatException($"{name} needs a whole number of at least {least}.");
+            switch (name)
+            {
+                case "--frames": switches.Frames = Number(1); break;
+                case "--screenshot": switches.Screenshot = Value(); break;
+                case "--keys": switches.Keys = Value(); break;
+                case "--steady": switches.Steady = true; break;
+                case "--headless": switches.Headless = true; break;
+                case "--no-sound": switches.Silent = true; break;
+                case "--seed": switches.Seed = Number(int.MinValue); break;
+                case "--units": switches.Units = Math.Min(Number(0), 1000); break;
+                case "--log": switches.LogFile = Value(); break;
+                case "--size": (switches.Width, switches.Height) = Size(Value()); break;
+                default: throw new FormatException($"Unknown switch {name}.");
+            }
+        }
+        return switches;
+    }
+
+    static (int Width, int Height) Size(string text)
+    {
+        string[] sides = text.Split('x');
+        return sides.Length == 2 && int.TryParse(sides[0], out int width) && int.TryParse(sides[1], out int height) && width is >= 640 and <= 16384 && height is >= 360 and <= 16384
+            ? (width, height) : throw new FormatException($"--size needs a size such as 1280x720, at least 640x360, not {text}.");
+    }
+}

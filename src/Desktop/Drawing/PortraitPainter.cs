@@ -1,0 +1,54 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Frameward.Desktop.Drawing;
+
+/// <summary>Takes pictures of models' heads for the interface.</summary>
+sealed class PortraitPainter(ScenePainter scene)
+{
+    const float Distance = 5;
+
+    readonly Dictionary<Portrait, RenderTexture2D> _pictures = [];
+    readonly Queue<(Portrait Portrait, int Size)> _wanted = [];
+
+    /// <summary>The picture, upside down. It is empty until the next frame begins: none can be taken while the interface is drawn.</summary>
+    public Texture2D Get(Portrait portrait, int size)
+    {
+        if (_pictures.TryGetValue(portrait, out RenderTexture2D known)) return known.Texture;
+        _wanted.Enqueue((portrait, size));
+        RenderTexture2D picture = _pictures[portrait] = Raylib.LoadRenderTexture(size * 2, size * 2);
+        Raylib.SetTextureFilter(picture.Texture, TextureFilter.Bilinear);
+        return picture.Texture;
+    }
+
+    public void PaintWanted()
+    {
+        while (_wanted.TryDequeue(out var wanted)) Paint(wanted.Portrait, _pictures[wanted.Portrait], wanted.Size * 2);
+    }
+
+    void Paint(Portrait portrait, RenderTexture2D into, int size)
+    {
+        if (Assets.Link<Template>(portrait.Model) is not { } template) return;
+        SceneObject sitter = template.Make();
+        if (portrait.Left) sitter.Euler = new Vec3(0, 270, 0);
+        if (sitter.Get<ModelView>() is { Model: { } model } view && JointOf(model, portrait.Joint) is var joint and >= 0)
+        {
+            ReadOnlySpan<Matrix4x4> joints = view.Pose();
+            Vector3 head = joints[joint].Translation + new Vector3(0, portrait.Rise, 0), from = head + new Vector3(portrait.Left ? -1.2f : 1.2f, 0.2f, Distance);
+            Matrix4x4 lens = Matrix4x4.CreatePerspectiveFieldOfView(2 * MathF.Atan(portrait.Height / 2 / Distance), 1, 1, 20);
+            var eye = new Eye(from, head - from, Vector3.UnitY, lens);
+            Raylib.BeginTextureMode(into);
+            Raylib.ClearBackground(Color.Blank);
+            scene.DrawAlone(model, joints, eye, size);
+            Raylib.EndTextureMode();
+        }
+        sitter.DestroyNow();
+    }
+
+    static int JointOf(Model model, string name)
+    {
+        for (int i = 0; i < model.Joints.Count; i++)
+            if (model.Joints[i].Name == name) return i;
+        return -1;
+    }
+}

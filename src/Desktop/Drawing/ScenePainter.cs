@@ -1,0 +1,186 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Frameward.Desktop.Drawing;
+
+/// <summary>Draws what a camera sees of the world: figures and props in toon light, the floor with their shadows, effects.</summary>
+/// <param name="slow">The processor draws, and corners are what costs.</param>
+sealed class ScenePainter(bool slow)
+{
+    /// <summary>Shadows are shorter than true ones, so that they stay with their figures.</summary>
+    const float Lean = 0.3f;
+
+    /// <summary>On a slow renderer, moving models after so many get coarse meshes.</summary>
+    const int Crowd = 12;
+
+    /// <summary>Half the length of floor that a mask covers. Still shadows are drawn again when the camera nears the end of theirs.</summary>
+    const float MovingReach = 10.5f, StillReach = 24;
+
+    readonly record struct Drawn(Body Body, Mesh[] Meshes, int From, int Count, bool Mirrored, bool Moves, Dye Dye);
+
+    readonly ToonShader _toon = new();
+    readonly ModelMeshes _meshes = new();
+    readonly FloorPainter _floorPainter = new();
+    readonly EffectPainter _effects = new();
+    readonly ShadowMask _moving = new(1024), _still = new(2048);
+    readonly List<Drawn> _drawn = [];
+    Vector4[] _rows = new Vector4[4096];
+    int _used;
+    long _stillSign;
+    Daylight _day;
+    Glow _light;
+
+    public void Forget(Model model) => _meshes.Forget(model);
+
+    /// <summary>Computes poses and shadows. Those go into pictures of their own, so this comes before the screen is drawn.</summary>
+    public void Prepare(Camera camera, in Eye eye)
+    {
+        _day = Daylight.Of(World.Look);
+        _light = _effects.Prepare(eye, camera.Sees);
+        _drawn.Clear();
+        _used = 0;
+        int moving = 0;
+        foreach (ModelView view in Shown.Models)
+        {
+            if (view is not { Visible: true, Model: { } model } || (camera.Sees & 1u << view.Object.Layer) == 0) continue;
+            Body body = _meshes.Get(model);
+            if (!IsNear(view, body, eye)) continue;
+            if (!view.Object.Still) moving++;
+            Add(view, body, slow && moving > Crowd && !view.Object.Still);
+        }
+        if (World.Look.Floor is { } floor) DrawShadows(floor, camera, eye);
+    }
+
+    public void Draw(in Eye eye, int width, int height)
+    {
+        _toon.Begin(eye.Both, eye.At, new Vector2(width, height), 2.1f * height / 720, Palette.Ink.ToVector(), _day, _light);
+        Rlgl.DrawRenderBatchActive();
+        Rlgl.SetMatrixProjection(Matrix4x4.Transpose(eye.Lens));
+        Rlgl.SetMatrixModelView(Matrix4x4.Transpose(eye.View));
+        Rlgl.EnableDepthTest();
+        foreach (ref readonly Drawn d in Span())
+            foreach (Mesh mesh in d.Meshes) _toon.DrawLit(mesh, Rows(d), d.Mirrored, d.Dye);
+        foreach (ref readonly Drawn d in Span())
+            if (d.Moves)
+                foreach (Mesh mesh in d.Meshes) _toon.DrawOutline(mesh, Rows(d), d.Mirrored, d.Dye);
+        _toon.End();
+        if (World.Look.Floor is { } floor) _floorPainter.Draw(floor, _day, _light, _moving, _still);
+        _effects.Draw(eye, 0);
+        DrawSketch();
+        Rlgl.DrawRenderBatchActive();
+        Rlgl.DisableDepthTest();
+    }
+
+    /// <summary>Draws one model alone, for portraits.</summary>
+    public void DrawAlone(Model model, ReadOnlySpan<Matrix4x4> joints, in Eye eye, int size)
+    {
+        _drawn.Clear();
+        _used = 0;
+        Body body = _meshes.Get(model);
+        _drawn.Add(new Drawn(body, body.Full, Keep(joints), joints.Length, joints[0].GetDeterminant() < 0, true, default));
+        _toon.Begin(eye.Both, eye.At, new Vector2(size), 2.5f * size / 176, Palette.Ink.ToVector(), Daylight.Of(new Look()), default);
+        Rlgl.EnableDepthTest();
+        foreach (Mesh mesh in body.Full)
+        {
+            _toon.DrawLit(mesh, Rows(_drawn[0]), _drawn[0].Mirrored, default);
+            _toon.DrawOutline(mesh, Rows(_drawn[0]), _drawn[0].Mirrored, default);
+        }
+        _toon.End();
+        Rlgl.DisableDepthTest();
+    }
+
+    void Add(ModelView view, Body body, bool coarse)
+    {
+        ReadOnlySpan<Matrix4x4> joints = view.Pose();
+        if (joints.IsEmpty) return;
+        Tint grey = view.Get(Paint.Grey), fade = view.Get(Paint.Fade);
+        var dye = new Dye(view.Get(Paint.Tint).ToVector4(), view.Get(Paint.Flash).ToVector4(), view.Get(Paint.Rim).ToVector4(), view.Get(Paint.Outline).ToVector4(),
+            grey.A, fade.A, view.Get(Paint.Dissolve).ToVector4());
+        if (dye.Fade >= 1 || dye.Dissolve.W >= 1) return;
+        _drawn.Add(new Drawn(body, coarse ? body.Coarse : body.Full, Keep(joints), joints.Length, joints[0].GetDeterminant() < 0, !view.Object.Still, dye));
+    }
+
+    static bool IsNear(ModelView view, Body body, in Eye eye)
+    {
+        SceneObject place = view.Object;
+        Vec3 scale = place.WorldScale;
+        float size = MathF.Max(MathF.Abs(scale.X), MathF.Max(MathF.Abs(scale.Y), MathF.Abs(scale.Z)));
+        // Figures bend and turn about their feet, so what counts is how far they reach from there.
+        return eye.Sees(Axes.ToDrawing(place.WorldAt), (body.Middle.Length() + body.Reach) * size);
+    }
+
+    void DrawShadows(Floor floor, Camera camera, in Eye eye)
+    {
+        Vector2 slant = new Vector2(_day.Sun.X, _day.Sun.Z) * (-Lean / MathF.Max(_day.Sun.Y, 0.1f));
+        float middle = -(floor.Front + floor.Back) / 2, half = MathF.Abs(floor.Back - floor.Front) / 2;
+        long sign = StillSign(camera);
+        if (sign != _stillSign || MathF.Abs(eye.At.X - _still.Area.X) > StillReach - MovingReach)
+        {
+            _stillSign = sign;
+            DrawStillShadows(camera, new Vector4(eye.At.X, middle, StillReach, half), slant);
+        }
+        _moving.Begin(_toon, new Vector4(eye.At.X, middle, MovingReach, half), slant);
+        foreach (ref readonly Drawn d in Span())
+            if (d.Moves && d.Dye.Fade < 0.5f)
+                foreach (Mesh mesh in d.Body.Coarse) _toon.DrawShadow(mesh, Rows(d));
+        ShadowMask.End(_toon);
+    }
+
+    void DrawStillShadows(Camera camera, Vector4 area, Vector2 slant)
+    {
+        _still.Begin(_toon, area, slant);
+        foreach (ModelView view in Shown.Models)
+        {
+            if (!IsStill(view, camera) || MathF.Abs(view.Object.WorldAt.X - area.X) > StillReach + 5) continue;
+            ReadOnlySpan<Matrix4x4> joints = view.Pose();
+            var rows = new Vector4[joints.Length * 3];
+            ToRows(joints, rows);
+            foreach (Mesh mesh in _meshes.Get(view.Model!).Coarse) _toon.DrawShadow(mesh, rows);
+        }
+        ShadowMask.End(_toon);
+    }
+
+    /// <summary>Another number when other still things are there.</summary>
+    static long StillSign(Camera camera)
+    {
+        long sign = 1;
+        foreach (ModelView view in Shown.Models)
+            if (IsStill(view, camera)) sign = sign * 31 + view.Object.Id;
+        return sign;
+    }
+
+    static bool IsStill(ModelView view, Camera camera) =>
+        view is { Visible: true, Model: not null, Object.Still: true } && (camera.Sees & 1u << view.Object.Layer) != 0;
+
+    static void DrawSketch()
+    {
+        if (Shown.Sketch.Count == 0) return;
+        Rlgl.SetTexture(Rlgl.GetTextureIdDefault());
+        foreach (SketchLine line in Shown.Sketch) Raylib.DrawLine3D(Axes.ToDrawing(line.From), Axes.ToDrawing(line.To), Colors.From(line.Color));
+    }
+
+    ReadOnlySpan<Drawn> Span() => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_drawn);
+
+    ReadOnlySpan<Vector4> Rows(in Drawn d) => _rows.AsSpan(d.From, d.Count * 3);
+
+    int Keep(ReadOnlySpan<Matrix4x4> joints)
+    {
+        int from = _used;
+        _used += joints.Length * 3;
+        if (_used > _rows.Length) Array.Resize(ref _rows, _used * 2);
+        ToRows(joints, _rows.AsSpan(from));
+        return from;
+    }
+
+    /// <summary>A joint's matrix as the three rows that make a point.</summary>
+    static void ToRows(ReadOnlySpan<Matrix4x4> joints, Span<Vector4> rows)
+    {
+        for (int i = 0; i < joints.Length; i++)
+        {
+            ref readonly Matrix4x4 m = ref joints[i];
+            rows[i * 3] = new Vector4(m.M11, m.M21, m.M31, m.M41);
+            rows[i * 3 + 1] = new Vector4(m.M12, m.M22, m.M32, m.M42);
+            rows[i * 3 + 2] = new Vector4(m.M13, m.M23, m.M33, m.M43);
+        }
+    }
+}

@@ -1,0 +1,84 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Frameward.Desktop.Host;
+
+/// <summary>Reads keyboard, mouse, fingers and the window's own events, once a frame.</summary>
+sealed class Devices
+{
+    readonly List<int> _held = [];
+    readonly Dictionary<int, Vec2> _fingers = [];
+    Vec2 _mouse;
+    bool _focused = true, _hidden;
+
+    public void Read(InputFeed into)
+    {
+        Raylib.PollInputEvents();
+        ReadWindow(into);
+        ReadKeys(into);
+        if (Raylib.GetTouchPointCount() > 0 || _fingers.Count > 0) ReadFingers(into);
+        else ReadMouse(into);
+    }
+
+    void ReadWindow(InputFeed into)
+    {
+        if (Raylib.IsWindowResized()) into.Resize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+        if (Raylib.IsWindowFocused() != _focused) into.Focus(_focused = !_focused);
+        if (Raylib.IsWindowMinimized() != _hidden) into.Pause(_hidden = !_hidden);
+        if (Raylib.WindowShouldClose()) into.Close();
+    }
+
+    /// <summary>The queue also holds keys that went down and up between two frames; asking key by key would miss them.</summary>
+    void ReadKeys(InputFeed into)
+    {
+        for (int code; (code = Raylib.GetKeyPressed()) != 0;)
+        {
+            if (KeyCodes.Of(code) == Key.None || _held.Contains(code)) continue;
+            into.KeyDown(KeyCodes.Of(code));
+            _held.Add(code);
+        }
+        for (int i = _held.Count - 1; i >= 0; i--)
+        {
+            if (Raylib.IsKeyDown((KeyboardKey)_held[i])) continue;
+            into.KeyUp(KeyCodes.Of(_held[i]));
+            _held.RemoveAt(i);
+        }
+        for (int letter; (letter = Raylib.GetCharPressed()) != 0;) into.Text(char.ConvertFromUtf32(letter));
+    }
+
+    void ReadMouse(InputFeed into)
+    {
+        Vec2 at = OnScreen(Raylib.GetMousePosition());
+        if (at != _mouse) into.PointerMove(0, _mouse = at);
+        if (Raylib.IsMouseButtonPressed(MouseButton.Left)) into.PointerDown(0, at);
+        if (Raylib.IsMouseButtonReleased(MouseButton.Left)) into.PointerUp(0, at);
+        Vector2 wheel = Raylib.GetMouseWheelMoveV();
+        if (wheel != default) into.Wheel(new Vec2(wheel.X, wheel.Y));
+    }
+
+    void ReadFingers(InputFeed into)
+    {
+        var seen = new List<int>();
+        for (int i = 0; i < Raylib.GetTouchPointCount(); i++)
+        {
+            int id = Raylib.GetTouchPointId(i) + 1;
+            Vec2 at = OnScreen(Raylib.GetTouchPosition(i));
+            if (!_fingers.TryGetValue(id, out Vec2 before)) into.PointerDown(id, at);
+            else if (at != before) into.PointerMove(id, at);
+            _fingers[id] = at;
+            seen.Add(id);
+        }
+        foreach (int id in _fingers.Keys.Except(seen).ToArray())
+        {
+            into.PointerUp(id, _fingers[id]);
+            _fingers.Remove(id);
+        }
+    }
+
+    /// <summary>Pixels with y up; the window may count in larger points.</summary>
+    static Vec2 OnScreen(Vector2 at)
+    {
+        float scale = Raylib.GetRenderHeight() / (float)Math.Max(1, Raylib.GetScreenHeight());
+        return new Vec2(at.X * scale, Raylib.GetRenderHeight() - at.Y * scale);
+    }
+}

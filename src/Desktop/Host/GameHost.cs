@@ -1,0 +1,30 @@
+using Frameward.App;
+
+namespace Frameward.Desktop.Host;
+
+/// <summary>Runs the game from its first frame to its exit code.</summary>
+static class GameHost
+{
+    const int NoContent = 4, Crashed = 70;
+
+    public static int Run(Switches switches)
+    {
+        if (!Directory.Exists(Application.DataPath) && !File.Exists(Application.DataPath))
+        {
+            Console.Error.WriteLine($"There is no content at {Application.DataPath}. --data names another place.");
+            return NoContent;
+        }
+        try
+        {
+            Log.ToFile(switches.LogFile);
+            if (!switches.Headless) Loop.Attach(new GameWindow(switches.Width, switches.Height, !switches.Steady));
+            Startup.Begin(switches);
+            return Loop.Run(switches.Steady ? Pace.Steady(60, switches.Frames) : Pace.Real(60, switches.Frames));
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, "The game ends");
+            return Crashed;
+        }
+    }
+}

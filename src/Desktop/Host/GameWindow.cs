@@ -1,0 +1,95 @@
+using System.Numerics;
+using Frameward.Desktop.Drawing;
+using Raylib_cs;
+
+namespace Frameward.Desktop.Host;
+
+/// <summary>The native window: draws the scene and the interface, and feeds input.</summary>
+sealed class GameWindow : IViewer
+{
+    readonly Devices _devices = new();
+    readonly BackdropPictures _backdrop = new();
+    readonly ScenePainter _scene;
+    readonly PortraitPainter _portraits;
+    readonly SpritePictures _sprites;
+    readonly InterfacePainter _interface;
+
+    public GameWindow(int width, int height, bool waitForScreen)
+    {
+        WindowStart.Open(width, height, "Frameward", ConfigFlags.ResizableWindow | (waitForScreen ? ConfigFlags.VSyncHint : 0));
+        Raylib.SetWindowMinSize(640, 360);
+        Raylib.SetExitKey(KeyboardKey.Null);
+        _scene = new ScenePainter(WindowStart.IsSoftware);
+        _portraits = new PortraitPainter(_scene);
+        _sprites = new SpritePictures(_portraits);
+        _interface = new InterfacePainter(_sprites);
+    }
+
+    public void Read(InputFeed into) => _devices.Read(into);
+
+    public void Draw()
+    {
+        int width = Raylib.GetRenderWidth(), height = Raylib.GetRenderHeight();
+        if (width < 1 || height < 1) return;
+        _sprites.Prepare(height);
+        _portraits.PaintWanted();
+        _backdrop.Prepare(World.Look.Backdrop, height);
+
+        Raylib.BeginDrawing();
+        Raylib.ClearBackground(Colors.From(World.Look.Sky));
+        Camera? main = World.MainCamera;
+        foreach (Camera camera in Shown.Cameras) DrawWorld(camera, camera == main, width, height);
+        DrawInterface(width, height);
+    }
+
+    public Pixels Grab()
+    {
+        Rlgl.DrawRenderBatchActive();
+        Image image = Raylib.LoadImageFromScreen();
+        Raylib.ImageFormat(ref image, PixelFormat.UncompressedR8G8B8);
+        Pixels pixels = Copy(image);
+        Raylib.UnloadImage(image);
+        return pixels;
+
+        static unsafe Pixels Copy(in Image image) => new(image.Width, image.Height, new ReadOnlySpan<byte>(image.Data, image.Width * image.Height * 3).ToArray());
+    }
+
+    /// <summary>Events are not read here, as the library's own end of a frame does, but when the next frame asks for them.</summary>
+    public void Present()
+    {
+        Rlgl.DrawRenderBatchActive();
+        Raylib.SwapScreenBuffer();
+    }
+
+    public float Measure(ReadOnlySpan<char> text, float size, Face face) => _interface.Measure(text, size, face);
+
+    public void Forget(Asset asset)
+    {
+        if (asset is Model model) _scene.Forget(model);
+    }
+
+    public void Close() => Raylib.CloseWindow();
+
+    void DrawWorld(Camera camera, bool isMain, int width, int height)
+    {
+        Eye eye = Eye.Of(camera, width / (float)height);
+        _scene.Prepare(camera, eye);
+        if (isMain) _backdrop.Draw(false, width, height, eye.At.X);
+        _scene.Draw(eye, width, height);
+        _interface.Begin(width, height);
+        _interface.End();
+        if (isMain) _backdrop.Draw(true, width, height, eye.At.X);
+    }
+
+    void DrawInterface(int width, int height)
+    {
+        _interface.Begin(width, height);
+        DrawOverlay();
+        _interface.End();
+    }
+
+    /// <summary>Panels and texts of developers, over everything.</summary>
+    void DrawOverlay()
+    {
+    }
+}

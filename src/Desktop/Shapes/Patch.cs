@@ -1,0 +1,194 @@
+using System.Numerics;
+
+namespace Frameward.Desktop.Shapes;
+
+/// <summary>How finely round shapes are cut: figures near the viewer are full, crowds and shadows coarse.</summary>
+enum Detail { Full, Coarse }
+
+/// <summary>A closed surface of triangles. Blend runs from 0 to 1 along the shape and mixes its two colours.</summary>
+sealed class Patch
+{
+    public readonly List<Vector3> Points = [];
+    public readonly List<float> Blend = [];
+    public readonly List<(int A, int B, int C)> Faces = [];
+
+    public static Patch Of(ModelShape shape, Detail detail) => shape.Kind switch
+    {
+        ShapeKind.Ball => Ball(shape.Size, shape.Sides, shape.Boxy, detail),
+        ShapeKind.Lathe => Lathe(shape.Path, shape.Sides, !shape.Sharp, detail),
+        ShapeKind.Tube => Tube(shape.Path, shape.Sides, shape.Wide, shape.Deep, !shape.Sharp, detail),
+        ShapeKind.Box => Box(shape.Size, shape.Bevel, shape.Taper, detail),
+        _ => Solid(shape.Path, shape.Faces),
+    };
+
+    /// <summary>An ellipsoid. Boxy above 0 pushes it towards a rounded box.</summary>
+    static Patch Ball(Vector3 radius, int sides, float boxy, Detail detail)
+    {
+        sides = Sides(sides, detail);
+        int rows = Math.Max(detail == Detail.Full ? 4 : 3, sides / 2 + 1);
+        float power = 1 - 0.8f * boxy;
+        float Push(float v) => MathF.Sign(v) * MathF.Pow(MathF.Abs(v), power);
+        return Grid(rows, sides, (row, angle) =>
+        {
+            float tilt = (row / (float)(rows - 1) - 0.5f) * MathF.PI;
+            float round = Push(MathF.Cos(tilt));
+            return (radius * new Vector3(round * Push(MathF.Cos(angle)), Push(MathF.Sin(tilt)), round * Push(MathF.Sin(angle))),
+                0.5f - MathF.Sin(tilt) / 2);
+        });
+    }
+
+    /// <summary>A profile of (radius, height) pairs, lowest first, turned around the upright axis.</summary>
+    static Patch Lathe(Vector4[] profile, int sides, bool smooth, Detail detail)
+    {
+        List<Vector4> curve = Curve(profile, smooth && detail == Detail.Full ? 2 : 1);
+        float low = curve[0].Y, high = curve[^1].Y, span = MathF.Max(high - low, 1e-4f);
+        return Grid(curve.Count, Sides(sides, detail), (row, angle) =>
+        {
+            Vector4 p = curve[row];
+            return (new Vector3(p.X * MathF.Cos(angle), p.Y, p.X * MathF.Sin(angle)), (high - p.Y) / span);
+        });
+    }
+
+    /// <summary>
+    /// A round or flattened tube along a path of (x, y, z, radius). Ends with a radius are rounded off.
+    /// Wide scales the section within the x-y plane, deep along z.
+    /// </summary>
+    static Patch Tube(Vector4[] path, int sides, float wide, float deep, bool smooth, Detail detail)
+    {
+        List<Vector4> curve = Curve(path, !smooth ? 1 : detail == Detail.Full ? 3 : 1);
+        var rings = new List<Ring>();
+        for (int i = 0; i < curve.Count; i++)
+        {
+            Vector3 ahead = At(curve[Math.Min(i + 1, curve.Count - 1)]), behind = At(curve[Math.Max(i - 1, 0)]);
+            rings.Add(new Ring(At(curve[i]), Unit(ahead - behind), curve[i].W, i / (float)Math.Max(1, curve.Count - 1)));
+        }
+        RoundOff(rings, 0, -1, detail);
+        RoundOff(rings, rings.Count - 1, 1, detail);
+        return Grid(rings.Count, Sides(sides, detail), (row, angle) =>
+        {
+            Ring ring = rings[row];
+            Vector3 hint = MathF.Abs(ring.Along.Z) > 0.9f ? Vector3.UnitX : Vector3.UnitZ;
+            Vector3 across = Unit(Vector3.Cross(ring.Along, hint)), side = Vector3.Cross(across, ring.Along);
+            return (ring.Middle + ring.Radius * (across * (MathF.Cos(angle) * wide) + side * (MathF.Sin(angle) * deep)), ring.Blend);
+        });
+
+        static Vector3 At(Vector4 p) => new(p.X, p.Y, p.Z);
+    }
+
+    /// <summary>A box with cut edges; taper scales its top.</summary>
+    static Patch Box(Vector3 size, float bevel, float taper, Detail detail)
+    {
+        var patch = new Patch();
+        Vector3 half = size / 2;
+        bevel = MathF.Min(bevel, MathF.Min(half.X, MathF.Min(half.Y, half.Z)) * 0.9f);
+        if (detail == Detail.Coarse) bevel = 0;
+        ReadOnlySpan<int> signs = [-1, 1];
+        foreach (int a in signs)
+        {
+            Quad(Corner(a, -1, -1, 0), Corner(a, 1, -1, 0), Corner(a, 1, 1, 0), Corner(a, -1, 1, 0));
+            Quad(Corner(-1, a, -1, 1), Corner(1, a, -1, 1), Corner(1, a, 1, 1), Corner(-1, a, 1, 1));
+            Quad(Corner(-1, -1, a, 2), Corner(1, -1, a, 2), Corner(1, 1, a, 2), Corner(-1, 1, a, 2));
+            if (bevel <= 0) continue;
+            foreach (int b in signs)
+            {
+                Quad(Corner(a, b, -1, 0), Corner(a, b, 1, 0), Corner(a, b, 1, 1), Corner(a, b, -1, 1));
+                Quad(Corner(a, -1, b, 0), Corner(a, 1, b, 0), Corner(a, 1, b, 2), Corner(a, -1, b, 2));
+                Quad(Corner(-1, a, b, 1), Corner(1, a, b, 1), Corner(1, a, b, 2), Corner(-1, a, b, 2));
+                foreach (int c in signs) patch.Outward(Corner(a, b, c, 0), Corner(a, b, c, 1), Corner(a, b, c, 2));
+            }
+        }
+        return patch;
+
+        int Corner(int x, int y, int z, int axis)
+        {
+            Vector3 inner = new(x * (half.X - bevel), y * (half.Y - bevel), z * (half.Z - bevel));
+            inner += bevel * (axis == 0 ? new Vector3(x, 0, 0) : axis == 1 ? new Vector3(0, y, 0) : new Vector3(0, 0, z));
+            float up = size.Y > 0 ? inner.Y / size.Y : 0, narrow = 1 + (taper - 1) * (up + 0.5f);
+            patch.Points.Add(inner * new Vector3(narrow, 1, narrow));
+            patch.Blend.Add(0.5f - up);
+            return patch.Points.Count - 1;
+        }
+
+        void Quad(int a, int b, int c, int d)
+        {
+            patch.Outward(a, b, c);
+            patch.Outward(a, c, d);
+        }
+    }
+
+    /// <summary>Corners and triangles as given.</summary>
+    static Patch Solid(Vector4[] points, (int A, int B, int C)[] faces)
+    {
+        var patch = new Patch();
+        foreach (Vector4 p in points)
+        {
+            patch.Points.Add(new Vector3(p.X, p.Y, p.Z));
+            patch.Blend.Add(0);
+        }
+        patch.Faces.AddRange(faces);
+        return patch;
+    }
+
+    readonly record struct Ring(Vector3 Middle, Vector3 Along, float Radius, float Blend);
+
+    void Outward(int a, int b, int c)
+    {
+        Vector3 pa = Points[a], pb = Points[b], pc = Points[c];
+        bool outward = Vector3.Dot(Vector3.Cross(pb - pa, pc - pa), pa + pb + pc) > 0;
+        Faces.Add(outward ? (a, b, c) : (a, c, b));
+    }
+
+    static int Sides(int sides, Detail detail) => detail == Detail.Full || sides <= 4 ? sides : Math.Max(4, sides / 2);
+
+    static void RoundOff(List<Ring> rings, int end, int direction, Detail detail)
+    {
+        Ring last = rings[end];
+        if (last.Radius < 0.002f) return;
+        ReadOnlySpan<float> angles = detail == Detail.Full ? [0.9f, MathF.PI / 2] : [MathF.PI / 2];
+        foreach (float angle in angles)
+        {
+            Vector3 middle = last.Middle + last.Along * (direction * last.Radius * MathF.Sin(angle));
+            rings.Insert(direction > 0 ? rings.Count : 0, last with { Middle = middle, Radius = last.Radius * MathF.Cos(angle) });
+        }
+    }
+
+    static Patch Grid(int rows, int sides, Func<int, float, (Vector3, float)> point)
+    {
+        var patch = new Patch();
+        for (int row = 0; row < rows; row++)
+            for (int side = 0; side < sides; side++)
+            {
+                var (at, blend) = point(row, side * MathF.Tau / sides);
+                patch.Points.Add(at);
+                patch.Blend.Add(blend);
+            }
+        for (int row = 0; row + 1 < rows; row++)
+            for (int side = 0; side < sides; side++)
+            {
+                int next = (side + 1) % sides, a = row * sides + side, b = row * sides + next;
+                patch.Faces.Add((a, a + sides, b));
+                patch.Faces.Add((a + sides, b + sides, b));
+            }
+        return patch;
+    }
+
+    /// <summary>Puts steps points on a smooth curve between each two of the given ones.</summary>
+    static List<Vector4> Curve(Vector4[] points, int steps)
+    {
+        var curve = new List<Vector4>();
+        if (points.Length == 2) steps = 1;
+        for (int i = 0; i + 1 < points.Length; i++)
+        {
+            Vector4 a = points[Math.Max(i - 1, 0)], b = points[i], c = points[i + 1], d = points[Math.Min(i + 2, points.Length - 1)];
+            for (int s = 0; s < steps; s++)
+            {
+                float t = s / (float)steps;
+                curve.Add(0.5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t * t * t));
+            }
+        }
+        curve.Add(points[^1]);
+        return curve;
+    }
+
+    static Vector3 Unit(Vector3 v) => v.LengthSquared() > 1e-12f ? Vector3.Normalize(v) : Vector3.UnitY;
+}
