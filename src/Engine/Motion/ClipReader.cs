@@ -74,16 +74,16 @@ internal static class ClipReader
 
     private static void ReadTrack(Clip clip, string name, Fields data)
     {
-        CurveStyle style = data.Flag("line") ? CurveStyle.Even : CurveStyle.Eased;
+        CurveStyle course = data.Flag("line") ? CurveStyle.Even : CurveStyle.Eased;
         Clip.Track track = clip.TrackOf(name);
-        track.Move = Channel("move", 4);
-        track.Turn = Channel("turn", 4);
-        track.Scale = Channel("scale", 2);
-        track.Fade = Channel("fade", 2);
-        track.On = Channel("on", 2);
+        track.Move = Channel("move", 4, course);
+        track.Turn = Channel("turn", 4, course);
+        track.Scale = Channel("scale", 2, course);
+        track.Fade = Channel("fade", 2, course);
+        track.On = Channel("on", 2, CurveStyle.Stepped);
         data.Done();
 
-        Curve? Channel(string channel, int least)
+        Curve? Channel(string channel, int least, CurveStyle style)
         {
             if (data.Rows(channel, least) is not { Length: > 0 } rows)
                 return null;

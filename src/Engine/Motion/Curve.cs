@@ -10,6 +10,8 @@ internal enum CurveStyle
     /// <summary>It starts and stops softly at each key.</summary>
     Eased,
     Even,
+    /// <summary>It stays as it is until the next key.</summary>
+    Stepped,
 }
 
 /// <summary>A value that changes over time. Times are in seconds, in rising order.</summary>
@@ -39,8 +41,8 @@ internal sealed class Curve
             next++;
         if (next == 0)
             return values[0];
-        if (next == times.Length)
-            return values[^1];
+        if (next == times.Length || style == CurveStyle.Stepped)
+            return values[next - 1];
         float span = times[next] - times[next - 1], t = (time - times[next - 1]) / span;
         if (style == CurveStyle.Even)
             return Vector3.Lerp(values[next - 1], values[next], t);

@@ -8,6 +8,9 @@ public enum Ease { Line, In, Out, InOut, InCircle, OutCircle, InOutCircle, OutBa
 [Scripted]
 public sealed class Tween
 {
+    /// <summary>Frames count whole ms: less than one is missing only because seconds are added up.</summary>
+    private const float Rounding = 0.0005f;
+
     private readonly Action<float> set;
     private readonly Action? begin;
     private readonly float seconds;
@@ -17,6 +20,9 @@ public sealed class Tween
     private bool back, begun;
     private Action? done;
     private Tween? next;
+
+    /// <summary>The frame in which the one before it ended; it starts in the one after that.</summary>
+    private long startsAfter = -1;
 
     /// <summary><paramref name="begin"/> takes note of where it starts; <paramref name="set"/> gets how far it has come, usually 0 to 1.</summary>
     internal Tween(object? target, float seconds, Action? begin, Action<float> set)
@@ -30,9 +36,6 @@ public sealed class Tween
     internal object? Target { get; }
 
     internal bool IsOver { get; private set; }
-
-    /// <summary>It waits for another one to end.</summary>
-    internal bool IsHeld { get; private set; }
 
     internal bool UsesRealTime { get; private set; }
 
@@ -75,7 +78,7 @@ public sealed class Tween
     public Tween Then(Tween next)
     {
         this.next = next;
-        next.IsHeld = true;
+        next.startsAfter = long.MaxValue;
         return next;
     }
 
@@ -88,7 +91,7 @@ public sealed class Tween
 
     internal void Advance(float delta)
     {
-        if (IsHeld || IsOver)
+        if (IsOver || Clock.Frame <= startsAfter)
             return;
         if (Target is SceneObject { Alive: false } or Component { Alive: false })
         {
@@ -108,17 +111,16 @@ public sealed class Tween
             begin?.Invoke();
         }
         time += delta;
-        while (time >= seconds && !IsOver)
+        while (time + Rounding >= seconds)
         {
             if (++round == times || seconds == 0)
             {
                 Finish();
                 return;
             }
-            time -= seconds;
+            time = MathF.Max(0, time - seconds);
         }
-        if (!IsOver)
-            set(Course(back && round % 2 == 1 ? 1 - time / seconds : time / seconds));
+        set(Course(back && round % 2 == 1 ? 1 - time / seconds : time / seconds));
     }
 
     private void Finish()
@@ -126,7 +128,7 @@ public sealed class Tween
         IsOver = true;
         set(Course(back && times % 2 == 0 ? 0 : 1));
         if (next != null)
-            next.IsHeld = false;
+            next.startsAfter = Clock.Frame;
         done?.Invoke();
     }
 

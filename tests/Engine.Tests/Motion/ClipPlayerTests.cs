@@ -1,0 +1,39 @@
+using Frameward.Numbers;
+
+namespace Frameward.Engine.Tests.Motion;
+
+public sealed class ClipPlayerTests : EngineTest
+{
+    [Fact]
+    public void A_clip_moves_objects_from_where_they_stand_and_tells_its_marks()
+    {
+        var files = new MemorySource();
+        files["Opens.clip.json"] = """
+            {
+              "ms": 400, "loop": true, "marks": [[200, "creak"]],
+              "tracks": {
+                "": { "move": [[0, 0, 0, 0], [400, 0, 2, 0]], "line": true },
+                "Wing/Bolt": { "turn": [[0, 0, 0, 0], [200, 0, 90, 0]], "on": [[0, 1], [300, 0]], "line": true }
+              }
+            }
+            """;
+        Assets.AddSource(files);
+        var gate = new SceneObject("Gate") { At = new Vec3(5, 1, 0) };
+        var bolt = new SceneObject("Bolt", new SceneObject("Wing", gate)) { Euler = new Vec3(0, 10, 0) };
+        var player = gate.Add<ClipPlayer>();
+        var heard = new List<string>();
+        player.Marked.Add(heard.Add);
+        player.Ended.Add(() => heard.Add("end"));
+        player.Clip = Assets.Built<Clip>("Opens");
+
+        player.SampleAt(0.2f);
+        Assert.Equal((2f, 100f, true), (gate.At.Y, MathF.Round(bolt.Euler.Y), bolt.Active));
+        player.SampleAt(0.3f);
+        Assert.False(bolt.Active);
+
+        player.Play();
+        Frames(50);
+        Assert.Equal("creak end creak end", string.Join(' ', heard));
+        Assert.True(player.Playing);
+    }
+}

@@ -1,0 +1,49 @@
+using Frameward.Numbers;
+
+namespace Frameward.Engine.Tests.Show;
+
+public sealed class EffectTests : EngineTest
+{
+    private readonly MemorySource files = new();
+
+    public EffectTests() => Assets.AddSource(files);
+
+    [Fact]
+    public void Particles_are_the_same_whenever_they_are_asked_for()
+    {
+        files["Hit.effect.json"] = """
+            { "ms": 500, "parts": [ { "burst": 20, "life": [200, 400], "speed": [2, 5], "cone": [1, 0, 0, 30], "gravity": -9, "bounce": true, "size": [0.2, 0] } ] }
+            """;
+        SceneObject hit = Assets.Built<Template>("Hit")!.Make();
+        hit.At = new Vec3(3, 1, 0);
+        var view = hit.Get<EffectView>()!;
+        int ended = 0;
+        view.Ended.Add(() => ended++);
+        Frames(9);
+        var first = new List<Particle>();
+        var again = new List<Particle>();
+        view.GetParticles(view.Parts.Single(), first);
+        view.GetParticles(view.Parts.Single(), again);
+        Assert.Equal(first, again);
+        Assert.Equal(20, first.Count);
+        Assert.All(first, p => Assert.True(p.At.X > 3.1f && p.At.Y >= 0 && p.Share is > 0 and < 1));
+        Frames(30);
+        Assert.Equal((1, false), (ended, view.Playing));
+        Assert.Empty(view.Parts);
+    }
+
+    [Fact]
+    public void A_stream_that_repeats_never_breaks_off()
+    {
+        files["Fire.effect.json"] = """{ "ms": 1000, "loop": true, "parts": [ { "stream": 50, "life": [400, 400], "speed": [1, 1] } ] }""";
+        var view = Assets.Built<Template>("Fire")!.Make().Get<EffectView>()!;
+        var particles = new List<Particle>();
+        Frames(30);
+        for (int i = 0; i < 100; i++)
+        {
+            Frames(1);
+            view.GetParticles(view.Parts.Single(), particles);
+            Assert.InRange(particles.Count, 19, 21);
+        }
+    }
+}
