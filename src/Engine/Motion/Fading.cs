@@ -7,6 +7,8 @@ internal static class Fading
 
     public static void Set(SceneObject o, float share)
     {
+        if (o.Get<Box>() != null)
+            o.GetOrAdd<Group>().Alpha = share;
         o.GetAll(views, withChildren: true, alsoInactive: true);
         foreach (ModelView view in views)
             view.Set(Paint.Fade, new Tint(0, 0, 0, 1 - Math.Clamp(share, 0, 1)));

@@ -48,6 +48,20 @@ public static class Tweens
     public static Tween Value(float from, float to, float s, Action<float> set, object? target = null) =>
         Add(target, s, null, t => set(from + (to - from) * t));
 
+    /// <summary>Changes how much can be seen of a part of the interface, 0 to 1.</summary>
+    public static Tween Fade(Group group, float to, float s)
+    {
+        float from = 0;
+        return Add(group, s, () => from = group.Alpha, t => group.Alpha = from + (to - from) * t);
+    }
+
+    /// <summary>Changes how loud a sound is.</summary>
+    public static Tween Fade(SoundSource source, float to, float s)
+    {
+        float from = 0;
+        return Add(source, s, () => from = source.Volume, t => source.Volume = from + (to - from) * t);
+    }
+
     /// <summary>Stops all tweens of a target where they are, without their ends. Answers how many.</summary>
     public static int Stop(object target)
     {
