@@ -41,6 +41,7 @@ public sealed class LevelScenePhaseAction
     public string[]? stringParams;
 }
 
+/// <summary>Events that a behaviour can wait for.</summary>
 public enum LevelBehaviorEnterConditionType
 {
     None = 0,
@@ -54,6 +55,7 @@ public enum LevelBehaviorEnterConditionType
     ConfirmNextSteps = 8,
 }
 
+/// <summary>Conditions that the actions of a behaviour can ask for.</summary>
 public enum LevelScenePhaseConditionType
 {
     MonstersClean = 0,
@@ -73,12 +75,14 @@ public enum LevelScenePhaseConditionType
     ConfirmNextSteps = 14,
 }
 
+/// <summary>How a condition joins the one before it.</summary>
 public enum LevelSceneConditionOpType
 {
     And = 0,
     Or = 1,
 }
 
+/// <summary>What a behaviour can do.</summary>
 public enum LevelSceneActionType
 {
     SceneOver = 0,

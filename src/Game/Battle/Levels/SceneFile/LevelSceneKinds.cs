@@ -1,5 +1,6 @@
 namespace Frameward.Game.Battle.Levels.SceneFile;
 
+/// <summary>What an entity of a scene file is.</summary>
 public enum LevelSceneEntityType
 {
     NPC = 0,
@@ -9,6 +10,7 @@ public enum LevelSceneEntityType
     BOX = 4,
 }
 
+/// <summary>What a region does.</summary>
 public enum LevelSceneRegionConfigType
 {
     Buff = 1,
@@ -26,12 +28,14 @@ public enum LevelSceneRegionConfigType
     ShenYuanFastPortal = 13,
 }
 
+/// <summary>The shape of a region.</summary>
 public enum LevelSceneRegionType
 {
     Circle = 0,
     Rectangle = 1,
 }
 
+/// <summary>When a region acts on a unit.</summary>
 public enum LevelSceneRegionTriggerType
 {
     Enter = 0,
@@ -41,6 +45,7 @@ public enum LevelSceneRegionTriggerType
     All = 4,
 }
 
+/// <summary>A side of a room.</summary>
 public enum LevelScenePortalDirType
 {
     Left = 0,
@@ -50,12 +55,14 @@ public enum LevelScenePortalDirType
     None = 4,
 }
 
+/// <summary>Whether a town portal stays in its town.</summary>
 public enum LevelSceneTownProtalType
 {
     Inner = 0,
     Outside = 1,
 }
 
+/// <summary>How the members of a wave spread around their spawn point.</summary>
 public enum LevelSceneMonsterSwapType
 {
     POINT_SWAP = 0,
@@ -63,6 +70,7 @@ public enum LevelSceneMonsterSwapType
     RECT_SWAP = 2,
 }
 
+/// <summary>Which way monsters face when they appear.</summary>
 public enum LevelSceneFaceType
 {
     Right = 0,
@@ -70,6 +78,7 @@ public enum LevelSceneFaceType
     Random = 2,
 }
 
+/// <summary>What a spawn point follows.</summary>
 public enum LevelSceneFlowRegionType
 {
     None = 0,
@@ -77,6 +86,7 @@ public enum LevelSceneFlowRegionType
     Destruct = 2,
 }
 
+/// <summary>What brings the next monster of a wave.</summary>
 public enum LevelSceneMonsterWaveSwapConditionType
 {
     None = 0,
@@ -84,6 +94,7 @@ public enum LevelSceneMonsterWaveSwapConditionType
     Timmer = 2,
 }
 
+/// <summary>The kind of group that a spawn point brings, for phases that create monsters in time.</summary>
 public enum SUMERU_MONSTERGROUP_TYPE
 {
     None = -1,

@@ -20,6 +20,7 @@ public sealed class NPCConfig
 
 public sealed class NPCsConfig : KeyedTable<NPCConfig>;
 
+/// <summary>What an NPC is for. The battle itself knows the wishing pool, the grim reaper and the greed chest.</summary>
 public enum NPCFuncType
 {
     None = 0,

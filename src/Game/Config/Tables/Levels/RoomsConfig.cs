@@ -67,6 +67,7 @@ public sealed class LevelRoomDatabase
     public int SecretBossWeight;
 }
 
+/// <summary>What a room of a rooms file is for.</summary>
 public enum LevelRoomType
 {
     MonsterRoom = 0,

@@ -1,5 +1,6 @@
 namespace Frameward.Game.Config.Tables.Progression;
 
+/// <summary>The slots for equipment.</summary>
 public enum EquipType
 {
     Head = 0,
@@ -16,6 +17,7 @@ public enum EquipType
     Pyx = 11,
 }
 
+/// <summary>The kinds of equipment that score and refine alike.</summary>
 public enum EquipPositionType
 {
     Weapon = 1,
@@ -24,6 +26,7 @@ public enum EquipPositionType
     Support = 4,
 }
 
+/// <summary>The kinds of equipment that a job can be proficient in.</summary>
 public enum EQUIP_PROFICIENT_LEVEL
 {
     Weapon = 1,
@@ -31,6 +34,7 @@ public enum EQUIP_PROFICIENT_LEVEL
     Jewelry = 3,
 }
 
+/// <summary>The equipment attributes that a peak level strengthens.</summary>
 public enum PeakLevelSpecialEquipAttrType
 {
     Upgrade = 1,
@@ -38,12 +42,14 @@ public enum PeakLevelSpecialEquipAttrType
     GrowthRandom = 3,
 }
 
+/// <summary>Where the clips of a fashion shape lie: with the hero, or with the shape.</summary>
 public enum FashionShapeAnimePathType
 {
     HeroPath = 0,
     ModelPath = 1,
 }
 
+/// <summary>What a random effect does.</summary>
 public enum EquipRandType
 {
     Pandora = 1,
@@ -55,6 +61,7 @@ public enum EquipRandType
     EquipGrowthAttrEnhance = 7,
 }
 
+/// <summary>What an affix does with its two values.</summary>
 public enum MysteryRandType
 {
     AddSkillLevel = 1,
@@ -66,6 +73,7 @@ public enum MysteryRandType
     UnitPandora = 12,
 }
 
+/// <summary>The soul partners.</summary>
 public enum SoulPartnerType
 {
     Role = 1,
@@ -75,6 +83,7 @@ public enum SoulPartnerType
     Selvara = 5,
 }
 
+/// <summary>How far a soul link has come.</summary>
 public enum SoulLinkLockState
 {
     Lock = 1,

@@ -156,6 +156,7 @@ public sealed class AttributeListingsConfig : ConfigContainer
     }
 }
 
+/// <summary>Which discount the attributes of a PvP battle get.</summary>
 public enum AttrDiscountType
 {
     None = 0,
