@@ -2,6 +2,9 @@ namespace Frameward.Game.Battle.Ai;
 
 public partial class MainAgent : Component, IDispose
 {
+    public void Dispose()
+    {
+    }
 }
 
 public enum TreeStatus

@@ -4,9 +4,17 @@ public static partial class PathFinder
 {
     public partial class Point
     {
+        public int x;
+        public int y;
+
+        public void Set(int px, int py) => (x, y) = (px, py);
     }
     public static partial class PathHelper
     {
+        public static readonly Point _start = new();
+        public static readonly Point _end = new();
+        public static readonly AStar _astar = new();
+
         public enum MoveDir
         {
             RIGHT = 0,
@@ -29,6 +37,7 @@ public static partial class PathFinder
     }
     public partial class AStar : PathFinder.IPathFinder
     {
+        public bool Do(int[] obstacle, int width, int height, Point pstart, Point pend, List<int> steps) => false;
     }
     public partial interface IPathFinder
     {

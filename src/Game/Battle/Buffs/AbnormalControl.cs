@@ -1,7 +1,18 @@
 namespace Frameward.Game.Battle.Buffs;
 
-public partial class AbnormalControl : IPoolable, IDispose
+public partial class AbnormalControl : IDispose
 {
+    public AbnormalControl(BattleActor actor)
+    {
+    }
+
+    public void UpdateLogic(int delta)
+    {
+    }
+
+    public void Dispose()
+    {
+    }
 }
 
 public enum AbnormalType

@@ -2,6 +2,14 @@ namespace Frameward.Game.Battle.Buffs;
 
 public partial class AngryControl : ActorControl
 {
+    public AngryControl(BattleActor actor) : base(actor)
+    {
+    }
+
+    public void UpdateLogic(int delta)
+    {
+    }
+
     public enum AngryState
     {
         NONE = 0,

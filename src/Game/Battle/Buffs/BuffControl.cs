@@ -2,4 +2,25 @@ namespace Frameward.Game.Battle.Buffs;
 
 public partial class BuffControl
 {
+    public BuffControl(BattleActor actor)
+    {
+    }
+
+    public void UpdateLogic(int delta)
+    {
+    }
+
+    public void SceneUnitDead(int entityId)
+    {
+    }
+
+    public void DeadRemoveAllBuffs()
+    {
+    }
+
+    public void ForceRemoveAllBuffs()
+    {
+    }
+
+    public BuffControlSyncData GetSyncData() => new();
 }

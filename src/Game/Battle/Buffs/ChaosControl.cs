@@ -2,6 +2,14 @@ namespace Frameward.Game.Battle.Buffs;
 
 public partial class ChaosControl : ActorControl
 {
+    public ChaosControl(BattleActor actor) : base(actor)
+    {
+    }
+
+    public void UpdateLogic(int delta)
+    {
+    }
+
     public enum ChaosState
     {
         Prepare = 0,

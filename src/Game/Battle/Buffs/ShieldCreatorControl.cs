@@ -2,6 +2,17 @@ namespace Frameward.Game.Battle.Buffs;
 
 public partial class ShieldCreatorControl
 {
+    public ShieldCreatorControl(BattleActor actor)
+    {
+    }
+
+    public void RemoveAll()
+    {
+    }
+
+    public void Dispose()
+    {
+    }
 }
 
 public partial class ShieldCreator

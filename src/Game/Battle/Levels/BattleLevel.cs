@@ -8,7 +8,13 @@ public partial class BattleLevel
     public LevelData? GetLevelData() => null;
 
     /// <summary>Switches to a room without any transition.</summary>
-    public void EnterRoom(BattleScene scene) => m_CurScene = scene;
+    public void EnterRoom(BattleScene scene)
+    {
+        var last = m_CurScene;
+        last?.OnExit();
+        m_CurScene = scene;
+        scene.OnEnter(last);
+    }
 }
 
 public enum ServerBuffAttachType

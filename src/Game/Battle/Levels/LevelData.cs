@@ -2,6 +2,10 @@ namespace Frameward.Game.Battle.Levels;
 
 public partial class LevelData : IDispose
 {
+    /// <summary>The side of the current room through which the party came.</summary>
+    public LevelScenePortalDirType come { get; private set; } = LevelScenePortalDirType.None;
+
+    public LevelRoomData? GetRoomData(int globalId) => null;
 }
 
 public enum LeagueWeekAttrDisType

@@ -1,5 +1,110 @@
+using Netprotocol;
+
 namespace Frameward.Game.Battle.Levels;
 
-public partial class LevelRoomData
+/// <summary>A room of the level: where it lies, what its scene looks like and which rooms are next to it.</summary>
+public sealed class LevelRoomData : IDispose
 {
+    private int leftLink, rightLink, topLink, bottomLink;
+
+    public LevelRoomData(LevelData level, LevelRoomDatabase database, BattleRoomInfo info)
+        : this(level, database.GlobalId, new Vec3(database.Pos[0], database.Pos[1], database.Pos[2]), info, null)
+    {
+        leftLink = database.LeftDestGlobalId;
+        rightLink = database.RightDestGlobalId;
+        topLink = database.TopDestGlobalId;
+        bottomLink = database.BottomDestGlobalId;
+    }
+
+    /// <summary>A single room made from a scene file that was read already, without a level around it.</summary>
+    public LevelRoomData(int id, Vec3 position, LevelSceneDatabase scene) : this(null, id, position, new BattleRoomInfo { RoomId = id }, scene)
+    {
+    }
+
+    private LevelRoomData(LevelData? level, int id, Vec3 position, BattleRoomInfo info, LevelSceneDatabase? scene)
+    {
+        Own = level;
+        ID = id;
+        Position = position;
+        SceneData = new LevelSceneData(this, info, scene);
+    }
+
+    public LevelData? Own { get; }
+    public int ID { get; private set; }
+    public LevelSceneData SceneData { get; }
+    public Vec3 Position { get; private set; }
+
+    // The neighbours that are part of this battle.
+    public LevelRoomData? Left { get; private set; }
+    public LevelRoomData? Right { get; private set; }
+    public LevelRoomData? Top { get; private set; }
+    public LevelRoomData? Bottom { get; private set; }
+
+    public void InitLink()
+    {
+        Left = Linked(leftLink);
+        Right = Linked(rightLink);
+        Top = Linked(topLink);
+        Bottom = Linked(bottomLink);
+    }
+
+    public void SetLeftLink(int id) => leftLink = id;
+    public void SetRightLink(int id) => rightLink = id;
+    public void SetTopLink(int id) => topLink = id;
+    public void SetBottomLink(int id) => bottomLink = id;
+    public void ResetID(int id) => ID = id;
+
+    public void Enter() => SceneData.Enter();
+
+    public void Exit()
+    {
+    }
+
+    public void Update(int delta) => SceneData.Update(delta);
+
+    /// <summary>The side of that neighbour on which one arrives from here.</summary>
+    public LevelScenePortalDirType GetDir(int globalId)
+    {
+        if (Left?.ID == globalId) return LevelScenePortalDirType.Right;
+        if (Right?.ID == globalId) return LevelScenePortalDirType.Left;
+        if (Top?.ID == globalId) return LevelScenePortalDirType.Bottom;
+        if (Bottom?.ID == globalId) return LevelScenePortalDirType.Top;
+        return LevelScenePortalDirType.None;
+    }
+
+    public int GetNextGlobalId(int dir) => Next(dir)?.ID ?? -1;
+    public bool HasNext(int dir) => Next(dir) != null;
+
+    public FVector3 GetBirthPosBySeat(int seat) => At(SceneData.Birth, seat).Position;
+    public FVector3 GetBirthRotBySeat(int seat) => At(SceneData.Birth, seat).Rotation;
+    public FVector3 GetLeftBirthPosBySeat(int seat) => At(SceneData.LeftBirth, seat).Position;
+    public FVector3 GetLeftBirthRotBySeat(int seat) => At(SceneData.LeftBirth, seat).Rotation;
+    public FVector3 GetRightBirthPosBySeat(int seat) => At(SceneData.RightBirth, seat).Position;
+    public FVector3 GetRightBirthRotBySeat(int seat) => At(SceneData.RightBirth, seat).Rotation;
+    public FVector3 GetTopBirthPosBySeat(int seat) => At(SceneData.TopBirth, seat).Position;
+    public FVector3 GetTopBirthRotBySeat(int seat) => At(SceneData.TopBirth, seat).Rotation;
+    public FVector3 GetBottomBirthPosBySeat(int seat) => At(SceneData.BottomBirth, seat).Position;
+    public FVector3 GetBottomBirthRotBySeat(int seat) => At(SceneData.BottomBirth, seat).Rotation;
+
+    /// <summary>Moves the room along x: levels that loop their rooms lay them behind each other again and again.</summary>
+    public void HangupMove(float offset)
+    {
+        Position += new Vec3(offset, 0, 0);
+        SceneData.HangupMove(offset);
+    }
+
+    public void Dispose() => SceneData.Dispose();
+
+    private LevelRoomData? Linked(int id) => id == 0 ? null : Own?.GetRoomData(id);
+
+    private LevelRoomData? Next(int dir) => (LevelScenePortalDirType)dir switch
+    {
+        LevelScenePortalDirType.Left => Left,
+        LevelScenePortalDirType.Top => Top,
+        LevelScenePortalDirType.Right => Right,
+        LevelScenePortalDirType.Bottom => Bottom,
+        _ => null,
+    };
+
+    private static LevelMapPos At(List<LevelMapPos> points, int seat) => (uint)seat < (uint)points.Count ? points[seat] : default;
 }

@@ -1,16 +1,136 @@
+using Netprotocol;
+
 namespace Frameward.Game.Battle.Levels;
 
-public partial class LevelSceneData
+/// <summary>The scene of a room: its look, where heroes appear, where units can walk and the phases that run in it.</summary>
+public sealed class LevelSceneData
 {
+    public LevelSceneData(LevelRoomData room, BattleRoomInfo info, LevelSceneDatabase? database = null)
+    {
+        Own = room;
+        ConfigId = info.RoomId;
+        sceneType = (LevelSceneType)(info.SceneInfo?.SceneType ?? 0);
+        m_Database = database ?? Load(info.SceneInfo?.SceneConfig ?? "");
+
+        SceneName = m_Database.Name;
+        ResPath = m_Database.PrefabPath;
+        PostProcessResPath = m_Database.PostProcessProfile;
+        AutoUseSceneVisible = m_Database.AutoUseSceneVisible;
+        SceneVisibleType = m_Database.SceneVisibleType;
+        SceneVisibleAddBuffs = [.. m_Database.SceneVisibleAddBuffs];
+        SubResPath = m_Database.SubPrefabPath;
+        SubPostProcessResPath = m_Database.SubPostProcessProfile;
+        SubSceneVisibleType = m_Database.SubSceneVisibleType;
+        SubSceneVisibleAddBuffs = [.. m_Database.SubSceneVisibleAddBuffs];
+        LocalScale = new Vec3(m_Database.Scale, m_Database.Scale, m_Database.Scale);
+        MidSceneWidth = m_Database.MidSceneWidth;
+        bgmUrl = m_Database.Audio;
+
+        Birth = Points(m_Database.BirthPosition);
+        LeftBirth = Points(m_Database.LeftBirthPosition);
+        RightBirth = Points(m_Database.RightBirthPosition);
+        TopBirth = Points(m_Database.TopBirthPosition);
+        BottomBirth = Points(m_Database.BottomBirthPosition);
+        CustomPositon = m_Database.customPosition.ConvertAll(point => new LevelCustomPos(InWorld(point.Position)));
+
+        PathOrigin = new Vec3(m_Database.Origin[0], m_Database.Origin[1], m_Database.Origin[2]) + room.Position;
+        PathGridSize = new Vec2(m_Database.GridSize[0], m_Database.GridSize[1]);
+        PathXSize = new Vec2(m_Database.XSize[0], m_Database.XSize[1]);
+        PathYSize = new Vec2(m_Database.YSize[0], m_Database.YSize[1]);
+        Blocks = m_Database.blocks;
+        CameraLimit = CalculateLimitArea(m_Database.CameraXRange, m_Database.CameraZRange);
+    }
+
+    public LevelRoomData Own { get; }
+    public int ConfigId { get; }
+    public LevelSceneDatabase m_Database { get; }
+    public LevelSceneType sceneType { get; }
+    public string? SceneName { get; }
+
+    // The room's look, and the second one of rooms with two layers.
+    public string? ResPath { get; }
+    public string? PostProcessResPath { get; }
+    public string? SubResPath { get; }
+    public string? SubPostProcessResPath { get; }
+    public Vec3 LocalScale { get; }
+    public float MidSceneWidth { get; }
+    public string? bgmUrl { get; }
+
+    /// <summary>The room switches between its layers by itself.</summary>
+    public bool AutoUseSceneVisible { get; }
+
+    public string? SceneVisibleType { get; }
+    public List<int> SceneVisibleAddBuffs { get; }
+    public string? SubSceneVisibleType { get; }
+    public List<int> SubSceneVisibleAddBuffs { get; }
+
+    // Where heroes appear, by seat: at first, and when they come from a neighbour.
+    public List<LevelMapPos> Birth { get; }
+    public List<LevelMapPos> LeftBirth { get; }
+    public List<LevelMapPos> RightBirth { get; }
+    public List<LevelMapPos> TopBirth { get; }
+    public List<LevelMapPos> BottomBirth { get; }
+    public List<LevelCustomPos> CustomPositon { get; }
+
+    // The walk grid: PathXSize is (low, high), PathYSize (high, low).
+    public Vec3 PathOrigin { get; private set; }
+    public Vec2 PathGridSize { get; }
+    public Vec2 PathXSize { get; }
+    public Vec2 PathYSize { get; }
+    public int[,] Blocks { get; }
+
+    public Bounds CameraLimit { get; private set; }
+
+    /// <summary>The party has passed the room.</summary>
+    public bool isVia { get; private set; }
+
+    public void Enter()
+    {
+    }
+
+    public void Update(int delta)
+    {
+    }
+
+    /// <summary>The area that the camera may show, from ranges relative to the room; a reversed range has no extent.</summary>
+    public Bounds CalculateLimitArea(float[] xSize, float[] zSize)
+    {
+        float width = Math.Max(0, xSize[1] - xSize[0]), depth = Math.Max(0, zSize[1] - zSize[0]);
+        var centre = new Vec3(Own.Position.X + xSize[0] + width / 2, 0, Own.Position.Z + zSize[0] + depth / 2);
+        return new Bounds(centre, new Vec3(width, 0, depth));
+    }
+
+    public void HangupMove(float offset)
+    {
+        var way = new Vec3(offset, 0, 0);
+        CameraLimit = new Bounds(CameraLimit.Centre + way, CameraLimit.Size);
+        PathOrigin += way;
+        isVia = false;
+        foreach (var points in (ReadOnlySpan<List<LevelMapPos>>)[Birth, LeftBirth, RightBirth])
+            for (int i = 0; i < points.Count; i++)
+                points[i] = points[i] with { Position = points[i].Position + new FVector3(way) };
+    }
+
+    public void Dispose() => CustomPositon.Clear();
+
+    private static LevelSceneDatabase Load(string name)
+    {
+        if (Assets.Built<TextAsset>("Config/LevelScene/" + name) is { } file) return LevelSceneDatabase.Read(name, file.Text);
+        GameLog.LogErrorFormat("load level scene config:{0},error!", name);
+        throw new FileNotFoundException("load level scene config:" + name);
+    }
+
+    private List<LevelMapPos> Points(List<LevelMapPosData> points) =>
+        points.ConvertAll(point => new LevelMapPos(InWorld(point.Position), new FVector3(0, point.Angle, 0)));
+
+    private FVector3 InWorld(float[] position) => new FVector3(position[0], position[1], position[2]) + new FVector3(Own.Position);
 }
 
-public partial class LevelMapPos
-{
-}
+/// <summary>A place at which a hero appears, and the way it faces there.</summary>
+public readonly record struct LevelMapPos(FVector3 Position, FVector3 Rotation);
 
-public partial class LevelCustomPos
-{
-}
+/// <summary>A place that skills and scripts find by its index.</summary>
+public readonly record struct LevelCustomPos(FVector3 Position);
 
 public enum LevelSceneType
 {

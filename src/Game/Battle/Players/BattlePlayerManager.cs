@@ -8,6 +8,24 @@ public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
     private BattlePlayer? m_MainPlayer;
     private bool m_IsMultiply;
 
+    /// <summary>Fills the roster from the battle's description. Every client makes the players in this order.</summary>
+    public void InitPlayers()
+    {
+        if (ClientPlayer.BattleLevelInfo?.PlayerList is not { } players)
+        {
+            GameLog.LogErrorFormat("BattleLevelInfo err!");
+            return;
+        }
+        Dispose();
+        bool hasTeams = BattleMain.Instance.GetLevelType() is BATTLE_LEVEL_TYPE.Qualifying3V3 or BATTLE_LEVEL_TYPE.TavrenPvp;
+        for (int i = 0; i < players.Count; i++)
+        {
+            if (hasTeams) players[i].Camp = i < 3 ? 0 : 1;
+            CreatePlayer(new PlayerData(players[i]));
+        }
+        m_IsMultiply = players.Count > 1;
+    }
+
     public BattlePlayer CreatePlayer(PlayerData data)
     {
         var player = new BattlePlayer { Data = data };
@@ -24,7 +42,9 @@ public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
     public List<BattlePlayer> GetAllPlayers() => m_BattlePlayerList;
     public int GetPlayerCount() => m_BattlePlayerList.Count;
     public BattlePlayer? GetMainPlayer() => m_MainPlayer;
-    public int GetMainPlayerSeat() => m_MainPlayer?.Data?.Seat ?? 0;
+
+    /// <summary>The seat of this client's player, -1 when it only watches.</summary>
+    public int GetMainPlayerSeat() => m_MainPlayer?.Data?.Seat ?? -1;
 
     public BattlePlayer? GetPlayerBySeat(int seat) => m_PlayerSeatDic.TryGetValue(seat, out var player) ? player : null;
 
@@ -40,6 +60,19 @@ public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
         foreach (var player in m_BattlePlayerList)
             if (player.Data?.RoleId == roleId) return player;
         return null;
+    }
+
+    public BattleHero? GetAliveHero() => m_BattlePlayerList.Find(player => player.Hero is { } hero && hero.IsAlive())?.Hero;
+    public bool IsAllPlayerDead() => m_BattlePlayerList.TrueForAll(player => player.Hero is { } hero && hero.IsDead());
+    public bool IsPlayerDead(ulong uid) => GetPlayerByUid(uid) is not { } player || player.Hero is { } hero && hero.IsDead();
+
+    /// <summary>Whether this client's player has the lowest seat, the first of equals.</summary>
+    public bool IsSelfFirstSeatPlayer()
+    {
+        BattlePlayer? first = null;
+        foreach (var player in m_BattlePlayerList)
+            if (first == null || player.Data?.Seat < first.Data?.Seat) first = player;
+        return first != null && first == m_MainPlayer;
     }
 
     public void SetIsMultiply(bool isMultiply) => m_IsMultiply = isMultiply;

@@ -1,3 +1,5 @@
+using Netprotocol;
+
 namespace Frameward.Game.Battle.Players;
 
 /// <summary>All that a battle knows of one player: who it is, and what its hero brings along.</summary>
@@ -9,8 +11,31 @@ public partial class PlayerData
     public int RoleLevel;
     public int Seat;
     public UNIT_CAMP Camp;
-    public bool IsRobot;
     public JobConfig? jobConfig;
+    public List<ComboSkillData>? ComboSkills;
+
+    /// <summary>The soul partner whose attributes the hero takes in some levels.</summary>
+    public BattlePartnerInfo? MainActorPartnerInfo;
+
+    public bool IsRobot;
+    public int RobotUnitAttrId;
+
+    public PlayerData()
+    {
+    }
+
+    public PlayerData(BattlePlayerInfo fighter)
+    {
+        Uid = fighter.EntityBaseInfo.Uid;
+        RoleId = fighter.RoleBaseInfo.RoleId;
+        RoleName = fighter.RoleBaseInfo.Name;
+        RoleLevel = fighter.RoleBaseInfo.Level;
+        Seat = fighter.Seat;
+        Camp = (UNIT_CAMP)fighter.Camp;
+        jobConfig = DataManager.GetContainer<JobsConfig>().GetData(fighter.RoleBaseInfo.JobId);
+        IsRobot = fighter.BattleRobotInfo != null;
+        RobotUnitAttrId = fighter.BattleRobotInfo?.AttrId ?? 0;
+    }
 }
 
 public partial struct SkillPageStruct

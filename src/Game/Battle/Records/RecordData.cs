@@ -8,6 +8,11 @@ public static partial class RecordData
     public static void SetLogAndRecordEnable(bool logEnable, bool recordEnable) { }
     public static void StartWrite() { }
     public static void WriteLog(string text) { }
+
+    /// <summary>Also log which entities every step leaves behind.</summary>
+    public static bool LogSceneHash;
+
+    public static void WriteSceneHashLog(string text) { }
     public static void WriteRecordMessage(IMessage message) { }
     public static void DisableLog() { }
     public static void EndWrite() { }

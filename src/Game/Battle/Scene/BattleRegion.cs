@@ -2,6 +2,7 @@ namespace Frameward.Game.Battle.Scene;
 
 public partial class BattleRegion : BattleUnit
 {
+    public BattleRegionSyncData GetSyncData() => new();
 }
 
 public enum RegionTargetType

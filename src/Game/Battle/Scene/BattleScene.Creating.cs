@@ -1,5 +1,35 @@
 namespace Frameward.Game.Battle.Scene;
 
-public partial class BattleScene
+// How entities come into the room. Each operation makes its object first: the order in which objects are made numbers them.
+partial class BattleScene
 {
+    public BattleHero CreateHero(PlayerData playerData, bool isMain)
+    {
+        var hero = new BattleHero();
+        AddIndexEntity(hero);
+        hero.SetCamp(playerData.Camp);
+        hero.Create(playerData, isMain, null);
+        hero.SetScene(this);
+        if (isMain) MainActor = hero;
+        m_Heros.Add(hero);
+        hero.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaHeroInited);
+        hero.EndCreate();
+        return hero;
+    }
+
+    public BattleMonster CreateMonster(LevelMonsterData data, BattleUnit? master, FVector3 pos, FVector3 rot, bool openAI)
+    {
+        var monster = new BattleMonster();
+        AddIndexEntity(monster);
+        monster.SetScene(this);
+        monster.Create(data, master);
+        monster.CacheBirthPos(pos);
+        monster.SetPosition(pos, true);
+        monster.SetRotation(rot, true);
+        monster.SetAiEnable(openAI);
+        m_Monsters.Add(monster);
+        monster.CheckVisibleInScene();
+        monster.EndCreate();
+        return monster;
+    }
 }

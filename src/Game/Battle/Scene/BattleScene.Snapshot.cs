@@ -1,5 +1,52 @@
+using System.Security.Cryptography;
+using System.Text;
+
 namespace Frameward.Game.Battle.Scene;
 
-public partial class BattleScene
+// The state of the room as text and as a checksum, by which clients find out whether their battles are still the same.
+partial class BattleScene
 {
+    private static readonly JsonSerializerSettings s_SnapshotFormat = new() { ReferenceLoopHandling = ReferenceLoopHandling.Ignore };
+
+    /// <summary>The checksum of the room after a logic step. At most once a step: some records empty what they have written.</summary>
+    public string GenChecksumDetails(uint frameIndex, bool writeLog)
+    {
+        var entityIds = GetSortedEntityIds();
+        string text = JsonConvert.SerializeObject(GetSyncData(frameIndex, entityIds), s_SnapshotFormat);
+        if (writeLog)
+        {
+            RecordData.WriteLog(text);
+            if (RecordData.LogSceneHash)
+            {
+                var sceneHash = new BattleSyncSceneHashData { fIdx = frameIndex, sceneHashList = entityIds };
+                RecordData.WriteSceneHashLog(JsonConvert.SerializeObject(sceneHash, s_SnapshotFormat));
+            }
+        }
+        return Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(text)));
+    }
+
+    private BattleSyncCheckData GetSyncData(uint frameIndex, List<string> entityIds)
+    {
+        var data = new BattleSyncCheckData { fIdx = frameIndex, btime = BTimerManager.Instance.BTime, sceneUnitIndexs = entityIds };
+        foreach (var hero in m_Heros) data.heros.Add(hero.GetSyncData());
+        foreach (var monster in m_Monsters) data.monsters.Add(monster.GetSyncData());
+        foreach (var trajectory in m_Trajectorys)
+            switch (trajectory)
+            {
+                case FlyTrajectory fly: data.fts.Add(fly.GetSyncData()); break;
+                case RotateTrajectory rotate: data.rts.Add(rotate.GetSyncData()); break;
+                case GrenadeTrajectory grenade: data.gts.Add(grenade.GetSyncData()); break;
+            }
+        foreach (var region in m_Regions) data.regions.Add(region.GetSyncData());
+        foreach (var summon in summons) data.summons.Add(summon.GetSyncData());
+        return data;
+    }
+
+    private List<string> GetSortedEntityIds()
+    {
+        var ids = new List<int>(m_GlobalEntityDic.Count);
+        foreach (var (id, _) in m_GlobalEntityDic) ids.Add(id);
+        ids.Sort();
+        return ids.ConvertAll(id => id.ToString());
+    }
 }

@@ -1,5 +1,245 @@
 namespace Frameward.Game.Battle.Scene;
 
-public partial class BattleScene
+/// <summary>The simulation of one room: owns everything that lives in it and updates it in a fixed order.</summary>
+public sealed partial class BattleScene
 {
+    private readonly OrderedMap<int, BattleEntity> m_GlobalEntityDic = new();
+    private readonly List<BattleHero> m_Heros = [];
+    private readonly List<BattleMonster> m_Monsters = [];
+    private readonly List<BattleNpc> m_Npcs = [];
+    private readonly List<BattleRegion> m_Regions = [];
+    private readonly List<BattleTreasureBox> m_TreasureBoxes = [];
+    private readonly List<BattleDestructible> m_Destructibles = [];
+    private readonly List<BattleTrajectory> m_Trajectorys = [];
+    private readonly List<BattleDrop> m_Drops = [];
+    private readonly List<BattleSummon> summons = [];
+    private readonly List<BattleUnitCreater> creaters = [];
+    private readonly List<BattleAdsorb> adsords = [];
+    private readonly List<BattleEntity> m_ReleaseList = [];
+    private readonly SceneEntity m_SceneEntity;
+
+    public BattleScene(SceneEntity sceneEntity)
+    {
+        m_SceneEntity = sceneEntity;
+        BlockData = new SceneBlockData(Room.SceneData);
+    }
+
+    public int ID => Room.ID;
+    public LevelRoomData Room => m_SceneEntity.Data;
+    public ISceneBlockData BlockData { get; }
+
+    /// <summary>The hero of this client's player.</summary>
+    public BattleHero? MainActor { get; private set; }
+
+    /// <summary>The party has been here.</summary>
+    public bool isEntered { get; private set; }
+
+    // Parents of what the entities show.
+    public SceneObject? SceneNode { get; private set; }
+    public SceneObject? ActorNode { get; private set; }
+    public SceneObject? MonsterNode { get; private set; }
+    public SceneObject? RegionNode { get; private set; }
+    public SceneObject? TreasureBoxNode { get; private set; }
+    public SceneObject? DestructibleNode { get; private set; }
+    public SceneObject? NpcNode { get; private set; }
+
+    /// <summary>The live lists: callers do not keep them from one step to the next.</summary>
+    public List<BattleHero> GetAllHeros() => m_Heros;
+
+    public List<BattleMonster> GetAllMonster() => m_Monsters;
+    public List<BattleNpc> GetAllNpc() => m_Npcs;
+    public List<BattleDestructible> GetAllDestructible() => m_Destructibles;
+
+    public LevelSceneType GetSceneType() => Room.SceneData.sceneType;
+    public SceneRoot? GetSceneRoot() => m_SceneEntity.GetSceneRoot();
+    public int GetNextRoomGlobalId(LevelScenePortalDirType dir) => Room.GetNextGlobalId((int)dir);
+
+    public void AddIndexEntity(BattleEntity? entity)
+    {
+        if (entity != null) m_GlobalEntityDic[entity.GetEntityId()] = entity;
+    }
+
+    public void RemoveIndexEntity(BattleEntity entity) => m_GlobalEntityDic.Remove(entity.GetEntityId());
+
+    /// <summary>The entity with that id when it is a T.</summary>
+    public T? GetUnit<T>(int entityId) where T : BattleEntity => m_GlobalEntityDic.TryGetValue(entityId, out var entity) ? entity as T : null;
+
+    public List<BattleEntity> GetGlobalEntityList()
+    {
+        var entities = new List<BattleEntity>(m_GlobalEntityDic.Count);
+        foreach (var (_, entity) in m_GlobalEntityDic) entities.Add(entity);
+        return entities;
+    }
+
+    public void SetAllHeroAiEnable(bool isEnable)
+    {
+        foreach (var hero in m_Heros) hero.SetAiEnable(isEnable);
+    }
+
+    public void SetAllMonsterAiEnable(bool isEnable)
+    {
+        foreach (var monster in m_Monsters)
+        {
+            monster.SetAiEnable(isEnable);
+            if (!isEnable) monster.StopMove();
+        }
+    }
+
+    public void InitNode(SceneObject parent)
+    {
+        m_SceneEntity.SetParent(parent);
+        SceneNode = new SceneObject("SceneNode" + ID, parent);
+        ActorNode = new SceneObject("ActorNode", parent);
+        MonsterNode = new SceneObject("MonsterNode", parent);
+        RegionNode = new SceneObject("RegionNode", parent);
+        NpcNode = new SceneObject("NPCNode", parent);
+        TreasureBoxNode = new SceneObject("TreasureBoxNode", parent);
+        DestructibleNode = new SceneObject("DestructibleNode", parent);
+    }
+
+    /// <summary>One logic step. The order of the kinds decides the battle, so every client keeps to it.</summary>
+    public void UpdateLogic(int delta)
+    {
+        m_ReleaseList.Clear();
+        UpdateHeros(delta);
+        Update(m_Monsters, delta, withNew: false);
+        Update(m_Regions, delta, withNew: false);
+        Update(m_Trajectorys, delta, withNew: false);
+        Update(summons, delta, withNew: true);
+        Update(creaters, delta, withNew: true);
+        Update(m_Drops, delta, withNew: true);
+        PostUpdate(delta);
+        Update(m_Destructibles, delta, withNew: true);
+        for (int i = 0; i < m_TreasureBoxes.Count; i++) m_TreasureBoxes[i].Step(delta);
+        UpdateAdsorbs(delta);
+    }
+
+    /// <summary>One frame of the display; lerpValue is the share of the current logic step that has passed.</summary>
+    public void UpdateGraphic(int delta, float lerpValue)
+    {
+        foreach (var hero in m_Heros)
+        {
+            hero.UpdateGraphic(delta, lerpValue);
+            hero.BattlePet?.UpdateGraphic(delta, lerpValue);
+        }
+        foreach (var monster in m_Monsters) monster.UpdateGraphic(delta, lerpValue);
+    }
+
+    /// <summary>Disposes what lives in the room, heroes, drops, boxes and destructibles excepted; without isForce only what cannot follow the party.</summary>
+    public void RemoveRoomObjs(bool isForce)
+    {
+        Remove(m_Trajectorys, isForce);
+        Remove(m_Monsters, isForce);
+        Remove(m_Regions, isForce);
+        Remove(m_Npcs, isForce);
+        Remove(summons, isForce);
+        Remove(creaters, isForce);
+        Remove(adsords, isForce);
+    }
+
+    public void DisposeLifeObjectsWithoutHeros() => RemoveRoomObjs(true);
+    public void DisposeLifeObjects() => DisposeUnits();
+
+    public void DisposeUnits()
+    {
+        m_GlobalEntityDic.Clear();
+        Dispose(m_Trajectorys);
+        Dispose(m_Heros);
+        Dispose(m_Monsters);
+        Dispose(m_Regions);
+        Dispose(m_Drops);
+        Dispose(m_Npcs);
+        Dispose(m_TreasureBoxes);
+        Dispose(m_Destructibles);
+        Dispose(summons);
+        Dispose(creaters);
+        Dispose(adsords);
+    }
+
+    public void Dispose()
+    {
+        DisposeUnits();
+        MainActor = null;
+        m_SceneEntity.Dispose();
+    }
+
+    private void UpdateHeros(int delta)
+    {
+        int count = m_Heros.Count;
+        for (int i = 0; i < count && i < m_Heros.Count; i++)
+        {
+            var hero = m_Heros[i];
+            hero.UpdateLogic(delta);
+            hero.BattlePet?.UpdateLogic(delta);
+            if (hero.CanRemove()) m_ReleaseList.Add(hero);
+        }
+        Release(m_Heros);
+    }
+
+    /// <summary>Updates one kind and releases at once what is finished. Without withNew, what appears meanwhile waits for the next step.</summary>
+    private void Update<T>(List<T> entities, int delta, bool withNew) where T : BattleEntity
+    {
+        int count = withNew ? int.MaxValue : entities.Count;
+        for (int i = 0; i < count && i < entities.Count; i++)
+        {
+            var entity = entities[i];
+            entity.Step(delta);
+            if (entity.CanRemove()) m_ReleaseList.Add(entity);
+        }
+        Release(entities);
+    }
+
+    private void Release<T>(List<T> entities) where T : BattleEntity
+    {
+        if (m_ReleaseList.Count == 0) return;
+        foreach (var entity in m_ReleaseList)
+        {
+            // Drops are numbered apart: the index may hold somebody else under a drop's number.
+            if (entities.Remove((T)entity) && entity is not BattleDrop) RemoveIndexEntity(entity);
+            entity.Dispose();
+        }
+        m_ReleaseList.Clear();
+    }
+
+    /// <summary>Counts hit stops down, once every unit has had its step.</summary>
+    private void PostUpdate(int delta)
+    {
+        for (int i = 0; i < m_Heros.Count; i++)
+        {
+            m_Heros[i].PostUpdate(delta);
+            m_Heros[i].BattlePet?.PostUpdate(delta);
+        }
+        for (int i = 0; i < m_Monsters.Count; i++) m_Monsters[i].PostUpdate(delta);
+        for (int i = 0; i < summons.Count; i++) summons[i].PostUpdate(delta);
+    }
+
+    /// <summary>A finished suction field leaves the list but not the index: its id stays in the checksum while the room lives.</summary>
+    private void UpdateAdsorbs(int delta)
+    {
+        for (int i = 0; i < adsords.Count; i++) adsords[i].Step(delta);
+        for (int i = adsords.Count - 1; i >= 0; i--)
+        {
+            if (!adsords[i].CanRemove()) continue;
+            adsords[i].Dispose();
+            adsords.RemoveAt(i);
+        }
+    }
+
+    private void Remove<T>(List<T> entities, bool isForce) where T : BattleEntity
+    {
+        for (int i = entities.Count - 1; i >= 0; i--)
+        {
+            var entity = entities[i];
+            if (!isForce && !entity.IsSceneTransferDispose) continue;
+            entity.Dispose();
+            entities.RemoveAt(i);
+            RemoveIndexEntity(entity);
+        }
+    }
+
+    private static void Dispose<T>(List<T> entities) where T : BattleEntity
+    {
+        foreach (var entity in entities) entity.Dispose();
+        entities.Clear();
+    }
 }

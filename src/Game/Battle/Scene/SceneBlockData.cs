@@ -1,13 +1,140 @@
 namespace Frameward.Game.Battle.Scene;
 
-public partial class SceneBlockData : ISceneBlockData
+/// <summary>The walk grid of a room: cells on the ground (x along the stage, y in depth) that are free or blocked.</summary>
+public interface ISceneBlockData
 {
+    FVector3 GetBlockOrigin();
+    FVector2 GetBlockXSize();
+    FVector2 GetBlockZSize();
+    FVector2 GetBlockGridSize();
+    BlockGrid CalGridByPosition(FVector3 position);
+    FVector3 CalPositionByGrid(BlockGrid grid);
+    bool IsInBlock(BlockGrid grid);
+    bool IsInBlock(FVector3 position);
+    void SetBlock(BlockGrid grid, bool isBlock);
+    void SetBlock(FVector3 pos, int width, int height, bool isBlock);
+    int GetBlockWidth();
+    int GetBlockHeight();
+    int[] GetBlockInfo();
+    int GetMinX();
+    int GetMaxX();
+    int GetMinZ();
+    int GetMaxZ();
+    int GetCenterX();
+    int GetCenterZ();
+    FVector2 GetLimitX();
+    FVector2 GetLimitZ();
 }
 
-public partial interface ISceneBlockData
+/// <summary>The walk grid over the cells of a scene file. Blocking a cell changes the room's own data.</summary>
+public sealed class SceneBlockData : ISceneBlockData
 {
+    private readonly int[,] m_Blocks;
+    private readonly FVector3 m_BlockOrigin;
+    private readonly FVector2 m_GridSize;
+    private readonly FVector2 m_BlockXSize;
+    private readonly FVector2 m_BlockZSize;
+    private readonly int m_BlockWidth;
+    private readonly int m_BlockHeight;
+    private FVector2 m_BlockXLimitSize;
+    private FVector2 m_BlockZLimitSize;
+
+    public SceneBlockData(LevelSceneData sceneData)
+    {
+        m_Blocks = sceneData.Blocks;
+        m_BlockOrigin = new FVector3(sceneData.PathOrigin);
+        m_GridSize = new FVector2(sceneData.PathGridSize);
+        m_BlockXSize = new FVector2(sceneData.PathXSize);
+        m_BlockZSize = new FVector2(sceneData.PathYSize.Y, sceneData.PathYSize.X);
+        m_BlockWidth = (int)((sceneData.PathXSize.Y - sceneData.PathXSize.X) / sceneData.PathGridSize.X);
+        m_BlockHeight = (int)((sceneData.PathYSize.X - sceneData.PathYSize.Y) / sceneData.PathGridSize.Y);
+        SetBlockLimitSize();
+    }
+
+    public FVector3 GetBlockOrigin() => m_BlockOrigin;
+    public FVector2 GetBlockXSize() => m_BlockXSize;
+    public FVector2 GetBlockZSize() => m_BlockZSize;
+    public FVector2 GetBlockGridSize() => m_GridSize;
+    public int GetBlockWidth() => m_BlockWidth;
+    public int GetBlockHeight() => m_BlockHeight;
+    public int GetMinX() => m_BlockOrigin.x + m_BlockXSize.x;
+    public int GetMaxX() => m_BlockOrigin.x + m_BlockXSize.y;
+    public int GetMinZ() => m_BlockOrigin.z + m_BlockZSize.x;
+    public int GetMaxZ() => m_BlockOrigin.z + m_BlockZSize.y;
+    public int GetCenterX() => GetMinX() + (m_BlockXSize.y - m_BlockXSize.x) / 2;
+    public int GetCenterZ() => GetMinZ() + (m_BlockZSize.y - m_BlockZSize.x) / 2;
+
+    /// <summary>The range in which units can stand along x, a little inside the outermost free cells.</summary>
+    public FVector2 GetLimitX() => m_BlockXLimitSize;
+
+    public FVector2 GetLimitZ() => m_BlockZLimitSize;
+
+    public BlockGrid CalGridByPosition(FVector3 position) =>
+        new((position.x - GetMinX()) / m_GridSize.x, (position.z - GetMinZ()) / m_GridSize.y);
+
+    /// <summary>The corner of a cell with the smallest x and z.</summary>
+    public FVector3 CalPositionByGrid(BlockGrid grid) =>
+        new(GetMinX() + m_GridSize.x * grid.x, m_BlockOrigin.y, GetMinZ() + m_GridSize.y * grid.y);
+
+    public bool IsInBlock(BlockGrid grid) => !Contains(grid.x, grid.y) || m_Blocks[grid.x, grid.y] > 0;
+    public bool IsInBlock(FVector3 position) => IsInBlock(CalGridByPosition(position));
+
+    public void SetBlock(BlockGrid grid, bool isBlock)
+    {
+        if (Contains(grid.x, grid.y)) m_Blocks[grid.x, grid.y] = isBlock ? 1 : 0;
+    }
+
+    /// <summary>Sets a rectangle of cells around a point; an even width or height counts as the next odd one.</summary>
+    public void SetBlock(FVector3 pos, int width, int height, bool isBlock)
+    {
+        var centre = CalGridByPosition(pos);
+        int right = width / 2, far = height / 2;
+        for (int x = centre.x - right; x <= centre.x + right; x++)
+            for (int z = centre.y - far; z <= centre.y + far; z++)
+                SetBlock(new BlockGrid(x, z), isBlock);
+    }
+
+    public int[] GetBlockInfo()
+    {
+        var cells = new int[m_BlockWidth * m_BlockHeight];
+        for (int z = 0; z < m_BlockHeight; z++)
+            for (int x = 0; x < m_BlockWidth; x++)
+                cells[z * m_BlockWidth + x] = m_Blocks[x, z];
+        return cells;
+    }
+
+    private bool Contains(int x, int z) => (uint)x < (uint)m_BlockWidth && (uint)z < (uint)m_BlockHeight;
+
+    /// <summary>Finds the nearest free cell and, from it, the last free ones along its row and its column.</summary>
+    private void SetBlockLimitSize()
+    {
+        int width = m_Blocks.GetLength(0), height = m_Blocks.GetLength(1);
+        for (int x = 0; x < width - 1; x++)
+            for (int z = 0; z < height - 1; z++)
+            {
+                if (m_Blocks[x, z] != 0) continue;
+
+                int right = width - 1, far = height - 1;
+                while (right > x && m_Blocks[right, z] != 0) right--;
+                while (far > z && m_Blocks[x, far] != 0) far--;
+                if (right > x && far > z) SetLimits(new BlockGrid(x, z), new BlockGrid(right, far));
+                return;
+            }
+    }
+
+    private void SetLimits(BlockGrid near, BlockGrid far)
+    {
+        var from = CalPositionByGrid(near);
+        var to = CalPositionByGrid(far) + new FVector3(m_GridSize.x, 0, m_GridSize.y);
+        int marginX = m_GridSize.x / 10, marginZ = m_GridSize.y / 10;
+        m_BlockXLimitSize = new FVector2(from.x + marginX, to.x - marginX);
+        m_BlockZLimitSize = new FVector2(from.z + marginZ, to.z - marginZ);
+    }
 }
 
-public partial struct BlockGrid
+/// <summary>A cell of the walk grid: x along the stage, y in depth.</summary>
+public readonly struct BlockGrid(int x, int y)
 {
+    public readonly int x = x;
+    public readonly int y = y;
 }

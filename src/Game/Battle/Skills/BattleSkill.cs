@@ -2,6 +2,9 @@ namespace Frameward.Game.Battle.Skills;
 
 public partial class BattleSkill : IDispose
 {
+    public void Dispose()
+    {
+    }
 }
 
 public enum JoyUsePhase

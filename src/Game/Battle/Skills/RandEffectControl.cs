@@ -2,6 +2,17 @@ namespace Frameward.Game.Battle.Skills;
 
 public partial class RandEffectControl : ActorControl
 {
+    public RandEffectControl(BattleActor actor) : base(actor)
+    {
+    }
+
+    public void ApplyRandEffects()
+    {
+    }
+
+    public void ClearRandEffectPandora()
+    {
+    }
 }
 
 public enum RandSource

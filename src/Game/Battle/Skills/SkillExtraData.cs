@@ -2,6 +2,13 @@ namespace Frameward.Game.Battle.Skills;
 
 public partial class SkillExtraData
 {
+    public SkillExtraData(BattleActor actor)
+    {
+    }
+
+    public void Dispose()
+    {
+    }
 }
 
 public partial class SkillExtraValue

@@ -1,7 +1,78 @@
 namespace Frameward.Game.Battle.States;
 
-public partial class UnitStateControl : UnitControl
+/// <summary>What a unit may do and what may be done to it, with the flags of its situation and its part in a grab.</summary>
+public sealed class UnitStateControl : UnitControl
 {
+    private const int AbilityCount = (int)UNIT_ABILITY_TYPE.MAX + 1;
+
+    private readonly int[] m_AbilityReferenceDic = new int[AbilityCount];
+    private int m_AbilityDisableList;
+    private int m_StateMask;
+    private GRAB_STATE m_GrabState;
+
+    public UnitStateControl(BattleUnit owner) : base(owner)
+    {
+    }
+
+    public override void Reset()
+    {
+        Array.Fill(m_AbilityReferenceDic, 1);
+        m_AbilityDisableList = 0;
+    }
+
+    public bool HasAbility(UNIT_ABILITY_TYPE abilityType) => m_AbilityReferenceDic[(int)abilityType] > 0 && !IsInDisableAbility(abilityType);
+
+    /// <summary>Counts who has switched an ability off: it is back when everybody has switched it on again.</summary>
+    public void SetAbilityEnable(UNIT_ABILITY_TYPE abilityType, bool enable)
+    {
+        int count = m_AbilityReferenceDic[(int)abilityType] += enable ? 1 : -1;
+        if (count != (enable ? 1 : 0)) return;
+
+        m_Owner.OnAbilityChange(abilityType, enable);
+        if (abilityType == UNIT_ABILITY_TYPE.Move && !enable && m_Owner.IsWillMove()) m_Owner.StopMove();
+    }
+
+    /// <summary>Takes an ability away whatever its count.</summary>
+    public void SetDisableAbility(UNIT_ABILITY_TYPE ability, bool disable)
+    {
+        if (disable) m_AbilityDisableList |= 1 << (int)ability;
+        else m_AbilityDisableList &= ~(1 << (int)ability);
+    }
+
+    public bool IsInDisableAbility(UNIT_ABILITY_TYPE ability) => (m_AbilityDisableList & 1 << (int)ability) != 0;
+
+    /// <summary>Whether any of these flags is set.</summary>
+    public bool HasState(UNIT_S_STATE target) => (m_StateMask & (int)target) != 0;
+
+    public void SetState(UNIT_S_STATE target, bool clear) => SetState((int)target, clear);
+
+    public void SetState(int target, bool clear)
+    {
+        if (clear) m_StateMask &= ~target;
+        else m_StateMask |= target;
+    }
+
+    public void SetGrabStat(GRAB_STATE state) => m_GrabState = state;
+    public bool IsGraping() => m_GrabState == GRAB_STATE.GRAPING;
+    public bool isEndGrab() => m_GrabState == GRAB_STATE.ENDGRAPING;
+    public bool WillBeGrab() => m_GrabState == GRAB_STATE.WILL_BEGRAB;
+    public bool IsBeingGrab() => m_GrabState == GRAB_STATE.BEING_GRAB;
+
+    public bool CanMove() => HasAbility(UNIT_ABILITY_TYPE.Move);
+    public bool CanAttack() => HasAbility(UNIT_ABILITY_TYPE.Attack);
+    public bool CanBeFloat() => HasAbility(UNIT_ABILITY_TYPE.FloatUp);
+    public bool CanBeGrab() => HasAbility(UNIT_ABILITY_TYPE.BeGrab);
+    public bool CanBeBreakAction() => CanBeHit() && HasAbility(UNIT_ABILITY_TYPE.BeBreak);
+    public bool CanBeHit() => HasAbility(UNIT_ABILITY_TYPE.BeHit);
+    public bool CanBeTargeted() => HasAbility(UNIT_ABILITY_TYPE.BeTargeted);
+    public bool BlockByScene() => HasAbility(UNIT_ABILITY_TYPE.Block);
+    public bool IgnoreGravity() => !HasAbility(UNIT_ABILITY_TYPE.Gravity);
+    public bool CanBePush() => HasAbility(UNIT_ABILITY_TYPE.BePush);
+    public bool CanBeFall() => HasAbility(UNIT_ABILITY_TYPE.BeFall);
+    public bool CanChangeDirection() => HasAbility(UNIT_ABILITY_TYPE.ChangeDirection);
+    public bool CanBeAttract() => HasAbility(UNIT_ABILITY_TYPE.BeAttract);
+    public bool CanBeDamage() => HasAbility(UNIT_ABILITY_TYPE.BeDamage);
+    public bool CanStun() => HasAbility(UNIT_ABILITY_TYPE.BeStun);
 }
 
 public enum UNIT_ABILITY_TYPE

@@ -1,5 +1,124 @@
 namespace Frameward.Game.Battle.Units;
 
-public partial class BattleActor
+// How the orders of a player or of the AI become an action state and a speed.
+partial class BattleActor
 {
+    /// <summary>Orders the actor to move along a heading in degrees, until it is told to stop.</summary>
+    public virtual void Move(FFactor angle, bool isRun, bool isEscape)
+    {
+        m_IsRun = isRun;
+        m_IsEscape = isEscape;
+        if (angle != m_Angle)
+        {
+            m_Angle = angle;
+            SetRotation(new FVector3(m_Rotation.x, new FInt(angle.single).i, m_Rotation.z), false);
+        }
+        if (!m_IsMove) m_MoveStateDirty = m_IsMove = true;
+        SkillController.SetSingChargeMoveAni(true);
+    }
+
+    public override void StopMove()
+    {
+        base.StopMove();
+        if (GetCurActionStateId() == ACTION_STATE.Run) ClearMoveSpeed();
+        SkillController.SetSingChargeMoveAni(false);
+    }
+
+    public override void UpdateMoveCmd(bool force)
+    {
+        if (!m_MoveStateDirty && !force) return;
+        m_MoveStateDirty = false;
+        m_MoveSpeed = FFactor.zero;
+        if (m_TempRotation != m_Rotation && StateController.CanChangeDirection()) Face(m_TempRotation);
+        if (IsMoveforbidden() && !force) return;
+
+        if (SkillController.IsComboSkillAction) MoveInSkill();
+        else if (IsAboveBirthY()) MoveInAir();
+        else if (m_IsMove && StateController.CanMove()) MoveOnGround();
+        else if (GetCurActionStateId() != ACTION_STATE.Lying) ActionStateController.EnterState(ACTION_STATE.Idle, [], true);
+    }
+
+    public override bool IsMoveforbidden()
+    {
+        if (!IsAlive() || !StateController.CanMove()) return true;
+        if (IsAboveBirthY() && ActionStateController.GetCurState() is not AirActionState { CanMove: true }) return true;
+        return ActionStateController.IsCurStateHasTag(ACTION_STATE_TAG.Busy);
+    }
+
+    /// <summary>Takes over a changed speed attribute while the actor moves.</summary>
+    public void UpdateMoveSpeed()
+    {
+        if (!m_IsMove || m_MoveSpeed.IsZero) return;
+        if (!IsAboveBirthY()) m_MoveSpeed = UnitData.Attr.GetMoveSpeed();
+        else if (ActionStateController.GetCurState() is AirActionState air) m_MoveSpeed = air.GetJumpSpeed();
+    }
+
+    /// <summary>How the actor behaves in the air when no skill says otherwise.</summary>
+    public virtual AirStateParam GetAirParam()
+    {
+        var global = DataManager.GetContainer<BattleGlobalsConfig>().Global;
+        return new AirStateParam
+        {
+            m_DirEnable = AIR_DIR_STATE.Enable,
+            m_MoveEnable = AIR_MOVEABLE.Enable,
+            topAniName = global.airTopAniName,
+            upAniName = global.airUpAniName,
+            downAniName = global.airDownAniName,
+            lowAniName = global.airLowAniName,
+        };
+    }
+
+    public override void ResetState()
+    {
+        base.ResetState();
+        m_IsMove = false;
+        SkillController.SetSingChargeMoveAni(false);
+        if (IsAlive()) ActionStateController.EnterState(ACTION_STATE.Idle, [], true);
+    }
+
+    public void SetHangupRunState()
+    {
+        base.ResetState();
+        m_IsMove = true;
+    }
+
+    /// <summary>Fills the path between two cells of the walk grid; cells outside it stand for the nearest ones inside.</summary>
+    public bool DoPathFinding(BlockGrid start, BlockGrid end, List<int> steps)
+    {
+        if (start.x == end.x && start.y == end.y)
+        {
+            steps.Clear();
+            return true;
+        }
+        var blocks = CurScene.BlockData;
+        start = Inside(blocks, start);
+        end = Inside(blocks, end);
+        if (blocks.IsInBlock(start) || blocks.IsInBlock(end)) return false;
+
+        PathFinder.PathHelper._start.Set(start.x, start.y);
+        PathFinder.PathHelper._end.Set(end.x, end.y);
+        return PathFinder.PathHelper._astar.Do(blocks.GetBlockInfo(), blocks.GetBlockWidth(), blocks.GetBlockHeight(), PathFinder.PathHelper._start, PathFinder.PathHelper._end, steps);
+    }
+
+    private static BlockGrid Inside(ISceneBlockData blocks, BlockGrid cell) =>
+        new(Math.Clamp(cell.x, 0, blocks.GetBlockWidth() - 1), Math.Clamp(cell.y, 0, blocks.GetBlockHeight() - 1));
+
+    private void MoveInAir()
+    {
+        if (GetCurActionStateId() != ACTION_STATE.Air) ActionStateController.EnterState(ACTION_STATE.Air, [], true);
+        if (m_IsMove && StateController.CanMove() && ActionStateController.GetCurState() is AirActionState air) m_MoveSpeed = air.GetJumpSpeed();
+    }
+
+    private void MoveOnGround()
+    {
+        ActionStateController.EnterState(m_IsRun ? ACTION_STATE.Run : ACTION_STATE.Walk, [m_IsEscape], true);
+        m_MoveSpeed = UnitData.Attr.GetMoveSpeed();
+    }
+
+    /// <summary>A skill that lets its caster walk gives a share of the speed, and no other state.</summary>
+    private void MoveInSkill()
+    {
+        if (!m_IsMove || !SkillController.IsResponseDirJoystick || !StateController.CanMove()) return;
+        m_MoveSpeed = SkillController.GetWalkSpeedRate() * UnitData.Attr.GetMoveSpeed();
+    }
 }

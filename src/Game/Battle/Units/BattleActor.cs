@@ -1,11 +1,299 @@
 namespace Frameward.Game.Battle.Units;
 
-public partial class BattleActor : BattleUnit
+/// <summary>A unit that fights: it has action states, skills, buffs, shields, equipment and, where it needs one, a mind of its own.</summary>
+public abstract partial class BattleActor : BattleUnit
 {
+    protected bool m_IsMainActor;
+    protected bool m_StateStart;
+
+    private readonly Dictionary<string, FVector3> m_TagPosDic = new(StringComparer.OrdinalIgnoreCase);
+
+    protected BattleActor()
+    {
+        SkillController = new SkillControl(this);
+        BuffController = new BuffControl(this);
+        ActionStateController = new ActorActionStateControl(this);
+        RandEffectControl = new RandEffectControl(this);
+        MarkControl = new MarkControl(this);
+        ShieldCreatorController = new ShieldCreatorControl(this);
+        ShieldController = new ShieldControl(this);
+        ProtectControl = new ProtectControl(this);
+        SkillExtraData = new SkillExtraData(this);
+        AbnormalControl = new AbnormalControl(this);
+    }
+
+    public SkillControl SkillController { get; }
+    public BuffControl BuffController { get; }
+    public ActorActionStateControl ActionStateController { get; }
+    public ShieldCreatorControl ShieldCreatorController { get; }
+    public ShieldControl ShieldController { get; }
+    public ProtectControl ProtectControl { get; }
+    public AbnormalControl AbnormalControl { get; }
+    public RandEffectControl RandEffectControl { get; }
+    public MarkControl MarkControl { get; }
+    public SkillExtraData SkillExtraData { get; }
+
+    /// <summary>The state in which the actor begins its first logic step.</summary>
+    public ACTION_STATE StartStateId { get; set; }
+
+    /// <summary>The player has switched automatic fighting on.</summary>
+    public bool AIToggle { get; set; }
+
+    /// <summary>The agent may run now.</summary>
+    public bool AIEnable { get; set; }
+
+    public MainAgent? Agent { get; set; }
+
+    /// <summary>Scratch list of path finding.</summary>
+    public List<int> steps { get; } = [];
+
+    /// <summary>The hero of this client's player.</summary>
+    public override bool IsMainActor() => m_IsMainActor;
+
+    public ACTION_STATE GetCurActionStateId() => ActionStateController.GetCurStateId();
+    public bool IsGrabed() => GetCurActionStateId() == ACTION_STATE.Grabed;
+
+    public virtual void SetAiEnable(bool isEnable) => AIEnable = isEnable;
+    public virtual void SetAIToggle(bool isToggle) => AIToggle = isToggle;
+
+    public override void Init()
+    {
+        base.Init();
+        StartStateId = ACTION_STATE.None;
+        m_StateStart = false;
+    }
+
+    /// <summary>The first step of a hero's or monster's creation.</summary>
+    public virtual void OnCreate()
+    {
+    }
+
+    public override void OnCreateFinished()
+    {
+        base.OnCreateFinished();
+        m_GrabLevel = NoGrab;
+        ActionStateController.InitStates();
+        if (UnitData?.Attr is { } attributes) StartStateId = attributes.HP < 1 ? ACTION_STATE.Dead : ACTION_STATE.Idle;
+        RandEffectControl.ApplyRandEffects();
+        if (BattleMain.Instance.GetLevelType() != BATTLE_LEVEL_TYPE.Guide) ApplyLevelSkill();
+        EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnCreateFinish);
+        EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnRandEffectsApplyFinish);
+    }
+
+    public override void EndCreate()
+    {
+        AddLogicEvent(LOGICEVENT_TYPE.ActorBreakFreer);
+        AddLogicEvent(LOGICEVENT_TYPE.ActorEndCreate);
+        AddLogicEvent(LOGICEVENT_TYPE.UnitDead);
+        LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.ActorEndCreate, EntityIndex);
+    }
+
+    public void AddLogicEvent(LOGICEVENT_TYPE eventType) => LogicEventDispatcher.Instance.AddListener(eventType, OnReceiveLogicEvent);
+
+    /// <summary>Passes on to the unit's own events what happened elsewhere in the battle.</summary>
+    public override void OnReceiveLogicEvent(int eventType, ReadOnlySpan<EventArg> args)
+    {
+        base.OnReceiveLogicEvent(eventType, args);
+        switch ((LOGICEVENT_TYPE)eventType)
+        {
+            case LOGICEVENT_TYPE.HeroDead:
+                EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnSceneHeroDeadFinish, args[1]);
+                break;
+            case LOGICEVENT_TYPE.ActorBreakFreer:
+                if (IsFreedBy(args[0].Int, args[1].Int, args[2].Int) && SkillController.IsInSkillAction()) SkillController.ForceBreak();
+                break;
+            case LOGICEVENT_TYPE.UnitDead:
+                BuffController.SceneUnitDead(args[0].Int);
+                EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnSceneUnitDead, args[0]);
+                break;
+            case LOGICEVENT_TYPE.ActorEndCreate:
+                EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnSceneUnitEndCreate, args[0]);
+                break;
+            case LOGICEVENT_TYPE.FinishFreeSkill:
+                EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnFinishFreeSkill, args);
+                break;
+            case LOGICEVENT_TYPE.StartFreeSkill:
+                EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnUnitStartFreeSkill, args);
+                break;
+            case LOGICEVENT_TYPE.UnitAddBuff when args[0].Int != EntityIndex:
+                EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnUnitAddBuff, args);
+                break;
+            case LOGICEVENT_TYPE.UnitRemoveBuff when args[0].Int != EntityIndex:
+                EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnUnitRemoveBuff, args);
+                break;
+        }
+    }
+
+    public override bool UpdateLogic(int delta)
+    {
+        bool takesPart = base.UpdateLogic(delta);
+        if (takesPart)
+        {
+            StepActionState(delta);
+            SkillController.UpdateLogic(delta);
+            BuffController.UpdateLogic(delta);
+            ShieldController.UpdateLogic(delta);
+            AbnormalControl.UpdateLogic(delta);
+            ProtectCheck(delta);
+            StepLifetime(delta);
+            CheckTriggers();
+        }
+        // Cooldowns run on in hit stop, and some of a hero's even while it is dead.
+        if (Type == ENTITY_TYPE.Hero || IsAlive()) UpdateSkill(delta);
+        return takesPart;
+    }
+
+    public override void PauseFrame(int frame)
+    {
+        if (frame <= 0 || m_IsPauseFrame) return;
+        m_IsPauseFrame = true;
+        m_PauseFrameTime = frame * SkillController.GetDeltaFrameTime();
+        AniController.Pause();
+        SkillController.PauseActions();
+    }
+
+    public override void ResumeFrame()
+    {
+        if (!m_IsPauseFrame) return;
+        m_IsPauseFrame = false;
+        m_PauseFrameTime = 0;
+        AniController.Resume();
+        SkillController.ResumeActions();
+    }
+
+    public override void OnPreDead()
+    {
+        base.OnPreDead();
+        BuffController.DeadRemoveAllBuffs();
+    }
+
+    public override void OnDeadExpand(bool ignoreDeadAni, bool isOnlyResetData)
+    {
+        base.OnDeadExpand(ignoreDeadAni, isOnlyResetData);
+        m_GrabLevel = NoGrab;
+        ClearLyingProtect();
+        ClearUpProtect();
+        MarkControl.ClearMarks();
+        RandEffectControl.ClearRandEffectPandora();
+        PandoraController.ClearPandora();
+        BuffController.DeadRemoveAllBuffs();
+        if (SkillController.IsInSkillAction()) SkillController.ForceBreak();
+        SkillController.ResetState();
+        ShieldCreatorController.RemoveAll();
+        ShieldController.ClearAllShield();
+        if (!isOnlyResetData) ActionStateController.EnterState(ACTION_STATE.Dead, [ignoreDeadAni], true);
+    }
+
+    public override bool CanBeDeadHurt() => GetCurActionStateId() is ACTION_STATE.Float or ACTION_STATE.BeGrabbed or ACTION_STATE.Lying;
+
+    public override void Rebirth()
+    {
+        base.Rebirth();
+        SkillController.ResetState();
+        ResetState();
+        RandEffectControl.ApplyRandEffects();
+        UnitData.Attr.ChangeHp(UnitData.Attr.GetMaxHp(), 0, new HPChangeInfo(HP_CHANGE_TYPE.Mechanism, 0, DAMAGE_TYPE.None), false, true, false);
+    }
+
+    /// <summary>The place that the playing skill remembers under a name; without one, where the actor stands.</summary>
+    public bool GetTagPos(string tag, out FVector3 pos)
+    {
+        if (m_TagPosDic.TryGetValue(tag, out pos)) return true;
+        pos = m_Position;
+        return false;
+    }
+
+    public void SetTagPos(string tag, FVector3 pos) => m_TagPosDic[tag] = pos;
+    public void ClearTagPositions() => m_TagPosDic.Clear();
+
+    /// <summary>Plays the clip of the present state again, after the actor's clips were replaced.</summary>
+    public void CheckAnimationSourceCheck()
+    {
+        switch (ActionStateController.GetCurState())
+        {
+            case IdleActionState idle: idle.PlayIdleAni(); break;
+            case RunActionState run: run.PlayRunAnimation(); break;
+        }
+    }
+
+    public virtual void CheckVisibleInScene()
+    {
+    }
+
+    public override void Dispose()
+    {
+        SetMaxHpChangeEnable(false);
+        LogicEventDispatcher.Instance.RemoveListenerByTarget(this);
+        SkillExtraData.Dispose();
+        AbnormalControl.Dispose();
+        ActionStateController.Dispose();
+        Agent?.Dispose();
+        Agent = null;
+        DisposeAttributeSources();
+        RandEffectControl.Dispose();
+        SkillController.Dispose();
+        BuffController.ForceRemoveAllBuffs();
+        DisposeSkills();
+        MarkControl.Dispose();
+        ShieldCreatorController.Dispose();
+        ShieldController.Dispose();
+        base.Dispose();
+    }
+
+    /// <summary>What the checksum records of all actors have in common.</summary>
+    protected BattleActorSyncCheckData CreateSyncData() => new()
+    {
+        uid = GetUid(),
+        eIdx = EntityIndex,
+        pos = m_Position.ToString(),
+        rot = m_Rotation.ToString(),
+        scl = m_Scale.ToString(),
+        _as = GetCurActionStateId().ToString(),
+        msX = m_MoveSpeedX.ToString(),
+        msY = m_MoveSpeedY.ToString(),
+        ch = UnitData?.Attr?.HP ?? 0,
+        bcd = BuffController.GetSyncData(),
+        ad = UnitData?.Attr?.GetSyncData(),
+        sceneTag = (int)GetSceneTag(),
+    };
+
+    /// <summary>The skills cast since the last checksum record, as its text.</summary>
+    protected string TakeFreeSkills()
+    {
+        if (FreeSkills.Count == 0) return "";
+        string text = string.Join(',', FreeSkills);
+        FreeSkills.Clear();
+        return text;
+    }
+
+    private bool IsFreedBy(int masterId, int skillId, int uniHash) =>
+        MasterId != 0 && CasterSkillId != 0 && CasterSkillUniHash != 0
+        && (MasterId, CasterSkillId, CasterSkillUniHash) == (masterId, skillId, uniHash);
+
+    private void StepActionState(int delta)
+    {
+        if (!m_StateStart)
+        {
+            m_StateStart = true;
+            ActionStateController.Start(StartStateId);
+        }
+        ActionStateController.UpdateLogic(delta);
+    }
+
+    private void StepLifetime(int delta)
+    {
+        if (!UseLifetime) return;
+        BirthPastTime += delta;
+        if (BirthPastTime >= Lifetime) Dead(false);
+    }
 }
 
-public partial class BattlePropSolt
+/// <summary>What the scripted interface shows on an item button.</summary>
+public sealed class BattlePropSolt
 {
+    public BATTLE_PROP_SLOT slot;
+    public int configId;
+    public int count;
 }
 
 public enum BATTLE_PROP_SLOT

@@ -1,5 +1,119 @@
 namespace Frameward.Game.Battle.Units;
 
-public partial class BattleUnit
+// What the unit shows of itself. Nothing here changes the battle.
+partial class BattleUnit
 {
+    protected Vec3 m_ShdowOffset;
+    protected Vec3 m_ShadowScale = Vec3.One;
+    private int m_FlashDuration;
+
+    public SceneObject? m_Shadow { get; set; }
+    public bool IsShadowEnable { get; set; }
+
+    public virtual void InitHud() => HudManager.Create(Type, EffectDot.GetDotTrans(Avatar.m_ModelObj, "Node_Head"));
+
+    public T? GetHud<T>(HUD_TYPE type) where T : UnitHud => HudManager.HudDic.TryGetValue(type, out var hud) ? hud as T : null;
+
+    public void SetHudVisible(HUD_TYPE type, bool isVisible) => GetHud<UnitHud>(type)?.SetActive(isVisible);
+    public void ActiveProgressHud(HUD_TYPE type, bool enabled) => SetHudVisible(type, enabled);
+    public void SetHpHudValue(int cur, int max) => GetHud<UnitHud>(HUD_TYPE.HP)?.SetProgress(cur, max);
+
+    public void SetProgressHudValue(HUD_TYPE type, int curValue, int maxValue)
+    {
+        if (GetHud<UnitHud>(type) is not { } hud) return;
+        hud.SetActive(true);
+        hud.SetProgress(curValue, maxValue);
+    }
+
+    public void ShowBubblet(int bubbletId) => GetHud<UnitBubbletHud>(HUD_TYPE.Bubblet)?.ShowBubblet(bubbletId);
+    public void ShowHudTipImg(string imgName, int time) => GetHud<UnitTipHud>(HUD_TYPE.Tip)?.ShowImage(imgName, time);
+    public void ShowHudTipTxt(string content, int time) => GetHud<UnitTipHud>(HUD_TYPE.Tip)?.ShowText(content, time);
+    public void DestroyHud() => HudManager.Dispose();
+
+    public virtual void AddShadow() => IsShadowEnable = true;
+
+    /// <summary>A hidden shadow is only made tiny: its effect keeps running.</summary>
+    public virtual void SetShadowEnable(bool isEnable)
+    {
+        IsShadowEnable = isEnable;
+        if (m_Shadow != null) m_Shadow.Scale = isEnable ? m_ShadowScale : new Vec3(0.001f, 0.001f, 0.001f);
+    }
+
+    public void ChangeShadow(string eff)
+    {
+        var at = m_Shadow?.At ?? Vec3.Zero;
+        DestroyShadow();
+        if (Avatar.m_RootTransform?.Parent is not { } parent) return;
+
+        m_Shadow = BattleView.Effects.SpawnEffect(eff, parent, true, 0);
+        if (m_Shadow == null) return;
+        m_Shadow.At = at;
+        m_Shadow.Scale = m_ShadowScale;
+        m_Shadow.Euler = new Vec3(0, 90, 0);
+    }
+
+    public void DestroyShadow()
+    {
+        if (m_Shadow != null) BattleView.Effects.Release(m_Shadow);
+        m_Shadow = null;
+    }
+
+    public void Flashing()
+    {
+        var shader = DataManager.GetContainer<BattleGlobalsConfig>().Global.commonHitShader;
+        if (!string.IsNullOrEmpty(shader)) Avatar.PlayShaderEffect(shader, m_FlashDuration / 1000f, 1);
+    }
+
+    public void StopBodyShake(bool isImmediate)
+    {
+        if (Avatar.m_AvatarShaker is { m_IsShaking: true } shaker) shaker.Stop(isImmediate);
+    }
+
+    /// <summary>The clip of an animation state; heroes, monsters and pets have their own.</summary>
+    public virtual string? GetBaseAnimClipName(string aniState)
+    {
+        var global = DataManager.GetContainer<BattleGlobalsConfig>().Global;
+        switch (aniState)
+        {
+            case "action_idle": return global.idleAniName;
+            case "action_run": return global.runAniName;
+            case "action_walk": return global.walkAniName;
+            case "action_hurt": return global.hurtAniName;
+            case "action_fall": return global.fallAniName;
+            case "action_getUp": return global.getupAniName;
+            case "action_float": return m_MoveSpeedY > 0 ? global.floatUpAniName : global.floatDownAniName;
+            case "action_floatDown": return global.floatDownAniName;
+            case "action_death": return global.deathAniName;
+            case "action_birth": return global.birthAniName;
+            case "action_stun": return global.stunAniName;
+            case "action_sleep": return global.sleepAniName;
+            case "action_win": return global.winAniName;
+            case "action_idleComing": return "";
+            case "action_battleIdle1": return global.battleIdle1Name;
+            case "action_battleIdle2": return global.battleIdle2Name;
+            default:
+                GameLog.LogError("Animation clip name must be set");
+                return "";
+        }
+    }
+
+    public virtual string GetBaseAnimClipPath() => "";
+
+    public virtual void PlayHurtSound()
+    {
+    }
+
+    public virtual void SetWeaponFashionData(BattleFashionDisplayData data)
+    {
+    }
+
+    public virtual bool HasWeaponFashion() => false;
+    public virtual bool CanUseWeaponFashion(int weaponId) => false;
+    public virtual BattleFashionDisplayData GetWeaponFashion() => default;
+    public virtual bool IsBattleFashionShow() => false;
+
+    private void PlaceShadow()
+    {
+        if (m_Shadow != null) m_Shadow.WorldAt = new Vec3(m_GraphicPostion.fx, CurScene.Room.Position.Y + 0.05f, m_GraphicPostion.fz) + m_ShdowOffset;
+    }
 }

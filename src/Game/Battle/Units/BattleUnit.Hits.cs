@@ -1,5 +1,203 @@
 namespace Frameward.Game.Battle.Units;
 
-public partial class BattleUnit
+// Being hit, healing and dying.
+partial class BattleUnit
 {
+    protected bool m_IsReadyDead;
+
+    private readonly OrderedMap<int, DeathProtectionConfig> deathProtectionData = new();
+    private readonly Dictionary<int, long> AttackExtraDamageDic = [];
+    private bool m_IsPreDead;
+    private int mpRecoverTime;
+    private FFactor hpRecoverValue = FFactor.zero;
+
+    /// <summary>Who gave the protection that saves the unit next; 0 for none.</summary>
+    public int activeDeathProtection { get; private set; }
+
+    /// <summary>The notice of the coming death was given.</summary>
+    public bool IsPreDead => m_IsPreDead;
+
+    public bool CanLockHp { get; set; }
+    public bool IsLockHp { get; set; }
+
+    /// <summary>Share of max HP below which a locked unit cannot fall.</summary>
+    public FFactor LockHpLine { get; set; }
+
+    public bool IsFakeDead { get; set; }
+    public ATTACKRESULT_TYPE BeHitState { get; set; }
+
+    /// <summary>HP is gone, but the body can still be hit; the unit dies when its action state ends.</summary>
+    public bool IsReadyDead() => m_IsReadyDead;
+
+    /// <summary>The id under which the statistics count the unit; 0 for units that they skip.</summary>
+    public virtual ulong GetUid() => 0;
+
+    public virtual void OnHitTarget(AttackInfo? attackInfo)
+    {
+    }
+
+    public virtual void OnHitActorLogic(AttackInfo attackInfo)
+    {
+    }
+
+    public virtual ATTACKRESULT_TYPE CalcHitDamage(ref AttackInfo attackInfo) => ATTACKRESULT_TYPE.None;
+
+    public virtual void OnHpChange(int value)
+    {
+    }
+
+    public void AddAttackTargetExtraDamageRate(int targetEntityId, long value) =>
+        AttackExtraDamageDic[targetEntityId] = AttackExtraDamageDic.GetValueOrDefault(targetEntityId) + value;
+
+    public void SetCanLockHp(bool isLock, int linePercent) => SetCanLockHp(isLock, new FFactor(linePercent));
+
+    public void SetCanLockHp(bool isLock, FFactor line)
+    {
+        CanLockHp = isLock;
+        LockHpLine = line;
+    }
+
+    public void SetLockHp(bool isLock)
+    {
+        if (isLock == IsLockHp) return;
+        IsLockHp = isLock;
+        OnLockHpToggle(isLock);
+        EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnUnitLockHpToggle, isLock);
+    }
+
+    public virtual void OnLockHpToggle(bool isOn)
+    {
+    }
+
+    public void SetFakeDead(bool isFakeDead)
+    {
+        if (isFakeDead == IsFakeDead) return;
+        IsFakeDead = isFakeDead;
+        EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnUnitFakeDeadStatusToggle, isFakeDead);
+    }
+
+    public void SetMaxHpChangeEnable(bool enable)
+    {
+        if (UnitData?.Attr is { } attributes) attributes.IsPrepareMaxHpChange = enable;
+    }
+
+    public void SuperKill(bool ignoreDeadAni, bool showBloodHud) =>
+        UnitData.Attr.ChangeHp(-UnitData.Attr.GetMaxHp(), 0, new HPChangeInfo(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.None), false, showBloodHud, ignoreDeadAni);
+
+    /// <summary>Kills the unit whatever protects it.</summary>
+    public void ForceKill() =>
+        UnitData.Attr.ChangeHp(-UnitData.Attr.GetMaxHp(), 0, new HPChangeInfo(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.None), true, true, false);
+
+    public virtual void OnPreDead() => m_IsPreDead = true;
+
+    public void HpEmpty()
+    {
+        m_IsReadyDead = true;
+        OnHpEmpty();
+        if (!CanBeDeadHurt()) Dead(false);
+    }
+
+    public virtual void OnHpEmpty()
+    {
+    }
+
+    /// <summary>Whether the body of a unit without HP can still be hit in the air or on the ground.</summary>
+    public virtual bool CanBeDeadHurt() => false;
+
+    public void Dead(bool ignoreDeadAni)
+    {
+        OnDead(ignoreDeadAni);
+        LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.UnitDead, EntityIndex);
+    }
+
+    public virtual void OnDead(bool ignoreDeadAni) => OnDeadExpand(ignoreDeadAni, false);
+
+    /// <summary>Ends everything that belongs to the unit's life; with isOnlyResetData the unit itself lives on.</summary>
+    public virtual void OnDeadExpand(bool ignoreDeadAni, bool isOnlyResetData)
+    {
+        SetMaxHpChangeEnable(false);
+        IsFakeDead = IsLockHp = false;
+        hpRecoverValue = FFactor.zero;
+        if (!isOnlyResetData)
+        {
+            EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnSelfWillDead);
+            m_LifeState = UNIT_LIFE_STATE.Dead;
+        }
+        StopRepeatAddGravityRate();
+    }
+
+    public virtual void AfterDeadState()
+    {
+        BattleView.Ornament.RemoveEnemy(EntityIndex);
+        CheckDropData();
+    }
+
+    public virtual void CheckDropData()
+    {
+    }
+
+    public virtual void Rebirth()
+    {
+        m_IsReadyDead = false;
+        m_IsPreDead = false;
+        m_LifeState = UNIT_LIFE_STATE.Alive;
+    }
+
+    public void AddDeathProtection(int configId, int srcUId)
+    {
+        if (deathProtectionData.ContainsKey(srcUId)) return;
+        if (DataManager.GetContainer<DeathProtectionsConfig>().GetData(configId) is not { } config)
+        {
+            GameLog.LogErrorFormat("DeathProtectionConfig not found : {0}", configId);
+            return;
+        }
+        deathProtectionData.Add(srcUId, config);
+        activeDeathProtection = CalcActiveDeathProtection();
+    }
+
+    public void RemoveDeathProtection(int srcUId)
+    {
+        if (deathProtectionData.Remove(srcUId)) activeDeathProtection = CalcActiveDeathProtection();
+    }
+
+    public int GetActiveDeathProtectionSrc() => activeDeathProtection;
+    public DeathProtectionConfig? GetActiveDeathProtectionConfig() => deathProtectionData.TryGetValue(activeDeathProtection, out var config) ? config : null;
+
+    public int CalcActiveDeathProtection()
+    {
+        int source = 0, priority = 0;
+        foreach (var (from, config) in deathProtectionData)
+            if (config.priority > priority) (source, priority) = (from, config.priority);
+        return source;
+    }
+
+    /// <summary>Heals the unit's regeneration once a second, in whole HP.</summary>
+    public void UpdateRecover(int delta)
+    {
+        if (UnitData?.Attr is not { } attributes) return;
+
+        mpRecoverTime += delta;
+        if (mpRecoverTime < 1000) return;
+        if (attributes.HP == attributes.GetMaxHp())
+        {
+            // The clock stays full: a hurt unit begins to heal at once.
+            hpRecoverValue = FFactor.zero;
+            return;
+        }
+        mpRecoverTime = 0;
+
+        var treatment = attributes.GetValue(BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.BeGlobalTreatEffRate) + 1;
+        hpRecoverValue += attributes.GetValue(BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.HpRecover) / 60 * treatment;
+        int rate = Math.Max(attributes.GetHpRateInt(), 1), healed = (hpRecoverValue / rate).integer;
+        if (healed < 1) return;
+        hpRecoverValue -= (long)healed * rate;
+        attributes.ChangeHp(healed, EntityIndex, new HPChangeInfo(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.None), false, true, false);
+    }
+}
+
+/// <summary>An entry of a unit's crit table, which battle scripts fill.</summary>
+public sealed class BattleCritData
+{
+    public int probability;
+    public int multiple;
 }

@@ -1,5 +1,338 @@
 namespace Frameward.Game.Battle.Units;
 
-public partial class BattleUnit
+// Where the unit is and where it is going: speeds, gravity, walls, floor, facing. Speeds are world units a second.
+partial class BattleUnit
 {
+    private const string GravityTimer = "RepeatGravityAdd";
+
+    protected FVector3 m_TempRotation;
+    protected FFactor m_Angle = FFactor.zero;
+    protected bool m_MoveStateDirty;
+    protected bool m_IsMove;
+    protected bool m_IsRun = true;
+    protected bool m_IsEscape;
+    protected bool m_MovePosivite = true;
+
+    protected FFactor m_MoveSpeed;
+    protected FFactor m_MoveSpeedX;
+    protected FFactor m_MoveSpeedY;
+    protected FFactor m_MoveSpeedAcc;
+    protected FFactor m_MoveSpeedYAcc;
+    protected FFactor m_MoveSpeedExtra;
+    protected FFactor m_MoveSpeedRate;
+    protected int m_OriginHeight;
+
+    private FFactor m_WalkSpeedFactor;
+    private FFactor m_RunSpeedFactor;
+    private FFactor m_ZMoveSpeedFactor;
+    private FFactor m_NowelX;
+    private FFactor m_GravityFactor;
+    private FFactor m_FallGravityRate;
+    private FFactor m_BounceGravityRate;
+    private FFactor m_CurrentGravityRate;
+    private FFactor m_GravityRateAdd;
+    private FFactor m_RealGravity = FFactor.zero;
+    private TimerDelegate? m_AddGravityRate;
+
+    /// <summary>Position at the start of the current logic step, from which the display moves on.</summary>
+    public FVector3 m_LastFramePosition { get; private set; }
+
+    /// <summary>Where the display shows the unit.</summary>
+    public FVector3 m_GraphicPostion { get; private set; }
+
+    /// <summary>Heading of the movement in degrees: any angle, while the model only looks left or right.</summary>
+    public FFactor Angle { get => m_Angle; set => m_Angle = value; }
+
+    /// <summary>Set and read by the action states of a hovering unit.</summary>
+    public bool IsFloating { get; set; }
+
+    public FInt FloatHeight { get; set; }
+
+    /// <summary>The track that leads the unit to a target, or null.</summary>
+    public TrackLogic? TrackLogic { get; private set; }
+
+    /// <summary>The unit has come down since it was last thrown up.</summary>
+    public bool IsHitGround
+    {
+        get => StateController.HasState(UNIT_S_STATE.Bounce);
+        set
+        {
+            if (value == IsHitGround) return;
+            OnBounce(value);
+            StateController.SetState(UNIT_S_STATE.Bounce, !value);
+        }
+    }
+
+    public bool IsWillMove() => m_IsMove;
+    public void SetIsMove(bool isMove) => m_IsMove = isMove;
+    public void SetMoveDirty(bool isDirty) => m_MoveStateDirty = isDirty;
+
+    public FFactor GetMoveSpeed() => m_MoveSpeed;
+    public void SetMoveSpeed(FFactor speed) => m_MoveSpeed = speed;
+    public void SetSpeedX(FFactor speed) => m_MoveSpeedX = speed;
+    public void SetSpeedY(FFactor speed) => m_MoveSpeedY = speed;
+    public FFactor GetJumpSpeed() => m_MoveSpeedY;
+    public FFactor GetRunSpeedPerSecond() => m_RunSpeedFactor * m_MoveSpeedRate * (UnitData.Attr.GetMoveSpeed() + m_MoveSpeedExtra);
+
+    /// <summary>The speed of a scripted motion, which goes where the model looks unless a track leads it.</summary>
+    public void SetMotionMoveSpeed(FFactor speed)
+    {
+        if (!StateController.CanMove()) return;
+        if (TrackLogic == null) m_Angle = WholeDegrees(m_Rotation.y);
+        m_MoveSpeed = speed;
+    }
+
+    public void ClearMoveSpeed() => m_MoveSpeed = m_MoveSpeedAcc = m_MoveSpeedX = m_MoveSpeedY = FFactor.zero;
+
+    public void SetMovePositive(bool isPositive) => m_MovePosivite = isPositive;
+
+    /// <summary>What a confused unit adds to the directions it is given.</summary>
+    public int GetMovePositiveAngle() => m_MovePosivite ? 0 : 180;
+
+    public FFactor GetRealGravity() => m_RealGravity;
+    public void SetRealGravity(FFactor gravity) => m_RealGravity = gravity;
+    public void SetGraviteRate(bool isNormal) => m_CurrentGravityRate = isNormal ? m_FallGravityRate : m_BounceGravityRate;
+    public void MultipyCurGraviteRate(FFactor factor) => m_CurrentGravityRate *= factor;
+    public bool IsNormalGravityRate() => m_CurrentGravityRate == m_FallGravityRate;
+
+    /// <summary>Makes a unit that is kept in the air heavier and heavier.</summary>
+    public void StartRepeatAddGravityRate(FFactor factor)
+    {
+        var global = DataManager.GetContainer<BattleGlobalsConfig>().Global;
+        m_GravityRateAdd = new FFactor(First(global.groundingfloatUpGravityRatePerPulses)) * factor;
+        int period = First(global.groundingfloatUpGravityPerPulses);
+        if (period > 0) TimerController.AddLoopTimer(GravityTimer, period, m_AddGravityRate ??= _ => m_CurrentGravityRate += m_GravityRateAdd);
+    }
+
+    public void StopRepeatAddGravityRate() => TimerController.Destroy(GravityTimer);
+
+    public void CacheBirthPos(FVector3 pos) => m_OriginHeight = pos.y;
+    public int GetCacheBirthHeight() => m_OriginHeight;
+    public bool IsAboveBirthY() => m_Position.y > m_OriginHeight;
+    public void RecoverToBirthHeight(bool immediate) => ForceSetPosition(new FVector3(m_Position.x, m_OriginHeight, m_Position.z), immediate);
+
+    /// <summary>Puts a hovering unit back to its height and frees it from gravity.</summary>
+    public void ResetFloating(bool force)
+    {
+        if (!force && StateController.IgnoreGravity()) return;
+        StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Gravity, false);
+        SetPosition(new FVector3(m_Position.x, FloatHeight.i, m_Position.z), false);
+    }
+
+    public void SetTrackData(SkillActionTrackData data, BattleUnit target)
+    {
+        ClearTrack();
+        TrackLogic = new TrackLogic(this, data, target);
+    }
+
+    public void ClearTrack()
+    {
+        TrackLogic?.Dispose();
+        TrackLogic = null;
+    }
+
+    public bool IsFace(BattleUnit target) => FVector3.DotXZLong(GetFoward(), target.m_Position - m_Position) > 0;
+    public FVector3 CalcPositionByDist(FFactor dist) => m_Position + GetFoward() * dist;
+    public FVector3 CalcPositionByHeight(FFactor dist) => m_Position + new FVector3(0, dist.vint.i, 0);
+    public FVector3 CalcPositionByZ(FFactor dist) => m_Position + new FVector3(0, 0, dist.vint.i);
+
+    public virtual void UpdateMoveCmd(bool force)
+    {
+    }
+
+    public virtual bool IsMoveforbidden() => false;
+
+    public virtual void StopMove()
+    {
+        if (!m_IsMove) return;
+        m_IsEscape = false;
+        m_IsMove = false;
+        m_MoveStateDirty = true;
+        m_Angle = WholeDegrees(m_Rotation.y);
+    }
+
+    public virtual void ResetState() => m_CurrentGravityRate = m_FallGravityRate;
+
+    public virtual void ClearState()
+    {
+        m_MoveSpeedAcc = FFactor.zero;
+        m_MoveStateDirty = true;
+    }
+
+    public virtual void OnBounce(bool isBounce)
+    {
+        if (isBounce) m_CurrentGravityRate = m_FallGravityRate;
+    }
+
+    /// <summary>Moves the unit, sliding along walls and never below its floor.</summary>
+    public override void SetPosition(FVector3 pos, bool immediate)
+    {
+        if (pos == m_Position) return;
+
+        var blocks = CurScene.BlockData;
+        if (blocks.IsInBlock(pos))
+        {
+            if (!blocks.IsInBlock(new FVector3(m_Position.x, pos.y, pos.z))) pos.x = m_Position.x;
+            else if (!blocks.IsInBlock(new FVector3(pos.x, pos.y, m_Position.z))) pos.z = m_Position.z;
+            else return;
+        }
+        Place(pos, immediate);
+    }
+
+    /// <summary>Moves the unit through walls.</summary>
+    public void ForceSetPosition(FVector3 pos, bool immediate)
+    {
+        if (pos != m_Position) Place(pos, immediate);
+    }
+
+    /// <summary>Turns the unit; without immediate it waits until its move command lets it turn.</summary>
+    public override void SetRotation(FVector3 rot, bool immediate)
+    {
+        int heading = rot.y;
+        rot.y = Snap(heading);
+        if (rot == m_TempRotation && m_TempRotation == m_Rotation) return;
+
+        m_TempRotation = rot;
+        m_MoveStateDirty = true;
+        if (!immediate) return;
+        m_Angle = WholeDegrees(heading);
+        Face(rot);
+    }
+
+    public void ForceSetRotation(bool immediate) => SetRotation(new FVector3(m_Rotation.x, m_Angle.vint.i, m_Rotation.z), immediate);
+
+    public void ChangeFaceDirection()
+    {
+        var rotation = m_Rotation;
+        rotation.y = Snap(rotation.y + 180 * Degree);
+        m_TempRotation = rotation;
+        m_Angle = WholeDegrees(rotation.y);
+        Face(rotation);
+    }
+
+    public virtual void UpdatePosition(int delta)
+    {
+        var start = m_Position;
+        if (IsAboveBirthY() || !m_MoveSpeed.IsZero || !m_MoveSpeedX.IsZero || !m_MoveSpeedY.IsZero || !m_MoveSpeedExtra.IsZero)
+        {
+            var time = new FFactor(delta, 1000);
+            m_MoveSpeed = Accelerate(m_MoveSpeed, m_MoveSpeedAcc, time);
+            m_MoveSpeedY = Accelerate(m_MoveSpeedY, m_MoveSpeedYAcc, time);
+            Walk(time);
+            if (!StateController.IgnoreGravity()) Fall(time);
+        }
+        if (!m_Position.IsEqualXZ(start)) EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaUnitPosChange, m_Position.x, m_Position.y, m_Position.z);
+    }
+
+    public override void UpdatePositionGraphic(float lerpValue)
+    {
+        if (Avatar.m_RootTransform is not { } root) return;
+
+        if (lerpValue >= 1) m_GraphicPostion = m_Position;
+        else if (m_GraphicPostion != m_Position) m_GraphicPostion = FVector3.Lerp(m_LastFramePosition, m_Position, lerpValue);
+        root.WorldAt = m_GraphicPostion.vector3;
+        PlaceShadow();
+    }
+
+    public override void UpdateRotationGraphic() => Avatar.UpdateRotation(m_Rotation.fx, m_Rotation.fy, m_Rotation.fz);
+
+    public override void UpdateScaleGraphic()
+    {
+        if (Avatar.m_RootTransform is { } root) root.Scale = m_Scale.vector3;
+    }
+
+    /// <summary>Makes a rotation the unit's own and tells the unit when that turned it to the other side.</summary>
+    protected void Face(FVector3 rotation)
+    {
+        int side = GetFaceDirection();
+        m_Rotation = rotation;
+        UpdateRotationGraphic();
+        if (GetFaceDirection() != side) EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.AfterChangeDirection);
+    }
+
+    private void InitMovement(BattleGlobalConfig global)
+    {
+        m_MovePosivite = m_IsRun = true;
+        m_IsMove = false;
+        m_MoveSpeed = m_MoveSpeedX = m_MoveSpeedY = m_MoveSpeedAcc = m_MoveSpeedYAcc = m_MoveSpeedExtra = FFactor.zero;
+        m_MoveSpeedRate = FFactor.one;
+        m_NowelX = new FFactor(global.nowelX);
+        m_RunSpeedFactor = new FFactor(global.runSpeedFactor);
+        m_WalkSpeedFactor = new FFactor(global.walkSpeedFactor);
+        m_ZMoveSpeedFactor = new FFactor(global.zSpeedFactor);
+        m_GravityFactor = new FFactor(global.gravityFactor);
+        m_FallGravityRate = m_CurrentGravityRate = new FFactor(global.floatUpGravityRate);
+        m_BounceGravityRate = new FFactor(First(global.groundingfloatUpGravityRates));
+        m_FlashDuration = global.flashTime;
+    }
+
+    private static int First(int[]? values) => values is [var first, ..] ? first : 0;
+
+    private void Place(FVector3 pos, bool immediate)
+    {
+        pos.y = Math.Max(pos.y, m_OriginHeight);
+        m_Position = pos;
+        if (immediate) UpdatePositionGraphic(1);
+    }
+
+    // Accelerations count in whole units a step, and one that slows a unit down stops it, at most.
+    private static FFactor Accelerate(FFactor speed, FFactor acceleration, FFactor time)
+    {
+        if (speed.IsZero || acceleration.IsZero) return speed;
+
+        bool forward = speed > 0;
+        speed += (forward ? 1 : -1) * acceleration * time;
+        return forward ? FFactor.Max(speed, FFactor.zero) : FFactor.Min(speed, FFactor.zero);
+    }
+
+    private void Walk(FFactor time)
+    {
+        var speed = m_MoveSpeed + m_MoveSpeedExtra;
+        if (speed.IsZero || StateController.HasState(UNIT_S_STATE.FloatUp | UNIT_S_STATE.Lying)) return;
+
+        var factor = m_IsRun ? m_RunSpeedFactor : m_WalkSpeedFactor;
+        if (m_IsEscape) factor = -factor;
+        var distance = factor * time * m_MoveSpeedRate * speed;
+        FMath.sincos(out var sin, out var cos, m_Angle / 180 * FFactor.pi);
+        var direction = new FVector3(sin.single, 0, (cos * m_ZMoveSpeedFactor).single);
+        SetPosition(m_Position + direction * distance.single, false);
+    }
+
+    private void Fall(FFactor time)
+    {
+        if (!IsAboveBirthY() && m_MoveSpeedY.IsZero)
+        {
+            m_Position.y = m_OriginHeight;
+            m_MoveSpeedY = m_MoveSpeedX = FFactor.zero;
+            return;
+        }
+
+        bool held = StateController.HasState(UNIT_S_STATE.FloatUp | UNIT_S_STATE.Lying) && m_MoveSpeedY <= 0;
+        m_RealGravity = held ? m_GravityFactor * m_CurrentGravityRate : m_GravityFactor * UnitData.Weight * m_CurrentGravityRate;
+        bool rising = m_MoveSpeedY > 0;
+        m_MoveSpeedY += m_RealGravity * time;
+        m_Position.y += (m_MoveSpeedY * time).vint.i;
+        Drift(time);
+
+        if (rising && m_MoveSpeedY <= 0) EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnMoveTop);
+        if (IsAboveBirthY() || StateController.HasState(UNIT_S_STATE.DropScene)) return;
+
+        m_Position.y = m_OriginHeight;
+        m_MoveSpeedY = m_MoveSpeedX = FFactor.zero;
+        EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnHitGround);
+    }
+
+    /// <summary>The free speed along x, which only carries a unit in the air and fades there.</summary>
+    private void Drift(FFactor time)
+    {
+        if (!m_MoveSpeedX.IsZero && !m_NowelX.IsZero)
+        {
+            bool forward = m_MoveSpeedX > 0;
+            m_MoveSpeedX += m_NowelX * (forward ? -1 : 1);
+            m_MoveSpeedX = forward ? FFactor.Max(m_MoveSpeedX, FFactor.zero) : FFactor.Min(m_MoveSpeedX, FFactor.zero);
+        }
+        var target = m_Position;
+        target.x += (m_MoveSpeedX * time).vint.i;
+        if (target.x != m_Position.x && !CurScene.BlockData.IsInBlock(target)) m_Position = target;
+    }
 }

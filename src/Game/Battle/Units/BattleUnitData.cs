@@ -1,5 +1,159 @@
 namespace Frameward.Game.Battle.Units;
 
-public partial class BattleUnitData
+/// <summary>Who a unit is: its record in the configuration, its attributes and the few tables that belong to it.</summary>
+public sealed class BattleUnitData(BattleUnit owner)
 {
+    public ulong uid;
+    public int JobId;
+    public int AttrId;
+    public int JobAttrType;
+
+    /// <summary>The boss display's number of HP bars; a level can give its monsters another one than their record.</summary>
+    public int hpNum;
+
+    /// <summary>Scales gravity. Units whose record has no weight fall like one of weight 1.</summary>
+    public FFactor Weight = FFactor.one;
+
+    public FFactor BackupWeight;
+    public UNIT_CAMP Camp;
+    public FFactor Radius = FFactor.half;
+
+    /// <summary>Every hero and monster has attributes; a pet has none, a summon only when its record names them.</summary>
+    public BattleAttribute Attr;
+
+    // One of these is set, by the kind of the unit; a hero has JobConfigData.
+    public JobConfig JobConfigData;
+    public MonsterConfig MonsterData;
+    public SummonConfig? summonData;
+    public PetConfig PetConfig;
+    public BattlePetInfo PetInfo;
+
+    public readonly List<BattleCritData> critData = [];
+
+    /// <summary>A hero's skills by combo slot.</summary>
+    public readonly OrderedMap<int, List<int>> skillIds = new();
+
+    public BattleUnit Owner { get; } = owner;
+
+    public static int GetHeroAttrId(PlayerData player) => player.IsRobot ? player.RobotUnitAttrId : JobsConfig.GetJobAttrId(player.jobConfig);
+
+    /// <summary>Builds a hero's data; with isGetCindral from the attributes of the player's first soul partner.</summary>
+    public static BattleUnitData GetHeroAttribute(BattleUnit unit, PlayerData player, BattleUnit? owner, bool isGetCindral)
+    {
+        var job = player.jobConfig!;
+        var data = new BattleUnitData(unit)
+        {
+            uid = player.Uid,
+            JobId = job.id,
+            JobConfigData = job,
+            JobAttrType = job.jobType,
+            Weight = new FFactor(job.weight, 1000),
+        };
+        int attrId = isGetCindral && player.MainActorPartnerInfo is { } partner
+            ? DataManager.GetContainer<RoleLinkagesConfig>().GetRoleUnitAttrIdByIdAndJobId(partner.PartnerId, job.id)
+            : GetHeroAttrId(player);
+        data.SetAttributes(attrId, player.RoleLevel);
+        data.Attr.ResetHpAndMp();
+        data.CollectSkills(player.ComboSkills);
+        return data;
+    }
+
+    /// <summary>Builds a monster's data; the level it stands in can give the monster another level than its record.</summary>
+    public static BattleUnitData GetMonsterAttribute(BattleUnit unit, LevelMonsterData record, ref int level)
+    {
+        var monster = record.config;
+        var data = new BattleUnitData(unit)
+        {
+            uid = record.uid,
+            MonsterData = monster,
+            hpNum = monster.hpNum,
+            Weight = new FFactor(monster.weight, 1000),
+        };
+        int attrId = monster.attrId;
+        if (record.ServerAttrId != 0 && DataManager.GetContainer<UnitAttrsConfig>().GetData(record.ServerAttrId) != null)
+        {
+            attrId = record.ServerAttrId;
+        }
+        else
+        {
+            if (record.ServerAttrId != 0) GameLog.LogErrorFormat("No Server Attr, UnitAttrsConfig id => {0}, set monsterConfig AttrId", record.ServerAttrId);
+            if (FindLevelAttributes(monster) is { } inLevel)
+            {
+                if (MonsterUnitAttrsConfig.GetAttrId(inLevel) is not 0 and var levelAttrId) attrId = levelAttrId;
+                if (inLevel.level > 0) level = inLevel.level;
+                if (inLevel.hpNum > 0) data.hpNum = inLevel.hpNum;
+            }
+        }
+        data.SetAttributes(attrId, level);
+        return data;
+    }
+
+    public static BattleUnitData GetSummonAttribute(BattleUnit unit, SummonConfig summon)
+    {
+        var data = new BattleUnitData(unit) { summonData = summon };
+        if (summon.attrId != 0) data.SetAttributes(summon.attrId, 0);
+        return data;
+    }
+
+    public static BattleUnitData GetPetData(BattleUnit unit, BattlePetInfo info) => new(unit)
+    {
+        uid = info.uid,
+        PetConfig = DataManager.GetContainer<PetsConfig>().GetData(info.configId)!,
+        PetInfo = info,
+    };
+
+    public static void ResetAttr(BattleUnit unit, int attrId, int level)
+    {
+        if (DataManager.GetContainer<UnitAttrsConfig>().GetData(attrId) is not { } config) return;
+        unit.UnitData.AttrId = attrId;
+        unit.UnitData.Attr.ResetAttr(config, level);
+    }
+
+    public void AddCritProbability(BattleCritData data)
+    {
+        if (!critData.Contains(data)) critData.Add(data);
+    }
+
+    public void RemoveCritProbability(BattleCritData data) => critData.Remove(data);
+
+    /// <summary>Draws an entry of the crit table by weight; rate is the weight of drawing none.</summary>
+    public BattleCritData? GetCirtMultiple(int rate)
+    {
+        if (critData.Count == 0) return null;
+
+        int bound = rate;
+        foreach (var entry in critData) bound += entry.probability;
+        int drawn = BattleRandom.Random(bound);
+        for (int i = critData.Count - 1; i >= 0; i--)
+        {
+            bound -= critData[i].probability;
+            if (bound < drawn) return critData[i];
+        }
+        return null;
+    }
+
+    public void Dispose() => Attr?.Dispose();
+
+    private static MonsterUnitAttrConfig? FindLevelAttributes(MonsterConfig monster) =>
+        monster.unitAttrsId != 0 && BattleMain.Instance.GetLevelConfig() is { } battleLevel
+            ? DataManager.GetContainer<MonsterUnitAttrsConfig>().GetUnitAttrIdWithLevelInfo(monster.unitAttrsId, battleLevel.id, battleLevel.difficulty)
+            : null;
+
+    private void CollectSkills(List<ComboSkillData>? combos)
+    {
+        foreach (var combo in combos ?? [])
+        {
+            if (combo.Skills == null) continue;
+            if (skillIds.ContainsKey(combo.SoltId)) GameLog.LogErrorFormat("ComboSkillData slot id repeated! slotId:{0}", combo.SoltId);
+            else skillIds.Add(combo.SoltId, combo.Skills.ConvertAll(skill => skill.ConfigId));
+        }
+    }
+
+    private void SetAttributes(int attrId, int level)
+    {
+        AttrId = attrId;
+        var config = DataManager.GetContainer<UnitAttrsConfig>().GetData(attrId);
+        if (config == null) GameLog.LogErrorFormat("No Attr, UnitAttrsConfig id => {0}", attrId);
+        Attr = new BattleAttribute(Owner, config, level);
+    }
 }

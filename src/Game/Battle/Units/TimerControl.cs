@@ -1,13 +1,204 @@
 namespace Frameward.Game.Battle.Units;
 
-public partial class TimerControl : UnitControl
+/// <summary>A unit's named countdowns, which run on battle time and only while the unit is updated.</summary>
+public sealed class TimerControl : UnitControl
 {
+    private const int MaxSpare = 8;
+
+    private readonly List<UnitTimer> m_TimerList = [];
+    private readonly List<UnitTimer> m_Spare = [];
+    private bool m_IsPaused;
+
+    public UnitTimer? AddTimer(string name, int duration, TimerDelegate? handler, params ReadOnlySpan<EventArg> args) =>
+        InternalAddTimer(name, duration, false, handler, args);
+
+    public UnitTimer? AddLoopTimer(string name, int duration, TimerDelegate? handler, params ReadOnlySpan<EventArg> args) =>
+        InternalAddTimer(name, duration, true, handler, args);
+
+    public void AddLuaTimer(string name, int duration, LuaTable table, LuaTimerDelegate handler, params ReadOnlySpan<EventArg> args) =>
+        Take(name, duration)?.ResetData(duration, false, table, handler, args);
+
+    public void AddLoopLuaTimer(string name, int duration, LuaTable table, LuaTimerDelegate handler, params ReadOnlySpan<EventArg> args) =>
+        Take(name, duration)?.ResetData(duration, true, table, handler, args);
+
+    /// <summary>The timer of that name, also one that was destroyed earlier in this step.</summary>
+    public UnitTimer? GetTimer(string name) => Find(m_TimerList, name);
+
+    public bool HasTimer(string name) => GetTimer(name) != null;
+
+    public void Destroy(string name) => GetTimer(name)?.Destroy();
+
+    public void DestroyTimerByPrefix(string prefix)
+    {
+        foreach (var timer in m_TimerList)
+            if (timer.Name.StartsWith(prefix, StringComparison.Ordinal)) timer.Destroy();
+    }
+
+    public void DestroyByTarget(object target)
+    {
+        foreach (var timer in m_TimerList)
+            if (ReferenceEquals(timer.GetHandlerTarget(), target)) timer.Destroy();
+    }
+
+    public void DestroyByLuaTable(LuaTable table)
+    {
+        foreach (var timer in m_TimerList)
+            if (ReferenceEquals(timer.GetHandlerTable(), table)) timer.Destroy();
+    }
+
+    public void PausedTimer(string name, bool isPause) => GetTimer(name)?.Paused(isPause);
+
+    public void SetTimeScale(string name, FFactor scale) => GetTimer(name)?.SetTimeScale(scale);
+
+    public void Paused(bool isPause) => m_IsPaused = isPause;
+
+    public void DestroyAll()
+    {
+        foreach (var timer in m_TimerList) timer.Destroy();
+    }
+
+    public void UpdateLogic(int delta)
+    {
+        if (m_IsPaused) return;
+
+        // Timers that a handler adds start with the next step; one that disposes the unit empties the list.
+        int count = m_TimerList.Count;
+        for (int i = 0; i < count && i < m_TimerList.Count; i++) m_TimerList[i].Run(delta);
+
+        for (int i = m_TimerList.Count - 1; i >= 0; i--)
+            if (m_TimerList[i].IsDestroy) PutAside(i);
+    }
+
+    public override void Dispose()
+    {
+        DestroyAll();
+        m_TimerList.Clear();
+        m_Spare.Clear();
+        base.Dispose();
+    }
+
+    private UnitTimer? InternalAddTimer(string name, int duration, bool isLoop, TimerDelegate? handler, ReadOnlySpan<EventArg> args)
+    {
+        var timer = Take(name, duration);
+        timer?.ResetData(duration, isLoop, handler, args);
+        return timer;
+    }
+
+    /// <summary>The timer to start under a name: the one that has it, or a new one at the end of the list.</summary>
+    private UnitTimer? Take(string name, int duration)
+    {
+        if (string.IsNullOrEmpty(name))
+        {
+            GameLog.LogError("Timer name can't be null.");
+            return null;
+        }
+        if (duration < 0)
+        {
+            GameLog.LogErrorFormat("{0} Timer duration can't less than 0", name);
+            return null;
+        }
+        if (GetTimer(name) is { } running) return running;
+
+        var timer = Find(m_Spare, name);
+        if (timer == null) timer = new UnitTimer(name);
+        else m_Spare.Remove(timer);
+        m_TimerList.Add(timer);
+        return timer;
+    }
+
+    // Most timers come back under the same name, so the last few are kept: a fight does not allocate.
+    private void PutAside(int index)
+    {
+        if (m_Spare.Count == MaxSpare) m_Spare.RemoveAt(0);
+        m_Spare.Add(m_TimerList[index]);
+        m_TimerList.RemoveAt(index);
+    }
+
+    private static UnitTimer? Find(List<UnitTimer> timers, string name)
+    {
+        foreach (var timer in timers)
+            if (timer.Name == name) return timer;
+        return null;
+    }
 }
 
-public partial class UnitTimer
+/// <summary>One countdown of a unit, once or again and again.</summary>
+public sealed class UnitTimer(string name)
 {
+    private TimerDelegate? m_TimerEvent;
+    private LuaTimerDelegate? m_LuaTimerEvent;
+    private LuaTable? m_LuaTabel;
+    private EventArg[] m_Args = [];
+
+    public string Name { get; } = name;
+    public int Duration { get; private set; }
+    public int TimeLeft { get; private set; }
+    public bool IsLoop { get; private set; }
+    public bool IsPaused { get; private set; }
+
+    /// <summary>Over; the timer leaves its unit's list at the end of the next pass.</summary>
+    public bool IsDestroy { get; private set; }
+
+    public FFactor TimeScale { get; private set; }
+
+    /// <summary>Starts the timer anew. A script's handler on it stays, but the unit's own handler is the one called.</summary>
+    public void ResetData(int duration, bool isLoop, TimerDelegate? handler, ReadOnlySpan<EventArg> args)
+    {
+        Start(duration, isLoop, args);
+        m_TimerEvent = handler;
+    }
+
+    public void ResetData(int duration, bool isLoop, LuaTable table, LuaTimerDelegate handler, ReadOnlySpan<EventArg> args)
+    {
+        Start(duration, isLoop, args);
+        m_LuaTabel = table;
+        m_LuaTimerEvent = handler;
+    }
+
+    public void ResetTime(int duration) => TimeLeft = duration;
+    public void Paused(bool isPause) => IsPaused = isPause;
+    public void SetTimeScale(FFactor scale) => TimeScale = scale;
+    public object? GetHandlerTarget() => m_TimerEvent?.Target;
+    public LuaTable? GetHandlerTable() => m_LuaTabel;
+
+    public void Run(int delta)
+    {
+        if (IsDestroy || IsPaused) return;
+
+        TimeLeft -= delta * TimeScale;
+        if (TimeLeft > 0) return;
+
+        if (m_TimerEvent != null) m_TimerEvent(m_Args);
+        else if (m_LuaTabel != null) m_LuaTimerEvent?.Invoke(m_LuaTabel, m_Args);
+        if (TimeLeft > 0) return; // the handler started it again
+
+        if (IsLoop)
+        {
+            TimeLeft = Duration;
+            return;
+        }
+        IsPaused = true;
+        Destroy();
+    }
+
+    public void Destroy()
+    {
+        IsDestroy = true;
+        m_TimerEvent = null;
+        m_LuaTimerEvent = null;
+        m_LuaTabel = null;
+    }
+
+    private void Start(int duration, bool isLoop, ReadOnlySpan<EventArg> args)
+    {
+        Duration = TimeLeft = duration;
+        IsLoop = isLoop;
+        IsPaused = IsDestroy = false;
+        TimeScale = FFactor.one;
+        // A running handler may still be reading the old arguments, so they are never written over.
+        m_Args = args.IsEmpty ? [] : args.ToArray();
+    }
 }
 
 public delegate void TimerDelegate(ReadOnlySpan<EventArg> args);
-
 public delegate void LuaTimerDelegate(LuaTable table, ReadOnlySpan<EventArg> args);

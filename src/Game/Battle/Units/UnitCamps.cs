@@ -7,8 +7,13 @@ public enum UNIT_CAMP
     Neutral = 2,
 }
 
-public partial class BattleUnitSceneTag
+/// <summary>The layer a unit belongs to in rooms with two looks; units of different layers do not meet.</summary>
+public sealed class BattleUnitSceneTag(BattleUnit owner, LayerSceneTag tag)
 {
+    public readonly BattleUnit m_Owner = owner;
+    public LayerSceneTag tag = tag;
+
+    public LayerSceneTag Tag { get => tag; set => tag = value; }
 }
 
 public enum LayerSceneTag

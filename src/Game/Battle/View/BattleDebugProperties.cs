@@ -6,4 +6,5 @@ public partial class BattleDebugProperties : Component
 
 public static partial class LayerDefine
 {
+    public const string LAYER_SCENE = "Scene";
 }

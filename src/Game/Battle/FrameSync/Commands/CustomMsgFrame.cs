@@ -2,6 +2,7 @@ namespace Frameward.Game.Battle.FrameSync.Commands;
 
 public partial class CustomMsgFrame : FrameSyncCmd
 {
+    public FRAME_CUSTOM_TYPE MsgType;
 }
 
 public enum FRAME_CUSTOM_TYPE

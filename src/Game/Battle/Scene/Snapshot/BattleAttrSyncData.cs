@@ -1,5 +1,7 @@
 namespace Frameward.Game.Battle.Scene.Snapshot;
 
-public partial class BattleAttrSyncData : BaseSyncData
+/// <summary>A unit's attributes, each as "main:sub:numerator:denominator".</summary>
+public sealed class BattleAttrSyncData : BaseSyncData
 {
+    public List<string> attrs = [];
 }

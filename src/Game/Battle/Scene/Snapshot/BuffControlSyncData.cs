@@ -1,9 +1,23 @@
 namespace Frameward.Game.Battle.Scene.Snapshot;
 
-public partial class BuffControlSyncData : BaseSyncData
+/// <summary>The buffs of an actor.</summary>
+public sealed class BuffControlSyncData : BaseSyncData
 {
+    public List<BuffSyncData> buffList = [];
 }
 
-public partial class BuffSyncData : BaseSyncData
+/// <summary>The state of a buff. Times are in ms.</summary>
+public sealed class BuffSyncData : BaseSyncData
 {
+    public string? cbs;
+    public string? bt;
+    public int st;
+    public int cId;
+    public int idx;
+    public int dur;
+    public int rt;
+    public int hi;
+    public bool ih;
+    public int tl;
+    public int sId;
 }

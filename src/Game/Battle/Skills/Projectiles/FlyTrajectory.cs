@@ -2,4 +2,5 @@ namespace Frameward.Game.Battle.Skills.Projectiles;
 
 public partial class FlyTrajectory : BattleTrajectory
 {
+    public FlyTrajectSyncData GetSyncData() => new();
 }

@@ -2,4 +2,5 @@ namespace Frameward.Game.Battle.Skills.Projectiles;
 
 public partial class GrenadeTrajectory : BattleTrajectory
 {
+    public GrenadeTrajectSyncData GetSyncData() => new();
 }

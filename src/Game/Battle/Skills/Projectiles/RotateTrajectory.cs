@@ -2,4 +2,5 @@ namespace Frameward.Game.Battle.Skills.Projectiles;
 
 public partial class RotateTrajectory : BattleTrajectory
 {
+    public RotateTrajectSyncData GetSyncData() => new();
 }

@@ -2,4 +2,15 @@ namespace Frameward.Game.Battle.Skills.Projectiles;
 
 public partial class TrackLogic
 {
+    public TrackLogic(BattleUnit unit, SkillActionTrackData data, BattleUnit target)
+    {
+    }
+
+    public void UpdateLogic(int delta)
+    {
+    }
+
+    public void Dispose()
+    {
+    }
 }

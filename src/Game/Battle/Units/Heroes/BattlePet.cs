@@ -1,5 +1,10 @@
 namespace Frameward.Game.Battle.Units.Heroes;
 
-public partial class BattlePet : BattleActor
+/// <summary>A hero's companion: held and updated by its hero, not listed by the scene.</summary>
+public sealed class BattlePet : BattleActor
 {
+    /// <summary>Places the pet beside its hero after a change of room.</summary>
+    public void InitScenePos()
+    {
+    }
 }

@@ -1,0 +1,137 @@
+namespace Frameward.Game.Battle.Scene;
+
+// Coming into the room and leaving it.
+partial class BattleScene
+{
+    /// <summary>The party enters, from the room that it leaves or, with null, at the start of the level.</summary>
+    public void OnEnter(BattleScene? lastScene)
+    {
+        isEntered = true;
+        if (lastScene != null) TakeOver(lastScene);
+        m_SceneEntity.Enable();
+        MoveHero();
+        MoveMonsters();
+    }
+
+    public void OnExit()
+    {
+        RemoveRoomObjs(false);
+        m_SceneEntity.Disable();
+    }
+
+    /// <summary>Gives the heroes away to the next room.</summary>
+    public void RemoveHeroEntity()
+    {
+        foreach (var hero in m_Heros) RemoveIndexEntity(hero);
+        m_Heros.Clear();
+        MainActor = null;
+    }
+
+    public void RemoveMonsterEntity(BattleMonster monster)
+    {
+        m_Monsters.Remove(monster);
+        RemoveIndexEntity(monster);
+    }
+
+    public void ResetUnitsToBirthPosition()
+    {
+        foreach (var hero in m_Heros)
+        {
+            GetUnitBirthTransformInfo(hero.GetSeat(), out var position, out var rotation);
+            SetHeroBirthPosition(hero, position, rotation, true);
+            hero.SetHudVisible(HUD_TYPE.Transform, false);
+            hero.BattlePet?.InitScenePos();
+            if (!hero.IsDead()) continue;
+            hero.Show(false);
+            hero.BattlePet?.Avatar.Hide();
+        }
+    }
+
+    public void SetHeroBirthPosition(BattleHero hero, FVector3 pos, FVector3 rot, bool isResetState)
+    {
+        if (isResetState) hero.ResetState();
+        hero.CacheBirthPos(pos);
+        hero.SetPosition(pos, true);
+        hero.SetRotation(rot, true);
+    }
+
+    /// <summary>Where a seat appears: at the side from which the party came.</summary>
+    public void GetUnitBirthTransformInfo(int seat, out FVector3 nextBirth, out FVector3 nextRotation) =>
+        (nextBirth, nextRotation) = (Room.Own?.come ?? LevelScenePortalDirType.None) switch
+        {
+            LevelScenePortalDirType.Left => (Room.GetLeftBirthPosBySeat(seat), Room.GetLeftBirthRotBySeat(seat)),
+            LevelScenePortalDirType.Top => (Room.GetTopBirthPosBySeat(seat), Room.GetTopBirthRotBySeat(seat)),
+            LevelScenePortalDirType.Right => (Room.GetRightBirthPosBySeat(seat), Room.GetRightBirthRotBySeat(seat)),
+            LevelScenePortalDirType.Bottom => (Room.GetBottomBirthPosBySeat(seat), Room.GetBottomBirthRotBySeat(seat)),
+            _ => (Room.GetBirthPosBySeat(seat), Room.GetBirthRotBySeat(seat)),
+        };
+
+    public static void GetHangupNextBirthInfo(LevelRoomData room, int seat, out FVector3 nextBirth, out FVector3 nextRotation)
+    {
+        nextBirth = room.GetBirthPosBySeat(seat);
+        nextRotation = room.GetBirthRotBySeat(seat);
+    }
+
+    private void TakeOver(BattleScene lastScene)
+    {
+        MainActor = lastScene.MainActor;
+        foreach (var hero in lastScene.m_Heros)
+        {
+            Arrive(hero, isCheck: true);
+            m_Heros.Add(hero);
+            hero.CheckVisibleInScene();
+        }
+        lastScene.RemoveHeroEntity();
+
+        // From last to first: the monsters arrive in reverse order. The dead stay behind.
+        for (int i = lastScene.m_Monsters.Count - 1; i >= 0; i--)
+        {
+            var monster = lastScene.m_Monsters[i];
+            if (!monster.IsAlive()) continue;
+            Arrive(monster, isCheck: false);
+            m_Monsters.Add(monster);
+            lastScene.RemoveMonsterEntity(monster);
+            monster.CheckVisibleInScene();
+        }
+    }
+
+    private void Arrive(BattleActor actor, bool isCheck)
+    {
+        actor.StopMove();
+        if (actor.SkillController.IsInSkillAction()) actor.SkillController.ForceBreak();
+        actor.SetScene(this);
+        actor.ActionStateController.EnterState(ACTION_STATE.Idle, [], isCheck);
+        AddIndexEntity(actor);
+    }
+
+    private void MoveHero()
+    {
+        ResetUnitsToBirthPosition();
+        BattleView.Camera.InitData(Room.SceneData, CameraFollowType.Limit, true);
+        Room.Enter();
+        foreach (var hero in m_Heros) hero.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnEnterScene, (int)GetSceneType());
+    }
+
+    /// <summary>Monsters that followed the party stand with their hero, or where the first hero appears.</summary>
+    private void MoveMonsters()
+    {
+        foreach (var monster in m_Monsters)
+        {
+            FVector3 position = default, rotation = default;
+            if (!monster.HasMaster())
+            {
+                GetUnitBirthTransformInfo(0, out position, out rotation);
+            }
+            else if (monster.MasterType == ENTITY_TYPE.Hero && GetUnit<BattleHero>(monster.MasterId) is { } master)
+            {
+                position = master.GetPosition();
+                rotation = master.GetRotation();
+            }
+            monster.StopMove();
+            monster.ClearMoveSpeed();
+            monster.ResetState();
+            monster.SetPosition(position, false);
+            monster.SetRotation(rotation, false);
+        }
+    }
+}

@@ -1,0 +1,74 @@
+using System.Text;
+using Frameward.Engine;
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Levels;
+using Frameward.Game.Battle.Levels.SceneFile;
+using Frameward.Game.Battle.Scene;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.Units.Monsters;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Units;
+using Frameward.Numbers;
+
+namespace Frameward.Game.Tests.Battle;
+
+/// <summary>
+/// A yard of 20 by 10 units with a wall around it and a pillar from (9, 4) to (11, 6), and nothing else:
+/// no battle mode, no server, no window, no scripts.
+/// </summary>
+public sealed class TestRoom
+{
+    public const int Step = 32;
+
+    private static readonly MonsterConfig Walker = new() { id = 1, attrId = 1, weight = 1000, scale = 1, walkSpeed = 3, canBeAttack = true, camp = 1 };
+
+    public TestRoom()
+    {
+        Load();
+        BattleHashDefine.ClearBattleHash();
+        BTimerManager.Instance.ResetClockTime();
+        var room = new LevelRoomData(1, Vec3.Zero, LevelSceneDatabase.Read("yard", Yard()));
+        Scene = new BattleScene(new SceneEntity(room, new SceneObject("Yard")));
+        Scene.InitNode(new SceneObject("SceneRoot"));
+    }
+
+    public BattleScene Scene { get; }
+
+    public BattleMonster Monster(float x, float z) =>
+        Scene.CreateMonster(new LevelMonsterData(Walker), null, new FVector3(x, 0, z), new FVector3(0f, 90, 0), false);
+
+    public void Steps(int count)
+    {
+        for (int i = 0; i < count; i++) Scene.UpdateLogic(Step);
+    }
+
+    private static void Load()
+    {
+        var tables = new MemorySource();
+        tables["Config/Json/BattleGlobalConfig.json"] = """
+            { "runSpeedFactor": 1000, "walkSpeedFactor": 500, "zSpeedFactor": 800, "nowelX": 100, "gravityFactor": -20000,
+              "floatUpGravityRate": 1000, "groundingfloatUpGravityRates": [1500],
+              "groundingfloatUpGravityRatePerPulses": [200], "groundingfloatUpGravityPerPulses": [96] }
+            """;
+        tables["Config/Json/UnitAttrsConfig.json"] = """[{ "id": 1, "maxHp": 1000, "moveSpeedRate": 1 }]""";
+        Assets.AddSource(tables, first: true);
+        DataManager.IsUseDbLoad = false;
+        DataManager.Instance.InitConfig();
+    }
+
+    private static string Yard()
+    {
+        var blocks = new StringBuilder();
+        for (int x = 0; x < 40; x++)
+        {
+            blocks.Append(x == 0 ? "[" : ",[");
+            for (int z = 0; z < 20; z++)
+            {
+                bool wall = x is 0 or 39 || z is 0 or 19 || x is >= 18 and < 22 && z is >= 8 and < 12;
+                blocks.Append(z == 0 ? "" : ",").Append(wall ? 1 : 0);
+            }
+            blocks.Append(']');
+        }
+        return $$"""{ "XSize": [0, 20], "YSize": [10, 0], "blocks": [{{blocks}}], "BirthPosition": [{ "Position": [2, 0, 5] }, { "Position": [3, 0, 5] }] }""";
+    }
+}

@@ -1,0 +1,123 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.States;
+using Frameward.Game.Battle.Units;
+using Frameward.Numbers;
+
+namespace Frameward.Game.Tests.Battle;
+
+public class UnitMovementTests
+{
+    private readonly TestRoom room = new();
+    private readonly List<string> events = [];
+
+    private BattleUnit Unit(float x, float z)
+    {
+        var unit = room.Monster(x, z);
+        foreach (var type in (BATTLE_UNIT_EVENT[])[BATTLE_UNIT_EVENT.OnMoveTop, BATTLE_UNIT_EVENT.OnHitGround, BATTLE_UNIT_EVENT.AfterChangeDirection])
+            unit.EventDispatcher.AddListener(type, (_, _) => events.Add(type.ToString()));
+        return unit;
+    }
+
+    private static FVector3 At(float x, float y, float z) => new(x, y, z);
+
+    // The pillar stands from (9, 4) to (11, 6).
+    [Theory]
+    [InlineData(8.9f, 5f, 9.2f, 5.3f, 8.9f, 5.3f)] // into its left side: slides along z
+    [InlineData(10f, 3.9f, 10.3f, 4.2f, 10.3f, 3.9f)] // into its front: slides along x
+    [InlineData(8.9f, 3.9f, 8.8f, 3.8f, 8.8f, 3.8f)] // away from it: free
+    [InlineData(0.6f, 0.6f, 0.2f, 0.2f, 0.6f, 0.6f)] // into a corner of the yard: stands still
+    public void WallsTurnAMoveAside(float x, float z, float toX, float toZ, float endX, float endZ)
+    {
+        var unit = Unit(x, z);
+        unit.SetPosition(At(toX, 0, toZ), false);
+        Assert.Equal(At(endX, 0, endZ), unit.GetPosition());
+    }
+
+    [Fact]
+    public void ACornerKeepsTheHeightToo()
+    {
+        var unit = Unit(0.6f, 0.6f);
+        unit.SetPosition(At(0.2f, 3, 0.2f), false);
+        Assert.Equal(0, unit.GetPosition().y);
+
+        unit.ForceSetPosition(At(0.2f, -3, 0.2f), false);
+        Assert.Equal(At(0.2f, 0, 0.2f), unit.GetPosition());
+    }
+
+    [Fact]
+    public void AJumpRisesTurnsOnceAndLands()
+    {
+        var unit = Unit(3, 5);
+        unit.SetSpeedY(new FFactor(5000));
+        unit.SetSpeedX(new FFactor(2000));
+
+        // 5 units a second against 20 a second each second: the top after 250 ms, the ground after 500.
+        room.Steps(8);
+        Assert.Equal(["OnMoveTop"], events);
+        int top = unit.GetPosition().y;
+        Assert.InRange(top, 5000, 6300);
+
+        room.Steps(8);
+        Assert.Equal(["OnMoveTop", "OnHitGround"], events);
+        Assert.Equal(0, unit.GetPosition().y);
+        Assert.True(unit.GetPosition().x > 30000);
+        Assert.Equal("0:1", unit.GetJumpSpeed().ToString());
+    }
+
+    [Fact]
+    public void AUnitThatDropsOutOfTheSceneFindsNoFloor()
+    {
+        var unit = Unit(3, 5);
+        unit.StateController.SetState(UNIT_S_STATE.DropScene, false);
+        unit.SetSpeedY(new FFactor(-1000));
+        room.Steps(20);
+        Assert.True(unit.GetPosition().y < -10000);
+        Assert.Empty(events);
+    }
+
+    [Theory]
+    [InlineData(45, 90, 1)]
+    [InlineData(200, 270, -1)]
+    [InlineData(-90, 270, -1)]
+    [InlineData(180, 90, 1)] // straight away from the viewer: keeps its side
+    [InlineData(720, 90, 1)]
+    public void AModelLooksLeftOrRight(int heading, int side, int direction)
+    {
+        var unit = Unit(3, 5);
+        unit.SetRotation(new FVector3(70, heading * 10000, 0), true);
+        Assert.Equal(new FVector3(70, side * 10000, 0), unit.GetRotation());
+        Assert.Equal(direction, unit.GetFaceDirection());
+        Assert.Equal(new FVector3(direction * 10000, 0, 0), unit.GetFoward());
+        Assert.Equal(heading, unit.Angle.integer);
+        Assert.Equal(direction < 0 ? ["AfterChangeDirection"] : [], events);
+    }
+
+    [Fact]
+    public void ATurnWaitsForTheMoveCommand()
+    {
+        var unit = Unit(3, 5);
+        unit.SetRotation(new FVector3(0f, 270, 0), false);
+        Assert.Equal(1, unit.GetFaceDirection());
+
+        unit.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.ChangeDirection, false);
+        room.Steps(1);
+        Assert.Equal(1, unit.GetFaceDirection());
+
+        unit.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.ChangeDirection, true);
+        unit.SetMoveDirty(true);
+        room.Steps(1);
+        Assert.Equal(-1, unit.GetFaceDirection());
+    }
+
+    [Fact]
+    public void AHitStopEndsAfterItsTimeInWholeSteps()
+    {
+        var unit = Unit(3, 5);
+        unit.TimerController.AddLoopTimer("Pulse", 1, _ => events.Add("pulse"));
+        unit.PauseFrame(2); // 2 frames of 33 ms: the third step's end
+        room.Steps(3);
+        Assert.Empty(events);
+        room.Steps(1);
+        Assert.Equal(["pulse"], events);
+    }
+}
