@@ -39,7 +39,7 @@ public sealed class ContentTests : EngineTest
             Assets.Built<Clip>(name[..^".clips.json".Length] + "/idle");
 
         Assert.Empty(complaints);
-        Assert.True(shown > 0);
+        Assert.True(shown > 10);
     }
 
     private static string Here([CallerFilePath] string path = "") => path;
