@@ -17,7 +17,18 @@ public sealed class BattleFormulaAttrConfig
     }
 }
 
+/// <summary>The rule sets by which formulas count one attribute towards another.</summary>
 public sealed class BattleFormulaAttrsConfig : KeyedTable<BattleFormulaAttrConfig>
 {
     protected override string RepeatedMessage => "id repeat: {1}, type: {0}";
+
+    /// <summary>The value of an attribute with everything that rule set <paramref name="id"/> adds to it.</summary>
+    public FFactor GetTranslateAttr(int id, BATTLE_ATTR_TYPE targetMainType, int targetSubType, BattleAttribute attr)
+    {
+        var value = attr.GetValue(targetMainType, targetSubType);
+        foreach (var rule in GetData(id)?.translates ?? [])
+            if (rule.targetMain == (int)targetMainType && rule.targetSub == targetSubType && rule.sourceValue != 0)
+                value += attr.GetValue((BATTLE_ATTR_TYPE)rule.sourceMain, rule.sourceSub) / new FFactor(rule.sourceValue, 1000);
+        return value;
+    }
 }

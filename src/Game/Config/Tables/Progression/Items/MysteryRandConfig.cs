@@ -32,5 +32,16 @@ public sealed class MysteryRandsConfig : KeyedTable<MysteryRandConfig>
         return EquipRandsConfig.TakesSecondPandora(BattleMain.Instance.GetLevelType()) ? row.pandoraId2 : ByBattleType(row);
     }
 
+    /// <summary>The battle script of a row for a unit; 0 = none. Some levels have scripts of their own for one kind of unit.</summary>
+    public static int GetPandoraId(MysteryRandConfig? row, BattleUnit unit)
+    {
+        if (row == null) return 0;
+        bool isUnitLevel = BattleMain.Instance.GetLevelType() is BATTLE_LEVEL_TYPE.INSTANCE_88 or BATTLE_LEVEL_TYPE.INSTANCE_89;
+        return isUnitLevel && row.pandoraId3 is { } own && IsFor(own, unit) ? own.pandora : ByBattleType(row);
+    }
+
     private static int ByBattleType(MysteryRandConfig row) => ClientPlayer.BattleType == BATTLE_TYPE.PVP ? row.pandoraIdPvp : row.pandoraId;
+
+    private static bool IsFor(MysteryRandConfig.PandoraId3 own, BattleUnit unit) =>
+        own.type1 == (int)unit.Type && (unit.Type == ENTITY_TYPE.Hero || unit is BattleMonster monster && own.type2 == (int)monster.monsterType);
 }
