@@ -72,18 +72,27 @@ sealed class InterfacePainter(SpritePictures pictures) : IPainter
         Rlgl.EnableBackfaceCulling();
     }
 
+    /// <remarks>Triangles go as quads that end in one point twice: a change of the mode would lose the texture, and break the batch between shapes and letters.</remarks>
     public void Triangles(Sprite? picture, ReadOnlySpan<Corner> corners)
     {
         Rlgl.SetTexture(picture == null ? Rlgl.GetTextureIdDefault() : pictures.Get(picture).Id);
-        Rlgl.CheckRenderBatchLimit(corners.Length);
-        Rlgl.Begin(DrawMode.Triangles);
-        foreach (ref readonly Corner corner in corners)
+        Rlgl.CheckRenderBatchLimit(corners.Length / 3 * 4);
+        Rlgl.Begin(DrawMode.Quads);
+        for (int i = 0; i < corners.Length; i += 3)
+        {
+            Put(corners[i]);
+            Put(corners[i + 1]);
+            Put(corners[i + 2]);
+            Put(corners[i + 2]);
+        }
+        Rlgl.End();
+
+        static void Put(in Corner corner)
         {
             Color(corner.Color);
             Rlgl.TexCoord2f(corner.In.X, corner.In.Y);
             Rlgl.Vertex3f(corner.At.X, corner.At.Y, Picture);
         }
-        Rlgl.End();
     }
 
     public void Text(in Writing writing)

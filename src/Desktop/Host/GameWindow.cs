@@ -84,6 +84,7 @@ sealed class GameWindow : IViewer
     void DrawInterface(int width, int height)
     {
         _interface.Begin(width, height);
+        foreach (Canvas canvas in Shown.Canvases) canvas.Paint(_interface);
         DrawOverlay();
         _interface.End();
     }

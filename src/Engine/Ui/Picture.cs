@@ -103,7 +103,8 @@ public sealed class Picture : Piece
             return;
         }
         Span<Vec2> outline = stackalloc Vec2[Brush.MostCorners + 4], places = stackalloc Vec2[outline.Length];
-        int count = Bar == Bar.Clock && share < 1 ? Sector(outline, share) : Cut(outline, Whole(outline), share);
+        int sides = Sides(brush.Plane.Scale);
+        int count = Bar == Bar.Clock && share < 1 ? Sector(outline, sides, share) : Cut(outline, Whole(outline, sides), share);
         if (count < 3)
             return;
         outline = outline[..count];
@@ -161,26 +162,29 @@ public sealed class Picture : Piece
         return sum / points.Length;
     }
 
-    private int Whole(Span<Vec2> outline)
+    private int Whole(Span<Vec2> outline, int sides)
     {
         if (!Round)
         {
             (outline[0], outline[1], outline[2], outline[3]) = (new(0, 0), new(0, 1), new(1, 1), new(1, 0));
             return 4;
         }
-        int count = Corners;
-        for (int i = 0; i < count; i++)
-            outline[i] = Edge(360f * i / count);
-        return count;
+        for (int i = 0; i < sides; i++)
+            outline[i] = Edge(360f * i / sides);
+        return sides;
     }
 
-    /// <summary>Small circles need fewer corners.</summary>
-    private int Corners => (int)Math.Clamp(12 + MathF.Max(Box.Extent.X, Box.Extent.Y) * 0.35f, 16, Brush.MostCorners);
+    /// <summary>So many corners that no side lies farther than a quarter of a pixel inside the circle.</summary>
+    private int Sides(float scale)
+    {
+        float radius = MathF.Max(Box.Extent.X, Box.Extent.Y) / 2 * scale;
+        return (int)Math.Clamp(MathF.PI * MathF.Sqrt(radius * 2), 12, Brush.MostCorners);
+    }
 
     /// <summary>The part of the clock that is left until twelve.</summary>
-    private int Sector(Span<Vec2> outline, float share)
+    private int Sector(Span<Vec2> outline, int sides, float share)
     {
-        float from = 360 * (1 - share), step = Round ? 360f / Corners : 45;
+        float from = 360 * (1 - share), step = Round ? 360f / sides : 45;
         int count = 0;
         outline[count++] = middle;
         outline[count++] = Edge(from);

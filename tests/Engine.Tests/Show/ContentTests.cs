@@ -9,6 +9,7 @@ public sealed class ContentTests : EngineTest
     [
         (".figure.json", typeof(Template)), (".model.json", typeof(Template)), (".effect.json", typeof(Template)), (".scene.json", typeof(Template)),
         (".backdrop.json", typeof(Backdrop)), (".look.json", typeof(LookProfile)), (".states.json", typeof(StateSet)), (".clip.json", typeof(Clip)),
+        (".ui.json", typeof(Template)), (".sprite.json", typeof(Sprite)), (".sheet.json", typeof(SpriteSheet)), (".sound.json", typeof(Sound)), (".mixer.json", typeof(Mixer)),
     ];
 
     [Fact]
