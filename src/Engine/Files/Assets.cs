@@ -14,7 +14,13 @@ public static class Assets
     private static readonly List<AssetPack> packs = [];
     private static IAssetSource? package;
 
-    static Assets() => Reset();
+    static Assets()
+    {
+        foreach (string ending in textEndings)
+            Register(ending, static (_, data) => new TextAsset(data));
+        Register(".manifest.json", static (_, data) => new PackManifest(data));
+        Formats.Register();
+    }
 
     /// <summary>How the references inside files are loaded: path and kind. The game puts its own resource loader here.</summary>
     public static Func<string, Type, Asset?> Links { get; set; } = Built;
@@ -58,7 +64,7 @@ public static class Assets
         missing.Clear();
     }
 
-    /// <summary>Teaches a kind: how files of this ending are read. The function gets the path and the content.</summary>
+    /// <summary>Teaches a kind, for good: how files of this ending are read. The function gets the path and the content.</summary>
     public static void Register<T>(string ending, Func<string, byte[], T> read) where T : Asset =>
         Register(new AssetReader(typeof(T), ending, read, null));
 
@@ -96,23 +102,19 @@ public static class Assets
 
     internal static void Reset()
     {
+        // The kinds stay: they are knowledge, not state.
         UnloadPacks(withAssets: true);
-        readers.Clear();
-        readersOf.Clear();
         shelf.Clear();
         missing.Clear();
         sources.Clear();
         (package as IDisposable)?.Dispose();
         package = null;
         Links = Built;
-        foreach (string ending in textEndings)
-            Register(ending, static (_, data) => new TextAsset(data));
-        Register(".manifest.json", static (_, data) => new PackManifest(data));
-        Formats.Register();
     }
 
     private static void Register(AssetReader reader)
     {
+        readers.RemoveAll(r => r.Kind == reader.Kind && r.Ending == reader.Ending);
         readers.Add(reader);
         readersOf.Clear();
         missing.Clear();

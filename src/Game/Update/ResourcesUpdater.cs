@@ -1,7 +1,12 @@
+using System.Xml.Linq;
+
 namespace Frameward.Game.Update;
 
 public partial class ResourcesUpdater : Component
 {
+    /// <summary>The version list, in every root.</summary>
+    public const string RVL = "ResVersion.xml";
+
     public enum ResState
     {
         None = 0,
@@ -27,6 +32,41 @@ public partial class ResourcesUpdater : Component
         UpLoaclRVLFinish = 3,
         UpServerRVLFinish = 4,
         GetRewardFinish = 5,
+    }
+
+    /// <summary>The files of a version list by their paths. Of two entries with one path the first counts.</summary>
+    /// <exception cref="FormatException">The list is damaged.</exception>
+    public static OrderedMap<string, VersionAssetData> ParserResVersionList(string xml, out string version)
+    {
+        XElement root = ParseRoot(xml);
+        version = (string?)root.Attribute("Version") ?? "";
+        var list = new OrderedMap<string, VersionAssetData>();
+        foreach (XElement entry in root.Elements("VersionAsset"))
+        {
+            string id = (string?)entry.Attribute("ID") ?? "", package = (string?)entry.Attribute("PackageIndex") ?? "";
+            var data = new VersionAssetData
+            {
+                ID = id,
+                Md5 = (string?)entry.Attribute("Md5") ?? "",
+                Size = int.Parse((string?)entry.Attribute("Size") ?? ""),
+                PackageIndex = package == "" ? 1 : int.Parse(package),
+            };
+            if (!list.ContainsKey(id)) list[id] = data;
+        }
+        return list;
+    }
+
+    private static XElement ParseRoot(string xml)
+    {
+        try
+        {
+            if (XDocument.Parse(xml).Root is { } root && root.Name == "VersionAssets") return root;
+        }
+        catch (System.Xml.XmlException e)
+        {
+            throw new FormatException("The version list is no XML document.", e);
+        }
+        throw new FormatException("The version list has another root element.");
     }
 }
 

@@ -1,7 +1,27 @@
 namespace Frameward.Game.Update;
 
-public partial class VersionAssetData
+/// <summary>One file of a version list.</summary>
+public class VersionAssetData
 {
+    /// <summary>Its path below the root of the resources.</summary>
+    public string ID = "";
+
+    public string Md5 = "";
+
+    /// <summary>In KiB.</summary>
+    public int Size;
+
+    public int PackageIndex;
+
+    /// <summary>Reads the line form of <see cref="ToString"/>.</summary>
+    public static VersionAssetData Parse(string line)
+    {
+        string[] parts = line.Split(',');
+        if (parts.Length < 4) throw new FormatException($"\"{line}\" is no entry of a file list.");
+        return new VersionAssetData { ID = parts[0], Md5 = parts[1], Size = int.Parse(parts[2]), PackageIndex = int.Parse(parts[3]) };
+    }
+
+    public override string ToString() => $"{ID},{Md5},{Size},{PackageIndex}";
 }
 
 public partial class VersionZipData

@@ -30,6 +30,10 @@ public static class Zlib
     }
 }
 
-public static partial class ZipExtractor
+/// <summary>Unpacks a whole zip archive.</summary>
+public static class ZipExtractor
 {
+    /// <summary>Replaces files that are there. An entry that would land outside the folder fails the extraction.</summary>
+    public static void ExtractZipFile(string zipFilePath, string destinationPath) =>
+        ZipFile.ExtractToDirectory(zipFilePath, destinationPath, overwriteFiles: true);
 }

@@ -16,4 +16,5 @@ public static partial class RecordData
     public static void WriteRecordMessage(IMessage message) { }
     public static void DisableLog() { }
     public static void EndWrite() { }
+    public static void SetRecordLogFullPath(string? path) { }
 }

@@ -1,5 +1,72 @@
+using Lua;
+
 namespace Frameward.Game.Shell.Common;
 
-public partial class ApplicationHost : Component
+/// <summary>
+/// The application object: one root object, never destroyed by a change of scene, that carries the single instances,
+/// runs tasks for code without a component of its own, and holds the Lua state. The game and the verification server
+/// each bring their own.
+/// </summary>
+public class ApplicationHost : Component
 {
+    /// <summary>The host in force; null before the first scene.</summary>
+    public static ApplicationHost? Instance { get; private set; }
+
+    protected LuaState? m_LuaState;
+
+    /// <summary>The current Lua state; null between two of them.</summary>
+    public LuaState? GetLua() => m_LuaState;
+
+    /// <summary>Loads an asset bundle from an address; hands over null when there is none.</summary>
+    public void LoadAssetBundleCor(string path, Action<AssetPack?>? onLoadFinished, bool fileCompress) =>
+        Start(LoadAssetBundle(path, onLoadFinished, fileCompress));
+
+    /// <summary>Tells whether something can be read from an address, packaged files included.</summary>
+    public void ExistInAndroid(string path, Action<bool>? existCallBack) => Start(ExistInAndroidStreamFolder(path, existCallBack));
+
+    public bool IsNetworkConnect() => Application.Reach != Reach.None;
+
+    /// <summary>The background update of late resources has ended.</summary>
+    public virtual void EndLateUpdate() { }
+
+    /// <summary>Lua has loaded the configuration of the verification server.</summary>
+    public virtual void FinishLoadConfig() { }
+
+    protected override void WhenCreated()
+    {
+        Instance = this;
+        Object.KeepOnSceneChange = true;
+        NumbersLog.Info = GameLog.Log;
+        NumbersLog.Error = GameLog.LogError;
+        BattleRandom.FreeRange = Dice.Whole;
+    }
+
+    protected override void WhenDestroyed()
+    {
+        if (Instance == this) Instance = null;
+    }
+
+    private static IEnumerator<Wait> LoadAssetBundle(string path, Action<AssetPack?>? onLoadFinished, bool fileCompress)
+    {
+        using WebCall call = Web.Get(path);
+        yield return Wait.For(call);
+        AssetPack? bundle = null;
+        if (call.Error != "")
+        {
+            Log.Warn($"{path}error:{call.Error}");
+        }
+        else
+        {
+            byte[] data = call.Bytes;
+            bundle = Assets.OpenPack(fileCompress ? GameUtil.DeCompressBytesLZMA(ref data) : data);
+        }
+        onLoadFinished?.Invoke(bundle);
+    }
+
+    private static IEnumerator<Wait> ExistInAndroidStreamFolder(string path, Action<bool>? existCallBack)
+    {
+        using WebCall call = Web.Get(path);
+        yield return Wait.For(call);
+        existCallBack?.Invoke(call.Error == "");
+    }
 }

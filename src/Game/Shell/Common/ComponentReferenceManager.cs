@@ -1,5 +1,39 @@
 namespace Frameward.Game.Shell.Common;
 
-public partial class ComponentReferenceManager
+/// <summary>Remembers components without holding them, and reports those that somebody still holds after their end.</summary>
+public class ComponentReferenceManager
 {
+    private readonly Dictionary<string, WeakReference<Component>> refs = [];
+    private int count;
+
+    public static ComponentReferenceManager Instance { get; } = new();
+
+    public void AddRef(Component c)
+    {
+        string description = $"Index:<color=red>{count}</color> ComponentType:<color=red>{c.GetType().FullName}</color>"
+            + $" GameObject:<color=red>{GetGameObjectPath(c)}</color>";
+        refs[description] = new WeakReference<Component>(c);
+        count++;
+    }
+
+    /// <summary>The names from the root down, each after a "/".</summary>
+    public string GetGameObjectPath(Component c)
+    {
+        string path = "";
+        for (SceneObject? above = c.Object; above != null; above = above.Parent)
+            path = $"/{above.Name}{path}";
+        return path;
+    }
+
+    public void PrintLog()
+    {
+        GameLuaBridge.CollectAllGC();
+        GameLog.LogWarning("Invalid Reference:");
+        foreach (var (description, reference) in refs)
+        {
+            if (!reference.TryGetTarget(out Component? target)) continue;
+            if (!target.Alive) GameLog.LogWarning($"Component is null {description}");
+            else if (!target.Object.Exists()) GameLog.LogWarning($"Component attached game object is null {description}");
+        }
+    }
 }

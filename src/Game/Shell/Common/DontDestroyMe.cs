@@ -1,5 +1,11 @@
 namespace Frameward.Game.Shell.Common;
 
-public partial class DontDestroyMe : Component
+/// <summary>Lets its object outlive scene changes, and is gone.</summary>
+public class DontDestroyMe : Component
 {
+    protected override void WhenCreated()
+    {
+        Object.KeepOnSceneChange = true;
+        Destroy();
+    }
 }

@@ -1,5 +1,12 @@
 namespace Frameward.Game.Shell.Common;
 
-public static partial class GameObjectExtension
+/// <summary>Sets the layer of objects that may be gone.</summary>
+public static class GameObjectExtension
 {
+    public static void SetLayer(SceneObject? obj, int layer, bool includeChild)
+    {
+        if (obj.Exists()) obj.SetLayer(layer, includeChild);
+    }
+
+    public static void SetLayer(this SceneObject? obj, string layerName, bool includeChild) => SetLayer(obj, Layers.Number(layerName), includeChild);
 }

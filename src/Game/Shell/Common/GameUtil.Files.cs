@@ -1,6 +1,142 @@
+using System.Text;
+
 namespace Frameward.Game.Shell.Common;
 
+// Folders and files, stored settings, switches of the build, and control of the application.
 public static partial class GameUtil
 {
+    private const string SilentStateKey = "SilentState";
+
+    // What kind of build this is. A start-up or a test may set them.
+    public static bool IsEditorAuditMode;
+    public static bool NIMBRA_ANDROID = true;
+    public static bool NIMBRA_IOS;
+    public static bool NIMBRA_WEBGL;
+    public static bool NIMBRA_EDITOR;
+    public static bool NIMBRA_STANDALONE;
+    public static bool DIRECT_BATTLE;
+    public static bool IsUnitEditor;
+    public static bool UNIT_EXTENSION_LOG;
+    public static bool BATTLE_EDITOR;
+    public static bool GMRECORD_NOLOGIN;
+    public static bool PLATFORM_NOSDK;
+    public static bool ASSETBUNDLE_LOAD = true;
+    public static bool IsGmBubbleEnable;
+    public static bool IsSubPackage = true;
+    public static bool IsQuilletPackage;
+
+    /// <summary>No late resources are being downloaded.</summary>
+    public static bool isDownloadFinish { get; private set; } = true;
+
+    /// <summary>Where downloaded resources live.</summary>
     public static string GetRuntimeResPath() => Application.HomeFolder + "/abfiles";
+
+    /// <summary>The resources packaged with the application.</summary>
+    public static string GetAppContentResPath() => Application.PackagedRoot + "/abfiles";
+
+    /// <summary>The same, as a location inside the application package. The flag changes nothing.</summary>
+    public static string GetStreamingLoadUrl(bool filePrefix = true) => GetAppContentResPath();
+
+    public static string GetRecordPath() => Application.HomeFolder + "/gameres/record";
+
+    public static string GetBattleLogPath() => Application.HomeFolder + "/gameres/battleLog";
+
+    public static string GetRecordLogPath() => Application.HomeFolder + "/gameres/syncLog";
+
+    public static void SetRecordLogFullPath(string? path) => RecordData.SetRecordLogFullPath(path);
+
+    /// <summary>A whole file as text; null when there is none.</summary>
+    public static string? GetFileString(string path) => File.Exists(path) ? File.ReadAllText(path) : null;
+
+    /// <summary>Writes a text with a byte-order mark.</summary>
+    public static void SaveFile(string data, string path) => File.WriteAllText(path, data, Encoding.UTF8);
+
+    /// <summary>A whole file as text without leading white space.</summary>
+    public static string ReadFile(string filePath) => File.ReadAllText(filePath).TrimStart();
+
+    /// <summary>Copies a packaged file to the same place below the writable folder.</summary>
+    public static bool CopyFromPackagedAssets(string relativePath)
+    {
+        string source = $"{Application.PackagedRoot}/{relativePath}";
+        try
+        {
+            string target = Locations.Under(Application.HomeFolder, relativePath) ?? throw new IOException("The path is refused.");
+            byte[] data = Locations.Read(source) ?? throw new FileNotFoundException("There is no such file.");
+            Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+            File.WriteAllBytes(target, data);
+            Engine.Log.Info("拷贝成功: " + target);
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Engine.Log.Error($"拷贝异常: {source} - {e.Message}");
+            return false;
+        }
+    }
+
+    public static Asset? LoadInternalAsset(string loadPath, Type type) => Assets.Built(loadPath, type);
+
+    public static T? LoadInternalAsset<T>(string loadPath) where T : Asset
+    {
+        Engine.Log.Info("LoadInternalAsset " + loadPath);
+        return Assets.Built<T>(loadPath);
+    }
+
+    public static AssetPack? LoadABFromFile(string fullName) => ResourcesManager.Instance.LuaLoadABFrom(fullName);
+
+    public static AssetPack? GetLoadedAB(string name) => AssetBundleManager.Instance.GetLoadedAssetBundle(name);
+
+    /// <summary>How far the silent patch has got.</summary>
+    public static ResourcesUpdater.SilentState GetSilentState() => (ResourcesUpdater.SilentState)Preferences.Whole(SilentStateKey);
+
+    public static bool HasDownloadFinish() => GetSilentState() > ResourcesUpdater.SilentState.UpLoaclRVLFinish;
+
+    public static void SetDownloadState(bool isDownloading) => isDownloadFinish = isDownloading;
+
+    public static bool IsGameLogEnable() => GameLog.IsDebugLogEnable;
+
+    /// <summary>Switches the game log, and remembers it for the next start.</summary>
+    public static void SetGameLogEnable(bool isLogEnable)
+    {
+        Engine.Log.Info($"GameUitl.SetGameLogEnable: {isLogEnable}");
+        GameDebug.Instance.IsGameLogEnable = isLogEnable;
+        GameLog.IsDebugLogEnable = GameDebug.Instance.IsGameLogEnable;
+        FileManager.SaveGameDebugFile(GameDebug.Instance);
+    }
+
+    /// <summary>Switches the engine's own log.</summary>
+    public static void SetDebugLogEnable(bool enable) => Engine.Log.Enabled = enable;
+
+    public static void Log(string str) => GameLog.Log(str);
+
+    public static void LogWarning(string str) => GameLog.LogWarning(str);
+
+    public static void LogError(string str) => GameLog.LogError(str);
+
+    public static string GetConfigVersion() => GameLuaBridge.GetConfigVersion();
+
+    /// <summary>Lua on the verification server has loaded its configuration.</summary>
+    public static void VerifyServerConfigLoadFinish() => ApplicationHost.Instance?.FinishLoadConfig();
+
+    /// <summary>Frees assets that nobody uses, then memory.</summary>
+    public static void GCCollect() => Assets.UnloadUnused();
+
+    public static void QuitApplication() => Application.Quit();
+
+    /// <summary>Measures the way to a battle server "host:port" in milliseconds. -1: no address, -2: no host with a port.</summary>
+    public static void DetectBattleNetwork(string? addr, Action<int> callBack)
+    {
+        if (string.IsNullOrEmpty(addr))
+        {
+            callBack(-1);
+            return;
+        }
+        string[] parts = addr.Split(':');
+        if (parts.Length != 2)
+        {
+            callBack(-2);
+            return;
+        }
+        new DetectTcpNetwork().StartDelayDetect(parts[0], int.Parse(parts[1]), callBack);
+    }
 }

@@ -1,5 +1,7 @@
 namespace Frameward.Game.Shell.Common;
 
-public partial interface IDispose
+/// <summary>Something that the battle ends by hand.</summary>
+public interface IDispose
 {
+    void Dispose() { }
 }

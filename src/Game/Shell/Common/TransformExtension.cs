@@ -1,5 +1,56 @@
 namespace Frameward.Game.Shell.Common;
 
-public static partial class TransformExtension
+/// <summary>Changes parts of an object's place.</summary>
+public static class TransformExtension
 {
+    /// <summary>Moves it below another parent, with its local numbers or with none.</summary>
+    public static void ResetParent(this SceneObject trans, SceneObject? parent, bool isReset)
+    {
+        trans.SetParent(parent);
+        if (isReset) trans.ResetPlace();
+    }
+
+    public static void Reset(this SceneObject trans) => trans.ResetPlace();
+
+    public static void SetLocalPosX(this SceneObject trans, float x) => trans.At = new Vec3(x, trans.At.Y, trans.At.Z);
+
+    public static void SetLocalPosY(this SceneObject trans, float y) => trans.At = new Vec3(trans.At.X, y, trans.At.Z);
+
+    public static void SetLocalPosZ(this SceneObject trans, float z) => trans.At = new Vec3(trans.At.X, trans.At.Y, z);
+
+    public static void SetLocalEulerX(this SceneObject trans, float x) => trans.Euler = new Vec3(x, trans.Euler.Y, trans.Euler.Z);
+
+    public static void SetLocalEulerY(this SceneObject trans, float y) => trans.Euler = new Vec3(trans.Euler.X, y, trans.Euler.Z);
+
+    public static void SetLocalEulerZ(this SceneObject trans, float z) => trans.Euler = new Vec3(trans.Euler.X, trans.Euler.Y, z);
+
+    public static void SetScaleX(this SceneObject? trans, float x)
+    {
+        if (trans.Exists()) trans.Scale = new Vec3(x, trans.Scale.Y, trans.Scale.Z);
+    }
+
+    public static void SetScaleY(this SceneObject? trans, float y)
+    {
+        if (trans.Exists()) trans.Scale = new Vec3(trans.Scale.X, y, trans.Scale.Z);
+    }
+
+    public static void SetScaleZ(this SceneObject? trans, float z)
+    {
+        if (trans.Exists()) trans.Scale = new Vec3(trans.Scale.X, trans.Scale.Y, z);
+    }
+
+    /// <summary>The first active object of a name, itself included, depth first. An object without children has none.</summary>
+    public static SceneObject? GetChildWithName(this SceneObject? trans, string? name) =>
+        string.IsNullOrEmpty(name) || !trans.Exists() || trans.Children.Count == 0 ? null : FindActive(trans, name);
+
+    private static SceneObject? FindActive(SceneObject trans, string name)
+    {
+        if (!trans.ActiveInScene) return null;
+        if (trans.Name == name) return trans;
+        for (int i = 0; i < trans.Children.Count; i++)
+        {
+            if (FindActive(trans.Children[i], name) is { } found) return found;
+        }
+        return null;
+    }
 }

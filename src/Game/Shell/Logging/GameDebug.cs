@@ -1,5 +1,13 @@
 namespace Frameward.Game.Shell.Logging;
 
-public partial class GameDebug
+/// <summary>The debug settings, kept in a small file of the device.</summary>
+public class GameDebug
 {
+    /// <summary>The settings in force.</summary>
+    public static GameDebug Instance = new();
+
+    public bool IsGameLogEnable;
+
+    /// <summary>Puts the defaults in force.</summary>
+    public static void Init() => Instance = new GameDebug();
 }

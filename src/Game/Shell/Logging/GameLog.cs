@@ -2,25 +2,43 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Frameward.Game.Shell.Logging;
 
-/// <summary>The game's debug log: writes to the engine log while its switch is on.</summary>
+/// <summary>
+/// The game's debug log: writes to the engine log while its switch is on, errors included. What must always be seen goes
+/// to the engine log directly.
+/// </summary>
 public static class GameLog
 {
     public static bool IsDebugLogEnable;
 
-    public static void Log(object? message) => Write("", message);
-
-    public static void LogFormat([StringSyntax(StringSyntaxAttribute.CompositeFormat)] string format, params object?[] args) => Write("", string.Format(format, args));
-
-    public static void LogWarning(object? message) => Write("warning: ", message);
-
-    public static void LogWarningFormat([StringSyntax(StringSyntaxAttribute.CompositeFormat)] string format, params object?[] args) => Write("warning: ", string.Format(format, args));
-
-    public static void LogError(object? message) => Write("error: ", message);
-
-    public static void LogErrorFormat([StringSyntax(StringSyntaxAttribute.CompositeFormat)] string format, params object?[] args) => Write("error: ", string.Format(format, args));
-
-    private static void Write(string level, object? message)
+    public static void Log(object? message)
     {
-        if (IsDebugLogEnable) Console.WriteLine(level + message);
+        if (IsDebugLogEnable) Engine.Log.Info(Text(message));
     }
+
+    public static void LogFormat([StringSyntax(StringSyntaxAttribute.CompositeFormat)] string format, params ReadOnlySpan<object?> args)
+    {
+        if (IsDebugLogEnable) Engine.Log.Info(string.Format(format, args));
+    }
+
+    public static void LogWarning(object? message)
+    {
+        if (IsDebugLogEnable) Engine.Log.Warn(Text(message));
+    }
+
+    public static void LogWarningFormat([StringSyntax(StringSyntaxAttribute.CompositeFormat)] string format, params ReadOnlySpan<object?> args)
+    {
+        if (IsDebugLogEnable) Engine.Log.Warn(string.Format(format, args));
+    }
+
+    public static void LogError(object? message)
+    {
+        if (IsDebugLogEnable) Engine.Log.Error(Text(message));
+    }
+
+    public static void LogErrorFormat([StringSyntax(StringSyntaxAttribute.CompositeFormat)] string format, params ReadOnlySpan<object?> args)
+    {
+        if (IsDebugLogEnable) Engine.Log.Error(string.Format(format, args));
+    }
+
+    private static string Text(object? message) => message?.ToString() ?? "";
 }

@@ -1,9 +1,70 @@
+using System.Text;
+
 namespace Frameward.Game.Shell.Logging;
 
-public partial class LoggerMono : MonoSingleton<LoggerMono>
+/// <summary>Reports the first exception of a run to the log server that Lua has named.</summary>
+public class LoggerMono : MonoSingleton<LoggerMono>
 {
+    private const string DebugPath = "/stats/game/debug";
+
+    private readonly LogSetting setting = new();
+    private bool isFirst = true;
+    private string url = "";
+
+    public void SetLogConfig(string url, string channel, string app_ver, string res_ver, int server_id, string user_id, string role_id, string role_name)
+    {
+        this.url = url;
+        setting.channel = channel;
+        setting.app_ver = app_ver;
+        setting.res_ver = res_ver;
+        setting.server_id = server_id;
+        setting.user_id = user_id;
+        setting.role_id = role_id;
+        setting.role_name = role_name;
+    }
+
+    /// <summary>Sends one record. Nobody waits for the answer.</summary>
+    public void SetDebug(string? sendUrl, string log, string ext)
+    {
+        if (string.IsNullOrEmpty(sendUrl)) return;
+        setting.time = GameUtil.GetCurrentTimeStamp();
+        setting.log = log;
+        setting.ext = ext;
+        Web.Post(sendUrl + DebugPath, Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(setting)), "application/json").Send();
+    }
+
+    protected override void WhenCreated()
+    {
+        base.WhenCreated();
+        Log.Received += OnLogCallBack;
+    }
+
+    protected override void WhenDestroyed()
+    {
+        Log.Received -= OnLogCallBack;
+        base.WhenDestroyed();
+    }
+
+    private void OnLogCallBack(LogLine line)
+    {
+        if (line.Kind != LogKind.Exception || !isFirst) return;
+        isFirst = false;
+        string stack = line.Stack == "" ? Environment.StackTrace : line.Stack;
+        SetDebug(url, $"{line.Kind}：{line.Text}\n{stack}", GameSdkManager.GetDevInfo());
+    }
 }
 
-public partial class LogSetting
+/// <summary>What the log server gets. The field order is that of the JSON text.</summary>
+public class LogSetting
 {
+    public string channel = "";
+    public string app_ver = "";
+    public string res_ver = "";
+    public int server_id;
+    public string user_id = "";
+    public string role_id = "";
+    public string role_name = "";
+    public string log = "";
+    public int time;
+    public string ext = "";
 }

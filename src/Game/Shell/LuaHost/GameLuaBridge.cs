@@ -6,4 +6,8 @@ public static partial class GameLuaBridge
 
     /// <summary>The text of a language key, or null without a Lua side.</summary>
     public static string? GetLangauge(string key) => null;
+
+    public static string GetConfigVersion() => "";
+
+    public static void CollectAllGC() { }
 }

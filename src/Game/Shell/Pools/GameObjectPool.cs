@@ -1,9 +1,102 @@
 namespace Frameward.Game.Shell.Pools;
 
-public partial class GameObjectPool
+/// <summary>Instances of one template, kept inactive below a container until they are needed.</summary>
+public class GameObjectPool
 {
+    private readonly Template? gameObject;
+    private readonly SceneObject? container;
+    private readonly Stack<PoolableGameObject> pooledObjs = [];
+
+    public GameObjectPool(string prefabPath, PoolType type, SceneObject root)
+    {
+        PrefabPath = prefabPath;
+        Type = type;
+        gameObject = ResourcesManager.Instance.LoadGameObject(prefabPath);
+        if (gameObject == null)
+        {
+            GameLog.LogErrorFormat("The original resource [{0}] of the gameObject pool to be created cannot be empty!", prefabPath);
+            return;
+        }
+        container = new SceneObject($"[{Path.GetFileNameWithoutExtension(prefabPath)}_Pool]", root);
+    }
+
+    public string PrefabPath { get; }
+
+    public PoolType Type { get; }
+
+    /// <summary>The template was found.</summary>
+    public bool Valid => container != null;
+
+    /// <summary>An instance in its own place, switched on.</summary>
+    public PoolableGameObject? Get()
+    {
+        PoolableGameObject? poolable;
+        do
+        {
+            if (pooledObjs.Count == 0) IncrementPool();
+            if (!pooledObjs.TryPop(out poolable)) return null;
+        }
+        while (!poolable.gameObject.Alive);
+        poolable.Reset();
+        poolable.gameObject.Active = true;
+        return poolable;
+    }
+
+    public void Release(PoolableGameObject poolable)
+    {
+        if (poolable.gameObject.Alive) Keep(poolable);
+    }
+
+    public void Release(IReadOnlyList<PoolableGameObject> poolables)
+    {
+        foreach (PoolableGameObject poolable in poolables) Release(poolable);
+    }
+
+    public void Create(int numberToCreate)
+    {
+        for (int i = 0; i < numberToCreate && gameObject is { Alive: true }; i++)
+            Keep(new PoolableGameObject(PrefabPath, Type, gameObject.Make()));
+    }
+
+    public void IncrementPool() => Create(1);
+
+    public void PopulatePool(int n) => Create(n - pooledObjs.Count);
+
+    public void AddToPool(int n) => Create(n);
+
+    public int AmountInPool() => pooledObjs.Count;
+
+    public bool IsInContainer(SceneObject go) => go.Parent == container;
+
+    public void Dispose()
+    {
+        foreach (PoolableGameObject poolable in pooledObjs) poolable.gameObject.DestroyNow();
+        pooledObjs.Clear();
+        container?.DestroyNow();
+    }
+
+    private void Keep(PoolableGameObject poolable)
+    {
+        poolable.gameObject.Active = false;
+        poolable.gameObject.ResetParent(container, true);
+        pooledObjs.Push(poolable);
+    }
 }
 
-public partial class PoolableGameObject
+/// <summary>One instance, with the place that it had when it was new.</summary>
+public class PoolableGameObject(string path, PoolType type, SceneObject instance)
 {
+    public readonly string Path = path;
+    public readonly PoolType Type = type;
+    public readonly SceneObject gameObject = instance;
+
+    private readonly Vec3 position = instance.WorldAt, scale = instance.Scale;
+    private readonly Quat rotation = instance.WorldTurn;
+
+    public void Reset()
+    {
+        gameObject.WorldAt = position;
+        gameObject.WorldTurn = rotation;
+        gameObject.Scale = scale;
+    }
 }

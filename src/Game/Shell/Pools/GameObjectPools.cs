@@ -1,10 +1,91 @@
 namespace Frameward.Game.Shell.Pools;
 
-public partial class GameObjectPools
-{
-}
-
 public enum PoolType
 {
     Effect = 0,
+}
+
+/// <summary>Pools of instantiated templates, one for each load path. Another scene begins with none.</summary>
+public class GameObjectPools
+{
+    private const string TEMP_CONTAINER_NAME = "[GameObject Pools]";
+
+    private static GameObjectPools? instance;
+
+    private readonly Dictionary<string, GameObjectPool> pools = [];
+    private readonly Dictionary<int, PoolableGameObject> liveCache = [];
+    private SceneObject? _poolsContainer;
+
+    private GameObjectPools() => World.SceneChanged += OnSceneChanged;
+
+    public static GameObjectPools Instance => instance ??= new GameObjectPools();
+
+    private SceneObject Container => _poolsContainer.Exists() ? _poolsContainer : _poolsContainer = new SceneObject(TEMP_CONTAINER_NAME);
+
+    public string FullPath(PoolType type, string name) => type == PoolType.Effect ? $"{ResourceDefine.EFFECT}/{name}" : "";
+
+    /// <summary>Hands out an instance; null when there is no such template.</summary>
+    public SceneObject? Get(PoolType type, string name)
+    {
+        if (Pool(type, name)?.Get() is not { } poolable) return null;
+        if (!liveCache.TryAdd(poolable.gameObject.Id, poolable))
+            GameLog.LogError($"GamePool is already exist obj:{poolable.gameObject}");
+        return poolable.gameObject;
+    }
+
+    /// <summary>The object that is out under an identity.</summary>
+    public SceneObject? Get(int hash) => liveCache.GetValueOrDefault(hash)?.gameObject;
+
+    /// <summary>Takes an object back.</summary>
+    public void Release(SceneObject? go)
+    {
+        if (go == null || !liveCache.Remove(go.Id, out PoolableGameObject? poolable))
+            GameLog.LogErrorFormat("[{0}] are not created from pools", go);
+        else if (!pools.TryGetValue(poolable.Path, out GameObjectPool? pool))
+            GameLog.LogErrorFormat("The [{0}] pool no longer exists;", poolable.Path);
+        else
+            pool.Release(poolable);
+    }
+
+    public bool IsInPoolContainer(SceneObject? go) =>
+        go != null && liveCache.TryGetValue(go.Id, out PoolableGameObject? poolable)
+        && pools.TryGetValue(poolable.Path, out GameObjectPool? pool) && pool.IsInContainer(go);
+
+    public void ReleaseType(PoolType type)
+    {
+        foreach (PoolableGameObject poolable in liveCache.Values.Where(live => live.Type == type).ToList()) Release(poolable.gameObject);
+        foreach (GameObjectPool pool in pools.Values.Where(pool => pool.Type == type).ToList())
+        {
+            pool.Dispose();
+            pools.Remove(pool.PrefabPath);
+        }
+    }
+
+    /// <summary>Makes instances ahead of need until so many are waiting.</summary>
+    public void PopulatePool(PoolType type, string name, int numberToPopulate) => Pool(type, name)?.PopulatePool(numberToPopulate);
+
+    public void AddToPool(PoolType type, string name, int numberToAdd) => Pool(type, name)?.AddToPool(numberToAdd);
+
+    /// <summary>Destroys everything, what is out included.</summary>
+    public void Dispose()
+    {
+        World.SceneChanged -= OnSceneChanged;
+        if (instance == this) instance = null;
+        foreach (PoolableGameObject poolable in liveCache.Values) poolable.gameObject.DestroyNow();
+        liveCache.Clear();
+        foreach (GameObjectPool pool in pools.Values) pool.Dispose();
+        pools.Clear();
+        _poolsContainer?.DestroyNow();
+    }
+
+    private void OnSceneChanged(string old, string now) => Dispose();
+
+    private GameObjectPool? Pool(PoolType type, string name)
+    {
+        string key = FullPath(type, name);
+        if (pools.TryGetValue(key, out GameObjectPool? pool)) return pool;
+        pool = new GameObjectPool(key, type, Container);
+        if (!pool.Valid) return null;
+        return pools[key] = pool;
+    }
 }

@@ -1,5 +1,166 @@
 namespace Frameward.Game.Shell.Resources;
 
-public partial class AssetBundleManager
+/// <summary>
+/// Finds the bundle of a resource, loads it after all that it needs, and takes the asset out of it. Bundle files come from
+/// the folder of downloaded resources, else from the application package.
+/// </summary>
+public class AssetBundleManager
 {
+    private const string m_ABManifestName = "abfiles";
+    private const string m_ABSuffix = ".w";
+    private const string m_ABAssetLoadConfigName = "assetloadconfig";
+    private const string ManifestAsset = "AssetBundleManifest";
+
+    private static AssetBundleManager? instance;
+
+    private readonly List<string> m_PersistentAbs = ["shaderfile.w", "commonfile.w"];
+    private readonly Dictionary<string, AssetPack> m_CacheAssetBundles = [];
+    private AssetLoadDatas m_AssetLoadDatas = new();
+    private PackManifest? m_AssetBundleManifest;
+
+    public static AssetBundleManager Instance => instance ??= new AssetBundleManager();
+
+    public bool IsInitSuccess { get; private set; }
+
+    private static string DownUrl => GameUtil.GetRuntimeResPath();
+
+    /// <summary>Reads the manifest and the table of resources, once.</summary>
+    public bool Init()
+    {
+        if (IsInitSuccess) return true;
+        string manifestFile = GameUtil.GetStrMd5(m_ABManifestName);
+        string path = $"{DownUrl}/{manifestFile}";
+        if (!File.Exists(path)) path = $"{GameUtil.GetStreamingLoadUrl()}/{manifestFile}";
+        if (Assets.OpenPack(path) is not { } manifest)
+        {
+            GameLog.LogError("assetBundle is not exist! name: " + path);
+            return false;
+        }
+        m_AssetBundleManifest = manifest.Get<PackManifest>(ManifestAsset);
+        manifest.Unload(false);
+        if (m_AssetBundleManifest == null)
+        {
+            GameLog.LogError("AssetBundleManifest is not exist...");
+            return false;
+        }
+        return IsInitSuccess = LoadAssetTable();
+    }
+
+    /// <summary>The asset of a resource; null when no bundle holds it.</summary>
+    public T? LoadAssetByBundle<T>(string name, string path) where T : Asset
+    {
+        if (!Init()) return null;
+        string resName = GetResLoadName(name, path);
+        if (m_AssetLoadDatas.GetData(resName) is not { } row)
+        {
+            GameLog.LogWarning("Res is not define in AssetLoadConfig: " + resName);
+            return null;
+        }
+        foreach (string need in m_AssetBundleManifest!.Needs(row.AssetBundleName)) Bundle(need);
+        if (Bundle(row.AssetBundleName) is not { } bundle) return null;
+        var asset = bundle.Get<T>(name + row.AssetEx);
+        if (asset == null) GameLog.LogWarningFormat("{0} is not exist assetBundle: {1}", name, resName);
+        return asset;
+    }
+
+    public AssetPack? LoadABFromFile(string name, string path) => Open(GetLoadPath("", name, path));
+
+    public AssetPack? LoadABFromFileFullName(string fullName) => Open(GetLoadPathByFullName("", fullName));
+
+    public string GetLoadPath(string url, string bundleName, string path) =>
+        $"{url}/{(path == "" ? "" : path + "/")}{GameUtil.GetStrMd5(bundleName)}{m_ABSuffix}";
+
+    public string GetLoadPathByFullName(string url, string fullName)
+    {
+        int slash = fullName.LastIndexOf('/');
+        return GetLoadPath(url, Path.GetFileNameWithoutExtension(fullName[(slash + 1)..]), slash < 0 ? "" : fullName[..slash]);
+    }
+
+    public string GetResLoadName(string name, string path) => path == "" ? name : $"{path}/{name}";
+
+    /// <summary>The first open bundle of a name, whoever opened it.</summary>
+    public AssetPack? GetLoadedAssetBundle(string name)
+    {
+        foreach (AssetPack pack in Assets.Packs)
+        {
+            if (pack.Name == name) return pack;
+        }
+        return null;
+    }
+
+    public bool IsPersistentAB(string abName) => m_PersistentAbs.Contains(abName);
+
+    /// <summary>Downloads a file while the caller waits.</summary>
+    public bool DownloadFileBlocking(string url, string savePath)
+    {
+        if (Web.FetchNow(url, savePath, out string error)) return true;
+        Log.Error("DownLoad Error: " + error);
+        return false;
+    }
+
+    public string GetAbfiles() => DownUrl;
+
+    /// <summary>Closes all bundles but the persistent ones. What was taken from them lives on.</summary>
+    public void UnloadAll()
+    {
+        ResourcesManager.Instance.UnloadAllAssets();
+        foreach (var (name, bundle) in m_CacheAssetBundles.ToList())
+        {
+            if (bundle.Alive && IsPersistentAB(name)) continue;
+            bundle.Unload(false);
+            m_CacheAssetBundles.Remove(name);
+        }
+        GameUtil.GCCollect();
+    }
+
+    /// <summary>Closes everything together with its assets. The next use starts anew.</summary>
+    public void Dispose()
+    {
+        GameLog.Log("Dispose assetBundle manager...");
+        ResourcesManager.Instance.UnloadAllAssets();
+        m_AssetBundleManifest = null;
+        m_AssetLoadDatas = new AssetLoadDatas();
+        m_CacheAssetBundles.Clear();
+        Assets.UnloadPacks(true);
+        m_PersistentAbs.Clear();
+        IsInitSuccess = false;
+        instance = null;
+        GameUtil.GCCollect();
+    }
+
+    private bool LoadAssetTable()
+    {
+        GameLog.Log("Load assetloadconfig...");
+        if (LoadABFromFile(m_ABAssetLoadConfigName, "") is not { } bundle)
+        {
+            GameLog.LogError("AssetLoadConfig bundle is not exist...");
+            return false;
+        }
+        string? text = bundle.Get<TextAsset>(m_ABAssetLoadConfigName)?.Text;
+        bundle.Unload(true);
+        if (text == null)
+        {
+            GameLog.LogError("AssetLoadConfig is not in bunlde...");
+            return false;
+        }
+        if (!m_AssetLoadDatas.Load(text)) return false;
+        GameLog.Log("Init assetBundle manager success...");
+        return true;
+    }
+
+    /// <summary>The bundle of a manifest name, opened if need be.</summary>
+    private AssetPack? Bundle(string name)
+    {
+        if (m_CacheAssetBundles.TryGetValue(name, out AssetPack? bundle) && bundle.Alive) return bundle;
+        bundle = GetLoadedAssetBundle(name) ?? LoadABFromFileFullName(name);
+        if (bundle != null) m_CacheAssetBundles[name] = bundle;
+        return bundle;
+    }
+
+    /// <summary>Opens a bundle file by its path below either root, which begins with "/".</summary>
+    private static AssetPack? Open(string file)
+    {
+        if (Locations.Under(DownUrl, file[1..]) is not { } local) return null;
+        return Assets.OpenPack(File.Exists(local) ? local : GameUtil.GetStreamingLoadUrl() + file);
+    }
 }

@@ -1,23 +1,169 @@
 namespace Frameward.Game.Shell.Resources;
 
-/// <summary>The one asset loader: every part that shows or reads an asset asks it by a folder and a name.</summary>
-public partial class ResourcesManager
+/// <summary>
+/// The one asset loader: every part that shows or reads an asset asks it by a folder and a name. An asset comes from the
+/// cache, from its bundle, from the resource server, and last from what is built into the application.
+/// </summary>
+public partial class ResourcesManager : Singleton<ResourcesManager>
 {
-    public static ResourcesManager Instance { get; } = new();
+    private const string abfiles = "abfiles/";
 
-    public string? LoadJsonConfig(string name, bool isRemoveAsset) => LoadConfig(name, "Config/Json", isRemoveAsset);
+    private readonly Dictionary<string, Asset> m_ResourcesDic = [];
+    private readonly HashSet<string> errorAssetList = [];
+    private string? m_ServerResRootPath;
 
-    public string? LoadLevelRoomConfig(string name) => LoadConfig(name, "Config/LevelRoom", false);
+    /// <summary>The files that the server's version list names, once they were needed.</summary>
+    private OrderedMap<string, VersionAssetData>? serverFiles;
 
-    public string? LoadLevelSceneConfig(string name) => LoadConfig(name, "Config/LevelScene", false);
+    static ResourcesManager() => Assets.Register(".shader.json", ShaderEffectProfile.Read);
 
-    public string? LoadConfig(string name, string path, bool isRemoveAsset)
+    public void SetResServerUrl(string? url)
     {
-        var asset = LoadTextAsset(path + "/" + name);
-        string? text = asset?.Text;
-        if (isRemoveAsset) asset?.Unload();
-        return text;
+        m_ServerResRootPath = url;
+        serverFiles = null;
     }
 
-    public TextAsset? LoadTextAsset(string fullPath) => Assets.Built<TextAsset>(fullPath);
+    /// <summary>The asset of a name in a folder; null when there is none, or it is of another kind.</summary>
+    public T? LoadAsset<T>(string? name, string path) where T : Asset
+    {
+        if (string.IsNullOrEmpty(name)) return null;
+        string loadPath = GetAssetName(name, path);
+        if (GetResObj(loadPath) is { Alive: true } cached) return cached as T;
+        if (GameUtil.ASSETBUNDLE_LOAD)
+        {
+            var asset = AssetBundleManager.Instance.LoadAssetByBundle<T>(name, path);
+            if (asset == null && DownloadBundle(loadPath)) asset = AssetBundleManager.Instance.LoadAssetByBundle<T>(name, path);
+            if (asset != null)
+            {
+                m_ResourcesDic[loadPath] = asset;
+                return asset;
+            }
+        }
+        var builtIn = LoadInternalAsset<T>(loadPath);
+        if (builtIn == null) GameLog.LogWarning("ResourcesManager: load asset is not exist. loadPath@" + loadPath);
+        return builtIn;
+    }
+
+    public T? LoadInternalAsset<T>(string loadPath) where T : Asset => Assets.Built<T>(loadPath);
+
+    public string GetAssetName(string name, string path) => path == "" ? name : $"{path}/{name}";
+
+    /// <summary>Splits a load path at its last "/".</summary>
+    public (string Name, string Path) GetNameAndPath(string? loadPath)
+    {
+        if (string.IsNullOrEmpty(loadPath)) return ("", "");
+        int slash = loadPath.LastIndexOf('/');
+        return slash < 0 ? (loadPath, "") : (loadPath[(slash + 1)..], loadPath[..slash]);
+    }
+
+    public Asset? GetResObj(string loadPath) => m_ResourcesDic.GetValueOrDefault(loadPath);
+
+    public void RemoveResource(string name, string path) => RemoveResource(GetAssetName(name, path));
+
+    public void RemoveResource(string loadPath) => m_ResourcesDic.Remove(loadPath);
+
+    /// <summary>Lets go of everything, and frees what nobody else uses.</summary>
+    public void UnloadAllAssets()
+    {
+        m_ResourcesDic.Clear();
+        Assets.UnloadUnused();
+    }
+
+    public string? LoadConfig(string name, string path, bool isRemoveAsset) => Take(name, path, isRemoveAsset)?.Text;
+
+    public byte[]? LoadBytes(string name, string path, bool isRemoveAsset) => Take(name, path, isRemoveAsset)?.Bytes;
+
+    public TextAsset? LoadTextAsset(string fullPath) => LoadFullPath<TextAsset>(fullPath);
+
+    public Sprite? LoadAtlasIcon(string atlasName, string name) => LoadAtlas(atlasName)?.GetSprite(name);
+
+    /// <summary>Opens a bundle file, downloading it when it is missing.</summary>
+    public AssetPack? LuaLoadABFrom(string fullName)
+    {
+        if (Assets.OpenPack(fullName) is { } bundle) return bundle;
+        int root = fullName.IndexOf(abfiles, StringComparison.Ordinal);
+        string name = root < 0 ? fullName : fullName[(root + abfiles.Length)..];
+        return Download(AssetBundleManager.Instance.GetLoadPathByFullName("", name)[1..], fullName) ? Assets.OpenPack(fullName) : null;
+    }
+
+    /// <summary>Loads something built in over several frames. The caller starts the task.</summary>
+    public IEnumerator<Wait> LoadAsync<T>(string path, Action<T?>? complete) where T : Asset
+    {
+        AssetRequest<T> request = Assets.BuiltLater<T>(path);
+        yield return Wait.For(request);
+        complete?.Invoke(request.Result);
+    }
+
+    public void LoadAsyncAsset<T>(string path, Action<T?>? complete) where T : Asset => CoroutineInstance.BeginCoroutine(LoadAsync(path, complete));
+
+    private T? LoadFullPath<T>(string? loadPath) where T : Asset
+    {
+        var (name, path) = GetNameAndPath(loadPath);
+        return LoadAsset<T>(name, path);
+    }
+
+    private TextAsset? Take(string name, string path, bool isRemoveAsset)
+    {
+        var asset = LoadAsset<TextAsset>(name, path);
+        if (isRemoveAsset && asset != null)
+        {
+            RemoveResource(name, path);
+            asset.Unload();
+        }
+        return asset;
+    }
+
+    private bool DownloadBundle(string loadPath)
+    {
+        AssetBundleManager bundles = AssetBundleManager.Instance;
+        string file = bundles.GetLoadPathByFullName("", loadPath)[1..];
+        return Locations.Under(bundles.GetAbfiles(), file) is { } target && Download(file, target);
+    }
+
+    /// <summary>Fetches a file of the resource server, at most once when that fails.</summary>
+    private bool Download(string file, string target)
+    {
+        string url = $"{m_ServerResRootPath}/{file}";
+        Log.Info("DownLoad " + url);
+        if (string.IsNullOrEmpty(m_ServerResRootPath) || errorAssetList.Contains(url)) return false;
+        string arrived = target + ".arrived";
+        if (!AssetBundleManager.Instance.DownloadFileBlocking(url, arrived) || !IsAsListed(file, arrived))
+        {
+            File.Delete(arrived);
+            errorAssetList.Add(url);
+            return false;
+        }
+        File.Move(arrived, target, overwrite: true);
+        Log.Info("DownLoad Success " + url);
+        return true;
+    }
+
+    /// <summary>Whether a downloaded file is the one that the server's version list names. A file without an entry is taken as it is.</summary>
+    private bool IsAsListed(string file, string downloaded)
+    {
+        serverFiles ??= FetchServerFiles();
+        if (!serverFiles.TryGetValue(file, out VersionAssetData? listed)) return true;
+        if (GameUtil.GetMd5(File.ReadAllBytes(downloaded)) == listed.Md5) return true;
+        Log.Error($"DownLoad Error: {file} is damaged.");
+        return false;
+    }
+
+    private OrderedMap<string, VersionAssetData> FetchServerFiles()
+    {
+        string url = $"{m_ServerResRootPath}/{ResourcesUpdater.RVL}", file = $"{AssetBundleManager.Instance.GetAbfiles()}/{ResourcesUpdater.RVL}.server";
+        try
+        {
+            if (Web.FetchNow(url, file, out string error)) return ResourcesUpdater.ParserResVersionList(File.ReadAllText(file), out _);
+            Log.Warn($"{url}: {error}");
+        }
+        catch (FormatException e)
+        {
+            Log.Exception(e, url);
+        }
+        finally
+        {
+            File.Delete(file);
+        }
+        return new OrderedMap<string, VersionAssetData>();
+    }
 }

@@ -1,5 +1,66 @@
 namespace Frameward.Game.Shell.Resources;
 
-public partial class SceneLoadManager : MonoSingleton<SceneLoadManager>
+/// <summary>Changes the scene, and closes the bundles of the old one when the new one stands.</summary>
+public class SceneLoadManager : MonoSingleton<SceneLoadManager>
 {
+    /// <summary>Progress of a slow load, 0 to 100. A load drops its listeners.</summary>
+    public event Action<float>? LoadSceneProgressEvent;
+
+    public void LoadScene(string sceneName, Action<object?[]>? loadCallback, object?[] args)
+    {
+        GameLog.Log("Load Scene: " + sceneName);
+        Start(LoadSceneSync(sceneName, loadCallback, args));
+    }
+
+    public IEnumerator<Wait> LoadSceneSync(string sceneName, Action<object?[]>? loadCallback, object?[] args)
+    {
+        World.Load(sceneName);
+        yield return Wait.Frame;
+        yield return Wait.For(Finish(sceneName, loadCallback, args));
+    }
+
+    public IEnumerator<Wait> LoadSceneAsync(string sceneName, Action<object?[]>? loadCallback, object?[] args)
+    {
+        yield return Wait.For(AsyncLoading(World.LoadSlowly(sceneName)));
+        yield return Wait.For(Finish(sceneName, loadCallback, args));
+    }
+
+    /// <summary>Reports the progress of a load in small steps, and lets the scene in when it is ready.</summary>
+    public IEnumerator<Wait> AsyncLoading(SceneLoad operation)
+    {
+        const float ready = 0.89f;
+        const int step = 5;
+        int shown = 0;
+        operation.MaySwitch = false;
+        while (!operation.Done && operation.Progress < ready)
+        {
+            int target = (int)(operation.Progress * 100);
+            while (shown < target)
+            {
+                LoadSceneProgressEvent?.Invoke(shown);
+                shown = Math.Min(shown + step, target);
+                yield return Wait.EndOfFrame;
+            }
+            yield return Wait.EndOfFrame;
+        }
+        operation.MaySwitch = true;
+        yield return Wait.EndOfFrame;
+        LoadSceneProgressEvent?.Invoke(100);
+        yield return Wait.EndOfFrame;
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        LoadSceneProgressEvent = null;
+    }
+
+    private IEnumerator<Wait> Finish(string sceneName, Action<object?[]>? loadCallback, object?[] args)
+    {
+        LoadSceneProgressEvent = null;
+        AssetBundleManager.Instance.UnloadAll();
+        yield return Wait.Frame;
+        GameLog.Log("Load Scene Finished: " + sceneName);
+        loadCallback?.Invoke(args);
+    }
 }

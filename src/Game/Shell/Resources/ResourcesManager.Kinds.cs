@@ -1,0 +1,69 @@
+namespace Frameward.Game.Shell.Resources;
+
+// One loader for each kind of resource, which knows its folder.
+public partial class ResourcesManager
+{
+    public Template? LoadUI(string name) => LoadAsset<Template>(name, ResourceDefine.UI_VIEW);
+    public Template? LoadUIComponent(string name) => LoadAsset<Template>(name, ResourceDefine.UI_VIEW_COMPONENT);
+    public Template? LoadUIModel(string name) => LoadAsset<Template>(name, ResourceDefine.UI_UIMODEL);
+    public SpriteSheet? LoadUIFont(string name) => LoadAsset<SpriteSheet>(name, ResourceDefine.UI_FONT_SPRITEASSET);
+    public UIAtlasSettings? LoadAtlas(string atlasName) =>
+        LoadAsset<SpriteSheet>(atlasName, ResourceDefine.DYNAMIC_ATLAS) is { } sheet ? new UIAtlasSettings(sheet) : null;
+
+    public Sprite? LoadSpriteFullPath(string? loadPath) => LoadFullPath<Sprite>(loadPath);
+    public Sprite? LoadSkillIcon(string name) => LoadAsset<Sprite>(name, ResourceDefine.UI_SKILL_ICON);
+    public Sprite? LoadItemIcon(string name) => LoadAsset<Sprite>(name, ResourceDefine.UI_ITEM_ICON);
+    public Sprite? LoadRoleIcon(string name) => LoadAsset<Sprite>(name, ResourceDefine.UI_ROLE_ICON);
+    public Sprite? LoadSkillNameIcon(string name) => LoadAsset<Sprite>(name, ResourceDefine.UI_SKILLNAME_ICON);
+    public Sprite? LoadMonsterIcon(string name) => LoadAtlasIcon(ResourceDefine.ATLAS_MONSTER_ICON, name);
+    public Sprite? LoadBubbletIcon(string name) => LoadAtlasIcon(ResourceDefine.ATLAS_BUBBLET_ICON, name);
+
+    public Clip? LoadAnimClip(string loadPath) => LoadFullPath<Clip>($"{ResourceDefine.ANI}/{loadPath}");
+    public Clip? LoadAnimClipFullPath(string? loadPath) => LoadFullPath<Clip>(loadPath);
+    public Clip? LoadSkillImgAnimation(string clipName) => LoadAsset<Clip>(clipName, ResourceDefine.ANI_SKILLIMG);
+    public Clip? LoadBattleCameraAnimation(string clipName) => LoadAsset<Clip>(clipName, ResourceDefine.ANI_CAMERA);
+
+    public Sound? LoadAudioClip(string name) => LoadAsset<Sound>(name, ResourceDefine.AUDIO);
+    public Mixer? LoadAuiMixer(string name) => LoadAsset<Mixer>(name, ResourceDefine.AUDIO);
+
+    public Template? LoadGameObject(string? loadPath) => LoadFullPath<Template>(loadPath);
+    public Template? LoadActor(string name) => LoadAsset<Template>(name, ResourceDefine.MODEL_ACTOR);
+
+    /// <param name="name">The model.</param>
+    /// <param name="loadType">1: from the actors, 2: from the NPCs, else from the monsters.</param>
+    public Template? LoadMonster(string name, int loadType) => LoadAsset<Template>(name, loadType switch
+    {
+        1 => ResourceDefine.MODEL_ACTOR,
+        2 => ResourceDefine.MODEL_NPC,
+        _ => ResourceDefine.MODEL_MONSTER,
+    });
+
+    public Template? LoadSummon(string name) => LoadAsset<Template>(name, ResourceDefine.MODEL_SUMMON);
+    public Template? LoadNPC(string name) => LoadAsset<Template>(name, ResourceDefine.MODEL_NPC);
+    public Template? LoadWeapon(string name) => LoadAsset<Template>(name, ResourceDefine.MODEL_Weapon);
+    public Template? LoadDropObj(string name) => LoadAsset<Template>(name, ResourceDefine.BATTLE_DROP);
+    public Template? LoadDropModel(string name) => LoadAsset<Template>(name, ResourceDefine.BATTLE_DROP);
+    public Texture? LoadDropTexture(string name) => LoadAsset<Texture>(name, ResourceDefine.BATTLE_DROP);
+    public Template? LoadEffectPrefab(string name) => LoadAsset<Template>(name, ResourceDefine.EFFECT);
+
+    public TextAsset? LoadShader(string name) => LoadAsset<TextAsset>(name, ResourceDefine.SHADER);
+    public ShaderEffectProfile? LoadShaderEffect(string name) => LoadAsset<ShaderEffectProfile>(name, ResourceDefine.SHADER_EFFECT_PROFILE);
+    public Texture? LoadShaderTexture(string name) => LoadAsset<Texture>(name, ResourceDefine.SHADER_TEXTURE);
+    public LookProfile? LoadProfile(string name) => LoadAsset<LookProfile>(name, ResourceDefine.SCENE_POST_PROFILE);
+    public LookProfile? LoadProcessRes() => LoadAsset<LookProfile>("PostProcessResources", ResourceDefine.SCENE);
+
+    public string? LoadConfig(string name) => LoadConfig(name, ResourceDefine.CONFIG_ROOT, false);
+    public string? LoadJsonConfig(string name, bool isRemoveAsset) => LoadConfig(name, ResourceDefine.CONFIG_JSON, isRemoveAsset);
+    public string? LoadLevelRoomConfig(string name) => LoadConfig(name, ResourceDefine.CONFIG_ROOM, false);
+    public string? LoadLevelSceneConfig(string name) => LoadConfig(name, ResourceDefine.CONFIG_SCENE, false);
+    public string? LoadSkillActionConfig(string name) => LoadConfig(name, ResourceDefine.CONFIG_SKILL_JSON, false);
+    public string? LoadModelBlockConfig(string name) => LoadConfig(name, ResourceDefine.CONFIG_MODELBLOCK, false);
+    public byte[]? LoadSkillActionBytes(string name) => LoadBytes(name, ResourceDefine.CONFIG_SKILL_BYTES, false);
+
+    public void LoadAsyncUI(string name, Action<Template?>? complete) => LoadAsyncAsset($"{ResourceDefine.UI_VIEW}/{name}", complete);
+    public void LoadAsyncSkillIcon(string name, Action<Sprite?>? complete) => LoadAsyncAsset($"{ResourceDefine.UI_SKILL_ICON}/{name}", complete);
+    public void LoadAsyncItemIcon(string name, Action<Sprite?>? complete) => LoadAsyncAsset($"{ResourceDefine.UI_ITEM_ICON}/{name}", complete);
+
+    /// <summary>Hands over the text; the empty one when there is no such file.</summary>
+    public void LoadAsyncConfig(string name, Action<string>? complete) => LoadAsyncAsset<TextAsset>(name, text => complete?.Invoke(text?.Text ?? ""));
+}
