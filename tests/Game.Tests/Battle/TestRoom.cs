@@ -28,6 +28,7 @@ public sealed class TestRoom
         Load();
         BattleHashDefine.ClearBattleHash();
         BTimerManager.Instance.ResetClockTime();
+        BattleMain.Instance.Battle = null;
         var room = new LevelRoomData(1, Vec3.Zero, LevelSceneDatabase.Read("yard", Yard()));
         Scene = new BattleScene(new SceneEntity(room, new SceneObject("Yard")));
         Scene.InitNode(new SceneObject("SceneRoot"));
