@@ -1,5 +1,11 @@
 namespace Frameward.Game.Battle.FrameSync;
 
-public static partial class FrameSyncDefine
+/// <summary>The clocks of frame sync; the simulation itself never reads them.</summary>
+public static class FrameSyncDefine
 {
+    /// <summary>Milliseconds since the program began.</summary>
+    public static uint GetRealtimeSincStartup() => (uint)(long)(Clock.RealNow * 1000);
+
+    /// <summary>Milliseconds since 1970.</summary>
+    public static long GetCurrentTimeUnix() => DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
 }

@@ -1,5 +1,72 @@
+using Google.Protobuf;
+using Netprotocol;
+
 namespace Frameward.Game.Battle.FrameSync;
 
-public partial class FrameSyncDispatcher : Singleton<FrameSyncDispatcher>
+/// <summary>Turns the packages of a frame back into commands.</summary>
+public sealed class FrameSyncDispatcher : Singleton<FrameSyncDispatcher>
 {
+    private readonly record struct Kind(Type Command, Func<FrameSyncCmd> Create, MessageParser? Payload, Type? PayloadType);
+
+    private readonly Dictionary<FRAMESYNC_CMD_ID, Kind> m_CmdMapDic = [];
+
+    public FrameSyncDispatcher()
+    {
+        Register<BattleStartFrame, FrameSyncBattleStartNet>(FRAMESYNC_CMD_ID.BattleStart);
+        Register<BattlePauseFrame, FrameSyncBattlePauseNet>(FRAMESYNC_CMD_ID.BattlePause);
+        Register<MoveFrame, FrameSyncMoveNet>(FRAMESYNC_CMD_ID.Move);
+        Register<MoveStopFrame>(FRAMESYNC_CMD_ID.MoveStop);
+        Register<FreeSkillFrame, FrameSyncFreeSkillNet>(FRAMESYNC_CMD_ID.FreeSkill);
+        Register<PlayerRebornFrame, FrameSyncPlayerRebornNet>(FRAMESYNC_CMD_ID.PlayerReborn);
+        Register<PlayerLeaveFrame, FrameSyncPlayerLeaveNet>(FRAMESYNC_CMD_ID.PlayerLeave);
+        Register<PlayerQuitFrame>(FRAMESYNC_CMD_ID.PlayerQuit);
+        Register<ReconnectBeginFrame, ReconnectBeginNet>(FRAMESYNC_CMD_ID.ReconnectBegin);
+        Register<ReconnectEndFrame, ReconnectEndNet>(FRAMESYNC_CMD_ID.ReconnectEnd);
+        Register<ShapeShiftFrame, FrameSyncShapeShiftNet>(FRAMESYNC_CMD_ID.ShapeShift);
+        Register<ShapeShiftStopFrame>(FRAMESYNC_CMD_ID.ShapeShiftStop);
+        Register<ToggleAIFrame, FrameSyncToggleAINet>(FRAMESYNC_CMD_ID.ToggleAi);
+        Register<CheckSumFrame, FrameSyncCheckSumNet>(FRAMESYNC_CMD_ID.CheckSum);
+        Register<UseItemFrame, FrameSyncUseItem>(FRAMESYNC_CMD_ID.UseItem);
+        Register<CustomMsgFrame, FrameSyncSendCustomMsg>(FRAMESYNC_CMD_ID.SendCustomMsg);
+        Register<SystemAddBuffFrame, FrameSyncAddBuffNet>(FRAMESYNC_CMD_ID.SystemAddBuff);
+        Register<FinishBattleFrame, FrameSyncFinishBattleNet>(FRAMESYNC_CMD_ID.SrvReqFinishBattle);
+    }
+
+    public void Register<T>(FRAMESYNC_CMD_ID cmdId) where T : FrameSyncCmd, new() =>
+        m_CmdMapDic.TryAdd(cmdId, new Kind(typeof(T), () => new T(), null, null));
+
+    public void Register<T, TPayload>(FRAMESYNC_CMD_ID cmdId) where T : FrameSyncCmd, new() where TPayload : IMessage<TPayload>, new() =>
+        m_CmdMapDic.TryAdd(cmdId, new Kind(typeof(T), () => new T(), new MessageParser<TPayload>(() => new TPayload()), typeof(TPayload)));
+
+    public Type? GetCmdType(FRAMESYNC_CMD_ID id) => m_CmdMapDic.GetValueOrDefault(id).Command;
+    public Type? GetCmdInputType(FRAMESYNC_CMD_ID id) => m_CmdMapDic.GetValueOrDefault(id).PayloadType;
+
+    /// <summary>The command that a package of this frame carries, or null when it is unknown or damaged.</summary>
+    public FrameSyncCmd? CreateFrameSyncCmd(uint frame, FrameSyncPackage package)
+    {
+        if (!m_CmdMapDic.TryGetValue(package.Id, out var kind))
+        {
+            GameLog.LogError($"FrameSync cmd is not exist: {package.Id}");
+            return null;
+        }
+        IMessage? payload;
+        try
+        {
+            payload = kind.Payload?.ParseFrom(package.Body);
+        }
+        catch (InvalidProtocolBufferException damage)
+        {
+            GameLog.LogError($"FrameSync: the payload of {package.Id} in frame {frame} is damaged: {damage.Message}");
+            return null;
+        }
+        var command = kind.Create();
+        command.SetInputData(frame, (int)package.SeatPos, payload);
+        return command;
+    }
+
+    public void Dispose()
+    {
+        m_CmdMapDic.Clear();
+        m_Instance = null;
+    }
 }

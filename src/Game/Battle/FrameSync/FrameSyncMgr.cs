@@ -1,8 +1,362 @@
+using Netprotocol;
+
 namespace Frameward.Game.Battle.FrameSync;
 
-public partial class FrameSyncMgr : Singleton<FrameSyncMgr>
+/// <summary>Drives the battle clock: turns frame time into logic frames of 32 ms and fires each command in its frame.</summary>
+/// <remarks>
+/// Where commands come from depends on the mode: the own player's queue, the server's frames or a record.
+/// In server mode a buffer of frames, as long as their arrival jitters, keeps the motion even.
+/// </remarks>
+public sealed class FrameSyncMgr : Singleton<FrameSyncMgr>
 {
+    public const int LogicFrameMs = 32;
+
+    // Switches of the process; they outlive a battle
+    public static bool IsCheckSync;
+    public static bool IsWriteLog;
+    public static bool IsWriteRecord;
+    public static RecordPlayType RecordPlayType;
+
+    private const int m_DelaySampleCount = 50;
+    private const int m_JitterDelaySampleLength = 5;
+    private const int m_MaxNetFrameNumPerLogic = 100;
+    private const uint m_MinusBufferThreshold = 200;
+    private const uint m_MaxNetBufferFrameLength = 10;
+    private const uint m_DefaultNetBufferFrameLength = 2;
+
+    private readonly List<uint> m_FrameDelayList = [];
+    private readonly List<uint> m_DelaySortList = [];
+    private readonly Queue<FrameSyncCmd> m_FrameQueue = new();
+    private readonly List<FrameSyncRspNet> m_NetRecordFrames = [];
+    private readonly List<FrameSyncRspNet> m_ServerFramsList = [];
+    private readonly FrameSyncProfiler m_NetProfiler = new();
+
+    private FRAMESYNC_MODE m_SyncMode = FRAMESYNC_MODE.LocalFrameSync;
+    private FRAMESYNC_STATE m_FrameSyncState;
+    private NET_RECORD_MODE m_NetRecordMode;
+    private uint m_CurRunFrame;
+    private uint m_ServerFrame;
+    private uint m_FrameStartTime;
+    private bool m_IsFrameUpdating;
+    private int m_LocalFrameUpdateTime;
+    private uint m_NetBufferFrameLength;
+    private uint m_MinusBufferNum;
+    private float m_LerpValue;
+    private float m_LerpDen;
+    private float m_LerpNum;
+    private bool m_IsNetRecording;
+    private bool m_IsWatchBattleFrame;
+    private WatchBattleEntrance? m_WatchBattleEntrance;
+
+    /// <summary>The battle mode that is stepped; null while there is no battle.</summary>
+    public IBattleLogic? m_BattleLogic;
+
+    /// <summary>When the last server frame came; the battle's start sets it too.</summary>
+    public uint m_ReceiveFrameTime;
+
+    public FRAMESYNC_MODE SyncMode => m_SyncMode;
+    public FRAMESYNC_STATE State => m_FrameSyncState;
+    public uint ServerFrame => m_ServerFrame;
+    public uint GetCurRunFrame => m_CurRunFrame;
+    public uint GetRunFrame => m_CurRunFrame;
+    public bool IsFrameUpdating => m_IsFrameUpdating;
+    public float LerpValue => m_LerpValue;
+    public uint NetBufferFrameLength => m_NetBufferFrameLength;
+    public uint NetRecordMaxFrameId { get; set; }
+    public bool WatchBattle => m_IsWatchBattleFrame;
+    public List<FrameSyncRspNet> GetNetRecordFrames => m_NetRecordFrames;
+    public List<FrameSyncRspNet> GetServerFrameList => m_ServerFramsList;
+
+    public void Init(FRAMESYNC_MODE mode, NET_RECORD_MODE netRecordMode)
+    {
+        m_SyncMode = mode;
+        m_NetRecordMode = netRecordMode;
+        m_FrameSyncState = FRAMESYNC_STATE.OnStart;
+        IsWriteRecord = Preferences.Whole("SyncWriteRecord") == 1;
+        m_FrameQueue.Clear();
+        m_NetRecordFrames.Clear();
+        m_ServerFramsList.Clear();
+        m_IsNetRecording = netRecordMode != NET_RECORD_MODE.None;
+    }
+
+    public void InitWatchBattle()
+    {
+        m_IsWatchBattleFrame = true;
+        m_SyncMode = FRAMESYNC_MODE.ServerFrameSync;
+        m_WatchBattleEntrance = BattleManager.Instance.m_BattleEntrance as WatchBattleEntrance;
+    }
+
+    public void SetBattleLogic(IBattleLogic logic) => m_BattleLogic = logic;
+
+    public void StartFrameSync()
+    {
+        m_FrameSyncState = FRAMESYNC_STATE.OnUpdate;
+        m_IsFrameUpdating = true;
+        m_LocalFrameUpdateTime = 0;
+        m_CurRunFrame = 0;
+        m_ServerFrame = 0;
+        m_FrameStartTime = FrameSyncDefine.GetRealtimeSincStartup();
+        m_LerpDen = LogicFrameMs;
+        m_NetBufferFrameLength = Math.Min(m_DefaultNetBufferFrameLength, m_MaxNetBufferFrameLength);
+        m_FrameDelayList.Clear();
+
+        RecordData.SetLogAndRecordEnable(IsWriteLog, IsRecordEnable());
+        if (IsWriteLog || IsRecordEnable()) RecordData.StartWrite();
+        if (m_SyncMode == FRAMESYNC_MODE.ServerFrameSync)
+        {
+            if (m_IsWatchBattleFrame) m_WatchBattleEntrance?.StartBattle(true);
+            else NetLogicBattle.Instance.C2S_StartFrameDungeon();
+        }
+        GameLog.LogFormat("FrameSync: start frame sync update. syncMode: {0}. startTime: {1} serverFrame: {2}", m_SyncMode, m_FrameStartTime, m_ServerFrame);
+    }
+
+    /// <summary>One frame of the program, which may hold no logic frame or several.</summary>
+    public void UpdateFrame(int delta)
+    {
+        switch (m_SyncMode)
+        {
+            case FRAMESYNC_MODE.LocalTest or FRAMESYNC_MODE.LocalFrameSync: UpdateLocalFrame(delta); break;
+            case FRAMESYNC_MODE.ServerFrameSync: UpdateServerFrame(delta); break;
+            case FRAMESYNC_MODE.RecordFrameSync or FRAMESYNC_MODE.VerifyFrameSync: UpdateRecordFrame(delta); break;
+        }
+    }
+
+    /// <summary>Hands a command of this client to frame sync; where it cannot run it is dropped.</summary>
     public void SendFrameCommand(FrameSyncCmd cmd)
     {
+        if (m_BattleLogic == null) return;
+        if (m_SyncMode == FRAMESYNC_MODE.ServerFrameSync)
+        {
+            if (m_FrameSyncState == FRAMESYNC_STATE.OnUpdate && !m_IsWatchBattleFrame) NetLogicBattle.Instance.C2S_ReqFrameSync(cmd);
+        }
+        else if (m_SyncMode == FRAMESYNC_MODE.LocalFrameSync)
+        {
+            cmd.SetSeat(OwnSeat());
+            m_FrameQueue.Enqueue(cmd);
+        }
+    }
+
+    /// <summary>A frame from the battle server.</summary>
+    public void PushNetFrameCommand(FrameSyncRspNet frame)
+    {
+        if (m_SyncMode != FRAMESYNC_MODE.ServerFrameSync) return;
+        if (m_IsWatchBattleFrame) m_WatchBattleEntrance?.ReciveFrame(frame);
+        else ReceiveFrameData(frame);
+    }
+
+    /// <summary>A frame from a record.</summary>
+    public void PlayRecordFrameCmd(FrameSyncRspNet frame)
+    {
+        if (m_SyncMode is FRAMESYNC_MODE.RecordFrameSync or FRAMESYNC_MODE.VerifyFrameSync) ReceiveFrameData(frame);
+    }
+
+    public void ReceiveFrameData(FrameSyncRspNet frame)
+    {
+        uint now = FrameSyncDefine.GetRealtimeSincStartup();
+        if (IsRecordEnable()) RecordData.WriteRecordMessage(frame);
+        if (frame.Id <= m_ServerFrame)
+        {
+            GameLog.LogErrorFormat("FrameSync: net frame loss error. curServerFrame: {0}. recevieNetFrame: {1}", m_ServerFrame, frame.Id);
+            return;
+        }
+        if (m_SyncMode == FRAMESYNC_MODE.ServerFrameSync && frame.Id != m_ServerFrame + 1)
+            GameLog.LogErrorFormat("FrameSync: net frame skip error. curServerFrame: {0}. recevieNetFrame: {1}", m_ServerFrame, frame.Id);
+        m_ServerFrame = frame.Id;
+        AddFrameDelay(now);
+        m_ServerFramsList.Add(frame);
+
+        int ownSeat = BattlePlayerManager.Instance.GetMainPlayerSeat();
+        foreach (var package in frame.Package)
+        {
+            var command = FrameSyncDispatcher.Instance.CreateFrameSyncCmd(frame.Id, package);
+            if (command == null) continue;
+            if (command.GetSeat() == ownSeat) m_NetProfiler.AddDelay(FrameSyncDefine.GetRealtimeSincStartup() - package.SendTime);
+            // A pause cannot wait for its frame: once paused, no frame runs that could end it.
+            if (command is BattlePauseFrame pause) pause.Arrive();
+            m_FrameQueue.Enqueue(command);
+        }
+    }
+
+    public void OnFinishBattle()
+    {
+        if (!m_IsNetRecording) return;
+        m_IsNetRecording = false;
+        NetRecordMaxFrameId = m_CurRunFrame;
+    }
+
+    /// <summary>The delay that the battle view shows, in milliseconds.</summary>
+    public int GetDisplayDelay()
+    {
+        const int least = 16, most = 2000;
+        if (m_SyncMode != FRAMESYNC_MODE.ServerFrameSync) return Math.Max(least, Dice.Whole(16, 45) / 2);
+        int count = Math.Min(m_FrameDelayList.Count, 10);
+        if (count == 0) return least;
+        long sum = FrameSyncDefine.GetRealtimeSincStartup() - m_ReceiveFrameTime;
+        for (int i = 1; i <= count; i++) sum += m_FrameDelayList[^i];
+        return Math.Max(least, (int)Math.Min(sum / (count + 1), most) / 2);
+    }
+
+    public uint GetNetDelay() => m_NetProfiler.AvgDelay;
+
+    public void SetNetBufferFrameLength(uint length) => m_NetBufferFrameLength = Math.Min(length, m_MaxNetBufferFrameLength);
+
+    public bool IsRecordEnable() => IsWriteRecord && m_SyncMode != FRAMESYNC_MODE.RecordFrameSync && !m_IsWatchBattleFrame;
+
+    /// <summary>Takes the checksum of the frame that just ran, where somebody wants it.</summary>
+    public void CheckWriteSyncLog()
+    {
+        if (m_BattleLogic == null || !IsCheckSync && !IsWriteLog) return;
+        var scene = BattleMain.Instance.BattleScene;
+        if (scene == null) return;
+        string checkSum = scene.GenChecksumDetails(m_CurRunFrame, IsWriteLog);
+        if (IsCheckSync && m_SyncMode != FRAMESYNC_MODE.LocalFrameSync)
+            SendFrameCommand(new CheckSumFrame { FrameIndex = m_CurRunFrame, CheckSum = checkSum });
+    }
+
+    public void Dispose()
+    {
+        if (IsWriteLog || IsRecordEnable())
+        {
+            RecordData.DisableLog();
+            RecordData.EndWrite();
+        }
+        m_ServerFramsList.Clear();
+        m_BattleLogic = null;
+        m_IsWatchBattleFrame = false;
+        m_Instance = null;
+    }
+
+    private void UpdateLocalFrame(int delta)
+    {
+        m_LocalFrameUpdateTime += delta;
+        while (m_LocalFrameUpdateTime >= LogicFrameMs)
+        {
+            m_LocalFrameUpdateTime -= LogicFrameMs;
+            m_CurRunFrame++;
+            FireLocalCommands();
+            StepBattle();
+        }
+        UpdateDisplay(delta, (float)m_LocalFrameUpdateTime / LogicFrameMs);
+    }
+
+    private void UpdateServerFrame(int delta)
+    {
+        if (!m_IsFrameUpdating || m_FrameSyncState is not (FRAMESYNC_STATE.OnUpdate or FRAMESYNC_STATE.OnReconnect)) return;
+        m_LerpNum += delta;
+        m_LocalFrameUpdateTime += delta;
+        while (m_LocalFrameUpdateTime >= LogicFrameMs)
+        {
+            m_LocalFrameUpdateTime -= LogicFrameMs;
+            RunReceivedFrames();
+        }
+        UpdateDisplay(delta, Math.Clamp(m_LerpNum / m_LerpDen, 0f, 1f));
+    }
+
+    // One frame a tick, and more only while the backlog is longer than the buffer.
+    private void RunReceivedFrames()
+    {
+        for (int run = 0; run < m_MaxNetFrameNumPerLogic && m_CurRunFrame < m_ServerFrame;)
+        {
+            run++;
+            m_CurRunFrame++;
+            FireDueCommands();
+            StepBattle();
+            m_LerpDen = LogicFrameMs;
+            m_LerpNum = m_LocalFrameUpdateTime;
+            if (m_ServerFrame - m_CurRunFrame <= m_NetBufferFrameLength) return;
+        }
+    }
+
+    /// <summary>Replays recorded frames, as many as the time holds.</summary>
+    public void UpdateRecordFrame(int delta)
+    {
+        if (!m_IsFrameUpdating) return;
+        m_LocalFrameUpdateTime += delta;
+        while (m_LocalFrameUpdateTime >= LogicFrameMs)
+        {
+            if (BattleManager.Instance.IsReplayOver())
+            {
+                GameLuaBridge.GiveUpBattle();
+                return;
+            }
+            m_LocalFrameUpdateTime -= LogicFrameMs;
+            m_CurRunFrame++;
+            FireDueCommands();
+            StepBattle();
+        }
+        UpdateDisplay(delta, (float)m_LocalFrameUpdateTime / LogicFrameMs);
+    }
+
+    private void StepBattle()
+    {
+        if (m_BattleLogic == null) return;
+        m_BattleLogic.UpdateLogic(LogicFrameMs);
+        CheckWriteSyncLog();
+    }
+
+    private void UpdateDisplay(int delta, float lerpValue)
+    {
+        m_LerpValue = lerpValue;
+        m_BattleLogic?.UpdateGraphic(delta, lerpValue);
+        m_BattleLogic?.UpdateLateGraphic(delta);
+    }
+
+    // Only frames with commands are kept. A command queued while others fire still belongs to this frame.
+    private void FireLocalCommands()
+    {
+        if (m_FrameQueue.Count == 0) return;
+        var frame = new FrameSyncRspNet { Id = m_CurRunFrame };
+        while (m_FrameQueue.TryDequeue(out var command))
+        {
+            frame.Package.Add(command.ToPackage((uint)command.GetSeat(), 0));
+            command.SetFrame(m_CurRunFrame);
+            command.FireCommand();
+        }
+        if (IsRecordEnable()) RecordData.WriteRecordMessage(frame);
+        if (m_IsNetRecording) m_NetRecordFrames.Add(frame);
+        m_ServerFramsList.Add(frame);
+    }
+
+    private void FireDueCommands()
+    {
+        while (m_FrameQueue.TryPeek(out var command) && command.GetFrameId() <= m_CurRunFrame) m_FrameQueue.Dequeue().FireCommand();
+    }
+
+    private static int OwnSeat() =>
+        BattleManager.Instance.Get3v3Battle() != null
+            ? BattlePlayerManager.Instance.GetMainPlayerSeat()
+            : BattleMain.Instance.BattleScene?.MainActor?.GetSeat() ?? 0;
+
+    private void AddFrameDelay(uint now)
+    {
+        uint delay = now - m_ReceiveFrameTime;
+        m_ReceiveFrameTime = now;
+        if (m_FrameDelayList.Count >= m_DelaySampleCount) m_FrameDelayList.RemoveRange(0, m_FrameDelayList.Count - m_DelaySampleCount + 1);
+        m_FrameDelayList.Add(delay);
+        FitBuffer();
+    }
+
+    // The buffer grows at once and shrinks by one frame at a time, or a short calm would make the next stutter visible.
+    private void FitBuffer()
+    {
+        int count = m_FrameDelayList.Count;
+        if (count < 2 * m_JitterDelaySampleLength)
+        {
+            SetNetBufferFrameLength(m_DefaultNetBufferFrameLength);
+            return;
+        }
+        m_DelaySortList.Clear();
+        m_DelaySortList.AddRange(m_FrameDelayList);
+        m_DelaySortList.Sort();
+        uint jitter = 0;
+        for (int i = 0; i < m_JitterDelaySampleLength; i++) jitter += m_DelaySortList[count - 1 - i] - m_DelaySortList[i];
+        uint wanted = (jitter / m_JitterDelaySampleLength + LogicFrameMs - 1) / LogicFrameMs;
+
+        if (wanted > m_NetBufferFrameLength) SetNetBufferFrameLength(wanted);
+        else if (wanted != 0 && wanted < m_NetBufferFrameLength && m_ServerFrame - m_MinusBufferNum > m_MinusBufferThreshold)
+        {
+            SetNetBufferFrameLength(m_NetBufferFrameLength - 1);
+            m_MinusBufferNum = m_ServerFrame;
+        }
     }
 }

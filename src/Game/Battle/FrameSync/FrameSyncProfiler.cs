@@ -1,5 +1,36 @@
 namespace Frameward.Game.Battle.FrameSync;
 
-public partial class FrameSyncProfiler
+/// <summary>How long the own player's commands take to come back from the server, in milliseconds.</summary>
+public sealed class FrameSyncProfiler
 {
+    private const uint DelayWithoutSamples = 30;
+
+    private readonly uint[] m_DelayCollector = new uint[10];
+    private uint m_DelayIndex;
+
+    public uint TotalSample { get; private set; }
+    public uint MaxDelay { get; private set; }
+    public uint TotalDelay { get; private set; }
+    public uint TotalAvgDelay { get; private set; }
+    public uint AvgDelay { get; private set; } = DelayWithoutSamples;
+
+    public void AddDelay(uint delay)
+    {
+        TotalSample++;
+        TotalDelay += delay;
+        TotalAvgDelay = TotalDelay / TotalSample;
+        MaxDelay = Math.Max(MaxDelay, delay);
+        m_DelayCollector[m_DelayIndex] = delay;
+        m_DelayIndex = (m_DelayIndex + 1) % (uint)m_DelayCollector.Length;
+
+        ulong sum = 0;
+        uint count = 0;
+        foreach (uint kept in m_DelayCollector)
+        {
+            if (kept == 0) continue;
+            sum += kept;
+            count++;
+        }
+        AvgDelay = count == 0 ? DelayWithoutSamples : (uint)(sum / count);
+    }
 }

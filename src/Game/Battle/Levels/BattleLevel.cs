@@ -1,5 +1,6 @@
 namespace Frameward.Game.Battle.Levels;
 
+/// <summary>The running level of one battle: a chain of rooms, of which one is simulated.</summary>
 public partial class BattleLevel
 {
     private BattleScene? m_CurScene;
@@ -14,6 +15,16 @@ public partial class BattleLevel
         last?.OnExit();
         m_CurScene = scene;
         scene.OnEnter(last);
+    }
+
+    public void UpdateLogic(int delta) => m_CurScene?.UpdateLogic(delta);
+
+    public virtual void UpdateGraphic(int delta, float lerpValue) => m_CurScene?.UpdateGraphic(delta, lerpValue);
+
+    public void Dispose()
+    {
+        m_CurScene?.Dispose();
+        m_CurScene = null;
     }
 }
 

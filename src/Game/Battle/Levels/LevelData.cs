@@ -6,6 +6,9 @@ public partial class LevelData : IDispose
     public LevelScenePortalDirType come { get; private set; } = LevelScenePortalDirType.None;
 
     public LevelRoomData? GetRoomData(int globalId) => null;
+
+    /// <summary>One more of the rebirths that the level allows.</summary>
+    public void AddRebirthCount() { }
 }
 
 public enum LeagueWeekAttrDisType

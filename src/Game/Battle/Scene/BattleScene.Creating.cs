@@ -17,6 +17,9 @@ partial class BattleScene
         return hero;
     }
 
+    /// <summary>Lets the next step take a player's hero out of the room.</summary>
+    public void PlayerLeaveUid(ulong uid) => m_Heros.Find(hero => hero.GetUid() == uid)?.ReadyRemove();
+
     public BattleMonster CreateMonster(LevelMonsterData data, BattleUnit? master, FVector3 pos, FVector3 rot, bool openAI)
     {
         var monster = new BattleMonster();

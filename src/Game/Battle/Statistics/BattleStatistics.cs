@@ -2,4 +2,5 @@ namespace Frameward.Game.Battle.Statistics;
 
 public partial class BattleStatistics
 {
+    public void AddReborn(ulong uid) { }
 }

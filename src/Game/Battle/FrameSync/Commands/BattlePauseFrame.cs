@@ -1,5 +1,30 @@
+using Google.Protobuf;
+using Netprotocol;
+
 namespace Frameward.Game.Battle.FrameSync.Commands;
 
-public partial class BattlePauseFrame : FrameSyncCmd
+/// <summary>The server pauses the battle for all players, or lets it go on.</summary>
+public sealed class BattlePauseFrame : FrameSyncCmd
 {
+    public bool IsPaused;
+
+    public override FRAMESYNC_CMD_ID GetCmdId() => FRAMESYNC_CMD_ID.BattlePause;
+
+    public override IMessage GetInputData() => new FrameSyncBattlePauseNet { IsPause = IsPaused ? 1 : 0 };
+
+    public override void SetValue(IMessage? message) => IsPaused = ((FrameSyncBattlePauseNet)message!).IsPause == 1;
+
+    public override void ResetValue() => IsPaused = false;
+
+    /// <summary>Pauses or resumes at once. A replay leaves pauses out: they change nothing but the player's time.</summary>
+    public void Arrive()
+    {
+        if (ClientPlayer.IsPlayRecord || BattleMain.Instance.Battle is not { } battle) return;
+        if (IsPaused && battle.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle) battle.PauseBattle();
+        else if (!IsPaused && battle.GetBattleFlow() == BATTLE_FLOW_TYPE.Pause) battle.ResumeBattle();
+    }
+
+    public override void FireCommand() { }
+
+    public override string ToString() => $"{GetCmdId()}_isPause:{IsPaused}";
 }

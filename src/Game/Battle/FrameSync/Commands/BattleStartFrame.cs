@@ -1,5 +1,18 @@
+using Google.Protobuf;
+using Netprotocol;
+
 namespace Frameward.Game.Battle.FrameSync.Commands;
 
-public partial class BattleStartFrame : FrameSyncCmd
+/// <summary>Marks the start in records and for watchers; the battle itself began with the server's answer.</summary>
+public sealed class BattleStartFrame : FrameSyncCmd
 {
+    public string configSum = "";
+
+    public override FRAMESYNC_CMD_ID GetCmdId() => FRAMESYNC_CMD_ID.BattleStart;
+
+    public override IMessage GetInputData() => new FrameSyncBattleStartNet { ConfigSum = configSum };
+
+    public override void SetValue(IMessage? message) => configSum = ((FrameSyncBattleStartNet)message!).ConfigSum;
+
+    public override void FireCommand() { }
 }

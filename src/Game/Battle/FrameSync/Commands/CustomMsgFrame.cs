@@ -1,8 +1,35 @@
+using Google.Protobuf;
+using Netprotocol;
+
 namespace Frameward.Game.Battle.FrameSync.Commands;
 
-public partial class CustomMsgFrame : FrameSyncCmd
+/// <summary>Small events that must still happen in the same frame everywhere: a kind and a text whose form the kind decides.</summary>
+public sealed class CustomMsgFrame : FrameSyncCmd
 {
-    public FRAME_CUSTOM_TYPE MsgType;
+    public FRAME_CUSTOM_TYPE MsgType = FRAME_CUSTOM_TYPE.CancelShenYuan;
+    public string? Args = "";
+
+    public override FRAMESYNC_CMD_ID GetCmdId() => FRAMESYNC_CMD_ID.SendCustomMsg;
+
+    public override IMessage GetInputData() => new FrameSyncSendCustomMsg { MsgType = (int)MsgType, Args = Args ?? "" };
+
+    public override void SetValue(IMessage? message)
+    {
+        var payload = (FrameSyncSendCustomMsg)message!;
+        (MsgType, Args) = ((FRAME_CUSTOM_TYPE)payload.MsgType, payload.Args);
+    }
+
+    public override void ResetValue() => MsgType = FRAME_CUSTOM_TYPE.None;
+
+    public override void FireCommand()
+    {
+        switch (MsgType)
+        {
+            case FRAME_CUSTOM_TYPE.HeroAIEnable: GetHero()?.OnAiEnableCommand(true); break;
+            case FRAME_CUSTOM_TYPE.HeroAIDisable: GetHero()?.OnAiEnableCommand(false); break;
+            case FRAME_CUSTOM_TYPE.StopSkillJoyMove: GetHero()?.StopSkillJoyMove(); break;
+        }
+    }
 }
 
 public enum FRAME_CUSTOM_TYPE

@@ -1,5 +1,18 @@
+using Google.Protobuf;
+using Netprotocol;
+
 namespace Frameward.Game.Battle.FrameSync.Commands;
 
-public partial class FinishBattleFrame : FrameSyncCmd
+/// <summary>The server ends the battle.</summary>
+public sealed class FinishBattleFrame : FrameSyncCmd
 {
+    public override FRAMESYNC_CMD_ID GetCmdId() => FRAMESYNC_CMD_ID.SrvReqFinishBattle;
+
+    public override IMessage GetInputData() => new FrameSyncFinishBattleNet();
+
+    public override void FireCommand()
+    {
+        if (BattleMain.Instance.Battle is { } battle) battle.IsServerNoticeEnd = true;
+        BattleManager.Instance.ReqFinishBattle(BATTLE_FINISHTYPE.Failure);
+    }
 }

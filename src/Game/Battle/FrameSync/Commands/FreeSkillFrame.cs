@@ -1,7 +1,42 @@
+using Google.Protobuf;
+using Netprotocol;
+
 namespace Frameward.Game.Battle.FrameSync.Commands;
 
-public partial class FreeSkillFrame : FrameSyncCmd
+/// <summary>The player presses, drags, lets go or breaks off a skill.</summary>
+public sealed class FreeSkillFrame : FrameSyncCmd
 {
+    public int SkillSlotId;
+    public FREE_SKILL_ACTION Action;
+
+    /// <summary>Whole degrees.</summary>
+    public int Angle;
+    public JoyVec JoyDir;
+
+    public override FRAMESYNC_CMD_ID GetCmdId() => FRAMESYNC_CMD_ID.FreeSkill;
+
+    public override IMessage GetInputData() => new FrameSyncFreeSkillNet
+    {
+        SkillSlotId = SkillSlotId,
+        Action = (int)Action,
+        Angle = PackAngle(Angle),
+        Joy = new DoubleInt32Net { Key = JoyDir.x, Value = JoyDir.y },
+    };
+
+    public override void SetValue(IMessage? message)
+    {
+        var payload = (FrameSyncFreeSkillNet)message!;
+        SkillSlotId = payload.SkillSlotId;
+        Action = (FREE_SKILL_ACTION)payload.Action;
+        Angle = UnpackAngle(payload.Angle);
+        JoyDir = payload.Joy is { } joy ? new JoyVec(joy.Key, joy.Value) : default;
+    }
+
+    public override void ResetValue() => (SkillSlotId, Action, Angle, JoyDir) = (0, FREE_SKILL_ACTION.Press, 0, default);
+
+    public override void FireCommand() => GetHero()?.OnFreeSkillCommand(SkillSlotId, JoyDir, Action, Angle);
+
+    public override string ToString() => $"{GetCmdId()}_skillSlotId:{SkillSlotId}_action:{Action}_angle:{Angle}";
 }
 
 public enum FREE_SKILL_ACTION

@@ -1,7 +1,29 @@
+using Google.Protobuf;
+using Netprotocol;
+
 namespace Frameward.Game.Battle.FrameSync.Commands;
 
-public partial class MoveFrame : FrameSyncCmd
+/// <summary>The player holds the stick in a direction.</summary>
+public sealed class MoveFrame : FrameSyncCmd
 {
-    public int Degree; // thousandths
+    /// <summary>Thousandths of a degree, 0 up, 90000 right, negative to the left.</summary>
+    public int Degree;
     public bool IsRun;
+
+    public override FRAMESYNC_CMD_ID GetCmdId() => FRAMESYNC_CMD_ID.Move;
+
+    public override IMessage GetInputData() => new FrameSyncMoveNet { Degree = PackAngle(Degree), IsRun = IsRun ? 1 : 0 };
+
+    public override void SetValue(IMessage? message)
+    {
+        var payload = (FrameSyncMoveNet)message!;
+        Degree = UnpackAngle(payload.Degree);
+        IsRun = payload.IsRun == 1;
+    }
+
+    public override void ResetValue() => (Degree, IsRun) = (0, true);
+
+    public override void FireCommand() => GetHero()?.OnMoveCommand(Degree, IsRun);
+
+    public override string ToString() => $"{GetCmdId()}_degree:{Degree}_isRun:{IsRun}";
 }

@@ -1,5 +1,11 @@
+using Netprotocol;
+
 namespace Frameward.Game.Battle.FrameSync.Commands;
 
-public partial class MoveStopFrame : FrameSyncCmd
+/// <summary>The player let go of the stick.</summary>
+public sealed class MoveStopFrame : FrameSyncCmd
 {
+    public override FRAMESYNC_CMD_ID GetCmdId() => FRAMESYNC_CMD_ID.MoveStop;
+
+    public override void FireCommand() => GetHero()?.OnStopCommand();
 }

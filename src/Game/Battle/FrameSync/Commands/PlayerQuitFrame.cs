@@ -1,5 +1,18 @@
+using Netprotocol;
+
 namespace Frameward.Game.Battle.FrameSync.Commands;
 
-public partial class PlayerQuitFrame : FrameSyncCmd
+/// <summary>A player quit the battle for good.</summary>
+public sealed class PlayerQuitFrame : FrameSyncCmd
 {
+    public override FRAMESYNC_CMD_ID GetCmdId() => FRAMESYNC_CMD_ID.PlayerQuit;
+
+    public override void FireCommand()
+    {
+        if (GetPlayerBySeat(m_Seat) is not { Data: { } data } player) return;
+        ulong roleId = data.RoleId;
+        GameLog.LogFormat("PlayerQuitFrame: other player quit: {0} frame: {1}", data.Uid, m_FrameId);
+        PlayerLeaveFrame.TakeOut(player);
+        GameLuaBridge.SendLuaLogicEvent("Battle_HeroLeave", (long)roleId);
+    }
 }

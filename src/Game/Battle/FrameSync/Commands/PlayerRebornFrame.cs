@@ -1,5 +1,28 @@
+using Google.Protobuf;
+using Netprotocol;
+
 namespace Frameward.Game.Battle.FrameSync.Commands;
 
-public partial class PlayerRebornFrame : FrameSyncCmd
+/// <summary>A dead hero comes back to life.</summary>
+public sealed class PlayerRebornFrame : FrameSyncCmd
 {
+    public ulong TargetUid;
+
+    public override FRAMESYNC_CMD_ID GetCmdId() => FRAMESYNC_CMD_ID.PlayerReborn;
+
+    public override IMessage GetInputData() => new FrameSyncPlayerRebornNet { TargetUid = TargetUid };
+
+    public override void SetValue(IMessage? message) => TargetUid = ((FrameSyncPlayerRebornNet)message!).TargetUid;
+
+    public override void ResetValue() => TargetUid = 0;
+
+    public override void FireCommand()
+    {
+        if (GetHeroByUid(TargetUid) is not { } hero || !hero.IsDead()) return;
+        hero.Rebirth();
+        BattleMain.Instance.LevelData?.AddRebirthCount();
+        BattleMain.Instance.Statistics?.AddReborn(hero.GetUid());
+    }
+
+    public override string ToString() => $"{GetCmdId()}_rebornUid:{TargetUid}";
 }

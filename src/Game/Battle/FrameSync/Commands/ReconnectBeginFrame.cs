@@ -1,5 +1,11 @@
+using Netprotocol;
+
 namespace Frameward.Game.Battle.FrameSync.Commands;
 
-public partial class ReconnectBeginFrame : FrameSyncCmd
+/// <summary>A player lost the connection.</summary>
+public sealed class ReconnectBeginFrame : FrameSyncCmd
 {
+    public override FRAMESYNC_CMD_ID GetCmdId() => FRAMESYNC_CMD_ID.ReconnectBegin;
+
+    public override void FireCommand() => GetHero()?.OfflineStatus(false);
 }

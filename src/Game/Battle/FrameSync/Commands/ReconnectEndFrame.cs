@@ -1,5 +1,11 @@
+using Netprotocol;
+
 namespace Frameward.Game.Battle.FrameSync.Commands;
 
-public partial class ReconnectEndFrame : FrameSyncCmd
+/// <summary>A player is back.</summary>
+public sealed class ReconnectEndFrame : FrameSyncCmd
 {
+    public override FRAMESYNC_CMD_ID GetCmdId() => FRAMESYNC_CMD_ID.ReconnectEnd;
+
+    public override void FireCommand() => GetHero()?.OfflineStatus(true);
 }

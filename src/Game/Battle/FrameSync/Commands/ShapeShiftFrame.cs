@@ -1,5 +1,25 @@
+using Google.Protobuf;
+using Netprotocol;
+
 namespace Frameward.Game.Battle.FrameSync.Commands;
 
-public partial class ShapeShiftFrame : FrameSyncCmd
+/// <summary>The start of a shape shift; heroes follow their own control and need no command.</summary>
+public sealed class ShapeShiftFrame : FrameSyncCmd
 {
+    public int ConfigId;
+    public int InitSoulNum;
+
+    public override FRAMESYNC_CMD_ID GetCmdId() => FRAMESYNC_CMD_ID.ShapeShift;
+
+    public override IMessage GetInputData() => new FrameSyncShapeShiftNet { ConfigId = ConfigId, InitSoul = InitSoulNum };
+
+    public override void SetValue(IMessage? message)
+    {
+        var payload = (FrameSyncShapeShiftNet)message!;
+        (ConfigId, InitSoulNum) = (payload.ConfigId, payload.InitSoul);
+    }
+
+    public override void ResetValue() => (ConfigId, InitSoulNum) = (0, 0);
+
+    public override void FireCommand() { }
 }

@@ -1,5 +1,11 @@
+using Netprotocol;
+
 namespace Frameward.Game.Battle.FrameSync.Commands;
 
-public partial class ShapeShiftStopFrame : FrameSyncCmd
+/// <summary>The end of a shape shift; heroes follow their own control and need no command.</summary>
+public sealed class ShapeShiftStopFrame : FrameSyncCmd
 {
+    public override FRAMESYNC_CMD_ID GetCmdId() => FRAMESYNC_CMD_ID.ShapeShiftStop;
+
+    public override void FireCommand() { }
 }

@@ -2,4 +2,5 @@ namespace Frameward.Game.Battle.Units.Heroes;
 
 public partial class BattleHero
 {
+    public BattleItem? GetItem(int configId) => null;
 }

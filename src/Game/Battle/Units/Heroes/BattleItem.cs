@@ -2,6 +2,7 @@ namespace Frameward.Game.Battle.Units.Heroes;
 
 public partial class BattleItem
 {
+    public void Use() { }
 }
 
 public enum BATTLEITEM_MAINTYPE

@@ -1,0 +1,38 @@
+using Frameward.Game.Battle.FrameSync;
+using Frameward.Game.Battle.FrameSync.Commands;
+using Frameward.Game.Battle.Units.Heroes;
+using Google.Protobuf;
+using Netprotocol;
+
+namespace Frameward.Game.Tests.Battle.FrameSync;
+
+public class FrameCommandTests
+{
+    public static TheoryData<FrameSyncCmd, string> Commands => new()
+    {
+        { new MoveFrame { Degree = -90000, IsRun = true }, "Move_degree:-90000_isRun:True" },
+        { new MoveFrame { Degree = 360000 }, "Move_degree:360000_isRun:False" },
+        { new FreeSkillFrame { SkillSlotId = 8, Action = FREE_SKILL_ACTION.Drag, Angle = -45, JoyDir = new JoyVec(1, -1) }, "FreeSkill_skillSlotId:8_action:Drag_angle:-45" },
+        { new BattlePauseFrame { IsPaused = true }, "BattlePause_isPause:True" },
+        { new ToggleAIFrame { IsToggle = true }, "ToggleAi_isAiEnable:True" },
+        { new UseItemFrame { ConfigId = 5, Count = 2 }, "UseItem_configId:5_count:2" },
+        { new PlayerRebornFrame { TargetUid = ulong.MaxValue }, "PlayerReborn_rebornUid:18446744073709551615" },
+        { new MoveStopFrame(), "MoveStop" },
+    };
+
+    [Theory]
+    [MemberData(nameof(Commands))]
+    public void Commands_come_back_from_their_packages(FrameSyncCmd command, string text)
+    {
+        var back = FrameSyncDispatcher.Instance.CreateFrameSyncCmd(7, command.ToPackage(3, 0));
+        Assert.Equal((text, 7u, 3), (back!.ToString(), back.GetFrameId(), back.GetSeat()));
+        Assert.Equal(command.GetInputData(), back.GetInputData());
+    }
+
+    [Fact]
+    public void Unknown_and_damaged_packages_give_no_command()
+    {
+        Assert.Null(FrameSyncDispatcher.Instance.CreateFrameSyncCmd(1, new FrameSyncPackage { Id = (FRAMESYNC_CMD_ID)99 }));
+        Assert.Null(FrameSyncDispatcher.Instance.CreateFrameSyncCmd(1, new FrameSyncPackage { Id = FRAMESYNC_CMD_ID.Move, Body = ByteString.CopyFrom(0xff) }));
+    }
+}
