@@ -11,7 +11,17 @@ public static partial class Startup
         SceneFile.Know<Heeler>();
         SceneFile.Know<StrollCamera>();
         if (switches.Seed is { } seed) Dice.Seed = seed;
-        if (switches.Frames > 0 && switches.Screenshot is { } file) new SceneObject("Screenshot") { KeepOnSceneChange = true }.Add<LastFrame>().Keep(file, switches.Frames);
+        Watch(switches);
         World.Load("Stroll");
+        if (switches.Units > 0) World.SceneChanged += (_, _) => Crowd.Place(switches.Units);
+    }
+
+    /// <summary>What a run of a fixed length reports: its frame times and its last frame.</summary>
+    static void Watch(Switches switches)
+    {
+        if (switches.Frames == 0) return;
+        var watcher = new SceneObject("Watcher") { KeepOnSceneChange = true };
+        watcher.Add<FrameTimes>();
+        if (switches.Screenshot is { } file) watcher.Add<LastFrame>().Keep(file, switches.Frames);
     }
 }

@@ -25,7 +25,7 @@ readonly struct Eye
     public static Eye Of(Camera camera, float aspect)
     {
         SceneObject place = camera.Object;
-        float near = MathF.Max(camera.Near, 0.01f), far = MathF.Max(camera.Far, near + 1);
+        float near = camera.Flat > 0 ? camera.Near : MathF.Max(camera.Near, 0.01f), far = MathF.Max(camera.Far, near + 1);
         Matrix4x4 lens = camera.Flat > 0
             ? Matrix4x4.CreateOrthographic(camera.Flat * 2 * aspect, camera.Flat * 2, near, far)
             : Matrix4x4.CreatePerspectiveFieldOfView(Math.Clamp(camera.FieldOfView, 1, 170) * MathF.PI / 180, aspect, near, far);

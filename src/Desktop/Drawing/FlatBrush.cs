@@ -8,7 +8,7 @@ static class FlatBrush
 {
     public static void Triangle(Vector2 a, Vector2 b, Vector2 c, Color ca, Color cb, Color cc)
     {
-        Rlgl.Begin(DrawMode.Triangles);
+        Batch.Begin(DrawMode.Triangles);
         Put(a, ca);
         Put(b, cb);
         Put(c, cc);

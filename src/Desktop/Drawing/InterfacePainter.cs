@@ -60,7 +60,6 @@ sealed class InterfacePainter(SpritePictures pictures) : IPainter
         Rlgl.DisableBackfaceCulling();
         Rlgl.DisableDepthTest();
         Raylib.BeginShaderMode(_shader);
-        Rlgl.SetTexture(Rlgl.GetTextureIdDefault());
     }
 
     public void End()
@@ -75,9 +74,11 @@ sealed class InterfacePainter(SpritePictures pictures) : IPainter
     /// <remarks>Triangles go as quads that end in one point twice: a change of the mode would lose the texture, and break the batch between shapes and letters.</remarks>
     public void Triangles(Sprite? picture, ReadOnlySpan<Corner> corners)
     {
-        Rlgl.SetTexture(picture == null ? Rlgl.GetTextureIdDefault() : pictures.Get(picture).Id);
+        // What was drawn into a texture stands on its head.
+        bool upsideDown = picture?.Portrait != null;
+        uint texture = picture == null ? Rlgl.GetTextureIdDefault() : pictures.Get(picture).Id;
         Rlgl.CheckRenderBatchLimit(corners.Length / 3 * 4);
-        Rlgl.Begin(DrawMode.Quads);
+        Batch.Begin(DrawMode.Quads, texture);
         for (int i = 0; i < corners.Length; i += 3)
         {
             Put(corners[i]);
@@ -87,10 +88,10 @@ sealed class InterfacePainter(SpritePictures pictures) : IPainter
         }
         Rlgl.End();
 
-        static void Put(in Corner corner)
+        void Put(in Corner corner)
         {
             Color(corner.Color);
-            Rlgl.TexCoord2f(corner.In.X, corner.In.Y);
+            Rlgl.TexCoord2f(corner.In.X, upsideDown ? 1 - corner.In.Y : corner.In.Y);
             Rlgl.Vertex3f(corner.At.X, corner.At.Y, Picture);
         }
     }
@@ -130,8 +131,7 @@ sealed class InterfacePainter(SpritePictures pictures) : IPainter
                 Rectangle source = glyph.Source;
                 float u0 = source.X / _letters.Texture.Width, u1 = (source.X + source.Width) / _letters.Texture.Width;
                 float v0 = source.Y / _letters.Texture.Height, v1 = (source.Y + source.Height) / _letters.Texture.Height;
-                Rlgl.SetTexture(_letters.Texture.Id);
-                Rlgl.Begin(DrawMode.Quads);
+                Batch.Begin(DrawMode.Quads, _letters.Texture.Id);
                 Put(corner, u0, v0, high);
                 Put(corner + down, u0, v1, low);
                 Put(corner + down + right, u1, v1, low);

@@ -38,7 +38,6 @@ sealed class SpaceBrush
         Rlgl.DisableDepthMask();
         Rlgl.DisableBackfaceCulling();
         if (over) Rlgl.DisableDepthTest();
-        Rlgl.SetTexture(Rlgl.GetTextureIdDefault());
     }
 
     public static void End()
@@ -52,7 +51,7 @@ sealed class SpaceBrush
 
     public void Triangle(Vector3 a, Vector3 b, Vector3 c, Color ca, Color cb, Color cc)
     {
-        Rlgl.Begin(DrawMode.Triangles);
+        Batch.Begin(DrawMode.Triangles);
         Put(a, ca);
         Put(b, cb);
         Put(c, cc);
@@ -90,15 +89,13 @@ sealed class SpaceBrush
     /// <summary>A soft light without an edge, on a plane of two half axes.</summary>
     public void Glow(Vector3 at, Vector3 right, Vector3 up, Color color)
     {
-        Rlgl.SetTexture(_glow.Id);
-        Rlgl.Begin(DrawMode.Quads);
+        Batch.Begin(DrawMode.Quads, _glow.Id);
         Rlgl.Color4ub(color.R, color.G, color.B, color.A);
         Corner(at - right + up, 0, 0);
         Corner(at - right - up, 0, 1);
         Corner(at + right - up, 1, 1);
         Corner(at + right + up, 1, 0);
         Rlgl.End();
-        Rlgl.SetTexture(Rlgl.GetTextureIdDefault());
 
         static void Corner(Vector3 p, float u, float v)
         {

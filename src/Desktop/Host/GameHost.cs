@@ -17,9 +17,16 @@ static class GameHost
         try
         {
             Log.ToFile(switches.LogFile);
+            if (switches.Keys != null) Input.Script = InputScript.Load(switches.Keys);
             if (!switches.Headless) Loop.Attach(new GameWindow(switches.Width, switches.Height, !switches.Steady));
+            if (!switches.Headless && !switches.Silent && SoundCard.Open() is { } card) Loop.Attach(card);
             Startup.Begin(switches);
             return Loop.Run(switches.Steady ? Pace.Steady(60, switches.Frames) : Pace.Real(60, switches.Frames));
+        }
+        catch (Exception e) when (e is InvalidDataException or IOException && switches.Keys != null && Input.Script == null)
+        {
+            Console.Error.WriteLine($"The input script cannot be played: {e.Message}");
+            return InputScript.FailedExitCode;
         }
         catch (Exception e)
         {

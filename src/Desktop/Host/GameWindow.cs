@@ -74,23 +74,42 @@ sealed class GameWindow : IViewer
     {
         Eye eye = Eye.Of(camera, width / (float)height);
         _scene.Prepare(camera, eye);
-        if (isMain) _backdrop.Draw(false, width, height, eye.At.X);
+        if (isMain) DrawBackdrop(false, eye, width, height);
         _scene.Draw(eye, width, height);
-        _interface.Begin(width, height);
-        _interface.End();
-        if (isMain) _backdrop.Draw(true, width, height, eye.At.X);
+        if (isMain) DrawBackdrop(true, eye, width, height);
+    }
+
+    void DrawBackdrop(bool inFront, in Eye eye, int width, int height)
+    {
+        Flat.Begin(width, height);
+        _backdrop.Draw(inFront, width, height, eye.At.X);
+        Flat.End();
     }
 
     void DrawInterface(int width, int height)
     {
         _interface.Begin(width, height);
         foreach (Canvas canvas in Shown.Canvases) canvas.Paint(_interface);
-        DrawOverlay();
+        foreach (OverlayPiece piece in Shown.Overlay) DrawOverlay(piece);
         _interface.End();
     }
 
     /// <summary>Panels and texts of developers, over everything.</summary>
-    void DrawOverlay()
+    void DrawOverlay(in OverlayPiece piece)
     {
+        const float size = 15;
+        Rect area = piece.Area;
+        if (piece.Kind != OverlayKind.Text)
+        {
+            Tint fill = piece.Held ? Palette.Teal : (Palette.Ink with { A = piece.Kind == OverlayKind.Box ? 0.7f : 0.95f });
+            Corner a = new(new(area.X, area.Y), fill), b = new(new(area.Right, area.Y), fill), c = new(new(area.Right, area.Top), fill), d = new(new(area.X, area.Top), fill);
+            _interface.Triangles(null, [a, b, c, a, c, d]);
+        }
+        float line = area.Top - size;
+        foreach (ReadOnlySpan<char> text in piece.Text.AsSpan().EnumerateLines())
+        {
+            _interface.Text(new Writing { Text = text, At = new(area.X + 5, line), Along = new(1, 0), Up = new(0, 1), Size = size, High = Palette.Cream, Low = Palette.Cream });
+            line -= size * 1.25f;
+        }
     }
 }

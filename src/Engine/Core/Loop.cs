@@ -19,6 +19,9 @@ public static class Loop
     /// <summary>Who plays what the mixer renders; null without a sound card.</summary>
     public static ISoundDevice? SoundDevice { get; private set; }
 
+    /// <summary>Seconds that the last frame of <see cref="Run"/> took, without the wait for it.</summary>
+    public static double Cost { get; private set; }
+
     internal static bool OnMainThread => Environment.CurrentManagedThreadId == mainThread;
 
     /// <summary>One frame that follows the last one after so many seconds. False: the program has ended.</summary>
@@ -74,7 +77,10 @@ public static class Loop
                 seconds = Stopwatch.GetElapsedTime(last, now).TotalSeconds;
                 last = now;
             }
-            if (!Frame(seconds))
+            long began = Stopwatch.GetTimestamp();
+            bool goesOn = Frame(seconds);
+            Cost = Stopwatch.GetElapsedTime(began).TotalSeconds;
+            if (!goesOn)
                 return Application.ExitCode;
         }
     }

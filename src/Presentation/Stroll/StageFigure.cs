@@ -27,7 +27,7 @@ public sealed class StageFigure : Component
 
     public float Pace { set => _animator.Speed = value; }
 
-    void TakeClips(string folder)
+    public void TakeClips(string folder)
     {
         _animator = Object.GetOrAdd<Animator>();
         if (_animator.States?.Override() is not { } states) return;

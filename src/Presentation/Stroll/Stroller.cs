@@ -8,15 +8,17 @@ public sealed class Stroller : Component
     /// <summary>How far the stick is pushed before the figure runs.</summary>
     const float RunsFrom = 0.6f;
 
-    static readonly (Key Key, Vec2 Way)[] Keys =
-    [
-        (Key.A, new(-1, 0)), (Key.LeftArrow, new(-1, 0)), (Key.D, new(1, 0)), (Key.RightArrow, new(1, 0)),
-        (Key.S, new(0, -1)), (Key.DownArrow, new(0, -1)), (Key.W, new(0, 1)), (Key.UpArrow, new(0, 1)),
-    ];
+    static readonly (Key Key, Vec2 Way)[] Arrows =
+        [(Key.LeftArrow, new(-1, 0)), (Key.RightArrow, new(1, 0)), (Key.DownArrow, new(0, -1)), (Key.UpArrow, new(0, 1))];
 
     StageFigure _figure = null!;
+    Stick? _stick;
 
-    protected override void BeforeFirstFrame() => _figure = Object.Get<StageFigure>()!;
+    protected override void BeforeFirstFrame()
+    {
+        _figure = Object.Get<StageFigure>()!;
+        _stick = World.FindAny<Stick>();
+    }
 
     protected override void EachFrame()
     {
@@ -38,13 +40,14 @@ public sealed class Stroller : Component
         _figure.Pace = runs ? pace / 3.6f : 1;
     }
 
-    /// <summary>Where the player pushes: x right, y into the depth. Shift makes the keys walk.</summary>
-    static Vec2 Push()
+    /// <summary>Where the player pushes: x right, y into the depth. The stick has its own keys; the arrows work too, and shift makes all keys walk.</summary>
+    Vec2 Push()
     {
-        Vec2 push = Vec2.Zero;
-        foreach (var (key, way) in Keys)
+        Vec2 push = _stick.Exists() ? _stick.Value : Vec2.Zero;
+        foreach (var (key, way) in Arrows)
             if (Input.Held(key)) push += way;
-        return push.Unit * (Input.Held(Key.LeftShift) ? 0.5f : 1);
+        if (push.Length > 1) push = push.Unit;
+        return Input.Held(Key.LeftShift) ? push * 0.5f : push;
     }
 }
 

@@ -6,8 +6,6 @@ public partial class ChaosControl : ActorControl
     {
     }
 
-    public bool IsChaos() => false;
-
     public void UpdateLogic(int delta)
     {
     }
