@@ -1,0 +1,146 @@
+using System.ComponentModel;
+using Frameward.Engine;
+using Frameward.Game.Config.Tables.Units;
+using Frameward.Game.Shell.Common;
+using Frameward.Game.Update;
+using Lua;
+using SharpCompress.Compressors.LZMA;
+
+namespace Frameward.Game.Tests.Shell;
+
+public class GameUtilTests : ShellTest
+{
+    private enum Season
+    {
+        [Description("the cold one")] Winter,
+        Summer,
+    }
+
+    private sealed class Circle
+    {
+        public int Size = 1;
+        public Circle? Self;
+    }
+
+    [Fact]
+    public void Digests_have_their_fixed_form()
+    {
+        Assert.Equal("d41d8cd98f00b204e9800998ecf8427e", GameUtil.GetStrMd5(""));
+        Assert.Equal("D41D8CD98F00B204E9800998ECF8427E", GameUtil.CreateMd5(""));
+        Assert.Equal(GameUtil.GetMd5([0xC3, 0xBC]), GameUtil.GetStrMd5("ü"));
+    }
+
+    [Fact]
+    public void Texts_are_cut_joined_and_filled_in()
+    {
+        Assert.Equal("1,2,3", GameUtil.Join(",", [1, 2, 3]));
+        Assert.Equal("12", GameUtil.InpuRestrictions("a1b2", "[0-9]"));
+        Assert.Equal("the cold one", GameUtil.ToDescription(Season.Winter));
+        Assert.Equal("Summer", GameUtil.ToDescription(Season.Summer));
+        Assert.Equal("7 of 9", GameUtil.FormatLanguageText("{0} of {1}", 7, 9));
+        Assert.Equal("{0}", GameUtil.FormatLanguageText("{0}"));
+        Assert.Empty(Lines);
+        Assert.Equal("{1}", GameUtil.FormatLanguageText("{1}", 7));
+        Assert.Single(Lines);
+        var circle = new Circle();
+        circle.Self = circle;
+        Assert.Equal("{\"Size\":1}", GameUtil.JsonConvertToString(circle));
+    }
+
+    [Fact]
+    public void Types_are_found_by_bare_and_by_full_names()
+    {
+        Assert.Equal(typeof(GameUtil), GameUtil.GetType("GameUtil"));
+        Assert.Equal(typeof(SceneObject), GameUtil.GetType("Frameward.Engine.SceneObject"));
+        Assert.Equal(typeof(Uri), GameUtil.GetType("System.Uri"));
+        Assert.Null(GameUtil.GetType("Nothing.Of.This"));
+        Assert.Null(GameUtil.GetType(""));
+    }
+
+    [Fact]
+    public void Lua_tables_become_texts()
+    {
+        var table = new LuaTable { [1] = "one", ["gr\u00C3\u00B6\u00C3\u009Fe"] = 2.5, ["yes"] = true };
+        Assert.Equal(new Dictionary<string, string> { ["1"] = "one", ["größe"] = "2.5", ["yes"] = "true" }, GameUtil.TableToDict(table));
+    }
+
+    [Fact]
+    public void Lzma_data_is_inflated_and_its_size_is_not_trusted()
+    {
+        byte[] plain = [.. Enumerable.Range(0, 5000).Select(i => (byte)(i / 50))];
+        using var packed = new MemoryStream();
+        byte[] properties;
+        using (var stream = LzmaStream.Create(new LzmaEncoderProperties(), false, packed))
+        {
+            properties = stream.Properties;
+            stream.Write(plain);
+        }
+        byte[] Alone(long size) => [.. properties, .. BitConverter.GetBytes(size), .. packed.ToArray()];
+
+        byte[] data = Alone(plain.Length);
+        Assert.Equal(plain, GameUtil.DeCompressBytesLZMA(ref data));
+        data = Alone(0);
+        Assert.Empty(GameUtil.DeCompressBytesLZMA(ref data));
+        data = Alone(long.MaxValue);
+        Assert.Throws<InvalidDataException>(() => GameUtil.DeCompressBytesLZMA(ref data));
+    }
+
+    [Theory]
+    [InlineData(3661, "HH:mm:ss", "01:01:01")]
+    [InlineData(90000, "HH:mm:ss", "01:00:00")]
+    [InlineData(65, "mm:ss", "01:05")]
+    [InlineData(-5, "mm:ss", "00:00:00")]
+    public void Seconds_become_a_clock(int value, string format, string expected) => Assert.Equal(expected, GameUtil.TimeParse(value, format));
+
+    [Fact]
+    public void Measured_steps_are_listed_by_cost()
+    {
+        Assert.Equal("", GameUtil.StopTimeAnalysis("never started", true));
+        GameUtil.AnalysisTagDic = new() { ["low"] = (0, 1), ["high"] = (0, 2) };
+        GameUtil.SortTimeAnalysis();
+        Assert.Equal(["[SortTimeAnalysis], tag: high, timeCost: 2", "[SortTimeAnalysis], tag: low, timeCost: 1"], Lines);
+        Assert.InRange(GameUtil.GetCurrentTimeStamp() - GameUtil.GetMsTimestamp() / 1000, 0, 1);
+    }
+
+    [Fact]
+    public void Files_carry_a_byte_order_mark_and_packaged_ones_are_copied()
+    {
+        Directory.CreateDirectory(Application.HomeFolder);
+        string file = Application.HomeFolder + "/text";
+        Assert.Null(GameUtil.GetFileString(file));
+        GameUtil.SaveFile("", file);
+        Assert.Equal(3, new FileInfo(file).Length);
+        GameUtil.SaveFile("  ü", file);
+        Assert.Equal(("  ü", "ü"), (GameUtil.GetFileString(file), GameUtil.ReadFile(file)));
+
+        Directory.CreateDirectory(Application.DataPath + "/assets/abfiles");
+        File.WriteAllText(Application.DataPath + "/assets/abfiles/a.w", "packaged");
+        Assert.True(GameUtil.CopyFromPackagedAssets("abfiles/a.w"));
+        Assert.Equal("packaged", GameUtil.GetFileString(GameUtil.GetRuntimeResPath() + "/a.w"));
+        Assert.False(GameUtil.CopyFromPackagedAssets("abfiles/none.w"));
+        Assert.False(GameUtil.CopyFromPackagedAssets("../a.w"));
+    }
+
+    [Fact]
+    public void Stored_settings_tell_how_far_the_patch_has_got()
+    {
+        Assert.Equal(ResourcesUpdater.SilentState.None, GameUtil.GetSilentState());
+        foreach (int state in new[] { 3, 4, 5 })
+        {
+            Preferences.Set("SilentState", state);
+            Assert.Equal(state > 3, GameUtil.HasDownloadFinish());
+        }
+        var answers = new List<int>();
+        foreach (string? address in new[] { null, "", "host", "host:1:2" }) GameUtil.DetectBattleNetwork(address, answers.Add);
+        Assert.Equal([-1, -1, -2, -2], answers);
+    }
+
+    [Fact]
+    public void A_parameter_bag_keeps_exact_types()
+    {
+        Bundle first = new Bundle().SetValue("uid", 5L).SetValue("uid", 6L).SetValue("none", null).SetValue("list", new[] { 1, 2 });
+        Assert.Equal((6L, 0, true, false), (first.GetValue<long>("uid"), first.GetValue<int>("uid"), first.ContainsKey("none"), first.ContainsKey<object>("none")));
+        Assert.Equal("[Bundle]{uid:6, none:, list:[1, 2]}", first.ToString());
+        Assert.Equal(first.m_HashCode + 1, new Bundle().m_HashCode);
+    }
+}

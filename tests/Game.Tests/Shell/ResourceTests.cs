@@ -1,0 +1,117 @@
+using System.Text;
+using Frameward.Engine;
+using Frameward.Game.Shell.Common;
+using Frameward.Game.Shell.Resources;
+
+namespace Frameward.Game.Tests.Shell;
+
+public class ResourceTests : ShellTest
+{
+    private static readonly Dictionary<string, string[]> needs = new()
+    {
+        ["config/level.w"] = ["commonfile.w", "config/shared.w"], ["config/shared.w"] = [], ["commonfile.w"] = [], ["Config/Late.w"] = [],
+    };
+
+    private static string root => GameUtil.GetRuntimeResPath();
+
+    /// <summary>Bundles as the packaging writes them: manifest, table of resources, and one text in each bundle.</summary>
+    private void WriteBundles(string folder)
+    {
+        AssetPackWriter.Write($"{folder}/{GameUtil.GetStrMd5("abfiles")}", "abfiles", [("AssetBundleManifest", "m.manifest.json", PackManifest.Write(needs))]);
+        string rows = """[{"ResName":"Config/Level","AssetBundleName":"config/level.w","AssetType":"","AssetEx":".t"},"""
+            + """{"ResName":"Config/Late","AssetBundleName":"Config/Late.w","AssetType":"","AssetEx":""}]""";
+        AssetPackWriter.Write($"{folder}/{GameUtil.GetStrMd5("assetloadconfig")}.w", "assetloadconfig", [("assetloadconfig", "t.json", Encoding.UTF8.GetBytes(rows))]);
+        foreach (string name in new[] { "config/level.w", "config/shared.w", "commonfile.w" }) WriteBundle(folder, name, "Level.t");
+    }
+
+    private static string WriteBundle(string folder, string name, string stored)
+    {
+        string file = AssetBundleManager.Instance.GetLoadPathByFullName(folder, name);
+        AssetPackWriter.Write(file, name, [(stored, "a.txt", Encoding.UTF8.GetBytes("from " + name))]);
+        return file;
+    }
+
+    [Fact]
+    public void Assets_come_from_bundles_with_all_that_they_need()
+    {
+        WriteBundles(Application.DataPath + "/assets/abfiles");
+        ResourcesManager resources = ResourcesManager.Instance;
+        Assert.Equal("from config/level.w", resources.LoadConfig("Level"));
+        Assert.Equal(["commonfile.w", "config/shared.w", "config/level.w"], Assets.Packs.Select(p => p.Name));
+        Assert.Null(resources.LoadAsset<Sprite>("Level", "Config"));
+
+        AssetBundleManager.Instance.UnloadAll();
+        Assert.Equal(["commonfile.w"], Assets.Packs.Select(p => p.Name));
+
+        WriteBundles(root);
+        File.Delete(AssetBundleManager.Instance.GetLoadPathByFullName(root, "config/level.w"));
+        AssetBundleManager.Instance.Dispose();
+        Assert.Empty(Assets.Packs);
+        Assert.False(AssetBundleManager.Instance.IsInitSuccess);
+        Assert.Equal("from config/level.w", resources.LoadConfig("Level", "Config", true));
+        Assert.Null(resources.GetResObj("Config/Level"));
+    }
+
+    [Fact]
+    public void Without_bundles_the_built_in_resource_counts()
+    {
+        Assets.AddSource(new MemorySource { ["Config/Level.json"] = "built in" });
+        Assert.Equal("built in", ResourcesManager.Instance.LoadConfig("Level"));
+        Assert.Null(ResourcesManager.Instance.GetResObj("Config/Level"));
+        Assert.Contains(Lines, line => line.StartsWith("assetBundle is not exist! name: jar:file://", StringComparison.Ordinal));
+        Assert.Contains($"DownLoad /Config/{GameUtil.GetStrMd5("Level")}.w", Lines);
+        Lines.Clear();
+        Assert.Null(ResourcesManager.Instance.LoadConfig("", "Config", false));
+        Assert.Empty(Lines);
+        string? text = null;
+        ResourcesManager.Instance.LoadAsyncConfig("Config/None", found => text = found);
+        Frames(2);
+        Assert.Equal("", text);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_download_must_be_what_the_version_list_names(bool sound)
+    {
+        WriteBundles(root);
+        string bundle = WriteBundle(root, "Config/Late.w", "Late"), file = bundle[(root.Length + 1)..];
+        byte[] data = File.ReadAllBytes(bundle);
+        File.Delete(bundle);
+        string md5 = sound ? GameUtil.GetMd5(data) : GameUtil.GetStrMd5("another file");
+        using var server = new FileServer();
+        string folder = sound ? "sound" : "damaged"; // an address that failed is never tried again
+        server.Files[$"{folder}/{file}"] = data;
+        server.Files[$"{folder}/ResVersion.xml"] = Encoding.UTF8.GetBytes(
+            $"""<VersionAssets Version="1.0"><VersionAsset ID="{file}" Md5="{md5}" Size="1" /></VersionAssets>""");
+        ResourcesManager.Instance.SetResServerUrl($"{server.Root}/{folder}");
+
+        Assert.Equal(sound ? "from Config/Late.w" : null, ResourcesManager.Instance.LoadConfig("Late"));
+        Assert.Equal(sound ? "from Config/Late.w" : null, ResourcesManager.Instance.LoadConfig("Late"));
+        Assert.Equal(sound, File.Exists(bundle));
+        Assert.Equal([$"{folder}/{file}", $"{folder}/ResVersion.xml"], server.Requests);
+        Assert.Empty(Directory.GetFiles(root, "*.arrived", SearchOption.AllDirectories));
+    }
+
+    [Fact]
+    public void A_scene_calls_back_after_two_frames_without_the_old_bundles()
+    {
+        WriteBundles(root);
+        ResourcesManager.Instance.LoadConfig("Level");
+        string? state = null;
+        SceneLoadManager.Instance.LoadSceneProgressEvent += _ => { };
+        SceneLoadManager.Instance.LoadScene("GamePlay", args => state = $"{World.SceneName} {args[0]} {Assets.Packs.Count}", [5]);
+        Frames(1);
+        Assert.Null(state);
+        Frames(1);
+        Assert.Equal("GamePlay 5 1", state);
+
+        var progress = new List<float>();
+        SceneLoadManager.Instance.LoadSceneProgressEvent += progress.Add;
+        SceneLoadManager.Instance.Start(SceneLoadManager.Instance.LoadSceneAsync("VerifyEmpty", args => state = World.SceneName, []));
+        Frames(10);
+        Assert.Equal("VerifyEmpty", state);
+        Assert.Equal(100, progress[^1]);
+        Assert.Single(progress, 100f);
+    }
+}

@@ -1,0 +1,39 @@
+using Frameward.Engine;
+using Frameward.Game.Shell.Common;
+using Frameward.Game.Shell.Logging;
+using Frameward.Game.Shell.Resources;
+
+namespace Frameward.Game.Tests.Shell;
+
+/// <summary>An application with folders of its own, and with the log switched on and written down.</summary>
+public abstract class ShellTest : IDisposable
+{
+    private readonly string temp = Directory.CreateTempSubdirectory("shell").FullName;
+
+    protected ShellTest()
+    {
+        Loop.Reset();
+        Application.Start(["--home", temp + "/home", "--data", temp + "/content"]);
+        Log.Received += line => Lines.Add(line.Text);
+        GameLog.IsDebugLogEnable = true;
+        Host = new SceneObject("Application").Add<ApplicationHost>();
+    }
+
+    protected ApplicationHost Host { get; }
+
+    protected List<string> Lines { get; } = [];
+
+    public virtual void Dispose()
+    {
+        AssetBundleManager.Instance.Dispose();
+        ResourcesManager.Instance.SetResServerUrl(null);
+        GameLog.IsDebugLogEnable = false;
+        Loop.Reset();
+        Directory.Delete(temp, recursive: true);
+    }
+
+    protected static void Frames(int count)
+    {
+        for (int i = 0; i < count; i++) Loop.Frame(1.0 / 60);
+    }
+}
