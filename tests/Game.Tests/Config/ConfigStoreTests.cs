@@ -3,6 +3,7 @@ using Frameward.Game.Config;
 using Frameward.Game.Config.Database;
 using Frameward.Game.Config.Packing;
 using Frameward.Game.Config.Tables.Progression.Ranks;
+using Frameward.Game.Config.Tables.Skills;
 using Frameward.Game.Config.Tables.Units;
 using Frameward.Game.Shell.Common;
 
@@ -87,6 +88,10 @@ public sealed class ConfigStoreTests : IDisposable
         Assert.Equal(3, DataManager.GetContainer<GuildEnhancedPsConfig>().GetData(3, 3)!.level); // its key column is a word of the query language
         Assert.Single(DataManager.GetContainer<MonsterUnitAttrsConfig>().GetList(1)!);
         Assert.Equal(3, DataManager.GetContainer<JobsConfig>().GetDatas().Count);
+
+        var skills = DataManager.GetContainer<SkillsConfig>();
+        Assert.Same(skills.GetData(2), skills.GetDataByInitialIdAndLevel(2, 2)); // the first lookup of a skill brings its family along
+        Assert.Equal((3, 0), (skills.GetSkillMaxLevelByInitialId(3), skills.GetSkillMaxLevelByInitialId(4)));
     }
 
     [Fact]

@@ -10,6 +10,7 @@ public sealed class AudioConfig
     public int[]? isChangePlayRates; // by path: 1 = the pitch follows the pace of the skill
 }
 
-public partial class AudiosConfig : ConfigContainer
+public sealed class AudiosConfig : KeyedTable<AudioConfig>
 {
+    protected override bool RemembersMisses => true;
 }

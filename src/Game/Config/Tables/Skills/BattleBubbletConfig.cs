@@ -18,6 +18,4 @@ public sealed class BattleBubbletConfig
     }
 }
 
-public partial class BattleBubbletsConfig : ConfigContainer
-{
-}
+public sealed class BattleBubbletsConfig : KeyedTable<BattleBubbletConfig>;

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Frameward.Game.Config.Tables.Skills;
 
 /// <summary>The numbers of a hit, for one skill or (skill 0) any other. Several rows share an id.</summary>
@@ -38,8 +40,53 @@ public sealed class BattleEffectAttrConfig
     }
 }
 
-public partial class BattleEffectAttrsConfig : ConfigContainer
+/// <summary>The numbers of hits, found by kind for the running battle.</summary>
+public sealed class BattleEffectAttrsConfig : SkillVariantTable<BattleEffectAttrConfig>
 {
+    private static bool IsPvp => ClientPlayer.BattleType == BATTLE_TYPE.PVP;
+
+    public static BattleEffectAttrConfig.Attr[]? GetAttrs(BattleEffectAttrConfig? config) => IsPvp ? config?.AttrPvps : config?.Attrs;
+
+    public static int[]? GetBuffIds(BattleEffectAttrConfig? config) => IsPvp ? config?.buffIdPvps : config?.buffIds;
+
+    /// <summary>The first number of a kind, or 0.</summary>
+    public static int GetIntAttrValue(BattleEffectAttrConfig? config, BATTLE_EFFECT_ATTR_TYPE type)
+    {
+        foreach (var attr in GetAttrs(config) ?? [])
+            if (attr.type == (int)type) return attr.value;
+        return 0;
+    }
+
+    protected override void Keep(BattleEffectAttrConfig row)
+    {
+        row.Attrs = Parse(row, row.acs, row.Attrs);
+        row.AttrPvps = Parse(row, row.acPvps, row.AttrPvps);
+        row.acs = row.acPvps = null;
+        base.Keep(row);
+    }
+
+    /// <summary>The numbers that stand as "type:value" texts take the places of those that stand as records.</summary>
+    private static BattleEffectAttrConfig.Attr[]? Parse(BattleEffectAttrConfig row, string[]? texts, BattleEffectAttrConfig.Attr[]? attrs)
+    {
+        if (texts is not { Length: > 0 }) return attrs;
+        var parsed = new List<BattleEffectAttrConfig.Attr>();
+        foreach (string text in texts)
+        {
+            string[] parts = text.Split(':');
+            if (TryParse(parts[0], out int type) && TryParse(parts.ElementAtOrDefault(1) ?? "0", out int value))
+                parsed.Add(new BattleEffectAttrConfig.Attr { type = type, value = value });
+            else
+                GameLog.LogError($"{nameof(BattleEffectAttrConfig)} {row.id}: \"{text}\" is no type and value");
+        }
+        return [.. parsed, .. (attrs ?? []).Skip(texts.Length)];
+    }
+
+    private static bool TryParse(string text, out int number)
+    {
+        bool isNumber = decimal.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out decimal exact) && exact is >= int.MinValue and <= int.MaxValue;
+        number = isNumber ? (int)exact : 0;
+        return isNumber;
+    }
 }
 
 public enum BATTLE_EFFECT_ATTR_TYPE

@@ -43,8 +43,17 @@ public sealed class BattleEffectConfig
     }
 }
 
-public partial class BattleEffectsConfig : ConfigContainer
+public sealed class BattleEffectsConfig : KeyedTable<BattleEffectConfig>
 {
+    private static bool IsPvp => ClientPlayer.BattleType == BATTLE_TYPE.PVP;
+
+    protected override bool RemembersMisses => true;
+
+    public static bool GetCanFall(BattleEffectConfig? config) => (IsPvp ? config?.canFallPvp : config?.canFall) ?? false;
+    public static bool GetHitFloat(BattleEffectConfig? config) => (IsPvp ? config?.hitFloatPvp : config?.hitFloat) ?? false;
+    public static bool GetCanContinueFloat(BattleEffectConfig? config) => (IsPvp ? config?.canContinueFloatPvp : config?.canContinueFloat) ?? false;
+    public static bool GetCanPatGround(BattleEffectConfig? config) => (IsPvp ? config?.canPatGroundPvp : config?.canPatGround) ?? false;
+    public static bool GetCanSweep(BattleEffectConfig? config) => (IsPvp ? config?.canSweepPvp : config?.canSweep) ?? false;
 }
 
 public enum HIT_OUTPUT_TYPE

@@ -16,6 +16,7 @@ public sealed class BattleExpressionConfig
     public float angle; // degrees that the moves are turned by
 }
 
-public partial class BattleExpressionsConfig : ConfigContainer
+public sealed class BattleExpressionsConfig : KeyedTable<BattleExpressionConfig>
 {
+    protected override bool RemembersMisses => true;
 }

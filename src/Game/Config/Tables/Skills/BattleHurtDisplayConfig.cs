@@ -17,6 +17,33 @@ public sealed class BattleHurtDisplayConfig
     }
 }
 
-public partial class BattleHurtDisplaysConfig : ConfigContainer
+public sealed class BattleHurtDisplaysConfig : ListTable<BattleHurtDisplayConfig>
 {
+    private readonly HashSet<int> m_Skills = [];
+
+    protected override bool IsAlwaysWhole => true;
+
+    public override void SetDbHeaders() => DbHeaders = ["BeAttackerSkillId", "attackerEffectlId"];
+
+    /// <summary>The display of exactly this pair.</summary>
+    public BattleHurtDisplayConfig? GetDataWithSkillId(int hurterSkillId, int attackBattleEffectId) => Find(hurterSkillId, attackBattleEffectId);
+
+    /// <summary>The display that fits best. A skill with displays of its own never takes those that serve any skill, except the common one.</summary>
+    public BattleHurtDisplayConfig? GetData(int hurterSkillId, int attackBattleEffectId)
+    {
+        int skill = m_Skills.Contains(hurterSkillId) ? hurterSkillId : 0;
+        return Find(skill, attackBattleEffectId) ?? Find(skill, 0) ?? Find(0, 0);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        m_Skills.Clear();
+    }
+
+    protected override void Keep(BattleHurtDisplayConfig row)
+    {
+        base.Keep(row);
+        m_Skills.Add(row.BeAttackerSkillId);
+    }
 }

@@ -17,8 +17,9 @@ public sealed class BattlePandoraConfig
     }
 }
 
-public partial class BattlePandorasConfig : ConfigContainer
+public sealed class BattlePandorasConfig : KeyedTable<BattlePandoraConfig>
 {
+    protected override bool RemembersMisses => true;
 }
 
 public enum BattlePandoraResType

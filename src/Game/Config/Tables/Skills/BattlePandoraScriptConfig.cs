@@ -24,8 +24,9 @@ public sealed class BattlePandoraScriptConfig
     }
 }
 
-public partial class BattlePandoraScriptsConfig : ConfigContainer
+public sealed class BattlePandoraScriptsConfig : KeyedTable<BattlePandoraScriptConfig>
 {
+    protected override bool RemembersMisses => true;
 }
 
 public enum PandoraValueType

@@ -16,8 +16,31 @@ public sealed class BuffStatusConfig
     }
 }
 
-public partial class BuffStatussConfig : ConfigContainer
+/// <summary>Tells for a buff on a unit and a buff that is being added whether and how the two go together.</summary>
+public sealed class BuffStatussConfig : KeyedTable<BuffStatusConfig>
 {
+    private readonly Dictionary<int, Dictionary<int, (BUFF_ADDITION_STATUS status, int subValue, int enableValue)>> statusDictionary = [];
+
+    /// <summary>A pair that the table does not name refuses the new buff.</summary>
+    public (BUFF_ADDITION_STATUS status, int subValue, int enableValue) CheckAddition(BUFF_TYPE exist, BUFF_TYPE add)
+    {
+        if (!statusDictionary.TryGetValue((int)exist, out var row) && GetData((int)exist) != null) row = statusDictionary[(int)exist];
+        return row != null && row.TryGetValue((int)add, out var outcome) ? outcome : default;
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        statusDictionary.Clear();
+    }
+
+    protected override void Keep(BuffStatusConfig row)
+    {
+        base.Keep(row);
+        var outcomes = statusDictionary[row.id] = [];
+        foreach (var status in row.statuss ?? [])
+            outcomes[status.type] = ((BUFF_ADDITION_STATUS)status.value, status.subValue, status.enableValue);
+    }
 }
 
 public enum BUFF_ADDITION_STATUS

@@ -27,6 +27,4 @@ public sealed class EffectConfig
     }
 }
 
-public partial class EffectsConfig : ConfigContainer
-{
-}
+public sealed class EffectsConfig : KeyedTable<EffectConfig>;

@@ -14,6 +14,7 @@ public sealed class EquipAbnormalConfig
     }
 }
 
-public partial class EquipAbnormalsConfig : ConfigContainer
+public sealed class EquipAbnormalsConfig : KeyedTable<EquipAbnormalConfig>
 {
+    public override void SetDbHeaders() => DbHeaders = ["level"];
 }

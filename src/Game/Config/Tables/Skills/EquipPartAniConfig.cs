@@ -36,6 +36,4 @@ public sealed class EquipPartAniConfig
     }
 }
 
-public partial class EquipPartAnisConfig : ConfigContainer
-{
-}
+public sealed class EquipPartAnisConfig : KeyedTable<EquipPartAniConfig>;

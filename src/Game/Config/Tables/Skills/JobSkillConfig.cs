@@ -42,6 +42,10 @@ public sealed class JobSkillConfig
     }
 }
 
-public partial class JobSkillsConfig : ConfigContainer
+public sealed class JobSkillsConfig : ListTable<JobSkillConfig>
 {
+    public override void SetDbHeaders() => DbHeaders = ["jobId", "skillId"];
+
+    /// <summary>What a job makes of a skill, which is named by its initial id.</summary>
+    public JobSkillConfig? getData(int jobId, int skillId) => Find(jobId, skillId);
 }

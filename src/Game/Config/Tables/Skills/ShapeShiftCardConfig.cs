@@ -59,6 +59,4 @@ public sealed class ShapeShiftCardConfig
     }
 }
 
-public partial class ShapeShiftCardsConfig : ConfigContainer
-{
-}
+public sealed class ShapeShiftCardsConfig : KeyedTable<ShapeShiftCardConfig>;

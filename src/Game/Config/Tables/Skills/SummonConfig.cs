@@ -44,6 +44,8 @@ public sealed class SummonConfig
     }
 }
 
-public partial class SummonsConfig : ConfigContainer
+public sealed class SummonsConfig : SkillVariantTable<SummonConfig>
 {
+    public static SummonConfig.OwnerAttrRate[]? GetOwnerAttrRates(SummonConfig? config) =>
+        ClientPlayer.BattleType == BATTLE_TYPE.PVP ? config?.ownerAttrRatePvps : config?.ownerAttrRates;
 }

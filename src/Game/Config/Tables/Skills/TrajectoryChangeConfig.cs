@@ -18,6 +18,16 @@ public sealed class TrajectoryChangeConfig
     }
 }
 
-public partial class TrajectoryChangesConfig : ConfigContainer
+public sealed class TrajectoryChangesConfig : KeyedTable<TrajectoryChangeConfig>
 {
+    /// <summary>Adds the effects of all records to what a battle preloads.</summary>
+    public void CollectRes(Dictionary<PRELOAD_RES_TYPE, List<string>> resDic)
+    {
+        var effects = resDic[PRELOAD_RES_TYPE.Effect];
+        foreach (var row in m_Datas.Values)
+        {
+            if (row.effectRes != null) effects.Add(row.effectRes);
+            if (row.prefabName != null) effects.Add(row.prefabName);
+        }
+    }
 }

@@ -12,6 +12,4 @@ public sealed class TreasureBoxConfig
     public string? ModelBlock; // layout of the cells it blocks
 }
 
-public partial class TreasureBoxsConfig : ConfigContainer
-{
-}
+public sealed class TreasureBoxsConfig : KeyedTable<TreasureBoxConfig>;

@@ -9,6 +9,4 @@ public sealed class BattlePrewordConfig
     public string? eff;
 }
 
-public partial class BattlePrewordsConfig : ConfigContainer
-{
-}
+public sealed class BattlePrewordsConfig : KeyedTable<BattlePrewordConfig>;
