@@ -1,6 +1,7 @@
 using System.Text;
 using Frameward.Engine;
 using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Flow.Modes;
 using Frameward.Game.Battle.Levels;
 using Frameward.Game.Battle.Levels.SceneFile;
 using Frameward.Game.Battle.Scene;
@@ -27,6 +28,7 @@ public sealed class TestRoom
         Load();
         BattleHashDefine.ClearBattleHash();
         BTimerManager.Instance.ResetClockTime();
+        BattleMain.Instance.Battle = null;
         var room = new LevelRoomData(1, Vec3.Zero, LevelSceneDatabase.Read("yard", Yard()));
         Scene = new BattleScene(new SceneEntity(room, new SceneObject("Yard")));
         Scene.InitNode(new SceneObject("SceneRoot"));
@@ -36,6 +38,14 @@ public sealed class TestRoom
 
     public BattleMonster Monster(float x, float z) =>
         Scene.CreateMonster(new LevelMonsterData(Walker), null, new FVector3(x, 0, z), new FVector3(0f, 90, 0), false);
+
+    /// <summary>Makes the room the one that the running battle is in, for what looks it up there.</summary>
+    public void MakeCurrent()
+    {
+        var level = new BattleLevel();
+        level.EnterRoom(Scene);
+        BattleMain.Instance.Battle = new BaseBattle { m_BattleLevel = level };
+    }
 
     public void Steps(int count)
     {

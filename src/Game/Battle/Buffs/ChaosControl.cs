@@ -6,6 +6,8 @@ public partial class ChaosControl : ActorControl
     {
     }
 
+    public bool IsChaos() => false;
+
     public void UpdateLogic(int delta)
     {
     }

@@ -5,6 +5,67 @@ public static partial class BattleHelper
 {
     /// <summary>Moves an identifier counter on by one; 0 is never issued.</summary>
     public static void GenerateGameHash(ref int counter) => counter = counter == -1 ? 1 : unchecked(counter + 1);
+
+    /// <summary>A new number of the battle's common counter.</summary>
+    public static int GenBundleHash()
+    {
+        GenerateGameHash(ref BattleHashDefine.CommonHash);
+        return BattleHashDefine.CommonHash;
+    }
+
+    public static BATTLE_TYPE GetBattleType() => ClientPlayer.BattleType;
+
+    /// <summary>Whether the configuration comes from the database.</summary>
+    public static bool GetConfigLoadType() => DataManager.IsUseDbLoad;
+
+    public static bool CantUseMedicineInBattle() => IsLevelTypeIn(DataManager.GetContainer<BattleGlobalsConfig>().Global.cantUseMedicineInBattles);
+    public static bool CantUseRebornCoinInBattle() => IsLevelTypeIn(DataManager.GetContainer<BattleGlobalsConfig>().Global.cantUseRebornCoinInBattles);
+
+    /// <summary>Whether units of these scene layers meet; layer 0 is everywhere.</summary>
+    public static bool IsInSameLayer(LayerSceneTag a, LayerSceneTag b) => a == LayerSceneTag.Layer0 || b == LayerSceneTag.Layer0 || a == b;
+
+    public static bool IsMonsterIsChaos(BattleUnit? unit) => unit is BattleMonster { ChaosControl: { } chaos } && chaos.IsChaos();
+
+    /// <summary>Whether mystery attributes that are bound to these situations work in a level of that type; without any they always do.</summary>
+    public static bool IsMysteryEnable(int[]? situtaion, BATTLE_LEVEL_TYPE levelType)
+    {
+        if (situtaion is not { Length: > 0 }) return true;
+        foreach (int one in situtaion)
+        {
+            bool holds = one switch
+            {
+                0 => levelType == BATTLE_LEVEL_TYPE.Sumeru && !ClientPlayer.IsLiZhan,
+                1 => levelType == BATTLE_LEVEL_TYPE.Sumeru && ClientPlayer.IsLiZhan,
+                2 => levelType == BATTLE_LEVEL_TYPE.LzYiJie,
+                3 => levelType == BATTLE_LEVEL_TYPE.LzUpdate,
+                4 => levelType is BATTLE_LEVEL_TYPE.INSTANCE_88 or BATTLE_LEVEL_TYPE.INSTANCE_89,
+                _ => false,
+            };
+            if (holds) return true;
+        }
+        return false;
+    }
+
+    /// <summary>Whether an effect is the own player's affair: not that of other heroes or of what belongs to them.</summary>
+    public static bool CheckSelfPlayerEffectEnable(BattleUnit unit)
+    {
+        if (unit is BattleHero && !unit.IsMainActor()) return false;
+        return !unit.HasMaster() || unit.GetMaster() is BattleUnit master && master.IsMainActor();
+    }
+
+    /// <summary>Gives attribute fields back to their pool; the list stays as it is.</summary>
+    public static void FreeObjectPool(List<PropertyField>? fields)
+    {
+        foreach (var field in fields ?? []) ObjectPool<PropertyField>.Free(field);
+    }
+
+    public static void FreeObjectPool(Dictionary<CompositeKey, PropertyField>? fields)
+    {
+        if (fields == null) return;
+        foreach (var field in fields.Values) ObjectPool<PropertyField>.Free(field);
+    }
+
+    private static bool IsLevelTypeIn(int[]? levelTypes) => levelTypes != null && Array.IndexOf(levelTypes, (int)BattleMain.Instance.GetLevelType()) >= 0;
 }
 
 public enum PRELOAD_RES_TYPE

@@ -3,16 +3,16 @@ using System.Text;
 
 namespace Frameward.Game.Battle.Scene;
 
-// The state of the room as text and as a checksum, by which clients find out whether their battles are still the same.
+// The state of the room as text and as a checksum.
 partial class BattleScene
 {
     private static readonly JsonSerializerSettings s_SnapshotFormat = new() { ReferenceLoopHandling = ReferenceLoopHandling.Ignore };
 
-    /// <summary>The checksum of the room after a logic step. At most once a step: some records empty what they have written.</summary>
+    /// <summary>The checksum of the room after a logic step, by which clients find out whether they still see the same battle.</summary>
     public string GenChecksumDetails(uint frameIndex, bool writeLog)
     {
         var entityIds = GetSortedEntityIds();
-        string text = JsonConvert.SerializeObject(GetSyncData(frameIndex, entityIds), s_SnapshotFormat);
+        string text = GetSnapshotText(frameIndex, entityIds);
         if (writeLog)
         {
             RecordData.WriteLog(text);
@@ -24,6 +24,11 @@ partial class BattleScene
         }
         return Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(text)));
     }
+
+    /// <summary>The text that the checksum stands for. At most once a step: the records empty some lists that they have written.</summary>
+    public string GetSnapshotText(uint frameIndex) => GetSnapshotText(frameIndex, GetSortedEntityIds());
+
+    private string GetSnapshotText(uint frameIndex, List<string> entityIds) => JsonConvert.SerializeObject(GetSyncData(frameIndex, entityIds), s_SnapshotFormat);
 
     private BattleSyncCheckData GetSyncData(uint frameIndex, List<string> entityIds)
     {

@@ -1,0 +1,31 @@
+namespace Frameward.Game.Battle.Flow;
+
+// Shortcuts to what is shown over and on units. None of them changes the battle.
+partial class BattleHelper
+{
+    public static void SetHudCountTime(BattleActor? actor, bool isShow, bool back, int time, string? hudResName)
+    {
+        if (actor?.GetHud<UnitCountdownHud>(HUD_TYPE.Countdown) is not { } hud) return;
+        if (isShow && time > 0) hud.SetTime(back, time, hudResName);
+        else hud.SetActive(false);
+    }
+
+    public static void SetHudTextCountTime(BattleActor? actor, bool isShow, int time)
+    {
+        if (actor?.GetHud<UnitTextCountdownHud>(HUD_TYPE.TextCountdown) is not { } hud) return;
+        if (isShow && time > 0) hud.SetTime(time);
+        else hud.SetActive(false);
+    }
+
+    public static void SetActorName(BattleActor? actor, bool bShow, string? name)
+    {
+        if (actor?.GetHud<UnitNameHud>(HUD_TYPE.Name) is not { } hud) return;
+        hud.SetActive(bShow);
+        if (bShow) hud.SetText(name);
+    }
+
+    public static void RefreshWeapon(BattleActor? actor, EquipConfig? equipConfig, int strengLv, int growthLv)
+    {
+        if (actor != null && equipConfig != null) actor.Avatar.RefreshWeapon(equipConfig.id, equipConfig.weaponLocate, strengLv, growthLv);
+    }
+}

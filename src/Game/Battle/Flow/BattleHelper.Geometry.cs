@@ -1,0 +1,86 @@
+namespace Frameward.Game.Battle.Flow;
+
+// Directions, places in the room, and lists of units by their distance.
+partial class BattleHelper
+{
+    private static readonly List<(int Distance, BattleUnit Unit)> s_Sorting = [];
+
+    public static FFactor AngleToRadian(FFactor angle) => FFactor.pi * angle / 180;
+
+    public static FVector3 RotateX(FVector3 dir, FFactor radian)
+    {
+        Turn(dir.y, dir.z, radian, out float y, out float z);
+        return new FVector3(dir.fx, y, z);
+    }
+
+    public static FVector3 RotateY(FVector3 dir, FFactor radian)
+    {
+        Turn(dir.x, dir.z, radian, out float x, out float z);
+        return new FVector3(x, dir.fy, z);
+    }
+
+    /// <summary>Turns the other way round than the turns about x and y; skill data counts on it.</summary>
+    public static FVector3 RotateZ(FVector3 dir, FFactor radian)
+    {
+        Turn(dir.y, dir.x, radian, out float y, out float x);
+        return new FVector3(x, y, dir.fz);
+    }
+
+    /// <summary>A point given from the current room's position, kept inside its walk grid.</summary>
+    public static FVector3 CalcFixPosInScene(int x, int y, int z)
+    {
+        var scene = BattleMain.Instance.BattleScene!;
+        var point = new FVector3(scene.Room.Position) + new FVector3(x, y, z);
+        point.x = ClampInt(point.x, scene.BlockData.GetMinX(), scene.BlockData.GetMaxX());
+        point.z = ClampInt(point.z, scene.BlockData.GetMinZ(), scene.BlockData.GetMaxZ());
+        return point;
+    }
+
+    public static int ClampInt(long value, int min, int max) => value <= min ? min : value >= max ? max : (int)value;
+
+    /// <summary>Keeps the units that an attack box may hit; tagged are the entity ids that TagList allows.</summary>
+    public static void FilterAttackBoxType<T>(List<T>? list, AttackBoxTargetType type, List<int>? tagged = null) where T : BattleUnit
+    {
+        if (list == null || type == AttackBoxTargetType.All) return;
+        for (int i = list.Count - 1; i >= 0; i--)
+        {
+            bool stays = type switch
+            {
+                AttackBoxTargetType.Hero => list[i].Type == ENTITY_TYPE.Hero,
+                AttackBoxTargetType.ExcludeHero => list[i].Type != ENTITY_TYPE.Hero,
+                AttackBoxTargetType.TagList => tagged != null && tagged.Contains(list[i].EntityIndex),
+                _ => true,
+            };
+            if (!stays) list.RemoveAt(i);
+        }
+    }
+
+    public static bool IsDistanceSort(BattleUnitSortType type) =>
+        type is >= BattleUnitSortType.PlaneDistanceNearToFar and <= BattleUnitSortType.DistanceFarToNear;
+
+    /// <summary>Sorts units by their distance from a point; units at one distance keep their order, other sorts change nothing.</summary>
+    public static void SortList<T>(List<T>? list, BattleUnitSortType type, FVector3 from) where T : BattleUnit
+    {
+        if (list == null || !IsDistanceSort(type)) return;
+
+        bool onGround = type is BattleUnitSortType.PlaneDistanceNearToFar or BattleUnitSortType.PlaneDistanceFarToNear;
+        bool nearFirst = type is BattleUnitSortType.PlaneDistanceNearToFar or BattleUnitSortType.DistanceNearToFar;
+        foreach (var unit in list)
+        {
+            int distance = onGround ? from.Distance2D(unit.GetPosition()) : from.Distance3D(unit.GetPosition());
+            s_Sorting.Add((nearFirst ? distance : -distance, unit));
+        }
+        StableSort.Sort(s_Sorting, static (a, b) => a.Distance.CompareTo(b.Distance));
+        for (int i = 0; i < list.Count; i++) list[i] = (T)s_Sorting[i].Unit;
+        s_Sorting.Clear();
+    }
+
+    /// <summary>Turns the pair (a, b) from a towards b.</summary>
+    private static void Turn(int a, int b, FFactor radian, out float turnedA, out float turnedB)
+    {
+        FMath.sincos(out var sin, out var cos, radian);
+        FFactor fromA = new FInt(a).factor, fromB = new FInt(b).factor;
+        turnedA = (fromA * cos - fromB * sin).single;
+        turnedB = (fromA * sin + fromB * cos).single;
+    }
+}

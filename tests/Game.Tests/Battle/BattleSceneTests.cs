@@ -1,0 +1,84 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Scene;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.Units.Monsters;
+using Frameward.Numbers;
+
+namespace Frameward.Game.Tests.Battle;
+
+public class BattleSceneTests
+{
+    private readonly TestRoom room = new();
+    private readonly List<string> log = [];
+
+    private void Note(BattleUnit unit, string name, Action? then = null) => unit.TimerController.AddLoopTimer("Note", 0, _ =>
+    {
+        log.Add(name);
+        then?.Invoke();
+    });
+
+    [Fact]
+    public void NewMonstersWaitForTheNextStepAndRemovedOnesGoAtOnce()
+    {
+        var first = room.Monster(3, 5);
+        BattleMonster? second = null;
+        Note(first, "first", () =>
+        {
+            if (second != null) return;
+            second = room.Monster(4, 5);
+            Note(second, "second", second.ReadyRemove);
+        });
+
+        room.Steps(1);
+        Assert.Equal(["first"], log);
+        room.Steps(1);
+        Assert.Equal(["first", "first", "second"], log);
+        Assert.Equal([first], room.Scene.GetAllMonster());
+        Assert.Null(room.Scene.GetUnit<BattleUnit>(second!.EntityIndex));
+        Assert.False(second.IsExist());
+    }
+
+    [Fact]
+    public void IdsFollowTheOrderOfCreation()
+    {
+        int first = room.Monster(3, 5).EntityIndex, second = room.Monster(4, 5).EntityIndex;
+        Assert.Equal((int.MinValue + 1, int.MinValue + 2), (first, second));
+        Assert.Same(room.Scene.GetAllMonster()[1], room.Scene.GetUnit<BattleActor>(second));
+        Assert.Null(room.Scene.GetUnit<BattleSummon>(second));
+    }
+
+    [Fact]
+    public void MastersAreFoundWhileTheyAreInTheScene()
+    {
+        room.MakeCurrent();
+        BattleUnit top = room.Monster(3, 5), middle = room.Monster(4, 5), servant = room.Monster(5, 5);
+        middle.SetMasterId(top.EntityIndex, ENTITY_TYPE.Monster);
+        servant.SetMasterId(middle.EntityIndex, ENTITY_TYPE.Monster);
+        Assert.Same(top, servant.GetRootMaster());
+        Assert.Same(top, top.GetMaster());
+
+        top.ReadyRemove();
+        room.Steps(1);
+        Assert.Same(middle, servant.GetRootMaster());
+        Assert.Null(middle.GetMaster());
+        Assert.True(middle.HasMaster());
+    }
+
+    [Fact]
+    public void TheWalkGridIsTheRoomsOwn()
+    {
+        var grid = room.Scene.BlockData;
+        Assert.True(grid.IsInBlock(new FVector3(10f, 0, 5)));
+        Assert.False(grid.IsInBlock(new FVector3(8.9f, 0, 5)));
+        Assert.True(grid.IsInBlock(new FVector3(20f, 0, 5)));
+        Assert.Equal((0, 200000, 100000), (grid.GetMinX(), grid.GetMaxX(), grid.GetMaxZ()));
+        // One cell of wall on each side, and a tenth of a cell.
+        Assert.Equal(new FVector2(5500, 194500), grid.GetLimitX());
+        Assert.Equal(new FVector2(5500, 94500), grid.GetLimitZ());
+
+        grid.SetBlock(new FVector3(5.2f, 0, 5.2f), 2, 1, true);
+        Assert.Equal([false, true, true, true, false], new[] { 8, 9, 10, 11, 12 }.Select(x => grid.IsInBlock(new BlockGrid(x, 10))));
+        Assert.Equal(1, grid.GetBlockInfo()[10 * 40 + 9]);
+        Assert.Equal(1, room.Scene.Room.SceneData.Blocks[9, 10]);
+    }
+}
