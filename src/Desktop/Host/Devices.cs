@@ -22,7 +22,8 @@ sealed class Devices
 
     void ReadWindow(InputFeed into)
     {
-        if (Raylib.IsWindowResized()) into.Resize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+        (int width, int height) = (Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+        if (width != Engine.Screen.Width || height != Engine.Screen.Height) into.Resize(width, height);
         if (Raylib.IsWindowFocused() != _focused) into.Focus(_focused = !_focused);
         if (Raylib.IsWindowMinimized() != _hidden) into.Pause(_hidden = !_hidden);
         if (Raylib.WindowShouldClose()) into.Close();
