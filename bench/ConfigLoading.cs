@@ -1,0 +1,58 @@
+using BenchmarkDotNet.Attributes;
+using Frameward.Engine;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Packing;
+using Frameward.Game.Config.Tables.Units;
+using Frameward.Game.Shell.Common;
+using Frameward.Game.Tests.Config;
+
+namespace Frameward.Bench;
+
+/// <summary>All tables with 200 rows each, from the database and from JSON, and what a lookup costs afterwards.</summary>
+[MemoryDiagnoser]
+public class ConfigLoading
+{
+    private string m_Folder = "";
+
+    [GlobalSetup]
+    public void Pack()
+    {
+        m_Folder = Directory.CreateTempSubdirectory("bench").FullName;
+        Application.Start(["--home", m_Folder + "/home"]);
+        SampleContent.Write(m_Folder + "/content", 200);
+        if (ContentPacker.Pack(m_Folder + "/content", m_Folder + "/content.zip").Count > 0) throw new InvalidDataException("The sample content has mistakes");
+        Assets.AddSource(new ArchiveSource(m_Folder + "/content.zip"));
+        GameUtil.CheckBattleConfig();
+        FromDatabase();
+    }
+
+    [GlobalCleanup]
+    public void Clean()
+    {
+        DataManager.Instance.Dispose();
+        Directory.Delete(m_Folder, true);
+    }
+
+    [Benchmark]
+    public void FromDatabase() => Load(true);
+
+    [Benchmark]
+    public void FromJson() => Load(false);
+
+    [Benchmark]
+    public void Unpack() => GameUtil.WriteDbFiles();
+
+    [Benchmark]
+    public SignsConfig GetContainer() => DataManager.GetContainer<SignsConfig>();
+
+    [Benchmark]
+    public SignConfig? GetRow() => DataManager.GetContainer<SignsConfig>().GetData(77);
+
+    private static void Load(bool fromDatabase)
+    {
+        DataManager.Instance.Reset();
+        DataManager.IsUseDbLoad = fromDatabase;
+        DataManager.Instance.InitConfig();
+        if (!DataManager.Instance.IsInit) throw new InvalidDataException("The tables did not load");
+    }
+}
