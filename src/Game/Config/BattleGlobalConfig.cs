@@ -1,8 +1,8 @@
 namespace Frameward.Game.Config;
 
 /// <summary>
-/// The one record of global battle constants. Fields whose name ends in Factor, Rate or Scale are thousandths unless they are
-/// fractions; some fields are read by name only, so none may go although nothing mentions it.
+/// The one record of global battle constants. Times are in milliseconds and whole-number factors and rates in thousandths, unless a
+/// comment tells otherwise. Some fields are read by name only, so none may go although nothing mentions it.
 /// </summary>
 public sealed class BattleGlobalConfig
 {
@@ -13,20 +13,20 @@ public sealed class BattleGlobalConfig
     public string? birthAniName;
     public string? deathAniName;
     public string? hitAniName;
-    public int gravityFactor;
+    public int gravityFactor; // below 0: it pulls down
     public int floatUpGravityRate;
-    public int[]? groundingfloatUpGravityRates;
-    public int[]? groundingfloatUpGravityRatePerPulses;
-    public int[]? groundingfloatUpGravityPerPulses;
-    public int attackZScale;
+    public int[]? groundingfloatUpGravityRates; // [0] after the first bounce
+    public int[]? groundingfloatUpGravityRatePerPulses; // [0] added with every pulse
+    public int[]? groundingfloatUpGravityPerPulses; // [0] time between pulses; 0 = none
+    public int attackZScale; // depth of every attack box
     public int breakFloatDuration;
     public int fallHardValue;
-    public int fallBackForceX;
+    public int fallBackForceX; // bounce of a hit without effect attributes
     public int fallBackForceY;
-    public int[]? getUpDurations;
-    public int[]? getUpDurationPvps;
-    public int standupAddBuff;
-    public int standupAddBuffPvp;
+    public int[]? getUpDurations; // hurt while lying, crouching, standing up
+    public int[]? getUpDurationPvps; // the same under PvP protection
+    public int standupAddBuff; // buff id
+    public int standupAddBuffPvp; // buff id in PvP battles
     public string? idleAniName;
     public string? runAniName;
     public string? walkAniName;
@@ -60,7 +60,7 @@ public sealed class BattleGlobalConfig
     public string? hardloopAniName;
     public string? hardExitAniName;
     public string? winAniName;
-    public int nowelX;
+    public int nowelX; // sideways speed lost in every step in the air
 
     // Camera
     public float cameraHeight;
@@ -102,8 +102,8 @@ public sealed class BattleGlobalConfig
     public int battleEditorSceneId;
     public string? battleEditorSceneConfig;
     public int battleEditorJobId;
-    public int[]? sceneTranss;
-    public float stoneBuffCoefficient;
+    public int[]? sceneTranss; // fade in, hold, fade out; any other length = no transition
+    public float stoneBuffCoefficient; // fraction
     public int stoneBattleEffectId;
     public int battlePraticeLevelId;
     public int battleBOSSLevelId;
@@ -127,17 +127,17 @@ public sealed class BattleGlobalConfig
     public int battleEnterBlackTime;
     public int[]? battkeEquips;
     public string? chargeEffect;
-    public int[]? buffDeadPlayEffs;
+    public int[]? buffDeadPlayEffs; // BUFF_TYPE whose effect still plays at the death of a unit
     public int footArrowMaxLen;
     public float footArrowMinLen;
     public int footArrowChangeLen;
     public float animBlending;
     public int floatAniChangeTime;
     public int floatLowAniChangeTime;
-    public string[]? qualityLists;
-    public string[]? itemqualityLists;
+    public string[]? qualityLists; // effects of drops by equipment quality, from 1
+    public string[]? itemqualityLists; // the same by item quality
     public ItemShowEffect[]? itemShowEffects;
-    public string[]? qualityLanguages;
+    public string[]? qualityLanguages; // name colours by quality, from 1: "#rrggbb"
     public string? dropItemModel;
     public DropItemRotation? dropItemRotation;
     public DropItemOffset? dropItemOffset;
@@ -153,7 +153,7 @@ public sealed class BattleGlobalConfig
 
     // Runes, heads-up displays, rebirth
     public int runeMaxNum;
-    public int[]? runeLifeTimes;
+    public int[]? runeLifeTimes; // by RUNE_TYPE, from 1
     public string? battleIdle1Name;
     public string? battleIdle2Name;
     public float warnMarkY;
@@ -165,16 +165,16 @@ public sealed class BattleGlobalConfig
     public float hudMaxY;
     public string? bossDeadShader;
     public string? commonHitShader;
-    public int rebirthTime;
-    public int screenShockSynMinLv;
+    public int rebirthTime; // seconds
+    public int screenShockSynMinLv; // lowest priority of a shake that others see too
     public int heroRebirthMonster;
     public int CommonCasterSkill;
 
     // Skills, guild battles, frame rate, protection
-    public int[]? skillCostItems;
-    public int[]? shenyuanMonsters;
+    public int[]? skillCostItems; // item ids
+    public int[]? shenyuanMonsters; // monsters that mark the abyss scene of a level
     public int skillSet2012;
-    public ZhsDamageRate[]? zhsDamageRates;
+    public ZhsDamageRate[]? zhsDamageRates; // the last entry up to the level difference counts
     public string[]? commonPreloadEffs;
     public string? commonDeathEffect;
     public string? skillSingEffect;
@@ -184,22 +184,22 @@ public sealed class BattleGlobalConfig
     public int guildAttackCityPar2;
     public int guildAttackCityBossHP;
     public string? immuneDirectDamage;
-    public int guildAttackCityHPline;
+    public int guildAttackCityHPline; // a boss above it ends no lower
     public int aiPortalOffset;
     public int aiPortalOffsetStep;
-    public int pushSetMonitor;
-    public float pushSetMonitorPer;
+    public int pushSetMonitor; // frames a second that count as low
+    public float pushSetMonitorPer; // share of low samples, fraction
     public int pushSetMonitorTime;
     public PushSet? pushSet;
     public int birthAniPlayTime;
     public int protectDelayQuitTime;
     public int standProtectDistance;
     public int standProtectSpeed;
-    public int[]? sceneRoomShowTypes;
-    public int heroHurtRadius;
+    public int[]? sceneRoomShowTypes; // level types
+    public int heroHurtRadius; // metres; 0 = the job's own
 
     // 3v3 mode
-    public ScuffleScroe[]? scuffleScroes;
+    public ScuffleScroe[]? scuffleScroes; // by kind of result
     public int scuffleBuffBegin;
     public int scuffleBuffStart;
     public int scuffleBuff;
@@ -208,66 +208,66 @@ public sealed class BattleGlobalConfig
     public ScuffleRandomBuff[]? scuffleRandomBuffs;
     public int scuffleClickVal;
     public int scuffleFullVal;
-    public int scuffleHpRcover;
+    public int scuffleHpRcover; // share of the lost HP
     public string? hudCountDownDefine;
-    public int scuffleSingleTime;
-    public int brawlcrestTime;
+    public int scuffleSingleTime; // seconds
+    public int brawlcrestTime; // seconds, dragon conference
 
     // Tavren PvP mode
     public int normalRate;
     public int skillRate;
-    public int[]? normalSkillIDs;
+    public int[]? normalSkillIDs; // skills that count as normal attacks
     public int tavrenEnergyLineMax;
     public int tavrenEnergyBeanMax;
     public int hitRate;
-    public int tavrenSingleTime;
+    public int tavrenSingleTime; // seconds
 
     // Boss bars, rebirth, links, tower climbing
-    public float[]? bossHpColor1s;
+    public float[]? bossHpColor1s; // red, green, blue, alpha as fractions
     public float[]? bossHpColor2s;
     public float[]? bossHpColor3s;
     public float[]? bossHpColor4s;
     public int rebirthBuffId;
     public int rebirthNoHurtTime;
-    public int linkageLevel;
+    public int linkageLevel; // level of heroes in soul link levels
     public int linkageSkillLevel;
     public int linkageEffectTime;
-    public int towerClimbWinHpRate;
+    public int towerClimbWinHpRate; // share of the full HP
     public int towerClimbWinHpRate01;
     public int towerDestructID;
-    public int[]? battleShowEquips;
+    public int[]? battleShowEquips; // drops that others see too
     public int maxHurtValue;
     public int healthUpdate;
 
     // Catching up while watching
     public bool BattleEffResetLayer;
-    public int LoadingFrameChasingMax;
-    public int InBattleFrameChasingMax;
-    public int LoadingFrameChasingSpeed;
-    public int InBattleFrameChasingSpeed;
+    public int LoadingFrameChasingMax; // frames behind
+    public int InBattleFrameChasingMax; // frames behind
+    public int LoadingFrameChasingSpeed; // times normal speed
+    public int InBattleFrameChasingSpeed; // times normal speed
 
     // Rules by level type
-    public int[]? OpenWeekAttrLevels;
-    public CommDiscount[]? commDiscounts;
-    public CommFoundation[]? commFoundations;
+    public int[]? OpenWeekAttrLevels; // level types, like all lists up to cantUseRebornCoinInBattles
+    public CommDiscount[]? commDiscounts; // column of the common attribute discounts by level type
+    public CommFoundation[]? commFoundations; // column of a job's attribute sets by level type
     public int[]? cantUseMedicineInBattles;
     public int[]? cantUseRebornCoinInBattles;
     public ArtifactMarkLevelAttr[]? artifactMarkLevelAttrs;
     public int mainAttrValueAdded1;
-    public int[]? Pandora60200LevelTypes;
+    public int[]? Pandora60200LevelTypes; // level types
     public bool IsSkillPropertyCache;
-    public CommDiscount2[]? commDiscount2s;
-    public int[]? commDiscount3s;
-    public int[]? commDiscount4s;
+    public CommDiscount2[]? commDiscount2s; // level types with the second highest skill level
+    public int[]? commDiscount3s; // level types with the second script of equipment
+    public int[]? commDiscount4s; // level types with the first default skill level
     public Skillcdspecial01[]? skillcdspecial01s;
     public Itemspecial01[]? itemspecial01s;
     public int[]? cultivateItems;
 
     // Endless mode, abnormal states, the rest
-    public int greedIntervalTime;
+    public int greedIntervalTime; // seconds
     public GreedIntervalTime1[]? greedIntervalTime1s;
-    public int[]? AbnormalElectricitys;
-    public int[]? AbnormalBleedings;
+    public int[]? AbnormalElectricitys; // beats, duration; the same for the next five
+    public int[]? AbnormalBleedings; // also a factor in percent
     public int[]? AbnormalBanes;
     public int[]? AbnormalBurns;
     public int[]? AbnormalTears;
@@ -279,8 +279,8 @@ public sealed class BattleGlobalConfig
     public int[]? sourceofAnger2s;
     public bool isSceneLayerReborn;
     public CommFoundation2[]? commFoundation2s;
-    public CommFoundation3[]? commFoundation3s;
-    public int anniversaryTime001;
+    public CommFoundation3[]? commFoundation3s; // attributes that are told to the scripts
+    public int anniversaryTime001; // lost with every death
     public int[]? anniversaryTime002s;
 
     public sealed class DemoRoleSkillGroup1

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Newtonsoft.Json.Linq;
 
 namespace Frameward.Game.Config;
 
@@ -93,6 +94,17 @@ public abstract class ConfigContainer : IConfigContainer
         return new T();
     }
 
+    /// <summary>Whether the database holds the same records as the JSON sources; the first difference is logged.</summary>
+    public bool CheckDBField<T>() where T : class, new()
+    {
+        var sources = AllJsons.Select(ReadSource).Where(text => !string.IsNullOrEmpty(text)).SelectMany(text => Deserialize<T>(text!));
+        var stored = DBService.Instance.QueryAll<T>(QueryAll) ?? [];
+        string? difference = Difference(JArray.FromObject(sources), JArray.FromObject(stored));
+        if (difference == null) GameLog.Log(ConfigName + ", OK");
+        else GameLog.LogError($"{ConfigName}, Error: {difference}");
+        return difference == null;
+    }
+
     public static List<T> Deserialize<T>(string json) where T : class, new()
     {
         try
@@ -136,6 +148,13 @@ public abstract class ConfigContainer : IConfigContainer
         for (int i = 0; i < keys.Length; i++)
             sql += (i == 0 ? " where " : " and ") + Column(DbHeaders[i]) + " = " + keys[i].ToString(CultureInfo.InvariantCulture);
         return sql;
+    }
+
+    private static string? Difference(JToken source, JToken stored)
+    {
+        if (JToken.DeepEquals(source, stored)) return null;
+        var inner = source is JContainer && source.Count() == stored.Count() ? source.Children().Zip(stored.Children(), Difference).FirstOrDefault(found => found != null) : null;
+        return inner ?? $"{source.Path} is {source.ToString(Formatting.None)} in JSON and {stored.ToString(Formatting.None)} in the database";
     }
 
     private static string? ReadSource(string name)

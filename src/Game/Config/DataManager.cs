@@ -159,7 +159,7 @@ public sealed class DataManager : MonoSingleton<DataManager>
         }
         catch (Exception e)
         {
-            GameLog.LogError($"The configuration table {table.ConfigName} cannot be read, loading ends: {e.Message}");
+            Log.Error($"The configuration table {table.ConfigName} cannot be read, loading ends: {e.GetBaseException().Message}");
             return false;
         }
     }

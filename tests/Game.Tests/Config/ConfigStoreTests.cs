@@ -117,6 +117,39 @@ public sealed class ConfigStoreTests : IDisposable
         Assert.Equal(3, DataManager.GetContainer<SignsConfig>().GetDatas().Count);
     }
 
+    [Theory]
+    [InlineData("Config/DB/ConfigDB.bytes", true)]
+    [InlineData("Config/DBLoad.json", false)]
+    public void ADamagedFileOfThePackageIsNamedOnceAndJsonTakesItsPlace(string file, bool isCutShort)
+    {
+        Pack();
+        byte[] whole = new ArchiveSource(m_Folder + "/content.zip").Read(file)!;
+        var damaged = new MemorySource();
+        damaged.Add(file, isCutShort ? whole[..(whole.Length / 2)] : "{"u8.ToArray());
+        Assets.AddSource(damaged, first: true);
+        var errors = new List<string>();
+        Log.Received += line => { if (line.Kind == LogKind.Error) errors.Add(line.Text); };
+
+        GameUtil.CheckBattleConfig();
+        Load();
+
+        Assert.Contains(file[..file.IndexOf('.')], Assert.Single(errors));
+        Assert.Equal(3, DataManager.GetContainer<SignsConfig>().GetDatas().Count);
+    }
+
+    [Fact]
+    public void TheCheckFindsWhatDiffersFromTheSources()
+    {
+        Pack();
+        GameUtil.CheckBattleConfig();
+        Load();
+        var table = new SignsConfig();
+        table.Init();
+        Assert.True(table.CheckDBField<SignConfig>());
+        Assets.AddSource(new MemorySource { ["Config/Json/SignsConfig.json"] = """[{"id": 1}]""" }, first: true);
+        Assert.False(table.CheckDBField<SignConfig>());
+    }
+
     [Fact]
     public void ATableThatCannotBeReadEndsTheLoad()
     {

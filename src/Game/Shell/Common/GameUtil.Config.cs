@@ -9,13 +9,7 @@ public static partial class GameUtil
     public static void CheckBattleConfig()
     {
         SkillActionData.SerializeType = SkillActionSerializeType.Json;
-        string? text = ResourcesManager.Instance.LoadConfig("DBLoad", "Config", false);
-        var info = string.IsNullOrEmpty(text) ? null : JsonConvert.DeserializeObject<DBLoadInfo>(text);
-        if (info == null)
-        {
-            GameLog.Log("[db] No DbLoad.json Exist");
-            return;
-        }
+        if (ReadLoadMode() is not { } info) return;
         if (info.json == null || info.dbTableInitAllBin == null) GameLog.LogWarning("[db] DBLoad lacks a list of tables, which counts as empty");
         DataManager.IsUseDbLoad = info.isDbConfig;
         DataManager.DbLoadInfo = info;
@@ -34,12 +28,37 @@ public static partial class GameUtil
             DataManager.IsUseDbLoad = false;
             return;
         }
-        byte[] database = Zlib.Decompress(packed, limit: MaxDatabaseBytes)!;
+        byte[] database;
+        try
+        {
+            database = Zlib.Decompress(packed, limit: MaxDatabaseBytes)!;
+        }
+        catch (InvalidDataException e)
+        {
+            Engine.Log.Error($"[db] load db error, path: {PackagedDatabase}: {e.Message}");
+            DataManager.IsUseDbLoad = false;
+            return;
+        }
         string path = FileManager.GetRuntimeDbPath();
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         // Under a name of its own first: another process may have the old file open, and a half-written one must never be read.
         string unfinished = $"{path}.{Environment.ProcessId}";
         File.WriteAllBytes(unfinished, database);
         File.Move(unfinished, path, overwrite: true);
+    }
+
+    private static DBLoadInfo? ReadLoadMode()
+    {
+        string? text = ResourcesManager.Instance.LoadConfig("DBLoad", "Config", false);
+        try
+        {
+            if (!string.IsNullOrEmpty(text) && JsonConvert.DeserializeObject<DBLoadInfo>(text) is { } info) return info;
+            GameLog.Log("[db] No DbLoad.json Exist");
+        }
+        catch (JsonException e)
+        {
+            Engine.Log.Error("[db] Config/DBLoad cannot be read, every table loads from JSON: " + e.Message);
+        }
+        return null;
     }
 }
