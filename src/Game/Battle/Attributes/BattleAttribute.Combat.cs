@@ -1,5 +1,244 @@
 namespace Frameward.Game.Battle.Attributes;
 
-public partial class BattleAttribute
+// What the attributes of two units make of a hit, a healing or a buff. Every machine repeats these steps, so the order of
+// the operands and the denominators of the constants are part of the result.
+public sealed partial class BattleAttribute
 {
+    /// <summary>Hit stun never grows beyond this share of itself.</summary>
+    public static readonly FFactor m_HardTimeValue = new(1500, 1000);
+
+    private static readonly FFactor s_LeastCrit = FFactor.NewVFactorF1000(0.07f), s_LeastDefOffset = FFactor.NewVFactorF1000(0.2f);
+    private static readonly FFactor s_StrengthScale = FFactor.NewVFactorF1000(250), s_ElementScale = FFactor.NewVFactorF1000(220);
+
+    private static readonly DAMAGE_ELEMENT_TYPE[] s_ElementPriority =
+        [DAMAGE_ELEMENT_TYPE.Light, DAMAGE_ELEMENT_TYPE.Fire, DAMAGE_ELEMENT_TYPE.Ice, DAMAGE_ELEMENT_TYPE.Dark];
+
+    /// <summary>The outcome of a hit by this unit: whether it strikes, critically or not, and what it takes or heals.</summary>
+    public ATTACKRESULT_TYPE GetAttackResult(
+        BattleAttribute target, DAMAGE_TYPE type, ref DAMAGE_ELEMENT_TYPE eleAtt, BattleEffectConfig effConfig,
+        BattleEffectAttrConfig? attrConfig, int extraSkillIncrease, out long damage)
+    {
+        damage = 0;
+        if (effConfig.hitOutput != (int)HIT_OUTPUT_TYPE.DAMAGE)
+        {
+            damage = GetReinforceValue(effConfig, attrConfig, target).longValue;
+            return ATTACKRESULT_TYPE.Normal;
+        }
+        if (!BattleManager.Instance.IsTrainMustHit() && !BattleRandom.RandomRate(GetDex(target))) return ATTACKRESULT_TYPE.Miss;
+
+        FFactor critRate = type switch
+        {
+            DAMAGE_TYPE.Physics => GetPhyCrit(target),
+            DAMAGE_TYPE.Magic => GetMagicCrit(target),
+            _ => FFactor.zero,
+        };
+        bool isCrit = BattleRandom.RandomRate(critRate);
+        damage = GetDexDamage(target, type, ref eleAtt, attrConfig, isCrit, effConfig.battleFomulaId, extraSkillIncrease);
+        return isCrit ? ATTACKRESULT_TYPE.Critical : ATTACKRESULT_TYPE.Normal;
+    }
+
+    /// <summary>The chance to strike the target.</summary>
+    public FFactor GetDex(BattleAttribute target) =>
+        FFactor.Min(FFactor.Max(this[BATTLE_HIGH_ATTR.DexRate] - target[BATTLE_HIGH_ATTR.DodgeRate], FFactor.NewVFactorF1000(0.5f)), FFactor.one);
+
+    public FFactor GetPhyCrit(BattleAttribute target) => FFactor.Min(FFactor.Max(this[BATTLE_HIGH_ATTR.PhyCritRate], s_LeastCrit), FFactor.one);
+    public FFactor GetMagicCrit(BattleAttribute target) => FFactor.Min(FFactor.Max(this[BATTLE_HIGH_ATTR.MagicCritRate], s_LeastCrit), FFactor.one);
+
+    /// <summary>The HP that a hit takes. Against a monster it also feeds the monster's chaos.</summary>
+    public long GetDexDamage(
+        BattleAttribute target, DAMAGE_TYPE damageType, ref DAMAGE_ELEMENT_TYPE elementType, BattleEffectAttrConfig? attrConfig,
+        bool isCrit, int translateId, int skillIncreaseRate)
+    {
+        FFactor critMul = isCrit ? GetCritFactor(target) : FFactor.one;
+        FFactor elemOff = GetElementOffset(target, ref elementType);
+        FFactor attrOff = GetAttrOffset(damageType, translateId);
+        FFactor defOff = GetDefOffset(target, damageType);
+        FFactor redOff = GetReductionOffset(target, damageType);
+        FFactor dmgDefOff = FFactor.Max(FFactor.one - target[BATTLE_HIGH_ATTR.DamageDefRate], FFactor.oneToHundredThousand);
+
+        var (atk, crack, immune) = damageType switch
+        {
+            DAMAGE_TYPE.Physics => (this[BATTLE_HIGH_ATTR.PhyAtk], this[BATTLE_HIGH_ATTR.CrackPhysicalAttack], target[BATTLE_HIGH_ATTR.PhyImmune]),
+            DAMAGE_TYPE.Magic => (this[BATTLE_HIGH_ATTR.MagicAtk], this[BATTLE_HIGH_ATTR.CrackMagicAttack], target[BATTLE_HIGH_ATTR.MagicImmune]),
+            _ => (FFactor.zero, FFactor.one, FFactor.zero),
+        };
+        FFactor fixedPart = new FFactor(Number(attrConfig, BATTLE_EFFECT_ATTR_TYPE.DamageFixedValue), 1) * critMul;
+        FFactor trueFix = new(Number(attrConfig, BATTLE_EFFECT_ATTR_TYPE.TrueFixDamage), 1);
+        FFactor trueRatePart = target[BATTLE_HIGH_ATTR.MaxHp] * new FFactor(Number(attrConfig, BATTLE_EFFECT_ATTR_TYPE.TrueDamageRate), 1000);
+        FFactor hpRate = FFactor.Max(target[BATTLE_EXTRA_ATTR.HpRateInt], FFactor.one);
+
+        FFactor skillRate = new FFactor(Number(attrConfig, BATTLE_EFFECT_ATTR_TYPE.DamageRate), 1000) + this[BATTLE_HIGH_ATTR.SkillDamageRate];
+        FFactor skillMul = FFactor.one + this[BATTLE_HIGH_ATTR.SkillIncreaseRate] + new FFactor(skillIncreaseRate, 100);
+        FFactor mul = skillRate * skillMul * critMul * GetLevelFactor(target) * dmgDefOff;
+        if (Owner.IsAngrying()) mul *= FFactor.one + this[BATTLE_ANGRY_ATTR.AngryEffectInt] / 1000;
+
+        // A target that this very hit brings closer to chaos may change, so all of it has been read by now.
+        FFactor strike = atk * attrOff * defOff * redOff * elemOff;
+        if (IsChaos(target)) strike *= FFactor.one + this[BATTLE_ELEMENT_ATTR.DisorderDamageRate];
+
+        FFactor dmg = (strike + crack) * mul;
+        if (IsJobSummon(Owner)) dmg *= GetJobSummonHurtValue(Owner.GetLevel() - target.Owner.GetLevel());
+        dmg -= immune;
+        if (dmg < 1) dmg = FFactor.one;
+        return ((dmg + fixedPart + trueRatePart + trueFix) / hpRate).longValue;
+    }
+
+    /// <summary>How much the element of a hit adds, never less than nothing. A hit without one takes that of the unit.</summary>
+    public FFactor GetElementOffset(BattleAttribute target, ref DAMAGE_ELEMENT_TYPE elementType)
+    {
+        if (elementType == DAMAGE_ELEMENT_TYPE.None) elementType = GetUnitElementType(Owner.DamageElementList);
+        if (elementType == DAMAGE_ELEMENT_TYPE.None) return FFactor.one;
+        var attack = GetElementType(elementType);
+        if (attack == BATTLE_ELEMENT_ATTR.Max) return FFactor.one;
+        return FFactor.Max(FFactor.one + (this[attack] - target[attack + 1]) / s_ElementScale, FFactor.one);
+    }
+
+    /// <summary>The strongest of a unit's elements; of equally strong ones the first of light, fire, ice and dark.</summary>
+    public DAMAGE_ELEMENT_TYPE GetUnitElementType(DAMAGE_ELEMENT_TYPE[]? eleArray)
+    {
+        if (eleArray is null or []) return DAMAGE_ELEMENT_TYPE.None;
+        if (eleArray.Length == 1) return eleArray[0];
+
+        FFactor best = FFactor.zero;
+        var found = DAMAGE_ELEMENT_TYPE.None;
+        foreach (var element in s_ElementPriority)
+        {
+            if (Array.IndexOf(eleArray, element) < 0) continue;
+            FFactor attack = GetElementAtk(element);
+            if (found != DAMAGE_ELEMENT_TYPE.None && attack <= best) continue;
+            (best, found) = (attack, element);
+        }
+        return found;
+    }
+
+    /// <summary>What strength adds to physical hits and intellect to the others.</summary>
+    public FFactor GetAttrOffset(DAMAGE_TYPE damageType, int translateId)
+    {
+        var attribute = damageType == DAMAGE_TYPE.Physics ? BATTLE_BASE_ATTR.BaseStr : BATTLE_BASE_ATTR.BaseIntel;
+        return FFactor.one + GetValueWithTranslate(BATTLE_ATTR_TYPE.BaseAttr, (int)attribute, translateId) / s_StrengthScale;
+    }
+
+    /// <summary>What the target's defence leaves of a hit.</summary>
+    public FFactor GetDefOffset(BattleAttribute target, DAMAGE_TYPE damageType)
+    {
+        var (pierce, defence, free) = damageType == DAMAGE_TYPE.Physics
+            ? (BATTLE_HIGH_ATTR.PhyPentrate, BATTLE_HIGH_ATTR.PhyDef, BATTLE_HIGH_ATTR.PhysicalDamageFreeRate)
+            : (BATTLE_HIGH_ATTR.MagicPentrate, BATTLE_HIGH_ATTR.MagicDef, BATTLE_HIGH_ATTR.MagicDamageFreeRate);
+        FFactor def = target[defence] * FMath.Max(FFactor.one - this[pierce], FFactor.threeToTen);
+        int level = target.Owner.GetLevel();
+        FFactor scale = FFactor.NewVFactorF1000(level) * FFactor.NewVFactorF1000(level < 61 ? 80 : 160);
+        FFactor taken = def / (def + scale + 160);
+        return FFactor.Max((FFactor.one - taken) * (FFactor.one - target[free]), s_LeastDefOffset);
+    }
+
+    public FFactor GetReductionOffset(BattleAttribute target, DAMAGE_TYPE damageType)
+    {
+        var reduction = damageType == DAMAGE_TYPE.Physics ? BATTLE_HIGH_ATTR.PhyDamageReductionRate : BATTLE_HIGH_ATTR.MagicDamageReductionRate;
+        return FMath.Max(FFactor.one - target[reduction], FFactor.oneToHundredThousand);
+    }
+
+    /// <summary>The HP that a healing effect gives.</summary>
+    public FFactor GetReinforceValue(BattleEffectConfig effConfig, BattleEffectAttrConfig? attrConfig, BattleAttribute target)
+    {
+        FFactor source = effConfig.recoverEffect switch
+        {
+            1 => this[BATTLE_BASE_ATTR.BaseSou],
+            2 => this[BATTLE_BASE_ATTR.BaseSpirit],
+            _ => FFactor.zero,
+        };
+        FFactor heal = source * new FFactor(Number(attrConfig, BATTLE_EFFECT_ATTR_TYPE.RecoverRate), 1000)
+            + Number(attrConfig, BATTLE_EFFECT_ATTR_TYPE.RecoverFixedValue);
+        heal *= FFactor.one + this[BATTLE_HIGH_ATTR.RecoverRate] + target[BATTLE_HIGH_ATTR.BeTreatEffRate];
+        heal *= FFactor.one + target[BATTLE_HIGH_ATTR.BeGlobalTreatEffRate];
+        return heal / FFactor.Max(FFactor.one, target[BATTLE_EXTRA_ATTR.HpRateInt]);
+    }
+
+    /// <summary>What a summoned helper's hit is worth by how far its level lies above the target's.</summary>
+    public static FFactor GetJobSummonHurtValue(int levelOffset)
+    {
+        var rates = DataManager.GetContainer<BattleGlobalsConfig>().Global.zhsDamageRates ?? [];
+        for (int i = rates.Length - 1; i >= 0; i--)
+            if (levelOffset >= rates[i].level) return FFactor.NewVFactorF(rates[i].rate, 1000);
+        return FFactor.one;
+    }
+
+    /// <summary>The time that a buff lasts on this unit, which spirit and the resistance against its type shorten.</summary>
+    public int GetBuffDefTime(BUFF_TYPE type, int time)
+    {
+        if (DataManager.GetContainer<AttributeListingsConfig>().GetBuffDefAttr(BUFF_DEFATTR_TYPE.Time, type) is not { } listing) return time;
+        FFactor resist = GetValue(BATTLE_ATTR_TYPE.Extra, listing.subId), spirit = this[BATTLE_BASE_ATTR.BaseSpirit];
+        FFactor bySpirit = FFactor.one - FFactor.half * spirit / (spirit + 2000);
+        return (bySpirit * Unresisted(resist) * time).integer;
+    }
+
+    /// <summary>A pooled copy of a buff's change of an attribute, lessened by this unit's resistance.</summary>
+    public PropertyField SetBuffAttrDef(PropertyField pf, int main, int sub)
+    {
+        var lessened = PropertyField.GetPropertyField(pf);
+        lessened.value = FFactor.one * Unresisted(GetValue(main, sub)) * pf.value;
+        return lessened;
+    }
+
+    /// <summary>A buff's damage rate, lessened by this unit's resistance.</summary>
+    public int GetBuffRateDamage(int sourceRate, int main, int sub) =>
+        (FFactor.one * Unresisted(GetValue(main, sub)) * FFactor.NewVFactorD(sourceRate, 1000)).integer;
+
+    /// <summary>How long a hit stuns, in ms.</summary>
+    public static int GetHurtHardTime(BattleAttribute caster, BattleAttribute vit, int hardTime) =>
+        GetHurtHardTime(caster[BATTLE_EXTRA_ATTR.Straight], vit[BATTLE_EXTRA_ATTR.Stiffness], hardTime);
+
+    public static int GetHurtHardTime(FFactor caster, FFactor vit, int hardTime)
+    {
+        var time = new FFactor(hardTime * 1000, 1000);
+        return FMath.Min(FMath.Max(time + caster - vit, FFactor.zero), time * m_HardTimeValue).integer;
+    }
+
+    /// <summary>How much longer, wider and deeper this unit strikes.</summary>
+    public void GetAttackBoxAttr(out FFactor faceDis, out FFactor forwardRange, out FFactor sideRange)
+    {
+        faceDis = Scale(this[BATTLE_EXTRA_ATTR.FaceDisInt]);
+        forwardRange = Scale(this[BATTLE_EXTRA_ATTR.FowardRangeInt]);
+        sideRange = Scale(this[BATTLE_EXTRA_ATTR.SideRangeInt]);
+
+        static FFactor Scale(FFactor percent) => FMath.Max(FFactor.one + percent / 100, FFactor.zero);
+    }
+
+    /// <summary>The attribute with which an element attacks; the one after it defends against it.</summary>
+    public static BATTLE_ELEMENT_ATTR GetElementType(DAMAGE_ELEMENT_TYPE type) =>
+        type is >= DAMAGE_ELEMENT_TYPE.Ice and <= DAMAGE_ELEMENT_TYPE.Dark ? (BATTLE_ELEMENT_ATTR)(2 * ((int)type - 1)) : BATTLE_ELEMENT_ATTR.Max;
+
+    public FFactor GetElementAtk(DAMAGE_ELEMENT_TYPE type) =>
+        GetElementType(type) is var attack && attack != BATTLE_ELEMENT_ATTR.Max ? this[attack] : FFactor.zero;
+
+    private FFactor GetCritFactor(BattleAttribute target)
+    {
+        FFactor resilience = FMath.Max(target[BATTLE_HIGH_ATTR.ResilienceInt] - this[BATTLE_HIGH_ATTR.IgnoreResilienceInt], FFactor.zero) / 1000;
+        return FMath.Max(this[BATTLE_HIGH_ATTR.CritDamageRate] * (FFactor.one - resilience), FFactor.FF1p5);
+    }
+
+    private FFactor GetLevelFactor(BattleAttribute target)
+    {
+        FFactor gap = this[BATTLE_HIGH_ATTR.AtkInt] - target[BATTLE_HIGH_ATTR.AtkDefInt];
+        return FFactor.Max(FFactor.one + new FFactor(15, 10) * gap / (new FFactor(180, 1) + FFactor.Abs(gap)), new FFactor(1, 100));
+    }
+
+    /// <summary>Whether the target is a monster in chaos. One that is not yet gets a step closer by this hit.</summary>
+    private bool IsChaos(BattleAttribute target)
+    {
+        if (ClientPlayer.BattleType == BATTLE_TYPE.PVP || !(Owner is BattleHero || IsJobSummon(Owner))) return false;
+        if (target.Owner is not BattleMonster { ChaosControl: { } chaos }) return false;
+        if (chaos.IsChaos()) return true;
+        if (chaos.IsChaosPrepare())
+        {
+            FFactor build = FFactor.two * this[BATTLE_ELEMENT_ATTR.DisorderRate];
+            chaos.Hit(Owner.EntityIndex, (build / (FFactor.one + build) * 110).integer);
+        }
+        return false;
+    }
+
+    private static bool IsJobSummon(BattleUnit unit) => unit is BattleMonster { monsterType: MONSTER_TYPE.JobSummon };
+
+    private static FFactor Unresisted(FFactor resist) => FMath.Max(FFactor.zero, FFactor.one - resist / 100);
+
+    private static int Number(BattleEffectAttrConfig? config, BATTLE_EFFECT_ATTR_TYPE type) => BattleEffectAttrsConfig.GetIntAttrValue(config, type);
 }

@@ -1,5 +1,249 @@
 namespace Frameward.Game.Battle.Attributes;
 
-public partial class BattleAttribute
+// The one way in which the HP of a unit changes.
+public sealed partial class BattleAttribute
 {
+    // A killing blow above this share of max HP leaves no dying phase.
+    private static readonly FFactor s_HpJudgeRate = new(300);
+
+    public int HP { get; private set; }
+
+    /// <summary>The share of max HP that the unit has, as of the last change.</summary>
+    public FFactor CurHpRate { get; private set; } = FFactor.one;
+
+    /// <summary>The unit's own shield, which takes damage before those of its buffs.</summary>
+    public long Shield { get; private set; }
+
+    public long LastHpChange { get; private set; }
+
+    /// <summary>While set, the HP keeps its share when max HP changes.</summary>
+    public bool IsPrepareMaxHpChange { get; set; }
+
+    /// <summary>
+    /// Heals by a positive value and harms by a negative one. What protects the unit comes first, unless isForce is set;
+    /// a unit that is left without HP dies. triggerEntityId is who does it, 0 for nobody.
+    /// </summary>
+    /// <remarks>Listeners hear of each step at once and may change this unit again before the path has ended.</remarks>
+    public void ChangeHp(long value, int triggerEntityId, HPChangeInfo info, bool isForce, bool showBloodHud, bool ignoreDeadAni)
+    {
+        if (IsRefused(value, isForce)) return;
+        var actor = isForce ? null : Owner as BattleActor;
+        if (value < 0)
+        {
+            ReportDamage(value, triggerEntityId, info.ValueType);
+            if (actor != null) value = actor.ProtectControl.ApplyReduce(value);
+            if (!isForce && value < 0 && Shield != 0 && !BreakShield(ref value)) return;
+        }
+
+        FFactor maxHp = GetMaxHpF();
+        long overflow = 0;
+        if (actor != null && value < 0) value = actor.ShieldController.ApplyReduce(value);
+        else if (actor != null && value > 0 && triggerEntityId != 0 && !HealUpToLine(actor, maxHp, triggerEntityId, ref value, out overflow)) return;
+        if (value == 0) return;
+
+        LastHpChange = value;
+        int before = HP;
+        FFactor judge = s_HpJudgeRate * maxHp;
+        SetHp((int)Math.Clamp(HP + value, 0, Math.Max(maxHp.integer, 0)));
+        int change = HP - before;
+        if (overflow > 0) actor!.ShieldCreatorController.CheckCreateShield(overflow, Owner.EntityIndex == triggerEntityId);
+        if (!isForce) KeepAlive(maxHp, before, ref change);
+
+        ShowHp(value, maxHp.integer, showBloodHud);
+        ReportHp(triggerEntityId, change);
+        if (HP <= 0) Die(value < 0 && Math.Abs((float)value) > judge.integer, ignoreDeadAni);
+    }
+
+    /// <summary>Sets the HP without any of the consequences of a change.</summary>
+    public void SetHp(int value)
+    {
+        FFactor maxHp = GetMaxHpF();
+        HP = Math.Min(value, maxHp.integer);
+        CurHpRate = maxHp == 0 ? FFactor.one : FFactor.NewVFactorD(HP, 1000) / maxHp;
+    }
+
+    /// <summary>Fills the HP, as far as the unit may enter the battle with all of it.</summary>
+    public void ResetHpAndMp()
+    {
+        int hp = GetMaxHp();
+        if (Owner is BattleHero hero) hero.GetDealCurrentHP(ref hp);
+        SetHp(hp);
+        if (Owner is BattleMonster { monsterType: MONSTER_TYPE.Boss }
+            && BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.INSTANCE_78
+            && BattleMain.Instance.LevelData is { GuildFakeHpStart: > 0 } level)
+            SetHp((new FFactor(level.GuildFakeHpStart, 10000) * GetMaxHp()).integer);
+        IsPrepareMaxHpChange = false;
+    }
+
+    /// <summary>Gives the unit the share of the present max HP that it had of an earlier one.</summary>
+    public void RefreshMaxHP(FFactor lastValue)
+    {
+        FFactor maxHp = GetMaxHpF();
+        FFactor share = lastValue == 0 ? FFactor.one : FFactor.NewVFactorF1000(HP) / lastValue;
+        SetHp((share * maxHp).integer);
+        if (Owner is BattleMonster { monsterType: MONSTER_TYPE.Boss } && !BattleManager.Instance.IsFakeGuildBossBattle())
+            BattleView.Ornament.ChangeBossHpValue(Owner.EntityIndex, HP, maxHp.integer, Owner.UnitData.hpNum);
+    }
+
+    /// <summary>Lets the HP follow when an attribute changed that max HP depends on.</summary>
+    public void AfterAttrChange(int slot)
+    {
+        if (!IsPrepareMaxHpChange) return;
+        var (main, sub) = AttributeSlots.Key(slot);
+        if (!DataManager.GetContainer<AttributeListingsConfig>().IsLinkMaxHp(main, sub)) return;
+
+        int target = (CurHpRate * GetMaxHp()).integer;
+        if (target != HP && target != 0)
+            ChangeHp(target - HP, Owner.EntityIndex, new HPChangeInfo(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.None), false, true, false);
+    }
+
+    public void SetShield(long value)
+    {
+        if (Owner.IsDead()) return;
+        Shield = value;
+        Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaBaseShieldChange, Shield);
+    }
+
+    private bool IsRefused(long value, bool isForce)
+    {
+        if (Owner.IsDead()) return true;
+        if (Owner is BattleHero && BattleManager.Instance.Get3v3Battle() is { m_IsLockHeroHP: true }) return true;
+        return value < 0 && (Owner.IsRebirthProtect || !isForce && !Owner.StateController.CanBeDamage());
+    }
+
+    private void ReportDamage(long value, int triggerEntityId, DAMAGE_TYPE type)
+    {
+        if (ClientPlayer.BattleType == BATTLE_TYPE.Train && Owner is BattleMonster)
+            BattleMain.Instance.Statistics?.AccTrainMonsterTotalHurt(Owner.EntityIndex, value * GetHpRateInt());
+        if (triggerEntityId != Owner.EntityIndex)
+            Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaStartDamageChangeHp, triggerEntityId, Math.Abs((float)value), (int)type);
+    }
+
+    /// <summary>Takes damage off the unit's own shield; false when nothing is left of it for the HP.</summary>
+    private bool BreakShield(ref long value)
+    {
+        value += Shield;
+        Shield = Math.Max(value, 0);
+        if (Shield == 0) Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnShieldEmpty);
+        Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaBaseShieldChange, Shield);
+        return value < 0;
+    }
+
+    /// <summary>
+    /// Some effects turn healing above a share of max HP into a shield. Leaves the part below that line and gives the rest
+    /// apart; false when all of it went into the shield.
+    /// </summary>
+    private bool HealUpToLine(BattleActor actor, FFactor maxHp, int triggerEntityId, ref long value, out long overflow)
+    {
+        overflow = 0;
+        bool bySelf = triggerEntityId == Owner.EntityIndex;
+        int threshold = actor.ShieldCreatorController.GetMinShieldCreatorThreshold(bySelf);
+        if (threshold >= 100) return true;
+
+        int line = (maxHp * (threshold + 1) / 100).integer;
+        if (HP >= line)
+        {
+            actor.ShieldCreatorController.CheckCreateShield(value, bySelf);
+            return false;
+        }
+        overflow = Math.Max(HP + value - line, 0);
+        value -= overflow;
+        return true;
+    }
+
+    /// <summary>The lines below which something keeps the HP from falling.</summary>
+    private void KeepAlive(FFactor maxHp, int before, ref int change)
+    {
+        int after = HP;
+        if (Owner.CanLockHp && (maxHp * Owner.LockHpLine).integer is var lockLine && HP < lockLine)
+        {
+            Owner.SetLockHp(true);
+            SetHp(lockLine);
+        }
+
+        if (Owner is BattleActor { CanCheckGuiXiAttack: true } actor)
+        {
+            if (actor is { IsGuiXi: true, CurGuiXiSkill: { } current })
+            {
+                SetHp((current.GuiXiHpLine * maxHp).integer);
+                change = 0;
+            }
+            else if (actor.CanGuiXi() && actor.GetGuiXiSkill() is { } skill)
+            {
+                int line = (skill.GuiXiHpLine * maxHp).integer;
+                if (after < line && line < before)
+                {
+                    SetHp(line);
+                    actor.SetIsGuiXi(true, skill);
+                    Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.EnterGuiXiState, Owner.EntityIndex);
+                    change = line - before;
+                }
+            }
+        }
+
+        if (HP == 0 && Owner.activeDeathProtection != 0 && Owner.GetActiveDeathProtectionConfig() is { } protection)
+        {
+            SetHp((maxHp * new FFactor(protection.heal)).integer);
+            Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaActiveDeathProtection, Owner.activeDeathProtection);
+        }
+    }
+
+    private void ShowHp(long value, int maxHp, bool showBloodHud)
+    {
+        if (Owner is BattleHero hero)
+        {
+            if (HP > 0) hero.CheckAutoUseHpItem();
+            BattleManager.Instance.UpdateRoleHpInfo(hero.GetRoleId(), HP, maxHp, hero.ShieldController.AllShieldHP);
+        }
+        else if (Owner is BattleMonster monster)
+        {
+            ShowMonsterHp(monster, value, maxHp, showBloodHud);
+            // Level conditions ask for a share in whole thousandths or less, so rounding up keeps their answer exact.
+            int spawnId = monster.monsterData.m_SpawnId, share = (int)((CurHpRate.nom * 1000 + CurHpRate.den - 1) / CurHpRate.den);
+            monster.CurScene.CheckBehaviorEnterCondition(LevelBehaviorEnterConditionType.MonsterHp, spawnId, share);
+            monster.CurScene.CheckActionCondition(LevelScenePhaseConditionType.MonsterHp, spawnId, share);
+        }
+    }
+
+    private void ShowMonsterHp(BattleMonster monster, long value, int maxHp, bool showBloodHud)
+    {
+        bool isFake = BattleManager.Instance.IsFakeGuildBossBattle();
+        bool isBoss = monster.monsterType == MONSTER_TYPE.Boss;
+        if (isBoss && isFake)
+        {
+            SetHp(maxHp); // the guild's boss only seems to lose HP
+            BattleView.Ornament.GuildBossHpChange(monster.EntityIndex, (int)value);
+        }
+        else if (isBoss || monster.HpStyle == BattleHpStyle.Boss || monster.IsDrangonConferenceMain())
+        {
+            BattleView.Ornament.ChangeBossHpValue(monster.EntityIndex, HP, maxHp, monster.UnitData.hpNum);
+        }
+
+        bool isShown = monster.monsterType == MONSTER_TYPE.Invisible ? monster.monsterData.config.isAlwaysOnHp : showBloodHud;
+        if (isFake) monster.SetHpHudValue(BattleMain.Instance.LevelData?.GuildFakeHpStart ?? 0, 1000);
+        else if (isShown) monster.SetHpHudValue(HP, maxHp);
+    }
+
+    private void ReportHp(int triggerEntityId, int change)
+    {
+        Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaHpChange, change);
+        if (Owner is BattleMonster && Owner.HasMaster() && Owner.GetMaster() is BattleUnit master)
+            master.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaHpChangeToMaster, triggerEntityId, change);
+        Owner.OnHpChange(change);
+    }
+
+    private void Die(bool atOnce, bool ignoreDeadAni)
+    {
+        if (ClientPlayer.BattleType == BATTLE_TYPE.Train && Owner is BattleHero)
+        {
+            SetHp(1);
+            return;
+        }
+        if (!Owner.IsPreDead) Owner.OnPreDead();
+        if (atOnce && !Owner.IsReadyDead() && !Owner.StateController.IsBeingGrab()) Owner.Dead(ignoreDeadAni);
+        else Owner.HpEmpty();
+    }
 }
+
+/// <summary>Why HP changes: by a rule of the game or in the fight, by which skill, and by what kind of damage.</summary>
+public readonly record struct HPChangeInfo(HP_CHANGE_TYPE ChangeType, int SkillId, DAMAGE_TYPE ValueType);

@@ -1,41 +1,127 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Frameward.Game.Battle.Attributes;
 
-public partial class BattleAttribute
+/// <summary>
+/// The attributes of one unit and its HP. Sources add to the attributes and take back, formulas read them, and every
+/// change of HP goes through <see cref="ChangeHp"/>.
+/// </summary>
+public sealed partial class BattleAttribute
 {
-    public int HP;
-    public bool IsAngrying;
-    public bool IsPrepareMaxHpChange;
+    // What levels add, in the order in which it is applied.
+    private static readonly int[] s_GrowingSlots =
+    [
+        AttributeSlots.Of(BATTLE_HIGH_ATTR.MaxHp), AttributeSlots.Of(BATTLE_HIGH_ATTR.MaxMp),
+        AttributeSlots.Of(BATTLE_HIGH_ATTR.PhyAtk), AttributeSlots.Of(BATTLE_HIGH_ATTR.MagicAtk),
+        AttributeSlots.Of(BATTLE_HIGH_ATTR.PhyDef), AttributeSlots.Of(BATTLE_HIGH_ATTR.MagicDef),
+        AttributeSlots.Of(BATTLE_HIGH_ATTR.DexRate), AttributeSlots.Of(BATTLE_HIGH_ATTR.DodgeRate),
+        AttributeSlots.Of(BATTLE_HIGH_ATTR.PhyCritRate), AttributeSlots.Of(BATTLE_HIGH_ATTR.MagicCritRate),
+        AttributeSlots.Of(BATTLE_BASE_ATTR.BaseStr), AttributeSlots.Of(BATTLE_BASE_ATTR.BaseSou),
+        AttributeSlots.Of(BATTLE_BASE_ATTR.BaseSpirit), AttributeSlots.Of(BATTLE_BASE_ATTR.BaseIntel),
+    ];
+
+    private OriginProperty originData;
+    private OverlayProperty overlayData;
+    private FFactor[] lvOverlayData;
+    private (FFactor Value, string Text)[]? m_SyncTexts;
 
     public BattleAttribute(BattleUnit owner, UnitAttrConfig? config, int lv)
     {
+        Owner = owner;
+        ResetAttr(config, lv);
     }
 
-    public void ResetAttr(UnitAttrConfig config, int lv)
+    public BattleUnit Owner { get; }
+
+    /// <summary>The record that the attributes start from; 0 without one.</summary>
+    public int UnitAttrId { get; private set; }
+
+    public int Level { get; private set; }
+
+    /// <summary>The anger state, in which the unit has other values.</summary>
+    public bool IsAngrying { get; set; }
+
+    /// <summary>Starts over from another record, without anything that was added so far.</summary>
+    [MemberNotNull(nameof(originData), nameof(overlayData), nameof(lvOverlayData))]
+    public void ResetAttr(UnitAttrConfig? config, int lv)
     {
+        UnitAttrId = config?.id ?? 0;
+        originData = new OriginProperty(config, this);
+        overlayData = new OverlayProperty(originData, this);
+        lvOverlayData = [];
+        Level = lv;
+        ResetHpAndMp();
+        Shield = 0;
     }
 
     public void ResetLevel(int lv)
     {
+        Level = lv;
+        ResetLevelOverlay();
     }
 
-    public void ResetHpAndMp()
+    /// <summary>Replaces what the last level added by what the present one adds. Only heroes grow.</summary>
+    public void ResetLevelOverlay()
     {
+        for (int i = 0; i < lvOverlayData.Length; i++)
+            overlayData.Discharge(ATTR_OVERLAY_TYPE.FixNumAdd, s_GrowingSlots[i], lvOverlayData[i]);
+        lvOverlayData = [];
+
+        if (Level < 1 || Owner is not BattleHero hero) return;
+        var curve = DataManager.GetContainer<UnitAttrLvIntervalsConfig>().GetData(hero.UnitData.JobConfigData.attriGrowth);
+        if (curve?.intervals is not { Length: > 0 } intervals) return;
+
+        lvOverlayData = Growth(intervals, Level);
+        for (int i = 0; i < lvOverlayData.Length; i++)
+            overlayData.Overlay(ATTR_OVERLAY_TYPE.FixNumAdd, s_GrowingSlots[i], lvOverlayData[i]);
     }
 
-    public void ChangeHp(long value, int triggerEntityId, HPChangeInfo info, bool isForce, bool showBloodHud, bool ignoreDeadAni)
+    /// <summary>The attributes as the checksum records them. A text is only written anew when its value changed.</summary>
+    public BattleAttrSyncData GetSyncData()
     {
+        int count = AttributeSlots.Of(BATTLE_ABNORMAL_ATTR.AddDamageRate); // abnormal and anger attributes are left out
+        m_SyncTexts ??= new (FFactor, string)[count];
+        var data = new BattleAttrSyncData();
+        data.attrs.EnsureCapacity(count);
+        for (int slot = 0; slot < count; slot++)
+        {
+            if (slot == AttributeSlots.Gap) continue;
+            FFactor value = overlayData.GetValue(slot, true);
+            ref var last = ref m_SyncTexts[slot];
+            if (last.Text == null || (last.Value.nom, last.Value.den) != (value.nom, value.den))
+            {
+                var (main, sub) = AttributeSlots.Key(slot);
+                last = (value, $"{main}:{sub}:{value}");
+            }
+            data.attrs.Add(last.Text);
+        }
+        return data;
     }
 
-    public int GetMaxHp() => 0;
-    public int GetHpRateInt() => 1;
-    public FFactor GetMoveSpeed() => FFactor.zero;
-    public FFactor GetValue(BATTLE_ATTR_TYPE main, int sub) => FFactor.zero;
-    public BattleAttrSyncData GetSyncData() => new();
-
-    public void Dispose()
+    private static FFactor[] Growth(UnitAttrLvIntervalConfig.Interval[] intervals, int level)
     {
+        var gains = new FFactor[s_GrowingSlots.Length];
+        Array.Fill(gains, new FFactor(0, 1000));
+        int reached = 0;
+        foreach (var interval in intervals)
+        {
+            if (reached >= level) break;
+            int top = Math.Min(interval.maxLv, level), levels = top - reached;
+            reached = top;
+            if (DataManager.GetContainer<UnitAttrLvsConfig>().GetData(interval.lvId) is not { } row) continue;
+            Add(gains, levels, row.maxHp, row.maxMp, row.phyAtk, row.magicAtk, row.phyDef, row.magicDef);
+            AddRates(gains.AsSpan(6), levels, row.dexRate, row.dodgeRate, row.phyCritRate, row.magicCritRate, row.baseStr, row.baseSou, row.baseBon, row.baseSpr);
+        }
+        return gains;
+
+        static void Add(Span<FFactor> gains, int levels, params ReadOnlySpan<int> perLevel)
+        {
+            for (int i = 0; i < perLevel.Length; i++) gains[i] += new FFactor(perLevel[i] * levels * 1000L, 1000);
+        }
+
+        static void AddRates(Span<FFactor> gains, int levels, params ReadOnlySpan<float> perLevel)
+        {
+            for (int i = 0; i < perLevel.Length; i++) gains[i] += FFactor.NewVFactorF1000(perLevel[i]) * levels;
+        }
     }
 }
-
-/// <summary>Why HP changes.</summary>
-public readonly record struct HPChangeInfo(HP_CHANGE_TYPE ChangeType, int SkillId, DAMAGE_TYPE ValueType);

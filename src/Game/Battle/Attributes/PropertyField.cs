@@ -1,13 +1,83 @@
 namespace Frameward.Game.Battle.Attributes;
 
-public partial class PropertyField : IPoolable
+/// <summary>One attribute and an amount of it: what attribute sources hand to a sheet and take back.</summary>
+public sealed class PropertyField : IPoolable
 {
+    public CompositeKey key;
+    public FFactor value;
+
+    public void Set(CompositeKey k, FFactor v) => (key, value) = (k, v);
+    public void Set(CompositeKey k, float v) => Set(k, FFactor.NewVFactorF(v, 1000));
+    public void Set(BATTLE_ATTR_TYPE main, int sub, FFactor v) => Set(CompositeKey.Get(main, sub), v);
+    public void Set(BATTLE_ATTR_TYPE main, int sub, float v) => Set(CompositeKey.Get(main, sub), v);
+    public void Set(int main, int sub, FFactor v) => Set(CompositeKey.Get(main, sub), v);
+    public void Set(int main, int sub, float v) => Set(CompositeKey.Get(main, sub), v);
+    public void Set(int main, int sub, int v) => Set(CompositeKey.Get(main, sub), new FFactor(v * 1000L, 1000));
+
+    public void SetValue(FFactor v) => value = v;
+    public void Clear() => value = FFactor.zero;
+
+    public void Overlay(float v) => value += FFactor.NewVFactorF(v, 1000);
+    public void Overlay(int v) => value += new FFactor(v * 1000L, 1000);
+    public void Overlay(FFactor v) => value += v;
+    public void Discharge(int v) => value -= (long)v;
+    public void Discharge(FFactor v) => value -= v;
+
+    void IPoolable.OnPoolRelease() => Clear();
+
+    /// <summary>A pooled copy.</summary>
+    public static PropertyField GetPropertyField(PropertyField pf) => Alloc(pf.key, pf.value);
+
+    /// <summary>
+    /// A pooled field for one kind of addition, an ATTR_OVERLAY_TYPE. Null for an unknown kind or, where whole numbers are
+    /// added, an unknown attribute: the caller skips it. An attribute of whole numbers gets the value rounded down.
+    /// </summary>
+    public static PropertyField? GetPropertyField(int addType, int main, int sub, float value)
+    {
+        if (!CanMake(addType, main, sub, out bool isWhole)) return null;
+        return Alloc(CompositeKey.Get(main, sub), FFactor.NewVFactorF(isWhole ? MathF.Floor(value) : value, 1000));
+    }
+
+    /// <summary>The same, but whole numbers are cut off towards zero.</summary>
+    public static PropertyField? GetPropertyField(int addType, int main, int sub, FFactor value)
+    {
+        if (!CanMake(addType, main, sub, out bool isWhole)) return null;
+        return Alloc(CompositeKey.Get(main, sub), isWhole ? FFactor.NewVFactorF(value.integer, 1000) : value);
+    }
+
+    private static PropertyField Alloc(CompositeKey key, FFactor value)
+    {
+        var field = ObjectPool<PropertyField>.Alloc();
+        field.Set(key, value);
+        return field;
+    }
+
+    private static bool CanMake(int addType, int main, int sub, out bool isWhole)
+    {
+        isWhole = false;
+        if (addType > (int)ATTR_OVERLAY_TYPE.AngryExtraFixNumAdd) return false;
+        if ((ATTR_OVERLAY_TYPE)addType is not (ATTR_OVERLAY_TYPE.FixNumAdd or ATTR_OVERLAY_TYPE.AngryFixNumAdd)) return true;
+        if (DataManager.GetContainer<AttributeListingsConfig>().GetData(main, sub) is not { } listing) return false;
+        isWhole = !listing.isRate;
+        return true;
+    }
 }
 
-public partial struct PropertyEntry
-{
-}
+/// <summary>An attribute row and an amount, as equipment keeps its rates.</summary>
+public readonly record struct PropertyEntry(int configId, int value);
 
-public partial struct AttrAttribute
+/// <summary>An attribute of a piece of equipment, and the way in which it counts.</summary>
+public struct AttrAttribute(int mainType, int subType, FFactor value, int numType, bool isIntensify)
 {
+    public int mainType = mainType;
+    public int subType = subType;
+    public FFactor value = value;
+    public int numType = numType; // ATTR_OVERLAY_TYPE
+    public bool isIntensify = isIntensify;
+
+    public void SetValue(FFactor value, bool isIntensify)
+    {
+        this.value = value;
+        this.isIntensify = isIntensify;
+    }
 }

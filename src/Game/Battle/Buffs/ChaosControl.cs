@@ -7,6 +7,11 @@ public partial class ChaosControl : ActorControl
     }
 
     public bool IsChaos() => false;
+    public bool IsChaosPrepare() => false;
+
+    public void Hit(int entityId, int addValue)
+    {
+    }
 
     public void UpdateLogic(int delta)
     {

@@ -6,6 +6,11 @@ public partial class ShieldControl
     {
     }
 
+    public long AllShieldHP => 0;
+
+    /// <summary>The damage that the actor's shields let through.</summary>
+    public long ApplyReduce(long value) => value;
+
     public void UpdateLogic(int delta)
     {
     }

@@ -6,6 +6,13 @@ public partial class ShieldCreatorControl
     {
     }
 
+    /// <summary>The percentage of max HP above which healing becomes a shield; 100 when none does.</summary>
+    public int GetMinShieldCreatorThreshold(bool addBySelf) => 100;
+
+    public void CheckCreateShield(long hpAddValue, bool addBySelf)
+    {
+    }
+
     public void RemoveAll()
     {
     }

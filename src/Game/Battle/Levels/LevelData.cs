@@ -5,6 +5,12 @@ public partial class LevelData : IDispose
     /// <summary>The side of the current room through which the party came.</summary>
     public LevelScenePortalDirType come { get; private set; } = LevelScenePortalDirType.None;
 
+    /// <summary>Where the HP that a guild's boss seems to have begins; 0 outside such battles.</summary>
+    public int GuildFakeHpStart { get; private set; }
+
+    /// <summary>The boss only seems to lose HP: the guild's real one is kept by the server.</summary>
+    public bool IsFakeGuildBoss { get; private set; }
+
     public LevelRoomData? GetRoomData(int globalId) => null;
 
     /// <summary>One more of the rebirths that the level allows.</summary>

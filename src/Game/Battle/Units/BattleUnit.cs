@@ -189,7 +189,6 @@ public abstract partial class BattleUnit : BattleEntity
         HatredsDictionary.Clear();
         attackers.Clear();
         AniController?.Dispose();
-        UnitData?.Dispose();
         StateController.Dispose();
         deathProtectionData.Clear();
         activeDeathProtection = 0;

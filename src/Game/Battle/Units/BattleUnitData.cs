@@ -132,8 +132,6 @@ public sealed class BattleUnitData(BattleUnit owner)
         return null;
     }
 
-    public void Dispose() => Attr?.Dispose();
-
     private static MonsterUnitAttrConfig? FindLevelAttributes(MonsterConfig monster) =>
         monster.unitAttrsId != 0 && BattleMain.Instance.GetLevelConfig() is { } battleLevel
             ? DataManager.GetContainer<MonsterUnitAttrsConfig>().GetUnitAttrIdWithLevelInfo(monster.unitAttrsId, battleLevel.id, battleLevel.difficulty)

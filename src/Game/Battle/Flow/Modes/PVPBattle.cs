@@ -4,6 +4,9 @@ public partial class PVPBattle : BaseBattle
 {
     public void OnPlayerLeave3v3(BattlePlayer player) { }
 
+    /// <summary>No hero gains or loses HP.</summary>
+    public bool m_IsLockHeroHP;
+
     public partial class PlayerBattleResult
     {
     }

@@ -2,6 +2,8 @@ namespace Frameward.Game.Battle.Flow.Modes;
 
 public partial class TrainBattle : BaseBattle
 {
+    /// <summary>No hit misses.</summary>
+    public bool IsMustHit { get; private set; }
 }
 
 public enum TrainType

@@ -1,0 +1,177 @@
+namespace Frameward.Game.Battle.Attributes;
+
+// Reading attributes, and what sources add to them and take back.
+public sealed partial class BattleAttribute
+{
+    /// <summary>The final value with everything that was added. An attribute that does not exist reads as 0.</summary>
+    public FFactor GetValue(BATTLE_ATTR_TYPE main, int sub) => GetValue((int)main, sub);
+
+    public FFactor GetValue(int main, int sub) => GetValue(main, sub, true);
+
+    /// <summary>The final value without the additions that come after the rate.</summary>
+    public FFactor GetValueExcludeExtraFix(int main, int sub) => GetValue(main, sub, false);
+
+    /// <summary>The value as a formula counts it, where other attributes may add to it; translateId 0 means none do.</summary>
+    public FFactor GetValueWithTranslate(BATTLE_ATTR_TYPE main, int sub, int translateId) =>
+        translateId == 0 ? GetValue(main, sub) : DataManager.GetContainer<BattleFormulaAttrsConfig>().GetTranslateAttr(translateId, main, sub, this);
+
+    // The sums of what was added, by kind, before any discount.
+    public FFactor GetFixValue(int main, int sub) => GetRecord(ATTR_OVERLAY_TYPE.FixNumAdd, main, sub);
+    public FFactor GetRateValue(int main, int sub) => GetRecord(ATTR_OVERLAY_TYPE.RateAdd, main, sub);
+    public FFactor GetExtraFixValue(int main, int sub) => GetRecord(ATTR_OVERLAY_TYPE.ExtraFixNumAdd, main, sub);
+    public FFactor GetAngryProp(int main, int sub, ATTR_OVERLAY_TYPE type) => IsAngry(type) ? GetRecord(type, main, sub) : FFactor.zero;
+
+    /// <summary>What the unit starts from and what was added to it, before any discount.</summary>
+    public FFactor GetFixValueWithOrign(int main, int sub) =>
+        AttributeSlots.Of(main, sub) is >= 0 and var slot ? originData.GetValue(slot) + GetFixValue(main, sub) : FFactor.zero;
+
+    public int GetMaxHp() => GetMaxHpF().integer;
+    public FFactor GetMaxHpF() => this[BATTLE_HIGH_ATTR.MaxHp];
+
+    /// <summary>How many points of shown HP one point of <see cref="HP"/> stands for.</summary>
+    public int GetHpRateInt() => GetHpRateIntF().integer;
+
+    public FFactor GetHpRateIntF() => this[BATTLE_EXTRA_ATTR.HpRateInt];
+
+    public FFactor GetAttackSpeed() => this[BATTLE_EXTRA_ATTR.AttackSpeedRate];
+    public FFactor GetCastSpeed() => this[BATTLE_EXTRA_ATTR.CastingSpeedRate];
+    public FFactor GetActualAttackSpeed() => Diminish(GetAttackSpeed());
+    public FFactor GetActualCastSpeed() => Diminish(GetCastSpeed());
+
+    public FFactor GetMoveSpeed()
+    {
+        FFactor speed = Owner switch
+        {
+            BattleMonster monster => FFactor.NewVFactorF1000(monster.UnitData.MonsterData.walkSpeed),
+            BattleHero hero => FFactor.NewVFactorF1000(hero.UnitData.JobConfigData.runSpeed),
+            _ => FFactor.zero,
+        };
+        return Diminish(this[BATTLE_EXTRA_ATTR.MoveSpeedRate]) * speed;
+    }
+
+    /// <summary>Replaces what the unit starts from.</summary>
+    public void SetOriginProperty(int main, int sub, FFactor v)
+    {
+        if (Find(main, sub, out int slot)) originData.SetValue(slot, v);
+    }
+
+    /// <summary>Adds to what the unit starts from, which no battle mode discounts.</summary>
+    public void OverlayOriginFix(int main, int sub, FFactor v)
+    {
+        if (Find(main, sub, out int slot)) originData.OverlayFix(slot, v);
+    }
+
+    /// <summary>Sets an attribute to 0, with everything that was added to it, and fills the HP.</summary>
+    public void ClearAttr(int main, int sub)
+    {
+        if (Find(main, sub, out int slot))
+        {
+            originData.SetValue(slot, FFactor.zero);
+            overlayData.ClearAttr(slot);
+        }
+        ResetHpAndMp();
+    }
+
+    /// <summary>Makes the final value of an attribute be worked out anew.</summary>
+    public void RemoveCacheResult(int slot) => overlayData.RemoveCacheResult(slot);
+
+    public void OverlayFix(PropertyField field) => Overlay(ATTR_OVERLAY_TYPE.FixNumAdd, field.key, field.value);
+    public void OverlayFix(BATTLE_ATTR_TYPE main, int sub, FFactor v) => OverlayFix((int)main, sub, v);
+    public void OverlayFix(int main, int sub, FFactor v) => Overlay(ATTR_OVERLAY_TYPE.FixNumAdd, new CompositeKey(main, sub), v);
+    public void OverlayFix(int main, int sub, float v) => OverlayFix(main, sub, FFactor.NewVFactorF(v, 1000));
+    public void OverlayFix(BATTLE_ATTR_TYPE main, int sub, int v) => OverlayFix((int)main, sub, v);
+
+    public void OverlayFix(int main, int sub, int v)
+    {
+        if (Find(main, sub, out int slot)) overlayData.Overlay(ATTR_OVERLAY_TYPE.FixNumAdd, slot, v);
+    }
+
+    public void OverlayRate(PropertyField field) => Overlay(ATTR_OVERLAY_TYPE.RateAdd, field.key, field.value);
+    public void OverlayRate(BATTLE_ATTR_TYPE main, int sub, FFactor v) => OverlayRate((int)main, sub, v);
+    public void OverlayRate(BATTLE_ATTR_TYPE main, int sub, float v) => OverlayRate((int)main, sub, v);
+    public void OverlayRate(int main, int sub, float v) => OverlayRate(main, sub, FFactor.NewVFactorF(v, 1000));
+
+    public void OverlayRate(int main, int sub, FFactor v)
+    {
+        if (!Find(main, sub, out int slot)) return;
+        overlayData.Overlay(ATTR_OVERLAY_TYPE.RateAdd, slot, v);
+        AfterAttrChange(slot); // a second time: HP can still be a point off its share after the first
+    }
+
+    public void OverlayExtraFix(PropertyField field) => Overlay(ATTR_OVERLAY_TYPE.ExtraFixNumAdd, field.key, field.value);
+    public void OverlayExtraFix(int main, int sub, FFactor v) => Overlay(ATTR_OVERLAY_TYPE.ExtraFixNumAdd, new CompositeKey(main, sub), v);
+
+    public void OverlayAngryProp(PropertyField field, ATTR_OVERLAY_TYPE type) => OverlayAngryProp(field.key.mainType, field.key.subType, type, field.value);
+
+    public void OverlayAngryProp(int main, int sub, ATTR_OVERLAY_TYPE type, FFactor v)
+    {
+        if (IsAngry(type)) Overlay(type, new CompositeKey(main, sub), v);
+    }
+
+    public void DischargeFix(PropertyField field) => Discharge(ATTR_OVERLAY_TYPE.FixNumAdd, field.key, field.value);
+    public void DischargeFix(BATTLE_ATTR_TYPE main, int sub, FFactor v) => DischargeFix((int)main, sub, v);
+    public void DischargeFix(int main, int sub, FFactor v) => Discharge(ATTR_OVERLAY_TYPE.FixNumAdd, new CompositeKey(main, sub), v);
+    public void DischargeFix(int main, int sub, float v) => DischargeFix(main, sub, FFactor.NewVFactorF1000(v));
+
+    public void DischargeFix(int main, int sub, int v)
+    {
+        if (Find(main, sub, out int slot)) overlayData.Discharge(ATTR_OVERLAY_TYPE.FixNumAdd, slot, v);
+    }
+
+    public void DischargeRate(PropertyField field) => Discharge(ATTR_OVERLAY_TYPE.RateAdd, field.key, field.value);
+    public void DischargeRate(int main, int sub, FFactor v) => Discharge(ATTR_OVERLAY_TYPE.RateAdd, new CompositeKey(main, sub), v);
+    public void DischargeRate(int main, int sub, float v) => DischargeRate(main, sub, FFactor.NewVFactorF1000(v));
+
+    public void DischargeExtraFix(PropertyField field) => Discharge(ATTR_OVERLAY_TYPE.ExtraFixNumAdd, field.key, field.value);
+    public void DischargeExtraFix(int main, int sub, FFactor v) => Discharge(ATTR_OVERLAY_TYPE.ExtraFixNumAdd, new CompositeKey(main, sub), v);
+
+    public void DischargeAngry(PropertyField field, ATTR_OVERLAY_TYPE type) => DischargeAngry(field.key.mainType, field.key.subType, type, field.value);
+
+    public void DischargeAngry(int main, int sub, ATTR_OVERLAY_TYPE type, FFactor v)
+    {
+        if (IsAngry(type)) Discharge(type, new CompositeKey(main, sub), v);
+    }
+
+    // The formulas name attributes by member alone.
+    private FFactor this[BATTLE_BASE_ATTR attribute] => overlayData.GetValue(AttributeSlots.Of(attribute), true);
+    private FFactor this[BATTLE_HIGH_ATTR attribute] => overlayData.GetValue(AttributeSlots.Of(attribute), true);
+    private FFactor this[BATTLE_ELEMENT_ATTR attribute] => overlayData.GetValue(AttributeSlots.Of(attribute), true);
+    private FFactor this[BATTLE_EXTRA_ATTR attribute] => overlayData.GetValue(AttributeSlots.Of(attribute), true);
+    private FFactor this[BATTLE_ANGRY_ATTR attribute] => overlayData.GetValue(AttributeSlots.Of(attribute), true);
+
+    private static bool IsAngry(ATTR_OVERLAY_TYPE type) =>
+        type is ATTR_OVERLAY_TYPE.AngryFixNumAdd or ATTR_OVERLAY_TYPE.AngryRateAdd or ATTR_OVERLAY_TYPE.AngryExtraFixNumAdd;
+
+    private static bool Find(int main, int sub, out int slot)
+    {
+        slot = AttributeSlots.Of(main, sub);
+        if (slot < 0) OverlayProperty.ReportUnknown(new CompositeKey(main, sub));
+        return slot >= 0;
+    }
+
+    private FFactor GetValue(int main, int sub, bool includeExtraFix) =>
+        Find(main, sub, out int slot) ? overlayData.GetValue(slot, includeExtraFix) : FFactor.zero;
+
+    private FFactor GetRecord(ATTR_OVERLAY_TYPE kind, int main, int sub) =>
+        AttributeSlots.Of(main, sub) is >= 0 and var slot ? overlayData.GetRecord(kind, slot) : FFactor.zero;
+
+    private void Overlay(ATTR_OVERLAY_TYPE kind, CompositeKey key, FFactor v)
+    {
+        if (Find(key.mainType, key.subType, out int slot)) overlayData.Overlay(kind, slot, v);
+    }
+
+    private void Discharge(ATTR_OVERLAY_TYPE kind, CompositeKey key, FFactor v)
+    {
+        if (Find(key.mainType, key.subType, out int slot)) overlayData.Discharge(kind, slot, v);
+    }
+
+    /// <summary>A hero's speed above 1.6 counts half, and above 2.4 a tenth.</summary>
+    private FFactor Diminish(FFactor v)
+    {
+        if (Owner is not BattleHero) return v;
+        FFactor low = FFactor.Min(v, FFactor.speedReducedValue);
+        FFactor mid = FFactor.Min(FFactor.Max(v - FFactor.speedReducedValue, FFactor.zero) / 2, FFactor.speedCompareValue);
+        FFactor high = FFactor.Max(v - FFactor.speedDecValue, FFactor.zero) / 10;
+        return low + mid + high;
+    }
+}
