@@ -4,8 +4,10 @@ using Frameward.Game.Battle.Flow;
 using Frameward.Game.Battle.Flow.Modes;
 using Frameward.Game.Battle.Levels;
 using Frameward.Game.Battle.Levels.SceneFile;
+using Frameward.Game.Battle.Players;
 using Frameward.Game.Battle.Scene;
 using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.Units.Heroes;
 using Frameward.Game.Battle.Units.Monsters;
 using Frameward.Game.Config;
 using Frameward.Game.Config.Tables.Units;
@@ -23,18 +25,30 @@ public sealed class TestRoom
 
     private static readonly MonsterConfig Walker = new() { id = 1, attrId = 1, weight = 1000, scale = 1, walkSpeed = 3, canBeAttack = true, camp = 1 };
 
+    private static readonly JobConfig Job = new() { id = 1, jobAttrId = 1, weight = 1000, runSpeed = 4 };
+
     public TestRoom()
     {
         Load();
         BattleHashDefine.ClearBattleHash();
         BTimerManager.Instance.ResetClockTime();
         BattleMain.Instance.Battle = null;
-        var room = new LevelRoomData(1, Vec3.Zero, LevelSceneDatabase.Read("yard", Yard()));
-        Scene = new BattleScene(new SceneEntity(room, new SceneObject("Yard")));
-        Scene.InitNode(new SceneObject("SceneRoot"));
+        Scene = Build(1);
     }
 
+    /// <summary>A second yard in the same battle.</summary>
+    public TestRoom(TestRoom first) => Scene = Build(first.Scene.ID + 1);
+
     public BattleScene Scene { get; }
+
+    public BattleHero Hero(int seat = 0, bool isMain = true)
+    {
+        var player = new PlayerData { Uid = 100 + (ulong)seat, Seat = seat, RoleName = "Hero" + seat, RoleLevel = 1, jobConfig = Job };
+        var hero = Scene.CreateHero(player, isMain);
+        Scene.GetUnitBirthTransformInfo(seat, out var position, out var rotation);
+        Scene.SetHeroBirthPosition(hero, position, rotation, true);
+        return hero;
+    }
 
     public BattleMonster Monster(float x, float z) =>
         Scene.CreateMonster(new LevelMonsterData(Walker), null, new FVector3(x, 0, z), new FVector3(0f, 90, 0), false);
@@ -45,11 +59,20 @@ public sealed class TestRoom
         var level = new BattleLevel();
         level.EnterRoom(Scene);
         BattleMain.Instance.Battle = new BaseBattle { m_BattleLevel = level };
+        BattleMain.Instance.Battle.SetBattleFlow(BATTLE_FLOW_TYPE.Battle);
     }
 
     public void Steps(int count)
     {
         for (int i = 0; i < count; i++) Scene.UpdateLogic(Step);
+    }
+
+    private static BattleScene Build(int id)
+    {
+        var room = new LevelRoomData(id, Vec3.Zero, LevelSceneDatabase.Read("yard", Yard()));
+        var scene = new BattleScene(new SceneEntity(room, new SceneObject("Yard")));
+        scene.InitNode(new SceneObject("SceneRoot"));
+        return scene;
     }
 
     private static void Load()

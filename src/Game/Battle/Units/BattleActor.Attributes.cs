@@ -13,6 +13,26 @@ partial class BattleActor
     /// <summary>Rebuilds the actor's attributes from its player's data.</summary>
     public virtual void ResetData(PlayerData data, bool init, bool isRebirth) => UnitData.Attr.ResetLevel(data.RoleLevel);
 
+    /// <summary>Names of the unit timers that will take a borrowed weapon back.</summary>
+    public List<string> m_EquipAvatarChangeList { get; } = [];
+
+    /// <summary>The equipment that is shown for a while in place of the weapon.</summary>
+    public int CurTimeWeaponChangeId { get; set; }
+
+    public bool IsContainsWeaponTimeChange() => m_EquipAvatarChangeList.Count > 0;
+
+    public virtual EquipConfig? GetWeaponConfig() => null;
+    public virtual int GetWeaponStrengLv() => 0;
+    public virtual int GetWeaponGrowthLv() => 0;
+
+    /// <summary>Shows the worn weapon again at once, whatever was borrowed.</summary>
+    public void ClearWeaponAvatarTimerKey()
+    {
+        if (!IsContainsWeaponTimeChange()) return;
+        foreach (string timer in m_EquipAvatarChangeList) TimerController.Destroy(timer);
+        BattleHelper.RefreshWeapon(this, GetWeaponConfig(), GetWeaponStrengLv(), GetWeaponGrowthLv());
+    }
+
     public virtual void ApplyLevelBuffs()
     {
     }

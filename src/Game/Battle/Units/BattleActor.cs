@@ -148,7 +148,7 @@ public abstract partial class BattleActor : BattleUnit
         if (frame <= 0 || m_IsPauseFrame) return;
         m_IsPauseFrame = true;
         m_PauseFrameTime = frame * SkillController.GetDeltaFrameTime();
-        AniController.Pause();
+        AniController?.Pause();
         SkillController.PauseActions();
     }
 
@@ -157,7 +157,7 @@ public abstract partial class BattleActor : BattleUnit
         if (!m_IsPauseFrame) return;
         m_IsPauseFrame = false;
         m_PauseFrameTime = 0;
-        AniController.Resume();
+        AniController?.Resume();
         SkillController.ResumeActions();
     }
 
@@ -170,6 +170,7 @@ public abstract partial class BattleActor : BattleUnit
     public override void OnDeadExpand(bool ignoreDeadAni, bool isOnlyResetData)
     {
         base.OnDeadExpand(ignoreDeadAni, isOnlyResetData);
+        ClearWeaponAvatarTimerKey();
         m_GrabLevel = NoGrab;
         ClearLyingProtect();
         ClearUpProtect();
@@ -223,7 +224,9 @@ public abstract partial class BattleActor : BattleUnit
     public override void Dispose()
     {
         SetMaxHpChangeEnable(false);
+        ClearWeaponAvatarTimerKey();
         LogicEventDispatcher.Instance.RemoveListenerByTarget(this);
+        BattleView.Forget(this);
         SkillExtraData.Dispose();
         AbnormalControl.Dispose();
         ActionStateController.Dispose();

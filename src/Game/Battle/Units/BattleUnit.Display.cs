@@ -12,7 +12,8 @@ partial class BattleUnit
 
     public virtual void InitHud() => HudManager.Create(Type, EffectDot.GetDotTrans(Avatar.m_ModelObj, "Node_Head"));
 
-    public T? GetHud<T>(HUD_TYPE type) where T : UnitHud => HudManager.HudDic.TryGetValue(type, out var hud) ? hud as T : null;
+    /// <summary>The display element of that type; null when nobody looks or the unit has none.</summary>
+    public T? GetHud<T>(HUD_TYPE type) where T : UnitHud => HudManager.GetHud<T>(type);
 
     public void SetHudVisible(HUD_TYPE type, bool isVisible) => GetHud<UnitHud>(type)?.SetActive(isVisible);
     public void ActiveProgressHud(HUD_TYPE type, bool enabled) => SetHudVisible(type, enabled);

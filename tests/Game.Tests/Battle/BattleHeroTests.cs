@@ -1,0 +1,66 @@
+using Frameward.Game.Battle.Units;
+using Frameward.Numbers;
+
+namespace Frameward.Game.Tests.Battle;
+
+public class BattleHeroTests
+{
+    private readonly TestRoom room = new();
+
+    [Theory]
+    [InlineData(1, 0, 90)]
+    [InlineData(-1, 1, -45)]
+    [InlineData(0, -1, 180)]
+    public void TheStickBecomesAHeading(float x, float z, int heading)
+    {
+        room.MakeCurrent();
+        var hero = room.Hero();
+        hero.MoveByDir(new Vec2(x, z), false);
+        Assert.True(hero.IsWillMove());
+        Assert.Equal(new FFactor(heading * 1000), hero.Angle);
+
+        hero.SetMovePositive(false);
+        hero.MoveByDir(new Vec2(1, 1), false);
+        Assert.Equal(new FFactor(225000), hero.Angle);
+
+        hero.MoveByDir(Vec2.Zero, false);
+        Assert.False(hero.IsWillMove());
+    }
+
+    [Fact]
+    public void AnOwnMoveStopsTheAgentUntilTheHeroHasStoodForAWhile()
+    {
+        var hero = room.Hero(isMain: false);
+        hero.OnAIToggleCommand(true);
+        hero.OnAiEnableCommand(false);
+        hero.OnMoveCommand(90000, true);
+        room.Steps(10);
+        hero.OnStopCommand();
+        room.Steps(93); // 2976 ms
+        Assert.False(hero.AIEnable);
+        room.Steps(1);
+        Assert.True(hero.AIEnable);
+    }
+
+    [Fact]
+    public void ThePartyTakesItsLivingMonstersAlong()
+    {
+        var next = new TestRoom(room);
+        var hero = room.Hero(seat: 1);
+        BattleUnit first = room.Monster(4, 5), dead = room.Monster(5, 5), last = room.Monster(6, 5);
+        var servant = room.Monster(7, 5);
+        servant.SetMasterId(hero.EntityIndex, ENTITY_TYPE.Hero);
+        foreach (var unit in room.Scene.GetAllMonster()) unit.SetSceneTransferDispose(false);
+        dead.Dead(false);
+
+        room.Scene.OnExit();
+        next.Scene.OnEnter(room.Scene);
+
+        Assert.Same(hero, next.Scene.MainActor);
+        Assert.Equal([servant, last, first], next.Scene.GetAllMonster());
+        Assert.Equal([dead], room.Scene.GetAllMonster());
+        Assert.Equal(new FVector3(3f, 0, 5), hero.GetPosition());
+        Assert.Equal(hero.GetPosition(), servant.GetPosition());
+        Assert.Equal(new FVector3(2f, 0, 5), first.GetPosition());
+    }
+}
