@@ -15,6 +15,9 @@ public class LoggingTests : ShellTest
         Assert.False(GameLog.IsDebugLogEnable);
         GameLog.LogError("unheard");
         GameLog.LogFormat("{0}", "unheard");
+        int built = 0;
+        GameLog.Log($"unheard {++built}");
+        Assert.Equal(0, built);
         Assert.Empty(Lines);
 
         GameUtil.SetGameLogEnable(true);

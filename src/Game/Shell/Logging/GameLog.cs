@@ -10,6 +10,22 @@ public static class GameLog
 {
     public static bool IsDebugLogEnable;
 
+    // An interpolated text is only put together when the log is on.
+    public static void Log(ref GameLogText message)
+    {
+        if (IsDebugLogEnable) Engine.Log.Info(message.ToText());
+    }
+
+    public static void LogWarning(ref GameLogText message)
+    {
+        if (IsDebugLogEnable) Engine.Log.Warn(message.ToText());
+    }
+
+    public static void LogError(ref GameLogText message)
+    {
+        if (IsDebugLogEnable) Engine.Log.Error(message.ToText());
+    }
+
     public static void Log(object? message)
     {
         if (IsDebugLogEnable) Engine.Log.Info(Text(message));

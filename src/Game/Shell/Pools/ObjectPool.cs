@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Runtime.CompilerServices;
 
 namespace Frameward.Game.Shell.Pools;
 
@@ -26,16 +25,13 @@ public sealed class ObjectPool<T> : IObjectPool where T : class, new()
     public static void Free(T? poolObject)
     {
         if (poolObject == null) return;
-        if (queued.Contains(poolObject))
+        bool isKept = m_pooledObject.Count < maxCount;
+        if (isKept ? !queued.Add(poolObject) : queued.Contains(poolObject))
         {
             GameLog.LogWarning("ObjectPool: Free no contains.");
             return;
         }
-        if (m_pooledObject.Count < maxCount)
-        {
-            m_pooledObject.Enqueue(poolObject);
-            queued.Add(poolObject);
-        }
+        if (isKept) m_pooledObject.Enqueue(poolObject);
         switch (poolObject)
         {
             case IList list: list.Clear(); break;

@@ -1,0 +1,19 @@
+using BenchmarkDotNet.Attributes;
+using Frameward.Game.Shell.Pools;
+
+/// <summary>What the inner loops pay for a pooled object, with few and with many waiting.</summary>
+[MemoryDiagnoser]
+public class PoolBench
+{
+    [Params(1, 100)]
+    public int Waiting;
+
+    [GlobalSetup]
+    public void Setup()
+    {
+        for (int i = 0; i < Waiting; i++) ObjectPool<List<int>>.Free([]);
+    }
+
+    [Benchmark]
+    public void AllocAndFree() => ObjectPool<List<int>>.Free(ObjectPool<List<int>>.Alloc());
+}

@@ -1,0 +1,26 @@
+using System.Runtime.CompilerServices;
+
+namespace Frameward.Game.Shell.Logging;
+
+/// <summary>Takes the pieces of an interpolated log text. With the log off it takes none, so that a silent line costs nothing.</summary>
+[InterpolatedStringHandler]
+public ref struct GameLogText
+{
+    private DefaultInterpolatedStringHandler text;
+
+    public GameLogText(int literalLength, int formattedCount, out bool isWanted)
+    {
+        isWanted = GameLog.IsDebugLogEnable;
+        if (isWanted) text = new DefaultInterpolatedStringHandler(literalLength, formattedCount);
+    }
+
+    public void AppendLiteral(string value) => text.AppendLiteral(value);
+
+    public void AppendFormatted<T>(T value) => text.AppendFormatted(value);
+
+    public void AppendFormatted<T>(T value, string? format) => text.AppendFormatted(value, format);
+
+    public void AppendFormatted<T>(T value, int alignment, string? format = null) => text.AppendFormatted(value, alignment, format);
+
+    internal string ToText() => text.ToStringAndClear();
+}
