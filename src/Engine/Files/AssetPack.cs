@@ -66,8 +66,8 @@ public sealed class AssetPack
             {
                 using JsonDocument document = JsonDocument.Parse(list);
                 JsonElement root = document.RootElement;
-                var files = root.GetProperty("assets").EnumerateObject().ToDictionary(p => p.Name, p => p.Value.GetString()!);
-                return new AssetPack(archive, root.GetProperty("name").GetString()!, files);
+                var files = root.GetProperty("assets").EnumerateObject().ToDictionary(p => p.Name, p => p.Value.GetString() ?? "");
+                return new AssetPack(archive, root.GetProperty("name").GetString() ?? "", files);
             }
         }
         catch (Exception e) when (e is JsonException or KeyNotFoundException or InvalidOperationException)

@@ -8,7 +8,7 @@ public class WebTests : EngineTest
 {
     private const string Content = "0123456789";
 
-    private readonly HttpListener server = new();
+    private readonly HttpListener server;
     private readonly TempFolder temp = new();
     private readonly string root;
 
@@ -16,11 +16,11 @@ public class WebTests : EngineTest
     {
         for (int port = 18400; ; port++)
         {
+            server = new HttpListener();
+            root = $"http://127.0.0.1:{port}/";
+            server.Prefixes.Add(root);
             try
             {
-                root = $"http://127.0.0.1:{port}/";
-                server.Prefixes.Clear();
-                server.Prefixes.Add(root);
                 server.Start();
                 break;
             }
