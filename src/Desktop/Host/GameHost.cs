@@ -1,4 +1,5 @@
 using Frameward.App;
+using Frameward.Game.Config.Packing;
 
 namespace Frameward.Desktop.Host;
 
@@ -9,6 +10,7 @@ static class GameHost
 
     public static int Run(Switches switches)
     {
+        if (!ContentPackage.Refresh()) return NoContent;
         if (!Directory.Exists(Application.DataPath) && !File.Exists(Application.DataPath))
         {
             Console.Error.WriteLine($"There is no content at {Application.DataPath}. --data names another place.");

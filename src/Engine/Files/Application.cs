@@ -114,7 +114,7 @@ public static class Application
     private static string DefaultData()
     {
         string beside = Clean(AppContext.BaseDirectory) + "/content";
-        return !Directory.Exists(beside) && File.Exists(beside + ".zip") ? beside + ".zip" : beside;
+        return File.Exists(beside + ".zip") ? beside + ".zip" : beside;
     }
 
     private static string Clean(string path) => Path.GetFullPath(path).Replace('\\', '/').TrimEnd('/');
