@@ -6,19 +6,52 @@ namespace Frameward.Engine;
 [Scripted]
 public sealed class Sound : Asset
 {
-    internal Sound(float[] samples, int channels, int rate) => (Samples, Channels, Rate) = (samples, channels, rate);
+    /// <summary>Longer sounds are not waited for: they begin when they are ready.</summary>
+    private const float Short = 2;
+
+    private readonly Lazy<Task<float[]>> samples;
+
+    /// <param name="count">Moments that it lasts.</param>
+    /// <param name="channels">1 or 2.</param>
+    /// <param name="rate">Moments a second.</param>
+    /// <param name="make">Computes the samples, on another thread and only once somebody listens.</param>
+    internal Sound(int count, int channels, int rate, Func<float[]> make)
+    {
+        (Count, Channels, Rate) = (count, channels, rate);
+        samples = new Lazy<Task<float[]>>(() => Task.Run(() => Guarded(make)));
+    }
 
     /// <summary>Seconds.</summary>
     public float Length => Count / (float)Rate;
 
-    /// <summary>From -1 to 1, the channels of one moment side by side.</summary>
-    internal float[] Samples { get; }
+    /// <summary>From -1 to 1, the channels of one moment side by side. Null as long as they are being computed.</summary>
+    internal float[]? Samples => samples.Value is { IsCompletedSuccessfully: true } done ? done.Result : null;
 
+    internal int Count { get; }
     internal int Channels { get; }
     internal int Rate { get; }
 
-    /// <summary>Moments that it lasts.</summary>
-    internal int Count => Samples.Length / Channels;
+    /// <summary>Somebody is about to listen.</summary>
+    internal void Prepare()
+    {
+        if (Length <= Short)
+            samples.Value.Wait();
+        else
+            _ = samples.Value;
+    }
+
+    private float[] Guarded(Func<float[]> make)
+    {
+        try
+        {
+            return make();
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, $"\"{Path}\" stays silent");
+            return new float[Count * Channels];
+        }
+    }
 
     internal static Sound ReadWav(string path, byte[] data)
     {
@@ -46,7 +79,7 @@ public sealed class Sound : Asset
                 var samples = new float[chunk.Length / 2 / channels * channels];
                 for (int i = 0; i < samples.Length; i++)
                     samples[i] = BinaryPrimitives.ReadInt16LittleEndian(chunk[(i * 2)..]) / 32768f;
-                return new Sound(samples, channels, rate);
+                return new Sound(samples.Length / channels, channels, rate, () => samples);
             }
             // Chunks begin at even places.
             rest = rest[Math.Min(rest.Length, 8 + chunk.Length + (chunk.Length & 1))..];

@@ -35,6 +35,8 @@ public sealed class SoundMix
 
     internal Voice Start(SoundSource source, Sound sound, bool loop)
     {
+        if (Loop.SoundDevice != null)
+            sound.Prepare();
         var voice = new Voice(source, sound, loop);
         voice.Follow();
         voice.Begin();
@@ -165,13 +167,15 @@ internal sealed class Voice(SoundSource source, Sound sound, bool loop)
 
     public void AddTo(Span<float> stereo)
     {
-        if (Paused)
-            done |= ending;
-        if (done || Paused)
+        if (done)
             return;
+        if (Paused || sound.Samples is not { } samples)
+        {
+            done = ending;
+            return;
+        }
         if (ending)
             wantedLeft = wantedRight = 0;
-        float[] samples = sound.Samples;
         int moments = stereo.Length / 2, count = sound.Count, second = sound.Channels - 1;
         // The volume changes evenly over the buffer, or it would click.
         float leftStep = (wantedLeft - left) / moments, rightStep = (wantedRight - right) / moments;

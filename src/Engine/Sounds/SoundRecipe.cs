@@ -72,13 +72,13 @@ internal static class SoundRecipe
             string note = notes[i % notes.Length];
             if (note is "." or "-")
                 continue;
-            int held = 1;
-            while (held < notes.Length && notes[(i + held) % notes.Length] == "-")
-                held++;
+            int more = 0;
+            while (more < notes.Length && notes[(i + more + 1) % notes.Length] == "-")
+                more++;
             foreach (string tone in note.Split('+'))
             {
                 float factor = tone == "x" ? 1 : PitchOf(tone, data) / layer.From;
-                synth.Add(layer, i * beat, factor, held * beat);
+                synth.Add(layer, i * beat, factor, more == 0 ? 0 : (more + 1) * beat);
             }
         }
     }

@@ -1,62 +1,91 @@
 namespace Frameward.Engine;
 
-/// <summary>Computes the samples of a recipe.</summary>
-internal sealed class Synth
+/// <summary>Takes the strokes of a recipe and computes its samples when they are wanted.</summary>
+/// <param name="ms">Length of the sound.</param>
+/// <param name="loops">What sounds longer goes on at the start.</param>
+internal sealed class Synth(float ms, bool loops)
 {
     /// <summary>Music needs no finer steps, and it is long.</summary>
     private const int MusicRate = 32000;
 
-    private readonly float[] left, right;
-    private readonly int rate;
-    private readonly bool loops;
-    private bool wide;
+    /// <param name="Layer">What sounds.</param>
+    /// <param name="Factor">How much higher than the layer's own pitch.</param>
+    /// <param name="HeldMs">The last fall of the loudness does not begin before.</param>
+    private readonly record struct Stroke(SoundLayer Layer, float Factor, float HeldMs);
+
+    private readonly List<(float AtMs, Stroke Stroke)> strokes = [];
+    private readonly int rate = loops ? MusicRate : SoundMix.Rate;
+    private float echoMs, echo;
     private uint random = 0x9E3779B9;
 
-    /// <param name="ms">Length of the sound.</param>
-    /// <param name="loops">What sounds longer goes on at the start.</param>
-    public Synth(float ms, bool loops)
+    /// <summary>Strikes a layer once.</summary>
+    public void Add(SoundLayer layer, float atMs, float factor, float heldMs) => strokes.Add((atMs, new Stroke(layer, factor, heldMs)));
+
+    /// <summary>Repeats everything after a while, each time fainter, and from the other side.</summary>
+    public void Echo(float ms, float amount) => (echoMs, echo) = (ms, amount);
+
+    public Sound Finish(float volume)
     {
-        this.loops = loops;
-        rate = loops ? MusicRate : SoundMix.Rate;
-        int count = Math.Max(1, (int)(ms / 1000 * rate));
-        (left, right) = (new float[count], new float[count]);
+        int count = Math.Max(1, (int)(ms / 1000 * rate)), channels = echo > 0 || strokes.Exists(s => s.Stroke.Layer.Side != 0) ? 2 : 1;
+        return new Sound(count, channels, rate, () => Compute(count, channels, volume));
     }
 
-    /// <summary>Strikes a layer once.</summary>
-    /// <param name="layer">What sounds.</param>
-    /// <param name="atMs">When.</param>
-    /// <param name="factor">How much higher than the layer's own pitch.</param>
-    /// <param name="heldMs">The last fall of the loudness does not begin before.</param>
-    public void Add(SoundLayer layer, float atMs, float factor, float heldMs)
+    private float[] Compute(int count, int channels, float volume)
     {
-        float fallFrom = layer.Loud[^2].Ms, longer = MathF.Max(0, heldMs - fallFrom);
-        int start = (int)(atMs / 1000 * rate), count = (int)((layer.Loud[^1].Ms + longer) / 1000 * rate);
-        if (layer.Side != 0)
-            wide = true;
-        float gainLeft = layer.Gain * MathF.Min(1, 1 - layer.Side), gainRight = layer.Gain * MathF.Min(1, 1 + layer.Side);
-        var tone = new Tone(this, layer, factor);
+        float[] left = new float[count], right = new float[count];
+        // Music repeats most of its strokes many times.
+        var known = new Dictionary<Stroke, float[]>();
+        foreach (var (atMs, stroke) in strokes)
+        {
+            if (!known.TryGetValue(stroke, out float[]? samples))
+                known[stroke] = samples = Strike(stroke);
+            Put(samples, stroke.Layer, (int)(atMs / 1000 * rate), left, right);
+        }
+        if (echo > 0)
+            AddEcho(left, right);
+        var both = new float[count * channels];
         for (int i = 0; i < count; i++)
         {
-            int at = start + i;
+            both[i * channels] = left[i] * volume;
+            both[i * channels + channels - 1] = right[i] * volume;
+        }
+        return both;
+    }
+
+    private void Put(float[] samples, SoundLayer layer, int at, float[] left, float[] right)
+    {
+        float gainLeft = layer.Gain * MathF.Min(1, 1 - layer.Side), gainRight = layer.Gain * MathF.Min(1, 1 + layer.Side);
+        foreach (float sample in samples)
+        {
             if (at >= left.Length)
             {
                 if (!loops)
-                    break;
-                at %= left.Length;
+                    return;
+                at = 0;
             }
-            float ms = i * 1000f / rate;
-            float loud = Loudness(layer.Loud, ms <= fallFrom ? ms : MathF.Max(fallFrom, ms - longer));
-            float sample = tone.Next(ms / 1000, i / (float)count) * loud;
             left[at] += sample * gainLeft;
-            right[at] += sample * gainRight;
+            right[at++] += sample * gainRight;
         }
     }
 
-    /// <summary>Repeats everything after a while, each time fainter, and from the other side.</summary>
-    public void Echo(float ms, float amount)
+    private float[] Strike(in Stroke stroke)
     {
-        int delay = Math.Clamp((int)(ms / 1000 * rate), 1, left.Length);
-        wide = true;
+        SoundLayer layer = stroke.Layer;
+        float fallFrom = layer.Loud[^2].Ms, longer = MathF.Max(0, stroke.HeldMs - fallFrom);
+        var samples = new float[(int)((layer.Loud[^1].Ms + longer) / 1000 * rate)];
+        var tone = new Tone(this, layer, stroke.Factor);
+        for (int i = 0; i < samples.Length; i++)
+        {
+            float ms = i * 1000f / rate;
+            float loud = Loudness(layer.Loud, ms <= fallFrom ? ms : MathF.Max(fallFrom, ms - longer));
+            samples[i] = tone.Next(ms / 1000, i / (float)samples.Length) * loud;
+        }
+        return samples;
+    }
+
+    private void AddEcho(float[] left, float[] right)
+    {
+        int delay = Math.Clamp((int)(echoMs / 1000 * rate), 1, left.Length);
         float[] dryLeft = [.. left], dryRight = [.. right];
         // Music runs in a circle: in the second round the start hears the echo of the end.
         for (int round = 0; round < (loops ? 2 : 1); round++)
@@ -64,21 +93,9 @@ internal sealed class Synth
             for (int i = loops ? 0 : delay; i < left.Length; i++)
             {
                 int before = i >= delay ? i - delay : i - delay + left.Length;
-                (left[i], right[i]) = (dryLeft[i] + right[before] * amount, dryRight[i] + left[before] * amount);
+                (left[i], right[i]) = (dryLeft[i] + right[before] * echo, dryRight[i] + left[before] * echo);
             }
         }
-    }
-
-    public Sound Finish(float volume)
-    {
-        int channels = wide ? 2 : 1;
-        var samples = new float[left.Length * channels];
-        for (int i = 0; i < left.Length; i++)
-        {
-            samples[i * channels] = left[i] * volume;
-            samples[i * channels + channels - 1] = right[i] * volume;
-        }
-        return new Sound(samples, channels, rate);
     }
 
     private float Noise()
@@ -125,8 +142,8 @@ internal sealed class Synth
             float before = 0;
             for (int i = 0; i < strand.Length; i++)
                 strand[i] = before = (synth.Noise() + before) * 0.6f;
-            // One round takes half a step more than the strand is long; this brings it to the exact pitch.
-            pace = (strand.Length + 0.5f) * layer.From * factor / synth.rate;
+            // One round takes half a step less than the strand is long; this brings it to the exact pitch.
+            pace = (strand.Length - 0.5f) * layer.From * factor / synth.rate;
         }
 
         public float Next(float seconds, float share)
@@ -147,9 +164,21 @@ internal sealed class Synth
                 Wave.Sine => sine,
                 Wave.Triangle => 1 - 4 * MathF.Abs(t - 0.5f),
                 Wave.Square => Math.Clamp(sine * 6, -1, 1),
-                Wave.Saw => (2 * t - 1) * (1 - MathF.Pow(t, 24)),
+                Wave.Saw => Bow(sine, MathF.Cos(t * MathF.Tau)),
                 _ => MathF.Sin(t * MathF.Tau + 1.6f * MathF.Exp(-seconds * 5) * MathF.Sin(t * MathF.Tau * 3)),
             };
+        }
+
+        /// <summary>The lower overtones of a bowed string: all of them would be shrill.</summary>
+        private static float Bow(float sine, float cosine)
+        {
+            float before = 0, now = sine, sum = 0;
+            for (int k = 1; k <= 7; k++)
+            {
+                sum += now / k;
+                (before, now) = (now, 2 * cosine * now - before);
+            }
+            return sum * 0.6f;
         }
 
         private float Hiss(float edge)
