@@ -1,11 +1,20 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.FrameSync;
+using Frameward.Game.Battle.Players;
 using Frameward.Game.Battle.Units;
 using Frameward.Numbers;
 
 namespace Frameward.Game.Tests.Battle;
 
-public class BattleHeroTests
+public class BattleHeroTests : IDisposable
 {
     private readonly TestRoom room = new();
+
+    public void Dispose()
+    {
+        FrameSyncMgr.Instance.Dispose();
+        BattlePlayerManager.Instance.Dispose();
+    }
 
     [Theory]
     [InlineData(1, 0, 90)]
@@ -24,6 +33,28 @@ public class BattleHeroTests
         Assert.Equal(new FFactor(225000), hero.Angle);
 
         hero.MoveByDir(Vec2.Zero, false);
+        Assert.False(hero.IsWillMove());
+    }
+
+    [Fact]
+    public void TheOwnStickMovesTheHeroOnlyWhenItsCommandFires()
+    {
+        room.MakeCurrent();
+        var hero = room.Hero(seat: 1);
+        BattlePlayerManager.Instance.CreatePlayer(hero.PlayerData!).Hero = hero;
+        var battle = BattleMain.Instance.Battle!;
+        battle.Init(BATTLE_TYPE.PVE, FRAMESYNC_MODE.LocalFrameSync, null);
+        battle.PrepareStart();
+
+        hero.MoveByDir(new Vec2(-1, 0), true);
+        Assert.False(hero.IsWillMove());
+        battle.Update(TestRoom.Step);
+        Assert.True(hero.IsWillMove());
+        Assert.Equal(-1, hero.GetFaceDirection());
+
+        hero.MoveByDir(Vec2.Zero, true);
+        Assert.True(hero.IsWillMove());
+        battle.Update(TestRoom.Step);
         Assert.False(hero.IsWillMove());
     }
 
