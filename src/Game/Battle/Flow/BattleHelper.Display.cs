@@ -28,4 +28,18 @@ partial class BattleHelper
     {
         if (actor != null && equipConfig != null) actor.Avatar.RefreshWeapon(equipConfig.id, equipConfig.weaponLocate, strengLv, growthLv);
     }
+
+    /// <summary>Hangs an effect on an object or, when the effect names one, on a point below it.</summary>
+    public static SceneObject? AddEffectIdToGameObject(SceneObject? parent, int effectId)
+    {
+        if (parent == null || DataManager.GetContainer<EffectsConfig>().GetData(effectId) is not { resId: { } path } config) return null;
+        if (!string.IsNullOrEmpty(config.bind)) parent = parent.Find(config.bind) ?? parent;
+        if (ResourcesManager.Instance.LoadEffectPrefab(path)?.Make(parent) is not { } effect) return null;
+
+        effect.ResetPlace();
+        if (config.offset is { } at) effect.At = new Vec3(at.x, at.y, at.z);
+        if (config.rot is { } turn) effect.Euler = new Vec3(turn.x, turn.y, turn.z);
+        if (config.scale is { } scale) effect.Scale = new Vec3(scale.x, scale.y, scale.z);
+        return effect;
+    }
 }

@@ -18,11 +18,25 @@ public static partial class BattleHelper
     /// <summary>Whether the configuration comes from the database.</summary>
     public static bool GetConfigLoadType() => DataManager.IsUseDbLoad;
 
+    /// <summary>The skill whose levels the given one belongs to.</summary>
+    public static int GetBaseSkillId(int skillId) => DataManager.GetContainer<SkillsConfig>().GetData(skillId)?.initialId ?? skillId;
+
+    public static uint GetCurFrame() => FrameSyncMgr.Instance.GetCurRunFrame;
+
     public static bool CantUseMedicineInBattle() => IsLevelTypeIn(DataManager.GetContainer<BattleGlobalsConfig>().Global.cantUseMedicineInBattles);
     public static bool CantUseRebornCoinInBattle() => IsLevelTypeIn(DataManager.GetContainer<BattleGlobalsConfig>().Global.cantUseRebornCoinInBattles);
 
     /// <summary>Whether units of these scene layers meet; layer 0 is everywhere.</summary>
     public static bool IsInSameLayer(LayerSceneTag a, LayerSceneTag b) => a == LayerSceneTag.Layer0 || b == LayerSceneTag.Layer0 || a == b;
+
+    /// <summary>Whether one of the buffs is of one of the types.</summary>
+    public static bool IsContainBuffType(int[]? buffIds, List<int>? buffTypes)
+    {
+        if (buffTypes == null) return false;
+        foreach (int buffId in buffIds ?? [])
+            if (DataManager.GetContainer<BuffsConfig>().GetData(buffId, 0) is { } buff && buffTypes.Contains(buff.buffType)) return true;
+        return false;
+    }
 
     public static bool IsMonsterIsChaos(BattleUnit? unit) => unit is BattleMonster { ChaosControl: { } chaos } && chaos.IsChaos();
 
@@ -52,6 +66,9 @@ public static partial class BattleHelper
         if (unit is BattleHero && !unit.IsMainActor()) return false;
         return !unit.HasMaster() || unit.GetMaster() is BattleUnit master && master.IsMainActor();
     }
+
+    /// <summary>A copy of a configuration record that can be changed without touching the table.</summary>
+    public static T DeepClone<T>(T record) => MsgDeserialize<T>(MsgSerialize(record));
 
     /// <summary>Gives attribute fields back to their pool; the list stays as it is.</summary>
     public static void FreeObjectPool(List<PropertyField>? fields)

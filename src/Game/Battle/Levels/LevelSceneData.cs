@@ -115,7 +115,7 @@ public sealed class LevelSceneData
 
     private static LevelSceneDatabase Load(string name)
     {
-        if (Assets.Built<TextAsset>("Config/LevelScene/" + name) is { } file) return LevelSceneDatabase.Read(name, file.Text);
+        if (ResourcesManager.Instance.LoadLevelSceneConfig(name) is { } text) return LevelSceneDatabase.Read(name, text);
         GameLog.LogErrorFormat("load level scene config:{0},error!", name);
         throw new FileNotFoundException("load level scene config:" + name);
     }

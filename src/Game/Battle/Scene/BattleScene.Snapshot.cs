@@ -1,6 +1,3 @@
-using System.Security.Cryptography;
-using System.Text;
-
 namespace Frameward.Game.Battle.Scene;
 
 // The state of the room as text and as a checksum.
@@ -22,7 +19,7 @@ partial class BattleScene
                 RecordData.WriteSceneHashLog(JsonConvert.SerializeObject(sceneHash, s_SnapshotFormat));
             }
         }
-        return Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(text)));
+        return GameUtil.GetStrMd5(text);
     }
 
     /// <summary>The text that the checksum stands for. At most once a step: the records empty some lists that they have written.</summary>

@@ -81,7 +81,7 @@ public sealed class SceneEntity
 
     private SceneObject? Load(string? path)
     {
-        if (string.IsNullOrEmpty(path) || Assets.Built<Template>(path)?.Make() is not { } scene)
+        if (ResourcesManager.Instance.LoadGameObject(path)?.Make() is not { } scene)
         {
             GameLog.LogError("load scene prefab is null:" + path);
             return null;

@@ -263,7 +263,6 @@ partial class BattleUnit
         m_GravityFactor = new FFactor(global.gravityFactor);
         m_FallGravityRate = m_CurrentGravityRate = new FFactor(global.floatUpGravityRate);
         m_BounceGravityRate = new FFactor(First(global.groundingfloatUpGravityRates));
-        m_FlashDuration = global.flashTime;
     }
 
     private static int First(int[]? values) => values is [var first, ..] ? first : 0;

@@ -77,7 +77,9 @@ public abstract partial class BattleUnit : BattleEntity
         m_LifeState = UNIT_LIFE_STATE.None;
         m_Position = FVector3.zero;
         m_Scale = FVector3.one;
-        InitMovement(DataManager.GetContainer<BattleGlobalsConfig>().Global);
+        var global = DataManager.GetContainer<BattleGlobalsConfig>().Global;
+        InitMovement(global);
+        m_FlashDuration = global.flashTime;
         deathProtectionData.Clear();
         activeDeathProtection = 0;
     }
