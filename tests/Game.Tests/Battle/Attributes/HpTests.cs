@@ -1,0 +1,134 @@
+using Frameward.Game.Battle.Attributes;
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Units;
+using Frameward.Numbers;
+
+namespace Frameward.Game.Tests.Battle.Attributes;
+
+public sealed class HpTests : IDisposable
+{
+    private static readonly HPChangeInfo Fight = new(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.Physics);
+
+    private readonly AttributeRoom m_Room = new();
+    private readonly List<string> m_Events = [];
+
+    public void Dispose() => m_Room.Dispose();
+
+    private BattleAttribute Listen(BattleUnit unit)
+    {
+        foreach (var type in new[]
+        {
+            BATTLE_UNIT_EVENT.OnShieldEmpty, BATTLE_UNIT_EVENT.OnLuaBaseShieldChange, BATTLE_UNIT_EVENT.OnLuaHpChange,
+            BATTLE_UNIT_EVENT.OnLuaActiveDeathProtection,
+        })
+            unit.EventDispatcher.AddListener(type, (_, args) => m_Events.Add(args.Length == 0 ? $"{type}" : $"{type} {args[0]}"));
+        return unit.UnitData.Attr;
+    }
+
+    private static void Change(BattleAttribute sheet, long value, bool isForce = false) => sheet.ChangeHp(value, 0, Fight, isForce, false, false);
+
+    [Theory]
+    [InlineData(-300, 200, 10000, "OnLuaBaseShieldChange 200")]
+    [InlineData(-500, 0, 10000, "OnShieldEmpty, OnLuaBaseShieldChange 0")]
+    [InlineData(-800, 0, 9700, "OnShieldEmpty, OnLuaBaseShieldChange 0, OnLuaHpChange -300")]
+    public void TheShieldTakesDamageFirst(int damage, long shield, int hp, string events)
+    {
+        var sheet = Listen(m_Room.Monster());
+        sheet.SetShield(500);
+        m_Events.Clear();
+        Change(sheet, damage);
+        Assert.Equal((shield, hp, events), (sheet.Shield, sheet.HP, string.Join(", ", m_Events)));
+    }
+
+    [Fact]
+    public void ForcePassesTheShieldButNotTheRebirthProtection()
+    {
+        var monster = m_Room.Monster();
+        var sheet = monster.UnitData.Attr;
+        sheet.SetShield(500);
+        monster.StateController.SetAbilityEnable(Game.Battle.States.UNIT_ABILITY_TYPE.BeDamage, false);
+        Change(sheet, -100);
+        Assert.Equal(10000, sheet.HP);
+        Change(sheet, -100, isForce: true);
+        Assert.Equal((9900, 500), (sheet.HP, sheet.Shield));
+        monster.IsRebirthProtect = true;
+        Change(sheet, -100, isForce: true);
+        Assert.Equal(9900, sheet.HP);
+    }
+
+    [Fact]
+    public void HpStaysWithinItsBounds()
+    {
+        var sheet = Listen(m_Room.Monster());
+        Change(sheet, -2500);
+        Assert.Equal("750:1000", sheet.CurHpRate.ToString());
+        Change(sheet, 9_000_000_000);
+        Assert.Equal(10000, sheet.HP);
+        Assert.Equal(["OnLuaHpChange -2500", "OnLuaHpChange 2500"], m_Events);
+    }
+
+    [Fact]
+    public void AHugeBlowKillsAtOnceASmallOneEndsInTheDyingPhase()
+    {
+        var (struck, worn) = (m_Room.Monster(), m_Room.Monster());
+        foreach (var unit in new[] { struck, worn }) unit.StateController.SetState(Game.Battle.States.UNIT_S_STATE.FloatUp, false);
+        Change(struck.UnitData.Attr, -7000);
+        Change(struck.UnitData.Attr, -4000);
+        Assert.True(struck.IsDead() && !struck.IsReadyDead());
+        Change(worn.UnitData.Attr, -8000);
+        Change(worn.UnitData.Attr, -2000);
+        Assert.True(worn.IsReadyDead());
+        Change(struck.UnitData.Attr, 500);
+        Assert.Equal(0, struck.UnitData.Attr.HP);
+    }
+
+    [Fact]
+    public void LinesKeepAUnitAlive()
+    {
+        var locked = m_Room.Monster();
+        locked.SetCanLockHp(true, 300);
+        Change(locked.UnitData.Attr, -9000);
+        Assert.Equal((3000, true), (locked.UnitData.Attr.HP, locked.IsLockHp));
+
+        var saved = m_Room.Monster();
+        var sheet = Listen(saved);
+        saved.AddDeathProtection(5, 77);
+        Change(sheet, -20000);
+        Assert.Equal(2500, sheet.HP);
+        Assert.Equal(["OnLuaActiveDeathProtection 77", "OnLuaHpChange -10000"], m_Events);
+    }
+
+    [Fact]
+    public void HeroesDoNotDieInTraining()
+    {
+        ClientPlayer.BattleType = BATTLE_TYPE.Train;
+        var hero = m_Room.Hero();
+        Change(hero.UnitData.Attr, -20000);
+        Assert.Equal((1, true), (hero.UnitData.Attr.HP, hero.IsAlive()));
+    }
+
+    [Theory]
+    [InlineData(true, 10000, 20000)]
+    [InlineData(true, 5000, 10000)]
+    [InlineData(false, 10000, 10000)]
+    public void HpFollowsMaxHpOnceTheUnitIsBuilt(bool isBuilt, int hp, int expected)
+    {
+        var monster = m_Room.Monster();
+        var sheet = monster.UnitData.Attr;
+        sheet.SetHp(hp);
+        monster.SetMaxHpChangeEnable(isBuilt);
+        sheet.OverlayFix(BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.MaxHp, 10000);
+        Assert.Equal(expected, sheet.HP);
+    }
+
+    [Fact]
+    public void RefreshKeepsTheShareOfAnEarlierMaximum()
+    {
+        var sheet = m_Room.Monster().UnitData.Attr;
+        sheet.SetHp(2000);
+        sheet.RefreshMaxHP(new FFactor(4000, 1));
+        Assert.Equal(5000, sheet.HP);
+        sheet.RefreshMaxHP(FFactor.zero);
+        Assert.Equal(10000, sheet.HP);
+    }
+}
