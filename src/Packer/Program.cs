@@ -1,16 +1,17 @@
 using Frameward.Game.Config.Packing;
 
-if (args is not ["pack", var content, var package])
+if (args is not (["pack", _, _] or ["pack", _, _, "--skills-as-msgpack"]))
 {
-    Console.Error.WriteLine("usage: Packer pack CONTENT PACKAGE");
+    Console.Error.WriteLine("usage: Packer pack CONTENT PACKAGE [--skills-as-msgpack]");
     return 2;
 }
+var (content, package) = (args[1], args[2]);
 if (!Directory.Exists(content))
 {
     Console.Error.WriteLine($"There is no folder {content}");
     return 2;
 }
-var mistakes = ContentPacker.Pack(content, package);
+var mistakes = ContentPacker.Pack(content, package, args.Length > 3 ? SkillActionSerializeType.MsgPack : SkillActionSerializeType.Json);
 foreach (var mistake in mistakes) Console.Error.WriteLine(mistake);
 if (mistakes.Count == 0) Console.WriteLine($"{package}: {new FileInfo(package).Length / 1024} KB");
 return mistakes.Count == 0 ? 0 : 1;

@@ -1,20 +1,45 @@
 namespace Frameward.Game.SkillFiles;
 
-public partial class ActionBoxItem
+/// <summary>A box beside its owner, in world units: x ahead of it, y up, z across.</summary>
+[Variants(typeof(AttackActionBoxItem), typeof(HurtActionBox), typeof(TrajectoryAttackBox))]
+public abstract class ActionBoxItem
 {
+    public float[] Offset = [0, 0, 0]; // from the owner to the centre
+    public float[] Size = [1, 1, 1]; // full extent
 }
 
-public partial class AttackActionBoxItem : ActionBoxItem
+/// <summary>A box that hits units, and the rules of its hits.</summary>
+public sealed class AttackActionBoxItem : ActionBoxItem
 {
+    public int EffectID; // BattleEffectConfig
+    public int HaltFrame; // frames for which caster and victim stand still
+    public bool IsFaceToCaster; // the victim turns to the caster
+    public bool IsGroup; // boxes of one group hit a unit only once
+    public int GroupId;
+    public bool isHitShake;
+    public ShakeData? hitShakeData;
+    public AttackBoxTargetType targetType;
+    public BattleUnitSortType sortType; // who is hit first; only distances count
+    public bool isSortByTagPos; // distances count from the position that the caster noted under sortPosTag
+    public string? sortPosTag;
+    public int attackNum; // most units hit; 0 = no limit
+    public bool isSubCheck; // a hit spreads to all within subCheckRange
+    public int subCheckRange; // ten-thousandths of a world unit
+    public bool isSetTagPos; // the caster notes where the first victim stands, under tagPos
+    public string? tagPos;
+    public bool isSetGrabTag; // the caster notes the victims under grabTag
+    public string? grabTag;
+    public string? attackTag; // for TagList: the noted units that can be hit
+    public string? Desc; // for editors
+    public bool isBaseByTag; // the box lies at the position noted under boxTag
+    public string? boxTag;
 }
 
-public partial class HurtActionBox : ActionBoxItem
-{
-}
+/// <summary>The box in which a unit can be hit.</summary>
+public sealed class HurtActionBox : ActionBoxItem;
 
-public partial class TrajectoryAttackBox : ActionBoxItem
-{
-}
+/// <summary>The box in which a projectile hits.</summary>
+public sealed class TrajectoryAttackBox : ActionBoxItem;
 
 public enum AttackBoxTargetType
 {

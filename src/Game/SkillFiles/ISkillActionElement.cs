@@ -1,12 +1,41 @@
 namespace Frameward.Game.SkillFiles;
 
-public abstract partial class ISkillActionElement
+/// <summary>Something that a skill action does from one frame to another. In JSON, <see cref="type"/> tells which record it is.</summary>
+[Variants(
+    typeof(SkillActionAdsorbItem), typeof(SkillActionAnimation2DItem), typeof(SkillActionAnimationItem), typeof(SkillActionAttackBoxItem),
+    typeof(SkillActionAudioItem), typeof(SkillActionAvatarItem), typeof(SkillActionAvatarScaleItem), typeof(SkillActionBreakFreerItem),
+    typeof(SkillActionBreakHurtItem), typeof(SkillActionBuffItem), typeof(SkillActionChangeDirItem), typeof(SkillActionComboItem),
+    typeof(SkillActionElementItem), typeof(SkillActionDirJoystickItem), typeof(SkillActionEffectItem), typeof(SkillActionFrameBreakItem),
+    typeof(SkillActionFrameGrabItem), typeof(SkillActionHurtBoxItem), typeof(SkillActionImgAniItem), typeof(SkillActionJoystickItem),
+    typeof(SkillActionPandoraItem), typeof(SkillActionPropModifyItem), typeof(SkillActionScreenEffectItem), typeof(SkillActionScreenShakeItem),
+    typeof(SkillActionShaderEffectItem), typeof(SkillActionShowHideItem), typeof(SkillActionSummonItem), typeof(SkillActionTrackItem),
+    typeof(SkillActionTrajectoryItem), typeof(SkillActionWarnItem), typeof(SkillActionUIAlphaItem))]
+public abstract class ISkillActionElement
 {
+    public int limitCount { get; } // stored, but no file can change it
+    public SkillActionElementType type;
+    [JsonProperty(NullValueHandling = NullValueHandling.Include)] public string? res; // meaning by kind; null is a value, not the default
+    public int startFrame;
+    public int endFrame; // still part of it
+    public bool isPreview = true; // for editors, as canMultiLayer and isDoActionLayer
+    public bool canMultiLayer;
+    public int layer = -1; // bits; it starts only when it shares one with the play layer
+    public bool isDoActionLayer;
+
+    protected ISkillActionElement() { }
+
+    protected ISkillActionElement(SkillActionElementType type, string? res, bool canMultiLayer = true, int limitCount = 0)
+    {
+        this.type = type;
+        this.res = res;
+        this.canMultiLayer = canMultiLayer;
+        this.limitCount = limitCount;
+        endFrame = 1;
+    }
 }
 
-public partial class SkillActionElementItem : ISkillActionElement
-{
-}
+/// <summary>An element of a kind that the game does not know. It does nothing.</summary>
+public sealed class SkillActionElementItem : ISkillActionElement;
 
 public enum SkillActionElementType
 {

@@ -29,13 +29,24 @@ public static class SampleContent
         if (type == typeof(float)) return number / 8f;
         if (type == typeof(bool)) return number % 2 == 0;
         if (type == typeof(string)) return "text " + number;
+        if (type.IsEnum) return Enum.GetValues(type).GetValue(number % Enum.GetValues(type).Length)!;
         if (type.IsArray)
         {
-            var items = Array.CreateInstance(type.GetElementType()!, 2);
+            var items = Array.CreateInstance(type.GetElementType()!, 3);
             for (int i = 0; i < items.Length; i++) items.SetValue(Fill(type.GetElementType()!, ref number), i);
             return items;
         }
         object record = Activator.CreateInstance(type)!;
+        if (record is IList list)
+        {
+            for (int i = 0; i < 2; i++) list.Add(Fill(type.GetGenericArguments()[0], ref number));
+            return list;
+        }
+        if (record is IDictionary entries)
+        {
+            for (int i = 0; i < 2; i++) entries.Add(Fill(typeof(int), ref number), Fill(type.GetGenericArguments()[1], ref number));
+            return entries;
+        }
         foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.Public)) field.SetValue(record, Fill(field.FieldType, ref number));
         return record;
     }

@@ -4,6 +4,13 @@ namespace Frameward.Game.Config.Database;
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class JsonOnlyAttribute : Attribute;
 
+/// <summary>How many numbers each list in the field needs, where the length of its default does not tell.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class LeastNumbersAttribute(int count) : Attribute
+{
+    public int Count { get; } = count;
+}
+
 /// <summary>
 /// Values of this base class are stored with a tag that tells their class: its position in this list.
 /// A class that the list lacks cannot be stored and is written as nil.

@@ -64,6 +64,7 @@ internal abstract class ValueCodec
         if (type.IsSZArray) return Generic(typeof(ArrayCodec<>), type.GetElementType()!);
         if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>)) return Generic(typeof(ListCodec<>), type.GetGenericArguments());
         if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Dictionary<,>)) return Generic(typeof(DictionaryCodec<,>), type.GetGenericArguments());
+        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(ValueTuple<,>)) return Generic(typeof(PairCodec<,>), type.GetGenericArguments());
         if (type.IsDefined(typeof(VariantsAttribute), false)) return Generic(typeof(VariantCodec<>), type);
         if (type.IsClass && !type.IsAbstract && type.GetConstructor([]) != null) return Generic(typeof(ClassCodec<>), type);
         throw new NotSupportedException($"Records cannot hold a {type}");
@@ -193,6 +194,22 @@ internal sealed class DictionaryCodec<TKey, TValue> : ValueCodec<Dictionary<TKey
             ValueCodec<TKey>.Default.Write(ref writer, key);
             ValueCodec<TValue>.Default.Write(ref writer, item);
         }
+    }
+}
+
+internal sealed class PairCodec<T1, T2> : ValueCodec<(T1, T2)>
+{
+    public override (T1, T2) Read(ref MessagePackReader reader)
+    {
+        if (reader.ReadArrayHeader() != 2) throw new MessagePackSerializationException("A pair has not two values");
+        return (ValueCodec<T1>.Default.Read(ref reader), ValueCodec<T2>.Default.Read(ref reader));
+    }
+
+    public override void Write(ref MessagePackWriter writer, (T1, T2) value)
+    {
+        writer.WriteArrayHeader(2);
+        ValueCodec<T1>.Default.Write(ref writer, value.Item1);
+        ValueCodec<T2>.Default.Write(ref writer, value.Item2);
     }
 }
 

@@ -4,24 +4,27 @@ using Newtonsoft.Json.Linq;
 
 namespace Frameward.Game.Config.Packing;
 
-/// <summary>Checks all sources of the content, each against whatever will read it, and keeps the records of the tables.</summary>
-internal sealed class ContentChecker(string root, IReadOnlyCollection<string> files)
+/// <summary>Checks all sources of the content, each against whatever will read it, and keeps the records that the package stores in another form.</summary>
+internal sealed class ContentChecker(string root, IReadOnlyCollection<string> files, SkillActionSerializeType skillFiles)
 {
     private const string TableFolder = "Config/Json/";
+    private const string SkillFolder = ResourceDefine.CONFIG_SKILL_JSON + "/";
 
-    private sealed record Kind(string Folder, Type Type, Action<string> Read, params JsonConverter[] Converters);
-
-    private static readonly Kind[] s_Kinds =
+    /// <summary>The files that hold a single record, by their folder.</summary>
+    private static readonly (string Folder, Type Type)[] s_RecordFiles =
     [
-        new("Config/LevelScene/", typeof(LevelSceneDatabase), text => LevelFile.Read<LevelSceneDatabase>(text), new LevelSceneEntityJsonConverter()),
-        new("Config/LevelRoom/", typeof(LevelRoomsDatabase), text => LevelFile.Read<LevelRoomsDatabase>(text)),
-        new("Config/SkillAction/", typeof(SkillActionDataBase), text => JsonConvert.DeserializeObject<SkillActionDataBase>(text, new SkillActionJsonConverter()), new SkillActionJsonConverter()),
+        ("Config/LevelScene/", typeof(LevelSceneDatabase)),
+        ("Config/LevelRoom/", typeof(LevelRoomsDatabase)),
+        (SkillFolder, typeof(SkillActionDataBase)),
     ];
 
     public List<SourceMistake> Mistakes { get; } = [];
 
     /// <summary>The tables that the database holds, with their records in the order of their sources.</summary>
     public List<(ConfigContainer Table, IList Records)> Tables { get; } = [];
+
+    /// <summary>The skill action files by their source, when the package holds them as MessagePack.</summary>
+    public Dictionary<string, SkillActionDataBase> SkillFiles { get; } = [];
 
     /// <summary>Sources that the content leaves out: their tables are empty.</summary>
     public List<string> EmptySources { get; } = [];
@@ -74,17 +77,25 @@ internal sealed class ContentChecker(string root, IReadOnlyCollection<string> fi
 
     private void CheckFile(string file)
     {
-        var kind = Array.Find(s_Kinds, k => file.StartsWith(k.Folder));
-        if (kind == null) new SourceChecker(file, Mistakes).Parse(Text(file));
-        else Check(file, kind.Type, kind.Read, kind.Converters);
+        var type = Array.Find(s_RecordFiles, kind => file.StartsWith(kind.Folder)).Type;
+        if (type == null)
+        {
+            new SourceChecker(file, Mistakes).Parse(Text(file));
+            return;
+        }
+        object? record = null;
+        bool isStored = type == typeof(SkillActionDataBase) && skillFiles == SkillActionSerializeType.MsgPack;
+        var source = Check(file, type, text => record = JsonConvert.DeserializeObject(text, type, RecordFile.Settings), isStored);
+        if (record != null) new SourceChecker(file, Mistakes).CheckLimits(source!, record);
+        if (record != null && isStored) SkillFiles.Add(file, (SkillActionDataBase)record);
     }
 
     /// <summary>Compares a file with its class and, when nothing is wrong, lets its own reader have the last word.</summary>
-    private JToken? Check(string file, Type type, Action<string> read, params JsonConverter[] converters)
+    private JToken? Check(string file, Type type, Action<string> read, bool isStored = false)
     {
         string text = Text(file);
         int before = Mistakes.Count;
-        var checker = new SourceChecker(file, Mistakes, converters);
+        var checker = new SourceChecker(file, Mistakes, isStored);
         var value = checker.Parse(text);
         if (value == null) return null;
         if (value.Type == JTokenType.Null) Add(file, "the file holds nothing");

@@ -13,20 +13,23 @@ public static class ContentPacker
     private const string LoadModeFile = "Config/DBLoad.json";
 
     /// <summary>Packs a content folder. When anything in it is wrong, all mistakes come back and an existing package stays as it was.</summary>
-    public static IReadOnlyList<SourceMistake> Pack(string contentFolder, string packageFile)
+    public static IReadOnlyList<SourceMistake> Pack(string contentFolder, string packageFile, SkillActionSerializeType skillFiles = SkillActionSerializeType.Json)
     {
         string[] files = Files(contentFolder);
-        var checker = new ContentChecker(contentFolder, files);
+        var checker = new ContentChecker(contentFolder, files, skillFiles);
         checker.Run();
         foreach (string made in (string[])[DatabaseFile, LoadModeFile])
             if (files.Contains(made)) checker.Mistakes.Add(new SourceMistake(made, 1, "", "the packer writes this file itself"));
         if (checker.Mistakes.Count > 0) return [.. checker.Mistakes.OrderBy(mistake => mistake.File, StringComparer.Ordinal).ThenBy(mistake => mistake.Line)];
 
         var entries = new SortedDictionary<string, Func<byte[]>>(StringComparer.Ordinal);
-        foreach (string file in files) entries.Add(file, () => File.ReadAllBytes(Path.Combine(contentFolder, file)));
+        foreach (string file in files.Where(file => !checker.SkillFiles.ContainsKey(file)))
+            entries.Add(file, () => File.ReadAllBytes(Path.Combine(contentFolder, file)));
+        foreach (var (file, record) in checker.SkillFiles)
+            entries.Add(ResourceDefine.CONFIG_SKILL_BYTES + Path.ChangeExtension(file[ResourceDefine.CONFIG_SKILL_JSON.Length..], ".bytes"), () => RecordCodec.Write(record));
         foreach (string file in checker.EmptySources) entries.Add(file, () => "[]"u8.ToArray());
         entries.Add(DatabaseFile, () => Zlib.Compress(DatabaseWriter.Write(checker.Tables))!);
-        entries.Add(LoadModeFile, () => Encoding.UTF8.GetBytes(LoadMode()));
+        entries.Add(LoadModeFile, () => Encoding.UTF8.GetBytes(LoadMode(skillFiles)));
         WriteArchive(packageFile, entries);
         return [];
     }
@@ -44,12 +47,12 @@ public static class ContentPacker
     }
 
     /// <summary>Rows could be fetched one by one, but a query inside a logic step would cost more than reading every table at start.</summary>
-    private static string LoadMode() => JsonConvert.SerializeObject(new DBLoadInfo
+    private static string LoadMode(SkillActionSerializeType skillFiles) => JsonConvert.SerializeObject(new DBLoadInfo
     {
         isDbConfig = true,
         json = [],
         dbTableInitAllBin = DataManager.InitList.Select(type => type.Name).ToList(),
-        skillActionType = (int)SkillActionSerializeType.Json,
+        skillActionType = (int)skillFiles,
     }, Formatting.Indented);
 
     /// <summary>All files by their name in the package, except hidden ones.</summary>

@@ -7,10 +7,11 @@ namespace Frameward.Game.Config.Packing;
 /// <summary>
 /// Compares one JSON source with the classes that will hold it and collects every mistake with its line and field:
 /// the readers themselves pass over unknown fields and stop at the first value that does not fit.
+/// With <paramref name="isStored"/>, the records go into the package as MessagePack, which cannot hold everything.
 /// </summary>
-internal sealed class SourceChecker(string file, List<SourceMistake> mistakes, params ReadOnlySpan<JsonConverter> converters)
+internal sealed class SourceChecker(string file, List<SourceMistake> mistakes, bool isStored = false)
 {
-    private readonly IClassChooser[] m_Choosers = converters.ToArray().OfType<IClassChooser>().ToArray();
+    private static readonly IClassChooser[] s_Choosers = RecordFile.Settings.Converters.OfType<IClassChooser>().ToArray();
 
     /// <summary>The content of the source, or null when its text is no JSON.</summary>
     public JToken? Parse(string text)
@@ -49,10 +50,17 @@ internal sealed class SourceChecker(string file, List<SourceMistake> mistakes, p
         }
     }
 
+    /// <summary>What the readers of a record count on, named where the source says it.</summary>
+    public void CheckLimits(JToken source, object record)
+    {
+        foreach (var (path, text) in RecordLimits.Check(record)) Add(Line(source.SelectToken(path) ?? source), path, text);
+    }
+
     private void CheckWhole(JToken value, Type type)
     {
-        if (value.Type == JTokenType.Integer) Expect(value, value is JValue { Value: long and >= int.MinValue and <= int.MaxValue }, "a number of 32 bits");
-        else Expect(value, type.IsEnum && value.Type == JTokenType.String && Enum.TryParse(type, (string?)value, true, out _), "a whole number");
+        if (type.IsEnum) Expect(value, Enum.TryParse(type, value.ToString(), true, out object? member) && Enum.IsDefined(type, member), $"a value of {type.Name}");
+        else if (value.Type != JTokenType.Integer) Expect(value, false, "a whole number");
+        else Expect(value, value is JValue { Value: long and >= int.MinValue and <= int.MaxValue }, "a number of 32 bits");
     }
 
     private void CheckItems(JToken value, Type item)
@@ -82,19 +90,24 @@ internal sealed class SourceChecker(string file, List<SourceMistake> mistakes, p
         var record = (JObject)value;
         try
         {
-            if (m_Choosers.FirstOrDefault(c => c.Chooses(type)) is { } chooser) type = chooser.Choose(type, record) ?? type;
+            if (s_Choosers.FirstOrDefault(c => c.Chooses(type)) is { } chooser) type = chooser.Choose(type, record) ?? type;
         }
         catch (JsonException e)
         {
             Add(value, e.Message);
             return;
         }
+        if (isStored && type.BaseType?.GetCustomAttribute<VariantsAttribute>()?.Classes.Contains(type) == false) Add(value, $"a {type.Name} can be kept as JSON only");
         foreach (var entry in record.Properties())
         {
             if (MemberType(type, entry.Name) is { } member) Check(entry.Value, member);
             else Add(entry, $"{type.Name} has no such field");
+            if (isStored && entry.Value.HasValues && IsJsonOnly(type, entry.Name)) Add(entry, "this can be kept as JSON only");
         }
     }
+
+    private static bool IsJsonOnly(Type type, string name) =>
+        type.GetField(name, BindingFlags.Instance | BindingFlags.Public | BindingFlags.IgnoreCase)?.IsDefined(typeof(JsonOnlyAttribute)) == true;
 
     private static Type? MemberType(Type type, string name)
     {

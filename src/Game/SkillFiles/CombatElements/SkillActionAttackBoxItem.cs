@@ -1,5 +1,8 @@
 namespace Frameward.Game.SkillFiles.CombatElements;
 
-public partial class SkillActionAttackBoxItem : ISkillActionElement
+/// <summary>Hits units with the boxes of single frames, whatever the frames and the layer of the element.</summary>
+public sealed class SkillActionAttackBoxItem() : ISkillActionElement(SkillActionElementType.AttackBox, "", canMultiLayer: false)
 {
+    public bool isDynamic; // for editors
+    public Dictionary<int, AttackActionBoxItem> attackBoxes = []; // by frame
 }

@@ -1,5 +1,4 @@
 namespace Frameward.Game.SkillFiles.CombatElements;
 
-public partial class SkillActionBreakHurtItem : ISkillActionElement
-{
-}
+/// <summary>The frames in which a hit breaks the skill. Without it, a hit does so until the logic part ends.</summary>
+public sealed class SkillActionBreakHurtItem() : ISkillActionElement(SkillActionElementType.BreakHurt, "");

@@ -1,7 +1,10 @@
 namespace Frameward.Game.SkillFiles.CombatElements;
 
-public partial class SkillActionChangeDirItem : ISkillActionElement
+/// <summary>Turns the caster.</summary>
+public sealed class SkillActionChangeDirItem() : ISkillActionElement(SkillActionElementType.ChangeDir, "ChangeDir")
 {
+    public SkillFaceDirection direction = SkillFaceDirection.Left;
+    public string? posTag; // for LookTagPos: a position that the caster noted
 }
 
 public enum SkillFaceDirection

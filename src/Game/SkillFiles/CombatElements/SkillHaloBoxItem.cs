@@ -1,15 +1,28 @@
 namespace Frameward.Game.SkillFiles.CombatElements;
 
-public partial class SkillHaloBoxItem : ISkillActionElement
+/// <summary>Watches for units that come towards the caster, and tells them by events. Stands in JSON files only.</summary>
+public sealed class SkillHaloBoxItem() : ISkillActionElement(SkillActionElementType.HaloBox, null, canMultiLayer: false)
 {
+    public HurtActionBox box = new();
+    public List<HaloEventItem> eventItems = [];
 }
 
-public partial class HaloEventItem
+/// <summary>The event that a unit gets when it enters or leaves a halo.</summary>
+public sealed class HaloEventItem
 {
+    public string? eventName = ""; // for editors
+    public int eventID; // BATTLE_UNIT_EVENT
+    public string? eventParam;
+    public HaloFilterTargetType haloFilterTargetType = HaloFilterTargetType.HERO; // who is watched
+    public HaloEffectiveTargetType haloEffectiveTargetType = HaloEffectiveTargetType.FILTERS; // who gets the event
+    public List<ActionItem> haloActionItems = [];
 }
 
-public partial class ActionItem
+/// <summary>What else happens to that unit.</summary>
+public sealed class ActionItem
 {
+    public CounterActionType actionType;
+    public string? param;
 }
 
 public enum CounterActionType

@@ -1,5 +1,11 @@
 namespace Frameward.Game.SkillFiles.DisplayElements;
 
-public partial class SkillActionAnimation2DItem : ISkillActionElement
+/// <summary>Shows an animated figure on the interface. <c>res</c> is its path below "Models2D/".</summary>
+public sealed class SkillActionAnimation2DItem() : ISkillActionElement(SkillActionElementType.Animation2D, "")
 {
+    public float speed = 1;
+    public bool isMirror; // mirrored when the caster faces left
+    public float[] pos = [0, 0];
+    public float[] rotate = [0, 0, 0]; // degrees
+    public float[] scale = [100, 100];
 }

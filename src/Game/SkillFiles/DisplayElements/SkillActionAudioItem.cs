@@ -1,5 +1,9 @@
 namespace Frameward.Game.SkillFiles.DisplayElements;
 
-public partial class SkillActionAudioItem : ISkillActionElement
+/// <summary>Plays a sound.</summary>
+public sealed class SkillActionAudioItem() : ISkillActionElement(SkillActionElementType.Audio, "0")
 {
+    public int audioID; // AudioConfig
+    public bool isLoop;
+    public bool isEffectByBreak; // rests while the element rests
 }

@@ -1,7 +1,15 @@
 namespace Frameward.Game.SkillFiles.DisplayElements;
 
-public partial class SkillActionAvatarItem : ISkillActionElement
+/// <summary>Changes the caster's weapon or, for monsters, its whole look.</summary>
+public sealed class SkillActionAvatarItem() : ISkillActionElement(SkillActionElementType.AvatarChange, "AvatarChange")
 {
+    public AvatarSourceType source;
+    public int configId; // EquipConfig or MonsterConfig
+    public string? animFolder = "NONE"; // clip that plays with it
+    public string? animName = "NONE"; // "NONE" = no clip
+    public int durationTime; // ms; a monster's look stays for good at 0
+    public bool isRestoreSourceMonsterId; // afterwards the monster looks as it did at first, not as it did before
+    public bool isUseTime; // a weapon stays for durationTime, not until the element ends
 }
 
 public enum AvatarSourceType

@@ -1,7 +1,23 @@
 namespace Frameward.Game.SkillFiles.DisplayElements;
 
-public partial class SkillActionEffectItem : ISkillActionElement
+/// <summary>Shows an effect.</summary>
+public sealed class SkillActionEffectItem() : ISkillActionElement(SkillActionElementType.Effect, "")
 {
+    public string? path; // the effect
+    public AttachType attachType;
+    public AttachPoint attachPoint; // for GameObj
+    public bool isAttachLock = true; // moves with what it is tied to
+    public bool isLeaveLock; // until leaveLockFrame
+    public int leaveLockFrame;
+    public bool isAttachLookAt = true; // position turns with the caster
+    public bool isFixDir; // not mirrored when the caster faces left
+    public bool isloop; // not used
+    public bool isMirror; // for UIGlobal: mirrored when the caster faces left
+    public float[] position = [0, 0, 0];
+    public float[] rotation = [0, 0, 0]; // degrees
+    public float[] scale = [1, 1, 1];
+    public bool isReleaseWhenBreaked; // ends with the element, not in its own time
+    public SkillEffectForceShow skillEffectForceShow; // whose effects quality settings cannot hide
 }
 
 public enum AttachType

@@ -1,5 +1,8 @@
 namespace Frameward.Game.SkillFiles.DisplayElements;
 
-public partial class SkillActionImgAniItem : ISkillActionElement
+/// <summary>Plays an animated picture on the interface.</summary>
+public sealed class SkillActionImgAniItem() : ISkillActionElement(SkillActionElementType.SkillImgAnimation, "SkillImgAnimation", canMultiLayer: false)
 {
+    public string? aniClipName;
+    public string? imgName;
 }

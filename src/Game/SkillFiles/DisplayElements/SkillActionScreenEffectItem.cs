@@ -1,7 +1,24 @@
 namespace Frameward.Game.SkillFiles.DisplayElements;
 
-public partial class SkillActionScreenEffectItem : ISkillActionElement
+/// <summary>Moves the camera or darkens the scene.</summary>
+public sealed class SkillActionScreenEffectItem() : ISkillActionElement(SkillActionElementType.ScreenEffect, "")
 {
+    public bool isNotMainActorEffective; // for every caster, not the player's own hero alone
+    public SCREEN_EFFECT_TYPE screenEffectType;
+    [LeastNumbers(3)] public float[]?[] offset = [null, null]; // for Fixoffset and TargetOffset: one for each frame from startFrame on
+    public float[] strength = [0, 0]; // not used
+    public float cameraHeight; // for CameraParamModify, as the three below
+    public float cameraDistance;
+    public float cameraAngle;
+    public float cameraFOV;
+    public float[] targetPos = [0, 0, 0]; // for TargetPosition: from the centre of the scene
+    public CAMERA_FOLLOW_MATTER_TYPE followMatterType; // for TargetMatter
+    public MONSTER_TYPE monsterType; // 0 = any
+    public int followMatterConfigId; // MonsterConfig or DestructConfig; 0 = any monster
+    public bool isSetBgSp; // for BlackScene, as the three below
+    public string? resBgSp; // picture behind the units
+    public bool isReplaceScene;
+    public string? resReplaceScene; // scenery around the caster
 }
 
 public enum SCREEN_EFFECT_TYPE

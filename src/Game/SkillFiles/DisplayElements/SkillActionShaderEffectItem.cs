@@ -1,5 +1,4 @@
 namespace Frameward.Game.SkillFiles.DisplayElements;
 
-public partial class SkillActionShaderEffectItem : ISkillActionElement
-{
-}
+/// <summary>Colours the caster. <c>res</c> is the name of the effect.</summary>
+public sealed class SkillActionShaderEffectItem() : ISkillActionElement(SkillActionElementType.ShaderEffect, "");

@@ -1,5 +1,7 @@
 namespace Frameward.Game.SkillFiles.DisplayElements;
 
-public partial class SkillActionShowHideItem : ISkillActionElement
+/// <summary>Shows the caster or hides it until the element ends.</summary>
+public sealed class SkillActionShowHideItem() : ISkillActionElement(SkillActionElementType.ShowHide, "ShowHide", canMultiLayer: false)
 {
+    public bool isShow;
 }

@@ -1,5 +1,8 @@
 namespace Frameward.Game.SkillFiles.DisplayElements;
 
-public partial class SkillActionUIAlphaItem : ISkillActionElement
+/// <summary>Fades controls of the player's screen.</summary>
+public sealed class SkillActionUIAlphaItem() : ISkillActionElement(SkillActionElementType.UIAlpha, null, canMultiLayer: false)
 {
+    public float alpha = 1;
+    public List<int> listSelectPos = []; // the controls, as the interface numbers them
 }

@@ -1,7 +1,17 @@
 namespace Frameward.Game.SkillFiles.DisplayElements;
 
-public partial class SkillActionWarnItem : ISkillActionElement
+/// <summary>Warns of what comes. The fields are for effects; a mark or a charge bar needs none.</summary>
+public sealed class SkillActionWarnItem() : ISkillActionElement(SkillActionElementType.Warn, "")
 {
+    public SA_WARNING_TYPE warnType;
+    public string? path; // the effect
+    public bool isAttachLookAt = true; // not used
+    public float[] offset = [0, 0, 0]; // from the caster, however it faces
+    public float[] rotation = [0, 0, 0]; // degrees
+    public float[] bornScale = [1, 1, 1]; // grows from here
+    public float[] targetScale = [1, 1, 1]; // to here
+    public int duration; // ms; 0 = does not grow
+    public bool isReleaseWhenBreaked; // ends with the element, not in its own time
 }
 
 public enum SA_WARNING_TYPE

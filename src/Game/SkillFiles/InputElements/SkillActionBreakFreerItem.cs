@@ -1,5 +1,4 @@
 namespace Frameward.Game.SkillFiles.InputElements;
 
-public partial class SkillActionBreakFreerItem : ISkillActionElement
-{
-}
+/// <summary>The frames in which a break of the skill also breaks what its summoned units are doing.</summary>
+public sealed class SkillActionBreakFreerItem() : ISkillActionElement(SkillActionElementType.BreakFreer, "");

@@ -1,7 +1,16 @@
 namespace Frameward.Game.SkillFiles.InputElements;
 
-public partial class SkillActionComboItem : ISkillActionElement
+/// <summary>Goes on to another skill action when a condition is met.</summary>
+public sealed class SkillActionComboItem() : ISkillActionElement(SkillActionElementType.Combo, "Combo", canMultiLayer: false)
 {
+    public TriggerConditionType triggerCondition;
+    public string? comboAction; // the other skill action
+    public ComboFreeType comboFree; // at once, or when the element ends
+    public int intValue; // LowerY and HigherY: height in ten-thousandths of a world unit; BuffEnable: BuffConfig
+    public bool isComboCollect = true; // counts for the combo window that the player sees
+    public bool isAiStopContinue; // computer-controlled casters do not hold the button
+    public string? intArrayValueStr = ""; // BuffsEnable: BuffConfig ids, with semicolons between them
+    [JsonOnly] public List<int> countEvents = []; // CounterEvent: BATTLE_UNIT_EVENT
 }
 
 public enum TriggerConditionType

@@ -1,7 +1,19 @@
 namespace Frameward.Game.SkillFiles.InputElements;
 
-public partial class SkillActionJoystickItem : ISkillActionElement
+/// <summary>Lets the player aim with the stick of the skill. Angles in degrees, distances in world units.</summary>
+public sealed class SkillActionJoystickItem() : ISkillActionElement(SkillActionElementType.Joystick, "Joystick", limitCount: 1)
 {
+    public JoystickType joystickType;
+    public int minAngle = -90;
+    public int maxAngle = 90;
+    public float moveSpeed; // of the cursor
+    public float moveRang; // farthest way of the cursor
+    public float initDistance; // of the cursor from the caster
+    public bool isMovingDontTurn; // the caster does not turn to the cursor
+    public string? cursorPreRes; // look of the cursor
+    public int cursorDeathDelay; // ms for which it stays
+    public List<JoystickRangeItem> rangItems = []; // the first that fits counts
+
     public enum JoystickType
     {
         FixedForward = 0,
@@ -10,6 +22,10 @@ public partial class SkillActionJoystickItem : ISkillActionElement
     }
 }
 
-public partial class JoystickRangeItem
+/// <summary>The play layer for a range of angles.</summary>
+public sealed class JoystickRangeItem
 {
+    public int fromAngle = -90;
+    public int toAngle = 90; // no longer part of it
+    public int saLayer = 1;
 }

@@ -1,0 +1,30 @@
+using MessagePack;
+
+namespace Frameward.Game.Config;
+
+/// <summary>
+/// Reads files that hold a single record: scenes, rooms and skill actions. In JSON, keys match their members exactly, else ignoring
+/// case; unknown ones are ignored; a key that is missing or null leaves the default.
+/// </summary>
+public static class RecordFile
+{
+    internal static readonly JsonSerializerSettings Settings = new()
+    {
+        NullValueHandling = NullValueHandling.Ignore,
+        Converters = { new LevelSceneEntityJsonConverter(), new SkillActionJsonConverter() },
+    };
+
+    /// <exception cref="JsonException">The text holds no such record, or one that would fail its readers.</exception>
+    public static T Read<T>(string text) where T : class
+    {
+        var record = JsonConvert.DeserializeObject<T>(text, Settings) ?? throw new JsonSerializationException($"The text holds no {typeof(T).Name}");
+        return RecordLimits.Check(record) is [var fault, ..] ? throw new JsonSerializationException($"{fault.Path}: {fault.Text}") : record;
+    }
+
+    /// <exception cref="MessagePackSerializationException">The bytes hold no such record, or one that would fail its readers.</exception>
+    public static T Read<T>(ReadOnlyMemory<byte> bytes) where T : class
+    {
+        var record = RecordCodec.Read<T?>(bytes) ?? throw new MessagePackSerializationException($"The bytes hold no {typeof(T).Name}");
+        return RecordLimits.Check(record) is [var fault, ..] ? throw new MessagePackSerializationException($"{fault.Path}: {fault.Text}") : record;
+    }
+}

@@ -1,0 +1,79 @@
+using System.Collections;
+using System.Collections.Concurrent;
+using System.ComponentModel.DataAnnotations;
+using System.Reflection;
+
+namespace Frameward.Game.Config;
+
+/// <summary>
+/// What the readers of a record count on, whatever its file says: lists and records that have a default are there, lists of numbers are
+/// as long as their default, and values keep to the range that their field names.
+/// </summary>
+internal static class RecordLimits
+{
+    private sealed record Member(FieldInfo Field, bool HasLimits, int Least, RangeAttribute? Range);
+
+    private static readonly ConcurrentDictionary<Type, Member[]> s_Members = new();
+
+    /// <summary>Gives missing lists and records their default back, and names everything else that is wrong by its place in the record.</summary>
+    public static List<(string Path, string Text)> Check(object record)
+    {
+        var faults = new List<(string, string)>();
+        CheckRecord(record, "", faults);
+        return faults;
+    }
+
+    private static void CheckRecord(object record, string path, List<(string, string)> faults)
+    {
+        foreach (var (field, hasLimits, least, range) in s_Members.GetOrAdd(record.GetType(), Members))
+        {
+            object? value = field.GetValue(record);
+            if (value == null) field.SetValue(record, value = field.GetValue(Activator.CreateInstance(record.GetType())));
+            string place = path == "" ? field.Name : $"{path}.{field.Name}";
+            if (hasLimits) CheckValue(value, least, place, faults);
+            if (range?.IsValid(value) == false) faults.Add((place, $"{value} is not between {range.Minimum} and {range.Maximum}"));
+        }
+    }
+
+    private static void CheckValue(object? value, int least, string path, List<(string, string)> faults)
+    {
+        switch (value)
+        {
+            case null:
+                break;
+            case float[] numbers:
+                if (numbers.Length < least) faults.Add((path, $"{least} numbers belong here, not {numbers.Length}"));
+                break;
+            case IDictionary entries:
+                foreach (DictionaryEntry entry in entries)
+                    if (entry.Value == null) faults.Add(($"{path}.{entry.Key}", "the entry is empty"));
+                    else CheckValue(entry.Value, least, $"{path}.{entry.Key}", faults);
+                break;
+            case IList items:
+                for (int i = 0; i < items.Count; i++) CheckValue(items[i], least, $"{path}[{i}]", faults);
+                break;
+            default:
+                CheckRecord(value, path, faults);
+                break;
+        }
+    }
+
+    private static Member[] Members(Type type)
+    {
+        object defaults = Activator.CreateInstance(type)!;
+        return type.GetFields(BindingFlags.Instance | BindingFlags.Public)
+            .Select(field => new Member(field, HasLimits(field.FieldType), Least(field, defaults), field.GetCustomAttribute<RangeAttribute>()))
+            .Where(member => member.Range != null || (!member.Field.FieldType.IsValueType && member.Field.FieldType != typeof(string)))
+            .ToArray();
+    }
+
+    private static int Least(FieldInfo field, object defaults) =>
+        field.GetCustomAttribute<LeastNumbersAttribute>()?.Count ?? (field.GetValue(defaults) as float[])?.Length ?? 0;
+
+    private static bool HasLimits(Type type)
+    {
+        if (type.IsArray) return type == typeof(float[]) || HasLimits(type.GetElementType()!);
+        if (type.IsGenericType) return HasLimits(type.GetGenericArguments()[^1]);
+        return type.IsClass && type != typeof(string);
+    }
+}

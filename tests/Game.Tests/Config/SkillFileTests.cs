@@ -1,0 +1,167 @@
+using Frameward.Engine;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Database;
+using Frameward.Game.Config.Packing;
+using Frameward.Game.SkillFiles;
+using Frameward.Game.SkillFiles.CombatElements;
+using Frameward.Game.SkillFiles.DisplayElements;
+using Frameward.Game.SkillFiles.InputElements;
+using MessagePack;
+using Newtonsoft.Json;
+
+namespace Frameward.Game.Tests.Config;
+
+/// <summary>Skill action files: both forms of every element, byte for byte, and what is refused.</summary>
+public sealed class SkillFileTests : IDisposable
+{
+    private readonly string m_Folder = Directory.CreateTempSubdirectory("skills").FullName;
+
+    public void Dispose() => Directory.Delete(m_Folder, true);
+
+    public static TheoryData<SkillActionElementType> Kinds => new(Enum.GetValues<SkillActionElementType>());
+
+    private static SkillActionDataBase Read(string json) => RecordFile.Read<SkillActionDataBase>(json);
+
+    private static ISkillActionElement Element(string json) => Assert.Single(Read($$"""{ "elementList": [{{json}}] }""").elementList)!;
+
+    [Theory]
+    [MemberData(nameof(Kinds))]
+    public void EveryElementIsTheSameInBothForms(SkillActionElementType kind)
+    {
+        int number = (int)kind;
+        var type = Element($$"""{ "type": {{number}} }""").GetType();
+        var element = (ISkillActionElement)SampleContent.Fill(type, ref number);
+        element.type = kind;
+        var file = new SkillActionDataBase { fps = 60, elementList = [element] };
+
+        string json = JsonConvert.SerializeObject(file);
+        Assert.Equal(json, JsonConvert.SerializeObject(Read(json)));
+
+        byte[] bytes = RecordCodec.Write(file);
+        var copy = RecordFile.Read<SkillActionDataBase>(bytes);
+        Assert.Equal(bytes, RecordCodec.Write(copy));
+        Assert.Equal(kind is SkillActionElementType.Counter or SkillActionElementType.HaloBox ? null : type, copy.elementList[0]?.GetType());
+    }
+
+    [Fact]
+    public void TheHeaderIsTheSameInBothForms()
+    {
+        int number = 0;
+        var weapons = (List<SkillActionPreviewWeaponItem>)SampleContent.Fill(typeof(List<SkillActionPreviewWeaponItem>), ref number);
+        var layers = (List<LayerChangeData>)SampleContent.Fill(typeof(List<LayerChangeData>), ref number);
+        string json = JsonConvert.SerializeObject(new SkillActionDataBase { name = "slash", airForceX = -100, airForceY = 200, defaultWeapons = weapons, layerChangeDatas = layers });
+
+        Assert.Equal(json, JsonConvert.SerializeObject(Read(json)));
+        Assert.Equal(json, JsonConvert.SerializeObject(RecordFile.Read<SkillActionDataBase>(RecordCodec.Write(Read(json)))));
+    }
+
+    [Fact]
+    public void StoredElementsKeepTheirBytes()
+    {
+        static string Hex<T>(T value) => Convert.ToHexString(RecordCodec.Write(value)).ToLowerInvariant();
+
+        Assert.Equal("92d20000000789" + "aa6c696d6974436f756e7400" + "a47479706519" + "a3726573a0" + "aa73746172744672616d6500" + "a8656e644672616d6501"
+            + "a9697350726576696577c3" + "ad63616e4d756c74694c61796572c3" + "a56c61796572ff" + "af6973446f416374696f6e4c61796572c2",
+            Hex<ISkillActionElement>(new SkillActionBreakFreerItem()));
+        Assert.StartsWith("de0024a46e616d65a0a464657363c0a36670731e", Hex(new SkillActionDataBase()));
+        Assert.StartsWith("92d20000001cde0033", Hex<ISkillActionElement>(new SkillActionTrajectoryItem()));
+        Assert.Contains("ae6d756c746956616c75654c697374" + "9292" + "0b1e" + "920c46", Hex(new SkillSummonData { multiValueList = [(11, 30), (12, 70)] }));
+    }
+
+    [Fact]
+    public void WhatAFileLeavesOutKeepsTheDefaultsOfItsKind()
+    {
+        var joystick = Assert.IsType<SkillActionJoystickItem>(Element("""{ "type": "joystick", "limitCount": 5, "StartFrame": 3, "rangItems": null }"""));
+        Assert.Equal((1, 3, 1, -90, "Joystick", -1), (joystick.limitCount, joystick.startFrame, joystick.endFrame, joystick.minAngle, joystick.res, joystick.layer));
+        Assert.Empty(joystick.rangItems);
+
+        var projectile = Assert.IsType<SkillActionTrajectoryItem>(Element("""{ "type": "6", "res": null, "flyAcc": [0, -9.8], "attackBox": { "Size": [2, 2, 2] } }"""));
+        Assert.Null(projectile.res);
+        Assert.Equal([0, 0, 0], projectile.attackBox.Offset);
+        Assert.Equal(99, (int)Assert.IsType<SkillActionElementItem>(Element("""{ "type": 99 }""")).type);
+
+        // A stored file can set lists to nil; an unknown element leaves an empty entry.
+        var stored = RecordFile.Read<SkillActionDataBase>(Convert.FromHexString("81ab656c656d656e744c697374" + "92" + "921f80" + "92" + "09" + "81aa72656d6f76654c697374c0"));
+        Assert.Null(stored.elementList[0]);
+        Assert.Empty(((SkillActionBuffItem)stored.elementList[1]!).removeList);
+    }
+
+    [Theory]
+    [InlineData("""{ "fps": 0 }""", "fps")]
+    [InlineData("""{ "fps": 1001 }""", "fps")]
+    [InlineData("""{ "elementList": [{ "type": 2 }, { "type": 4, "attackBoxes": { "7": { "Size": [1, 1] } } }] }""", "elementList[1].attackBoxes.7.Size")]
+    [InlineData("""{ "elementList": [{ "type": 9, "GrabCurve": [[1, 2, 3], [1]] }] }""", "elementList[0].GrabCurve[1]")]
+    [InlineData("""{ "elementList": [{ "type": "Efect" }] }""", "Efect")]
+    [InlineData("""{ "elementList": [{ "res": "x" }] }""", "type")]
+    [InlineData("""{ "elementList": 3 }""", "elementList")]
+    [InlineData("", "SkillActionDataBase")]
+    public void FilesThatWouldFailTheirReadersAreRefused(string json, string place)
+    {
+        Assert.Contains(place, Assert.ThrowsAny<JsonException>(() => Read(json)).Message);
+    }
+
+    [Fact]
+    public void DamagedStoredFilesAreRefused()
+    {
+        Assert.Throws<MessagePackSerializationException>(() => RecordFile.Read<SkillActionDataBase>(RecordCodec.Write(new SkillActionDataBase { fps = 0 })));
+        Assert.Throws<MessagePackSerializationException>(() => RecordFile.Read<SkillActionDataBase>(new byte[] { 0xc0 }));
+    }
+
+    private IEnumerable<string> Pack(string skill, SkillActionSerializeType form)
+    {
+        Directory.CreateDirectory(m_Folder + "/content/Config/SkillAction");
+        Directory.CreateDirectory(m_Folder + "/content/Config/Json");
+        File.WriteAllText(m_Folder + "/content/Config/Json/BattleGlobalConfig.json", "{}");
+        File.WriteAllText(m_Folder + "/content/Config/SkillAction/Slash.json", skill);
+        return ContentPacker.Pack(m_Folder + "/content", m_Folder + "/content.zip", form).Select(mistake => mistake.ToString());
+    }
+
+    [Fact]
+    public void ThePackerNamesEveryMistake()
+    {
+        Assert.Equal(
+        [
+            "Config/SkillAction/Slash.json:2: fps: 0 is not between 1 and 1000",
+            "Config/SkillAction/Slash.json:4: elementList[0].scale: 3 numbers belong here, not 2",
+        ], Pack("""
+            {
+              "fps": 0,
+              "elementList": [
+                { "type": "Effect", "scale": [1, 1] }
+              ]
+            }
+            """, SkillActionSerializeType.Json));
+        Assert.Equal(
+        [
+            "Config/SkillAction/Slash.json:3: elementList[0].startFrame: a whole number belongs here, not 1.5",
+            "Config/SkillAction/Slash.json:4: elementList[0].attachPoint: a value of AttachPoint belongs here, not \"Bind_Foot\"",
+            "Config/SkillAction/Slash.json:4: elementList[0].color: SkillActionEffectItem has no such field",
+            "Config/SkillAction/Slash.json:5: elementList[1]: There is no element of the type \"Efect\"",
+            "Config/SkillAction/Slash.json:6: elementList[2].type: a value of SkillActionElementType belongs here, not 33",
+        ], Pack("""
+            {
+              "elementList": [
+                { "type": "Effect", "startFrame": 1.5,
+                  "attachPoint": "Bind_Foot", "color": 3 },
+                { "type": "Efect" },
+                { "type": 33 }
+              ]
+            }
+            """, SkillActionSerializeType.Json));
+    }
+
+    [Fact]
+    public void SkillFilesCanBePackedAsMessagePackUnlessTheyHoldWhatItCannot()
+    {
+        Assert.Equal(
+        [
+            "Config/SkillAction/Slash.json:1: elementList[0]: a SkillCounterItem can be kept as JSON only",
+            "Config/SkillAction/Slash.json:1: elementList[1].countEvents: this can be kept as JSON only",
+        ], Pack("""{ "elementList": [{ "type": "Counter" }, { "type": "Combo", "countEvents": [79] }] }""", SkillActionSerializeType.MsgPack));
+
+        Assert.Empty(Pack("""{ "name": "slash", "elementList": [{ "type": "Combo", "countEvents": [] }] }""", SkillActionSerializeType.MsgPack));
+        using var package = new ArchiveSource(m_Folder + "/content.zip");
+        Assert.False(package.Has("Config/SkillAction/Slash.json"));
+        Assert.Equal("slash", RecordFile.Read<SkillActionDataBase>(package.Read("Config/SkillActionBytes/Slash.bytes")).name);
+    }
+}
