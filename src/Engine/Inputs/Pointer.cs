@@ -4,7 +4,7 @@ namespace Frameward.Engine;
 [Scripted]
 public struct Pointer
 {
-    /// <summary>0 is the mouse, fingers count from 1.</summary>
+    /// <summary>0 is the mouse, fingers count from 1. A key that presses a button is a finger of its own, from 1000.</summary>
     public int Id;
 
     /// <summary>Place in pixels of the screen, y up.</summary>

@@ -5,7 +5,15 @@ namespace Frameward.Engine;
 /// <summary>An interface layout: objects with their places and what they show and do.</summary>
 /// <remarks>
 /// An object may "use" another layout; then its own keys change the top object of that, and its children those of the same
-/// name, so that a bar or a button is written once and coloured where it stands.
+/// name, so that a bar or a button is written once and coloured where it stands. The keys of an object:
+/// <list type="bullet">
+/// <item>place: pin, own, at, size (null: as large as the content), fill; turn, scale, layer, off</item>
+/// <item>pictures: sprite, color (one, or top and bottom), round, slant, line, bar and amount, lost, touchable; figure</item>
+/// <item>texts: text, font, face, align, outline, edge, wrap; color, when nothing else on the object takes it</item>
+/// <item>controls: button, key; toggle, group; slider, whole; choice; field, most; touch; stick, keys; usable</item>
+/// <item>areas: row, column or grid with their gap, inside; scroll; rows, columns; clip; alpha</item>
+/// <item>and add, use, children</item>
+/// </list>
 /// </remarks>
 [Scripted]
 public sealed class LayoutFile : Template

@@ -4,21 +4,21 @@ namespace Frameward.Engine;
 [Scripted]
 public sealed class Signal
 {
-    Action[] _calls = [];
+    private Action[] calls = [];
 
-    public int Count => _calls.Length;
+    public int Count => calls.Length;
 
-    public void Add(Action call) => _calls = [.. _calls, call];
+    public void Add(Action call) => calls = [.. calls, call];
 
     /// <summary>Takes away the newest of equal listeners.</summary>
-    public void Remove(Action call) => _calls = Listeners.Without(_calls, call);
+    public void Remove(Action call) => calls = Listeners.Without(calls, call);
 
-    public void Clear() => _calls = [];
+    public void Clear() => calls = [];
 
     /// <summary>Calls all listeners in order. One that fails is logged and does not keep the others from it.</summary>
     public void Fire()
     {
-        foreach (Action call in _calls)
+        foreach (Action call in calls)
         {
             try
             {
@@ -36,21 +36,21 @@ public sealed class Signal
 [Scripted]
 public sealed class Signal<T>
 {
-    Action<T>[] _calls = [];
+    private Action<T>[] calls = [];
 
-    public int Count => _calls.Length;
+    public int Count => calls.Length;
 
-    public void Add(Action<T> call) => _calls = [.. _calls, call];
+    public void Add(Action<T> call) => calls = [.. calls, call];
 
     /// <inheritdoc cref="Signal.Remove"/>
-    public void Remove(Action<T> call) => _calls = Listeners.Without(_calls, call);
+    public void Remove(Action<T> call) => calls = Listeners.Without(calls, call);
 
-    public void Clear() => _calls = [];
+    public void Clear() => calls = [];
 
     /// <inheritdoc cref="Signal.Fire"/>
     public void Fire(T value)
     {
-        foreach (Action<T> call in _calls)
+        foreach (Action<T> call in calls)
         {
             try
             {

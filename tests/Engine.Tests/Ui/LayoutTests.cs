@@ -96,4 +96,27 @@ public sealed class LayoutTests : EngineTest
         Assert.Empty(log);
         Assert.Equal(["hit", "Ja", "loud 8", "easy False", "place 2"], heard);
     }
+
+    [Theory]
+    [InlineData("+1 press Menu/Gone", "line 1: there is no active interface object \"Menu/Gone\"")]
+    [InlineData("# wait\n+1 press Menu/Below", "line 2: \"Menu/Below\" is covered by \"Above\"")]
+    [InlineData("until Menu/Gone", "line 1: \"Menu/Gone\" did not appear within 3600 frames")]
+    public void A_script_that_cannot_go_on_ends_the_program(string script, string reason)
+    {
+        files["Menu.ui.json"] = """
+            { "fill": true, "children": [ { "name": "Below", "size": [9, 9], "button": true }, { "name": "Above", "fill": true, "color": "ink", "touchable": true } ] }
+            """;
+        Assets.Built<Template>("Menu")!.Make(root);
+        Input.Script = InputScript.Parse("menu.keys", script);
+        Assert.Equal(InputScript.FailedExitCode, Loop.Run(Pace.Steady(60, 4000)));
+        Assert.Equal($"menu.keys, {reason}", Assert.Single(log).Text);
+    }
+
+    [Theory]
+    [InlineData("+1 tap Nokey")]
+    [InlineData("soon tap J")]
+    [InlineData("+1 click 5")]
+    [InlineData("+1 jump")]
+    public void A_mistake_in_a_script_names_its_line(string line) =>
+        Assert.Contains("menu.keys, line 2", Assert.Throws<InvalidDataException>(() => InputScript.Parse("menu.keys", "+1 quit\n" + line)).Message);
 }
