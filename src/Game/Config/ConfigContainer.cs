@@ -41,7 +41,7 @@ public abstract class ConfigContainer : IConfigContainer
     /// <summary>No two records may have the same key: the sources are checked for it.</summary>
     public virtual bool HasUniqueKeys => false;
 
-    public virtual void Load() { }
+    public abstract void Load();
 
     public virtual void Init()
     {
@@ -58,12 +58,12 @@ public abstract class ConfigContainer : IConfigContainer
         Load();
     }
 
-    public virtual void Dispose() { }
+    public abstract void Dispose();
 
     public virtual string GetConfigName() => GetType().Name;
 
     /// <summary>The record class, or null for a table that the database does not hold.</summary>
-    public virtual Type? GetRowType() => null;
+    public abstract Type? GetRowType();
 
     /// <summary>A table with other key columns than "id" assigns <see cref="DbHeaders"/> here.</summary>
     public virtual void SetDbHeaders() { }

@@ -19,7 +19,8 @@ internal sealed class SourceChecker(string file, List<SourceMistake> mistakes, b
         try
         {
             CheckRepeatedFields(text);
-            return JToken.Parse(text);
+            using var reader = new JsonTextReader(new StringReader(text)) { DateParseHandling = DateParseHandling.None };
+            return JToken.Load(reader);
         }
         catch (JsonReaderException e)
         {
@@ -121,8 +122,11 @@ internal sealed class SourceChecker(string file, List<SourceMistake> mistakes, b
         return null;
     }
 
-    private static Type? ItemType(Type type) =>
-        type.IsArray ? type.GetElementType() : type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) ? type.GetGenericArguments()[0] : null;
+    private static Type? ItemType(Type type)
+    {
+        if (type.IsArray) return type.GetArrayRank() == 1 ? type.GetElementType() : type.GetElementType()!.MakeArrayType(); // a grid is a list of lists
+        return type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) ? type.GetGenericArguments()[0] : null;
+    }
 
     private void CheckRepeatedFields(string text)
     {

@@ -17,6 +17,8 @@ public sealed class RoomsConfig : ConfigContainer
 
     public override void Dispose() => roomsDatabase.Clear();
 
+    public override Type? GetRowType() => null;
+
     /// <summary>The rooms file of a name, or null when it is missing or damaged.</summary>
     public LevelRoomsDatabase? GetData(string roomsName)
     {
