@@ -35,7 +35,7 @@ public sealed class Clip : Asset
     /// <summary>Its angles bend, twist and spread the joints of a figure. Otherwise they turn objects about x, y and z.</summary>
     internal bool IsForFigures { get; init; }
 
-    /// <summary>The figure is placed by the clip alone; otherwise its lower foot stays on the floor.</summary>
+    /// <summary>The figure is placed by the clip alone: it flies. Otherwise whatever is lowest touches the floor.</summary>
     internal bool IsFree { get; init; }
 
     internal IReadOnlyDictionary<string, Track> Tracks => tracks;

@@ -27,8 +27,7 @@ internal sealed class Pose
     private readonly Quaternion[] turns, before;
     private readonly Tip[] tips;
     private readonly Tracks[] tracks;
-    private readonly int[] feet;
-    private readonly float ankle;
+    private readonly Underside? underside;
     private Clip? clip;
     private int start;
     private float facing, lift, clock;
@@ -43,9 +42,7 @@ internal sealed class Pose
         tips = new Tip[joints.Length];
         tracks = new Tracks[joints.Length];
         Array.Fill(turns, Quaternion.Identity);
-        feet = model.IsSideOn ? [.. Enumerable.Range(0, joints.Length).Where(i => model.Joints[i].Name.StartsWith("foot"))] : [];
-        for (int i = feet.Length > 0 ? feet[0] : -1; i >= 0; i = model.Joints[i].Parent)
-            ankle += model.Joints[i].At.Y;
+        underside = model.IsSideOn ? new Underside(model) : null;
     }
 
     public ReadOnlySpan<Matrix4x4> Joints => joints;
@@ -59,16 +56,15 @@ internal sealed class Pose
         Vector3 move = clip?.Find("")?.Move?.At(time) ?? default;
         if (clip is { IsForFigures: false })
             move = Vector3.Transform(move, Axes.Swap);
-        bool planted = feet.Length > 0 && clip is not { IsFree: true };
+        bool planted = underside != null && clip is not { IsFree: true };
         if (planted)
             move.Y = MathF.Max(0, move.Y);
         shift = Vector3.Lerp(shiftBefore, move, blend);
 
         float size = o.WorldScale.Y;
         PlaceJoints(model.IsSideOn ? SideOnRoot(o, size, seconds) : Matrix4x4.CreateTranslation(shift) * Axes.Swap * Axes.World(o.WorldAt, o.WorldTurn, o.WorldScale) * Axes.Flip,
-            time, blend, size, seconds);
-        if (feet.Length > 0)
-            PutOnFloor(planted, o.WorldAt.Y, size, blend);
+            time, blend, size, o.WorldAt.Y, seconds);
+        PutOnFloor(planted ? underside : null, o.WorldAt.Y, size, blend);
     }
 
     /// <summary>Notes whether another clip has begun, and answers how far it has taken over.</summary>
@@ -101,7 +97,7 @@ internal sealed class Pose
             * Matrix4x4.CreateScale(facing < 0 ? -1 : 1, 1, 1) * Matrix4x4.CreateTranslation(Axes.ToDrawing(o.WorldAt));
     }
 
-    private void PlaceJoints(in Matrix4x4 root, float time, float blend, float size, float seconds)
+    private void PlaceJoints(in Matrix4x4 root, float time, float blend, float size, float floor, float seconds)
     {
         for (int i = 0; i < joints.Length; i++)
         {
@@ -119,7 +115,7 @@ internal sealed class Pose
             }
             joints[i] = place * (joint.Parent < 0 ? root : joints[joint.Parent]);
             if (joint.Sway > 0)
-                Trail(i, joint, size, seconds);
+                Trail(i, joint, size, floor - lift, seconds);
         }
     }
 
@@ -144,22 +140,25 @@ internal sealed class Pose
     internal static Vector3 Mirror(Vector3 angles) => angles * new Vector3(1, -1, -1);
 
     /// <summary>Lets the free end of a joint lag, fall and swing back towards its pose.</summary>
-    private void Trail(int index, ModelJoint joint, float size, float seconds)
+    private void Trail(int index, ModelJoint joint, float size, float floor, float seconds)
     {
         ref Tip tip = ref tips[index];
         Vector3 origin = joints[index].Translation, rest = Vector3.Transform(joint.Tail, joints[index]);
         if (!tip.Placed || Vector3.Distance(tip.At, rest) > 2 * size)
             tip = new Tip { At = rest, Placed = true };
         float steps = MathF.Min(seconds / SwayStep, 6);
+        Vector3 was = tip.At;
         if (steps > 0)
         {
             float wind = 2.4f * MathF.Sin(clock * 5 + index * 0.9f) - 2;
-            Vector3 was = tip.At, pull = new Vector3(wind, -6, 0) * (SwayStep * SwayStep * steps * steps * size);
+            Vector3 pull = new Vector3(wind, -6, 0) * (SwayStep * SwayStep * steps * steps * size);
             tip.At += tip.Speed * (MathF.Pow(0.86f, steps) * steps) + pull + (rest - tip.At) * (1 - MathF.Pow(1 - joint.Sway, steps));
-            tip.Speed = (tip.At - was) / steps;
+            tip.At.Y = MathF.Max(tip.At.Y, floor + 0.05f * size);
         }
         Vector3 now = Vector3.Normalize(tip.At - origin), aim = Vector3.Normalize(rest - origin);
         tip.At = origin + now * Vector3.Distance(rest, origin);
+        if (steps > 0)
+            tip.Speed = (tip.At - was) / steps;
 
         Vector3 axis = Vector3.Cross(aim, now);
         if (!(axis.LengthSquared() > 1e-10f))
@@ -172,18 +171,13 @@ internal sealed class Pose
         joints[index] = turned;
     }
 
-    /// <summary>The lower foot touches the floor; what the clip lifts stays above it.</summary>
-    private void PutOnFloor(bool planted, float floor, float size, float blend)
+    /// <summary>Whatever is lowest touches the floor; what the clip lifts stays above it.</summary>
+    private void PutOnFloor(Underside? underside, float floor, float size, float blend)
     {
-        float aim = 0;
-        if (planted)
-        {
-            float lowest = float.MaxValue;
-            foreach (int foot in feet)
-                lowest = MathF.Min(lowest, joints[foot].M42);
-            aim = floor + (shift.Y + ankle) * size - lowest;
-        }
+        float aim = underside != null ? floor + shift.Y * size - underside.Lowest(joints) : 0;
         lift += (aim - lift) * blend;
+        if (lift == 0)
+            return;
         for (int i = 0; i < joints.Length; i++)
             joints[i].M42 += lift;
     }

@@ -14,7 +14,8 @@ public sealed class UnitTests : EngineTest
             { "name": "legR", "parent": "hip", "at": [0, 0, 0.1] },
             { "name": "footR", "parent": "legR", "at": [0, -1, 0] }
           ],
-          "shapes": [ { "joint": "armR", "kind": "ball", "color": "skin", "size": [0.1, 0.3, 0.1] } ],
+          "shapes": [ { "joint": "armR", "kind": "ball", "color": "skin", "size": [0.1, 0.3, 0.1] },
+            { "joint": "footR", "kind": "ball", "color": "ink", "at": [0, 0.05, 0], "size": [0.1, 0.05, 0.1] } ],
           "binds": { "Bind_RWeapon": { "joint": "armR", "at": [0, -0.5, 0] } }
         }
         """;
@@ -95,14 +96,15 @@ public sealed class UnitTests : EngineTest
     }
 
     [Fact]
-    public void The_lower_foot_stays_on_the_floor()
+    public void Whatever_is_lowest_touches_the_floor()
     {
         SceneObject unit = Assets.Built<Template>("Unit")!.Make();
-        var player = unit.Add<ClipPlayer>();
-        player.Clip = Assets.Built<Clip>("Animation/unit/crouch");
-        Model model = unit.Get<ModelView>()!.Model!;
-        int foot = Enumerable.Range(0, model.Joints.Count).First(i => model.Joints[i].Name == "footL");
-        Assert.Equal(0, unit.Get<ModelView>()!.Pose()[foot].M42, 0.001f);
-        Assert.Equal(0, unit.Get<ModelView>()!.Pose()[0].M42, 0.001f);
+        unit.At = new Vec3(0, 3, 0);
+        var view = unit.Get<ModelView>()!;
+        Assert.Equal(4, view.Pose()[0].M42, 0.001f);
+
+        // The legs point ahead: it sits on the soles of its feet, which stand upright now.
+        unit.Add<ClipPlayer>().Clip = Assets.Built<Clip>("Animation/unit/crouch");
+        Assert.Equal(3.1f, view.Pose()[0].M42, 0.001f);
     }
 }
