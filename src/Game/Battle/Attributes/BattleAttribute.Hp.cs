@@ -14,8 +14,6 @@ public sealed partial class BattleAttribute
     /// <summary>The unit's own shield, which takes damage before those of its buffs.</summary>
     public long Shield { get; private set; }
 
-    public long LastHpChange { get; private set; }
-
     /// <summary>While set, the HP keeps its share when max HP changes.</summary>
     public bool IsPrepareMaxHpChange { get; set; }
 
@@ -41,7 +39,6 @@ public sealed partial class BattleAttribute
         else if (actor != null && value > 0 && triggerEntityId != 0 && !HealUpToLine(actor, maxHp, triggerEntityId, ref value, out overflow)) return;
         if (value == 0) return;
 
-        LastHpChange = value;
         int before = HP;
         FFactor judge = s_HpJudgeRate * maxHp;
         SetHp((int)Math.Clamp(HP + value, 0, Math.Max(maxHp.integer, 0)));
