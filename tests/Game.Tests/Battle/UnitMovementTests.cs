@@ -68,6 +68,7 @@ public class UnitMovementTests
     public void AUnitThatDropsOutOfTheSceneFindsNoFloor()
     {
         var unit = Unit(3, 5);
+        room.Steps(1); // the first state takes away whatever speed the unit had
         unit.StateController.SetState(UNIT_S_STATE.DropScene, false);
         unit.SetSpeedY(new FFactor(-1000));
         room.Steps(20);

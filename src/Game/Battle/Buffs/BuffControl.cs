@@ -10,6 +10,8 @@ public partial class BuffControl
     {
     }
 
+    public bool HasStunBuff() => false;
+
     public void SceneUnitDead(int entityId)
     {
     }

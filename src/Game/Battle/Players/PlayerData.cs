@@ -12,6 +12,14 @@ public partial class PlayerData
     public int Seat;
     public UNIT_CAMP Camp;
     public JobConfig? jobConfig;
+
+    // The dress that a hero shows in battle, and how it shows it at rest
+    public bool IsShowBattleFashionIdolum;
+    public string? BattleFashionAni;
+    public int BattleFashionAniType; // 0: the clip lies beside the hero's own
+    public string? BattleFashionAnimePath;
+    public int[]? BattleFashionEffs;
+    public int BattleFashionRecyleTime; // ms
     public List<ComboSkillData>? ComboSkills;
 
     /// <summary>The soul partner whose attributes the hero takes in some levels.</summary>

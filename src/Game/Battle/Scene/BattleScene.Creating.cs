@@ -17,6 +17,9 @@ partial class BattleScene
         return hero;
     }
 
+    /// <summary>Lets a dead unit's drops fall after so many ms.</summary>
+    public void CheckMonsterDrop(BattleUnit unit, int delay) { }
+
     /// <summary>Lets the next step take a player's hero out of the room.</summary>
     public void PlayerLeaveUid(ulong uid) => m_Heros.Find(hero => hero.GetUid() == uid)?.ReadyRemove();
 

@@ -1,11 +1,69 @@
 namespace Frameward.Game.Battle.States;
 
-public partial class ActionState
+/// <summary>One thing that a unit can be doing. The same object serves every stay in the state.</summary>
+public abstract class ActionState(ACTION_STATE stateId, ACTION_STATE_TAG tags)
 {
+    public const int NoTimeOut = -1;
+
+    public readonly ACTION_STATE StateId = stateId;
+
+    /// <summary>Milliseconds until <see cref="TimeOut"/>; 0 and below never.</summary>
+    public int Duration = NoTimeOut;
+
+    /// <summary>Bits of <see cref="ACTION_STATE_TAG"/>. A bit that a state clears stays cleared until something sets it again.</summary>
+    public readonly FMask Tages = new((int)tags);
+
+    protected ActionStateControl m_Control;
+
+    public void SetDuration(int time) => Duration = time;
+
+    public virtual void SetControl(ActionStateControl control) => m_Control = control;
+
+    /// <param name="fromState">The state that was left.</param>
+    /// <param name="data">What the entry asks for; each state says what it means.</param>
+    public virtual void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data) { }
+
+    public virtual void OnExit(ACTION_STATE toState) { }
+
+    public virtual void OnUpdate(int delta) { }
+
+    /// <summary>Called in every step from the end of <see cref="Duration"/> on, so a state leaves or sets it anew here.</summary>
+    public virtual void TimeOut() { }
+
+    /// <summary>Whether the state can be entered again while the unit is in it.</summary>
+    public virtual bool CanRepeated() => false;
+
+    public virtual void Dispose() => m_Control = null!;
 }
 
-public partial class ActorActionState : ActionState
+/// <summary>A state of an actor. What it listens to on the actor's event bus ends with the stay.</summary>
+public abstract class ActorActionState(ACTION_STATE stateId, ACTION_STATE_TAG tags = ACTION_STATE_TAG.None) : ActionState(stateId, tags)
 {
+    protected BattleActor Owner { get; private set; }
+
+    public sealed override void SetControl(ActionStateControl control)
+    {
+        m_Control = control;
+        Owner = (BattleActor)control.Owner;
+        OnInit();
+    }
+
+    public sealed override void OnExit(ACTION_STATE toState)
+    {
+        Owner.EventDispatcher.RemoveListenerByTarget(this);
+        OnDoExit(toState);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        Owner = null!;
+    }
+
+    /// <summary>Reads the configuration, once.</summary>
+    protected virtual void OnInit() { }
+
+    protected virtual void OnDoExit(ACTION_STATE toState) { }
 }
 
 public enum ACTION_STATE
@@ -36,6 +94,7 @@ public enum ACTION_STATE
     JoystickSkill = 23,
 }
 
+[Flags]
 public enum ACTION_STATE_TAG
 {
     None = 0,

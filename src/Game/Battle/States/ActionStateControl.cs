@@ -1,37 +1,174 @@
 namespace Frameward.Game.Battle.States;
 
-public partial class ActionStateControl : UnitControl
+/// <summary>Holds a unit in exactly one of its action states and steps that state.</summary>
+/// <remarks>
+/// A state may enter another one from any of its own operations. The inner change then runs completely, with its exit,
+/// entry and events, before the outer one goes on.
+/// </remarks>
+public class ActionStateControl(BattleUnit owner) : UnitControl(owner)
 {
-    public ActionStateControl(BattleUnit owner) : base(owner)
-    {
-    }
+    protected STATE_PHASE m_Phase;
+    protected readonly List<ActionState> m_States = [];
+    protected ActionState? m_CurState;
+    protected StateCB? _enterCallback;
 
-    public virtual void InitStates()
-    {
-    }
+    private ACTION_STATE m_LastStateId;
+    private int m_CurStateTimeSinceStart;
+    private int m_CurStateTime;
+
+    public virtual void InitStates() => m_Phase = STATE_PHASE.Init;
 
     public virtual void Start(ACTION_STATE stateId)
     {
+        if (m_Phase != STATE_PHASE.Init)
+        {
+            GameLog.LogError("ActionState Need init first.");
+            return;
+        }
+        m_Phase = STATE_PHASE.Run;
+        if (stateId != ACTION_STATE.None) EnterState(stateId, [], true);
     }
 
-    /// <summary>The only way a state changes; what data means is up to the state.</summary>
+    /// <summary>Ends the updates; states can still be entered.</summary>
+    public virtual void Stop() => m_Phase = STATE_PHASE.Stop;
+
+    public virtual void AddState(ActionState state)
+    {
+        if (GetActionState(state.StateId) != null)
+        {
+            GameLog.LogError("Add State repeated! stateId: " + state.StateId);
+            return;
+        }
+        state.SetControl(this);
+        m_States.Add(state);
+    }
+
+    /// <summary>The only way a state changes.</summary>
+    /// <param name="data">What the entry asks for; each state says what it means.</param>
+    /// <param name="isCheck">Whether a floating unit refuses to be put back on its feet.</param>
     public virtual void EnterState(ACTION_STATE stateId, ReadOnlySpan<EventArg> data, bool isCheck)
     {
+        if (GetActionState(stateId) is not { } target)
+        {
+            GameLog.LogErrorFormat("ActionStateControl: enterstate failed. stateId is not add list. id: {0}", stateId);
+            return;
+        }
+        if (IsRepeatRefused(target, data)) return;
+        if (m_CurState is { } left)
+        {
+            if (isCheck && left.StateId == ACTION_STATE.Float && stateId is ACTION_STATE.Idle or ACTION_STATE.Walk or ACTION_STATE.Run) return;
+            left.OnExit(stateId);
+            m_LastStateId = left.StateId;
+            left.Duration = ActionState.NoTimeOut;
+            m_Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaExitActionState, (int)left.StateId);
+        }
+        target.Duration = ActionState.NoTimeOut;
+        m_CurState = target;
+        m_CurStateTimeSinceStart = 0;
+        m_CurStateTime = 0;
+        target.OnEnter(m_LastStateId, data);
+        m_Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaEnterActionState, (int)stateId);
+        _enterCallback?.Invoke(stateId, m_LastStateId);
     }
+
+    public void EnterLastState() => EnterState(m_LastStateId, [], true);
 
     public virtual void UpdateLogic(int delta)
     {
+        if (m_Phase != STATE_PHASE.Run) return;
+        m_CurStateTimeSinceStart += delta;
+        m_CurStateTime += delta;
+        m_CurState?.OnUpdate(delta);
+        if (m_CurState is { Duration: > 0 } current && m_CurStateTime >= current.Duration) current.TimeOut();
     }
 
-    public ActionState? GetCurState() => null;
-    public ACTION_STATE GetCurStateId() => ACTION_STATE.None;
-    public bool IsCurStateHasTag(ACTION_STATE_TAG tag) => false;
+    public ActionState? GetActionState(ACTION_STATE stateId)
+    {
+        foreach (var state in m_States)
+            if (state.StateId == stateId) return state;
+        return null;
+    }
+
+    public ActionState? GetCurState() => m_CurState;
+
+    /// <summary>The current state as the class that belongs to its id.</summary>
+    public T? GetCurState<T>() where T : ActionState
+    {
+        if (m_CurState is not null and not T) GameLog.LogErrorFormat("current state id is: {0}", m_CurState.StateId);
+        return m_CurState as T;
+    }
+
+    public ACTION_STATE GetCurStateId() => m_CurState?.StateId ?? ACTION_STATE.None;
+    public ACTION_STATE GetLastStateId() => m_LastStateId;
+    public STATE_PHASE GetPhase() => m_Phase;
+    public int GetCurStateTime() => m_CurStateTime;
+    public int GetCurStateTimeSinceStart() => m_CurStateTimeSinceStart;
+
+    public bool IsCurStateHasTag(ACTION_STATE_TAG tag) => m_CurState != null && m_CurState.Tages.HasMask((int)tag);
+
+    public void SetCurStateTag(ACTION_STATE_TAG tag, bool isSet)
+    {
+        if (m_CurState == null) return;
+        if (isSet) m_CurState.Tages.SetMask((int)tag, null);
+        else m_CurState.Tages.ClearMask((int)tag);
+    }
+
+    public void SetCurStateTimeout(int timeOut) => m_CurState?.SetDuration(timeOut);
+
+    public void ResetCurStateTime()
+    {
+        if (m_CurState != null) m_CurStateTime = 0;
+    }
+
+    public void AddStateCallback(StateCB cb) => _enterCallback += cb;
+    public void RemoveStateCallback(StateCB cb) => _enterCallback -= cb;
+
+    private bool IsRepeatRefused(ActionState target, ReadOnlySpan<EventArg> data)
+    {
+        if (target != m_CurState) return false;
+        return target.StateId switch
+        {
+            ACTION_STATE.Walk or ACTION_STATE.Run => false,
+            // Idle begins again unless it would only play what already plays.
+            ACTION_STATE.Idle => data.Length > 0 && m_Owner.AniController?.CurStateAniName is { } playing && playing == data[0].As<string>(),
+            _ => !target.CanRepeated(),
+        };
+    }
 }
 
-public partial class ActorActionStateControl : ActionStateControl
+/// <summary>The states of an actor.</summary>
+public sealed class ActorActionStateControl(BattleActor owner) : ActionStateControl(owner)
 {
-    public ActorActionStateControl(BattleActor owner) : base(owner)
+    public override void InitStates()
     {
+        base.InitStates();
+        AddState(new BirthActionState());
+        AddState(new IdleActionState());
+        AddState(new WalkActionState());
+        AddState(new RunActionState());
+        AddState(new SkillActionState());
+        AddState(new GuideSpellSkillActionState());
+        AddState(new HurtActionState());
+        AddState(new FloatActionState());
+        AddState(new DeadActionState());
+        AddState(new LyingActionState());
+        AddState(new SingSkillActionState());
+        AddState(new ChargeSkillActionState());
+        AddState(new BeGrabbedActionState());
+        AddState(new StunActionState());
+        AddState(new SleepActionState());
+        AddState(new AirActionState());
+        AddState(new FallActionState());
+        AddState(new JoystickSkillActionState());
+    }
+
+    public override void Dispose()
+    {
+        m_CurState = null;
+        foreach (var state in m_States) state.Dispose();
+        m_States.Clear();
+        _enterCallback = null;
+        base.Dispose();
     }
 }
 

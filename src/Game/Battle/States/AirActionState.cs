@@ -1,11 +1,93 @@
 namespace Frameward.Game.Battle.States;
 
-public partial class AirActionState : ActorActionState
+/// <summary>The actor is in the air of its own accord, and comes down to rest or go on.</summary>
+public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION_STATE_TAG.Controlled)
 {
-    public bool CanMove => true;
-    public FFactor GetJumpSpeed() => FFactor.zero;
+    private AirStateParam m_AirData;
+    private AirPhase m_AirPhase;
+    private FFactor m_UpChangeDownTime;
+    private int m_LastY;
+
+    public bool CanMove { get; private set; } = true;
+    public bool CanChangeDirection { get; private set; } = true;
+
+    public override bool CanRepeated() => true;
+
+    protected override void OnInit() => m_UpChangeDownTime = new FFactor(DataManager.GetContainer<BattleGlobalsConfig>().Global.floatAniChangeTime);
+
+    /// <param name="data">How the actor behaves in the air (<see cref="AirStateParam"/>); without it as it always does.</param>
+    public override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
+    {
+        m_AirPhase = AirPhase.None;
+        Owner.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnHitGround, OnHitGround);
+        Owner.AniController.PlayAnim("action_idle");
+        m_AirData = data.Length > 0 && data[0].Boxed is AirStateParam wanted ? wanted : Owner.GetAirParam();
+
+        CanMove = m_AirData.m_MoveEnable == AIR_MOVEABLE.Enable;
+        CanChangeDirection = m_AirData.m_DirEnable == AIR_DIR_STATE.Enable;
+        if (!CanChangeDirection) Owner.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.ChangeDirection, false);
+        if (!CanMove) Owner.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Move, false);
+
+        if (m_AirData.yForce != 0) Owner.SetSpeedY(new FFactor(m_AirData.yForce));
+        if (m_AirData.xForce != 0) Owner.SetSpeedX(new FFactor((long)m_AirData.xForce * Owner.GetFaceDirection()));
+        EnterPhase(Owner.GetJumpSpeed() > 0 ? AirPhase.Up : AirPhase.Down);
+    }
+
+    public override void OnUpdate(int delta)
+    {
+        var speed = Owner.GetJumpSpeed();
+        if (m_AirPhase == AirPhase.Top && speed < 0) EnterPhase(AirPhase.Down);
+        // The clip of the top begins a little before the top.
+        else if (m_AirPhase == AirPhase.Up && speed <= FMath.Abs(Owner.GetRealGravity() * m_UpChangeDownTime) && m_LastY < Owner.GetPosition().y) EnterPhase(AirPhase.Top);
+    }
+
+    /// <summary>The speed at which the actor moves along while it is in the air.</summary>
+    public FFactor GetJumpSpeed()
+    {
+        var pace = FFactor.one;
+        if (Owner is BattleHero hero)
+            pace = m_AirData.customMoveSpeed != 0 ? new FFactor(m_AirData.customMoveSpeed) : FFactor.NewVFactorF1000(hero.JobConfig!.airRunSpeed);
+        return Owner.UnitData.Attr.GetValue(BATTLE_ATTR_TYPE.Extra, (int)BATTLE_EXTRA_ATTR.MoveSpeedRate) * pace;
+    }
+
+    protected override void OnDoExit(ACTION_STATE toState)
+    {
+        if (!CanChangeDirection) Owner.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.ChangeDirection, true);
+        if (!CanMove) Owner.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Move, true);
+    }
+
+    private void OnHitGround(int type, ReadOnlySpan<EventArg> args)
+    {
+        var owner = Owner;
+        Play(m_AirData.isCustomLow, m_AirData.lowAniName, Global.airLowAniName);
+        m_Control.EnterState(ACTION_STATE.Idle, [], true);
+        owner.ClearMoveSpeed();
+        owner.UpdateMoveCmd(true);
+        owner.ForceSetRotation(true);
+    }
+
+    private void EnterPhase(AirPhase phase)
+    {
+        m_AirPhase = phase;
+        m_LastY = Owner.GetPosition().y;
+        switch (phase)
+        {
+            case AirPhase.Up: Play(m_AirData.isCustomUp, m_AirData.upAniName, Global.airUpAniName); break;
+            case AirPhase.Top: Play(m_AirData.isCustomTop, m_AirData.topAniName, Global.airTopAniName); break;
+            case AirPhase.Down: Play(m_AirData.isCustomDown, m_AirData.downAniName, Global.airDownAniName); break;
+        }
+    }
+
+    private static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
+
+    private void Play(bool isCustom, string? custom, string? usual)
+    {
+        string? name = isCustom ? custom : usual;
+        if (!string.IsNullOrEmpty(name)) Owner.AniController.PlayAnim("action_air", Owner.GetBaseAnimClipPath() + "/" + name, 1);
+    }
 }
 
+/// <summary>What a skill that sends its caster into the air lays down for the flight.</summary>
 public partial struct AirStateParam
 {
     public AIR_DIR_STATE m_DirEnable;

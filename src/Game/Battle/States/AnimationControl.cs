@@ -1,24 +1,150 @@
 namespace Frameward.Game.Battle.States;
 
-public partial class AnimationControl : UnitControl
+/// <summary>Plays the clips of a unit and tells when they end.</summary>
+/// <remarks>
+/// Time runs in logic steps and clips are read with and without a window, so a clip ends in the same step everywhere.
+/// The animator of the model, where there is one, only follows.
+/// </remarks>
+public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
 {
-    public AnimationControl(BattleUnit owner) : base(owner)
+    private const string CommonState = "action_common";
+    private const float LengthOfMissingClip = 1;
+
+    private readonly float commonFusion = DataManager.GetContainer<BattleGlobalsConfig>().Global.animBlending;
+    private Animator? m_Animator;
+    private StateSetOverride? m_OverrideController;
+    private AnimationClipOverrides? m_ClipOverrides;
+    private string lastStateAniName = "";
+    private Clip? currentClip;
+    private bool isPlaying;
+    private float progress;
+    private bool isCommonStateRunning;
+    private float speed = 1;
+    private float lastSpeed = 1;
+
+    /// <summary>Called when the clip ends, and for a looping one at the end of each loop.</summary>
+    public Action? complete { get; set; }
+
+    /// <summary>The state played last; null before the first.</summary>
+    public string? CurStateAniName => lastStateAniName.Length == 0 ? null : lastStateAniName;
+
+    public string LastState => lastStateAniName;
+
+    public float Speed
     {
+        get => speed;
+        set
+        {
+            speed = value;
+            if (m_Animator != null) m_Animator["SingSpeed"] = value;
+        }
     }
+
+    /// <summary>Takes the animator of the unit's present model.</summary>
+    public override void Reset()
+    {
+        m_Animator = m_Owner.Avatar.m_ModelObj?.Get<Animator>();
+        if (m_Animator?.States is not { } states) return;
+        m_OverrideController = states.Override();
+        m_ClipOverrides = new AnimationClipOverrides(m_OverrideController);
+        m_Animator.States = m_OverrideController;
+    }
+
+    // A state with the unit's own clip for it.
+    public void PlayAnim(string aniState, Action? callBack = null) => PlayAnim(aniState, m_Owner.GetBaseAnimClipName(aniState), Speed, callBack);
+    public void PlayAnim(string aniState, float speed) => PlayAnim(aniState, m_Owner.GetBaseAnimClipName(aniState), speed);
+
+    // A state with a named clip.
+    public void PlayAnim(string aniState, string? aniName, Action? action = null) => PlayAnim(aniState, aniName, Speed, action);
+
+    public void PlayAnim(string aniState, string? aniName, float speed, Action? action = null)
+    {
+        var clip = string.IsNullOrEmpty(aniName) ? null : ResourcesManager.Instance.LoadAnimClip(aniName);
+        if (clip == null) GameLog.LogWarningFormat("Play state: {0} anim: {1} is not exist.", aniState, aniName);
+        Play(aniState, clip, speed, action);
+    }
+
+    // A state with a clip.
+    public void PlayAnim(string aniState, Clip clip, Action? action = null) => Play(aniState, clip, Speed, action);
+    public void PlayAnim(string aniState, Clip clip, float speed, Action? action = null) => Play(aniState, clip, speed, action);
 
     public void Update(int delta)
     {
+        if (!isPlaying) return;
+        progress += speed * (delta / 1000f);
+        float length = currentClip?.Length ?? LengthOfMissingClip;
+        if (progress < length) return;
+        var ended = complete;
+        if (currentClip is { Loop: true }) progress -= length;
+        else complete = null;
+        ended?.Invoke();
     }
 
     public void Pause()
     {
+        lastSpeed = speed;
+        Speed = 0;
     }
 
-    public void Resume()
+    public void Resume() => Speed = lastSpeed;
+
+    public void SetCullMode(AnimatorCull mode)
     {
+        if (m_Animator != null) m_Animator.Cull = mode;
+    }
+
+    /// <summary>Seconds in which the present pose turns into that of a new state.</summary>
+    public float GetFusionTime(string newStateName)
+    {
+        if (newStateName.Contains("action_skill") || newStateName.Contains("action_birth")) return 0;
+        if (newStateName.Contains("action_beGrab") && m_Owner.IsAboveBirthY()) return 0;
+        if (newStateName.Contains("action_float") && lastStateAniName.Contains("action_float")) return 0;
+        bool stepsOff = lastStateAniName.Contains("action_idle") && newStateName.Contains("action_walk");
+        bool stops = lastStateAniName.Contains("action_walk") && newStateName.Contains("action_idle");
+        return stepsOff || stops ? 0.1f : commonFusion;
+    }
+
+    public override void Dispose()
+    {
+        m_OverrideController?.Destroy();
+        m_Animator = null;
+        base.Dispose();
+    }
+
+    private void Play(string aniState, Clip? clip, float newSpeed, Action? action)
+    {
+        if (clip != null) Show(aniState, clip);
+        lastStateAniName = aniState;
+        currentClip = clip;
+        isPlaying = true;
+        progress = 0;
+        complete = action;
+        Speed = aniState.Contains("action_death") ? 1 : newSpeed;
+    }
+
+    // An animator fades only into another state, so a state that is played again takes turns with a spare one.
+    private void Show(string aniState, Clip clip)
+    {
+        if (m_Animator == null || m_ClipOverrides == null) return;
+        isCommonStateRunning = aniState == lastStateAniName && !isCommonStateRunning;
+        string state = isCommonStateRunning ? CommonState : aniState;
+        m_ClipOverrides[state] = clip;
+        m_OverrideController!.Apply(m_ClipOverrides);
+        m_Animator.FadeTo(state, GetFusionTime(aniState));
     }
 }
 
-public partial class AnimationClipOverrides
+/// <summary>The clips that stand in for the placeholders of a model's animation states.</summary>
+public sealed class AnimationClipOverrides : List<ClipPair>
 {
+    public AnimationClipOverrides(StateSetOverride controller) : base(controller.Count) => controller.GetPairs(this);
+
+    public Clip? this[string name]
+    {
+        set
+        {
+            int index = FindIndex(pair => pair.Placeholder.Name == name);
+            if (index >= 0) this[index] = new ClipPair(this[index].Placeholder, value);
+        }
+    }
 }

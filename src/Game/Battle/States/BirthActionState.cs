@@ -1,5 +1,53 @@
 namespace Frameward.Game.Battle.States;
 
-public partial class BirthActionState : ActorActionState
+/// <summary>A new monster shows itself and can neither act nor be hit.</summary>
+public sealed class BirthActionState() : ActorActionState(ACTION_STATE.Birth, ACTION_STATE_TAG.Busy)
 {
+    private const string EndTimer = "BirthToIdle";
+
+    public override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
+    {
+        SetAbilities(false);
+        Owner.AniController.SetCullMode(AnimatorCull.Always);
+        if (Owner is not BattleMonster { UnitData.MonsterData: { birthAnim: { Length: > 0 } } config })
+        {
+            Finish();
+            return;
+        }
+        int time = config.birthAniPlayTime != 0 ? config.birthAniPlayTime : DataManager.GetContainer<BattleGlobalsConfig>().Global.birthAniPlayTime;
+        Owner.AniController.PlayAnim("action_birth");
+        Owner.TimerController.AddTimer(EndTimer, time, _ => Finish());
+        if (config.birthEffect is { effect: { Length: > 0 } effect } birth) ShowEffect(effect, birth.time);
+    }
+
+    protected override void OnDoExit(ACTION_STATE toState)
+    {
+        SetAbilities(true);
+        Owner.AniController.SetCullMode(AnimatorCull.PoseWhenSeen);
+        Owner.TimerController.Destroy(EndTimer);
+    }
+
+    private void Finish()
+    {
+        var owner = Owner;
+        m_Control.EnterState(ACTION_STATE.Idle, [], true);
+        owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnBirthFinish);
+    }
+
+    private void SetAbilities(bool enable)
+    {
+        var abilities = Owner.StateController;
+        abilities.SetAbilityEnable(UNIT_ABILITY_TYPE.Move, enable);
+        abilities.SetAbilityEnable(UNIT_ABILITY_TYPE.Attack, enable);
+        abilities.SetAbilityEnable(UNIT_ABILITY_TYPE.BeHit, enable);
+        abilities.SetAbilityEnable(UNIT_ABILITY_TYPE.BeGrab, enable);
+    }
+
+    private void ShowEffect(string effect, int time)
+    {
+        var shown = time >= 1
+            ? BattleView.Effects.SpawnEffect(Owner.EntityIndex, effect, time)
+            : BattleView.Effects.SpawnEffect(Owner.EntityIndex, effect, false, false);
+        shown?.SetParent(EffectDot.GetDotTrans(Owner.Avatar.m_ModelObj, ""));
+    }
 }

@@ -1,9 +1,10 @@
 namespace Frameward.Game.Battle.States;
 
-public partial class StunActionState : ActorActionState
+/// <summary>The actor is stunned.</summary>
+public sealed class StunActionState() : ActorActionState(ACTION_STATE.Stun, ACTION_STATE_TAG.Controlled)
 {
+    public override bool CanRepeated() => true;
 }
 
-public partial class SleepActionState : ActorActionState
-{
-}
+/// <summary>The actor sleeps.</summary>
+public sealed class SleepActionState() : ActorActionState(ACTION_STATE.Sleep, ACTION_STATE_TAG.Controlled);

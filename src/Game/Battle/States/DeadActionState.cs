@@ -1,5 +1,47 @@
 namespace Frameward.Game.Battle.States;
 
-public partial class DeadActionState : ActorActionState
+/// <summary>The actor dies. Only its rebirth leads out of this state.</summary>
+public sealed class DeadActionState() : ActorActionState(ACTION_STATE.Dead, ACTION_STATE_TAG.Controlled | ACTION_STATE_TAG.Busy)
 {
+    private const string EndTimer = "Dead";
+    private const int UsualTime = 1500;
+
+    /// <param name="data">Whether to leave the death animation out.</param>
+    public override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
+    {
+        Owner.RecoverToBirthHeight(true);
+        Owner.ClearMoveSpeed();
+        int time = fromState == ACTION_STATE.Lying ? DieLying() : DieStanding(data.Length > 0 && data[0].Bool);
+        Owner.CurScene.CheckMonsterDrop(Owner, time);
+    }
+
+    public void OnDeadFinished(ReadOnlySpan<EventArg> args) => Owner.AfterDeadState();
+
+    private int DieLying()
+    {
+        // Who dies on the ground stays in the pose it lies in.
+        if (m_Control.GetActionState(ACTION_STATE.Lying) is LyingActionState lying && lying.GetCurLyingStatus() == LyingStatus.Standup) Owner.AniController.PlayAnim("action_death");
+        Owner.TimerController.AddTimer(EndTimer, UsualTime, OnDeadFinished);
+        return UsualTime;
+    }
+
+    private int DieStanding(bool ignoreAnimation)
+    {
+        Owner.AniController.PlayAnim("action_death");
+        int time = UsualTime;
+        if (Owner is BattleMonster monster)
+        {
+            var config = monster.UnitData.MonsterData;
+            if ((MONSTER_TYPE)config.type == MONSTER_TYPE.Boss) monster.Avatar.PlayShaderEffect(DataManager.GetContainer<BattleGlobalsConfig>().Global.bossDeadShader, 0);
+            time = config.deadPlayTime;
+            if (BattleMain.Instance.Battle is TrainBattle training && training.IsSuperKillMonster(monster)) time = 0;
+        }
+        if (time < 1 || ignoreAnimation)
+        {
+            Owner.AfterDeadState();
+            return 0;
+        }
+        Owner.TimerController.AddTimer(EndTimer, time, OnDeadFinished);
+        return time;
+    }
 }

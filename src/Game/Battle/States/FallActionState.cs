@@ -1,8 +1,7 @@
 namespace Frameward.Game.Battle.States;
 
-public partial class FallActionState : ActorActionState
-{
-}
+/// <summary>A blow throws the actor down.</summary>
+public sealed class FallActionState() : ActorActionState(ACTION_STATE.Fall, ACTION_STATE_TAG.Controlled | ACTION_STATE_TAG.Busy);
 
 public enum FallStateParam
 {

@@ -1,7 +1,9 @@
 namespace Frameward.Game.Battle.States;
 
-public partial class FloatActionState : ActorActionState
+/// <summary>A blow has thrown the actor into the air.</summary>
+public sealed class FloatActionState() : ActorActionState(ACTION_STATE.Float, ACTION_STATE_TAG.Controlled | ACTION_STATE_TAG.Busy)
 {
+    public override bool CanRepeated() => true;
 }
 
 public enum FloatPhase

@@ -1,7 +1,9 @@
 namespace Frameward.Game.Battle.States;
 
-public partial class HurtActionState : ActorActionState
+/// <summary>A blow makes the actor flinch.</summary>
+public sealed class HurtActionState() : ActorActionState(ACTION_STATE.Hurt, ACTION_STATE_TAG.Busy)
 {
+    public override bool CanRepeated() => true;
 }
 
 public enum HardType

@@ -1,8 +1,145 @@
 namespace Frameward.Game.Battle.States;
 
-public partial class IdleActionState : ActorActionState
+/// <summary>Rest: the state to which every other one returns.</summary>
+public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
 {
+    private const string FashionTimer = "LoopIdleBattleFashion";
+
+    private bool isChangeDirection;
+    private int runTime;
+    private int skillVeerTime;
+    private int battleFashionTime;
+    private SceneObject?[]? battleFashionEffs;
+
+    public override bool CanRepeated() => true;
+
+    /// <param name="data">The animation to play; without one the plain idle.</param>
+    public override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
+    {
+        runTime = skillVeerTime = battleFashionTime = 0;
+        if (Owner.IsDead()) return;
+
+        LandAndForget();
+        if (MustGoOn(fromState, data)) return;
+
+        PlayState(data.Length > 0 && data[0].As<string>() is { Length: > 0 } wanted ? wanted : "action_idle");
+        if (fromState == ACTION_STATE.Skill && m_Control.GetActionState(ACTION_STATE.Skill) is SkillActionState skill)
+        {
+            isChangeDirection = skill.IsChangeDirection;
+            if (isChangeDirection) skillVeerTime = skill.DirectionWaitTime;
+        }
+        if (Owner is BattleHero hero)
+        {
+            if (fromState == ACTION_STATE.Lying) ForgetInput(hero);
+            InitBattleFashionEff(hero);
+        }
+        else if (Owner.IsFakeDead && Owner is BattleMonster)
+        {
+            m_Control.EnterState(ACTION_STATE.Lying, [(int)LyingStateParam.GoToLyingPhase, (int)LyingStatus.FakeDead], true);
+        }
+    }
+
+    public override void OnUpdate(int delta)
+    {
+        runTime += delta;
+        if (!isChangeDirection || skillVeerTime >= runTime) return;
+        isChangeDirection = false;
+        Owner.ChangeFaceDirection();
+    }
+
+    /// <summary>Plays the idle again after the actor's clips were replaced.</summary>
     public void PlayIdleAni()
     {
+        if (Owner.AniController.CurStateAniName == "action_idle") PlayState("action_idle");
+    }
+
+    /// <summary>Lets a hero in battle dress show itself at intervals.</summary>
+    public void InitBattleFashionEff(BattleHero hero)
+    {
+        if (!hero.IsCheckedBattleFashion || hero.PlayerData is not { IsShowBattleFashionIdolum: true } player) return;
+        battleFashionTime = player.BattleFashionRecyleTime;
+        if (battleFashionTime < 1) return;
+        if (battleFashionEffs == null && player.BattleFashionEffs is { Length: > 0 } effects)
+            battleFashionEffs = Array.ConvertAll(effects, id => BattleHelper.AddEffectIdToGameObject(hero.Avatar.m_RootTransform, id));
+        if (hero.TimerController.GetTimer(FashionTimer) is { } running) running.ResetTime(battleFashionTime);
+        else SetBattleFashionTimer(hero);
+    }
+
+    public void PlayBattleFashion()
+    {
+        if ((Owner as BattleHero)?.PlayerData is not { BattleFashionAni: { Length: > 0 } clip } player) return;
+        string? path = player.BattleFashionAniType != 0 ? player.BattleFashionAnimePath : Owner.GetBaseAnimClipPath();
+        Owner.AniController.PlayAnim("action_idle", path + "/" + clip, () => Owner.AniController.PlayAnim("action_idle"));
+    }
+
+    public void PlayBattleFashionEff()
+    {
+        foreach (var effect in battleFashionEffs ?? [])
+        {
+            if (!effect.Exists()) continue;
+            effect!.Active = false;
+            effect.Active = true;
+        }
+    }
+
+    private void LandAndForget()
+    {
+        Owner.StateController.SetState(UNIT_S_STATE.FloatUp | UNIT_S_STATE.Jump | UNIT_S_STATE.StandUp, true);
+        Owner.IsHitGround = false;
+        Owner.ClearMoveSpeed();
+        Owner.StopRepeatAddGravityRate();
+        Owner.SetGraviteRate(true);
+        if (Owner.IsFloating) Owner.ResetFloating(false);
+    }
+
+    // A stunned actor does not rest, and one that a skill left in the air has to come down first.
+    private bool MustGoOn(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
+    {
+        if (Owner.StateController.CanStun() && Owner.BuffController.HasStunBuff())
+        {
+            m_Control.EnterState(ACTION_STATE.Stun, data, true);
+            return true;
+        }
+        if (!Owner.IsAboveBirthY()) return false;
+        if (fromState != ACTION_STATE.Skill)
+        {
+            Owner.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnHitGround, OnHitGround);
+            return false;
+        }
+        m_Control.EnterState(ACTION_STATE.Air, data, true);
+        return true;
+    }
+
+    private void OnHitGround(int type, ReadOnlySpan<EventArg> args)
+    {
+        Owner.AniController.PlayAnim("action_idle");
+        Owner.EventDispatcher.RemoveListener(BATTLE_UNIT_EVENT.OnHitGround, OnHitGround);
+    }
+
+    private void PlayState(string name)
+    {
+        if (Owner is not BattlePet pet) Owner.AniController.PlayAnim(name);
+        else if (name == "action_idle") pet.AniController.PlayAnim(name, pet.ReplayIdleState);
+    }
+
+    private static void ForgetInput(BattleHero hero)
+    {
+        hero.ClearMoveDir();
+        hero.StopMove();
+        if (hero.IsMainActor()) GameLuaBridge.SendLuaLogicEvent("UpdateJoystickMovePos");
+    }
+
+    private void SetBattleFashionTimer(BattleHero hero) => hero.TimerController.AddLoopTimer(FashionTimer, battleFashionTime, _ => OnFashionTime(hero));
+
+    private void OnFashionTime(BattleHero hero)
+    {
+        if (m_Control.GetCurState() == this)
+        {
+            if (hero.PlayerData?.BattleFashionEffs is { Length: > 0 }) PlayBattleFashion();
+            PlayBattleFashionEff();
+            return;
+        }
+        foreach (var effect in battleFashionEffs ?? [])
+            if (effect.Exists()) effect!.Active = false;
     }
 }

@@ -1,7 +1,9 @@
 namespace Frameward.Game.Battle.States;
 
-public partial class LyingActionState : ActorActionState
+/// <summary>The actor lies on the ground and gets up again.</summary>
+public sealed class LyingActionState() : ActorActionState(ACTION_STATE.Lying)
 {
+    public LyingStatus GetCurLyingStatus() => LyingStatus.None;
 }
 
 public enum LyingStatus

@@ -1,8 +1,28 @@
 namespace Frameward.Game.Battle.States;
 
-public partial class RunActionState : ActorActionState
+/// <summary>Plays the run, forwards or backwards; the unit moves itself.</summary>
+public sealed class RunActionState() : ActorActionState(ACTION_STATE.Run)
 {
+    private float curAniSpeed = 1;
+    private float curAniSpeedState = 1;
+
+    /// <param name="data">Whether the actor runs backwards.</param>
+    public override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
+    {
+        float speed = curAniSpeedState;
+        if (data.Length > 0)
+        {
+            speed = data[0].Bool ? -1 : 1;
+            if (fromState == ACTION_STATE.Run && speed == curAniSpeedState) return;
+        }
+        curAniSpeed = curAniSpeedState = speed;
+        if (Owner is BattleMonster) curAniSpeed *= Owner.UnitData.MonsterData.moveAniSpeed;
+        Owner.AniController.PlayAnim("action_run", curAniSpeed);
+    }
+
+    /// <summary>Plays the run again after the actor's clips were replaced.</summary>
     public void PlayRunAnimation()
     {
+        if (Owner.AniController.CurStateAniName == "action_run") Owner.AniController.PlayAnim("action_run", curAniSpeed);
     }
 }

@@ -1,17 +1,13 @@
 namespace Frameward.Game.Battle.States;
 
-public partial class GuideSpellSkillActionState : ActorActionState
-{
-}
+/// <summary>The actor keeps a skill going.</summary>
+public sealed class GuideSpellSkillActionState() : ActorActionState(ACTION_STATE.GuideSpellSkill);
 
-public partial class SingSkillActionState : ActorActionState
-{
-}
+/// <summary>The actor prepares a skill.</summary>
+public sealed class SingSkillActionState() : ActorActionState(ACTION_STATE.SingSkill);
 
-public partial class ChargeSkillActionState : ActorActionState
-{
-}
+/// <summary>The actor charges a skill as long as its button is held.</summary>
+public sealed class ChargeSkillActionState() : ActorActionState(ACTION_STATE.ChargeSkill);
 
-public partial class JoystickSkillActionState : ActorActionState
-{
-}
+/// <summary>The actor aims a skill.</summary>
+public sealed class JoystickSkillActionState() : ActorActionState(ACTION_STATE.JoystickSkill);

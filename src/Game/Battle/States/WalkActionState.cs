@@ -1,5 +1,20 @@
 namespace Frameward.Game.Battle.States;
 
-public partial class WalkActionState : ActorActionState
+/// <summary>Plays the walk, forwards or backwards; the unit moves itself.</summary>
+public sealed class WalkActionState() : ActorActionState(ACTION_STATE.Walk)
 {
+    private float playBackState = 1;
+
+    /// <param name="data">Whether the actor walks backwards.</param>
+    public override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
+    {
+        float speed = playBackState;
+        if (data.Length > 0)
+        {
+            speed = data[0].Bool ? -1 : 1;
+            if (fromState == ACTION_STATE.Walk && speed == playBackState) return;
+        }
+        playBackState = speed;
+        Owner.AniController.PlayAnim("action_walk", speed);
+    }
 }

@@ -1,5 +1,78 @@
 namespace Frameward.Game.Battle.States.Motions;
 
-public partial class Motion
+/// <summary>Changes something of a unit a little in every logic step, until its time is over.</summary>
+public abstract class Motion
 {
+    protected MotionControl m_Control;
+
+    /// <summary>Null where only the display moves.</summary>
+    protected BattleUnit? m_Target;
+    protected int m_Delay;
+    protected int m_Duration;
+
+    private Action? m_FinishCallback;
+    private bool m_Pause;
+    private bool m_Running;
+    private int m_PastTime;
+    private bool m_Delayed;
+    private FFactor m_Speed = FFactor.one;
+
+    public void Start(MotionControl control)
+    {
+        m_Control = control;
+        m_PastTime = 0;
+        m_Delayed = false;
+        m_Running = true;
+        OnStart();
+    }
+
+    /// <summary>Ends the motion without its callback.</summary>
+    public void Stop() => m_Running = false;
+    public bool IsRunning() => m_Running;
+    public void Pause() => m_Pause = true;
+    public void Resume() => m_Pause = false;
+    public bool IsPause() => m_Pause;
+
+    /// <summary>Lets the motion follow the pace of a skill.</summary>
+    public void SetSpeed(FFactor speed) => m_Speed = speed;
+    public FFactor GetSpeed() => m_Speed;
+
+    /// <summary>Called once, when the whole time has passed.</summary>
+    public void SetFinishCallback(Action? callback) => m_FinishCallback = callback;
+
+    public void Update(int deltaTime)
+    {
+        if (!m_Running) return;
+        onUpdate(deltaTime);
+        m_PastTime += deltaTime;
+        if (m_Delay > 0 && !m_Delayed)
+        {
+            if (m_PastTime <= m_Delay) return;
+            m_Delayed = true;
+            m_PastTime -= m_Delay;
+            return;
+        }
+        m_PastTime = Math.Min(m_PastTime, m_Duration);
+        OnProgress(deltaTime, FFactor.NewVFactor(m_PastTime, m_Duration));
+        if (m_PastTime < m_Duration) return;
+        m_Running = false;
+        m_FinishCallback?.Invoke();
+    }
+
+    public virtual void Dispose()
+    {
+        m_Control = null!;
+        m_Target = null;
+        m_FinishCallback = null;
+    }
+
+    protected virtual void OnStart() { }
+
+    /// <param name="progress">The share of the duration that has passed.</param>
+    protected virtual void OnProgress(int deltaTime, FFactor progress) { }
+
+    protected virtual void onUpdate(int deltaTime) { }
+
+    /// <summary>The share of the whole change that belongs to one step.</summary>
+    protected FFactor Share(int deltaTime) => FFactor.NewVFactor(deltaTime, m_Duration);
 }

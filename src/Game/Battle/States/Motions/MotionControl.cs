@@ -1,12 +1,59 @@
 namespace Frameward.Game.Battle.States.Motions;
 
-public partial class MotionControl : UnitControl
+/// <summary>Runs the motions of a unit, in the order in which they began.</summary>
+public sealed class MotionControl(BattleUnit owner) : UnitControl(owner)
 {
-    public MotionControl(BattleUnit owner) : base(owner)
+    private readonly List<Motion> m_MotionList = [];
+
+    public void RunMotion(Motion motion)
     {
+        motion.Start(this);
+        m_MotionList.Add(motion);
     }
 
     public void Update(int deltaTime)
     {
+        // A motion that ends in this step leaves with the next one, so that its starter can still ask it.
+        int stopped = 0;
+        for (int i = 0; i < m_MotionList.Count; i++)
+        {
+            var motion = m_MotionList[i];
+            if (!motion.IsRunning())
+            {
+                stopped++;
+                continue;
+            }
+            if (!motion.IsPause()) motion.Update((FFactor.NewVFactor(deltaTime * 1000L, 1000L) * motion.GetSpeed()).integer);
+            if (stopped > 0) m_MotionList[i - stopped] = motion;
+        }
+        if (stopped > 0) m_MotionList.RemoveRange(m_MotionList.Count - stopped, stopped);
+    }
+
+    public void Pause()
+    {
+        foreach (var motion in m_MotionList)
+            if (motion.IsRunning()) motion.Pause();
+    }
+
+    public void Resume()
+    {
+        foreach (var motion in m_MotionList)
+            if (motion.IsRunning() && motion.IsPause()) motion.Resume();
+    }
+
+    public void StopAll()
+    {
+        foreach (var motion in m_MotionList) motion.Stop();
+    }
+
+    public Motion? GetRunningMotion() => m_MotionList.Find(motion => motion.IsRunning());
+    public List<Motion> GetMotionList() => m_MotionList;
+    public static bool CanRemove(Motion motion) => !motion.IsRunning();
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        foreach (var motion in m_MotionList) motion.Dispose();
+        m_MotionList.Clear();
     }
 }

@@ -1,5 +1,7 @@
 namespace Frameward.Game.Battle.States.Motions;
 
-public partial class MotionDelay : Motion
+/// <summary>Only waits.</summary>
+public sealed class MotionDelay : Motion
 {
+    public static MotionDelay Create(int duration) => new() { m_Duration = duration };
 }

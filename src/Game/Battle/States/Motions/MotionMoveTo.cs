@@ -1,5 +1,30 @@
 namespace Frameward.Game.Battle.States.Motions;
 
-public partial class MotionMoveTo : MotionMoveBy
+/// <summary>Moves a unit to a point and never past it.</summary>
+public sealed class MotionMoveTo : MotionMoveBy
 {
+    private FVector3 m_AddedPos;
+
+    private MotionMoveTo() { }
+
+    public new static MotionMoveTo Create(BattleUnit unit, int duration, FVector3 current, FVector3 target, bool ignoreBlock) =>
+        new() { m_Target = unit, m_Duration = duration, m_StartPos = current, m_LerpPos = target - current, m_IgnoreBlcok = ignoreBlock };
+
+    protected override void OnProgress(int deltaTime, FFactor progress)
+    {
+        if (m_Target is not { } unit || !unit.StateController.CanMove()) return;
+        int way = m_LerpPos.magnitude;
+        if (m_AddedPos.magnitude >= way) return;
+
+        var step = WholeWay(unit, way) * Share(deltaTime);
+        m_AddedPos += step;
+        if (m_AddedPos.magnitude > way) step -= m_AddedPos - m_LerpPos;
+        if (step == FVector3.zero) return;
+        unit.TrackLogic?.JudgeIsTrckOutOfRang(ref step);
+        MoveOn(unit, step);
+    }
+
+    // A tracked target may have moved since the motion began.
+    private FVector3 WholeWay(BattleUnit unit, int way) =>
+        unit.TrackLogic is { } track ? track.CalcPositionByDist(FFactor.NewVFactorF1000(way / 10000f)) - unit.GetPosition() : m_LerpPos;
 }

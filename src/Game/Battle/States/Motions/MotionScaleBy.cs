@@ -1,8 +1,29 @@
 namespace Frameward.Game.Battle.States.Motions;
 
-public partial class MotionScaleBy : Motion
+/// <summary>Changes the scale of a unit by an amount.</summary>
+public class MotionScaleBy : Motion
 {
-    public partial class MotionScaleTo : MotionScaleBy
+    protected FInt startScale;
+    protected FInt deltaScale;
+
+    protected MotionScaleBy() { }
+
+    public static MotionScaleBy Create(BattleUnit unit, int duration, FInt current, FInt change) =>
+        new() { m_Target = unit, m_Duration = duration, startScale = current, deltaScale = change };
+
+    protected override void OnProgress(int deltaTime, FFactor progress)
     {
+        if (m_Target is not { } unit) return;
+        int step = deltaScale.i * Share(deltaTime);
+        unit.SetScale(unit.GetScale() + new FVector3(step, step, step));
+    }
+
+    /// <summary>Changes the scale of a unit to a value.</summary>
+    public sealed class MotionScaleTo : MotionScaleBy
+    {
+        private MotionScaleTo() { }
+
+        public new static MotionScaleTo Create(BattleUnit unit, int duration, FInt current, FInt target) =>
+            new() { m_Target = unit, m_Duration = duration, startScale = current, deltaScale = target - current };
     }
 }

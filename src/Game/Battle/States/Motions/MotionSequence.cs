@@ -1,5 +1,25 @@
 namespace Frameward.Game.Battle.States.Motions;
 
-public partial class MotionSequence : Motion
+/// <summary>Runs motions one after the other.</summary>
+public sealed class MotionSequence : Motion
 {
+    private Queue<Motion> m_MotionQueue = new();
+    private Motion? m_Running;
+
+    private MotionSequence() => m_Duration = int.MaxValue;
+
+    public static MotionSequence Create(List<Motion> motions) => new() { m_MotionQueue = new Queue<Motion>(motions) };
+
+    protected override void OnStart() => RunNext();
+
+    protected override void onUpdate(int deltaTime)
+    {
+        if (m_Running is not { } motion || !motion.IsRunning()) RunNext();
+    }
+
+    private void RunNext()
+    {
+        if (m_MotionQueue.TryDequeue(out m_Running)) m_Control.RunMotion(m_Running);
+        else Stop();
+    }
 }

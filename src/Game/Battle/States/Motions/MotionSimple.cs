@@ -1,13 +1,35 @@
 namespace Frameward.Game.Battle.States.Motions;
 
-public partial class MotionSimple : Motion
+/// <summary>Changes something that is only shown.</summary>
+public abstract class MotionSimple : Motion
 {
+    protected SceneObject? m_Object;
 }
 
-public partial class MotionSimpleMoveBy : MotionSimple
+/// <summary>Moves an object by an offset.</summary>
+public sealed class MotionSimpleMoveBy : MotionSimple
 {
+    private Vec3 m_LerpPos;
+
+    public static MotionSimpleMoveBy Create(SceneObject shown, int duration, Vec3 offset, int delay) =>
+        new() { m_Object = shown, m_Duration = duration, m_LerpPos = offset, m_Delay = delay };
+
+    protected override void OnProgress(int deltaTime, FFactor progress)
+    {
+        if (m_Object.Exists()) m_Object!.At += m_LerpPos * ((float)deltaTime / m_Duration);
+    }
 }
 
-public partial class MotionSimpleScaleBy : MotionSimple
+/// <summary>Changes the scale of an object by an amount.</summary>
+public sealed class MotionSimpleScaleBy : MotionSimple
 {
+    private float m_DeltaScale;
+
+    public static MotionSimpleScaleBy Create(SceneObject shown, int duration, FInt change, int delay) =>
+        new() { m_Object = shown, m_Duration = duration, m_DeltaScale = change.scalar, m_Delay = delay };
+
+    protected override void OnProgress(int deltaTime, FFactor progress)
+    {
+        if (m_Object.Exists()) m_Object!.Scale += Vec3.One * (m_DeltaScale * deltaTime / m_Duration);
+    }
 }

@@ -1,0 +1,131 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.States;
+using Frameward.Game.Battle.States.Motions;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.Units.Monsters;
+using Frameward.Numbers;
+
+namespace Frameward.Game.Tests.Battle;
+
+public class ActionStateTests
+{
+    private readonly TestRoom room = new();
+    private readonly BattleMonster unit;
+    private readonly List<string> events = [];
+
+    public ActionStateTests()
+    {
+        unit = room.Monster(3, 5);
+        Listen(BATTLE_UNIT_EVENT.OnLuaExitActionState, "-");
+        Listen(BATTLE_UNIT_EVENT.OnLuaEnterActionState, "+");
+    }
+
+    private ActorActionStateControl States => unit.ActionStateController;
+
+    private void Listen(BATTLE_UNIT_EVENT type, string mark) =>
+        unit.EventDispatcher.AddListener(type, (_, args) => events.Add(mark + (ACTION_STATE)args[0].Int));
+
+    [Fact]
+    public void AUnitRestsWalksAndRunsAsItIsTold()
+    {
+        room.Steps(1);
+        events.Clear();
+        unit.Move(new FFactor(90), false, false);
+        room.Steps(2);
+        unit.Move(new FFactor(90), true, false);
+        unit.SetMoveDirty(true);
+        room.Steps(1);
+        unit.StopMove();
+        room.Steps(1);
+        Assert.Equal(["-Idle", "+Walk", "-Walk", "+Run", "-Run", "+Idle"], events);
+    }
+
+    [Theory]
+    [InlineData(ACTION_STATE.Skill, ACTION_STATE.Skill, false, "")]
+    [InlineData(ACTION_STATE.Hurt, ACTION_STATE.Hurt, false, "-Hurt +Hurt")]
+    [InlineData(ACTION_STATE.Float, ACTION_STATE.Walk, true, "")]
+    [InlineData(ACTION_STATE.Float, ACTION_STATE.Walk, false, "-Float +Walk")]
+    [InlineData(ACTION_STATE.Idle, ACTION_STATE.Idle, true, "-Idle +Idle")]
+    [InlineData(ACTION_STATE.Idle, ACTION_STATE.Controlled, true, "")]
+    public void AStateIsEnteredAgainOnlyWhereThatMeansSomething(ACTION_STATE from, ACTION_STATE to, bool isCheck, string expected)
+    {
+        room.Steps(1);
+        States.EnterState(from, [], false);
+        events.Clear();
+        States.EnterState(to, [], isCheck);
+        Assert.Equal(expected, string.Join(' ', events));
+    }
+
+    [Fact]
+    public void AnIdleThatAlreadyPlaysIsNotBegunAgain()
+    {
+        room.Steps(1);
+        events.Clear();
+        States.EnterState(ACTION_STATE.Idle, ["action_idle"], true);
+        Assert.Empty(events);
+        States.EnterState(ACTION_STATE.Idle, ["action_win"], true);
+        Assert.Equal("action_win", unit.AniController.CurStateAniName);
+    }
+
+    [Fact]
+    public void AJumpPassesThroughTheAirAndGoesOnWalking()
+    {
+        room.Steps(1);
+        unit.Move(new FFactor(90), true, false);
+        room.Steps(1);
+        events.Clear();
+        unit.SetSpeedY(new FFactor(5000));
+        room.Steps(1);
+        States.EnterState(ACTION_STATE.Air, [], true);
+        room.Steps(20);
+        Assert.Equal(["-Run", "+Air", "-Air", "+Idle", "-Idle", "+Run"], events);
+        Assert.Equal(0, unit.GetPosition().y);
+    }
+
+    [Fact]
+    public void AbilitiesComeBackWhenEverybodyHasGivenThemBack()
+    {
+        room.Steps(1);
+        unit.Move(new FFactor(90), true, false);
+        var abilities = unit.StateController;
+        abilities.SetAbilityEnable(UNIT_ABILITY_TYPE.Move, false);
+        Assert.False(unit.IsWillMove());
+        abilities.SetAbilityEnable(UNIT_ABILITY_TYPE.Move, false);
+        abilities.SetAbilityEnable(UNIT_ABILITY_TYPE.Move, true);
+        Assert.False(abilities.CanMove());
+        abilities.SetAbilityEnable(UNIT_ABILITY_TYPE.Move, true);
+        Assert.True(abilities.CanMove());
+        abilities.SetDisableAbility(UNIT_ABILITY_TYPE.Move, true);
+        Assert.False(abilities.CanMove());
+    }
+
+    [Fact]
+    public void AClipThatIsMissingLastsASecondAndTellsItsEndOnce()
+    {
+        int ended = 0;
+        unit.AniController.PlayAnim("action_attack", "no/such/clip", () => ended++);
+        for (int i = 0; i < 31; i++) unit.AniController.Update(TestRoom.Step);
+        Assert.Equal(0, ended);
+        for (int i = 0; i < 40; i++) unit.AniController.Update(TestRoom.Step);
+        Assert.Equal(1, ended);
+        unit.AniController.PlayAnim("action_death", 2);
+        Assert.Equal(1, unit.AniController.Speed);
+    }
+
+    [Theory]
+    [InlineData(96, 3, 2)] // three steps of a third each
+    [InlineData(100, 4, 2)] // the last step is cut off at the target
+    [InlineData(320, 10, 8)] // the pillar is in the way, at 9
+    public void ADashEndsAtItsTargetOrAtTheWall(int duration, int steps, int distance)
+    {
+        int finished = 0, step = 0;
+        var from = unit.GetPosition();
+        var dash = MotionMoveTo.Create(unit, duration, from, from + new FVector3(distance * 10000, 0, 0), false);
+        dash.SetFinishCallback(() => finished = step);
+        unit.MotionController.RunMotion(dash);
+        for (step = 1; step <= 12; step++) unit.MotionController.Update(TestRoom.Step);
+        Assert.Equal(steps, finished);
+        int end = Math.Min(30000 + distance * 10000, 90000);
+        Assert.InRange(unit.GetPosition().x, end - 1000, end);
+    }
+}
