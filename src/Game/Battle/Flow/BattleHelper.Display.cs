@@ -24,19 +24,6 @@ partial class BattleHelper
         if (bShow) hud.SetText(name);
     }
 
-    /// <summary>Hangs an effect of the effect table below an object, at the point that its row names.</summary>
-    public static SceneObject? AddEffectIdToGameObject(SceneObject? parent, int effectId)
-    {
-        if (parent == null || DataManager.GetContainer<EffectsConfig>().GetData(effectId) is not { resId: { Length: > 0 } resource } config) return null;
-        if (ResourcesManager.Instance.LoadEffectPrefab(resource) is not { } template) return null;
-        var effect = template.Make(parent.GetChildWithName(config.bind) ?? parent);
-        effect.ResetPlace();
-        if (config.offset is { } offset) effect.At = new Vec3(offset.x, offset.y, offset.z);
-        if (config.rot is { } turn) effect.Euler = new Vec3(turn.x, turn.y, turn.z);
-        if (config.scale is { } scale) effect.Scale = new Vec3(scale.x, scale.y, scale.z);
-        return effect;
-    }
-
     public static void RefreshWeapon(BattleActor? actor, EquipConfig? equipConfig, int strengLv, int growthLv)
     {
         if (actor != null && equipConfig != null) actor.Avatar.RefreshWeapon(equipConfig.id, equipConfig.weaponLocate, strengLv, growthLv);
@@ -46,7 +33,7 @@ partial class BattleHelper
     public static SceneObject? AddEffectIdToGameObject(SceneObject? parent, int effectId)
     {
         if (parent == null || DataManager.GetContainer<EffectsConfig>().GetData(effectId) is not { resId: { } path } config) return null;
-        if (!string.IsNullOrEmpty(config.bind)) parent = parent.Find(config.bind) ?? parent;
+        if (!string.IsNullOrEmpty(config.bind)) parent = parent.GetChildWithName(config.bind) ?? parent;
         if (ResourcesManager.Instance.LoadEffectPrefab(path)?.Make(parent) is not { } effect) return null;
 
         effect.ResetPlace();
