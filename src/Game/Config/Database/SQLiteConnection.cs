@@ -1,4 +1,3 @@
-using System.Buffers;
 using SQLitePCL;
 
 namespace Frameward.Game.Config.Database;
@@ -51,24 +50,16 @@ public sealed class SQLiteConnection
     /// <summary>The records up to the first row without one, which makes the answer false.</summary>
     public bool QuerySqliteRowLit<T>(string query, out List<T> list) where T : class, new() => Read(query, int.MaxValue, skipsEmpty: false, out list);
 
-    /// <summary>Runs one statement and answers how many rows it changed.</summary>
-    public int Execute(string query, params ReadOnlySpan<object?> args)
-    {
-        using var statement = Sqlite.Prepare(m_Handle, query);
-        for (int i = 0; i < args.Length; i++) Sqlite.BindParameter(statement, i + 1, args[i]);
-        var result = (SQLiteResult)raw.sqlite3_step(statement);
-        return result == SQLiteResult.Done ? raw.sqlite3_changes(m_Handle) : throw SQLiteException.New(result, Sqlite.ErrorText(m_Handle));
-    }
+    public void Execute(string query) => Insert(query, [[]]);
 
-    /// <summary>Runs one statement for each row of values.</summary>
+    /// <summary>Runs one statement once for each row of values.</summary>
     public void Insert(string query, IEnumerable<object?[]> rows)
     {
         using var statement = Sqlite.Prepare(m_Handle, query);
         foreach (var row in rows)
         {
             for (int i = 0; i < row.Length; i++) Sqlite.BindParameter(statement, i + 1, row[i]);
-            var result = (SQLiteResult)raw.sqlite3_step(statement);
-            if (result != SQLiteResult.Done) throw SQLiteException.New(result, Sqlite.ErrorText(m_Handle));
+            Step(statement);
             raw.sqlite3_reset(statement);
         }
     }
@@ -76,44 +67,41 @@ public sealed class SQLiteConnection
     private bool Read<T>(string query, int most, bool skipsEmpty, out List<T> list) where T : class, new()
     {
         list = [];
-        sqlite3_stmt statement;
+        using var statement = TryPrepare(query);
+        if (statement == null) return false;
+        // Every row is copied into the same buffer: the codec reads managed memory and keeps none of it.
+        byte[] buffer = [];
+        while (list.Count < most && Step(statement))
+        {
+            var bytes = raw.sqlite3_column_blob(statement, 0);
+            if (bytes.IsEmpty && skipsEmpty) continue;
+            if (bytes.IsEmpty) return false;
+            if (bytes.Length > buffer.Length) buffer = new byte[bytes.Length * 2];
+            bytes.CopyTo(buffer);
+            if (RecordCodec.Read<T?>(buffer.AsMemory(0, bytes.Length)) is { } record) list.Add(record);
+        }
+        return true;
+    }
+
+    private sqlite3_stmt? TryPrepare(string query)
+    {
         try
         {
-            statement = Sqlite.Prepare(m_Handle, query);
+            return Sqlite.Prepare(m_Handle, query);
         }
         catch (SQLiteException e)
         {
             GameLog.LogError(query + "!" + e.Message);
-            return false;
+            return null;
         }
+    }
 
-        // Every row is copied into the same buffer: the codec reads managed memory and keeps none of it.
-        byte[] buffer = ArrayPool<byte>.Shared.Rent(4096);
-        try
-        {
-            while (list.Count < most && raw.sqlite3_step(statement) == raw.SQLITE_ROW)
-            {
-                var bytes = raw.sqlite3_column_blob(statement, 0);
-                if (bytes.IsEmpty)
-                {
-                    if (skipsEmpty) continue;
-                    return false;
-                }
-                if (bytes.Length > buffer.Length)
-                {
-                    ArrayPool<byte>.Shared.Return(buffer);
-                    buffer = ArrayPool<byte>.Shared.Rent(bytes.Length);
-                }
-                bytes.CopyTo(buffer);
-                if (RecordCodec.Read<T?>(buffer.AsMemory(0, bytes.Length)) is { } record) list.Add(record);
-            }
-            return true;
-        }
-        finally
-        {
-            ArrayPool<byte>.Shared.Return(buffer);
-            statement.Dispose();
-        }
+    /// <summary>Whether there is a next row. A file that is damaged further in must not pass for a short table.</summary>
+    private bool Step(sqlite3_stmt statement)
+    {
+        var result = (SQLiteResult)raw.sqlite3_step(statement);
+        if (result is SQLiteResult.Row or SQLiteResult.Done) return result == SQLiteResult.Row;
+        throw SQLiteException.New(result, Sqlite.ErrorText(m_Handle));
     }
 }
 
