@@ -12,15 +12,22 @@ public sealed class ContentTests : EngineTest
         (".ui.json", typeof(Template)), (".sprite.json", typeof(Sprite)), (".sheet.json", typeof(SpriteSheet)), (".sound.json", typeof(Sound)), (".mixer.json", typeof(Mixer)),
     ];
 
-    [Fact]
-    public void All_content_can_be_shown()
+    private static readonly string content = Path.GetFullPath("../../../content", Path.GetDirectoryName(Here())!);
+
+    private readonly string[] names;
+
+    public ContentTests()
     {
-        string content = Path.GetFullPath("../../../content", Path.GetDirectoryName(Here())!);
         var files = new MemorySource();
-        string[] names = [.. Directory.EnumerateFiles(content, "*.json", SearchOption.AllDirectories).Select(f => Path.GetRelativePath(content, f).Replace('\\', '/'))];
+        names = [.. Directory.EnumerateFiles(content, "*.json", SearchOption.AllDirectories).Select(f => Path.GetRelativePath(content, f).Replace('\\', '/'))];
         foreach (string name in names)
             files.Add(name, File.ReadAllBytes(Path.Combine(content, name)));
         Assets.AddSource(files);
+    }
+
+    [Fact]
+    public void All_content_can_be_shown()
+    {
         var complaints = new List<string>();
         Log.Received += line => complaints.Add(line.Text);
 
@@ -41,6 +48,17 @@ public sealed class ContentTests : EngineTest
 
         Assert.Empty(complaints);
         Assert.True(shown > 10);
+    }
+
+    [Fact]
+    public void Whoever_moves_has_a_clip_for_all_that_can_happen_in_a_battle()
+    {
+        const string config = "Config/Json/BattleGlobalConfig.json";
+        Fields battle = Fields.Parse(config, File.ReadAllBytes(Path.Combine(content, config)));
+        string[] clips = [.. battle.Keys().Where(k => k.Contains("AniName") || k.StartsWith("battleIdle")).SelectMany(battle.Texts).Distinct()];
+        Assert.True(clips.Length > 25);
+        foreach (string family in names.Where(n => n.EndsWith(".clips.json")))
+            Assert.All(clips, clip => Assert.NotNull(Assets.Built<Clip>($"{family[..^".clips.json".Length]}/{clip}")));
     }
 
     private static string Here([CallerFilePath] string path = "") => path;
