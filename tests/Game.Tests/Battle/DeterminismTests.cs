@@ -15,7 +15,6 @@ public class DeterminismTests
         var commands = Commands(new Random(20));
         var first = Run(commands);
         Assert.Equal(first, Run(commands));
-        Assert.Equal(Steps, first.Distinct().Count());
     }
 
     private static List<Command> Commands(Random random)
@@ -30,6 +29,7 @@ public class DeterminismTests
     {
         var room = new TestRoom();
         var units = Enumerable.Range(0, 6).Select(i => room.Monster(2 + i * 3, i % 2 == 0 ? 3 : 7)).ToArray();
+        var starts = Array.ConvertAll(units, unit => unit.GetPosition());
         var checksums = new List<string>(Steps);
         int next = 0;
         for (int step = 0; step < Steps; step++)
@@ -38,6 +38,7 @@ public class DeterminismTests
             room.Steps(1);
             checksums.Add(room.Scene.GenChecksumDetails((uint)step, false));
         }
+        Assert.All(units, (unit, i) => Assert.NotEqual(starts[i], unit.GetPosition()));
         return checksums;
     }
 

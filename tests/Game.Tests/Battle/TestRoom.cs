@@ -81,7 +81,8 @@ public sealed class TestRoom
         tables["Config/Json/BattleGlobalConfig.json"] = """
             { "runSpeedFactor": 1000, "walkSpeedFactor": 500, "zSpeedFactor": 800, "nowelX": 100, "gravityFactor": -20000,
               "floatUpGravityRate": 1000, "groundingfloatUpGravityRates": [1500],
-              "groundingfloatUpGravityRatePerPulses": [200], "groundingfloatUpGravityPerPulses": [96] }
+              "groundingfloatUpGravityRatePerPulses": [200], "groundingfloatUpGravityPerPulses": [96],
+              "IsSkillPropertyCache": true }
             """;
         tables["Config/Json/UnitAttrsConfig.json"] = """[{ "id": 1, "maxHp": 1000, "moveSpeedRate": 1 }]""";
         Assets.AddSource(tables, first: true);

@@ -1,31 +1,36 @@
+using System.Text;
+
 namespace Frameward.Game.Battle.Scene;
 
 // The state of the room as text and as a checksum.
 partial class BattleScene
 {
-    private static readonly JsonSerializerSettings s_SnapshotFormat = new() { ReferenceLoopHandling = ReferenceLoopHandling.Ignore };
+    private static readonly SnapshotWriter s_Snapshot = new();
 
     /// <summary>The checksum of the room after a logic step, by which clients find out whether they still see the same battle.</summary>
     public string GenChecksumDetails(uint frameIndex, bool writeLog)
     {
         var entityIds = GetSortedEntityIds();
-        string text = GetSnapshotText(frameIndex, entityIds);
+        s_Snapshot.Write(GetSyncData(frameIndex, entityIds));
+        string checksum = GameUtil.GetMd5(s_Snapshot.Text);
         if (writeLog)
         {
-            RecordData.WriteLog(text);
+            RecordData.WriteLog(Encoding.UTF8.GetString(s_Snapshot.Text));
             if (RecordData.LogSceneHash)
             {
-                var sceneHash = new BattleSyncSceneHashData { fIdx = frameIndex, sceneHashList = entityIds };
-                RecordData.WriteSceneHashLog(JsonConvert.SerializeObject(sceneHash, s_SnapshotFormat));
+                s_Snapshot.Write(new BattleSyncSceneHashData { fIdx = frameIndex, sceneHashList = entityIds });
+                RecordData.WriteSceneHashLog(Encoding.UTF8.GetString(s_Snapshot.Text));
             }
         }
-        return GameUtil.GetStrMd5(text);
+        return checksum;
     }
 
     /// <summary>The text that the checksum stands for. At most once a step: the records empty some lists that they have written.</summary>
-    public string GetSnapshotText(uint frameIndex) => GetSnapshotText(frameIndex, GetSortedEntityIds());
-
-    private string GetSnapshotText(uint frameIndex, List<string> entityIds) => JsonConvert.SerializeObject(GetSyncData(frameIndex, entityIds), s_SnapshotFormat);
+    public string GetSnapshotText(uint frameIndex)
+    {
+        s_Snapshot.Write(GetSyncData(frameIndex, GetSortedEntityIds()));
+        return Encoding.UTF8.GetString(s_Snapshot.Text);
+    }
 
     private BattleSyncCheckData GetSyncData(uint frameIndex, List<string> entityIds)
     {

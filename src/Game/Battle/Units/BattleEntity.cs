@@ -139,6 +139,11 @@ public abstract class BattleEntity : IDispose
     {
     }
 
+    /// <summary>Plays a sound at a place. Answers its source; null while nothing can play it.</summary>
+    public virtual SoundSource? PlayAudio(int id, SceneObject? at) => null;
+
+    public virtual SoundSource? PlayAudio(string soundName, SceneObject? at) => null;
+
     /// <summary>One logic step, taken when it is the turn of the entity's kind in the scene.</summary>
     public virtual void Step(int delta)
     {

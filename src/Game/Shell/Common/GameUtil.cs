@@ -25,7 +25,7 @@ public static partial class GameUtil
 
     public static string CreateMd5(string str) => Convert.ToHexString(MD5.HashData(GetBytes(str)));
 
-    public static string GetMd5(byte[] bytes) => Convert.ToHexStringLower(MD5.HashData(bytes));
+    public static string GetMd5(ReadOnlySpan<byte> bytes) => Convert.ToHexStringLower(MD5.HashData(bytes));
 
     public static byte[] GetBytes(string str) => Encoding.UTF8.GetBytes(str);
 

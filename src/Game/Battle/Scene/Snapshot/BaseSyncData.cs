@@ -1,7 +1,7 @@
 namespace Frameward.Game.Battle.Scene.Snapshot;
 
-// The records in this folder are written as JSON with their fields in this order; every client must write the same
-// text, so nothing here may be renamed, moved or left out.
-
-/// <summary>A part of the state snapshot by which clients compare their battles.</summary>
-public abstract class BaseSyncData;
+/// <summary>The state of one unit or of a part of it.</summary>
+public abstract class BaseSyncData : ISnapshotRecord
+{
+    public abstract void WriteTo(SnapshotWriter to);
+}

@@ -4,4 +4,9 @@ namespace Frameward.Game.Battle.Scene.Snapshot;
 public sealed class BattleAttrSyncData : BaseSyncData
 {
     public List<string> attrs = [];
+
+    public override void WriteTo(SnapshotWriter to)
+    {
+        to.Add("attrs"u8, attrs);
+    }
 }
