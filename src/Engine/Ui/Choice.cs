@@ -35,6 +35,12 @@ public sealed class Choice : Control
         (Options, index) = ([.. choice.Options], choice.index);
     }
 
+    protected override void WhenCreated()
+    {
+        base.WhenCreated();
+        Label.Indent = MathF.Max(Label.Indent, Label.Size / 2);
+    }
+
     protected override void WhenDisabled()
     {
         base.WhenDisabled();

@@ -40,6 +40,7 @@ public sealed class Field : Control
     protected override void WhenCreated()
     {
         Label.Plain = true;
+        Label.Indent = MathF.Max(Label.Indent, Label.Size / 2);
         base.WhenCreated();
         Unchosen.Add(() => Ended.Fire(text));
         Chosen.Add(() => touched = Clock.RealNow);

@@ -21,6 +21,9 @@ public sealed class Label : Piece
     /// <summary>Where the text stands in its box: (0, 0) bottom left, (1, 1) top right.</summary>
     public Vec2 Align { get; set; } = new(0, 0.5f);
 
+    /// <summary>What stays free to the left and right of it.</summary>
+    public float Indent { get; set; }
+
     /// <summary>Width of the line around the letters.</summary>
     public float Outline { get; set; }
 
@@ -51,8 +54,8 @@ public sealed class Label : Piece
     public override void CopyFrom(Component source)
     {
         var label = (Label)source;
-        (Text, Size, Face, Color, Low, Align, Outline, Edge, Wrap, Plain) =
-            (label.Text, label.Size, label.Face, label.Color, label.Low, label.Align, label.Outline, label.Edge, label.Wrap, label.Plain);
+        (Text, Size, Face, Color, Low, Align, Outline, Edge, Wrap, Plain, Indent) =
+            (label.Text, label.Size, label.Face, label.Color, label.Low, label.Align, label.Outline, label.Edge, label.Wrap, label.Plain, label.Indent);
     }
 
     /// <summary>A hint in place of a text.</summary>
@@ -62,13 +65,13 @@ public sealed class Label : Piece
     internal float PlaceOf(int character)
     {
         Lay(Box.Extent.X);
-        return layout.Runs.Count == 0 ? Box.Low.X + Box.Extent.X * Align.X : Start(layout.Runs[0]).X + layout.Measure(0, character, Size);
+        return layout.Runs.Count == 0 ? Box.Low.X + Indent + (Box.Extent.X - 2 * Indent) * Align.X : Start(layout.Runs[0]).X + layout.Measure(0, character, Size);
     }
 
     internal override Vec2 Content(float width)
     {
         Lay(width);
-        return layout.Size;
+        return new(layout.Size.X + 2 * Indent, layout.Size.Y);
     }
 
     internal override bool Catches => layout.HasLinks;
@@ -105,7 +108,7 @@ public sealed class Label : Piece
                 continue;
             }
             // Bold letters are the same ones, made fatter by a line of their own colour.
-            float extra = run.Size * 0.04f * scale;
+            float extra = run.Size * 0.015f * scale;
             if (Outline > 0)
                 brush.Text(writing with { Outline = writing.Outline + extra });
             brush.Text(writing with { Outline = extra, Edge = writing.High });
@@ -116,8 +119,8 @@ public sealed class Label : Piece
     private Vec2 Start(in TextRun run)
     {
         Vec2 low = Box.Low, room = Box.Extent;
-        return new(low.X + (room.X - run.LineWidth) * Align.X + run.X, low.Y + (room.Y - layout.Size.Y) * Align.Y + layout.Size.Y - run.Down);
+        return new(low.X + Indent + (room.X - 2 * Indent - run.LineWidth) * Align.X + run.X, low.Y + (room.Y - layout.Size.Y) * Align.Y + layout.Size.Y - run.Down);
     }
 
-    private void Lay(float width) => layout.Update(Text, Size, Face, Wrap ? width : float.NaN, Plain);
+    private void Lay(float width) => layout.Update(Text, Size, Face, Wrap ? width - 2 * Indent : float.NaN, Plain);
 }

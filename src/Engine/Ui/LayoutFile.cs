@@ -9,7 +9,7 @@ namespace Frameward.Engine;
 /// <list type="bullet">
 /// <item>place: pin, own, at, size (null: as large as the content), fill; turn, scale, layer, off</item>
 /// <item>pictures: sprite, color (one, or top and bottom), round, slant, line, bar and amount, lost, touchable; figure</item>
-/// <item>texts: text, font, face, align, outline, edge, wrap; color, when nothing else on the object takes it</item>
+/// <item>texts: text, font, face, align, indent, outline, edge, wrap; color, when nothing else on the object takes it</item>
 /// <item>controls: button, key; toggle, group; slider, whole; choice; field, most; touch; stick, keys; usable</item>
 /// <item>areas: row, column or grid with their gap, inside; scroll; rows, columns; clip; alpha</item>
 /// <item>and add, use, children</item>
@@ -181,7 +181,7 @@ public sealed class LayoutFile : Template
     private static Action<SceneObject, Groups> ReadLabel(Fields data, Tint? high, Tint? low)
     {
         string? text = data.Has("text") ? data.Text("text") : null;
-        float? font = Optional(data, "font"), outline = Optional(data, "outline");
+        float? font = Optional(data, "font"), outline = Optional(data, "outline"), indent = Optional(data, "indent");
         Vec2? align = ReadPoint(data, "align");
         Face? face = data.Has("face") ? ReadName<Face>(data, "face") : null;
         Tint? edge = data.Has("edge") ? data.Color("edge", default) : null;
@@ -191,6 +191,7 @@ public sealed class LayoutFile : Template
             Label label = o.GetOrAdd<Label>();
             (label.Text, label.Size, label.Face) = (text ?? label.Text, font ?? label.Size, face ?? label.Face);
             (label.Color, label.Low) = (high ?? label.Color, high == null ? label.Low : low);
+            label.Indent = indent ?? label.Indent;
             (label.Align, label.Outline, label.Edge, label.Wrap) = (align ?? label.Align, outline ?? label.Outline, edge ?? label.Edge, wrap ?? label.Wrap);
         };
     }
