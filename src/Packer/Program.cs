@@ -11,6 +11,11 @@ if (!Directory.Exists(content))
     Console.Error.WriteLine($"There is no folder {content}");
     return 2;
 }
+if (Directory.Exists(package))
+{
+    Console.Error.WriteLine($"{package} is a folder; the package is one file, such as content.zip");
+    return 2;
+}
 var mistakes = ContentPacker.Pack(content, package, args.Length > 3 ? SkillActionSerializeType.MsgPack : SkillActionSerializeType.Json);
 foreach (var mistake in mistakes) Console.Error.WriteLine(mistake);
 if (mistakes.Count == 0) Console.WriteLine($"{package}: {new FileInfo(package).Length / 1024} KB");
