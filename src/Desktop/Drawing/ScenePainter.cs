@@ -16,7 +16,7 @@ sealed class ScenePainter(bool slow)
     /// <summary>Half the length of floor that a mask covers. Still shadows are drawn again when the camera nears the end of theirs.</summary>
     const float MovingReach = 10.5f, StillReach = 24;
 
-    readonly record struct Drawn(Body Body, Mesh[] Meshes, int From, int Count, bool Mirrored, bool Moves, Dye Dye);
+    readonly record struct Drawn(Body Body, Mesh[] Meshes, int From, int Count, bool Mirrored, bool Moves, Dye Dye, float Away);
 
     readonly ToonShader _toon = new();
     readonly ModelMeshes _meshes = new();
@@ -46,8 +46,10 @@ sealed class ScenePainter(bool slow)
             Body body = _meshes.Get(model);
             if (!IsNear(view, body, eye)) continue;
             if (!view.Object.Still) moving++;
-            Add(view, body, slow && moving > Crowd && !view.Object.Still);
+            Add(view, body, slow && moving > Crowd && !view.Object.Still, eye);
         }
+        // What is in front hides the rest before it is lit.
+        _drawn.Sort(static (a, b) => a.Away.CompareTo(b.Away));
         if (World.Look.Floor is { } floor) DrawShadows(floor, camera, eye);
     }
 
@@ -77,7 +79,7 @@ sealed class ScenePainter(bool slow)
         _drawn.Clear();
         _used = 0;
         Body body = _meshes.Get(model);
-        _drawn.Add(new Drawn(body, body.Full, Keep(joints), joints.Length, joints[0].GetDeterminant() < 0, true, default));
+        _drawn.Add(new Drawn(body, body.Full, Keep(joints), joints.Length, joints[0].GetDeterminant() < 0, true, default, 0));
         _toon.Begin(eye.Both, eye.At, new Vector2(size), 2.5f * size / 176, Palette.Ink.ToVector(), Daylight.Of(new Look()), default);
         Rlgl.EnableDepthTest();
         foreach (Mesh mesh in body.Full)
@@ -89,7 +91,7 @@ sealed class ScenePainter(bool slow)
         Rlgl.DisableDepthTest();
     }
 
-    void Add(ModelView view, Body body, bool coarse)
+    void Add(ModelView view, Body body, bool coarse, in Eye eye)
     {
         ReadOnlySpan<Matrix4x4> joints = view.Pose();
         if (joints.IsEmpty) return;
@@ -97,7 +99,8 @@ sealed class ScenePainter(bool slow)
         var dye = new Dye(view.Get(Paint.Tint).ToVector4(), view.Get(Paint.Flash).ToVector4(), view.Get(Paint.Rim).ToVector4(), view.Get(Paint.Outline).ToVector4(),
             grey.A, fade.A, view.Get(Paint.Dissolve).ToVector4());
         if (dye.Fade >= 1 || dye.Dissolve.W >= 1) return;
-        _drawn.Add(new Drawn(body, coarse ? body.Coarse : body.Full, Keep(joints), joints.Length, joints[0].GetDeterminant() < 0, !view.Object.Still, dye));
+        _drawn.Add(new Drawn(body, coarse ? body.Coarse : body.Full, Keep(joints), joints.Length, joints[0].GetDeterminant() < 0, !view.Object.Still, dye,
+            Vector3.Dot(joints[0].Translation - eye.At, eye.Ahead)));
     }
 
     static bool IsNear(ModelView view, Body body, in Eye eye)

@@ -13,7 +13,7 @@ public static class Crowd
         int across = (count + Rows - 1) / Rows;
         for (int i = 0; i < count; i++)
         {
-            string kind = Kinds[i % Kinds.Length];
+            string kind = Kinds[(i + i / Rows) % Kinds.Length];
             if (Assets.Built<Template>("Models/Monster/" + kind)?.Make() is not { } unit) return;
             float x = (i / Rows + 0.5f) / across * 12 - 6, z = 2 - i % Rows * 0.8f;
             unit.At = hero.Object.At + new Vec3(x + 1.7f + z * 0.2f, 0, z);
