@@ -1,5 +1,98 @@
 namespace Frameward.Game.Battle.View;
 
-public static partial class BattleQualitySetting
+/// <summary>How much of a battle the player wants to see. Only the display asks.</summary>
+public static class BattleQualitySetting
 {
+    private enum Side { Self, Friend, Other }
+
+    public static bool IsShowSelfBattleEff = true;
+    public static bool IsShowFriendBattleEff = true;
+    public static bool IsShowSelfSummons = true;
+    public static bool IsShowFriendSummons = true;
+    public static bool IsShowSelfJumpFont = true;
+    public static bool IsShowFriendJumpFont = true;
+    public static bool IsShowSelfPet = true;
+    public static bool IsShowFriendPet = true;
+    public static bool IsShowSelfCameraShake = true;
+    public static bool IsShowOtherCameraShake = true;
+    public static bool IsShowSelf2Awake2dAnimation = true;
+    public static bool IsShowFrined2Awake2dAnimation = true;
+
+    // From the quality settings of the scripted interface
+    public static bool IsEnableEquipEff = true;
+    public static bool IsEnableFashionEff = true;
+    public static int ShowSelfBattleEffLevel;
+    public static int ShowFriendBattleEffLevel;
+
+    /// <summary>Reads the player's switches; one that was never set is off.</summary>
+    public static void Load()
+    {
+        IsShowSelfBattleEff = IsOn(nameof(IsShowSelfBattleEff));
+        IsShowFriendBattleEff = IsOn(nameof(IsShowFriendBattleEff));
+        IsShowSelfSummons = IsOn(nameof(IsShowSelfSummons));
+        IsShowFriendSummons = IsOn(nameof(IsShowFriendSummons));
+        IsShowSelfJumpFont = IsOn(nameof(IsShowSelfJumpFont));
+        IsShowFriendJumpFont = IsOn(nameof(IsShowFriendJumpFont));
+        IsShowSelfPet = IsOn(nameof(IsShowSelfPet));
+        IsShowFriendPet = IsOn(nameof(IsShowFriendPet));
+        IsShowSelfCameraShake = IsOn(nameof(IsShowSelfCameraShake));
+        IsShowOtherCameraShake = IsOn(nameof(IsShowOtherCameraShake));
+        IsShowSelf2Awake2dAnimation = IsOn(nameof(IsShowSelf2Awake2dAnimation));
+        IsShowFrined2Awake2dAnimation = IsOn("IsShowFriend2Awake2dAnimation");
+    }
+
+    public static bool EffQualityEnable(int entityId) => SideOf(Find(entityId)) switch
+    {
+        Side.Self => IsShowSelfBattleEff,
+        Side.Friend => IsShowFriendBattleEff,
+        _ => true,
+    };
+
+    public static int EffQualityLevel(int entityId) => SideOf(Find(entityId)) switch
+    {
+        Side.Self => ShowSelfBattleEffLevel,
+        Side.Friend => ShowFriendBattleEffLevel,
+        _ => 0,
+    };
+
+    public static bool EquipEffShowAble(int effectId) =>
+        IsEnableEquipEff || DataManager.GetContainer<EffectsConfig>().GetData(effectId) is { isBattleLowShow: true };
+
+    public static bool JobSummonDisEnable(BattleUnit unit) => unit is not BattleSummon || SideOf(unit) switch
+    {
+        Side.Self => IsShowSelfSummons,
+        Side.Friend => IsShowFriendSummons,
+        _ => true,
+    };
+
+    public static bool JobSummonEffEnable(BattleEntity entity) =>
+        entity is not BattleSummon { MasterType: ENTITY_TYPE.Hero } || EffQualityEnable(entity.EntityIndex);
+
+    public static bool PetDisplayEnable(BattleHero hero) => SideOf(hero) switch
+    {
+        Side.Self => IsShowSelfPet,
+        Side.Friend => IsShowFriendPet,
+        _ => true,
+    };
+
+    public static bool ShowAwake2Animation2d(BattleActor hero) => SideOf(hero) switch
+    {
+        Side.Self => IsShowSelf2Awake2dAnimation,
+        Side.Friend => IsShowFrined2Awake2dAnimation,
+        _ => true,
+    };
+
+    private static bool IsOn(string preference) => Preferences.Whole(preference) == 1;
+
+    private static BattleEntity? Find(int entityId) => BattleMain.Instance.BattleScene?.GetUnit<BattleEntity>(entityId);
+
+    // A summon belongs to its master's side.
+    private static Side SideOf(BattleEntity? entity)
+    {
+        if (entity is BattleSummon) entity = entity.GetRootMaster();
+        var own = BattleMain.Instance.BattleScene?.MainActor;
+        if (entity == null || own == null) return Side.Other;
+        if (entity == own) return Side.Self;
+        return entity is BattleHero hero && hero.IsFriend(own) ? Side.Friend : Side.Other;
+    }
 }

@@ -1,19 +1,82 @@
 namespace Frameward.Game.Battle.View;
 
-public partial class EffectPlayer : Component
+/// <summary>Runs all particles and clips of an effect at one speed.</summary>
+public sealed class EffectPlayer : Component
 {
+    private readonly List<EffectView> _particles = [];
+    private readonly List<ClipPlayer> _clips = [];
+
+    public void SetSpeed(float speed)
+    {
+        Collect();
+        foreach (var particles in _particles) particles.Speed = speed;
+        foreach (var clip in _clips) clip.Speed = speed;
+    }
+
+    public void Pause() => SetPaused(true);
+    public void Play() => SetPaused(false);
+
+    private void SetPaused(bool paused)
+    {
+        Collect();
+        foreach (var particles in _particles) particles.Paused = paused;
+        foreach (var clip in _clips) clip.Enabled = !paused;
+    }
+
+    private void Collect()
+    {
+        Object.GetAll(_particles, withChildren: true, alsoInactive: true);
+        Object.GetAll(_clips, withChildren: true, alsoInactive: true);
+    }
 }
 
-public partial class EffectProgressPlayCtrl : Component
+/// <summary>Plays the clip of an effect once, stretched to a given time.</summary>
+public sealed class EffectProgressPlayCtrl : Component
 {
+    private readonly List<ClipPlayer> _clips = [];
+    private int _duration;
+
+    public void SetPlayDuration(int ms) => _duration = ms;
+
+    public void Play()
+    {
+        Object.GetAll(_clips, withChildren: true, alsoInactive: false);
+        foreach (var clip in _clips)
+        {
+            if (_duration > 0) clip.Speed = clip.Length * 1000 / _duration;
+            clip.Play();
+        }
+    }
 }
 
-public partial class FollowMove : Component
+/// <summary>Keeps an object where another one is.</summary>
+public sealed class FollowMove : Component
 {
+    public SceneObject? FollowTarget;
+    public bool IsFollow = true;
+
+    protected override void EachLateFrame()
+    {
+        if (IsFollow && FollowTarget.Exists()) Object.WorldAt = FollowTarget!.WorldAt;
+    }
 }
 
-public partial class EffectDot : Component
+/// <summary>Marks a model whose points effects and displays can hang at.</summary>
+public sealed class EffectDot : Component
 {
-    /// <summary>The point of a model at which effects and displays hang; null without a model.</summary>
-    public static SceneObject? GetDotTrans(SceneObject? model, string? dot) => model;
+    /// <summary>A point of a model, or the model itself for no name or "orign"; null without the model or the point.</summary>
+    public static SceneObject? GetDotTrans(SceneObject? model, string? dot)
+    {
+        if (!model.Exists()) return null;
+        if (string.IsNullOrEmpty(dot) || dot.Equals("orign", StringComparison.OrdinalIgnoreCase)) return model;
+        if (model!.Get<ModelView>() is { } view) return view.Bind(dot);
+        GameLog.LogError($"EffectDot is not add to obj: {model.Name} {dot}");
+        return model;
+    }
+}
+
+/// <summary>Where an effect comes from.</summary>
+public sealed class EffectInfo : Component
+{
+    public bool isGenFromSkill;
 }
