@@ -41,10 +41,10 @@ sealed class ModelMeshes
                 (low, high) = (Vector3.Min(low, at), Vector3.Max(high, at));
             }
             var coat = new Coat(Colors.From(shape.Color), Colors.From(shape.Fade), shape.Glow);
-            if (builder.Add(patch, shape.Place, coat, shape.Joint)) continue;
+            if (builder.Add(patch, shape.Place, coat, shape.Joint, shape.Bends)) continue;
             meshes.Add(builder.Build());
             builder = new MeshBuilder();
-            if (!builder.Add(patch, shape.Place, coat, shape.Joint)) Log.Warn("A model has a shape with too many corners; it is left out.");
+            if (!builder.Add(patch, shape.Place, coat, shape.Joint, shape.Bends)) Log.Warn("A model has a shape with too many corners; it is left out.");
         }
         meshes.Add(builder.Build());
         return [.. meshes];

@@ -25,8 +25,8 @@ sealed class MeshBuilder
     readonly List<Vertex> _vertices = [];
     readonly List<ushort> _indices = [];
 
-    /// <summary>Adds a patch; false when the mesh is full.</summary>
-    public bool Add(Patch patch, Matrix4x4 place, Coat coat, int joint = 0)
+    /// <summary>Adds a patch; false when the mesh is full. Bends pass its further parts on to other joints.</summary>
+    public bool Add(Patch patch, Matrix4x4 place, Coat coat, int joint, IReadOnlyList<ShapeBend> bends)
     {
         if (_vertices.Count + patch.Faces.Count * 3 > Most) return false;
         var points = new Vector3[patch.Points.Count];
@@ -66,7 +66,10 @@ sealed class MeshBuilder
                     known[key] = index = (ushort)_vertices.Count;
                     outline = outline.Length() > 1e-9f ? Vector3.Normalize(outline) : normal;
                     Color color = Colors.Mix(coat.Color, coat.Fade, patch.Blend[corner]);
-                    _vertices.Add(new Vertex(points[corner], normal, outline, color, new Vector2(joint, coat.Glow)));
+                    var (on, shift) = (joint, Vector3.Zero);
+                    foreach (ShapeBend bend in bends)
+                        if (patch.Blend[corner] >= bend.From) (on, shift) = (bend.Joint, bend.Shift);
+                    _vertices.Add(new Vertex(points[corner] - shift, normal, outline, color, new Vector2(on, coat.Glow)));
                 }
                 _indices.Add(index);
             }

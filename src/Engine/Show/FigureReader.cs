@@ -44,9 +44,10 @@ internal static class FigureReader
                 throw joint.Wrong("name", "a name of its own is expected");
             Vector3 at = joint.Vector("at"), turn = joint.Vector("turn"), tail = joint.Vector("tail");
             float sway = joint.Number("sway");
-            joints.Add(new ModelJoint(name, Parent(parent), at, turn, sway, tail));
+            bool blinks = joint.Flag("blinks");
+            joints.Add(new ModelJoint(name, Parent(parent), at, turn, sway, tail, blinks));
             if (Twin(name) is { } twin)
-                joints.Add(new ModelJoint(twin, Parent(Twin(parent) ?? parent), Flip(at), Pose.Mirror(turn), sway, Flip(tail)));
+                joints.Add(new ModelJoint(twin, Parent(Twin(parent) ?? parent), Flip(at), Pose.Mirror(turn), sway, Flip(tail), blinks));
             joint.Done();
 
             int Parent(string name)
@@ -68,14 +69,53 @@ internal static class FigureReader
 
     private static void AddShape(Fields data, List<ModelJoint> joints, List<ModelShape> shapes)
     {
-        int joint = FindJoint(data, joints);
+        string[] along = data.Texts("along");
+        int joint = along.Length > 0 ? Find(joints, along[0]) : FindJoint(data, joints);
+        if (joint < 0)
+            throw data.Wrong("along", $"there is no joint \"{along[0]}\"");
         ModelShape shape = ReadShape(data, joint);
+        if (along.Length > 1)
+            shape = shape with { Bends = ReadBends(data, shape, along, joints) };
         shapes.Add(shape);
         if (data.Flag("mirror"))
             shapes.Add(shape with { Place = shape.Place * mirror });
         if (Twin(joints[joint].Name) is { } twin && !data.Flag("single"))
-            shapes.Add(shape with { Place = shape.Place * mirror, Joint = Find(joints, twin) });
+            shapes.Add(shape with { Place = shape.Place * mirror, Joint = Find(joints, twin), Bends = [.. shape.Bends.Select(TwinBend)] });
         data.Done();
+
+        ShapeBend TwinBend(ShapeBend bend) => bend with { Joint = Find(joints, Twin(joints[bend.Joint].Name) ?? joints[bend.Joint].Name), Shift = Flip(bend.Shift) };
+    }
+
+    /// <summary>A tube passes on to the next joint where it comes closest to it.</summary>
+    private static List<ShapeBend> ReadBends(Fields data, ModelShape shape, string[] along, List<ModelJoint> joints)
+    {
+        var bends = new List<ShapeBend>();
+        Vector3 shift = default;
+        int last = shape.Joint;
+        foreach (string name in along.Skip(1))
+        {
+            int next = Find(joints, name);
+            if (shape.Kind != ShapeKind.Tube || next < 0 || joints[next].Parent != last)
+                throw data.Wrong("along", "joints are expected that hang on each other, and a tube");
+            shift += joints[next].At;
+            bends.Add(new ShapeBend(NearestShare(shape, shift), next, shift));
+            last = next;
+        }
+        return bends;
+    }
+
+    private static float NearestShare(ModelShape tube, Vector3 point)
+    {
+        Vector3[] way = [.. tube.Path.Select(p => Vector3.Transform(new Vector3(p.X, p.Y, p.Z), tube.Place))];
+        float share = 0, least = float.MaxValue;
+        for (int i = 0; i + 1 < way.Length; i++)
+        {
+            Vector3 step = way[i + 1] - way[i];
+            float t = Math.Clamp(Vector3.Dot(point - way[i], step) / MathF.Max(step.LengthSquared(), 1e-9f), 0, 1), away = Vector3.Distance(way[i] + step * t, point);
+            if (away < least)
+                (least, share) = (away, (i + t) / (way.Length - 1));
+        }
+        return share;
     }
 
     private static ModelShape ReadShape(Fields data, int joint)

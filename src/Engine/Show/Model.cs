@@ -2,11 +2,17 @@ using System.Numerics;
 
 namespace Frameward.Engine;
 
-/// <summary>A joint. Sway above 0 lets its free end, the tail, trail behind the movement, the way hair and cloth do.</summary>
-public sealed record ModelJoint(string Name, int Parent, Vector3 At, Vector3 Turn, float Sway, Vector3 Tail);
+/// <summary>
+/// A joint. Sway above 0 lets its free end, the tail, trail behind the movement, the way hair and cloth do. What blinks is
+/// an eye: it closes now and then, and when a clip says so.
+/// </summary>
+public sealed record ModelJoint(string Name, int Parent, Vector3 At, Vector3 Turn = default, float Sway = 0, Vector3 Tail = default, bool Blinks = false);
 
 /// <summary>A named place on a joint: where weapons, effects and displays are fastened.</summary>
 public sealed record ModelBind(string Name, int Joint, Matrix4x4 Place);
+
+/// <summary>From a share of a tube's way on it hangs on another joint, which lies so far from the first one.</summary>
+public readonly record struct ShapeBend(float From, int Joint, Vector3 Shift);
 
 public enum ShapeKind { Ball, Lathe, Tube, Box, Mesh }
 
@@ -25,6 +31,9 @@ public sealed record ModelShape(ShapeKind Kind, int Joint, Matrix4x4 Place)
 
     /// <summary>Lathe: radius and height in X and Y, lowest first. Tube: the way, with its radius in W. Mesh: the points.</summary>
     public Vector4[] Path { get; init; } = [];
+
+    /// <summary>Tube: where it passes on to the next joints, so that sleeves and cloth bend without a seam.</summary>
+    public IReadOnlyList<ShapeBend> Bends { get; init; } = [];
 
     /// <summary>Mesh: corners of its triangles, seen from outside against the clock.</summary>
     public (int A, int B, int C)[] Faces { get; init; } = [];

@@ -40,7 +40,7 @@ internal static class ModelReader
     }
 
     /// <summary>A model that is one piece.</summary>
-    public static List<ModelJoint> OneJoint() => [new ModelJoint("root", -1, default, default, 0, default)];
+    public static List<ModelJoint> OneJoint() => [new ModelJoint("root", -1, default)];
 
     private static List<ModelJoint> ReadJoints(Fields file)
     {
@@ -56,7 +56,7 @@ internal static class ModelReader
             if (above < 0 && parent != "")
                 throw file.Wrong("joints", $"there is no joint \"{parent}\" before it");
             var at = new Vector3(joint[2][0].GetSingle(), joint[2][1].GetSingle(), joint[2][2].GetSingle());
-            joints.Add(new ModelJoint(joint[0].GetString() ?? "", above, Swap(at), default, 0, default));
+            joints.Add(new ModelJoint(joint[0].GetString() ?? "", above, Swap(at)));
         }
         return joints.Count is > 0 and <= FigureReader.MostJoints ? joints : throw file.Wrong("joints", $"1 to {FigureReader.MostJoints} are expected");
     }

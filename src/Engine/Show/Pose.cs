@@ -30,7 +30,7 @@ internal sealed class Pose
     private readonly Underside? underside;
     private Clip? clip;
     private int start;
-    private float facing, lift, clock;
+    private float facing, lift, clock, eyes;
     private Vector3 shift, shiftBefore;
 
     public Pose(Model model)
@@ -53,6 +53,7 @@ internal sealed class Pose
         float blend = TakeClip(poser);
         float time = clip?.Within(poser!.Time) ?? 0;
         clock += seconds;
+        eyes = Blink(clock + o.Id * 0.7f) * (clip?.Find("eyes")?.Turn?.At(time).X ?? 1);
         Vector3 move = clip?.Find("")?.Move?.At(time) ?? default;
         if (clip is { IsForFigures: false })
             move = Vector3.Transform(move, Axes.Swap);
@@ -113,10 +114,19 @@ internal sealed class Pose
                 if (track.Move != null)
                     place.Translation += Vector3.Transform(track.Move.At(time), Axes.Swap);
             }
+            if (joint.Blinks)
+                place = Matrix4x4.CreateScale(1, MathF.Max(eyes, 0.1f), 1) * place;
             joints[i] = place * (joint.Parent < 0 ? root : joints[joint.Parent]);
             if (joint.Sway > 0)
                 Trail(i, joint, size, floor - lift, seconds);
         }
+    }
+
+    /// <summary>1 with open eyes; they close for a moment every few seconds.</summary>
+    private static float Blink(float time)
+    {
+        const float every = 3.4f, closing = 0.07f;
+        return MathF.Min(1, MathF.Abs(time % every - closing) / closing);
     }
 
     private Quaternion Aim(int index, ModelJoint joint, float time)

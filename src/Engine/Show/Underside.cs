@@ -55,8 +55,12 @@ internal sealed class Underside
                     Add(shape, new Vector3(0, p.Y, 0), new Vector3(p.X, 0, p.X));
                 break;
             case ShapeKind.Tube:
-                foreach (Vector4 p in shape.Path)
+                // The further joints of a bent tube have shapes of their own.
+                for (int i = 0; i < shape.Path.Length && (shape.Bends.Count == 0 || i / (shape.Path.Length - 1f) < shape.Bends[0].From); i++)
+                {
+                    Vector4 p = shape.Path[i];
                     Add(shape, new Vector3(p.X, p.Y, p.Z), new Vector3(p.W * MathF.Min(shape.Wide, shape.Deep)));
+                }
                 break;
             case ShapeKind.Box:
                 for (int i = 0; i < 8; i++)
