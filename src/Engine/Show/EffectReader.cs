@@ -14,7 +14,7 @@ internal static class EffectReader
         if (ms <= 0)
             throw file.Wrong("ms", "a length above 0 is expected");
         EffectPart[] parts = [.. file.Objects("parts").Select(p => Part(p, ms))];
-        var effect = new Effect { Ms = ms, Loops = file.Flag("loop"), Parts = parts };
+        var effect = new Effect { Ms = ms, Loops = file.Flag("loop"), Parts = parts, HasModels = parts.Any(p => p.Kind == EffectKind.Model) };
         file.Done();
         return effect;
     }

@@ -21,6 +21,8 @@ public sealed class EffectView : Component
     private readonly List<Moment> past = [];
 
     private Effect? effect;
+    private EffectPart[] parts = [];
+    private int level = int.MaxValue;
     private float longest;
 
     public Effect? Effect
@@ -30,6 +32,7 @@ public sealed class EffectView : Component
         {
             effect = value;
             longest = value?.Parts.Where(NeedsPast).Select(p => p.Life.Y).DefaultIfEmpty().Max() ?? 0;
+            Level = level;
             Restart();
         }
     }
@@ -46,7 +49,15 @@ public sealed class EffectView : Component
     public bool Playing { get; private set; }
 
     /// <summary>Quality level: parts above it are left out.</summary>
-    public int Level { get; set; } = int.MaxValue;
+    public int Level
+    {
+        get => level;
+        set
+        {
+            level = value;
+            parts = effect == null ? [] : [.. effect.Parts.Where(p => p.Level <= level)];
+        }
+    }
 
     /// <summary>Off, the size of the objects above does not count.</summary>
     public bool ScaleWithParents { get; set; } = true;
@@ -66,7 +77,7 @@ public sealed class EffectView : Component
     }
 
     /// <summary>The parts that can be seen now, for viewers.</summary>
-    public IEnumerable<EffectPart> Parts => effect == null || !Playing ? [] : effect.Parts.Where(p => p.Level <= Level);
+    public IReadOnlyList<EffectPart> Parts => Playing ? parts : [];
 
     /// <summary>How much of a part's own time is over, 0 to 1; below 0 or above 1 it is not there.</summary>
     public float Share(EffectPart part)
@@ -243,7 +254,7 @@ public sealed class EffectView : Component
 
     private void ShowModels()
     {
-        if (effect == null || !effect.Parts.Any(static p => p.Kind == EffectKind.Model))
+        if (effect is not { HasModels: true })
             return;
         foreach (SceneObject child in Object.Children)
         {
