@@ -1,8 +1,11 @@
 using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Levels;
 using Frameward.Game.Battle.States;
 using Frameward.Game.Battle.States.Motions;
 using Frameward.Game.Battle.Units;
 using Frameward.Game.Battle.Units.Monsters;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Config.Tables.Units;
 using Frameward.Numbers;
 
 namespace Frameward.Game.Tests.Battle;
@@ -127,5 +130,83 @@ public class ActionStateTests
         Assert.Equal(steps, finished);
         int end = Math.Min(30000 + distance * 10000, 90000);
         Assert.InRange(unit.GetPosition().x, end - 1000, end);
+    }
+
+    [Fact]
+    public void ADashDoesNotJumpRoundACorner()
+    {
+        var from = new FVector3(89500, 0, 40600); // beside the pillar, which begins at (9, 4)
+        unit.ForceSetPosition(from, false);
+        var dash = MotionMoveTo.Create(unit, TestRoom.Step, from, new FVector3(90100, 0, 40100), false);
+        unit.MotionController.RunMotion(dash);
+        unit.MotionController.Update(TestRoom.Step);
+        Assert.Equal(from, unit.GetPosition());
+    }
+
+    [Theory]
+    [InlineData("born", 4)] // 100 ms
+    [InlineData("", 0)]
+    public void ANewMonsterCannotBeHitWhileItShowsItself(string birthAnim, int steps)
+    {
+        var monster = Monster(new MonsterConfig { birthAnim = birthAnim, birthAniPlayTime = 100 });
+        int born = 0;
+        monster.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnBirthFinish, (_, _) => born++);
+        monster.ActionStateController.EnterState(ACTION_STATE.Birth, [], true);
+        for (int i = 0; i < steps; i++)
+        {
+            Assert.Equal((ACTION_STATE.Birth, false, 0), (monster.GetCurActionStateId(), monster.StateController.CanBeHit(), born));
+            room.Steps(1);
+        }
+        Assert.Equal((ACTION_STATE.Idle, true, 1), (monster.GetCurActionStateId(), monster.StateController.CanBeHit(), born));
+    }
+
+    [Fact]
+    public void ClipsOfBackwardStepsRunBackwards()
+    {
+        var monster = Monster(new MonsterConfig { moveAniSpeed = 1.5f });
+        monster.ActionStateController.EnterState(ACTION_STATE.Run, [true], true);
+        Assert.Equal(-1.5f, monster.AniController.Speed);
+        monster.ActionStateController.EnterState(ACTION_STATE.Walk, [true], true);
+        Assert.Equal(-1, monster.AniController.Speed);
+        monster.ActionStateController.EnterState(ACTION_STATE.Walk, [false], true);
+        Assert.Equal(1, monster.AniController.Speed);
+    }
+
+    [Theory]
+    [InlineData(100, false, 4)]
+    [InlineData(100, true, 0)]
+    [InlineData(0, false, 0)]
+    public void ABodyIsHandedOnWhenItsDeathHasPlayed(int deadPlayTime, bool ignoreAnimation, int steps)
+    {
+        var monster = Monster(new MonsterConfig { deadPlayTime = deadPlayTime });
+        var display = new EnemyDisplay();
+        BattleView.Install(display, BattleView.Camera, BattleView.Effects, BattleView.Views, BattleView.Units);
+        try
+        {
+            monster.Dead(ignoreAnimation);
+            for (int i = 0; i < steps; i++)
+            {
+                Assert.Empty(display.Removed);
+                room.Steps(1);
+            }
+            Assert.Equal([monster.EntityIndex], display.Removed);
+        }
+        finally
+        {
+            BattleView.Uninstall();
+        }
+    }
+
+    private sealed class EnemyDisplay : IBattleUIOrnament
+    {
+        public readonly List<int> Removed = [];
+
+        void IBattleUIOrnament.RemoveEnemy(int id) => Removed.Add(id);
+    }
+
+    private BattleMonster Monster(MonsterConfig config)
+    {
+        (config.id, config.attrId, config.weight, config.scale, config.camp) = (1, 1, 1000, 1, 1);
+        return room.Scene.CreateMonster(new LevelMonsterData(config), null, new FVector3(3f, 0, 5), FVector3.zero, false);
     }
 }

@@ -98,6 +98,7 @@ public enum UNIT_ABILITY_TYPE
     MAX = 19,
 }
 
+[Flags]
 public enum UNIT_S_STATE
 {
     FloatUp = 1,

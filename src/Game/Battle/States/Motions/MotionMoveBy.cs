@@ -37,7 +37,7 @@ public class MotionMoveBy : Motion
         }
         var ahead = step.Normalized * FFactor.NewVFactor(Probe, 10000);
         var free = from;
-        for (int left = step.magnitude; left > 0 && !blocks.IsInBlock(free + ahead); left -= Probe) free += ahead;
+        for (int left = step.magnitude; left >= Probe && !blocks.IsInBlock(free + ahead); left -= Probe) free += ahead;
         unit.SetPosition(free, false);
     }
 }
