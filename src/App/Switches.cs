@@ -27,6 +27,9 @@ public sealed class Switches
     public int Width { get; private set; } = 1280;
     public int Height { get; private set; } = 720;
 
+    /// <summary>The scene to play in.</summary>
+    public string Scene { get; private set; } = "Stroll";
+
     /// <summary>How many units the stage shows; for measuring.</summary>
     public int Units { get; private set; }
 
@@ -39,6 +42,7 @@ public sealed class Switches
         --size WxH         size of the window
         --no-sound         leave the sound device alone
         --seed N           seed of everything that is random on the screen only
+        --scene NAME       open another scene of the content
         --units N          put so many units on the stage
         --home DIR         folder for what the game stores
         --data PATH        content package or folder
@@ -64,6 +68,7 @@ public sealed class Switches
                 case "--headless": switches.Headless = true; break;
                 case "--no-sound": switches.Silent = true; break;
                 case "--seed": switches.Seed = Number(int.MinValue); break;
+                case "--scene": switches.Scene = Value(); break;
                 case "--units": switches.Units = Math.Min(Number(0), 1000); break;
                 case "--log": switches.LogFile = Value(); break;
                 case "--size": (switches.Width, switches.Height) = Size(Value()); break;

@@ -179,16 +179,28 @@ sealed class EffectPainter
     /// <summary>A piece of floor that will be struck when the inner shape has filled it. In the last tenth of the time all of it burns.</summary>
     void Warning(EffectPart part, in Matrix4x4 place, float scale, float age, float share)
     {
-        float appear = Math.Clamp(age / 160, 0, 1), size = part.Size.X * scale * (0.8f + 0.2f * appear), last = share > 0.9f ? 1 : 0;
-        float pulse = 0.75f + 0.25f * MathF.Sin(age * 0.001f * (8 + share * 16));
-        Color fill = Colors.From(part.Color), edge = Colors.Mix(Colors.From(part.Fade), Colors.From(Palette.Gold), share * 0.5f).Fade(appear);
-        Color bright = Colors.Mix(edge, Colors.From(Palette.Cream), last * 0.7f);
-        Mark(part, place, size, fill.Fade(0.16f * appear), fill.Fade(0.48f * appear), 0, 1);
-        Mark(part, place, size, bright.Fade(0.20f + 0.3f * last), bright.Fade(0.62f * pulse), 0, share);
-        Mark(part, place, size, edge, Colors.From(Palette.Cream).Fade(appear), 0.955f, 1);
-        if (part.Shape is EffectShape.Box or EffectShape.Lane or EffectShape.Arrow || part.Angle < 360) return;
+        float appear = Math.Clamp(age / 160, 0, 1), size = part.Size.X * scale * (0.8f + 0.2f * appear);
+        float pulse = 0.75f + 0.25f * MathF.Sin(age * 0.001f * (8 + share * 16)), last = Math.Clamp((share - 0.88f) * 25, 0, 1);
+        Color gold = Colors.From(Palette.Gold), cream = Colors.From(Palette.Cream);
+        Color fill = Colors.From(part.Color), edge = Colors.Mix(Colors.From(part.Fade), gold, share * 0.5f).Fade(appear);
+        Mark(part, place, size, fill.Fade(0.22f * appear), fill.Fade(0.52f * appear), 0, 1);
+        Mark(part, place, size, edge.Fade(0.24f + 0.35f * last), Colors.Mix(edge, gold, last).Fade(0.62f * pulse + 0.3f * last), 0, share);
+        Mark(part, place, size, edge, cream.Fade(appear), 0.955f, 1);
+        if (part.Shape == EffectShape.Fan) FanSides(part, place, size, edge);
+        if (part.Shape is not (EffectShape.Disc or EffectShape.Soft)) return;
         for (int i = 0; i < 12; i++)
             _brush.FloorRing(Raised(place), size * 0.84f, size * 0.90f, edge, edge, i * 30 + age * 0.04f, i * 30 + age * 0.04f + 15);
+    }
+
+    void FanSides(EffectPart part, in Matrix4x4 place, float size, Color color)
+    {
+        Vector3 at = Raised(place), ahead = Flat(place, Vector3.UnitZ), right = new(-ahead.Z, 0, ahead.X);
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            float angle = side * part.Angle * MathF.PI / 360;
+            Vector3 along = ahead * MathF.Cos(angle) + right * MathF.Sin(angle), across = new Vector3(-along.Z, 0, along.X) * (size * 0.022f);
+            _brush.Quad(at - across, at + across, at + along * size + across, at + along * size - across, color, color, color, color);
+        }
     }
 
     /// <summary>A flat shape between two shares of its size, from the middle outwards.</summary>

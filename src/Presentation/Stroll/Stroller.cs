@@ -67,29 +67,3 @@ public sealed class Heeler : Component
         Object.Euler = _master.Euler;
     }
 }
-
-/// <summary>Lets the camera follow the player's figure along the stage, a little ahead of it.</summary>
-public sealed class StrollCamera : Component
-{
-    static readonly Vec3 Away = new(0, 5.2f, -13.8f);
-
-    SceneObject? _followed;
-
-    protected override void EachLateFrame()
-    {
-        if (!_followed.Exists())
-        {
-            _followed = World.FindAny<Stroller>()?.Object;
-            if (_followed == null) return;
-            Object.At = new Vec3(Aim(_followed), 0, 0) + Away;
-        }
-        float aim = Aim(_followed);
-        Object.At += new Vec3((aim - Object.At.X) * MathF.Min(1, Clock.Delta * 3.2f), 0, 0);
-    }
-
-    static float Aim(SceneObject followed)
-    {
-        float aim = followed.At.X + (followed.Ahead.X < 0 ? -1.2f : 1.7f);
-        return World.Look.Floor is { } floor ? Math.Clamp(aim, floor.Left + 7, floor.Right - 7) : aim;
-    }
-}
