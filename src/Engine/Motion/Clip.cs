@@ -2,6 +2,10 @@ using System.Numerics;
 
 namespace Frameward.Engine;
 
+/// <summary>A name at a moment of a clip, for footsteps and the like.</summary>
+[Scripted]
+public readonly record struct ClipMark(int Ms, string Name);
+
 /// <summary>
 /// A keyframed movement. Battles depend on its length and on whether it loops, so both are read with and without a window.
 /// </summary>
@@ -29,8 +33,8 @@ public sealed class Clip : Asset
 
     public bool Loop { get; }
 
-    /// <summary>Names at times in ms, for footsteps and the like.</summary>
-    public IReadOnlyList<(int Ms, string Name)> Marks { get; internal init; } = [];
+    /// <summary>In order of time.</summary>
+    public IReadOnlyList<ClipMark> Marks { get; internal init; } = [];
 
     /// <summary>Its angles bend, twist and spread the joints of a figure. Otherwise they turn objects about x, y and z.</summary>
     internal bool IsForFigures { get; init; }

@@ -127,7 +127,7 @@ public sealed class ClipPlayer : Component, IPoser
 
     private void TellMarks(Clip playing)
     {
-        IReadOnlyList<(int Ms, string Name)> marks = playing.Marks;
+        IReadOnlyList<ClipMark> marks = playing.Marks;
         while (marks.Count > 0 && Playing && clip == playing)
         {
             int round = nextMark / marks.Count;

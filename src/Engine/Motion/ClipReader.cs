@@ -96,13 +96,13 @@ internal static class ClipReader
         }
     }
 
-    private static (int, string)[] ReadMarks(Fields data, float toMs)
+    private static ClipMark[] ReadMarks(Fields data, float toMs)
     {
         if (!data.Find("marks", out var marks))
             return [];
         try
         {
-            return [.. marks.EnumerateArray().Select(m => ((int)MathF.Round(m[0].GetSingle() * toMs), m[1].GetString()!)).OrderBy(m => m.Item1)];
+            return [.. marks.EnumerateArray().Select(m => new ClipMark((int)MathF.Round(m[0].GetSingle() * toMs), m[1].GetString()!)).OrderBy(m => m.Ms)];
         }
         catch (Exception e) when (e is InvalidOperationException or IndexOutOfRangeException or FormatException)
         {

@@ -35,7 +35,7 @@ public class StateSet : Asset
     public IReadOnlyList<string> States { get; }
 
     /// <summary>The numbers that an animator starts with.</summary>
-    public IReadOnlyDictionary<string, float> Numbers { get; }
+    internal IReadOnlyDictionary<string, float> Numbers { get; }
 
     /// <summary>The clip that plays in a state; null without such a state.</summary>
     public virtual Clip? this[string state] => placeholders.GetValueOrDefault(state);

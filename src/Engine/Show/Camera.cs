@@ -1,5 +1,9 @@
 namespace Frameward.Engine;
 
+/// <summary>A line that starts at a point and never ends.</summary>
+[Scripted]
+public readonly record struct Ray(Vec3 From, Vec3 Direction);
+
 /// <summary>An eye in the scene. It looks along the z axis of its object and works without a window.</summary>
 [Scripted]
 public sealed class Camera : Component
@@ -38,12 +42,12 @@ public sealed class Camera : Component
         return new Vec3(view.X * Screen.Width, view.Y * Screen.Height, view.Z);
     }
 
-    /// <summary>What lies under a point of the screen: the line that starts at From and runs in Direction.</summary>
-    public (Vec3 From, Vec3 Direction) Ray(Vec2 screen)
+    /// <summary>What lies under a point of the screen, in pixels.</summary>
+    public Ray Ray(Vec2 screen)
     {
         float half = Flat > 0 ? Flat : HalfAtOne;
         Vec3 aside = Object.Right * ((2 * screen.X / Screen.Width - 1) * half * Aspect) + Object.Up * ((2 * screen.Y / Screen.Height - 1) * half);
-        return Flat > 0 ? (Object.WorldAt + aside, Object.Ahead) : (Object.WorldAt, (Object.Ahead + aside).Unit);
+        return Flat > 0 ? new Ray(Object.WorldAt + aside, Object.Ahead) : new Ray(Object.WorldAt, (Object.Ahead + aside).Unit);
     }
 
     /// <summary>Half the height of the picture at a distance of 1.</summary>

@@ -12,7 +12,6 @@ public readonly record struct Particle(Vector3 At, Vector3 Way, float Size, Tint
 public readonly record struct RibbonEdge(Vector3 Low, Vector3 Tip, float Share);
 
 /// <summary>An effect that plays where its object is. Only its clock runs; what can be seen is computed from it for viewers.</summary>
-[Scripted]
 public sealed class EffectView : Component
 {
     private readonly record struct Moment(float Age, Matrix4x4 Place, Vector3 Low, Vector3 Tip);
@@ -25,6 +24,7 @@ public sealed class EffectView : Component
     private int level = int.MaxValue;
     private float longest;
 
+    [Scripted]
     public Effect? Effect
     {
         get => effect;
@@ -37,18 +37,24 @@ public sealed class EffectView : Component
         }
     }
 
+    [Scripted]
     public float Speed { get; set; } = 1;
 
+    [Scripted]
     public bool Paused { get; set; }
 
     /// <summary>How long it lasts, or one round of it.</summary>
+    [Scripted]
     public int Ms => effect?.Ms ?? 0;
 
+    [Scripted]
     public bool Loops => effect is { Loops: true };
 
+    [Scripted]
     public bool Playing { get; private set; }
 
     /// <summary>Quality level: parts above it are left out.</summary>
+    [Scripted]
     public int Level
     {
         get => level;
@@ -60,14 +66,17 @@ public sealed class EffectView : Component
     }
 
     /// <summary>Off, the size of the objects above does not count.</summary>
+    [Scripted]
     public bool ScaleWithParents { get; set; } = true;
 
     /// <summary>It has come to its end by itself.</summary>
+    [Scripted]
     public Signal Ended { get; } = new();
 
     /// <summary>Ms that it has played since its start, over all rounds.</summary>
     public float Age { get; private set; }
 
+    [Scripted]
     public void Restart()
     {
         Age = 0;

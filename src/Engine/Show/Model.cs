@@ -59,7 +59,6 @@ public sealed record ModelShape(ShapeKind Kind, int Joint, Matrix4x4 Place)
 /// A figure, a weapon or a prop as its file describes it, ready to be made into a mesh. It looks along +x, with y up
 /// and its right hand towards +z.
 /// </summary>
-[Scripted]
 public sealed class Model : Template
 {
     public required IReadOnlyList<ModelJoint> Joints { get; init; }

@@ -7,7 +7,6 @@ namespace Frameward.Engine;
 public enum Paint { Tint, Flash, Rim, Outline, Grey, Fade, Dissolve }
 
 /// <summary>A model that stands where its object is. Its bind points are child objects and follow their joints.</summary>
-[Scripted]
 public sealed class ModelView : Component
 {
     private readonly Tint[] paints = new Tint[Enum.GetValues<Paint>().Length];
@@ -27,15 +26,18 @@ public sealed class ModelView : Component
         }
     }
 
+    [Scripted]
     public bool Visible { get; set; } = true;
 
     /// <summary>Metres from the floor to the top of its head.</summary>
+    [Scripted]
     public float Height => (model?.Height ?? 0) * Object.WorldScale.Y;
 
     /// <summary>A viewer has drawn it in this frame or in the last one.</summary>
     public bool IsSeen => drawnFrame >= Clock.Frame - 1;
 
     /// <summary>The bind point of this name, where it is now; null when the model has none.</summary>
+    [Scripted]
     public SceneObject? Bind(string name)
     {
         if (Object.Find(name) is not { } bind)
@@ -44,8 +46,10 @@ public sealed class ModelView : Component
         return bind;
     }
 
+    [Scripted]
     public void Set(Paint what, Tint value) => paints[(int)what] = value;
 
+    [Scripted]
     public Tint Get(Paint what) => paints[(int)what];
 
     /// <summary>
