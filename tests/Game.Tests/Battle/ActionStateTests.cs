@@ -179,27 +179,35 @@ public class ActionStateTests
     public void ABodyIsHandedOnWhenItsDeathHasPlayed(int deadPlayTime, bool ignoreAnimation, int steps)
     {
         var monster = Monster(new MonsterConfig { deadPlayTime = deadPlayTime });
-        var display = new EnemyDisplay();
-        BattleView.Install(display, BattleView.Camera, BattleView.Effects, BattleView.Views, BattleView.Units);
-        try
+        using var display = new EnemyDisplay();
+        monster.Dead(ignoreAnimation);
+        for (int i = 0; i < steps; i++)
         {
-            monster.Dead(ignoreAnimation);
-            for (int i = 0; i < steps; i++)
-            {
-                Assert.Empty(display.Removed);
-                room.Steps(1);
-            }
-            Assert.Equal([monster.EntityIndex], display.Removed);
+            Assert.Empty(display.Removed);
+            room.Steps(1);
         }
-        finally
-        {
-            BattleView.Uninstall();
-        }
+        Assert.Equal([monster.EntityIndex], display.Removed);
     }
 
-    private sealed class EnemyDisplay : IBattleUIOrnament
+    [Fact]
+    public void WhoIsRevivedBeforeTheEndOfItsDeathLivesOn()
+    {
+        var monster = Monster(new MonsterConfig { deadPlayTime = 100 });
+        using var display = new EnemyDisplay();
+        monster.Dead(false);
+        room.Steps(2);
+        monster.Rebirth();
+        room.Steps(5);
+        Assert.Empty(display.Removed);
+    }
+
+    private sealed class EnemyDisplay : IBattleUIOrnament, IDisposable
     {
         public readonly List<int> Removed = [];
+
+        public EnemyDisplay() => BattleView.Install(this, BattleView.Camera, BattleView.Effects, BattleView.Views, BattleView.Units);
+
+        public void Dispose() => BattleView.Uninstall();
 
         void IBattleUIOrnament.RemoveEnemy(int id) => Removed.Add(id);
     }

@@ -15,7 +15,11 @@ public sealed class DeadActionState() : ActorActionState(ACTION_STATE.Dead, ACTI
         Owner.CurScene.CheckMonsterDrop(Owner, time);
     }
 
-    public void OnDeadFinished(ReadOnlySpan<EventArg> args) => Owner.AfterDeadState();
+    public void OnDeadFinished(ReadOnlySpan<EventArg> args)
+    {
+        // Who was revived in the meantime must not count as fallen.
+        if (Owner.IsDead()) Owner.AfterDeadState();
+    }
 
     private int DieLying()
     {
