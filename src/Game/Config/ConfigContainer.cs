@@ -41,6 +41,9 @@ public abstract class ConfigContainer : IConfigContainer
     /// <summary>No two records may have the same key: the sources are checked for it.</summary>
     public virtual bool HasUniqueKeys => false;
 
+    /// <summary>What a record says that the table cannot use, by its place in the record: the sources are checked for it.</summary>
+    public virtual IEnumerable<(string Path, string Text)> Faults(object row) => [];
+
     public abstract void Load();
 
     public virtual void Init()

@@ -11,13 +11,14 @@ public static class RecordFile
     internal static readonly JsonSerializerSettings Settings = new()
     {
         NullValueHandling = NullValueHandling.Ignore,
+        DateParseHandling = DateParseHandling.None, // a text that looks like a date stays as it stands
         Converters = { new LevelSceneEntityJsonConverter(), new SkillActionJsonConverter() },
     };
 
     /// <exception cref="JsonException">The text holds no such record, or one that would fail its readers.</exception>
     public static T Read<T>(string text) where T : class
     {
-        var record = JsonConvert.DeserializeObject<T>(text, Settings) ?? throw new JsonSerializationException($"The text holds no {typeof(T).Name}");
+        var record = Parse<T>(text) ?? throw new JsonSerializationException($"The text holds no {typeof(T).Name}");
         return RecordLimits.Check(record) is [var fault, ..] ? throw new JsonSerializationException($"{fault.Path}: {fault.Text}") : record;
     }
 
@@ -26,5 +27,17 @@ public static class RecordFile
     {
         var record = RecordCodec.Read<T?>(bytes) ?? throw new MessagePackSerializationException($"The bytes hold no {typeof(T).Name}");
         return RecordLimits.Check(record) is [var fault, ..] ? throw new MessagePackSerializationException($"{fault.Path}: {fault.Text}") : record;
+    }
+
+    private static T? Parse<T>(string text)
+    {
+        try
+        {
+            return JsonConvert.DeserializeObject<T>(text, Settings);
+        }
+        catch (OverflowException e) // numbers beyond 64 bits
+        {
+            throw new JsonSerializationException(e.Message, e);
+        }
     }
 }

@@ -6,12 +6,12 @@ using System.Reflection;
 namespace Frameward.Game.Config;
 
 /// <summary>
-/// What the readers of a record count on, whatever its file says: lists and records that have a default are there, lists of numbers are
-/// as long as their default, and values keep to the range that their field names.
+/// What the readers of a record count on, whatever its file says: lists and records that have a default are there, lists have no gaps
+/// unless their type says so, lists of numbers are as long as their default, and values keep to the range that their field names.
 /// </summary>
 internal static class RecordLimits
 {
-    private sealed record Member(FieldInfo Field, bool HasLimits, int Least, RangeAttribute? Range);
+    private sealed record Member(FieldInfo Field, bool HasLimits, bool MayHaveGaps, int Least, RangeAttribute? Range);
 
     private static readonly ConcurrentDictionary<Type, Member[]> s_Members = new();
 
@@ -25,32 +25,35 @@ internal static class RecordLimits
 
     private static void CheckRecord(object record, string path, List<(string, string)> faults)
     {
-        foreach (var (field, hasLimits, least, range) in s_Members.GetOrAdd(record.GetType(), Members))
+        foreach (var member in s_Members.GetOrAdd(record.GetType(), Members))
         {
+            var (field, range) = (member.Field, member.Range);
             object? value = field.GetValue(record);
             if (value == null) field.SetValue(record, value = field.GetValue(Activator.CreateInstance(record.GetType())));
             string place = path == "" ? field.Name : $"{path}.{field.Name}";
-            if (hasLimits) CheckValue(value, least, place, faults);
+            if (member.HasLimits) CheckValue(value, member, place, faults);
             if (range?.IsValid(value) == false) faults.Add((place, $"{value} is not between {range.Minimum} and {range.Maximum}"));
         }
     }
 
-    private static void CheckValue(object? value, int least, string path, List<(string, string)> faults)
+    private static void CheckValue(object? value, Member member, string path, List<(string, string)> faults)
     {
         switch (value)
         {
             case null:
                 break;
             case float[] numbers:
-                if (numbers.Length < least) faults.Add((path, $"{least} numbers belong here, not {numbers.Length}"));
+                if (numbers.Length < member.Least) faults.Add((path, $"{member.Least} numbers belong here, not {numbers.Length}"));
                 break;
             case IDictionary entries:
                 foreach (DictionaryEntry entry in entries)
                     if (entry.Value == null) faults.Add(($"{path}.{entry.Key}", "the entry is empty"));
-                    else CheckValue(entry.Value, least, $"{path}.{entry.Key}", faults);
+                    else CheckValue(entry.Value, member, $"{path}.{entry.Key}", faults);
                 break;
             case IList items:
-                for (int i = 0; i < items.Count; i++) CheckValue(items[i], least, $"{path}[{i}]", faults);
+                for (int i = 0; i < items.Count; i++)
+                    if (items[i] == null && !member.MayHaveGaps) faults.Add(($"{path}[{i}]", "the entry is empty"));
+                    else CheckValue(items[i], member, $"{path}[{i}]", faults);
                 break;
             default:
                 CheckRecord(value, path, faults);
@@ -62,13 +65,19 @@ internal static class RecordLimits
     {
         object defaults = Activator.CreateInstance(type)!;
         return type.GetFields(BindingFlags.Instance | BindingFlags.Public)
-            .Select(field => new Member(field, HasLimits(field.FieldType), Least(field, defaults), field.GetCustomAttribute<RangeAttribute>()))
+            .Select(field => new Member(field, HasLimits(field.FieldType), MayHaveGaps(field), Least(field, defaults), field.GetCustomAttribute<RangeAttribute>()))
             .Where(member => member.Range != null || (!member.Field.FieldType.IsValueType && member.Field.FieldType != typeof(string)))
             .ToArray();
     }
 
     private static int Least(FieldInfo field, object defaults) =>
         field.GetCustomAttribute<LeastNumbersAttribute>()?.Count ?? (field.GetValue(defaults) as float[])?.Length ?? 0;
+
+    private static bool MayHaveGaps(FieldInfo field)
+    {
+        var list = new NullabilityInfoContext().Create(field);
+        return (list.ElementType ?? list.GenericTypeArguments.LastOrDefault())?.ReadState == NullabilityState.Nullable;
+    }
 
     private static bool HasLimits(Type type)
     {

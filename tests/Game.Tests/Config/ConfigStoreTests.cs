@@ -177,6 +177,10 @@ public sealed class ConfigStoreTests : IDisposable
             [ { "id": 1, "hpProtects": [ { "reduce": 1 } ], "walkAniNames": "run" }, null ]
             """);
         Source("PetsConfig", "[{");
+        Source("BattleEffectAttrsConfig", """
+            [ { "id": 1, "acs": ["2:300", "5"] },
+              { "id": 2, "acPvps": ["2:300", "much:2"] } ]
+            """);
         Source("MonsterConfig", "[]");
         Directory.CreateDirectory(m_Folder + "/content/Config/LevelScene");
         File.WriteAllText(m_Folder + "/content/Config/LevelScene/Yard.json", """
@@ -192,6 +196,7 @@ public sealed class ConfigStoreTests : IDisposable
         Assert.False(File.Exists(m_Folder + "/content.zip"));
         Assert.Equal(
         [
+            "Config/Json/BattleEffectAttrsConfig.json:2: [1].acPvps[1]: \"much:2\" is no type and value",
             "Config/Json/BattleGlobalConfig.json:1: the file is missing: without the global constants no battle runs",
             "Config/Json/JobsConfig.json:1: [0].hpProtects[0].reduce: HpProtect has no such field",
             "Config/Json/JobsConfig.json:1: [0].walkAniNames: a list belongs here, not \"run\"",

@@ -28,7 +28,7 @@ public static class SampleContent
         if (type == typeof(int)) return number * 37 - 500;
         if (type == typeof(float)) return number / 8f;
         if (type == typeof(bool)) return number % 2 == 0;
-        if (type == typeof(string)) return "text " + number;
+        if (type == typeof(string)) return $"{number}:{number}"; // one table wants a type and a value
         if (type.IsEnum) return Enum.GetValues(type).GetValue(number % Enum.GetValues(type).Length)!;
         if (type.IsArray)
         {

@@ -75,8 +75,8 @@ public sealed class SkillFileTests : IDisposable
         Assert.Equal((1, 3, 1, -90, "Joystick", -1), (joystick.limitCount, joystick.startFrame, joystick.endFrame, joystick.minAngle, joystick.res, joystick.layer));
         Assert.Empty(joystick.rangItems);
 
-        var projectile = Assert.IsType<SkillActionTrajectoryItem>(Element("""{ "type": "6", "res": null, "flyAcc": [0, -9.8], "attackBox": { "Size": [2, 2, 2] } }"""));
-        Assert.Null(projectile.res);
+        var projectile = Assert.IsType<SkillActionTrajectoryItem>(Element("""{ "type": "6", "res": null, "desc": "2020-01-01T00:00:00", "flyAcc": [0, -9.8], "attackBox": { "Size": [2, 2, 2] } }"""));
+        Assert.Equal((null, "2020-01-01T00:00:00"), (projectile.res, projectile.desc));
         Assert.Equal([0, 0, 0], projectile.attackBox.Offset);
         Assert.Equal(99, (int)Assert.IsType<SkillActionElementItem>(Element("""{ "type": 99 }""")).type);
 
@@ -91,6 +91,9 @@ public sealed class SkillFileTests : IDisposable
     [InlineData("""{ "fps": 1001 }""", "fps")]
     [InlineData("""{ "elementList": [{ "type": 2 }, { "type": 4, "attackBoxes": { "7": { "Size": [1, 1] } } }] }""", "elementList[1].attackBoxes.7.Size")]
     [InlineData("""{ "elementList": [{ "type": 9, "GrabCurve": [[1, 2, 3], [1]] }] }""", "elementList[0].GrabCurve[1]")]
+    [InlineData("""{ "elementList": [{ "type": 9, "GrabCurve": [null] }] }""", "elementList[0].GrabCurve[0]")]
+    [InlineData("""{ "layerChangeDatas": [{}, null] }""", "layerChangeDatas[1]")]
+    [InlineData("""{ "elementList": [{ "type": 3, "audioID": 99999999999999999999 }] }""", "Int32")]
     [InlineData("""{ "elementList": [{ "type": "Efect" }] }""", "Efect")]
     [InlineData("""{ "elementList": [{ "res": "x" }] }""", "type")]
     [InlineData("""{ "elementList": 3 }""", "elementList")]
@@ -148,6 +151,14 @@ public sealed class SkillFileTests : IDisposable
               ]
             }
             """, SkillActionSerializeType.Json));
+    }
+
+    [Theory]
+    [MemberData(nameof(Kinds))]
+    public void ThePackerTakesWhatTheRecordsThemselvesWrite(SkillActionElementType kind)
+    {
+        var file = new SkillActionDataBase { elementList = [Element($$"""{ "type": {{(int)kind}} }""")] };
+        Assert.Empty(Pack(JsonConvert.SerializeObject(file), SkillActionSerializeType.Json));
     }
 
     [Fact]

@@ -66,11 +66,14 @@ internal sealed class ContentChecker(string root, IReadOnlyCollection<string> fi
                 EmptySources.Add(file);
                 continue;
             }
+            int before = records.Count;
+            var checker = new SourceChecker(file, Mistakes);
             var rows = Check(file, listType, text =>
             {
                 foreach (object? record in (IList)JsonConvert.DeserializeObject(text, listType)!) records.Add(record);
-            });
-            if (table.HasUniqueKeys && rows is JArray) new SourceChecker(file, Mistakes).CheckRepeatedKeys((JArray)rows, table.DbHeaders[0], keys);
+            }) as JArray;
+            for (int i = before; i < records.Count; i++) checker.Add(rows![i - before], table.Faults(records[i]!));
+            if (table.HasUniqueKeys && rows != null) checker.CheckRepeatedKeys(rows, table.DbHeaders[0], keys);
         }
         Tables.Add((table, records));
     }
@@ -86,7 +89,7 @@ internal sealed class ContentChecker(string root, IReadOnlyCollection<string> fi
         object? record = null;
         bool isStored = type == typeof(SkillActionDataBase) && skillFiles == SkillActionSerializeType.MsgPack;
         var source = Check(file, type, text => record = JsonConvert.DeserializeObject(text, type, RecordFile.Settings), isStored);
-        if (record != null) new SourceChecker(file, Mistakes).CheckLimits(source!, record);
+        if (record != null) new SourceChecker(file, Mistakes).Add(source!, RecordLimits.Check(record));
         if (record != null && isStored) SkillFiles.Add(file, (SkillActionDataBase)record);
     }
 

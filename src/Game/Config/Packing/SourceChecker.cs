@@ -51,10 +51,11 @@ internal sealed class SourceChecker(string file, List<SourceMistake> mistakes, b
         }
     }
 
-    /// <summary>What the readers of a record count on, named where the source says it.</summary>
-    public void CheckLimits(JToken source, object record)
+    /// <summary>Names faults of the record that was read from a source where the source says them.</summary>
+    public void Add(JToken source, IEnumerable<(string Path, string Text)> faults)
     {
-        foreach (var (path, text) in RecordLimits.Check(record)) Add(Line(source.SelectToken(path) ?? source), path, text);
+        string owner = source.Path == "" ? "" : source.Path + ".";
+        foreach (var (path, text) in faults) Add(Line(source.SelectToken(path) ?? source), owner + path, text);
     }
 
     private void CheckWhole(JToken value, Type type)
@@ -69,7 +70,8 @@ internal sealed class SourceChecker(string file, List<SourceMistake> mistakes, b
         if (!Expect(value, value.Type == JTokenType.Array, "a list")) return;
         foreach (var entry in value)
         {
-            if (entry.Type == JTokenType.Null) Add(entry, "an entry of a list cannot be null");
+            // A list of points may have gaps; whether it does is told with the limits of its record.
+            if (entry.Type == JTokenType.Null && item != typeof(float[])) Add(entry, "an entry of a list cannot be null");
             else Check(entry, item);
         }
     }
@@ -117,7 +119,7 @@ internal sealed class SourceChecker(string file, List<SourceMistake> mistakes, b
             var field = Array.Find(type.GetFields(BindingFlags.Instance | BindingFlags.Public), f => f.Name.Equals(name, match));
             if (field != null) return field.FieldType;
             var property = Array.Find(type.GetProperties(BindingFlags.Instance | BindingFlags.Public), p => p.Name.Equals(name, match));
-            if (property?.SetMethod?.IsPublic == true) return property.PropertyType;
+            if (property != null) return property.PropertyType;
         }
         return null;
     }

@@ -63,7 +63,7 @@ public sealed class LevelSceneDatabase
     /// <exception cref="JsonException">The text is no scene file.</exception>
     public static LevelSceneDatabase Read(string name, string text)
     {
-        var scene = LevelFile.Read<LevelSceneDatabase>(text);
+        var scene = RecordFile.Read<LevelSceneDatabase>(text);
         scene.FitGrid(name);
         return scene;
     }

@@ -34,7 +34,7 @@ public sealed class RoomsConfig : ConfigContainer
         if (string.IsNullOrEmpty(text)) return;
         try
         {
-            roomsDatabase.Add(roomName, LevelFile.Read<LevelRoomsDatabase>(text));
+            roomsDatabase.Add(roomName, RecordFile.Read<LevelRoomsDatabase>(text));
         }
         catch (JsonException e)
         {

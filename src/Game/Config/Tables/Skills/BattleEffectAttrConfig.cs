@@ -57,28 +57,37 @@ public sealed class BattleEffectAttrsConfig : SkillVariantTable<BattleEffectAttr
         return 0;
     }
 
+    public override IEnumerable<(string Path, string Text)> Faults(object row)
+    {
+        var record = (BattleEffectAttrConfig)row;
+        return [.. Faults(nameof(record.acs), record.acs), .. Faults(nameof(record.acPvps), record.acPvps)];
+    }
+
     protected override void Keep(BattleEffectAttrConfig row)
     {
-        row.Attrs = Parse(row, row.acs, row.Attrs);
-        row.AttrPvps = Parse(row, row.acPvps, row.AttrPvps);
+        foreach (var (path, text) in Faults(row)) GameLog.LogError($"{nameof(BattleEffectAttrConfig)} {row.id}: {path}: {text}");
+        row.Attrs = Parse(row.acs, row.Attrs);
+        row.AttrPvps = Parse(row.acPvps, row.AttrPvps);
         row.acs = row.acPvps = null;
         base.Keep(row);
     }
 
-    /// <summary>The numbers that stand as "type:value" texts take the places of those that stand as records.</summary>
-    private static BattleEffectAttrConfig.Attr[]? Parse(BattleEffectAttrConfig row, string[]? texts, BattleEffectAttrConfig.Attr[]? attrs)
+    private static IEnumerable<(string, string)> Faults(string field, string[]? texts)
     {
-        if (texts is not { Length: > 0 }) return attrs;
-        var parsed = new List<BattleEffectAttrConfig.Attr>();
-        foreach (string text in texts)
-        {
-            string[] parts = text.Split(':');
-            if (TryParse(parts[0], out int type) && TryParse(parts.ElementAtOrDefault(1) ?? "0", out int value))
-                parsed.Add(new BattleEffectAttrConfig.Attr { type = type, value = value });
-            else
-                GameLog.LogError($"{nameof(BattleEffectAttrConfig)} {row.id}: \"{text}\" is no type and value");
-        }
-        return [.. parsed, .. (attrs ?? []).Skip(texts.Length)];
+        for (int i = 0; i < texts?.Length; i++)
+            if (Parse(texts[i]) == null) yield return ($"{field}[{i}]", $"\"{texts[i]}\" is no type and value");
+    }
+
+    /// <summary>The numbers that stand as "type:value" texts take the places of those that stand as records.</summary>
+    private static BattleEffectAttrConfig.Attr[]? Parse(string[]? texts, BattleEffectAttrConfig.Attr[]? attrs) =>
+        texts is { Length: > 0 } ? [.. texts.Select(Parse).OfType<BattleEffectAttrConfig.Attr>(), .. (attrs ?? []).Skip(texts.Length)] : attrs;
+
+    private static BattleEffectAttrConfig.Attr? Parse(string? text)
+    {
+        string[] parts = text?.Split(':') ?? [""];
+        return TryParse(parts[0], out int type) && TryParse(parts.ElementAtOrDefault(1) ?? "0", out int value)
+            ? new BattleEffectAttrConfig.Attr { type = type, value = value }
+            : null;
     }
 
     private static bool TryParse(string text, out int number)
