@@ -8,25 +8,26 @@ sealed class PortraitPainter(ScenePainter scene)
 {
     const float Distance = 5;
 
+    /// <summary>Pictures are taken larger than they are shown, which smooths their edges.</summary>
+    const int Size = 384;
+
     readonly Dictionary<Portrait, RenderTexture2D> _pictures = [];
-    readonly Queue<(Portrait Portrait, int Size)> _wanted = [];
+    readonly Queue<Portrait> _wanted = [];
 
     /// <summary>The picture, upside down. It is empty until the next frame begins: none can be taken while the interface is drawn.</summary>
-    public Texture2D Get(Portrait portrait, int size)
+    public Texture2D Get(Portrait portrait)
     {
         if (_pictures.TryGetValue(portrait, out RenderTexture2D known)) return known.Texture;
-        _wanted.Enqueue((portrait, size));
-        RenderTexture2D picture = _pictures[portrait] = Raylib.LoadRenderTexture(size * 2, size * 2);
-        Raylib.SetTextureFilter(picture.Texture, TextureFilter.Bilinear);
-        return picture.Texture;
+        _wanted.Enqueue(portrait);
+        return (_pictures[portrait] = Raylib.LoadRenderTexture(Size, Size)).Texture;
     }
 
     public void PaintWanted()
     {
-        while (_wanted.TryDequeue(out var wanted)) Paint(wanted.Portrait, _pictures[wanted.Portrait], wanted.Size * 2);
+        while (_wanted.TryDequeue(out Portrait? portrait)) Paint(portrait, _pictures[portrait]);
     }
 
-    void Paint(Portrait portrait, RenderTexture2D into, int size)
+    void Paint(Portrait portrait, RenderTexture2D into)
     {
         if (Assets.Link<Template>(portrait.Model) is not { } template) return;
         SceneObject sitter = template.Make();
@@ -39,8 +40,11 @@ sealed class PortraitPainter(ScenePainter scene)
             var eye = new Eye(from, head - from, Vector3.UnitY, lens);
             Raylib.BeginTextureMode(into);
             Raylib.ClearBackground(Color.Blank);
-            scene.DrawAlone(model, joints, eye, size);
+            scene.DrawAlone(model, joints, eye, Size);
             Raylib.EndTextureMode();
+            Texture2D texture = into.Texture;
+            Raylib.GenTextureMipmaps(ref texture);
+            Raylib.SetTextureFilter(texture, TextureFilter.Trilinear);
         }
         sitter.DestroyNow();
     }

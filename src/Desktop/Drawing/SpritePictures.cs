@@ -18,7 +18,10 @@ sealed class SpritePictures(PortraitPainter portraits)
         _pictures.Clear();
     }
 
-    public Texture2D Get(Sprite sprite) => _pictures.TryGetValue(sprite, out Texture2D known) ? known : _pictures[sprite] = Make(sprite);
+    public Texture2D Get(Sprite sprite) =>
+        sprite.Portrait is { } portrait ? portraits.Get(portrait)
+        : _pictures.TryGetValue(sprite, out Texture2D known) ? known
+        : _pictures[sprite] = Make(sprite);
 
     public void Forget(Sprite sprite)
     {
@@ -28,7 +31,7 @@ sealed class SpritePictures(PortraitPainter portraits)
     Texture2D Make(Sprite sprite)
     {
         int width = Math.Clamp((int)MathF.Ceiling(sprite.Size.X * _scale), 1, 4096), height = Math.Clamp((int)MathF.Ceiling(sprite.Size.Y * _scale), 1, 4096);
-        Texture2D picture = sprite.Portrait is { } portrait ? portraits.Get(portrait, Math.Max(width, height)) : Upload(sprite, width, height);
+        Texture2D picture = Upload(sprite, width, height);
         Raylib.SetTextureFilter(picture, TextureFilter.Bilinear);
         Raylib.SetTextureWrap(picture, TextureWrap.Clamp);
         return picture;

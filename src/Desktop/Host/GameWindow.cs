@@ -66,6 +66,7 @@ sealed class GameWindow : IViewer
     public void Forget(Asset asset)
     {
         if (asset is Model model) _scene.Forget(model);
+        else if (asset is Sprite sprite) _sprites.Forget(sprite);
     }
 
     public void Close() => Raylib.CloseWindow();
