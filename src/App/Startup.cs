@@ -8,6 +8,8 @@ public static partial class Startup
     /// <summary>Opens the first scene, and after it the one to play in.</summary>
     public static void Begin(Switches switches)
     {
+        SceneFile.Know<CameraLook>();
+        SceneFile.Know<LookArea>();
         SceneFile.Know<StageFigure>();
         SceneFile.Know<Stroller>();
         SceneFile.Know<Heeler>();

@@ -12,11 +12,13 @@ sealed class EffectPainter
     readonly List<Particle> _particles = [];
     readonly List<RibbonEdge> _ribbon = [];
     readonly List<(EffectView View, EffectPart Part, float Share)> _seen = [];
+    uint _sees;
 
     /// <summary>Takes stock of what can be seen from here, and answers the light that effects throw on the stage: the newest one.</summary>
     public Glow Prepare(in Eye eye, uint sees)
     {
         _brush.Face(eye.Ahead, eye.Right, eye.Up);
+        _sees = sees;
         _seen.Clear();
         Glow newest = default;
         foreach (EffectView view in Shown.Effects)
@@ -40,7 +42,8 @@ sealed class EffectPainter
         Draw(Level.Among, BlendMode.Alpha, false);
         Draw(Level.Over, BlendMode.Alpha, true);
         SpaceBrush.Begin(BlendMode.Additive, false);
-        foreach (Lamp lamp in Shown.Lamps) DrawLamp(lamp, eye, height);
+        foreach (Lamp lamp in Shown.Lamps)
+            if ((_sees & 1u << lamp.Object.Layer) != 0) DrawLamp(lamp, eye, height);
         foreach (var (view, part, share) in _seen)
             if (LevelOf(part) == Level.Light) Draw(view, part, share);
         SpaceBrush.End();

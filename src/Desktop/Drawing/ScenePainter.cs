@@ -18,6 +18,9 @@ sealed class ScenePainter(bool slow)
 
     readonly record struct Drawn(Body Body, Mesh[] Meshes, int From, int Count, bool Mirrored, bool Moves, Dye Dye, float Away);
 
+    /// <summary>The light for portraits and for models in the interface.</summary>
+    static readonly Daylight Indoors = Daylight.Of(new Look());
+
     readonly ToonShader _toon = new();
     readonly ModelMeshes _meshes = new();
     readonly FloorPainter _floorPainter = new();
@@ -28,14 +31,17 @@ sealed class ScenePainter(bool slow)
     int _used;
     long _stillSign;
     Daylight _day;
+    Floor? _ground;
     Glow _light;
 
     public void Forget(Model model) => _meshes.Forget(model);
 
-    /// <summary>Computes poses and shadows. Those go into pictures of their own, so this comes before the screen is drawn.</summary>
-    public void Prepare(Camera camera, in Eye eye)
+    /// <summary>Computes poses and shadows. Those go into pictures of their own, so this comes before the picture is drawn.</summary>
+    /// <param name="withStage">The floor and the air of the scene count, not only what the camera's layers hold.</param>
+    public void Prepare(Camera camera, in Eye eye, bool withStage)
     {
-        _day = Daylight.Of(World.Look);
+        _day = withStage ? Daylight.Of(World.Look) : Indoors;
+        _ground = withStage ? World.Look.Floor : null;
         _light = _effects.Prepare(eye, camera.Sees);
         _drawn.Clear();
         _used = 0;
@@ -50,7 +56,7 @@ sealed class ScenePainter(bool slow)
         }
         // What is in front hides the rest before it is lit.
         _drawn.Sort(static (a, b) => a.Away.CompareTo(b.Away));
-        if (World.Look.Floor is { } floor) DrawShadows(floor, camera, eye);
+        if (_ground != null) DrawShadows(_ground, camera, eye);
     }
 
     public void Draw(in Eye eye, int width, int height)
@@ -66,7 +72,7 @@ sealed class ScenePainter(bool slow)
             if (d.Moves)
                 foreach (Mesh mesh in d.Meshes) _toon.DrawOutline(mesh, Rows(d), d.Mirrored, d.Dye);
         _toon.End();
-        if (World.Look.Floor is { } floor) _floorPainter.Draw(floor, _day, _light, _moving, _still);
+        if (_ground != null) _floorPainter.Draw(_ground, _day, _light, _moving, _still);
         _effects.Draw(eye, 0);
         DrawSketch();
         Rlgl.DrawRenderBatchActive();
@@ -80,7 +86,7 @@ sealed class ScenePainter(bool slow)
         _used = 0;
         Body body = _meshes.Get(model);
         _drawn.Add(new Drawn(body, body.Full, Keep(joints), joints.Length, joints[0].GetDeterminant() < 0, true, default, 0));
-        _toon.Begin(eye.Both, eye.At, new Vector2(size), 2.5f * size / 176, Palette.Ink.ToVector(), Daylight.Of(new Look()), default);
+        _toon.Begin(eye.Both, eye.At, new Vector2(size), 2.5f * size / 176, Palette.Ink.ToVector(), Indoors, default);
         Rlgl.EnableDepthTest();
         foreach (Mesh mesh in body.Full)
         {

@@ -13,6 +13,7 @@ sealed class GameWindow : IViewer
     readonly PortraitPainter _portraits;
     readonly SpritePictures _sprites;
     readonly InterfacePainter _interface;
+    readonly FinishPainter _finish;
 
     public GameWindow(int width, int height, bool waitForScreen)
     {
@@ -23,6 +24,7 @@ sealed class GameWindow : IViewer
         _portraits = new PortraitPainter(_scene);
         _sprites = new SpritePictures(_portraits);
         _interface = new InterfacePainter(_sprites);
+        _finish = new FinishPainter(WindowStart.IsSoftware);
     }
 
     public void Read(InputFeed into) => _devices.Read(into);
@@ -38,7 +40,8 @@ sealed class GameWindow : IViewer
         Raylib.BeginDrawing();
         Raylib.ClearBackground(Colors.From(World.Look.Sky));
         Camera? main = World.MainCamera;
-        foreach (Camera camera in Shown.Cameras) DrawWorld(camera, camera == main, width, height);
+        foreach (Camera camera in Shown.Cameras)
+            if (camera.Object.Get<Canvas>() == null) DrawWorld(camera, camera == main, width, height);
         DrawInterface(width, height);
     }
 
@@ -71,28 +74,76 @@ sealed class GameWindow : IViewer
 
     public void Close() => Raylib.CloseWindow();
 
+    /// <summary>The main camera sees the stage; others only draw what stands on their layers, over the picture so far.</summary>
     void DrawWorld(Camera camera, bool isMain, int width, int height)
     {
         Eye eye = Eye.Of(camera, width / (float)height);
-        _scene.Prepare(camera, eye);
-        if (isMain) DrawBackdrop(false, eye, width, height);
-        _scene.Draw(eye, width, height);
-        if (isMain) DrawBackdrop(true, eye, width, height);
+        _scene.Prepare(camera, eye, isMain);
+        if (!isMain)
+        {
+            ClearDepth();
+            _scene.Draw(eye, width, height);
+            return;
+        }
+        if (!FinishPainter.IsWanted(camera))
+        {
+            DrawStage(eye, width, height);
+            return;
+        }
+        _finish.Begin(width, height);
+        Raylib.ClearBackground(Colors.From(World.Look.Sky));
+        DrawStage(eye, width * _finish.Larger, height * _finish.Larger);
+        _finish.End(camera, width, height);
     }
 
-    void DrawBackdrop(bool inFront, in Eye eye, int width, int height)
+    void DrawStage(in Eye eye, int width, int height)
     {
         Flat.Begin(width, height);
-        _backdrop.Draw(inFront, width, height, eye.At.X);
+        _backdrop.Draw(false, width, height, eye.At.X);
+        _scene.Draw(eye, width, height);
+        Flat.Begin(width, height);
+        _backdrop.Draw(true, width, height, eye.At.X);
         Flat.End();
     }
 
     void DrawInterface(int width, int height)
     {
+        foreach (Canvas canvas in Shown.Canvases)
+        {
+            _interface.Begin(width, height);
+            canvas.Paint(_interface);
+            _interface.End();
+            if (HoldsModels(canvas)) DrawWorld(canvas.Camera, false, width, height);
+        }
+        if (Shown.Overlay.Count == 0) return;
         _interface.Begin(width, height);
-        foreach (Canvas canvas in Shown.Canvases) canvas.Paint(_interface);
         foreach (OverlayPiece piece in Shown.Overlay) DrawOverlay(piece);
         _interface.End();
+    }
+
+    /// <summary>Models and effects below a canvas stand before its pictures.</summary>
+    static bool HoldsModels(Canvas canvas)
+    {
+        foreach (ModelView view in Shown.Models)
+            if (IsBelow(view.Object, canvas.Object)) return true;
+        foreach (EffectView view in Shown.Effects)
+            if (IsBelow(view.Object, canvas.Object)) return true;
+        return false;
+    }
+
+    static bool IsBelow(SceneObject o, SceneObject top)
+    {
+        for (SceneObject? above = o.Parent; above != null; above = above.Parent)
+            if (above == top) return true;
+        return false;
+    }
+
+    static void ClearDepth()
+    {
+        Rlgl.DrawRenderBatchActive();
+        Rlgl.ColorMask(false, false, false, false);
+        Rlgl.ClearScreenBuffers();
+        Rlgl.ColorMask(true, true, true, true);
     }
 
     /// <summary>Panels and texts of developers, over everything.</summary>

@@ -1,0 +1,87 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Frameward.Desktop.Drawing;
+
+/// <summary>Finishes the picture of a camera that has a <see cref="CameraLook"/>: vignette, grey, tint and bloom.</summary>
+/// <param name="slow">A graphics card draws the picture at double size, to smooth its edges.</param>
+sealed class FinishPainter(bool slow)
+{
+    const string Fragment = """
+        #version 330
+        in vec2 fragTexCoord;
+        uniform sampler2D texture0;
+        uniform vec2 pixel;
+        uniform float grey;
+        uniform float bloom;
+        uniform vec4 tint;
+        uniform vec4 vignette;
+        out vec4 result;
+
+        void main()
+        {
+            vec3 color = texture(texture0, fragTexCoord).rgb;
+            if (bloom > 0.0)
+            {
+                vec3 glow = vec3(0.0);
+                for (int i = 0; i < 16; i++)
+                {
+                    float angle = float(i) * 2.39996, reach = 3.0 + float(i) * 1.6;
+                    vec3 near = texture(texture0, fragTexCoord + vec2(cos(angle), sin(angle)) * reach * pixel).rgb;
+                    glow += max(near - 0.72, 0.0);
+                }
+                color += glow * bloom * 0.16;
+            }
+            color = mix(color, vec3(dot(color, vec3(0.30, 0.59, 0.11))), grey);
+            color = mix(color, color * tint.rgb, tint.a);
+            float edge = length(fragTexCoord - 0.5) * 1.414;
+            color = mix(color, vignette.rgb, vignette.a * smoothstep(0.55, 1.05, edge));
+            result = vec4(color, 1.0);
+        }
+        """;
+
+    readonly Shader _shader = Raylib.LoadShaderFromMemory(null!, Fragment);
+    RenderTexture2D _picture;
+
+    /// <summary>How large the picture is drawn for a screen of this size.</summary>
+    public int Larger => slow ? 1 : 2;
+
+    public static bool IsWanted(Camera camera) =>
+        camera.Object.Get<CameraLook>() is { Running: true } look && (look.Find("grey") ?? look.Find("bloom") ?? look.Find("tint") ?? look.Find("vignette")) != null;
+
+    /// <summary>From now on everything is drawn into the picture.</summary>
+    public void Begin(int width, int height)
+    {
+        (width, height) = (width * Larger, height * Larger);
+        if (_picture.Texture.Width != width || _picture.Texture.Height != height)
+        {
+            if (_picture.Id != 0) Raylib.UnloadRenderTexture(_picture);
+            _picture = Raylib.LoadRenderTexture(width, height);
+            Raylib.SetTextureFilter(_picture.Texture, TextureFilter.Bilinear);
+            Raylib.SetTextureWrap(_picture.Texture, TextureWrap.Clamp);
+        }
+        Raylib.BeginTextureMode(_picture);
+    }
+
+    /// <summary>Puts the finished picture on the screen.</summary>
+    public void End(Camera camera, int width, int height)
+    {
+        Raylib.EndTextureMode();
+        CameraLook look = camera.Object.Get<CameraLook>()!;
+        LookEffect? tint = look.Find("tint"), vignette = look.Find("vignette");
+        Set("pixel", new Vector2(1f / width, 1f / height), ShaderUniformDataType.Vec2);
+        Set("grey", look.Find("grey")?.Amount ?? 0, ShaderUniformDataType.Float);
+        Set("bloom", look.Find("bloom")?.Amount ?? 0, ShaderUniformDataType.Float);
+        Set("tint", tint == null ? default : new Vector4(tint.Color.ToVector(), tint.Amount), ShaderUniformDataType.Vec4);
+        Set("vignette", vignette == null ? default : new Vector4(vignette.Color == Tint.White ? Palette.Ink.ToVector() : vignette.Color.ToVector(), vignette.Amount), ShaderUniformDataType.Vec4);
+        Flat.Begin(width, height);
+        Raylib.BeginShaderMode(_shader);
+        Texture2D picture = _picture.Texture;
+        Raylib.DrawTexturePro(picture, new Rectangle(0, 0, picture.Width, -picture.Height), new Rectangle(0, 0, width, height), default, 0, Color.White);
+        Raylib.EndShaderMode();
+        Flat.End();
+    }
+
+    void Set<T>(string name, T value, ShaderUniformDataType type) where T : unmanaged =>
+        Raylib.SetShaderValue(_shader, Raylib.GetShaderLocation(_shader, name), value, type);
+}
