@@ -17,6 +17,18 @@ public class BattleHelperTests
         Assert.Equal(-FVector3.up, BattleHelper.RotateZ(FVector3.right, QuarterTurn));
     }
 
+    [Theory]
+    [InlineData(0.123451, 0.1234f)] // by way of 0.12345
+    [InlineData(0.12355, 0.1236f)]
+    [InlineData(-0.12345, -0.1234f)]
+    [InlineData(1.00005, 1.0001f)]
+    [InlineData(2e16, 2e16f)]
+    public void RoundingGoesByWayOfOneMoreDecimal(double value, float rounded)
+    {
+        Assert.Equal(rounded, BattleHelper.Round(value, 4));
+        Assert.Throws<ArgumentOutOfRangeException>(() => BattleHelper.Round(value, 15));
+    }
+
     [Fact]
     public void UnitsAtOneDistanceKeepTheirOrder()
     {

@@ -24,9 +24,25 @@ partial class BattleHelper
         if (bShow) hud.SetText(name);
     }
 
+    /// <summary>Shows a text about a boss; content is its language key.</summary>
+    public static void ShowBossTip1(string? content) => GameLuaBridge.ShowBossTip1(content);
+
+    /// <summary>What the own player calls a piece of clothing, as a language key.</summary>
+    public static string GetFashionNameBySex(FashionConfig? config)
+    {
+        if (config == null || BattlePlayerManager.Instance.GetMainPlayer()?.Data is not { } player) return "";
+        return (player.Sex == Sex.Woman ? config.womanName : config.manName) ?? "";
+    }
+
     public static void RefreshWeapon(BattleActor? actor, EquipConfig? equipConfig, int strengLv, int growthLv)
     {
         if (actor != null && equipConfig != null) actor.Avatar.RefreshWeapon(equipConfig.id, equipConfig.weaponLocate, strengLv, growthLv);
+    }
+
+    /// <summary>Marks an effect as made by a skill.</summary>
+    public static void SetEffTypeToSkill(SceneObject? go)
+    {
+        if (go.Exists()) (go!.Get<EffectInfo>() ?? go.Add<EffectInfo>()).isGenFromSkill = true;
     }
 
     /// <summary>Hangs an effect on an object or, when the effect names one, on a point below it.</summary>

@@ -3,7 +3,20 @@ namespace Frameward.Game.Battle.Flow;
 // Directions, places in the room, and lists of units by their distance.
 partial class BattleHelper
 {
+    private const int MostDecimals = 14;
+
+    private static readonly double[] s_Steps = [1, 1e1, 1e2, 1e3, 1e4, 1e5, 1e6, 1e7, 1e8, 1e9, 1e10, 1e11, 1e12, 1e13, 1e14, 1e15];
     private static readonly List<(int Distance, BattleUnit Unit)> s_Sorting = [];
+
+    /// <summary>Rounds to so many decimals by way of one more, ties to even each time: fractions turn into floats like this.</summary>
+    public static float Round(double value, int bitNum)
+    {
+        ArgumentOutOfRangeException.ThrowIfNegative(bitNum);
+        ArgumentOutOfRangeException.ThrowIfGreaterThan(bitNum, MostDecimals);
+        return (float)Decimals(Decimals(value, bitNum + 1), bitNum);
+    }
+
+    public static float Round(float value, int bitNum) => Round((double)value, bitNum);
 
     public static FFactor AngleToRadian(FFactor angle) => FFactor.pi * angle / 180;
 
@@ -74,6 +87,25 @@ partial class BattleHelper
         for (int i = 0; i < list.Count; i++) list[i] = (T)s_Sorting[i].Unit;
         s_Sorting.Clear();
     }
+
+    /// <summary>Picks one of the actor's enemies, wherever it looks, and answers it with its position or the centre of its box.</summary>
+    public static BattleUnit? TrajectLocateTargetPos(BattleActor actor, TRAJECTORY_POS_TYPE type, bool isHurtBoxCenter, out FVector3 resultPos)
+    {
+        var scene = actor.CurScene;
+        var enemy = type switch
+        {
+            TRAJECTORY_POS_TYPE.NearestTargetPos => scene.GetClosestEnemy(actor, false, int.MaxValue, false),
+            TRAJECTORY_POS_TYPE.FarestTargetPos => scene.GetFarestEnemy(actor, false, int.MaxValue, false),
+            TRAJECTORY_POS_TYPE.RandomTargetPos => scene.GetRandomEnemy(actor, false, int.MaxValue, false),
+            TRAJECTORY_POS_TYPE.MaxHpTargetPos => scene.GetMaxHpEnemy(actor, false, int.MaxValue, false),
+            TRAJECTORY_POS_TYPE.MinHpTargetPos => scene.GetMinHpEnemy(actor, false, int.MaxValue, false),
+            _ => null,
+        };
+        resultPos = enemy == null ? FVector3.zero : isHurtBoxCenter ? enemy.GetWorldHurtBox().GetCenter() : enemy.GetPosition();
+        return enemy;
+    }
+
+    private static double Decimals(double value, int count) => Math.Abs(value) < 1e16 ? Math.Round(value * s_Steps[count]) / s_Steps[count] : value;
 
     /// <summary>Turns the pair (a, b) from a towards b.</summary>
     private static void Turn(int a, int b, FFactor radian, out float turnedA, out float turnedB)

@@ -1,5 +1,8 @@
 namespace Frameward.Game.Battle.Flow;
 
-public static partial class BattleHelper
+// What a battle loads before it starts.
+partial class BattleHelper
 {
+    /// <summary>The skill action files that were read, by name.</summary>
+    public static readonly Dictionary<string, SkillActionDataBase> m_SkillActionDataMap = [];
 }

@@ -1,5 +1,15 @@
 namespace Frameward.Game.Battle.Flow;
 
-public static partial class BattleHelper
+// Playing records of battles back, and writing them.
+partial class BattleHelper
 {
+    /// <summary>Plays the record again and again; its name is noted when it starts.</summary>
+    public static bool IsLoopPlayRecord;
+
+    public static string LoopPlayRecordName = "";
+
+    /// <summary>Hides the interface while a record plays.</summary>
+    public static bool IsPlayRecordHideUI;
+
+    public static void WriteBattleLog(string? content) => RecordData.WriteBattleLogRecord(content ?? "");
 }

@@ -18,6 +18,11 @@ public static partial class BattleHelper
     /// <summary>Whether the configuration comes from the database.</summary>
     public static bool GetConfigLoadType() => DataManager.IsUseDbLoad;
 
+    /// <summary>Does nothing: where the configuration comes from is decided when it loads.</summary>
+    public static void SetLoadWithDB(bool isLoadFormDB)
+    {
+    }
+
     /// <summary>The skill whose levels the given one belongs to.</summary>
     public static int GetBaseSkillId(int skillId) => DataManager.GetContainer<SkillsConfig>().GetData(skillId)?.initialId ?? skillId;
 
@@ -37,6 +42,8 @@ public static partial class BattleHelper
             if (DataManager.GetContainer<BuffsConfig>().GetData(buffId, 0) is { } buff && buffTypes.Contains(buff.buffType)) return true;
         return false;
     }
+
+    public static int GetArrayIndex(int[]? array, int key) => array == null ? -1 : Array.IndexOf(array, key);
 
     public static bool IsMonsterIsChaos(BattleUnit? unit) => unit is BattleMonster { ChaosControl: { } chaos } && chaos.IsChaos();
 

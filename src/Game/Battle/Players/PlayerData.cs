@@ -12,6 +12,7 @@ public partial class PlayerData
     public int Seat;
     public UNIT_CAMP Camp;
     public JobConfig? jobConfig;
+    public Sex Sex;
 
     // The dress that a hero shows in battle, and how it shows it at rest
     public bool IsShowBattleFashionIdolum;
@@ -41,6 +42,7 @@ public partial class PlayerData
         Seat = fighter.Seat;
         Camp = (UNIT_CAMP)fighter.Camp;
         jobConfig = DataManager.GetContainer<JobsConfig>().GetData(fighter.RoleBaseInfo.JobId);
+        Sex = (Sex)(jobConfig?.sex ?? 0);
         IsRobot = fighter.BattleRobotInfo != null;
         RobotUnitAttrId = fighter.BattleRobotInfo?.AttrId ?? 0;
     }

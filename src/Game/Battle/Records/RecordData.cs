@@ -13,6 +13,7 @@ public static partial class RecordData
     public static bool LogSceneHash;
 
     public static void WriteSceneHashLog(string text) { }
+    public static void WriteBattleLogRecord(string log) { }
     public static void WriteRecordMessage(IMessage message) { }
     public static void DisableLog() { }
     public static void EndWrite() { }

@@ -16,6 +16,9 @@ public partial class BaseBattle : IBattleLogic
     /// <summary>The server has ended this battle; the finish request says so.</summary>
     public bool IsServerNoticeEnd;
 
+    /// <summary>The server has taken the player's report about this battle.</summary>
+    public bool IsFeedback;
+
     public BATTLE_FLOW_TYPE GetBattleFlow() => m_Flow;
     public void SetBattleFlow(BATTLE_FLOW_TYPE flow) => m_Flow = flow;
     public BattleScene? GetBattleScene() => m_BattleLevel?.GetCurScene();
