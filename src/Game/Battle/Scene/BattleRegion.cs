@@ -1,8 +1,48 @@
 namespace Frameward.Game.Battle.Scene;
 
+/// <summary>An area on the floor that notices units coming, staying and going.</summary>
 public partial class BattleRegion : BattleUnit
 {
-    public BattleRegionSyncData GetSyncData() => new();
+    protected FVector2 m_TriggerSize;
+    protected FVector2 m_Radius;
+    protected bool m_IsAloneTrigger;
+    protected LevelSceneRegionTriggerType m_TriggerType;
+
+    // Times in ms
+    protected int m_TriggerCount;
+    protected int m_TriggerdTime;
+    protected int duration;
+    protected int activeDuration;
+    protected int resetWaitTime;
+
+    protected bool canCheckCommonTrigger;
+    protected bool isActive;
+    protected bool canActive = true;
+    protected bool isRegionWaitReset;
+    protected bool needCalcLifeTime;
+    protected bool isPandoraOpen;
+
+    public BattleRegionSyncData GetSyncData() => new()
+    {
+        pos = m_Position.ToString(),
+        rot = m_Rotation.ToString(),
+        scale = m_Scale.ToString(),
+        ts = m_TriggerSize.ToString(),
+        rad = m_Radius.ToString(),
+        iat = m_IsAloneTrigger,
+        triT = m_TriggerType.ToString(),
+        tc = m_TriggerCount,
+        tt = m_TriggerdTime,
+        dur = duration,
+        ccct = canCheckCommonTrigger,
+        ia = isActive,
+        ca = canActive,
+        ad = activeDuration,
+        rw = resetWaitTime,
+        irw = isRegionWaitReset,
+        nc = needCalcLifeTime,
+        ip = isPandoraOpen,
+    };
 }
 
 public enum RegionTargetType

@@ -2,6 +2,9 @@ namespace Frameward.Game.Battle.Statistics;
 
 public partial class BattleStatistics
 {
+    /// <summary>The damage that a player has dealt so far.</summary>
+    public long GetHurtAmount(ulong uid) => 0;
+
     public void AddReborn(ulong uid) { }
 
     public void AccTrainMonsterTotalHurt(int entityId, long value)
