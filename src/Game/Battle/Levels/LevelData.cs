@@ -1,3 +1,5 @@
+using Netprotocol;
+
 namespace Frameward.Game.Battle.Levels;
 
 public partial class LevelData : IDispose
@@ -10,6 +12,12 @@ public partial class LevelData : IDispose
 
     /// <summary>The boss only seems to lose HP: the guild's real one is kept by the server.</summary>
     public bool IsFakeGuildBoss { get; private set; }
+
+    /// <summary>Mystery attributes that work on every fighter of the level; null for none.</summary>
+    public List<ItemSecretAttr>? MysteryRandList { get; private set; }
+
+    /// <summary>The music that the level plays.</summary>
+    public string? BgMusic { get; set; }
 
     public LevelRoomData? GetRoomData(int globalId) => null;
 

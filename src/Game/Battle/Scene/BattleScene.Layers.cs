@@ -1,5 +1,19 @@
 namespace Frameward.Game.Battle.Scene;
 
-public partial class BattleScene
+// Rooms with two looks: each hero and monster lives in one of them and meets nobody of the other.
+partial class BattleScene
 {
+    private bool isActiveSenceLayerVisible;
+
+    /// <summary>The room runs with its layers.</summary>
+    public bool SenceLayerVisibleActive => isActiveSenceLayerVisible;
+
+    /// <summary>Splits the heroes over the layers and gives them the buffs of theirs.</summary>
+    public void AssignHeroToScene(List<BattleHero> heroes)
+    {
+    }
+
+    public void ClearSceneVisibleBuffs()
+    {
+    }
 }

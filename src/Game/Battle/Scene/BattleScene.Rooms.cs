@@ -7,16 +7,24 @@ partial class BattleScene
     public void OnEnter(BattleScene? lastScene)
     {
         isEntered = true;
+        var data = Room.SceneData;
+        if (data.AutoUseSceneVisible && !string.IsNullOrEmpty(data.SceneVisibleType) && !string.IsNullOrEmpty(data.SubSceneVisibleType)) isActiveSenceLayerVisible = true;
+        PlayMusic(data.bgmUrl);
         if (lastScene != null) TakeOver(lastScene);
         m_SceneEntity.Enable();
         MoveHero();
         MoveMonsters();
+        m_MustKillMonsterUId = 0;
+        GameLuaBridge.EnterBattleScene(BattleMain.Instance.GetLevelConfig()?.id ?? 0, data.ConfigId);
     }
 
     public void OnExit()
     {
+        if (isActiveSenceLayerVisible) ClearSceneVisibleBuffs();
+        isActiveSenceLayerVisible = false;
         RemoveRoomObjs(false);
         m_SceneEntity.Disable();
+        m_MustKillMonsterUId = 0;
     }
 
     /// <summary>Gives the heroes away to the next room.</summary>
@@ -72,15 +80,25 @@ partial class BattleScene
         nextRotation = room.GetBirthRotBySeat(seat);
     }
 
+    private void PlayMusic(string? name)
+    {
+        if (string.IsNullOrEmpty(name) || Room.Own is not { } level || level.BgMusic == name) return;
+        AudioManager.Instance.PlayMusic(name);
+        level.BgMusic = name;
+    }
+
     private void TakeOver(BattleScene lastScene)
     {
         MainActor = lastScene.MainActor;
+        if (isActiveSenceLayerVisible) AssignHeroToScene(lastScene.m_Heros);
+        if (MainActor != null) m_SceneEntity.SetSceneVisible(MainActor.GetSceneTag());
         foreach (var hero in lastScene.m_Heros)
         {
             Arrive(hero, isCheck: true);
-            m_Heros.Add(hero);
+            hero.Agent?.Action_ResetAction();
             hero.CheckVisibleInScene();
         }
+        m_Heros.AddRange(lastScene.m_Heros);
         lastScene.RemoveHeroEntity();
 
         // From last to first: the monsters arrive in reverse order. The dead stay behind.
@@ -115,8 +133,11 @@ partial class BattleScene
     /// <summary>Monsters that followed the party stand with their hero, or where the first hero appears.</summary>
     private void MoveMonsters()
     {
-        foreach (var monster in m_Monsters)
+        // A script that hears of a monster's new state may call others, which stand where they should.
+        int count = m_Monsters.Count;
+        for (int i = 0; i < count; i++)
         {
+            var monster = m_Monsters[i];
             FVector3 position = default, rotation = default;
             if (!monster.HasMaster())
             {

@@ -18,6 +18,14 @@ public sealed partial class BattleScene
     private readonly List<BattleEntity> m_ReleaseList = [];
     private readonly SceneEntity m_SceneEntity;
 
+    // What awakenings that fill the screen note here for each other; nothing in the simulation looks.
+    public readonly List<SkillAction> FreeingPainting = [];
+    public readonly List<SkillAction> FreeingPaintingEffect = [];
+    public readonly List<int> ListFreeingLogHashCose = [];
+    public int CurrFreeSkillHashCode;
+    public bool IsFreeingAwakeTwo;
+    public bool IsSelfFreeingAwakeTwo;
+
     public BattleScene(SceneEntity sceneEntity)
     {
         m_SceneEntity = sceneEntity;
@@ -33,6 +41,9 @@ public sealed partial class BattleScene
 
     /// <summary>The party has been here.</summary>
     public bool isEntered { get; private set; }
+
+    /// <summary>Phases of the level that the party has passed in this room.</summary>
+    public int PassPhase { get; set; }
 
     // Parents of what the entities show.
     public SceneObject? SceneNode { get; private set; }
@@ -156,8 +167,12 @@ public sealed partial class BattleScene
         Dispose(adsords);
     }
 
+    /// <summary>Forgets what was shown, for a level that begins anew.</summary>
+    public void DisposeDatas() => isSendBattleOver = IsFreeingAwakeTwo = IsSelfFreeingAwakeTwo = false;
+
     public void Dispose()
     {
+        DisposeDatas();
         DisposeUnits();
         MainActor = null;
         m_SceneEntity.Dispose();
@@ -196,6 +211,7 @@ public sealed partial class BattleScene
         {
             // Drops are numbered apart: the index may hold somebody else under a drop's number.
             if (entities.Remove((T)entity) && entity is not BattleDrop) RemoveIndexEntity(entity);
+            if (entity is BattleMonster { Agent: { } agent }) AgentBlackboard.Instance.RemoveAgent(agent);
             entity.Dispose();
         }
         m_ReleaseList.Clear();
@@ -216,13 +232,16 @@ public sealed partial class BattleScene
     /// <summary>A finished suction field leaves the list but not the index: its id stays in the checksum while the room lives.</summary>
     private void UpdateAdsorbs(int delta)
     {
-        for (int i = 0; i < adsords.Count; i++) adsords[i].Step(delta);
-        for (int i = adsords.Count - 1; i >= 0; i--)
+        for (int i = 0; i < adsords.Count; i++)
         {
-            if (!adsords[i].CanRemove()) continue;
-            adsords[i].Dispose();
-            adsords.RemoveAt(i);
+            var adsorb = adsords[i];
+            adsorb.Step(delta);
+            if (!adsorb.CanRemove()) continue;
+            adsorb.Dispose();
+            m_ReleaseList.Add(adsorb);
         }
+        foreach (var adsorb in m_ReleaseList) adsords.Remove((BattleAdsorb)adsorb);
+        m_ReleaseList.Clear();
     }
 
     private void Remove<T>(List<T> entities, bool isForce) where T : BattleEntity
@@ -231,15 +250,16 @@ public sealed partial class BattleScene
         {
             var entity = entities[i];
             if (!isForce && !entity.IsSceneTransferDispose) continue;
-            entity.Dispose();
             entities.RemoveAt(i);
+            entity.Dispose();
             RemoveIndexEntity(entity);
         }
     }
 
+    // By index: who goes may take others along.
     private static void Dispose<T>(List<T> entities) where T : BattleEntity
     {
-        foreach (var entity in entities) entity.Dispose();
+        for (int i = 0; i < entities.Count; i++) entities[i].Dispose();
         entities.Clear();
     }
 }

@@ -15,6 +15,8 @@ public interface ISceneBlockData
     void SetBlock(FVector3 pos, int width, int height, bool isBlock);
     int GetBlockWidth();
     int GetBlockHeight();
+
+    /// <summary>All cells, row by row along x. The array is shared: callers only read it, and ask again after a change.</summary>
     int[] GetBlockInfo();
     int GetMinX();
     int GetMaxX();
@@ -36,6 +38,7 @@ public sealed class SceneBlockData : ISceneBlockData
     private readonly FVector2 m_BlockZSize;
     private readonly int m_BlockWidth;
     private readonly int m_BlockHeight;
+    private int[]? m_Cells;
     private FVector2 m_BlockXLimitSize;
     private FVector2 m_BlockZLimitSize;
 
@@ -81,7 +84,9 @@ public sealed class SceneBlockData : ISceneBlockData
 
     public void SetBlock(BlockGrid grid, bool isBlock)
     {
-        if (Contains(grid.x, grid.y)) m_Blocks[grid.x, grid.y] = isBlock ? 1 : 0;
+        if (!Contains(grid.x, grid.y)) return;
+        m_Blocks[grid.x, grid.y] = isBlock ? 1 : 0;
+        m_Cells = null;
     }
 
     /// <summary>Sets a rectangle of cells around a point; an even width or height counts as the next odd one.</summary>
@@ -94,7 +99,9 @@ public sealed class SceneBlockData : ISceneBlockData
                 SetBlock(new BlockGrid(x, z), isBlock);
     }
 
-    public int[] GetBlockInfo()
+    public int[] GetBlockInfo() => m_Cells ??= Cells();
+
+    private int[] Cells()
     {
         var cells = new int[m_BlockWidth * m_BlockHeight];
         for (int z = 0; z < m_BlockHeight; z++)
