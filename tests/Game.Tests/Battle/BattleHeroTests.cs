@@ -74,6 +74,18 @@ public class BattleHeroTests : IDisposable
     }
 
     [Fact]
+    public void ARevivedHeroBeginsWithTheHpThatTheBattleLeavesIt()
+    {
+        var hero = room.Hero();
+        hero.EnterBattleReduceHPRate = 500;
+        hero.EnterBattleReduceHP = 100;
+        hero.SuperKill(true, false);
+        Assert.True(hero.IsDead());
+        hero.Rebirth();
+        Assert.Equal(400, hero.UnitData.Attr.HP);
+    }
+
+    [Fact]
     public void ThePartyTakesItsLivingMonstersAlong()
     {
         var next = new TestRoom(room);

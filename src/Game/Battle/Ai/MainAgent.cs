@@ -2,6 +2,11 @@ namespace Frameward.Game.Battle.Ai;
 
 public partial class MainAgent : Component, IDispose
 {
+    /// <summary>Leaves the current action and begins the tree anew.</summary>
+    public void Action_ResetAction()
+    {
+    }
+
     public void Dispose()
     {
     }

@@ -1,5 +1,9 @@
 namespace Frameward.Game.Battle.Attributes;
 
-public partial class BattleTitle
+/// <summary>The title that an actor wears.</summary>
+public partial class BattleTitle : IDispose
 {
+    public void Dispose()
+    {
+    }
 }

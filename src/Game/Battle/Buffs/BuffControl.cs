@@ -10,6 +10,9 @@ public partial class BuffControl
     {
     }
 
+    /// <summary>Whether a buff of the type works on the actor.</summary>
+    public bool HasBuff(int type) => false;
+
     public bool HasStunBuff() => false;
 
     public void SceneUnitDead(int entityId)

@@ -1,5 +1,8 @@
 namespace Frameward.Game.Battle.Skills;
 
-public partial class PassiveSkill
+public partial class PassiveSkill : IDispose
 {
+    public void Dispose()
+    {
+    }
 }

@@ -1,8 +1,15 @@
+using Netprotocol;
+
 namespace Frameward.Game.Battle.Skills;
 
 public partial class RandEffectControl : ActorControl
 {
     public RandEffectControl(BattleActor actor) : base(actor)
+    {
+    }
+
+    /// <summary>Takes up a mystery attribute that the level gives.</summary>
+    public void AddVariableRandEffect(ItemSecretAttr effectData, RandSource source)
     {
     }
 

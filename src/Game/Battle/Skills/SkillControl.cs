@@ -10,13 +10,25 @@ public partial class SkillControl : ActorControl
     public bool IsComboSkillAction => false;
 
     public bool IsResponseDirJoystick => false;
+
+    /// <summary>Directions that the playing skill allows: 1 in depth, 2 forward, 4 backward.</summary>
+    public FMask DirJoyMask { get; } = new(0);
+
+    /// <summary>The skill being cast.</summary>
+    public BattleSkill? m_CurFreeSkill => null;
+
     public int GetDeltaFrameTime() => 33;
     public bool IsInSkillAction() => false;
 
-    /// <summary>The share of its speed at which the current skill lets the actor walk.</summary>
-    public FFactor GetWalkSpeedRate() => FFactor.one;
-
     public void UpdateLogic(int delta)
+    {
+    }
+
+    public void PlaySkillAction(SkillActionData data)
+    {
+    }
+
+    public void ActiveBreak(bool stopNow)
     {
     }
 

@@ -5,6 +5,9 @@ partial class BattleActor
 {
     public List<BattleEquip> Equips { get; } = [];
 
+    /// <summary>How many of them are holy.</summary>
+    public int HolyEquipCount { get; protected set; }
+
     /// <summary>One of <see cref="Equips"/>, or null.</summary>
     public BattleEquip? Weapon { get; protected set; }
 
@@ -12,6 +15,11 @@ partial class BattleActor
 
     /// <summary>Rebuilds the actor's attributes from its player's data.</summary>
     public virtual void ResetData(PlayerData data, bool init, bool isRebirth) => UnitData.Attr.ResetLevel(data.RoleLevel);
+
+    /// <summary>Builds the attributes anew from the actor's record.</summary>
+    public virtual void ResetAttr()
+    {
+    }
 
     /// <summary>Names of the unit timers that will take a borrowed weapon back.</summary>
     public List<string> m_EquipAvatarChangeList { get; } = [];
@@ -24,6 +32,25 @@ partial class BattleActor
     public virtual EquipConfig? GetWeaponConfig() => null;
     public virtual int GetWeaponStrengLv() => 0;
     public virtual int GetWeaponGrowthLv() => 0;
+
+    /// <summary>Shows the weapon that the actor wears, or none.</summary>
+    public virtual void ResetWeaponAvatar()
+    {
+        var shown = Weapon?.DisplayEquipConfig;
+        Avatar.RefreshWeapon(shown?.id ?? 0, shown?.weaponLocate ?? 0, GetWeaponStrengLv(), GetWeaponGrowthLv());
+    }
+
+    /// <summary>Gives the weapon another shape, and the actor the clips that go with it.</summary>
+    public virtual void ChangeWeaponShapeType(int form) => SetAnimationSource(form);
+
+    public virtual void SetAnimationSource(int form)
+    {
+    }
+
+    /// <summary>Lets the worn weapon come back after so many ms.</summary>
+    public virtual void RecoverWeaponWithTime(int time)
+    {
+    }
 
     /// <summary>Shows the worn weapon again at once, whatever was borrowed.</summary>
     public void ClearWeaponAvatarTimerKey()
@@ -39,8 +66,10 @@ partial class BattleActor
 
     private void DisposeAttributeSources()
     {
+        Title?.Dispose();
+        Title = null;
+        foreach (var equip in Equips) equip.Dispose();
         Equips.Clear();
         Weapon = null;
-        Title = null;
     }
 }

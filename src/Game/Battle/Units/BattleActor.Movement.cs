@@ -119,6 +119,7 @@ partial class BattleActor
     private void MoveInSkill()
     {
         if (!m_IsMove || !SkillController.IsResponseDirJoystick || !StateController.CanMove()) return;
-        m_MoveSpeed = SkillController.GetWalkSpeedRate() * UnitData.Attr.GetMoveSpeed();
+        int share = SkillsConfig.GetWalkSpeedRate(SkillController.m_CurFreeSkill?.RealSkillConfig);
+        m_MoveSpeed = new FFactor(share) * UnitData.Attr.GetMoveSpeed();
     }
 }

@@ -35,6 +35,23 @@ partial class BattleActor
     {
     }
 
+    /// <summary>A hurt actor can no longer act, or can again.</summary>
+    public virtual void SetHurtHard(bool isHard)
+    {
+    }
+
+    public void ClearStandProtect()
+    {
+    }
+
+    public void ClearHpProtect()
+    {
+    }
+
+    public void ClearHardProtect()
+    {
+    }
+
     public virtual BattleActor? GetHatredBySortIndex(int index) => null;
 
     public virtual void AddHatred(BattleActor hatred, FFactor value)

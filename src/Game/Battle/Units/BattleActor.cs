@@ -66,6 +66,7 @@ public abstract partial class BattleActor : BattleUnit
     /// <summary>The first step of a hero's or monster's creation.</summary>
     public virtual void OnCreate()
     {
+        foreach (var mystery in BattleMain.Instance.LevelData?.MysteryRandList ?? []) RandEffectControl.AddVariableRandEffect(mystery, RandSource.None);
     }
 
     public override void OnCreateFinished()
@@ -170,10 +171,15 @@ public abstract partial class BattleActor : BattleUnit
     public override void OnDeadExpand(bool ignoreDeadAni, bool isOnlyResetData)
     {
         base.OnDeadExpand(ignoreDeadAni, isOnlyResetData);
+        ClearGuiXi();
         ClearWeaponAvatarTimerKey();
         m_GrabLevel = NoGrab;
+        ClearAllSkillExtras();
         ClearLyingProtect();
         ClearUpProtect();
+        ClearStandProtect();
+        ClearHpProtect();
+        ClearHardProtect();
         MarkControl.ClearMarks();
         RandEffectControl.ClearRandEffectPandora();
         PandoraController.ClearPandora();
@@ -192,8 +198,15 @@ public abstract partial class BattleActor : BattleUnit
         base.Rebirth();
         SkillController.ResetState();
         ResetState();
+        ClearHpProtect();
+        ClearHardProtect();
         RandEffectControl.ApplyRandEffects();
-        UnitData.Attr.ChangeHp(UnitData.Attr.GetMaxHp(), 0, new HPChangeInfo(HP_CHANGE_TYPE.Mechanism, 0, DAMAGE_TYPE.None), false, true, false);
+        int maxHp = UnitData.Attr.GetMaxHp(), startHp = maxHp;
+        Gain(maxHp);
+        (this as BattleHero)?.GetDealCurrentHP(ref startHp);
+        if (startHp != maxHp) Gain(startHp - maxHp);
+
+        void Gain(int hp) => UnitData.Attr.ChangeHp(hp, 0, new HPChangeInfo(HP_CHANGE_TYPE.Mechanism, 0, DAMAGE_TYPE.None), false, true, false);
     }
 
     /// <summary>The place that the playing skill remembers under a name; without one, where the actor stands.</summary>
@@ -221,6 +234,14 @@ public abstract partial class BattleActor : BattleUnit
     {
     }
 
+    /// <summary>Whether a buff that belongs to a layer of the room works on the actor.</summary>
+    public bool HasSceneVisibleBuffType(List<int> buffTypes)
+    {
+        foreach (int type in buffTypes)
+            if (BuffController.HasBuff(type)) return true;
+        return false;
+    }
+
     public override void Dispose()
     {
         SetMaxHpChangeEnable(false);
@@ -232,7 +253,9 @@ public abstract partial class BattleActor : BattleUnit
         ActionStateController.Dispose();
         Agent?.Dispose();
         Agent = null;
+        ClearGuiXi();
         DisposeAttributeSources();
+        DisposePassiveSkills();
         RandEffectControl.Dispose();
         SkillController.Dispose();
         BuffController.ForceRemoveAllBuffs();

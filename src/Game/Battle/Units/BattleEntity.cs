@@ -139,10 +139,12 @@ public abstract class BattleEntity : IDispose
     {
     }
 
-    /// <summary>Plays a sound at a place. Answers its source; null while nothing can play it.</summary>
-    public virtual SoundSource? PlayAudio(int id, SceneObject? at) => null;
+    /// <summary>Plays a sound at a place. Answers its source; null when it cannot be played.</summary>
+    public virtual SoundSource? PlayAudio(int id, SceneObject? trans) =>
+        AudioManager.Instance.Play3DSound(id, AudioManager.NonPlayerMixerPath, trans);
 
-    public virtual SoundSource? PlayAudio(string soundName, SceneObject? at) => null;
+    public virtual SoundSource? PlayAudio(string soundName, SceneObject? trans) =>
+        AudioManager.Instance.Play3DSound(soundName, AudioManager.NonPlayerMixerPath, trans, false);
 
     /// <summary>One logic step, taken when it is the turn of the entity's kind in the scene.</summary>
     public virtual void Step(int delta)

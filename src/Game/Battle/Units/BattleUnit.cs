@@ -95,7 +95,7 @@ public abstract partial class BattleUnit : BattleEntity
         InitHud();
     }
 
-    public sealed override void Step(int delta) => UpdateLogic(delta);
+    public override void Step(int delta) => UpdateLogic(delta);
 
     /// <summary>One logic step; false when the unit takes no further part in it.</summary>
     /// <remarks>A dead unit still runs its timers, falls and is animated; one in hit stop does nothing at all.</remarks>

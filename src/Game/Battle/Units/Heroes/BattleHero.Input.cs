@@ -95,8 +95,41 @@ partial class BattleHero
     private void OnHeroMove(int degree, bool isRun)
     {
         if (AIToggle) TimerController.Destroy(AutoEnableAI);
-        if (degree == MoveAngleDefine.StopAngle) StopMove();
-        else Move(new FFactor(degree, 1000), isRun, false);
+        bool isInSkill = MovesInSkill();
+        if (isInSkill)
+        {
+            m_IsMove = true;
+            degree = FilterSkillMoveDirAngle(degree);
+        }
+        if (degree == MoveAngleDefine.StopAngle)
+        {
+            StopMove();
+            return;
+        }
+        Move(new FFactor(degree, 1000), isRun, false);
+        if (isInSkill) UpdateMoveCmd(true);
+    }
+
+    /// <summary>A move ends the playing skill, if the skill lets it; others let the hero walk meanwhile.</summary>
+    private bool MovesInSkill()
+    {
+        if (SkillController.m_CurFreeSkill is not { } skill || !SkillController.IsInSkillAction()) return false;
+        if (!skill.CanBreak(SKILL_BREAK_CONDITION.Move)) return skill.CanMoveInSkill() && SkillController.IsResponseDirJoystick;
+        SkillController.ActiveBreak(false);
+        return false;
+    }
+
+    /// <summary>What a skill that allows only some directions makes of a move: forward, backward or none at all.</summary>
+    private int FilterSkillMoveDirAngle(int degree)
+    {
+        var allowed = SkillController.DirJoyMask;
+        bool forward = allowed.HasMask(2), backward = allowed.HasMask(4);
+        if (allowed.HasMask(1) || !forward && !backward) return degree;
+
+        int front = GetFaceDirection() * 90000;
+        if (degree is 0 or 180000) return forward ? front : -front;
+        int wanted = degree > 0 ? 90000 : -90000;
+        return (wanted == front ? forward : backward) ? wanted : MoveAngleDefine.StopAngle;
     }
 
     private void StandStill()

@@ -127,6 +127,7 @@ public sealed partial class BattleHero : BattleActor
         data.fs = TakeFreeSkills();
         data.joyX = m_SkillJoyMoveDir.x;
         data.joyY = m_SkillJoyMoveDir.y;
+        data.totalHurt = BattleMain.Instance.Statistics?.GetHurtAmount(GetUid()) ?? 0;
         return data;
     }
 

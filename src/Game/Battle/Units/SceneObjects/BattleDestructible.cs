@@ -1,5 +1,10 @@
 namespace Frameward.Game.Battle.Units.SceneObjects;
 
+/// <summary>An object of the room that hits can break.</summary>
 public partial class BattleDestructible : BattleUnit
 {
+    public override void Step(int delta)
+    {
+        if (IsAlive()) base.Step(delta);
+    }
 }

@@ -1,5 +1,14 @@
 namespace Frameward.Game.Battle.Units.SceneObjects;
 
+/// <summary>Loot that lies in the room until it is picked up.</summary>
 public partial class BattleDrop : BattleEntity
 {
+    public override void Step(int delta)
+    {
+        if (IsAlive()) OnUpdate();
+    }
+
+    public void OnUpdate()
+    {
+    }
 }
