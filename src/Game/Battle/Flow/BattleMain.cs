@@ -14,6 +14,40 @@ public partial class BattleMain : Singleton<BattleMain>
     public BATTLE_LEVEL_TYPE GetLevelType() => (BATTLE_LEVEL_TYPE?)GetLevelConfig()?.levelType ?? BATTLE_LEVEL_TYPE.Mainline;
     public BATTLE_TYPE GetBattleType() => Battle?.m_BattleType ?? BATTLE_TYPE.None;
 
+    /// <summary>Makes the battle of a level and lets it load.</summary>
+    public void CreateBattle(int levelId, FRAMESYNC_MODE bMode)
+    {
+        if (DataManager.GetContainer<LevelsConfig>().GetData(levelId) is not { } level)
+        {
+            GameLog.LogErrorFormat("BattleMain: levelConfig is not exist! id: {0}", levelId);
+            return;
+        }
+        ClientPlayer.AttrDiscountType = (AttrDiscountType)level.attrDisType;
+        ClientPlayer.BattleType = (BATTLE_TYPE)level.battleType;
+        CreateBattleObject(ClientPlayer.BattleType, bMode, level);
+    }
+
+    public void CreateBattleObject(BATTLE_TYPE bType, FRAMESYNC_MODE bMode, LevelConfig levelConfig)
+    {
+        BaseBattle? battle = bType switch
+        {
+            BATTLE_TYPE.PVE => new PVEBattle(),
+            BATTLE_TYPE.PVP => new PVPBattle(),
+            BATTLE_TYPE.Train => new TrainBattle(),
+            BATTLE_TYPE.Endless => new EndlessBattle(),
+            BATTLE_TYPE.Editor => new EditorBattle(),
+            _ => null,
+        };
+        if (battle == null)
+        {
+            GameLog.LogErrorFormat("BattleMain@ create battle failed. type: {0}", bType);
+            return;
+        }
+        Battle = battle;
+        battle.Init(bType, bMode, levelConfig);
+        BattleManager.Instance.Start(battle.LoadBattle());
+    }
+
     public void Update(int delta)
     {
         Battle?.Update(delta);

@@ -5,6 +5,67 @@ public partial class BattleManager : MonoSingleton<BattleManager>
 {
     public BattleEntrance? m_BattleEntrance;
 
+    /// <summary>Begins a battle without a server, unless there is one.</summary>
+    public void EnterTestBattle()
+    {
+        if (m_BattleEntrance == null) Enter(new TestBattleEntrance());
+    }
+
     /// <summary>Asks for the end of the battle.</summary>
     public void ReqFinishBattle(BATTLE_FINISHTYPE finishType) { }
+
+    /// <summary>Lets all players begin with full health.</summary>
+    public void PrepareStart()
+    {
+        foreach (var player in BattlePlayerManager.Instance.GetAllPlayers())
+        {
+            if (player.Hero is not { } hero) continue;
+            hero.UnitData.Attr.ResetHpAndMp();
+            hero.SetMaxHpChangeEnable(true);
+        }
+    }
+
+    /// <summary>Opens what the player sees and uses in the battle.</summary>
+    public void LoadBattleView() => BattleView.Ornament.Show();
+
+    public override void Dispose()
+    {
+        GameLog.Log("BattleManager dispose...");
+        DisposeEntrance();
+        BattleMain.Instance.Dispose();
+        BTimerManager.Instance.Clear();
+        BattleView.Views.Dispose();
+        BattleView.Camera.Dispose();
+        BattleView.Ornament.Dispose();
+        BattleView.Effects.Dispose();
+        ClientPlayer.Clear();
+        LogicEventDispatcher.Instance.Dispose();
+        BattleHashDefine.ClearBattleHash();
+        base.Dispose();
+    }
+
+    protected override void EachFrame()
+    {
+        m_BattleEntrance?.Update(Clock.DeltaMs);
+        if (m_BattleEntrance is { IsFinished: true }) BattleMain.Instance.Update(Clock.DeltaMs);
+    }
+
+    private void Enter(BattleEntrance entrance)
+    {
+        m_BattleEntrance = entrance;
+        entrance.Enter(EnterBattleCallback);
+    }
+
+    private void EnterBattleCallback(bool success)
+    {
+        if (success) return;
+        GameLog.LogWarning("EnterBattle failed!");
+        DisposeEntrance();
+    }
+
+    private void DisposeEntrance()
+    {
+        m_BattleEntrance?.Dispose();
+        m_BattleEntrance = null;
+    }
 }

@@ -8,6 +8,17 @@ public partial class BattleLevel
     public BattleScene? GetCurScene() => m_CurScene;
     public LevelData? GetLevelData() => null;
 
+    /// <summary>Builds a room that the battle's description names, and enters it.</summary>
+    public void SetCurScene(int roomId)
+    {
+        var info = ClientPlayer.BattleLevelInfo!.LevelInfo;
+        var room = info.RoomInfos.First(room => room.RoomId == roomId);
+        var layout = DataManager.GetContainer<RoomsConfig>().GetData(info.RoomConfig)?.Rooms.Find(place => place.GlobalId == roomId);
+        var scene = new BattleScene(new SceneEntity(new LevelRoomData(new LevelData(), layout ?? new LevelRoomDatabase { GlobalId = roomId }, room)));
+        scene.InitNode(new SceneObject("SceneRoot"));
+        EnterRoom(scene);
+    }
+
     /// <summary>Switches to a room without any transition.</summary>
     public void EnterRoom(BattleScene scene)
     {

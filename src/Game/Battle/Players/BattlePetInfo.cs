@@ -1,3 +1,5 @@
+using Netprotocol;
+
 namespace Frameward.Game.Battle.Players;
 
 /// <summary>One pet of a player.</summary>
@@ -22,4 +24,15 @@ public class BattlePetInfo
 
     /// <summary>Effects by the bind point that they hang at.</summary>
     public readonly Dictionary<string, string> effects = [];
+
+    public BattlePetInfo()
+    {
+    }
+
+    public BattlePetInfo(PetBaseInfo pet, PetConfig config)
+    {
+        (configId, uid, level) = (pet.ConfigID, pet.Uid, pet.Lv);
+        (avatarRes, aniClipPath, idleAniNames, runAniNames) = (config.resId, config.aniClipPath, config.idleAniNames, config.runAniNames);
+        (footEffect, footEffectSize) = (config.footEffect, config.footEffectSize);
+    }
 }

@@ -26,6 +26,8 @@ public partial class PlayerData
     /// <summary>The soul partner whose attributes the hero takes in some levels.</summary>
     public BattlePartnerInfo? MainActorPartnerInfo;
 
+    public PetCombineData? PetData;
+
     public bool IsRobot;
     public int RobotUnitAttrId;
 
@@ -45,6 +47,14 @@ public partial class PlayerData
         Sex = (Sex)(jobConfig?.sex ?? 0);
         IsRobot = fighter.BattleRobotInfo != null;
         RobotUnitAttrId = fighter.BattleRobotInfo?.AttrId ?? 0;
+        PetData = new PetCombineData { battleShowPet = FindShownPet(fighter) };
+    }
+
+    private static BattlePetInfo? FindShownPet(BattlePlayerInfo fighter)
+    {
+        foreach (var pet in fighter.Pets)
+            if (pet.Uid == fighter.FollowPet && DataManager.GetContainer<PetsConfig>().GetData(pet.ConfigID) is { } config) return new BattlePetInfo(pet, config);
+        return null;
     }
 }
 

@@ -44,13 +44,8 @@ partial class BattleUnit
     {
         var at = m_Shadow?.At ?? Vec3.Zero;
         DestroyShadow();
-        if (Avatar.m_RootTransform?.Parent is not { } parent) return;
-
-        m_Shadow = BattleView.Effects.SpawnEffect(eff, parent, true, 0);
-        if (m_Shadow == null) return;
-        m_Shadow.At = at;
-        m_Shadow.Scale = m_ShadowScale;
-        m_Shadow.Euler = new Vec3(0, 90, 0);
+        m_Shadow = SpawnShadow(eff);
+        if (m_Shadow != null) m_Shadow.At = at;
     }
 
     public void DestroyShadow()
@@ -112,6 +107,21 @@ partial class BattleUnit
     public virtual bool CanUseWeaponFashion(int weaponId) => false;
     public virtual BattleFashionDisplayData GetWeaponFashion() => default;
     public virtual bool IsBattleFashionShow() => false;
+
+    /// <summary>An effect on the floor beside the unit's avatar; null when nobody looks.</summary>
+    protected SceneObject? SpawnShadow(string eff)
+    {
+        var shadow = BattleView.Effects.SpawnEffect(eff, Avatar.m_RootTransform?.Parent, true, 0);
+        if (shadow == null) return null;
+        shadow.Scale = m_ShadowScale;
+        shadow.Euler = new Vec3(0, 90, 0);
+        return shadow;
+    }
+
+    /// <summary>One of several clips, with the unit's folder. The last of several is never drawn.</summary>
+    protected string ClipOf(string[]? names) => names is { Length: > 0 } ? InFolder(names[names.Length > 2 ? Dice.Whole(0, names.Length - 1) : 0]) : "";
+
+    protected string InFolder(string? clip) => string.IsNullOrEmpty(clip) ? "" : $"{GetBaseAnimClipPath()}/{clip}";
 
     private void PlaceShadow()
     {

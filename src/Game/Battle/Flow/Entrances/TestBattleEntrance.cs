@@ -1,5 +1,46 @@
+using Netprotocol;
+
 namespace Frameward.Game.Battle.Flow.Entrances;
 
+/// <summary>A battle on this machine alone, without any server: the level and the hero that the global constants name for it.</summary>
 public partial class TestBattleEntrance : BattleEntrance
 {
+    private const int StartRoom = 10001;
+
+    protected override void InitGameNetwork() => StartLoading();
+
+    protected override void OnCreateBattle()
+    {
+        CreateLocalTestData();
+        BattleMain.Instance.CreateBattle(ClientPlayer.LevelConfigId, FRAMESYNC_MODE.LocalFrameSync);
+    }
+
+    /// <summary>Writes down what a server would have sent.</summary>
+    private static void CreateLocalTestData()
+    {
+        var global = DataManager.GetContainer<BattleGlobalsConfig>().Global;
+        int id = global.battleEditorLevelId;
+        if (DataManager.GetContainer<LevelsConfig>().GetDataWithLevelId(id) is not { } level)
+        {
+            GameLog.LogError("BattleEditorLevelId is not exist in LevelsConfig. " + id);
+            return;
+        }
+        ClientPlayer.PlayerId = 0;
+        ClientPlayer.LevelUid = 0;
+        ClientPlayer.LevelConfigId = id;
+        ClientPlayer.RandomSeed = (uint)(FrameSyncDefine.GetCurrentTimeUnix() / 1000);
+        var scene = new BattleSceneInfo { SceneConfig = global.battleEditorSceneConfig ?? "" };
+        ClientPlayer.BattleLevelInfo = new BattleInfo
+        {
+            LevelInfo = new BattleLevelInfo
+            {
+                LevelId = id,
+                RoomConfig = level.rooms is [{ roomConfig: { } rooms }, ..] ? rooms : "Room_level001",
+                RoomInfos = { new BattleRoomInfo { RoomId = StartRoom, SceneInfo = scene } },
+                StartRoomId = StartRoom,
+                RandomSeed = ClientPlayer.RandomSeed,
+            },
+            PlayerList = { BattleFactory.CreateTestPlayerData(global.battleEditorJobId) },
+        };
+    }
 }

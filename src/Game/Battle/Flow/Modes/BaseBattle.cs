@@ -39,6 +39,8 @@ public partial class BaseBattle : IBattleLogic
     /// <summary>Hands the battle to frame sync; without a server it starts at once.</summary>
     public virtual void PrepareStart()
     {
+        BattleView.SetActor(GetBattleScene()?.MainActor, true);
+        BattleManager.Instance.PrepareStart();
         var frameSync = FrameSyncMgr.Instance;
         frameSync.SetBattleLogic(this);
         frameSync.Init(m_SyncMode, ClientPlayer.NetRecordMode);

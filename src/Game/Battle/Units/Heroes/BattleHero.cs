@@ -73,6 +73,8 @@ public sealed partial class BattleHero : BattleActor
         base.OnCreateFinished();
         SetMaxHpChangeEnable(true);
         InitHurtBoxes();
+        CheckWeapon();
+        CreatePet();
     }
 
     public override void SetScene(BattleScene scene)

@@ -1,13 +1,96 @@
 namespace Frameward.Game.Battle.Units.Heroes;
 
 /// <summary>A hero's companion: held and updated by its hero, not listed by the scene.</summary>
+/// <remarks>Nobody can touch a pet, so its way is computed in floats and is no part of what clients compare.</remarks>
 public sealed class BattlePet : BattleActor
 {
-    /// <summary>Chooses the next idle when one has played.</summary>
-    public void ReplayIdleState() => AniController.PlayAnim("action_idle", ReplayIdleState);
+    private const float FollowFrom = 1.4f, HurryFrom = 2.5f, RushFrom = 4, Near = 1, StartTime = 500;
+
+    public BattleHero Master { get; private set; }
+    public BattlePetInfo BattlePetInfo { get; private set; }
+
+    /// <summary>The pet is on its way to its master.</summary>
+    public bool IsFollow { get; private set; }
+
+    /// <summary>The share of its speed that a pet has reached after setting off.</summary>
+    public float MoveLerpValue { get; private set; }
+
+    public void Create(BattlePetInfo info, BattleHero hero)
+    {
+        Master = hero;
+        Type = ENTITY_TYPE.Pet;
+        Camp = hero.Camp;
+        BattlePetInfo = info;
+        UnitData = BattleUnitData.GetPetData(this, info);
+        Avatar.Create(UnitData.PetConfig, info.avatarRes, info);
+        foreach (var ability in (ReadOnlySpan<UNIT_ABILITY_TYPE>)[UNIT_ABILITY_TYPE.BeGrab, UNIT_ABILITY_TYPE.BeHit, UNIT_ABILITY_TYPE.BeTargeted, UNIT_ABILITY_TYPE.Block])
+            StateController.SetAbilityEnable(ability, false);
+        ForceSetPosition(hero.GetPosition(), false);
+        OnCreateFinished();
+    }
 
     /// <summary>Places the pet beside its hero after a change of room.</summary>
     public void InitScenePos()
     {
+        ForceSetPosition(Master.GetPosition() + new FVector3(-1f, 0, -1), false);
+        SetRotation(Master.GetRotation(), true);
+    }
+
+    public void AllHeroCreated() => ActionStateController.EnterState(ACTION_STATE.Idle, [], true);
+
+    public override bool UpdateLogic(int delta)
+    {
+        if (!base.UpdateLogic(delta)) return false;
+        if (!SkillController.IsInSkillAction()) Follow(delta);
+        return true;
+    }
+
+    /// <summary>Chooses the next idle when one has played.</summary>
+    public void ReplayIdleState() => AniController.PlayAnim("action_idle", ReplayIdleState);
+
+    public override string? GetBaseAnimClipName(string aniState) => aniState switch
+    {
+        "action_idle" => ClipOf(BattlePetInfo.idleAniNames),
+        "action_run" => ClipOf(BattlePetInfo.runAniNames),
+        _ => "",
+    };
+
+    public override string GetBaseAnimClipPath() => BattlePetInfo.aniClipPath ?? "";
+
+    public override void AddShadow()
+    {
+        if (m_Shadow == null && !string.IsNullOrEmpty(BattlePetInfo.footEffect))
+        {
+            m_ShadowScale = Vec3.One * BattlePetInfo.footEffectSize;
+            m_Shadow = SpawnShadow(BattlePetInfo.footEffect);
+        }
+        base.AddShadow();
+    }
+
+    private void Follow(int delta)
+    {
+        Vec3 here = m_Position.vector3, there = Master.GetXZPosition().vector3;
+        float pace = Master.UnitData.Attr.GetMoveSpeed().single, speed = pace, distance = Vec3.Distance(here, there);
+        if (distance > FollowFrom) IsFollow = true;
+        if (distance > HurryFrom) speed *= 2;
+        if (distance > RushFrom) speed *= 3;
+        if (IsFollow)
+        {
+            if (GetCurActionStateId() != ACTION_STATE.Run) Go(ACTION_STATE.Run);
+            MoveLerpValue = Math.Clamp(MoveLerpValue + delta / StartTime, 0, 1);
+            here += (there - here).Unit * (delta / 1000f * speed * MoveLerpValue);
+            AniController.Speed = speed / pace;
+            ForceSetPosition(new FVector3(here), false);
+            if (Vec3.Distance(here, there) < Near) IsFollow = false;
+        }
+        if (!IsFollow && GetCurActionStateId() != ACTION_STATE.Idle) Go(ACTION_STATE.Idle);
+        LookTarget(Master.GetPosition());
+    }
+
+    private void Go(ACTION_STATE state)
+    {
+        MoveLerpValue = 0;
+        AniController.Speed = 1;
+        ActionStateController.EnterState(state, [], true);
     }
 }

@@ -55,6 +55,7 @@ public sealed partial class BattleMonster : BattleActor
         IsIgnoreMonsterClean = data.IsIgnoreMonsterClean || monsterType == MONSTER_TYPE.Invisible;
         HpStyle = (BattleHpStyle)config.hpStyle;
         Avatar.Create(config, CurScene.MonsterNode!);
+        BattleHelper.RefreshWeapon(this, DataManager.GetContainer<EquipsConfig>().GetData(config.weaponLocator), 0, 0);
         AIEnable = false;
 
         SetScale(new FVector3(config.scale, config.scale, config.scale));
