@@ -61,7 +61,7 @@ global using Frameward.Game.SkillFiles.DisplayElements;
 global using Frameward.Game.SkillFiles.InputElements;
 global using Frameward.Game.Update;
 global using Frameward.Presentation;
-global using Frameward.Presentation.Stroll;
+global using Frameward.Presentation.Gallery;
 global using Frameward.Presentation.Widgets;
 global using Timer = Frameward.Game.Battle.Flow.Timer;
 global using Rune = Frameward.Game.Battle.Buffs.Rune;

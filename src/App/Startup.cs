@@ -5,24 +5,27 @@ public static partial class Startup
 {
     const string FirstScene = "Boot";
 
-    /// <summary>Opens the first scene, and after it the one to play in.</summary>
+    /// <summary>Opens the first scene, and after it a battle or the scene that was asked for.</summary>
     public static void Begin(Switches switches)
     {
         SceneFile.Know<CameraLook>();
         SceneFile.Know<LookArea>();
-        SceneFile.Know<StageFigure>();
-        SceneFile.Know<Stroller>();
-        SceneFile.Know<Heeler>();
-        SceneFile.Know<StrollCamera>();
-        SceneFile.Know<OnScreen>();
+        SceneFile.Know<CameraStand>();
         SceneFile.Know<Encore>();
         if (switches.Seed is { } seed) Dice.Seed = seed;
         Watch(switches);
+        // Everything comes from the package: bundles belong to the updates of an installed game.
+        GameUtil.ASSETBUNDLE_LOAD = false;
+        GameLog.IsDebugLogEnable = true;
+        new SceneObject("Application").Add<ApplicationHost>();
+        BattlePresentation.Install();
         World.SceneChanged += (_, scene) =>
         {
-            if (scene == FirstScene) World.Load(switches.Scene);
-            else if (switches.Units > 0) Crowd.Place(switches.Units);
+            if (scene != FirstScene) return;
+            if (switches.Scene is { } other) World.Load(other);
+            else BattleManager.Instance.EnterTestBattle();
         };
+        if (switches.Units > 0) new SceneObject("Crowd") { KeepOnSceneChange = true }.Add<Crowd>().Count = switches.Units;
         World.Load(FirstScene);
     }
 

@@ -27,8 +27,8 @@ public sealed class Switches
     public int Width { get; private set; } = 1280;
     public int Height { get; private set; } = 720;
 
-    /// <summary>The scene to play in.</summary>
-    public string Scene { get; private set; } = "Stroll";
+    /// <summary>A scene to look at instead of playing a battle.</summary>
+    public string? Scene { get; private set; }
 
     /// <summary>How many units the stage shows; for measuring.</summary>
     public int Units { get; private set; }
@@ -42,7 +42,7 @@ public sealed class Switches
         --size WxH         size of the window
         --no-sound         leave the sound device alone
         --seed N           seed of everything that is random on the screen only
-        --scene NAME       open another scene of the content
+        --scene NAME       open a scene of the content instead of a battle
         --units N          put so many units on the stage
         --home DIR         folder for what the game stores
         --data PATH        content package or folder

@@ -1,6 +1,6 @@
 using System.Text.Json;
 
-namespace Frameward.Presentation.Stroll;
+namespace Frameward.Presentation.Gallery;
 
 /// <summary>Plays the effect on its object again and again, with a pause in between: to look at it.</summary>
 public sealed class Encore : Component
