@@ -136,6 +136,7 @@ public sealed class SkillFileTests : IDisposable
             """, SkillActionSerializeType.Json));
         Assert.Equal(
         [
+            "Config/SkillAction/Slash.json:2: speed: a number belongs here, not 1E+40",
             "Config/SkillAction/Slash.json:3: elementList[0].startFrame: a whole number belongs here, not 1.5",
             "Config/SkillAction/Slash.json:4: elementList[0].attachPoint: a value of AttachPoint belongs here, not \"Bind_Foot\"",
             "Config/SkillAction/Slash.json:4: elementList[0].color: SkillActionEffectItem has no such field",
@@ -143,7 +144,7 @@ public sealed class SkillFileTests : IDisposable
             "Config/SkillAction/Slash.json:6: elementList[2].type: a value of SkillActionElementType belongs here, not 33",
         ], Pack("""
             {
-              "elementList": [
+              "speed": 1e40, "elementList": [
                 { "type": "Effect", "startFrame": 1.5,
                   "attachPoint": "Bind_Foot", "color": 3 },
                 { "type": "Efect" },
