@@ -26,7 +26,6 @@ internal static class FigureReader
             Joints = joints,
             Shapes = shapes,
             Binds = file.Object("binds") is { } binds ? [.. binds.Members().Select(b => ReadBind(b.Key, b.Value, joints))] : [],
-            Holds = file.Object("holds") is { } holds ? [.. holds.Keys().Select(k => (k, holds.Text(k)))] : [],
             Height = file.Number("height"),
             States = states,
             IsSideOn = states != "",

@@ -66,9 +66,6 @@ public sealed class Model : Template
     public IReadOnlyList<ModelBind> Binds { get; init; } = [];
     public float Height { get; init; }
 
-    /// <summary>Templates that belong to it, each with the bind point that holds it: the weapons of monsters.</summary>
-    public IReadOnlyList<(string Bind, string Template)> Holds { get; init; } = [];
-
     /// <summary>The state set that its animator starts with; empty for things that do not move by themselves.</summary>
     public string States { get; init; } = "";
 
@@ -90,14 +87,7 @@ public sealed class Model : Template
     {
         var o = new SceneObject(Name, parent);
         foreach (ModelBind bind in Binds)
-        {
-            var point = new SceneObject(bind.Name, o);
-            foreach ((string name, string template) in Holds)
-            {
-                if (name == bind.Name)
-                    Nested.Make(template, point);
-            }
-        }
+            _ = new SceneObject(bind.Name, o);
         if (States != "")
             o.Add<Animator>().States = Assets.Link<StateSet>(States);
         o.Add<ModelView>().Model = this;
