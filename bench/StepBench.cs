@@ -1,9 +1,10 @@
 using BenchmarkDotNet.Attributes;
+using Frameward.Game.Battle.States;
 using Frameward.Game.Battle.Units;
 using Frameward.Game.Tests.Battle;
 using Frameward.Numbers;
 
-/// <summary>A logic step of a room full of plain units that walk, turn, jump and slide along walls.</summary>
+/// <summary>A logic step of a room full of plain units that walk, run, rest, turn, jump and slide along walls.</summary>
 [ShortRunJob, MemoryDiagnoser(false)]
 public class StepBench
 {
@@ -26,13 +27,17 @@ public class StepBench
     [Benchmark]
     public void Step()
     {
-        // Each unit turns every 50 steps and jumps every 100.
-        for (int i = step % 50; i < units.Length; i += 50)
-        {
-            units[i].Move(new FFactor((step * 37 + i * 61) % 360 * 1000, 1000), true, false);
-            if (step / 50 % 2 == 0) units[i].SetSpeedY(new FFactor(5000));
-        }
+        for (int i = 0; i < units.Length; i++) Order(units[i], (step + i) % 100, step * 37 + i * 61);
         step++;
         room.Steps(1);
+    }
+
+    static void Order(BattleActor unit, int time, int heading)
+    {
+        if (time == 70) unit.StopMove();
+        if (time is 0 or 5 or 50 or 80) unit.Move(new FFactor(heading % 360 * 1000, 1000), time != 80, false);
+        if (time != 0) return;
+        unit.SetSpeedY(new FFactor(5000));
+        unit.ActionStateController.EnterState(ACTION_STATE.Air, [], true);
     }
 }

@@ -7,6 +7,7 @@ public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION
     private AirPhase m_AirPhase;
     private FFactor m_UpChangeDownTime;
     private int m_LastY;
+    private LogicEventHandler? m_OnHitGround;
 
     public bool CanMove { get; private set; } = true;
     public bool CanChangeDirection { get; private set; } = true;
@@ -19,7 +20,7 @@ public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION
     public override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
     {
         m_AirPhase = AirPhase.None;
-        Owner.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnHitGround, OnHitGround);
+        Owner.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnHitGround, m_OnHitGround ??= OnHitGround);
         Owner.AniController.PlayAnim("action_idle");
         m_AirData = data.Length > 0 && data[0].Boxed is AirStateParam wanted ? wanted : Owner.GetAirParam();
 
@@ -82,8 +83,8 @@ public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION
 
     private void Play(bool isCustom, string? custom, string? usual)
     {
-        string? name = isCustom ? custom : usual;
-        if (!string.IsNullOrEmpty(name)) Owner.AniController.PlayAnim("action_air", Owner.GetBaseAnimClipPath() + "/" + name, 1);
+        string clip = ClipPaths.Of(Owner.GetBaseAnimClipPath(), isCustom ? custom : usual);
+        if (clip.Length > 0) Owner.AniController.PlayAnim("action_air", clip, 1);
     }
 }
 

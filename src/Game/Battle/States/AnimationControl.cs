@@ -143,8 +143,26 @@ public sealed class AnimationClipOverrides : List<ClipPair>
     {
         set
         {
-            int index = FindIndex(pair => pair.Placeholder.Name == name);
-            if (index >= 0) this[index] = new ClipPair(this[index].Placeholder, value);
+            for (int i = 0; i < Count; i++)
+            {
+                if (this[i].Placeholder.Name != name) continue;
+                this[i] = new ClipPair(this[i].Placeholder, value);
+                return;
+            }
         }
+    }
+}
+
+/// <summary>Clips in their folders. Each path is put together once: units change their clips in the middle of a step.</summary>
+public static class ClipPaths
+{
+    private static readonly Dictionary<(string Folder, string Clip), string> s_Paths = [];
+
+    /// <summary>The path of a clip; empty without a clip.</summary>
+    public static string Of(string folder, string? clip)
+    {
+        if (string.IsNullOrEmpty(clip)) return "";
+        if (!s_Paths.TryGetValue((folder, clip), out string? path)) s_Paths[(folder, clip)] = path = $"{folder}/{clip}";
+        return path;
     }
 }

@@ -10,6 +10,9 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
     private int skillVeerTime;
     private int battleFashionTime;
     private SceneObject?[]? battleFashionEffs;
+    private LogicEventHandler? m_OnHitGround;
+    private TimerDelegate? m_OnFashionTime;
+    private Action? m_GoOnIdling;
 
     public override bool CanRepeated() => true;
 
@@ -59,17 +62,16 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
         if (!hero.IsCheckedBattleFashion || hero.PlayerData is not { IsShowBattleFashionIdolum: true } player) return;
         battleFashionTime = player.BattleFashionRecyleTime;
         if (battleFashionTime < 1) return;
-        if (battleFashionEffs == null && player.BattleFashionEffs is { Length: > 0 } effects)
-            battleFashionEffs = Array.ConvertAll(effects, id => BattleHelper.AddEffectIdToGameObject(hero.Avatar.m_RootTransform, id));
+        if (battleFashionEffs == null && player.BattleFashionEffs is { Length: > 0 } effects) AddBattleFashionEffs(effects);
         if (hero.TimerController.GetTimer(FashionTimer) is { } running) running.ResetTime(battleFashionTime);
-        else SetBattleFashionTimer(hero);
+        else hero.TimerController.AddLoopTimer(FashionTimer, battleFashionTime, m_OnFashionTime ??= OnFashionTime);
     }
 
     public void PlayBattleFashion()
     {
         if ((Owner as BattleHero)?.PlayerData is not { BattleFashionAni: { Length: > 0 } clip } player) return;
-        string? path = player.BattleFashionAniType != 0 ? player.BattleFashionAnimePath : Owner.GetBaseAnimClipPath();
-        Owner.AniController.PlayAnim("action_idle", path + "/" + clip, () => Owner.AniController.PlayAnim("action_idle"));
+        string folder = player.BattleFashionAniType != 0 ? player.BattleFashionAnimePath ?? "" : Owner.GetBaseAnimClipPath();
+        Owner.AniController.PlayAnim("action_idle", ClipPaths.Of(folder, clip), m_GoOnIdling ??= () => Owner.AniController.PlayAnim("action_idle"));
     }
 
     public void PlayBattleFashionEff()
@@ -103,7 +105,7 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
         if (!Owner.IsAboveBirthY()) return false;
         if (fromState != ACTION_STATE.Skill)
         {
-            Owner.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnHitGround, OnHitGround);
+            Owner.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnHitGround, m_OnHitGround ??= OnHitGround);
             return false;
         }
         m_Control.EnterState(ACTION_STATE.Air, data, true);
@@ -113,7 +115,7 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
     private void OnHitGround(int type, ReadOnlySpan<EventArg> args)
     {
         Owner.AniController.PlayAnim("action_idle");
-        Owner.EventDispatcher.RemoveListener(BATTLE_UNIT_EVENT.OnHitGround, OnHitGround);
+        Owner.EventDispatcher.RemoveListener(BATTLE_UNIT_EVENT.OnHitGround, m_OnHitGround!);
     }
 
     private void PlayState(string name)
@@ -129,13 +131,17 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
         if (hero.IsMainActor()) GameLuaBridge.SendLuaLogicEvent("UpdateJoystickMovePos");
     }
 
-    private void SetBattleFashionTimer(BattleHero hero) => hero.TimerController.AddLoopTimer(FashionTimer, battleFashionTime, _ => OnFashionTime(hero));
+    private void AddBattleFashionEffs(int[] effects)
+    {
+        battleFashionEffs = new SceneObject?[effects.Length];
+        for (int i = 0; i < effects.Length; i++) battleFashionEffs[i] = BattleHelper.AddEffectIdToGameObject(Owner.Avatar.m_RootTransform, effects[i]);
+    }
 
-    private void OnFashionTime(BattleHero hero)
+    private void OnFashionTime(ReadOnlySpan<EventArg> args)
     {
         if (m_Control.GetCurState() == this)
         {
-            if (hero.PlayerData?.BattleFashionEffs is { Length: > 0 }) PlayBattleFashion();
+            if (Owner is BattleHero { PlayerData.BattleFashionEffs.Length: > 0 }) PlayBattleFashion();
             PlayBattleFashionEff();
             return;
         }

@@ -3,6 +3,8 @@ namespace Frameward.Game.Shell.Resources;
 // One loader for each kind of resource, which knows its folder.
 public partial class ResourcesManager
 {
+    private readonly Dictionary<string, Clip> m_AnimClips = [];
+
     public Template? LoadUI(string name) => LoadAsset<Template>(name, ResourceDefine.UI_VIEW);
     public Template? LoadUIComponent(string name) => LoadAsset<Template>(name, ResourceDefine.UI_VIEW_COMPONENT);
     public Template? LoadUIModel(string name) => LoadAsset<Template>(name, ResourceDefine.UI_UIMODEL);
@@ -18,7 +20,16 @@ public partial class ResourcesManager
     public Sprite? LoadMonsterIcon(string name) => LoadAtlasIcon(ResourceDefine.ATLAS_MONSTER_ICON, name);
     public Sprite? LoadBubbletIcon(string name) => LoadAtlasIcon(ResourceDefine.ATLAS_BUBBLET_ICON, name);
 
-    public Clip? LoadAnimClip(string loadPath) => LoadFullPath<Clip>($"{ResourceDefine.ANI}/{loadPath}");
+
+    /// <summary>Units ask for clips in the middle of a logic step, so a known one costs a single look.</summary>
+    public Clip? LoadAnimClip(string loadPath)
+    {
+        if (m_AnimClips.TryGetValue(loadPath, out var known) && known.Alive) return known;
+        var clip = LoadFullPath<Clip>($"{ResourceDefine.ANI}/{loadPath}");
+        if (clip != null) m_AnimClips[loadPath] = clip;
+        return clip;
+    }
+
     public Clip? LoadAnimClipFullPath(string? loadPath) => LoadFullPath<Clip>(loadPath);
     public Clip? LoadSkillImgAnimation(string clipName) => LoadAsset<Clip>(clipName, ResourceDefine.ANI_SKILLIMG);
     public Clip? LoadBattleCameraAnimation(string clipName) => LoadAsset<Clip>(clipName, ResourceDefine.ANI_CAMERA);

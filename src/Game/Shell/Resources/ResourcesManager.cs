@@ -66,6 +66,7 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
     public void UnloadAllAssets()
     {
         m_ResourcesDic.Clear();
+        m_AnimClips.Clear();
         Assets.UnloadUnused();
     }
 
