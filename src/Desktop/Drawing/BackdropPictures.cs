@@ -1,3 +1,4 @@
+using System.Numerics;
 using Raylib_cs;
 
 namespace Frameward.Desktop.Drawing;
@@ -21,19 +22,43 @@ sealed class BackdropPictures
         foreach (BackdropLayer layer in backdrop?.Layers ?? []) _pictures.Add(new Picture(layer, Paint(layer, height / 720f)));
     }
 
-    /// <summary>Draws the layers behind or in front of the stage; way is how far the camera has come along it.</summary>
-    public void Draw(bool inFront, int width, int height, float way)
+    /// <summary>Draws the layers behind the stage; way is how far the camera has come along it.</summary>
+    public void DrawBehind(int width, int height, float way)
+    {
+        foreach (Picture picture in _pictures)
+            if (!picture.Layer.IsInFront) Draw(picture, 0, width, height, way, 1);
+    }
+
+    /// <summary>Draws the layers before the stage. They thin out where somebody stands behind them; the places are shares of the screen.</summary>
+    public void DrawInFront(int width, int height, float way, IReadOnlyList<Vector2> feet)
+    {
+        const int strips = 40;
+        foreach (Picture picture in _pictures)
+        {
+            if (!picture.Layer.IsInFront) continue;
+            float top = picture.Layer.Top / 720;
+            for (int i = 0; i < strips; i++)
+            {
+                float hidden = 0, middle = (i + 0.5f) / strips;
+                foreach (Vector2 foot in feet)
+                    hidden = MathF.Max(hidden, Math.Clamp((foot.Y - top) * 14, 0, 1) * Math.Clamp(1.6f - MathF.Abs(foot.X - middle) * 18, 0, 1));
+                int from = width * i / strips;
+                Draw(picture, from, width * (i + 1) / strips - from, height, way, 1 - 0.75f * hidden);
+            }
+        }
+    }
+
+    /// <summary>Draws an upright piece of a layer.</summary>
+    static void Draw(in Picture picture, int left, int width, int height, float way, float alpha)
     {
         float scale = height / 720f;
-        foreach (var (layer, painted) in _pictures)
-        {
-            if (layer.IsInFront != inFront) continue;
-            Texture2D texture = painted.Texture;
-            float zoom = texture.Width / (BackdropPainter.Width * scale), from = way * layer.Pace % BackdropPainter.Width;
-            var source = new Rectangle(from * scale * zoom, 0, width * zoom, -texture.Height);
-            var target = new Rectangle(0, layer.Top * scale, width, (layer.Foot - layer.Top) * scale);
-            Raylib.DrawTexturePro(texture, source, target, default, 0, Color.White);
-        }
+        Texture2D texture = picture.Painted.Texture;
+        BackdropLayer layer = picture.Layer;
+        float pixels = texture.Width / BackdropPainter.Width, from = (way * layer.Pace + left / scale) % BackdropPainter.Width;
+        // Half a pixel less above and below: the picture repeats there too, and its foot would shine through at the top.
+        var source = new Rectangle(from * pixels, 0.5f, width / scale * pixels, 1 - texture.Height);
+        var target = new Rectangle(left, layer.Top * scale, width, (layer.Foot - layer.Top) * scale);
+        Raylib.DrawTexturePro(texture, source, target, default, 0, Color.White.Fade(alpha));
     }
 
     static RenderTexture2D Paint(BackdropLayer layer, float scale)

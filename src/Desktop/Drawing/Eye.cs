@@ -32,6 +32,13 @@ readonly struct Eye
         return new Eye(Axes.ToDrawing(place.WorldAt), Axes.ToDrawing(place.Ahead), Axes.ToDrawing(place.Up), lens);
     }
 
+    /// <summary>Where a point is in the picture: shares of its width and height, from the top left.</summary>
+    public Vector2 InPicture(Vector3 at)
+    {
+        Vector4 on = Vector4.Transform(new Vector4(at, 1), Both);
+        return new Vector2(on.X / on.W + 1, 1 - on.Y / on.W) / 2;
+    }
+
     /// <summary>Whether a ball may be in the picture.</summary>
     public bool Sees(Vector3 at, float radius)
     {

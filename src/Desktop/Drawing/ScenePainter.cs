@@ -27,12 +27,16 @@ sealed class ScenePainter(bool slow)
     readonly EffectPainter _effects = new();
     readonly ShadowMask _moving = new(1024), _still = new(2048);
     readonly List<Drawn> _drawn = [];
+    readonly List<Vector2> _feet = [];
     Vector4[] _rows = new Vector4[4096];
     int _used;
     long _stillSign;
     Daylight _day;
     Floor? _ground;
     Glow _light;
+
+    /// <summary>Where the moving models stand in the picture, as shares of its width and height from the top left.</summary>
+    public IReadOnlyList<Vector2> Feet => _feet;
 
     public void Forget(Model model) => _meshes.Forget(model);
 
@@ -44,6 +48,7 @@ sealed class ScenePainter(bool slow)
         _ground = withStage ? World.Look.Floor : null;
         _light = _effects.Prepare(eye, camera.Sees);
         _drawn.Clear();
+        _feet.Clear();
         _used = 0;
         int moving = 0;
         foreach (ModelView view in Shown.Models)
@@ -51,7 +56,11 @@ sealed class ScenePainter(bool slow)
             if (view is not { Visible: true, Model: { } model } || (camera.Sees & 1u << view.Object.Layer) == 0) continue;
             Body body = _meshes.Get(model);
             if (!IsNear(view, body, eye)) continue;
-            if (!view.Object.Still) moving++;
+            if (!view.Object.Still)
+            {
+                moving++;
+                _feet.Add(eye.InPicture(Axes.ToDrawing(view.Object.WorldAt)));
+            }
             Add(view, body, slow && moving > Crowd && !view.Object.Still, eye);
         }
         // What is in front hides the rest before it is lit.

@@ -22,6 +22,11 @@ static class GameHost
             if (switches.Keys != null) Input.Script = InputScript.Load(switches.Keys);
             if (!switches.Headless) Loop.Attach(new GameWindow(switches.Width, switches.Height, !switches.Steady));
             if (!switches.Headless && !switches.Silent && SoundCard.Open() is { } card) Loop.Attach(card);
+            Console.CancelKeyPress += static (_, pressed) =>
+            {
+                pressed.Cancel = true;
+                Loop.Post(static () => Application.Quit());
+            };
             Startup.Begin(switches);
             return Loop.Run(switches.Steady ? Pace.Steady(60, switches.Frames) : Pace.Real(60, switches.Frames));
         }

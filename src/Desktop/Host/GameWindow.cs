@@ -17,7 +17,7 @@ sealed class GameWindow : IViewer
 
     public GameWindow(int width, int height, bool waitForScreen)
     {
-        WindowStart.Open(width, height, "Frameward", ConfigFlags.ResizableWindow | (waitForScreen ? ConfigFlags.VSyncHint : 0));
+        WindowStart.Open(width, height, "Frameward", waitForScreen);
         Raylib.SetWindowMinSize(640, 360);
         Raylib.SetExitKey(KeyboardKey.Null);
         _scene = new ScenePainter(WindowStart.IsSoftware);
@@ -99,10 +99,10 @@ sealed class GameWindow : IViewer
     void DrawStage(in Eye eye, int width, int height)
     {
         Flat.Begin(width, height);
-        _backdrop.Draw(false, width, height, eye.At.X);
+        _backdrop.DrawBehind(width, height, eye.At.X);
         _scene.Draw(eye, width, height);
         Flat.Begin(width, height);
-        _backdrop.Draw(true, width, height, eye.At.X);
+        _backdrop.DrawInFront(width, height, eye.At.X, _scene.Feet);
         Flat.End();
     }
 

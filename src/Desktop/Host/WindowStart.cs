@@ -22,8 +22,9 @@ static unsafe class WindowStart
     public static bool IsSoftware { get; private set; }
 
     /// <summary>Opens a window. Smooth edges cost more than everything else on a software renderer, so it goes without them.</summary>
-    public static void Open(int width, int height, string title, ConfigFlags flags)
+    public static void Open(int width, int height, string title, bool waitForScreen)
     {
+        var flags = ConfigFlags.ResizableWindow;
         Raylib.SetTraceLogCallback(&Hear);
         s_opening = true;
         // Only an open window tells who draws, and smooth edges can only be asked for before that.
@@ -36,6 +37,8 @@ static unsafe class WindowStart
         }
         else
         {
+            // A screen as fast as the game may set its pace too, which keeps pictures whole.
+            if (waitForScreen && Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()) is >= 55 and <= 65) flags |= ConfigFlags.VSyncHint;
             Raylib.CloseWindow();
             Make(width, height, title, flags | ConfigFlags.Msaa4xHint);
         }
