@@ -1,15 +1,18 @@
 using System.Collections;
 using System.Reflection;
 using Frameward.Engine;
+using Frameward.Game.Battle.Attributes;
 using Frameward.Game.Battle.Flow;
 using Frameward.Game.Battle.Flow.Modes;
 using Frameward.Game.Battle.Levels;
 using Frameward.Game.Battle.Levels.SceneFile;
 using Frameward.Game.Battle.Players;
 using Frameward.Game.Battle.Scene;
+using Frameward.Game.Battle.Units.Monsters;
 using Frameward.Game.Config;
 using Frameward.Game.Config.Packing;
 using Frameward.Game.Config.Tables.Levels;
+using Frameward.Game.Config.Tables.Skills;
 using Frameward.Game.Config.Tables.Units;
 using Frameward.Game.Shell.Common;
 using Frameward.Game.Shell.Resources;
@@ -118,16 +121,8 @@ public sealed class SampleGameTests : IDisposable
         var layout = DataManager.GetContainer<RoomsConfig>().GetData("Room_Causeway")!;
         Assert.All(layout.Rooms, room =>
         {
-            BattleHashDefine.ClearBattleHash();
-            var file = LevelSceneDatabase.Read(room.SceneJson!, ResourcesManager.Instance.LoadLevelSceneConfig(room.SceneJson!)!);
-            var scene = new BattleScene(new SceneEntity(new LevelRoomData(room.GlobalId, Vec3.Zero, file), new SceneObject("Room")));
-            scene.InitNode(new SceneObject("SceneRoot"));
-            var level = new BattleLevel();
-            level.EnterRoom(scene);
-            BattleMain.Instance.Battle = new BaseBattle { m_BattleLevel = level };
-            BattleMain.Instance.Battle.SetBattleFlow(BATTLE_FLOW_TYPE.Battle);
-
-            foreach (var spawn in file.Entitys.OfType<LevelSceneMonsterDatabase>())
+            var scene = Room(room.SceneJson!);
+            foreach (var spawn in Scene(room.SceneJson!).Entitys.OfType<LevelSceneMonsterDatabase>())
                 foreach (int id in spawn.Waves.SelectMany(wave => wave.Groups).SelectMany(group => DataManager.GetContainer<MonsterGroupsConfig>().GetData(group.ID)!.monsters!))
                 {
                     var at = new FVector3(spawn.Position[0], spawn.Position[1], spawn.Position[2]);
@@ -137,6 +132,29 @@ public sealed class SampleGameTests : IDisposable
                 }
             foreach (var job in DataManager.GetContainer<JobsConfig>().GetDatas().Values) Walk(scene, job);
         });
+    }
+
+    [Theory]
+    [InlineData(1, DAMAGE_TYPE.Physics, 10101)]
+    [InlineData(2, DAMAGE_TYPE.Magic, 20101)]
+    public void CommonMonstersFallAfterAFewBlowsAndBossesLast(int job, DAMAGE_TYPE kind, int firstBlow)
+    {
+        Load(fromDatabase: false);
+        var scene = Room("Scene_CausewayWest");
+        var hero = scene.CreateHero(new PlayerData { RoleLevel = 1, jobConfig = DataManager.GetContainer<JobsConfig>().GetData(job) }, true);
+        foreach (int id in (int[])[1001, 1002, 1003, 1004, 1005, 1101])
+        {
+            var monster = scene.CreateMonster(new LevelMonsterData(DataManager.GetContainer<MonstersConfig>().GetData(id)!), null, FVector3.zero, FVector3.zero, false);
+            int blows = 0;
+            for (long left = monster.UnitData.Attr.GetMaxHp(); left > 0; blows++)
+            {
+                var element = DAMAGE_ELEMENT_TYPE.None;
+                var row = DataManager.GetContainer<BattleEffectAttrsConfig>().GetData(firstBlow + blows % 3, 0);
+                left -= hero.UnitData.Attr.GetDexDamage(monster.UnitData.Attr, kind, ref element, row, false, 0, 0);
+            }
+            if (monster.monsterType == MONSTER_TYPE.Boss) Assert.InRange(blows, 100, 250);
+            else Assert.InRange(blows, 3, 5);
+        }
     }
 
     /// <summary>Five units a second, and half a second in the air.</summary>
@@ -161,6 +179,21 @@ public sealed class SampleGameTests : IDisposable
         while (hero.IsAboveBirthY() && ++steps < 100);
         Assert.InRange(steps * 32, 400, 550);
         Assert.True(hero.IsAlive());
+    }
+
+    private static LevelSceneDatabase Scene(string scene) => LevelSceneDatabase.Read(scene, ResourcesManager.Instance.LoadLevelSceneConfig(scene)!);
+
+    /// <summary>A room as the one that a battle is in.</summary>
+    private static BattleScene Room(string name)
+    {
+        BattleHashDefine.ClearBattleHash();
+        var scene = new BattleScene(new SceneEntity(new LevelRoomData(1, Vec3.Zero, Scene(name)), new SceneObject("Room")));
+        scene.InitNode(new SceneObject("SceneRoot"));
+        var level = new BattleLevel();
+        level.EnterRoom(scene);
+        BattleMain.Instance.Battle = new BaseBattle { m_BattleLevel = level };
+        BattleMain.Instance.Battle.SetBattleFlow(BATTLE_FLOW_TYPE.Battle);
+        return scene;
     }
 
     private static void Steps(BattleScene scene, int count)
