@@ -23,7 +23,8 @@ public sealed class TestRoom
 {
     public const int Step = 32;
 
-    private static readonly MonsterConfig Walker = new() { id = 1, attrId = 1, weight = 1000, scale = 1, walkSpeed = 3, canBeAttack = true, camp = 1 };
+    private static readonly MonsterConfig Walker = new() { id = 1, attrId = 1, weight = 1000, scale = 1, walkSpeed = 3, canBeAttack = true, camp = 1,
+        aniClipPath = "test", idleAniNames = ["idle"], runAniNames = ["run"] };
 
     private static readonly JobConfig Job = new() { id = 1, jobAttrId = 1, weight = 1000, runSpeed = 4 };
 
@@ -82,7 +83,12 @@ public sealed class TestRoom
             { "runSpeedFactor": 1000, "walkSpeedFactor": 500, "zSpeedFactor": 800, "nowelX": 100, "gravityFactor": -20000,
               "floatUpGravityRate": 1000, "groundingfloatUpGravityRates": [1500],
               "groundingfloatUpGravityRatePerPulses": [200], "groundingfloatUpGravityPerPulses": [96],
-              "IsSkillPropertyCache": true }
+              "IsSkillPropertyCache": true,
+              "walkAniName": "walk", "airUpAniName": "up", "airTopAniName": "top", "airDownAniName": "down", "airLowAniName": "land" }
+            """;
+        tables["Animation/test.clips.json"] = """
+            { "idle": { "length": 1, "loop": true }, "run": { "length": 0.5, "loop": true }, "walk": { "length": 1, "loop": true },
+              "up": { "length": 0.2 }, "top": { "length": 0.2 }, "down": { "length": 0.2 }, "land": { "length": 0.1 } }
             """;
         tables["Config/Json/UnitAttrsConfig.json"] = """[{ "id": 1, "maxHp": 1000, "moveSpeedRate": 1 }]""";
         Assets.AddSource(tables, first: true);

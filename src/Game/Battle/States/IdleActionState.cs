@@ -121,7 +121,7 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
     private void PlayState(string name)
     {
         if (Owner is not BattlePet pet) Owner.AniController.PlayAnim(name);
-        else if (name == "action_idle") pet.AniController.PlayAnim(name, pet.ReplayIdleState);
+        else if (name == "action_idle") pet.ReplayIdleState();
     }
 
     private static void ForgetInput(BattleHero hero)

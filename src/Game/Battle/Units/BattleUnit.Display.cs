@@ -121,7 +121,7 @@ partial class BattleUnit
     /// <summary>One of several clips, with the unit's folder. The last of several is never drawn.</summary>
     protected string ClipOf(string[]? names) => names is { Length: > 0 } ? InFolder(names[names.Length > 2 ? Dice.Whole(0, names.Length - 1) : 0]) : "";
 
-    protected string InFolder(string? clip) => string.IsNullOrEmpty(clip) ? "" : $"{GetBaseAnimClipPath()}/{clip}";
+    protected string InFolder(string? clip) => ClipPaths.Of(GetBaseAnimClipPath(), clip);
 
     private void PlaceShadow()
     {

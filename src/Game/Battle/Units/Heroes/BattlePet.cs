@@ -6,6 +6,8 @@ public sealed class BattlePet : BattleActor
 {
     private const float FollowFrom = 1.4f, HurryFrom = 2.5f, RushFrom = 4, Near = 1, StartTime = 500;
 
+    private Action? m_ReplayIdleState;
+
     public BattleHero Master { get; private set; }
     public BattlePetInfo BattlePetInfo { get; private set; }
 
@@ -46,7 +48,7 @@ public sealed class BattlePet : BattleActor
     }
 
     /// <summary>Chooses the next idle when one has played.</summary>
-    public void ReplayIdleState() => AniController.PlayAnim("action_idle", ReplayIdleState);
+    public void ReplayIdleState() => AniController.PlayAnim("action_idle", m_ReplayIdleState ??= ReplayIdleState);
 
     public override string? GetBaseAnimClipName(string aniState) => aniState switch
     {
