@@ -17,7 +17,7 @@ public static partial class Startup
         // Everything comes from the package: bundles belong to the updates of an installed game.
         GameUtil.ASSETBUNDLE_LOAD = false;
         GameLog.IsDebugLogEnable = true;
-        new SceneObject("Application").Add<ApplicationHost>();
+        new SceneObject("Application").Add<ApplicationHost>().Object.Add<MoveKeys>();
         BattlePresentation.Install();
         World.SceneChanged += (_, scene) =>
         {

@@ -8,6 +8,7 @@ public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION
     private FFactor m_UpChangeDownTime;
     private int m_LastY;
     private LogicEventHandler? m_OnHitGround;
+    private Action? m_Landed;
 
     public bool CanMove { get; private set; } = true;
     public bool CanChangeDirection { get; private set; } = true;
@@ -59,12 +60,17 @@ public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION
 
     private void OnHitGround(int type, ReadOnlySpan<EventArg> args)
     {
-        var owner = Owner;
-        Play(m_AirData.isCustomLow, m_AirData.lowAniName, Global.airLowAniName);
         m_Control.EnterState(ACTION_STATE.Idle, [], true);
-        owner.ClearMoveSpeed();
-        owner.UpdateMoveCmd(true);
-        owner.ForceSetRotation(true);
+        Owner.ClearMoveSpeed();
+        Owner.UpdateMoveCmd(true);
+        Owner.ForceSetRotation(true);
+        // Last, since the new state plays a clip of its own. An actor that runs on has no time to land.
+        if (m_Control.GetCurStateId() == ACTION_STATE.Idle) Play(m_AirData.isCustomLow, m_AirData.lowAniName, Global.airLowAniName, m_Landed ??= OnLanded);
+    }
+
+    private void OnLanded()
+    {
+        if (m_Control.GetCurStateId() == ACTION_STATE.Idle) Owner.AniController.PlayAnim("action_idle");
     }
 
     private void EnterPhase(AirPhase phase)
@@ -81,10 +87,10 @@ public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION
 
     private static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
 
-    private void Play(bool isCustom, string? custom, string? usual)
+    private void Play(bool isCustom, string? custom, string? usual, Action? ended = null)
     {
         string clip = ClipPaths.Of(Owner.GetBaseAnimClipPath(), isCustom ? custom : usual);
-        if (clip.Length > 0) Owner.AniController.PlayAnim("action_air", clip, 1);
+        if (clip.Length > 0) Owner.AniController.PlayAnim("action_air", clip, 1, ended);
     }
 }
 
