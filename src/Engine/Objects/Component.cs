@@ -29,6 +29,7 @@ public abstract class Component
         }
     }
 
+    /// <summary>Components hear all events in the order in which they were created.</summary>
     internal long Serial { get; private set; }
 
     /// <summary>It has just been added. <see cref="Object"/> is set.</summary>
@@ -95,7 +96,6 @@ public abstract class Component
     {
         Object = owner;
         Alive = true;
-        Serial = ++created;
     }
 
     /// <summary>The object stands: events begin.</summary>
@@ -104,6 +104,7 @@ public abstract class Component
         if (entered || ending)
             return;
         entered = true;
+        Serial = ++created;
         ComponentEvents.Add(this);
         Guard(static c => c.WhenCreated(), nameof(WhenCreated));
         Refresh();

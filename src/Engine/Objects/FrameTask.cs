@@ -37,6 +37,7 @@ public sealed class FrameTask
         catch (InvalidOperationException e)
         {
             Fail(e);
+            Release();
             return;
         }
         Go();
@@ -45,8 +46,20 @@ public sealed class FrameTask
     /// <summary>Goes on if the frame has reached what it waits for.</summary>
     internal void GoIfReady()
     {
-        if (!Done && !running && IsReady())
-            Go();
+        if (Done || running)
+            return;
+        try
+        {
+            if (!IsReady())
+                return;
+        }
+        catch (Exception e)
+        {
+            Fail(e);
+            Release();
+            return;
+        }
+        Go();
     }
 
     /// <summary>Goes on if it waits for a task that has ended.</summary>
@@ -78,21 +91,8 @@ public sealed class FrameTask
             case Wait.Kind.Task: return ((FrameTask)wait.On!).Done;
             case Wait.Kind.Pending: return ((IPending)wait.On!).Done;
             case Wait.Kind.SystemTask: return ((Task)wait.On!).IsCompleted;
-            case Wait.Kind.Until: return Holds((Func<bool>)wait.On!);
+            case Wait.Kind.Until: return ((Func<bool>)wait.On!)();
             default: return false;
-        }
-    }
-
-    private bool Holds(Func<bool> condition)
-    {
-        try
-        {
-            return condition();
-        }
-        catch (Exception e)
-        {
-            Fail(e);
-            return false;
         }
     }
 
@@ -133,15 +133,18 @@ public sealed class FrameTask
             case Wait.Kind.Task:
                 return !((FrameTask)wait.On!).Done;
             case Wait.Kind.Seconds:
-                dueMs = Clock.NowMs + (long)Math.Round(wait.Time * 1000.0);
+                dueMs = Clock.NowMs + Ms(wait.Time);
                 break;
             case Wait.Kind.RealSeconds:
-                dueMs = Clock.RealNowMs + (long)Math.Round(wait.Time * 1000.0);
+                dueMs = Clock.RealNowMs + Ms(wait.Time);
                 break;
         }
         askedFrame = Clock.Frame;
         return true;
     }
+
+    /// <summary>Whole milliseconds. Without end means very long: the sum with the clock must not overflow.</summary>
+    private static long Ms(float seconds) => (long)Math.Min(Math.Round(seconds * 1000.0), 1e15);
 
     private void Enter(IEnumerator<Wait> next)
     {
@@ -160,17 +163,19 @@ public sealed class FrameTask
     private void Release()
     {
         Tasks.OneEnded();
-        for (int i = steps.Count - 1; i >= 0; i--)
+        // What is disposed may stop this task once more.
+        while (steps.Count > 0)
         {
+            IEnumerator<Wait> top = steps[^1];
+            steps.RemoveAt(steps.Count - 1);
             try
             {
-                steps[i].Dispose();
+                top.Dispose();
             }
             catch (Exception e)
             {
                 Log.Exception(e, $"End of a task of {Owner}");
             }
         }
-        steps.Clear();
     }
 }

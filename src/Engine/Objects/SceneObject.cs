@@ -98,7 +98,7 @@ public sealed partial class SceneObject
                 return;
             }
         }
-        if (!Alive)
+        if (!Alive || ending)
             return;
         (Vec3 worldAt, Quat worldTurn, Vec3 worldScale) = keepWorldPlace ? (WorldAt, WorldTurn, WorldScale) : default;
         Siblings.Remove(this);
@@ -122,6 +122,12 @@ public sealed partial class SceneObject
     {
         var component = (Component)Activator.CreateInstance(type, nonPublic: true)!;
         component.Attach(this);
+        if (!Alive)
+        {
+            Log.Warn($"\"{Name}\" is gone; its new {type.Name} does nothing.");
+            component.Vanish();
+            return component;
+        }
         components.Add(component);
         if (!Assembly)
             component.Enter();
@@ -247,7 +253,7 @@ public sealed partial class SceneObject
 
     private void RefreshActive()
     {
-        bool now = active && Parent is not { ActiveInScene: false };
+        bool now = Alive && active && Parent is not { ActiveInScene: false };
         if (now == ActiveInScene)
             return;
         ActiveInScene = now;

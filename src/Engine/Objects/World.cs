@@ -115,7 +115,14 @@ public static class World
         }
         Look = new Look();
         SceneName = load.Name;
-        load.Open();
+        try
+        {
+            load.Open();
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, $"Scene {SceneName}");
+        }
         foreach (Action<string, string> listener in Delegate.EnumerateInvocationList(SceneChanged))
         {
             try

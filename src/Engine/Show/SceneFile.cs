@@ -182,7 +182,18 @@ public sealed class SceneFile : Template
         string name = data.Text("type");
         if (!componentTypes.TryGetValue(name, out Type? type))
             throw data.Wrong("type", $"no component \"{name}\" is known");
-        return o => o.Add(type).Read(data.Data);
+        return o =>
+        {
+            Component added = o.Add(type);
+            try
+            {
+                added.Read(data.Data);
+            }
+            catch (Exception e)
+            {
+                Log.Error(data.Wrong(name, e.Message).Message);
+            }
+        };
     }
 
     private static Vec3 Vec(Fields data, string key, Vec3 missing) =>

@@ -137,6 +137,56 @@ public class SceneObjectTests : EngineTest
         Assert.True(load.Done);
     }
 
+    private sealed class Actor : Component
+    {
+        public Action? Entered, Left;
+
+        protected override void WhenEnabled() => Entered?.Invoke();
+        protected override void WhenDestroyed() => Left?.Invoke();
+    }
+
+    [Fact]
+    public void What_is_destroyed_stays_so()
+    {
+        var parent = new SceneObject("parent") { Active = false };
+        SceneObject first = new("first", parent), second = new("second", parent);
+        first.Add<Actor>().Entered = second.DestroyNow;
+        parent.Active = true;
+        Assert.False(second.ActiveInScene);
+        Assert.False(second.Add<Actor>().Exists());
+
+        first.Get<Actor>()!.Left = () => first.SetParent(null);
+        parent.DestroyNow();
+        Assert.False(first.Exists());
+        Assert.Empty(World.Roots);
+    }
+
+    private sealed class Counted : Component
+    {
+        protected override void WhenCreated() => Note.Lines.Add($"{Object.Name} created");
+        protected override void BeforeFirstFrame() => Note.Lines.Add($"{Object.Name} first");
+        protected override void EachFrame() => Note.Lines.Add($"{Object.Name} frame");
+        public override void Read(System.Text.Json.JsonElement settings) => settings.GetProperty("count").GetInt32();
+    }
+
+    [Fact]
+    public void A_scene_with_a_mistake_stands_all_the_same_and_parents_come_first()
+    {
+        SceneFile.Know<Counted>();
+        Assets.AddSource(new MemorySource
+        {
+            ["Scene/Yard.scene.json"] = """
+                {"objects": [{"name": "a", "add": [{"type": "Counted", "count": "none"}], "children": [{"name": "b", "add": [{"type": "Counted", "count": 1}]}]}]}
+                """,
+        });
+        var lines = new List<LogLine>();
+        Log.Received += lines.Add;
+        World.Load("Yard");
+        Frames(1);
+        Assert.Equal(["a created", "b created", "a first", "b first", "a frame", "b frame"], Note.Lines);
+        Assert.StartsWith("Scene/Yard, objects 1, add 1, Counted:", Assert.Single(lines).Text);
+    }
+
     private sealed class Rooms : Template
     {
         protected override SceneObject Build(SceneObject? parent)

@@ -85,4 +85,41 @@ public class TaskTests : EngineTest
         Assert.True(lost.Done);
         Assert.Equal("lost over", trace[^1]);
     }
+
+    [Fact]
+    public void Waits_that_fail_end_only_their_task()
+    {
+        FrameTask[] tasks =
+        [
+            host.Start(Step("a", Wait.Until(() => throw new InvalidOperationException("on purpose")))),
+            host.Start(Step("b", Wait.For((Task)null!))),
+            host.Start(Step("c", Wait.For((AssetRequest)null!))),
+        ];
+        Frames(1);
+        Assert.All(tasks, task => Assert.NotNull(task.Error));
+        Assert.Equal(["a", "b", "c", "a over", "b over", "c over"], trace);
+    }
+
+    [Fact]
+    public void A_task_may_be_stopped_while_it_ends()
+    {
+        var lines = new List<LogLine>();
+        Log.Received += lines.Add;
+        FrameTask task = null!;
+        IEnumerator<Wait> Inner()
+        {
+            try
+            {
+                yield return Wait.Seconds(9);
+            }
+            finally
+            {
+                task.Stop();
+            }
+        }
+        task = host.Start(Step("outer", Wait.For(Step("middle", Wait.For(Inner())))));
+        task.Stop();
+        Assert.Equal(["outer", "middle", "middle over", "outer over"], trace);
+        Assert.Empty(lines);
+    }
 }
