@@ -39,19 +39,31 @@ public static class Log
         Write(where == null ? text : $"{where}: {text}", e.InnerException == null ? e.StackTrace ?? "" : e.ToString(), LogKind.Exception);
     }
 
-    /// <summary>Writes the log to a file as well, from now on; null ends that.</summary>
+    /// <summary>Writes the log to a file as well, from now on; null ends that. Throws when the file cannot be made.</summary>
     public static void ToFile(string? path)
     {
         lock (writing)
         {
-            file?.Dispose();
-            file = null;
+            CloseFile();
             if (path == null)
                 return;
             if (Path.GetDirectoryName(path) is { Length: > 0 } folder)
                 Directory.CreateDirectory(folder);
             file = new StreamWriter(path, append: false) { AutoFlush = true };
         }
+    }
+
+    private static void CloseFile()
+    {
+        try
+        {
+            file?.Dispose();
+        }
+        catch (IOException)
+        {
+            // What could not be written was reported when it was.
+        }
+        file = null;
     }
 
     private static void Write(string text, string stack, LogKind kind)
@@ -80,7 +92,16 @@ public static class Log
         lock (writing)
         {
             (line.Kind >= LogKind.Error ? Console.Error : Console.Out).WriteLine(text);
-            file?.WriteLine(text);
+            try
+            {
+                file?.WriteLine(text);
+            }
+            catch (IOException e)
+            {
+                // The disk is full, perhaps. The game goes on, and so does the log on the console.
+                CloseFile();
+                Console.Error.WriteLine($"The log file ends here: {e.Message}");
+            }
         }
     }
 

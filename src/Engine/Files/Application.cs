@@ -54,7 +54,8 @@ public static class Application
 
     public static SystemFacts Facts => facts ??= new SystemFacts();
 
-    internal static bool Quitting { get; private set; }
+    /// <summary>The program ends after this frame.</summary>
+    public static bool Quitting { get; private set; }
 
     internal static int ExitCode { get; private set; }
 
@@ -64,7 +65,7 @@ public static class Application
         var rest = new List<string>();
         for (int i = 0; i < arguments.Length; i++)
         {
-            if (arguments[i] is not ("--home" or "--data") || i + 1 == arguments.Length)
+            if (arguments[i] is not ("--home" or "--data") || i + 1 == arguments.Length || arguments[i + 1] == "")
                 rest.Add(arguments[i]);
             else if (arguments[i++] == "--home")
                 homeFolder = Clean(arguments[i]);
@@ -74,13 +75,12 @@ public static class Application
         Arguments = [.. rest];
     }
 
-    /// <summary>Ends the program after this frame.</summary>
+    /// <summary>Ends the program after this frame. Of several codes the first failure counts.</summary>
     public static void Quit(int code = 0)
     {
-        if (Quitting)
-            return;
         Quitting = true;
-        ExitCode = code;
+        if (ExitCode == 0)
+            ExitCode = code;
     }
 
     /// <summary>Shows a web page in the browser of the system. Only http and https addresses are opened.</summary>
@@ -91,7 +91,7 @@ public static class Application
         else if (Loop.Viewer == null)
             Log.Info($"Nobody is there to see {uri}.");
         else
-            Process.Start(new ProcessStartInfo(uri.AbsoluteUri) { UseShellExecute = true })?.Dispose();
+            ShowInBrowser(uri);
     }
 
     internal static void Reset()
@@ -102,6 +102,18 @@ public static class Application
         Paused = Quitting = false;
         Focused = true;
         ExitCode = 0;
+    }
+
+    private static void ShowInBrowser(Uri uri)
+    {
+        try
+        {
+            Process.Start(new ProcessStartInfo(uri.AbsoluteUri) { UseShellExecute = true })?.Dispose();
+        }
+        catch (Exception e) when (e is System.ComponentModel.Win32Exception or InvalidOperationException)
+        {
+            Log.Warn($"No browser shows {uri}: {e.Message}");
+        }
     }
 
     private static string DefaultHome()

@@ -39,7 +39,7 @@ public sealed class AssetPack
             string path = $"{Name}/{storedName}";
             if (shelf.Find(path, reader) is { } known)
                 return known;
-            return archive.Read(file) is { } data ? shelf.Load(path, reader, data) : null;
+            return archive.Read(file) is { } data ? shelf.Load(path, reader, data, out _) : null;
         }
         return null;
     }
@@ -70,7 +70,7 @@ public sealed class AssetPack
                 return new AssetPack(archive, root.GetProperty("name").GetString() ?? "", files);
             }
         }
-        catch (Exception e) when (e is JsonException or KeyNotFoundException or InvalidOperationException)
+        catch (Exception e) when (e is JsonException or KeyNotFoundException or InvalidOperationException or ArgumentException)
         {
             Log.Exception(e, $"{title}: its list cannot be read");
         }

@@ -12,21 +12,34 @@ internal sealed class AssetShelf
     public Asset? Find(string path, AssetReader reader) =>
         assets.TryGetValue((path, reader), out Asset? known) && known.Alive ? known : null;
 
-    /// <summary>Reads the content of a file and answers the asset of this path. A file that cannot be read is logged.</summary>
-    public Asset? Load(string path, AssetReader reader, byte[] data)
+    /// <summary>Reads the content of a file and answers the asset of this path. A file that cannot be read is logged, and is <paramref name="broken"/>.</summary>
+    public Asset? Load(string path, AssetReader reader, byte[] data, out bool broken)
     {
+        broken = false;
         try
         {
             if (reader.One != null)
                 return Keep(path, reader, reader.One(path, data));
             string file = path[..path.LastIndexOf('/')];
             foreach (var (name, asset) in reader.Many!(file, data))
-                Keep($"{file}/{name}", reader, asset);
+            {
+                // Whoever asks for one that is not there must not exchange those that are in use.
+                if (Find($"{file}/{name}", reader) == null)
+                    Keep($"{file}/{name}", reader, asset);
+            }
             return Find(path, reader);
+        }
+        catch (InvalidDataException e)
+        {
+            // Its text names file and place. A trace would say nothing about a mistake in a file.
+            Log.Error($"Broken file: {e.Message}");
+            broken = true;
+            return null;
         }
         catch (Exception e)
         {
             Log.Exception(e, $"\"{path}\" cannot be read");
+            broken = true;
             return null;
         }
     }

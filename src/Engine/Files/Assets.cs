@@ -33,6 +33,7 @@ public static class Assets
 
     public static Asset? Built(string path, Type kind)
     {
+        path = path.Replace('\\', '/');
         if (missing.Contains((path, kind)))
             return null;
         AssetReader[] candidates = ReadersOf(kind);
@@ -41,13 +42,18 @@ public static class Assets
             if (shelf.Find(path, reader) is { } known)
                 return known;
         }
+        bool anyBroken = false;
         foreach (AssetReader reader in candidates)
         {
-            if (ReadFile(path, reader) is { } data && shelf.Load(path, reader, data) is { } loaded)
+            if (ReadFile(path, reader) is not { } data)
+                continue;
+            if (shelf.Load(path, reader, data, out bool broken) is { } loaded)
                 return loaded;
+            anyBroken |= broken;
         }
         missing.Add((path, kind));
-        Log.Warn($"There is no {kind.Name} \"{path}\".");
+        if (!anyBroken)
+            Log.Warn($"There is no {kind.Name} \"{path}\".");
         return null;
     }
 

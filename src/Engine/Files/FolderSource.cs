@@ -3,7 +3,20 @@ namespace Frameward.Engine;
 /// <summary>The files below a folder.</summary>
 public sealed class FolderSource(string root) : IAssetSource
 {
-    public byte[]? Read(string name) => Locate(root, name) is { } path ? File.ReadAllBytes(path) : null;
+    public byte[]? Read(string name)
+    {
+        if (Locate(root, name) is not { } path)
+            return null;
+        try
+        {
+            return File.ReadAllBytes(path);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"\"{path}\" cannot be read: {e.Message}");
+            return null;
+        }
+    }
 
     /// <summary>The path of a file below a folder; null when there is none, or it is spelled in another letter case.</summary>
     internal static string? Locate(string root, string name)

@@ -14,7 +14,7 @@ public sealed class PackManifest : Asset
         foreach (JsonProperty pack in document.RootElement.EnumerateObject())
         {
             names.Add(pack.Name);
-            direct[pack.Name] = [.. pack.Value.EnumerateArray().Select(need => need.GetString()!)];
+            direct[pack.Name] = [.. pack.Value.EnumerateArray().Select(need => need.GetString() ?? throw new InvalidDataException($"{pack.Name} needs a pack without a name"))];
         }
     }
 

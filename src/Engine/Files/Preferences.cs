@@ -108,11 +108,27 @@ public static class Preferences
         }
         catch (Exception e) when (e is JsonException or InvalidOperationException or FormatException)
         {
-            string aside = FileName + ".bad";
-            File.Move(FileName, aside, overwrite: true);
-            Log.Warn($"The preferences are damaged and start anew; the old file is {aside}.");
             loaded.Clear();
+            PutAside();
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warn($"The preferences cannot be read and start anew: {e.Message}");
         }
         return loaded;
+    }
+
+    private static void PutAside()
+    {
+        string aside = FileName + ".bad";
+        try
+        {
+            File.Move(FileName, aside, overwrite: true);
+            Log.Warn($"The preferences are damaged and start anew; the old file is {aside}.");
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warn($"The preferences are damaged and start anew; the old file cannot be put aside: {e.Message}");
+        }
     }
 }

@@ -19,16 +19,24 @@ public static class Web
         return new WebCall(HttpMethod.Post, address, content);
     }
 
-    /// <summary>Downloads a file while the caller waits. The file appears only when all of it is there.</summary>
+    /// <summary>Downloads a file while the caller waits. The file appears only when all of it is there; its folder is made.</summary>
     public static bool FetchNow(string address, string file, out string error)
     {
         string written = file + ".new";
-        using WebCall call = Get(address).AppendTo(written);
-        error = Task.Run(call.Perform).GetAwaiter().GetResult();
-        if (error == "")
-            File.Move(written, file, overwrite: true);
-        else
-            File.Delete(written);
+        try
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
+            using WebCall call = Get(address).AppendTo(written);
+            error = Task.Run(call.Perform).GetAwaiter().GetResult();
+            if (error == "")
+                File.Move(written, file, overwrite: true);
+            else
+                File.Delete(written);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentException)
+        {
+            error = e.Message;
+        }
         return error == "";
     }
 }

@@ -43,8 +43,8 @@ public sealed class SoundMix
         lock (access)
         {
             voices.RemoveAll(static v => v.Done);
-            if (voices.Count == MostVoices)
-                Quietest().End();
+            if (Quietest(out int sounding) is { } quietest && sounding >= MostVoices)
+                quietest.End();
             voices.Add(voice);
         }
         return voice;
@@ -93,12 +93,17 @@ public sealed class SoundMix
         }
     }
 
-    private Voice Quietest()
+    /// <summary>Of the voices that were not stopped. Those fade out within the next buffer and count no more.</summary>
+    private Voice? Quietest(out int sounding)
     {
-        Voice quietest = voices[0];
+        Voice? quietest = null;
+        sounding = 0;
         foreach (Voice voice in voices)
         {
-            if (voice.Loudness < quietest.Loudness)
+            if (voice.Ended)
+                continue;
+            sounding++;
+            if (quietest == null || voice.Loudness < quietest.Loudness)
                 quietest = voice;
         }
         return quietest;

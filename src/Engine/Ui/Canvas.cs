@@ -185,7 +185,21 @@ public sealed class Canvas : Component
             return false;
         if (round && new Vec2(p.X / size.X - 0.5f, p.Y / size.Y - 0.5f).Length > 0.5f)
             return false;
-        return MayTouch == null || MayTouch(one.Box.Object);
+        return Lets(one.Box.Object);
+    }
+
+    /// <summary>A filter that fails must not lock the player out.</summary>
+    private bool Lets(SceneObject o)
+    {
+        try
+        {
+            return MayTouch == null || MayTouch(o);
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, nameof(MayTouch));
+            return true;
+        }
     }
 
     private Camera MakeCamera()

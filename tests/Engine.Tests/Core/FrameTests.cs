@@ -99,7 +99,12 @@ public class FrameTests : EngineTest
         Assert.Equal(0, Loop.Run(Pace.Steady(60, frames: 10)));
         Assert.Equal(10, Clock.Frame);
         Loop.Reset();
-        Loop.Post(() => Application.Quit(4));
+        Loop.Post(() =>
+        {
+            Application.Quit();
+            Application.Quit(4);
+            Application.Quit(5);
+        });
         Assert.Equal(4, Loop.Run(Pace.Real(0)));
     }
 }

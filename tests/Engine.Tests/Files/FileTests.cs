@@ -90,6 +90,28 @@ public class FileTests : EngineTest
         Assert.Same(other, later.Result);
         other.Unload();
         Assert.NotSame(other, Assets.Built<TextAsset>("Config/Other"));
+        Assert.NotNull(Assets.Built<TextAsset>("Config\\Other"));
+    }
+
+    [Fact]
+    public void A_broken_file_has_one_line()
+    {
+        Assets.AddSource(new MemorySource { ["Bad.sprite.json"] = "{\"size\": [4]}", ["Bad.manifest.json"] = "{\"a\": [null]}" });
+        var lines = new List<LogLine>();
+        Log.Received += lines.Add;
+        Assert.Null(Assets.Built<Sprite>("Bad"));
+        Assert.Null(Assets.Built<Sprite>("Bad"));
+        Assert.Equal("Broken file: Bad, size: 2 numbers are expected", Assert.Single(lines).Text);
+        Assert.Null(Assets.Built<PackManifest>("Bad"));
+        AssetPackWriter.Write(temp["a.w"], "a", []);
+        using (var archive = System.IO.Compression.ZipFile.Open(temp["a.w"], System.IO.Compression.ZipArchiveMode.Update))
+        {
+            archive.GetEntry("pack.json")!.Delete();
+            using var list = new StreamWriter(archive.CreateEntry("pack.json").Open());
+            list.Write("""{"name": "a", "assets": {"x": "x.txt", "x": "y.txt"}}""");
+        }
+        Assert.Null(Assets.OpenPack(temp["a.w"]));
+        Assert.Equal(3, lines.Count);
     }
 
     [Fact]

@@ -32,7 +32,8 @@ public sealed class FormatTests : EngineTest
         string path = file[..file.IndexOf('.')];
         files["Broken/" + file] = text;
         Assert.Null(Assets.Built("Broken/" + path + (file.EndsWith(".clips.json") ? "/run" : ""), kind));
-        Assert.Contains(log, l => l.Kind == LogKind.Exception && l.Text.Contains("Broken/" + path));
+        LogLine line = Assert.Single(log);
+        Assert.True(line.Kind == LogKind.Error && line.Text.Contains("Broken/" + path));
     }
 
     [Fact]

@@ -55,6 +55,19 @@ public sealed class SoundMixTests : EngineTest, ISoundDevice
         Assert.True(source.Playing);
     }
 
+    [Fact]
+    public void A_crowd_of_sounds_does_not_pile_up()
+    {
+        SoundSource source = Prepare(out _);
+        source.Volume = 0.01f;
+        for (int i = 0; i < 100; i++)
+            source.PlayOnce(source.Sound!);
+        mix.Render(heard);
+        mix.Render(heard);
+        // 32 voices of half the height at a hundredth.
+        Assert.Equal(0.16f, heard.Max(), 0.002f);
+    }
+
     /// <summary>A tone of half the full height that lasts half a second.</summary>
     private SoundSource Prepare(out Mixer mixer)
     {
