@@ -3,17 +3,27 @@ namespace Frameward.App;
 /// <summary>Writes the last frame of a run as a picture.</summary>
 public sealed class LastFrame : Component
 {
-    /// <summary>Keeps the frame of this number as a PNG file.</summary>
-    public void Keep(string file, int frame) => Start(Take(file, frame));
+    /// <summary>Keeps it as a PNG file.</summary>
+    public void Keep(string file) => Start(Take(file));
 
-    static IEnumerator<Wait> Take(string file, int frame)
+    static IEnumerator<Wait> Take(string file)
     {
-        yield return Wait.Until(() => Clock.Frame >= frame);
-        yield return Wait.EndOfFrame;
-        Screen.Capture(null, pixels =>
+        do yield return Wait.EndOfFrame;
+        while (!Application.Quitting);
+        Screen.Capture(null, pixels => Write(file, pixels));
+    }
+
+    static void Write(string file, Pixels pixels)
+    {
+        try
         {
             if (Path.GetDirectoryName(file) is { Length: > 0 } folder) Directory.CreateDirectory(folder);
             File.WriteAllBytes(file, pixels.ToPng());
-        });
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentException)
+        {
+            Log.Error($"The last frame cannot be written to \"{file}\": {e.Message}");
+            Application.Quit(Switches.Unknown);
+        }
     }
 }

@@ -29,12 +29,17 @@ public static partial class Startup
         World.Load(FirstScene);
     }
 
-    /// <summary>What a run of a fixed length reports: its frame times and its last frame.</summary>
+    /// <summary>Whether the content holds the scenes to begin with. The log names the one that is missing or broken.</summary>
+    public static bool FindsScenes(Switches switches) => FindsScene(FirstScene) && (switches.Scene is not { } other || FindsScene(other));
+
+    static bool FindsScene(string name) => Assets.Built<Template>("Scene/" + name) != null;
+
+    /// <summary>What a run reports: its frame times when it has a fixed length, and its last frame.</summary>
     static void Watch(Switches switches)
     {
-        if (switches.Frames == 0) return;
+        if (switches.Frames == 0 && switches.Screenshot == null) return;
         var watcher = new SceneObject("Watcher") { KeepOnSceneChange = true };
-        watcher.Add<FrameTimes>();
-        if (switches.Screenshot is { } file) watcher.Add<LastFrame>().Keep(file, switches.Frames);
+        if (switches.Frames > 0) watcher.Add<FrameTimes>();
+        if (switches.Screenshot is { } file) watcher.Add<LastFrame>().Keep(file);
     }
 }

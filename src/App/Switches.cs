@@ -5,7 +5,7 @@ namespace Frameward.App;
 /// <summary>What the program was asked to do on its command line.</summary>
 public sealed class Switches
 {
-    /// <summary>The exit code for a command line that makes no sense.</summary>
+    /// <summary>The exit code for a command line that makes no sense, or names a file that cannot be written.</summary>
     public const int Unknown = 2;
 
     /// <summary>Frames after which it ends; 0 plays on.</summary>
@@ -72,6 +72,7 @@ public sealed class Switches
                 case "--units": switches.Units = Math.Min(Number(0), 1000); break;
                 case "--log": switches.LogFile = Value(); break;
                 case "--size": (switches.Width, switches.Height) = Size(Value()); break;
+                case "--home" or "--data": throw new FormatException($"{name} needs a value."); // with one the application has taken it
                 default: throw new FormatException($"Unknown switch {name}.");
             }
         }

@@ -58,6 +58,8 @@ sealed unsafe class GlyphAtlas
         int index = Raylib.GetGlyphIndex(font, letter);
         GlyphInfo info = font.Glyphs[index];
         Image large = Raylib.ImageCopy(info.Image);
+        // These pictures are white all over, and the letter stands in their alpha.
+        Raylib.ImageAlphaPremultiply(ref large);
         int scale = Size / font.BaseSize;
         Raylib.ImageResizeNN(ref large, large.Width * scale, large.Height * scale);
         info.Image = large;

@@ -18,8 +18,14 @@ static class GameHost
         }
         try
         {
-            Log.ToFile(switches.LogFile);
+            if (!WriteLog(switches.LogFile)) return Switches.Unknown;
             if (switches.Keys != null) Input.Script = InputScript.Load(switches.Keys);
+            Startup.Begin(switches);
+            if (!Startup.FindsScenes(switches))
+            {
+                Console.Error.WriteLine($"The content at {Application.DataPath} lacks a scene to begin with.");
+                return NoContent;
+            }
             if (!switches.Headless) Loop.Attach(new GameWindow(switches.Width, switches.Height, !switches.Steady));
             if (!switches.Headless && !switches.Silent && SoundCard.Open() is { } card) Loop.Attach(card);
             Console.CancelKeyPress += static (_, pressed) =>
@@ -27,7 +33,6 @@ static class GameHost
                 pressed.Cancel = true;
                 Loop.Post(static () => Application.Quit());
             };
-            Startup.Begin(switches);
             return Loop.Run(switches.Steady ? Pace.Steady(60, switches.Frames) : Pace.Real(60, switches.Frames));
         }
         catch (Exception e) when (e is InvalidDataException or IOException && switches.Keys != null && Input.Script == null)
@@ -39,6 +44,20 @@ static class GameHost
         {
             Log.Exception(e, "The game ends");
             return Crashed;
+        }
+    }
+
+    static bool WriteLog(string? file)
+    {
+        try
+        {
+            Log.ToFile(file);
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentException)
+        {
+            Console.Error.WriteLine($"The log cannot be written to \"{file}\": {e.Message}");
+            return false;
         }
     }
 }

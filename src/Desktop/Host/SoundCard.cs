@@ -17,7 +17,10 @@ sealed unsafe class SoundCard : ISoundDevice
     public static SoundCard? Open()
     {
         SilenceAlsa();
+        // Its own warning would only say the same as ours.
+        Raylib.SetTraceLogLevel(TraceLogLevel.None);
         Raylib.InitAudioDevice();
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         if (Raylib.IsAudioDeviceReady()) return new SoundCard();
         Log.Info("No sound device: the game plays without sound.");
         return null;
