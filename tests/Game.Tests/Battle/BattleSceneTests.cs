@@ -1,5 +1,6 @@
 using Frameward.Game.Battle.Flow;
 using Frameward.Game.Battle.Scene;
+using Frameward.Game.Battle.States;
 using Frameward.Game.Battle.Units;
 using Frameward.Game.Battle.Units.Monsters;
 using Frameward.Numbers;
@@ -36,6 +37,32 @@ public class BattleSceneTests
         Assert.Equal([first], room.Scene.GetAllMonster());
         Assert.Null(room.Scene.GetUnit<BattleUnit>(second!.EntityIndex));
         Assert.False(second.IsExist());
+    }
+
+    [Fact]
+    public void UnitsThatWalkJumpAndRestLeaveNoGarbage()
+    {
+        var units = Enumerable.Range(0, 8).Select(i => room.Monster(2 + i * 2, 2)).ToArray();
+        Walk(300);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Walk(300);
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+
+        void Walk(int steps)
+        {
+            for (int step = 0; step < steps; step++)
+            {
+                var unit = units[step % units.Length];
+                if (step % 3 == 0) unit.StopMove();
+                else unit.Move(new FFactor(step * 77 % 360 * 1000, 1000), step % 2 == 0, false);
+                if (step % 5 == 0)
+                {
+                    unit.SetSpeedY(new FFactor(3000));
+                    unit.ActionStateController.EnterState(ACTION_STATE.Air, [], true);
+                }
+                room.Steps(1);
+            }
+        }
     }
 
     [Fact]
