@@ -33,6 +33,9 @@ public abstract class ConfigContainer : IConfigContainer
     public string[] DbHeaders = ["id"];
     public string content = "contentBin";
 
+    /// <summary>Where the records come from that are being read: what a failure names.</summary>
+    internal string Source { get; private set; } = "";
+
     protected ConfigContainer() => SetDbHeaders();
 
     /// <summary>Tables without row-by-row lookups are read whole, even when the load-mode file forgets them.</summary>
@@ -77,7 +80,11 @@ public abstract class ConfigContainer : IConfigContainer
     public virtual List<T>? ParseConfig<T>() where T : class, new()
     {
         if (IsStepsQueryMode()) return [];
-        if (LoadType == BattleConfigLoadType.Sqlite) return DBService.Instance.QueryAll<T>(QueryAll);
+        if (LoadType == BattleConfigLoadType.Sqlite)
+        {
+            Source = "the database";
+            return DBService.Instance.QueryAll<T>(QueryAll);
+        }
         var records = new List<T>();
         foreach (string source in AllJsons)
         {
@@ -160,8 +167,9 @@ public abstract class ConfigContainer : IConfigContainer
         return inner ?? $"{source.Path} is {source.ToString(Formatting.None)} in JSON and {stored.ToString(Formatting.None)} in the database";
     }
 
-    private static string? ReadSource(string name)
+    private string? ReadSource(string name)
     {
+        Source = name + ".json";
         string? text = ResourcesManager.Instance.LoadJsonConfig(name, true);
         if (text != null) DataManager.Digest(text);
         return text;

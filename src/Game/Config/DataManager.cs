@@ -159,7 +159,7 @@ public sealed class DataManager : MonoSingleton<DataManager>
         }
         catch (Exception e)
         {
-            Log.Error($"The configuration table {table.ConfigName} cannot be read, loading ends: {e.GetBaseException().Message}");
+            Log.Error($"The configuration table {table.ConfigName} cannot be read from {table.Source}, loading ends: {e.GetBaseException().Message}");
             return false;
         }
     }
@@ -179,6 +179,14 @@ public sealed class DataManager : MonoSingleton<DataManager>
         if (!IsUseDbLoad) return;
         DBService.Instance.Init(path);
         IsUseDbLoad = DBService.Instance.IsOpen;
-        if (IsUseDbLoad) m_Digest!.AppendData(File.ReadAllBytes(path));
+        if (IsUseDbLoad) DigestFile(path);
+    }
+
+    private void DigestFile(string path)
+    {
+        // The connection has the file open for writing, which must not keep this reader out.
+        using var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
+        byte[] part = new byte[64 * 1024];
+        for (int count; (count = file.Read(part)) > 0;) m_Digest!.AppendData(part, 0, count);
     }
 }

@@ -23,7 +23,7 @@ public static class RecordFile
     }
 
     /// <exception cref="MessagePackSerializationException">The bytes hold no such record, or one that would fail its readers.</exception>
-    public static T Read<T>(ReadOnlyMemory<byte> bytes) where T : class
+    public static T Read<T>(ReadOnlySpan<byte> bytes) where T : class
     {
         var record = RecordCodec.Read<T?>(bytes) ?? throw new MessagePackSerializationException($"The bytes hold no {typeof(T).Name}");
         return RecordLimits.Check(record) is [var fault, ..] ? throw new MessagePackSerializationException($"{fault.Path}: {fault.Text}") : record;
@@ -35,7 +35,7 @@ public static class RecordFile
         {
             return JsonConvert.DeserializeObject<T>(text, Settings);
         }
-        catch (OverflowException e) // numbers beyond 64 bits
+        catch (Exception e) when (e is not JsonException) // so the library tells of grids with uneven rows and of numbers beyond 64 bits
         {
             throw new JsonSerializationException(e.Message, e);
         }

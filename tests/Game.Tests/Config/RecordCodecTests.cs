@@ -93,11 +93,31 @@ public class RecordCodecTests
         // fixedGreed, an unknown key with a nested value, a key in other letters, id twice
         var record = Read<GreedCountConfigConfig>("85 aa66697865644772656564 05 a178 8101 93010203 a24964 01 a26964 02 a26964 03");
         Assert.Equal((3, 5), (record.id, record.fixedGreed));
-        Assert.Equal(3f, Read<float>("03"));
         // an automatic property keeps what the constructor set; an unknown tag gives null and the list goes on
         Assert.Equal(5, Assert.IsType<Wheel>(Read<Fitting>("92 00 81 a56c696d6974 07")).limit);
         Assert.Equal([null, "s"], Read<List<Fitting?>>("92 92 1f 80 92 01 81 a46e616d65 a173").Select(p => p?.name));
     }
+
+    [Theory]
+    [InlineData("03", 3), InlineData("ff", -1), InlineData("cc03", 3), InlineData("cd0003", 3), InlineData("ce00000003", 3), InlineData("cf0000000000000003", 3)]
+    [InlineData("d0fd", -3), InlineData("d1fffd", -3), InlineData("d2fffffffd", -3), InlineData("d3fffffffffffffffd", -3)]
+    public void NumbersAreReadInAnyForm(string hex, int number)
+    {
+        Assert.Equal(number, Read<int>(hex));
+        Assert.Equal(number, Read<float>(hex));
+    }
+
+    [Fact]
+    public void FractionsMayHaveDoublePrecision() => Assert.Equal(0.5f, Read<float>("cb3fe0000000000000"));
+
+    [Theory]
+    [InlineData("07"), InlineData("e0"), InlineData("c0"), InlineData("c2"), InlineData("c3"), InlineData("cc01"), InlineData("cd0101"), InlineData("ce01010101")]
+    [InlineData("cf0101010101010101"), InlineData("d001"), InlineData("d10101"), InlineData("d201010101"), InlineData("d30101010101010101")]
+    [InlineData("ca01010101"), InlineData("cb0101010101010101"), InlineData("a161"), InlineData("d90161"), InlineData("da000161"), InlineData("db0000000161")]
+    [InlineData("c40101"), InlineData("c5000101"), InlineData("c60000000101"), InlineData("c7010501"), InlineData("c800010501"), InlineData("c9000000010501")]
+    [InlineData("d40501"), InlineData("d5050101"), InlineData("d60501010101"), InlineData("d7050101010101010101"), InlineData("d80501010101010101010101010101010101")]
+    [InlineData("9201c0"), InlineData("dc000201c0"), InlineData("dd0000000201c0"), InlineData("8101a161"), InlineData("de00010102"), InlineData("df000000010102")]
+    public void UnknownValuesOfEveryKindAreSkipped(string value) => Assert.Equal(9, Read<GreedCountConfigConfig>("82a178" + value + "a2696409").id);
 
     [Theory]
     [InlineData("82a26964")] // ends early
@@ -105,6 +125,7 @@ public class RecordCodecTests
     [InlineData("81a26964ce80000000")] // number above 32 bits
     [InlineData("df7fffffff")] // more entries than bytes
     [InlineData("8107")] // a key that is no text
+    [InlineData("81a178c1")] // no value at all
     [InlineData("c2")]
     public void DamagedBytesFailWithTheNameOfTheRecord(string hex)
     {

@@ -1,3 +1,4 @@
+using System.Reflection;
 using Frameward.Game.Config;
 using Frameward.Game.Config.Database;
 using Frameward.Game.Config.Tables.Units;
@@ -18,9 +19,11 @@ public class RecordTests
         int number = 0;
         object record = SampleContent.Fill(type, ref number);
 
-        var read = typeof(RecordCodec).GetMethod(nameof(RecordCodec.Read))!.MakeGenericMethod(type);
-        object? copy = read.Invoke(null, [(ReadOnlyMemory<byte>)RecordCodec.Write(type, record)]);
+        var read = typeof(RecordTests).GetMethod(nameof(Read), BindingFlags.NonPublic | BindingFlags.Static)!.MakeGenericMethod(type);
+        object? copy = read.Invoke(null, [RecordCodec.Write(type, record)]);
 
         Assert.Equal(JsonConvert.SerializeObject(record), JsonConvert.SerializeObject(copy));
     }
+
+    private static T Read<T>(byte[] bytes) => RecordCodec.Read<T>(bytes);
 }

@@ -1,6 +1,7 @@
 using System.Reflection;
 using System.Reflection.Emit;
 using System.Runtime.CompilerServices;
+using System.Text;
 
 namespace Frameward.Game.Config.Database;
 
@@ -49,10 +50,10 @@ public readonly struct NumberField
 
     public NumberField(Type recordType, string name)
     {
-        var field = recordType.GetField(name);
-        if (field == null || (field.FieldType != typeof(int) && !field.FieldType.IsEnum))
+        byte[] key = Encoding.UTF8.GetBytes(name);
+        if (Array.Find(RecordField.Of(recordType), field => field.Key.AsSpan().SequenceEqual(key)) is not RecordField<int> number)
             throw new ArgumentException($"{recordType.Name} has no whole-number field \"{name}\"");
-        m_Place = FieldPlaces.Of([field])[0];
+        m_Place = number.Place;
     }
 
     public int Of(object record) => FieldPlaces.At<int>(record, m_Place);

@@ -1,4 +1,5 @@
 using System.Buffers;
+using System.Collections.Concurrent;
 using System.Reflection;
 using System.Runtime.CompilerServices;
 using System.Text;
@@ -9,6 +10,8 @@ namespace Frameward.Game.Config.Database;
 /// <summary>
 /// Reads and writes every stored record as one MessagePack value. A record is a map from field names to values, written in
 /// declaration order and read in any order; unknown keys are skipped, fields without a key keep what the constructor set.
+/// The methods that read a row are compiled with full optimization at once: the tables are read at start, over before the runtime
+/// would find out which methods matter.
 /// </summary>
 public static class RecordCodec
 {
@@ -31,16 +34,16 @@ public static class RecordCodec
     }
 
     /// <exception cref="MessagePackSerializationException">The bytes hold no such value; the message names the type.</exception>
-    public static T Read<T>(ReadOnlyMemory<byte> bytes)
+    public static T Read<T>(ReadOnlySpan<byte> bytes)
     {
-        var reader = new MessagePackReader(bytes);
+        var reader = new RecordReader(bytes);
         try
         {
             return ValueCodec<T>.Default.Read(ref reader);
         }
-        catch (Exception e) when (e is EndOfStreamException or OverflowException or MessagePackSerializationException or InsufficientExecutionStackException)
+        catch (Exception e) when (e is InvalidDataException or EndOfStreamException or OverflowException)
         {
-            throw new MessagePackSerializationException($"{typeof(T).Name} is damaged at byte {reader.Consumed}: {e.Message}", e);
+            throw new MessagePackSerializationException($"{typeof(T).Name} is damaged at byte {reader.Position}: {e.Message}", e);
         }
     }
 }
@@ -48,7 +51,7 @@ public static class RecordCodec
 /// <summary>Reads and writes the values of one type.</summary>
 internal abstract class ValueCodec
 {
-    public abstract object? ReadObject(ref MessagePackReader reader);
+    public abstract object? ReadObject(ref RecordReader reader);
     public abstract void WriteObject(ref MessagePackWriter writer, object? value);
 
     public static ValueCodec Of(Type type) =>
@@ -78,40 +81,44 @@ internal abstract class ValueCodec<T> : ValueCodec
 {
     public static readonly ValueCodec<T> Default = (ValueCodec<T>)Make(typeof(T));
 
-    public abstract T Read(ref MessagePackReader reader);
+    public abstract T Read(ref RecordReader reader);
     public abstract void Write(ref MessagePackWriter writer, T value);
 
-    public sealed override object? ReadObject(ref MessagePackReader reader) => Read(ref reader);
+    public sealed override object? ReadObject(ref RecordReader reader) => Read(ref reader);
     public sealed override void WriteObject(ref MessagePackWriter writer, object? value) => Write(ref writer, (T)value!);
 }
 
 internal sealed class IntCodec : ValueCodec<int>
 {
-    public override int Read(ref MessagePackReader reader) => reader.ReadInt32();
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    public override int Read(ref RecordReader reader) => reader.ReadInt32();
     public override void Write(ref MessagePackWriter writer, int value) => writer.Write(value);
 }
 
 internal sealed class FloatCodec : ValueCodec<float>
 {
-    public override float Read(ref MessagePackReader reader) => reader.ReadSingle();
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    public override float Read(ref RecordReader reader) => reader.ReadSingle();
     public override void Write(ref MessagePackWriter writer, float value) => writer.Write(value);
 }
 
 internal sealed class BoolCodec : ValueCodec<bool>
 {
-    public override bool Read(ref MessagePackReader reader) => reader.ReadBoolean();
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    public override bool Read(ref RecordReader reader) => reader.ReadBoolean();
     public override void Write(ref MessagePackWriter writer, bool value) => writer.Write(value);
 }
 
 internal sealed class StringCodec : ValueCodec<string?>
 {
-    public override string? Read(ref MessagePackReader reader) => reader.ReadString();
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    public override string? Read(ref RecordReader reader) => reader.ReadString();
     public override void Write(ref MessagePackWriter writer, string? value) => writer.Write(value);
 }
 
 internal sealed class EnumCodec<T> : ValueCodec<T> where T : struct, Enum
 {
-    public override T Read(ref MessagePackReader reader)
+    public override T Read(ref RecordReader reader)
     {
         int value = reader.ReadInt32();
         return Unsafe.As<int, T>(ref value);
@@ -122,12 +129,14 @@ internal sealed class EnumCodec<T> : ValueCodec<T> where T : struct, Enum
 
 internal sealed class ArrayCodec<T> : ValueCodec<T[]?>
 {
-    public override T[]? Read(ref MessagePackReader reader)
+    private readonly ValueCodec<T> m_Item = ValueCodec<T>.Default;
+
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    public override T[]? Read(ref RecordReader reader)
     {
         if (reader.TryReadNil()) return null;
-        // The reader refuses a count above the bytes that are left, so a damaged one allocates little.
         var items = new T[reader.ReadArrayHeader()];
-        for (int i = 0; i < items.Length; i++) items[i] = ValueCodec<T>.Default.Read(ref reader);
+        for (int i = 0; i < items.Length; i++) items[i] = m_Item.Read(ref reader);
         return items;
     }
 
@@ -139,18 +148,20 @@ internal sealed class ArrayCodec<T> : ValueCodec<T[]?>
             return;
         }
         writer.WriteArrayHeader(value.Length);
-        foreach (var item in value) ValueCodec<T>.Default.Write(ref writer, item);
+        foreach (var item in value) m_Item.Write(ref writer, item);
     }
 }
 
 internal sealed class ListCodec<T> : ValueCodec<List<T>?>
 {
-    public override List<T>? Read(ref MessagePackReader reader)
+    private readonly ValueCodec<T> m_Item = ValueCodec<T>.Default;
+
+    public override List<T>? Read(ref RecordReader reader)
     {
         if (reader.TryReadNil()) return null;
         int count = reader.ReadArrayHeader();
         var items = new List<T>(count);
-        for (int i = 0; i < count; i++) items.Add(ValueCodec<T>.Default.Read(ref reader));
+        for (int i = 0; i < count; i++) items.Add(m_Item.Read(ref reader));
         return items;
     }
 
@@ -162,21 +173,24 @@ internal sealed class ListCodec<T> : ValueCodec<List<T>?>
             return;
         }
         writer.WriteArrayHeader(value.Count);
-        foreach (var item in value) ValueCodec<T>.Default.Write(ref writer, item);
+        foreach (var item in value) m_Item.Write(ref writer, item);
     }
 }
 
 internal sealed class DictionaryCodec<TKey, TValue> : ValueCodec<Dictionary<TKey, TValue>?> where TKey : notnull
 {
-    public override Dictionary<TKey, TValue>? Read(ref MessagePackReader reader)
+    private readonly ValueCodec<TKey> m_Key = ValueCodec<TKey>.Default;
+    private readonly ValueCodec<TValue> m_Value = ValueCodec<TValue>.Default;
+
+    public override Dictionary<TKey, TValue>? Read(ref RecordReader reader)
     {
         if (reader.TryReadNil()) return null;
         int count = reader.ReadMapHeader();
         var entries = new Dictionary<TKey, TValue>(count);
         for (int i = 0; i < count; i++)
         {
-            var key = ValueCodec<TKey>.Default.Read(ref reader);
-            entries[key] = ValueCodec<TValue>.Default.Read(ref reader);
+            var key = m_Key.Read(ref reader);
+            entries[key] = m_Value.Read(ref reader);
         }
         return entries;
     }
@@ -191,17 +205,17 @@ internal sealed class DictionaryCodec<TKey, TValue> : ValueCodec<Dictionary<TKey
         writer.WriteMapHeader(value.Count);
         foreach (var (key, item) in value)
         {
-            ValueCodec<TKey>.Default.Write(ref writer, key);
-            ValueCodec<TValue>.Default.Write(ref writer, item);
+            m_Key.Write(ref writer, key);
+            m_Value.Write(ref writer, item);
         }
     }
 }
 
 internal sealed class PairCodec<T1, T2> : ValueCodec<(T1, T2)>
 {
-    public override (T1, T2) Read(ref MessagePackReader reader)
+    public override (T1, T2) Read(ref RecordReader reader)
     {
-        if (reader.ReadArrayHeader() != 2) throw new MessagePackSerializationException("A pair has not two values");
+        if (reader.ReadArrayHeader() != 2) throw new InvalidDataException("a pair has not two values");
         return (ValueCodec<T1>.Default.Read(ref reader), ValueCodec<T2>.Default.Read(ref reader));
     }
 
@@ -216,18 +230,19 @@ internal sealed class PairCodec<T1, T2> : ValueCodec<(T1, T2)>
 /// <summary>A record: a map with one entry for each of its fields.</summary>
 internal sealed class ClassCodec<T> : ValueCodec<T?> where T : class, new()
 {
-    private readonly RecordField[] m_Fields = RecordField.All(typeof(T));
+    private readonly RecordField[] m_Fields = RecordField.Of(typeof(T));
 
-    public override T? Read(ref MessagePackReader reader)
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    public override T? Read(ref RecordReader reader)
     {
         if (reader.TryReadNil()) return null;
-        MessagePackSecurity.UntrustedData.DepthStep(ref reader);
+        reader.Enter();
         int count = reader.ReadMapHeader();
         var record = new T();
         int next = 0;
         for (int i = 0; i < count; i++)
         {
-            int found = Find(ReadKey(ref reader), next);
+            int found = Find(reader.ReadText(), next);
             if (found < 0 || !m_Fields[found].IsRead)
             {
                 reader.Skip();
@@ -237,7 +252,7 @@ internal sealed class ClassCodec<T> : ValueCodec<T?> where T : class, new()
             m_Fields[found].Read(ref reader, record);
             next = found + 1;
         }
-        reader.Depth--;
+        reader.Leave();
         return record;
     }
 
@@ -256,13 +271,8 @@ internal sealed class ClassCodec<T> : ValueCodec<T?> where T : class, new()
         }
     }
 
-    private static ReadOnlySpan<byte> ReadKey(ref MessagePackReader reader)
-    {
-        if (reader.TryReadStringSpan(out var key)) return key;
-        throw new MessagePackSerializationException("A key is no text");
-    }
-
     // Records are written in order, so the search starts behind the field that was found last and mostly ends there.
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private int Find(ReadOnlySpan<byte> key, int next)
     {
         for (int i = next; i < m_Fields.Length; i++)
@@ -285,11 +295,11 @@ internal sealed class VariantCodec<T> : ValueCodec<T?> where T : class
         m_Codecs = new ValueCodec?[m_Classes.Length];
     }
 
-    public override T? Read(ref MessagePackReader reader)
+    public override T? Read(ref RecordReader reader)
     {
         if (reader.TryReadNil()) return null;
         if (reader.ReadArrayHeader() != 2)
-            throw new MessagePackSerializationException("Invalid Union data was detected. Type:global::" + typeof(T).Name);
+            throw new InvalidDataException("Invalid Union data was detected. Type:global::" + typeof(T).Name);
         int tag = reader.ReadInt32();
         if ((uint)tag < (uint)m_Classes.Length) return (T?)Codec(tag).ReadObject(ref reader);
         reader.Skip();
@@ -316,15 +326,19 @@ internal sealed class VariantCodec<T> : ValueCodec<T?> where T : class
 /// <summary>One entry of a record's map: a field and its name as it stands in the file.</summary>
 internal abstract class RecordField(byte[] key, bool isRead)
 {
+    private static readonly ConcurrentDictionary<Type, RecordField[]> s_Known = new();
+
     public byte[] Key { get; } = key;
     /// <summary>False for an automatic property: it is written, but a file never changes it.</summary>
     public bool IsRead { get; } = isRead;
 
-    public abstract void Read(ref MessagePackReader reader, object record);
+    public abstract void Read(ref RecordReader reader, object record);
     public abstract void Write(ref MessagePackWriter writer, object record);
 
     /// <summary>Automatic properties first, then the class's own fields in declaration order, then those of its base.</summary>
-    public static RecordField[] All(Type type)
+    public static RecordField[] Of(Type type) => s_Known.GetOrAdd(type, Find);
+
+    private static RecordField[] Find(Type type)
     {
         var members = new List<(FieldInfo field, string name, bool isRead)>();
         foreach (var property in type.GetProperties(BindingFlags.Instance | BindingFlags.Public).OrderBy(p => p.MetadataToken))
@@ -343,9 +357,14 @@ internal abstract class RecordField(byte[] key, bool isRead)
 
 internal sealed class RecordField<T>(byte[] key, bool isRead, nint place) : RecordField(key, isRead)
 {
-    public override void Read(ref MessagePackReader reader, object record) =>
-        FieldPlaces.At<T>(record, place) = ValueCodec<T>.Default.Read(ref reader);
+    public nint Place => place;
+    private ValueCodec<T>? m_Codec;
 
-    public override void Write(ref MessagePackWriter writer, object record) =>
-        ValueCodec<T>.Default.Write(ref writer, FieldPlaces.At<T>(record, place));
+    // Found on first use: a record may hold records of its own class.
+    private ValueCodec<T> Codec => m_Codec ??= ValueCodec<T>.Default;
+
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    public override void Read(ref RecordReader reader, object record) => FieldPlaces.At<T>(record, place) = Codec.Read(ref reader);
+
+    public override void Write(ref MessagePackWriter writer, object record) => Codec.Write(ref writer, FieldPlaces.At<T>(record, place));
 }

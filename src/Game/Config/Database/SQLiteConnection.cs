@@ -69,16 +69,12 @@ public sealed class SQLiteConnection
         list = [];
         using var statement = TryPrepare(query);
         if (statement == null) return false;
-        // Every row is copied into the same buffer: the codec reads managed memory and keeps none of it.
-        byte[] buffer = [];
         while (list.Count < most && Step(statement))
         {
             var bytes = raw.sqlite3_column_blob(statement, 0);
             if (bytes.IsEmpty && skipsEmpty) continue;
             if (bytes.IsEmpty) return false;
-            if (bytes.Length > buffer.Length) buffer = new byte[bytes.Length * 2];
-            bytes.CopyTo(buffer);
-            if (RecordCodec.Read<T?>(buffer.AsMemory(0, bytes.Length)) is { } record) list.Add(record);
+            if (RecordCodec.Read<T?>(bytes) is { } record) list.Add(record);
         }
         return true;
     }
