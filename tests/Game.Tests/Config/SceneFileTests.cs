@@ -49,9 +49,11 @@ public class SceneFileTests
     [InlineData("{ \"Entitys\": [{ \"type\": 0, \"Position\": [1, 2] }] }")]
     [InlineData("{ \"Entitys\": 5 }")]
     [InlineData("{ \"XSize\": [0, 1e9] }")]
+    [InlineData("{ \"XSize\": [0, 1e9], \"YSize\": [0, 0] }")]
+    [InlineData("{ \"blocks\": [[0, 1], [1]] }")]
     [InlineData("{ \"Name\": ")]
     [InlineData("")]
-    public void BrokenFilesAreRefused(string json) => Assert.ThrowsAny<JsonException>(() => Read(json));
+    public void BrokenFilesAreRefusedByTheirName(string json) => Assert.Contains("test", Assert.ThrowsAny<JsonException>(() => Read(json)).Message);
 
     [Theory]
     [InlineData("[4, 0]")]

@@ -63,9 +63,16 @@ public sealed class LevelSceneDatabase
     /// <exception cref="JsonException">The text is no scene file.</exception>
     public static LevelSceneDatabase Read(string name, string text)
     {
-        var scene = RecordFile.Read<LevelSceneDatabase>(text);
-        scene.FitGrid(name);
-        return scene;
+        try
+        {
+            var scene = RecordFile.Read<LevelSceneDatabase>(text);
+            scene.FitGrid(name);
+            return scene;
+        }
+        catch (JsonException e)
+        {
+            throw new JsonSerializationException($"level scene {name}: {e.Message}", e);
+        }
     }
 
     private void FitGrid(string name)
@@ -79,7 +86,7 @@ public sealed class LevelSceneDatabase
 
         int width = Math.Max(0, (int)((XSize[1] - XSize[0]) / GridSize[0]));
         int height = Math.Max(0, (int)((YSize[0] - YSize[1]) / GridSize[1]));
-        if ((long)width * height > MostCells) throw new JsonSerializationException($"level scene {name}: a walk grid of {width} x {height} cells");
+        if (Math.Max(width, 1L) * Math.Max(height, 1) > MostCells) throw new JsonSerializationException($"a walk grid of {width} x {height} cells");
         FitBlocks(name, width, height);
     }
 

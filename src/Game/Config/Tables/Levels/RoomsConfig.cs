@@ -12,7 +12,15 @@ public sealed class RoomsConfig : ConfigContainer
     {
         roomsDatabase.Clear();
         string? name = ClientPlayer.BattleLevelInfo?.LevelInfo?.RoomConfig;
-        if (!string.IsNullOrEmpty(name)) LoadRoomJson(name);
+        if (string.IsNullOrEmpty(name)) return;
+        try
+        {
+            LoadRoomJson(name);
+        }
+        catch (JsonException e)
+        {
+            Log.Error("LevelRoomsDatabase DeserializeObject Failed: " + name + ", " + e.Message);
+        }
     }
 
     public override void Dispose() => roomsDatabase.Clear();
@@ -22,24 +30,24 @@ public sealed class RoomsConfig : ConfigContainer
     /// <summary>The rooms file of a name, or null when it is missing or damaged.</summary>
     public LevelRoomsDatabase? GetData(string roomsName)
     {
-        if (!roomsDatabase.ContainsKey(roomsName)) LoadRoomJson(roomsName);
-        if (roomsDatabase.TryGetValue(roomsName, out var rooms)) return rooms;
-        GameLog.LogError("no room json: " + roomsName);
-        return null;
-    }
-
-    private void LoadRoomJson(string roomName)
-    {
-        string? text = ResourcesManager.Instance.LoadLevelRoomConfig(roomName);
-        if (string.IsNullOrEmpty(text)) return;
+        if (roomsDatabase.TryGetValue(roomsName, out var known)) return known;
+        string reason = "";
         try
         {
-            roomsDatabase.Add(roomName, RecordFile.Read<LevelRoomsDatabase>(text));
+            if (LoadRoomJson(roomsName) is { } rooms) return rooms;
         }
         catch (JsonException e)
         {
-            GameLog.LogError("LevelRoomsDatabase DeserializeObject Failed: " + roomName + ", " + e.Message);
+            reason = ", " + e.Message;
         }
+        Log.Error("no room json: " + roomsName + reason);
+        return null;
+    }
+
+    private LevelRoomsDatabase? LoadRoomJson(string roomName)
+    {
+        string? text = ResourcesManager.Instance.LoadLevelRoomConfig(roomName);
+        return string.IsNullOrEmpty(text) ? null : roomsDatabase[roomName] = RecordFile.Read<LevelRoomsDatabase>(text);
     }
 }
 
