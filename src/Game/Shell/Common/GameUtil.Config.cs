@@ -28,23 +28,35 @@ public static partial class GameUtil
             DataManager.IsUseDbLoad = false;
             return;
         }
-        byte[] database;
         try
         {
-            database = Zlib.Decompress(packed, limit: MaxDatabaseBytes)!;
+            ReplaceDatabase(Zlib.Decompress(packed, limit: MaxDatabaseBytes)!);
         }
-        catch (InvalidDataException e)
+        catch (Exception e) when (e is InvalidDataException or IOException or UnauthorizedAccessException)
         {
             Engine.Log.Error($"[db] load db error, path: {PackagedDatabase}: {e.Message}");
             DataManager.IsUseDbLoad = false;
-            return;
         }
+    }
+
+    private static void ReplaceDatabase(byte[] database)
+    {
         string path = FileManager.GetRuntimeDbPath();
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         // Under a name of its own first: another process may have the old file open, and a half-written one must never be read.
         string unfinished = $"{path}.{Environment.ProcessId}";
-        File.WriteAllBytes(unfinished, database);
-        File.Move(unfinished, path, overwrite: true);
+        bool isOpen = DBService.Instance.IsOpen;
+        try
+        {
+            File.WriteAllBytes(unfinished, database);
+            DBService.Instance.CloseDB(); // it would go on reading the old file
+            File.Move(unfinished, path, overwrite: true);
+        }
+        finally
+        {
+            File.Delete(unfinished);
+            if (isOpen) DBService.Instance.Init(path);
+        }
     }
 
     private static DBLoadInfo? ReadLoadMode()
