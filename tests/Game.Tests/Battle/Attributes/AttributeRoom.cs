@@ -29,6 +29,12 @@ public sealed class AttributeRoom : IDisposable
             ["Config/Json/UnitAttrsConfig.json"] = """[{ "id": 1, "maxHp": 10000, "hpRateInt": 1, "dexRate": 1 }]""",
             ["Config/Json/UnitAttrLvIntervalsConfig.json"] = """[{ "id": 1, "intervals": [{ "maxLv": 10, "lvId": 1 }, { "maxLv": 30, "lvId": 2 }] }]""",
             ["Config/Json/UnitAttrLvsConfig.json"] = """[{ "id": 1, "phyAtk": 3, "baseStr": 0.5 }, { "id": 2, "phyAtk": 7 }]""",
+            ["Config/Json/BattleFormulaAttrsConfig.json"] = """
+                [{ "id": 1, "translates": [{ "sourceMain": 2, "sourceSub": 4, "sourceValue": 5000, "targetMain": 1, "targetSub": 0 },
+                                           { "sourceMain": 2, "sourceSub": 4, "sourceValue": 0, "targetMain": 1, "targetSub": 0 },
+                                           { "sourceMain": 1, "sourceSub": 2, "sourceValue": 500, "targetMain": 1, "targetSub": 0 },
+                                           { "sourceMain": 2, "sourceSub": 4, "sourceValue": 1000, "targetMain": 1, "targetSub": 1 }] }]
+                """,
             ["Config/Json/DeathProtectionsConfig.json"] = """[{ "id": 5, "heal": 250, "priority": 1 }]""",
         });
         DataManager.Instance.InitConfig();

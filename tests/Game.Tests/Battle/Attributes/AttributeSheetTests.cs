@@ -95,6 +95,19 @@ public sealed class AttributeSheetTests : IDisposable
         Assert.Equal(70, sheet.GetValue(High, MagicAtk).integer);
     }
 
+    [Theory]
+    [InlineData(0, 100)]
+    [InlineData(1, 100 + 1000 / 5 + 30 * 2)]
+    [InlineData(9, 100)] // no such rules
+    public void FormulasCountOneAttributeTowardsAnother(int rules, int strength)
+    {
+        var sheet = m_Room.Monster().UnitData.Attr;
+        sheet.OverlayFix(Base, Str, 100);
+        sheet.OverlayFix(High, PhyDef, 1000);
+        sheet.OverlayFix(Base, Sou, 30);
+        Assert.Equal(strength, sheet.GetValueWithTranslate(BATTLE_ATTR_TYPE.BaseAttr, Str, rules).integer);
+    }
+
     [Fact]
     public void DiscountsLeaveTheOriginAlone()
     {
