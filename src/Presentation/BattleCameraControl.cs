@@ -3,16 +3,18 @@ namespace Frameward.Presentation;
 /// <summary>The battle camera: looks into the room from the front and follows one actor along it.</summary>
 public partial class BattleCameraControl : IBattleCameraControl
 {
-    /// <summary>How fast the picture catches up, and the fastest that it swings round to the other side, in metres a second.</summary>
-    private const float Pull = 9, Swing = 8;
+    /// <summary>How strongly the picture is pulled after the actor, and how gently round to its other side.</summary>
+    private const float Chase = 16, Turn = 3.5f;
 
     private float m_Height, m_Distance, m_Angle, m_Fov;
     private LevelSceneData? m_SceneData;
     private BattleActor? m_Actor;
 
-    // The middle of the picture along the room, its speed, where it is going, and the side to which the actor is on its way.
-    private float m_Centre, m_Speed, m_Aim;
+    // Along the room: the place around which the actor may step without moving the picture, the side to which it is on its
+    // way, how far the picture is ahead of it there, and the picture's middle.
+    private float m_Held;
     private int m_Side = 1;
+    private Spring m_Ahead, m_Centre;
 
     public Camera? MainCamera => World.MainCamera;
     public SceneObject? CameraTransform => MainCamera?.Object;
@@ -54,8 +56,9 @@ public partial class BattleCameraControl : IBattleCameraControl
         if (Followed() is { } at)
         {
             m_Side = m_Actor!.GetFaceDirection();
-            m_Aim = m_Centre = Limited(at.X + m_Side * Global.cameraMoveLimitX);
-            m_Speed = 0;
+            m_Held = at.X;
+            m_Ahead = new Spring(m_Side * Lead);
+            m_Centre = new Spring(Limited(m_Held + m_Ahead.At));
         }
         Place();
     }
@@ -70,21 +73,16 @@ public partial class BattleCameraControl : IBattleCameraControl
 
     private Vec3? Followed() => m_Actor?.Avatar.m_RootTransform?.WorldAt;
 
-    /// <summary>Keeps the picture ahead of an actor on its way. One that only turns, as in a fight, does not move it.</summary>
+    private static float Lead => Global.cameraMoveLimitX * 1.5f;
+
+    /// <summary>Keeps the picture ahead of an actor on its way. One that steps to and fro, as in a fight, does not move it.</summary>
     private void Follow(float x, float seconds)
     {
-        float ahead = Global.cameraMoveLimitX, front = x + m_Side * ahead;
-        if ((m_Aim - front) * m_Side > ahead)
-        {
-            m_Side = -m_Side;
-            front = x + m_Side * ahead;
-        }
-        if ((front - m_Aim) * m_Side > 0) m_Aim += Math.Clamp(front - m_Aim, -Swing * seconds, Swing * seconds);
-
-        // A spring without overshoot, exact for any length of frame.
-        float away = m_Centre - Limited(m_Aim), pulled = m_Speed + Pull * away, fading = MathF.Exp(-Pull * seconds);
-        m_Centre += (away + pulled * seconds) * fading - away;
-        m_Speed = (m_Speed - Pull * pulled * seconds) * fading;
+        float slack = Global.cameraMoveLimitX / 2, held = Math.Clamp(m_Held, x - slack, x + slack);
+        if (held != m_Held) m_Side = held > m_Held ? 1 : -1;
+        m_Held = held;
+        m_Ahead.Pull(m_Side * Lead, Turn, seconds);
+        m_Centre.Pull(Limited(m_Held + m_Ahead.At), Chase, seconds);
     }
 
     private float Limited(float x) =>
@@ -96,9 +94,24 @@ public partial class BattleCameraControl : IBattleCameraControl
         var room = m_SceneData?.Own.Position ?? Vec3.Zero;
         float z = m_SceneData?.CameraLimit.Centre.Z ?? 0, height = m_Height;
         if (m_SceneData?.m_Database is { IsLimitCameraHeight: true } limits) height = Math.Min(height, limits.CameraHeightLimit);
-        camera.Object.WorldAt = new Vec3(m_Centre, room.Y + height, z - m_Distance);
+        camera.Object.WorldAt = new Vec3(m_Centre.At, room.Y + height, z - m_Distance);
         camera.Object.Euler = new Vec3(m_Angle, 0, 0);
         (camera.FieldOfView, camera.Near, camera.Far) = (m_Fov, Global.cameraNearClip, Global.cameraFarClip);
         camera.Flat = Global.cameraPersp ? 0 : Global.cameraLOSSize;
+    }
+
+    /// <summary>A value that is pulled to another one without jumps or overshoot, the same for any length of frame.</summary>
+    private struct Spring(float at)
+    {
+        private float _speed;
+
+        public float At { get; private set; } = at;
+
+        public void Pull(float to, float strength, float seconds)
+        {
+            float away = At - to, pulled = _speed + strength * away, fading = MathF.Exp(-strength * seconds);
+            At = to + (away + pulled * seconds) * fading;
+            _speed = (_speed - strength * pulled * seconds) * fading;
+        }
     }
 }

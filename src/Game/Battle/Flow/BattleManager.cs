@@ -11,6 +11,13 @@ public partial class BattleManager : MonoSingleton<BattleManager>
         if (m_BattleEntrance == null) Enter(new TestBattleEntrance());
     }
 
+    /// <summary>Takes a way into a battle.</summary>
+    public void Enter(BattleEntrance entrance)
+    {
+        m_BattleEntrance = entrance;
+        entrance.Enter(EnterBattleCallback);
+    }
+
     /// <summary>Asks for the end of the battle.</summary>
     public void ReqFinishBattle(BATTLE_FINISHTYPE finishType) { }
 
@@ -48,12 +55,6 @@ public partial class BattleManager : MonoSingleton<BattleManager>
     {
         m_BattleEntrance?.Update(Clock.DeltaMs);
         if (m_BattleEntrance is { IsFinished: true }) BattleMain.Instance.Update(Clock.DeltaMs);
-    }
-
-    private void Enter(BattleEntrance entrance)
-    {
-        m_BattleEntrance = entrance;
-        entrance.Enter(EnterBattleCallback);
     }
 
     private void EnterBattleCallback(bool success)

@@ -301,7 +301,9 @@ public abstract partial class BattleActor : BattleUnit
         if (!m_StateStart)
         {
             m_StateStart = true;
-            ActionStateController.Start(StartStateId);
+            // An order of the same step may have set the actor going already.
+            bool isOnItsWay = StartStateId == ACTION_STATE.Idle && GetCurActionStateId() is ACTION_STATE.Walk or ACTION_STATE.Run;
+            ActionStateController.Start(isOnItsWay ? ACTION_STATE.None : StartStateId);
         }
         ActionStateController.UpdateLogic(delta);
     }

@@ -7,6 +7,9 @@ public partial class TestBattleEntrance : BattleEntrance
 {
     private const int StartRoom = 10001;
 
+    /// <summary>The seed of the battle's random source; 0 for another one every time.</summary>
+    public uint Seed { get; init; }
+
     protected override void InitGameNetwork() => StartLoading();
 
     protected override void OnCreateBattle()
@@ -16,7 +19,7 @@ public partial class TestBattleEntrance : BattleEntrance
     }
 
     /// <summary>Writes down what a server would have sent.</summary>
-    private static void CreateLocalTestData()
+    private void CreateLocalTestData()
     {
         var global = DataManager.GetContainer<BattleGlobalsConfig>().Global;
         int id = global.battleEditorLevelId;
@@ -28,7 +31,7 @@ public partial class TestBattleEntrance : BattleEntrance
         ClientPlayer.PlayerId = 0;
         ClientPlayer.LevelUid = 0;
         ClientPlayer.LevelConfigId = id;
-        ClientPlayer.RandomSeed = (uint)(FrameSyncDefine.GetCurrentTimeUnix() / 1000);
+        ClientPlayer.RandomSeed = Seed != 0 ? Seed : (uint)(FrameSyncDefine.GetCurrentTimeUnix() / 1000);
         var scene = new BattleSceneInfo { SceneConfig = global.battleEditorSceneConfig ?? "" };
         ClientPlayer.BattleLevelInfo = new BattleInfo
         {

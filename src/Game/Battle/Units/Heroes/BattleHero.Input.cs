@@ -21,7 +21,8 @@ partial class BattleHero
     /// <summary>Takes a direction of the stick; without isCheckMainHero the hero obeys at once and no command is sent.</summary>
     public void MoveByDir(Vec2 movedir, bool isCheckMainHero)
     {
-        if (isCheckMainHero && !IsMainActor() || movedir == m_MainHeroMoveDir) return;
+        // What the hero cannot follow now stays unknown: the stick may still point there when it can.
+        if (isCheckMainHero && !IsMainActor() || movedir == m_MainHeroMoveDir || !IsSteerable()) return;
         m_MainHeroMoveDir = movedir;
         OnMainHeroMoveChange(isCheckMainHero);
     }
@@ -61,12 +62,11 @@ partial class BattleHero
     {
     }
 
+    private bool IsSteerable() =>
+        IsAlive() && (StateController.CanMove() || StateController.CanChangeDirection()) && BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle;
+
     private void OnMainHeroMoveChange(bool isCheckMainHero)
     {
-        if (isCheckMainHero && !IsMainActor() || !IsAlive()) return;
-        if (!StateController.CanMove() && !StateController.CanChangeDirection()) return;
-        if (BattleMain.Instance.Battle?.GetBattleFlow() != BATTLE_FLOW_TYPE.Battle) return;
-
         LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.OpenTreasureBoxBreak);
         m_MainHeroMoveDir = new Vec2(Math.Clamp(m_MainHeroMoveDir.X, -1, 1), Math.Clamp(m_MainHeroMoveDir.Y, -1, 1));
         if (m_MainHeroMoveDir == Vec2.Zero)

@@ -1,0 +1,38 @@
+using Frameward.Game.Battle.Units;
+using Frameward.Numbers;
+
+namespace Frameward.Game.Tests.Battle;
+
+/// <summary>Orders for six units over many steps: run, walk, stop, jump. The same for the same seed, to be given once from the first step on.</summary>
+public sealed class CommandList
+{
+    public const int Steps = 10_000, Units = 6;
+
+    private readonly record struct Command(int Step, int Unit, int Kind, int Value);
+
+    private readonly Queue<Command> _commands = new();
+
+    public CommandList(int seed)
+    {
+        var random = new Random(seed);
+        for (int step = 0; step < Steps; step += random.Next(1, 9))
+            _commands.Enqueue(new Command(step, random.Next(Units), random.Next(6), random.Next(-180, 181)));
+    }
+
+    /// <summary>Gives the orders that are due before this step.</summary>
+    public void Give(int step, IReadOnlyList<BattleActor> units)
+    {
+        while (_commands.TryPeek(out var command) && command.Step == step) Obey(units[_commands.Dequeue().Unit], command);
+    }
+
+    private static void Obey(BattleActor unit, Command command)
+    {
+        switch (command.Kind)
+        {
+            case 0: unit.StopMove(); break;
+            case 1: unit.SetSpeedY(new FFactor(4000 + command.Value * 10)); break;
+            case 2: unit.SetSpeedY(new FFactor(3000)); unit.SetSpeedX(new FFactor(command.Value * 20)); break;
+            default: unit.Move(new FFactor(command.Value * 1000, 1000), command.Kind < 5, false); break;
+        }
+    }
+}

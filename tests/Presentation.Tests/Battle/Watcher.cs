@@ -1,0 +1,34 @@
+using Frameward.Engine;
+
+namespace Frameward.Presentation.Tests.Battle;
+
+/// <summary>Looks at everything as a window would, draws nothing, and holds down one key.</summary>
+public sealed class Watcher : IViewer
+{
+    private Key _held;
+
+    /// <summary>Figures seen so far, one for each frame.</summary>
+    public int Figures { get; private set; }
+
+    public Key Holds { get; set; }
+
+    public void Read(InputFeed into)
+    {
+        if (Holds == _held) return;
+        if (_held != Key.None) into.KeyUp(_held);
+        if (Holds != Key.None) into.KeyDown(Holds);
+        _held = Holds;
+    }
+
+    public void Draw()
+    {
+        foreach (var model in Shown.Models)
+            if (!model.Pose().IsEmpty) Figures++;
+    }
+
+    public Pixels Grab() => throw new NotSupportedException();
+    public void Present() { }
+    public float Measure(ReadOnlySpan<char> text, float size, Face face) => text.Length * size / 2;
+    public void Forget(Asset asset) { }
+    public void Close() { }
+}
