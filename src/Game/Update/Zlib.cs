@@ -5,12 +5,17 @@ namespace Frameward.Game.Update;
 /// <summary>Turns a whole byte array into zlib data and back.</summary>
 public static class Zlib
 {
+    /// <summary>Header, an empty last block and the check value of no data: the platform's codec writes nothing at all for it.</summary>
+    private static readonly byte[] nothing = [0x78, 0xDA, 0x03, 0x00, 0x00, 0x00, 0x00, 0x01];
+
     /// <exception cref="InvalidDataException">The data is damaged, or holds more than <paramref name="limit"/> bytes.</exception>
     public static byte[]? Decompress(byte[]? bytes, int offset = 0, int len = -1, int limit = int.MaxValue)
     {
         if (bytes == null) return null;
+        using var packed = new MemoryStream(bytes, offset, len == -1 ? bytes.Length : len, false);
+        if (packed.Length == 0) throw new InvalidDataException("There is no data to inflate");
         using var inflated = new MemoryStream();
-        using var stream = new ZLibStream(new MemoryStream(bytes, offset, len == -1 ? bytes.Length : len, false), CompressionMode.Decompress);
+        using var stream = new ZLibStream(packed, CompressionMode.Decompress);
         byte[] piece = new byte[81920];
         for (int got = stream.Read(piece); got > 0; got = stream.Read(piece))
         {
@@ -23,9 +28,10 @@ public static class Zlib
     public static byte[]? Compress(byte[]? bytes, int offset = 0, int len = -1)
     {
         if (bytes == null) return null;
+        ReadOnlySpan<byte> plain = bytes.AsSpan(offset, len == -1 ? bytes.Length : len);
+        if (plain.IsEmpty) return [.. nothing];
         using var packed = new MemoryStream();
-        using (var stream = new ZLibStream(packed, CompressionLevel.SmallestSize, leaveOpen: true))
-            stream.Write(bytes, offset, len == -1 ? bytes.Length : len);
+        using (var stream = new ZLibStream(packed, CompressionLevel.SmallestSize, leaveOpen: true)) stream.Write(plain);
         return packed.ToArray();
     }
 }

@@ -83,6 +83,9 @@ public class GameUtilTests : ShellTest
         Assert.Empty(GameUtil.DeCompressBytesLZMA(ref data));
         data = Alone(long.MaxValue);
         Assert.Throws<InvalidDataException>(() => GameUtil.DeCompressBytesLZMA(ref data));
+        data = Alone(plain.Length);
+        data.AsSpan(20).Fill(0xFF);
+        Assert.Throws<InvalidDataException>(() => GameUtil.DeCompressBytesLZMA(ref data));
     }
 
     [Theory]

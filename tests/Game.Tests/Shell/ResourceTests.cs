@@ -70,6 +70,20 @@ public class ResourceTests : ShellTest
     }
 
     [Theory]
+    [InlineData("null")]
+    [InlineData("{\"ResName\":\"Config/Level\",\"AssetBundleName\":null}")]
+    public void A_damaged_table_or_a_silent_server_leaves_what_is_built_in(string row)
+    {
+        Assets.AddSource(new MemorySource { ["Config/Level.json"] = "built in" });
+        ResourcesManager.Instance.SetResServerUrl("http://127.0.0.1:1/" + row.Length);
+        Assert.Equal("built in", ResourcesManager.Instance.LoadConfig("Level"));
+        WriteBundles(root);
+        AssetPackWriter.Write($"{root}/{GameUtil.GetStrMd5("assetloadconfig")}.w", "assetloadconfig", [("assetloadconfig", "t.json", Encoding.UTF8.GetBytes($"[{row}]"))]);
+        Assert.Equal("built in", ResourcesManager.Instance.LoadConfig("Level"));
+        Assert.Contains("AssetLoadConfig has a row without names.", Lines);
+    }
+
+    [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void A_download_must_be_what_the_version_list_names(bool sound)

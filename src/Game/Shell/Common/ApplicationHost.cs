@@ -50,17 +50,21 @@ public class ApplicationHost : Component
     {
         using WebCall call = Web.Get(path);
         yield return Wait.For(call);
-        AssetPack? bundle = null;
-        if (call.Error != "")
+        string error = call.Error;
+        byte[] data = call.Bytes;
+        if (error == "" && fileCompress)
         {
-            Log.Warn($"{path}error:{call.Error}");
+            try
+            {
+                data = GameUtil.DeCompressBytesLZMA(ref data);
+            }
+            catch (InvalidDataException e)
+            {
+                error = e.Message;
+            }
         }
-        else
-        {
-            byte[] data = call.Bytes;
-            bundle = Assets.OpenPack(fileCompress ? GameUtil.DeCompressBytesLZMA(ref data) : data);
-        }
-        onLoadFinished?.Invoke(bundle);
+        if (error != "") Log.Warn($"{path}error:{error}");
+        onLoadFinished?.Invoke(error == "" ? Assets.OpenPack(data) : null);
     }
 
     private static IEnumerator<Wait> ExistInAndroidStreamFolder(string path, Action<bool>? existCallBack)

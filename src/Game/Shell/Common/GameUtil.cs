@@ -3,6 +3,7 @@ using System.Reflection;
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.RegularExpressions;
+using SharpCompress.Common;
 using SharpCompress.Compressors.LZMA;
 
 namespace Frameward.Game.Shell.Common;
@@ -30,16 +31,24 @@ public static partial class GameUtil
     public static byte[] GetBytes(string str) => Encoding.UTF8.GetBytes(str);
 
     /// <summary>Inflates data that begins with the coder's properties and the size of the result.</summary>
+    /// <exception cref="InvalidDataException">The data is damaged.</exception>
     public static byte[] DeCompressBytesLZMA(ref byte[] bytes)
     {
         if (bytes.Length < LzmaHeaderSize) throw new InvalidDataException("The LZMA data has no header.");
         long size = BitConverter.ToInt64(bytes, LzmaPropertiesSize);
         if (size is < 0 or > LargestInflated) throw new InvalidDataException($"The LZMA data claims to hold {size} bytes.");
         if (size == 0) return [];
-        using var packed = new MemoryStream(bytes, LzmaHeaderSize, bytes.Length - LzmaHeaderSize, writable: false);
-        using var stream = LzmaStream.Create(bytes[..LzmaPropertiesSize], packed, packed.Length, size);
         using var inflated = new MemoryStream();
-        stream.CopyTo(inflated);
+        try
+        {
+            using var packed = new MemoryStream(bytes, LzmaHeaderSize, bytes.Length - LzmaHeaderSize, writable: false);
+            using var stream = LzmaStream.Create(bytes[..LzmaPropertiesSize], packed, packed.Length, size);
+            stream.CopyTo(inflated);
+        }
+        catch (SharpCompressException e)
+        {
+            throw new InvalidDataException("The LZMA data is damaged.", e);
+        }
         if (inflated.Length != size) throw new InvalidDataException("The LZMA data is cut off.");
         return inflated.ToArray();
     }

@@ -11,8 +11,11 @@ public class AssetLoadDatas
         if (string.IsNullOrEmpty(text)) return false;
         try
         {
-            foreach (AssetLoadData row in JsonConvert.DeserializeObject<List<AssetLoadData>>(text) ?? [])
-                assetLoadDataDic[row.ResName] = row;
+            foreach (AssetLoadData? row in JsonConvert.DeserializeObject<List<AssetLoadData?>>(text) ?? [])
+            {
+                if (row is { ResName: not null, AssetBundleName: not null }) assetLoadDataDic[row.ResName] = row;
+                else GameLog.LogError("AssetLoadConfig has a row without names.");
+            }
         }
         catch (JsonException e)
         {
