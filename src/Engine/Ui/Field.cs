@@ -27,7 +27,7 @@ public sealed class Field : Control
     public string Text
     {
         get => text;
-        set => Write(value, value.Length);
+        set => Write(value ?? "", int.MaxValue);
     }
 
     public override void CopyFrom(Component source)
@@ -76,7 +76,7 @@ public sealed class Field : Control
             return;
         int room = MaxLength > 0 ? Math.Max(0, MaxLength - text.Length) : typed.Length;
         if (room < typed.Length)
-            typed = typed[..room];
+            typed = typed[..(room > 0 && char.IsHighSurrogate(typed[room - 1]) ? room - 1 : room)];
         Write(text.Insert(caret, typed), caret + typed.Length);
     }
 
@@ -88,16 +88,17 @@ public sealed class Field : Control
         switch (key)
         {
             case Key.Backspace when caret > 0:
-                Write(text.Remove(caret - 1, 1), caret - 1);
+                int before = Before;
+                Write(text.Remove(before, caret - before), before);
                 break;
             case Key.Delete when caret < text.Length:
-                Write(text.Remove(caret, 1), caret);
+                Write(text.Remove(caret, After - caret), caret);
                 break;
             case Key.LeftArrow:
-                caret = Math.Max(0, caret - 1);
+                caret = Before;
                 break;
             case Key.RightArrow:
-                caret = Math.Min(text.Length, caret + 1);
+                caret = After;
                 break;
             case Key.Home:
                 caret = 0;
@@ -114,6 +115,11 @@ public sealed class Field : Control
         }
         return true;
     }
+
+    /// <summary>The places beside the caret. Some characters take two places of a text.</summary>
+    private int Before => Math.Max(0, caret > 1 && char.IsSurrogatePair(text, caret - 2) ? caret - 2 : caret - 1);
+
+    private int After => Math.Min(text.Length, caret < text.Length - 1 && char.IsSurrogatePair(text, caret) ? caret + 2 : caret + 1);
 
     private void Write(string value, int caret)
     {

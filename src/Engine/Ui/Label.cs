@@ -6,7 +6,11 @@ public sealed class Label : Piece
 {
     private readonly TextLayout layout = new();
 
-    public string Text { get; set; } = "";
+    public string Text
+    {
+        get;
+        set => field = value ?? ""; // scripts may say nothing
+    } = "";
 
     /// <summary>Height of the type.</summary>
     public float Size { get; set; } = 18;

@@ -335,7 +335,7 @@ public sealed class LayoutFile : Template
         return [.. value.EnumerateArray().Select(v => v.ValueKind switch
         {
             JsonValueKind.Null => (float?)null,
-            JsonValueKind.Number => v.GetSingle(),
+            JsonValueKind.Number when float.IsFinite(v.GetSingle()) => v.GetSingle(),
             _ => throw data.Wrong(key, "numbers are expected"),
         })];
     }

@@ -184,7 +184,20 @@ public sealed class ScrollList : Piece
             (box.Pin, box.Own, box.Offset) = (new(0, 1), new(0, 1), new(index % columns * pitch.X, -(index / columns) * pitch.Y));
             row.Name = $"Row{index}";
             rows[i] = (row, index);
-            fill(row, index);
+            Fill(row, index);
+        }
+    }
+
+    /// <summary>A row that cannot be written must not cost the others, nor the frame: rows are also written while the interface is drawn.</summary>
+    private void Fill(SceneObject row, int index)
+    {
+        try
+        {
+            fill!(row, index);
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, $"Row {index} of {Object.Name}");
         }
     }
 }

@@ -53,6 +53,19 @@ public class ResourceTests : ShellTest
     }
 
     [Fact]
+    public void Files_refer_to_what_lies_in_other_bundles()
+    {
+        WriteBundles(root);
+        string rows = """[{"ResName":"UI/Atlas/Icons","AssetBundleName":"config/level.w"},{"ResName":"UI/Sword","AssetBundleName":"commonfile.w"}]""";
+        AssetPackWriter.Write($"{root}/{GameUtil.GetStrMd5("assetloadconfig")}.w", "assetloadconfig", [("assetloadconfig", "t.json", Encoding.UTF8.GetBytes(rows))]);
+        void Write(string bundle, string stored, string file, string text) =>
+            AssetPackWriter.Write(AssetBundleManager.Instance.GetLoadPathByFullName(root, bundle), bundle, [(stored, file, Encoding.UTF8.GetBytes(text))]);
+        Write("config/level.w", "Icons", "a.sheet.json", """{"1": "UI/Sword"}""");
+        Write("commonfile.w", "Sword", "b.sprite.json", """{"size": [8, 8]}""");
+        Assert.Equal(8, ResourcesManager.Instance.LoadAtlasIcon("Icons", "1")?.Size.X);
+    }
+
+    [Fact]
     public void Without_bundles_the_built_in_resource_counts()
     {
         Assets.AddSource(new MemorySource { ["Config/Level.json"] = "built in" });

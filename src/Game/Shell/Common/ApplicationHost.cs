@@ -39,6 +39,7 @@ public class ApplicationHost : Component
         NumbersLog.Info = GameLog.Log;
         NumbersLog.Error = GameLog.LogError;
         BattleRandom.FreeRange = Dice.Whole;
+        Assets.Links = ResourcesManager.Instance.LoadReference;
     }
 
     protected override void WhenDestroyed()

@@ -47,7 +47,9 @@ public class AssetBundleManager
     }
 
     /// <summary>The asset of a resource; null when no bundle holds it.</summary>
-    public T? LoadAssetByBundle<T>(string name, string path) where T : Asset
+    public T? LoadAssetByBundle<T>(string name, string path) where T : Asset => (T?)LoadAssetByBundle(name, path, typeof(T));
+
+    public Asset? LoadAssetByBundle(string name, string path, Type kind)
     {
         if (!Init()) return null;
         string resName = GetResLoadName(name, path);
@@ -58,7 +60,7 @@ public class AssetBundleManager
         }
         foreach (string need in m_AssetBundleManifest!.Needs(row.AssetBundleName)) Bundle(need);
         if (Bundle(row.AssetBundleName) is not { } bundle) return null;
-        var asset = bundle.Get<T>(name + row.AssetEx);
+        Asset? asset = bundle.Get(name + row.AssetEx, kind);
         if (asset == null) GameLog.LogWarningFormat("{0} is not exist assetBundle: {1}", name, resName);
         return asset;
     }

@@ -24,22 +24,31 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
     }
 
     /// <summary>The asset of a name in a folder; null when there is none, or it is of another kind.</summary>
-    public T? LoadAsset<T>(string? name, string path) where T : Asset
+    public T? LoadAsset<T>(string? name, string path) where T : Asset => LoadAsset(name, path, typeof(T)) as T;
+
+    /// <summary>What a file of the content refers to: it may lie in another bundle.</summary>
+    public Asset? LoadReference(string loadPath, Type kind)
+    {
+        var (name, path) = GetNameAndPath(loadPath);
+        return LoadAsset(name, path, kind);
+    }
+
+    private Asset? LoadAsset(string? name, string path, Type kind)
     {
         if (string.IsNullOrEmpty(name)) return null;
         string loadPath = GetAssetName(name, path);
-        if (GetResObj(loadPath) is { Alive: true } cached) return cached as T;
+        if (GetResObj(loadPath) is { Alive: true } cached) return cached;
         if (GameUtil.ASSETBUNDLE_LOAD)
         {
-            var asset = AssetBundleManager.Instance.LoadAssetByBundle<T>(name, path);
-            if (asset == null && DownloadBundle(loadPath)) asset = AssetBundleManager.Instance.LoadAssetByBundle<T>(name, path);
+            Asset? asset = AssetBundleManager.Instance.LoadAssetByBundle(name, path, kind);
+            if (asset == null && DownloadBundle(loadPath)) asset = AssetBundleManager.Instance.LoadAssetByBundle(name, path, kind);
             if (asset != null)
             {
                 m_ResourcesDic[loadPath] = asset;
                 return asset;
             }
         }
-        var builtIn = LoadInternalAsset<T>(loadPath);
+        Asset? builtIn = Assets.Built(loadPath, kind);
         if (builtIn == null) GameLog.LogWarning("ResourcesManager: load asset is not exist. loadPath@" + loadPath);
         return builtIn;
     }
