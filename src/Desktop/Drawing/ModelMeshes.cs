@@ -31,7 +31,7 @@ sealed class ModelMeshes
         (low, high) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
         Matrix4x4[] rest = Rest(model);
         var meshes = new List<Mesh>();
-        var builder = new MeshBuilder();
+        var builder = new MeshBuilder(detail);
         foreach (ModelShape shape in model.Shapes)
         {
             Patch patch = Patch.Of(shape, detail);
@@ -43,7 +43,7 @@ sealed class ModelMeshes
             var coat = new Coat(Colors.From(shape.Color), Colors.From(shape.Fade), shape.Glow);
             if (builder.Add(patch, shape.Place, coat, shape.Joint, shape.Bends)) continue;
             meshes.Add(builder.Build());
-            builder = new MeshBuilder();
+            builder = new MeshBuilder(detail);
             if (!builder.Add(patch, shape.Place, coat, shape.Joint, shape.Bends)) Log.Warn("A model has a shape with too many corners; it is left out.");
         }
         meshes.Add(builder.Build());

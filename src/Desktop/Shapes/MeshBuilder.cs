@@ -8,12 +8,12 @@ namespace Frameward.Desktop.Shapes;
 readonly record struct Coat(Color Color, Color Fade, float Glow = 0);
 
 /// <summary>
-/// Collects patches into one mesh. Edges sharper than the crease angle stay hard.
-/// The second texture coordinate holds (joint, glow), the tangent the direction in which the outline grows.
+/// Collects patches into one mesh. Edges sharper than the crease angle stay hard; coarse meshes have no hard edges, because
+/// each of those costs corners. The second texture coordinate holds (joint, glow), the tangent the direction in which the outline grows.
 /// </summary>
-sealed class MeshBuilder
+sealed class MeshBuilder(Detail detail)
 {
-    const float Crease = 0.62f;
+    readonly float _crease = detail == Detail.Full ? 0.62f : -2;
 
     /// <summary>Vertices are numbered in 16 bits.</summary>
     const int Most = ushort.MaxValue;
@@ -57,9 +57,9 @@ sealed class MeshBuilder
                 foreach (int near in around[spot[corner]])
                 {
                     outline += faces[near].Weighted;
-                    if (Vector3.Dot(faces[near].Normal, face.Normal) > Crease) normal += faces[near].Weighted;
+                    if (Vector3.Dot(faces[near].Normal, face.Normal) > _crease) normal += faces[near].Weighted;
                 }
-                normal = Vector3.Normalize(normal);
+                normal = normal.Length() > 1e-9f ? Vector3.Normalize(normal) : face.Normal;
                 var key = (spot[corner], (int)(normal.X * 50), (int)(normal.Y * 50), (int)(normal.Z * 50));
                 if (!known.TryGetValue(key, out ushort index))
                 {
