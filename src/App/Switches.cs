@@ -8,6 +8,8 @@ public sealed class Switches
     /// <summary>The exit code for a command line that makes no sense, or names a file that cannot be written.</summary>
     public const int Unknown = 2;
 
+    public bool WantsHelp { get; private set; }
+
     /// <summary>Frames after which it ends; 0 plays on.</summary>
     public int Frames { get; private set; }
 
@@ -61,6 +63,7 @@ public sealed class Switches
                 ? number : throw new FormatException($"{name} needs a whole number of at least {least}.");
             switch (name)
             {
+                case "--help": switches.WantsHelp = true; break;
                 case "--frames": switches.Frames = Number(1); break;
                 case "--screenshot": switches.Screenshot = Value(); break;
                 case "--keys": switches.Keys = Value(); break;

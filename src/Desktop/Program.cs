@@ -13,4 +13,9 @@ catch (FormatException e)
     Console.Error.WriteLine(Switches.Help);
     return Switches.Unknown;
 }
+if (switches.WantsHelp)
+{
+    Console.WriteLine(Switches.Help);
+    return 0;
+}
 return GameHost.Run(switches);
