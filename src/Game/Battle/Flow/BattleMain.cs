@@ -20,6 +20,7 @@ public partial class BattleMain : Singleton<BattleMain>
         if (DataManager.GetContainer<LevelsConfig>().GetData(levelId) is not { } level)
         {
             GameLog.LogErrorFormat("BattleMain: levelConfig is not exist! id: {0}", levelId);
+            BattleManager.Instance.m_BattleEntrance?.EnterBattleFailed();
             return;
         }
         ClientPlayer.AttrDiscountType = (AttrDiscountType)level.attrDisType;
@@ -41,11 +42,15 @@ public partial class BattleMain : Singleton<BattleMain>
         if (battle == null)
         {
             GameLog.LogErrorFormat("BattleMain@ create battle failed. type: {0}", bType);
+            BattleManager.Instance.m_BattleEntrance?.EnterBattleFailed();
             return;
         }
         Battle = battle;
         battle.Init(bType, bMode, levelConfig);
-        BattleManager.Instance.Start(battle.LoadBattle());
+        // The level is built before the first wait: without its files there is no battle.
+        if (BattleManager.Instance.Start(battle.LoadBattle()).Error == null) return;
+        ChangeBattle();
+        BattleManager.Instance.m_BattleEntrance?.EnterBattleFailed();
     }
 
     public void Update(int delta)

@@ -13,8 +13,9 @@ public partial class BattleLevel
     {
         var info = ClientPlayer.BattleLevelInfo!.LevelInfo;
         var room = info.RoomInfos.First(room => room.RoomId == roomId);
-        var layout = DataManager.GetContainer<RoomsConfig>().GetData(info.RoomConfig)?.Rooms.Find(place => place.GlobalId == roomId);
-        var scene = new BattleScene(new SceneEntity(new LevelRoomData(new LevelData(), layout ?? new LevelRoomDatabase { GlobalId = roomId }, room)));
+        var layout = DataManager.GetContainer<RoomsConfig>().GetData(info.RoomConfig)?.Rooms.Find(place => place.GlobalId == roomId)
+            ?? throw new FileNotFoundException($"There is no room {roomId} in {info.RoomConfig}");
+        var scene = new BattleScene(new SceneEntity(new LevelRoomData(new LevelData(), layout, room)));
         scene.InitNode(new SceneObject("SceneRoot"));
         EnterRoom(scene);
     }

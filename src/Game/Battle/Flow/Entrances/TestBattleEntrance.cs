@@ -15,7 +15,7 @@ public partial class TestBattleEntrance : BattleEntrance
     protected override void OnCreateBattle()
     {
         CreateLocalTestData();
-        BattleMain.Instance.CreateBattle(ClientPlayer.LevelConfigId, FRAMESYNC_MODE.LocalFrameSync);
+        BattleMain.Instance.CreateBattle(DataManager.GetContainer<BattleGlobalsConfig>().Global.battleEditorLevelId, FRAMESYNC_MODE.LocalFrameSync);
     }
 
     /// <summary>Writes down what a server would have sent.</summary>

@@ -1,0 +1,57 @@
+using Frameward.Engine;
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Config;
+using Frameward.Game.Shell.Common;
+using Frameward.Game.Shell.Logging;
+
+namespace Frameward.Game.Tests.Battle.Flow;
+
+public class EntranceTests : IDisposable
+{
+    private const string Constants = """{ "battleEditorLevelId": 1, "battleEditorSceneConfig": "Yard" }""";
+    private const string Level = """[{ "id": 1, "battleType": 1, "rooms": [{ "roomConfig": "House" }] }]""";
+    private const string Rooms = """{ "Rooms": [{ "GlobalId": 10001 }] }""";
+
+    private readonly List<string> _errors = [];
+
+    public EntranceTests()
+    {
+        Loop.Reset();
+        Log.Received += line =>
+        {
+            if (line.Kind is LogKind.Error or LogKind.Exception) _errors.Add(line.Text);
+        };
+        GameLog.IsDebugLogEnable = true;
+        DataManager.IsUseDbLoad = GameUtil.ASSETBUNDLE_LOAD = false;
+        new SceneObject("Application").Add<ApplicationHost>();
+    }
+
+    public void Dispose()
+    {
+        BattleManager.Instance.Dispose();
+        GameLog.IsDebugLogEnable = false;
+        GameUtil.ASSETBUNDLE_LOAD = true;
+        Loop.Reset();
+    }
+
+    [Theory]
+    [InlineData("[]", Rooms, "levelConfig is not exist! id: 1")]
+    [InlineData(Level, "", "no room json: House")]
+    [InlineData(Level, """{ "Rooms": [] }""", "no room 10001 in House")]
+    [InlineData(Level, Rooms, "load level scene config:Yard")]
+    public void WithoutItsFilesABattleIsNotEntered(string levels, string rooms, string error)
+    {
+        var files = new MemorySource();
+        files["Config/Json/BattleGlobalConfig.json"] = Constants;
+        files["Config/Json/LevelsConfig.json"] = levels;
+        if (rooms != "") files["Config/LevelRoom/House.json"] = rooms;
+        Assets.AddSource(files);
+
+        BattleManager.Instance.EnterTestBattle();
+        for (int i = 0; i < 10; i++) Loop.Frame(0.01);
+
+        Assert.Contains(_errors, text => text.Contains(error));
+        Assert.Null(BattleMain.Instance.Battle);
+        Assert.Null(BattleManager.Instance.m_BattleEntrance);
+    }
+}
