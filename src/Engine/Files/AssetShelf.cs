@@ -19,9 +19,9 @@ internal sealed class AssetShelf
         try
         {
             if (reader.One != null)
-                return Keep(path, reader, reader.One(path, data));
+                return Keep(path, reader, reader.One(path + reader.Ending, data));
             string file = path[..path.LastIndexOf('/')];
-            foreach (var (name, asset) in reader.Many!(file, data))
+            foreach (var (name, asset) in reader.Many!(file + reader.Ending, data))
             {
                 // Whoever asks for one that is not there must not exchange those that are in use.
                 if (Find($"{file}/{name}", reader) == null)
@@ -38,7 +38,7 @@ internal sealed class AssetShelf
         }
         catch (Exception e)
         {
-            Log.Exception(e, $"\"{path}\" cannot be read");
+            Log.Exception(e, $"\"{path}{reader.Ending}\" cannot be read");
             broken = true;
             return null;
         }

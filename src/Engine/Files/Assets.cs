@@ -70,7 +70,7 @@ public static class Assets
         missing.Clear();
     }
 
-    /// <summary>Teaches a kind, for good: how files of this ending are read. The function gets the path and the content.</summary>
+    /// <summary>Teaches a kind, for good: how files of this ending are read. The function gets the name of the file, to tell about mistakes, and its content.</summary>
     public static void Register<T>(string ending, Func<string, byte[], T> read) where T : Asset =>
         Register(new AssetReader(typeof(T), ending, read, null));
 

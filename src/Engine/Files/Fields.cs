@@ -9,18 +9,23 @@ namespace Frameward.Engine;
 /// </summary>
 public sealed class Fields
 {
-    private static readonly JsonDocumentOptions options = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
+    private static readonly JsonDocumentOptions options =
+        new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true, AllowDuplicateProperties = false };
 
     private readonly JsonElement data;
     private readonly string place;
     private readonly HashSet<string> asked = [];
 
-    private Fields(JsonElement data, string place)
+    /// <summary>What the entries of a tuple are called; null for an object, which says it itself.</summary>
+    private readonly string[]? entries;
+
+    private Fields(JsonElement data, string place, string[]? entries = null)
     {
-        this.data = data;
-        this.place = place;
-        if (data.ValueKind != JsonValueKind.Object)
+        (this.data, this.place, this.entries) = (data, place, entries);
+        if (entries == null && data.ValueKind != JsonValueKind.Object)
             throw new InvalidDataException($"{place}: an object {{...}} is expected");
+        if (entries != null && (data.ValueKind != JsonValueKind.Array || data.GetArrayLength() != entries.Length))
+            throw new InvalidDataException($"{place}: [{string.Join(", ", entries)}] is expected");
     }
 
     /// <summary>The whole of a file. Comments and trailing commas are allowed.</summary>
@@ -34,7 +39,9 @@ public sealed class Fields
         }
         catch (JsonException e)
         {
-            throw new InvalidDataException($"{file}: {e.Message}", e);
+            // The message ends with the line as well, but counts from 0.
+            string place = e.LineNumber is { } line ? $"{file}, line {line + 1}" : file;
+            throw new InvalidDataException($"{place}: {e.Message.Split(" LineNumber:")[0]}", e);
         }
     }
 
@@ -43,12 +50,7 @@ public sealed class Fields
 
     public bool Has(string key) => Find(key, out _);
 
-    public string Text(string key, string missing = "")
-    {
-        if (!Find(key, out JsonElement value))
-            return missing;
-        return value.ValueKind == JsonValueKind.String ? value.GetString()! : throw Wrong(key, "a text is expected");
-    }
+    public string Text(string key, string missing = "") => Find(key, out JsonElement value) ? Text(key, value) : missing;
 
     public float Number(string key, float missing = 0) => Find(key, out JsonElement value) ? Number(key, value) : missing;
 
@@ -99,9 +101,7 @@ public sealed class Fields
     {
         if (!Find(key, out JsonElement value))
             return [];
-        if (value.ValueKind == JsonValueKind.String)
-            return [value.GetString()!];
-        return [.. List(key, value).Select(v => v.ValueKind == JsonValueKind.String ? v.GetString()! : throw Wrong(key, "texts are expected"))];
+        return value.ValueKind == JsonValueKind.Array ? [.. value.EnumerateArray().Select(v => Text(key, v))] : [Text(key, value)];
     }
 
     public Tint Color(string key, Tint missing) => Has(key) ? Colors(key)[0] : missing;
@@ -121,11 +121,18 @@ public sealed class Fields
     public IEnumerable<Fields> Objects(string key) =>
         Find(key, out JsonElement value) ? List(key, value).Select((v, i) => new Fields(v, $"{place}, {key} {i + 1}")) : [];
 
+    /// <summary>A list whose entries differ, such as [count, step]. They are read by the names that they get here.</summary>
+    public Fields? Tuple(string key, params string[] names) => Find(key, out JsonElement value) ? new Fields(value, $"{place}, {key}", names) : null;
+
+    /// <summary>A list of such lists; none when the key is missing.</summary>
+    public IEnumerable<Fields> Tuples(string key, params string[] names) =>
+        Find(key, out JsonElement value) ? List(key, value).Select((v, i) => new Fields(v, $"{place}, {key} {i + 1}", names)) : [];
+
     /// <summary>Every key of this object, with the object that it holds.</summary>
     public IEnumerable<(string Key, Fields Value)> Members()
     {
         foreach (string key in Keys())
-            yield return (key, Object(key)!);
+            yield return (key, Object(key) ?? throw Wrong(key, "an object {...} is expected"));
     }
 
     public IEnumerable<string> Keys() => data.EnumerateObject().Select(p => p.Name);
@@ -134,7 +141,11 @@ public sealed class Fields
     public bool Find(string key, out JsonElement value)
     {
         asked.Add(key);
-        return data.TryGetProperty(key, out value) && value.ValueKind != JsonValueKind.Null;
+        if (entries != null)
+            value = data[Array.IndexOf(entries, key)];
+        else if (!data.TryGetProperty(key, out value))
+            return false;
+        return value.ValueKind != JsonValueKind.Null;
     }
 
     /// <summary>Warns of keys that nobody asked for: they are most likely misspelt.</summary>
@@ -149,6 +160,20 @@ public sealed class Fields
 
     private IEnumerable<JsonElement> List(string key, JsonElement value) =>
         value.ValueKind == JsonValueKind.Array ? value.EnumerateArray() : throw Wrong(key, "a list [...] is expected");
+
+    private string Text(string key, JsonElement value)
+    {
+        try
+        {
+            if (value.ValueKind == JsonValueKind.String)
+                return value.GetString()!;
+        }
+        catch (InvalidOperationException)
+        {
+            // Half a character, written as an escape.
+        }
+        throw Wrong(key, "a text is expected");
+    }
 
     private float Number(string key, JsonElement value) =>
         value.ValueKind == JsonValueKind.Number && value.TryGetSingle(out float number) && float.IsFinite(number) ? number : throw Wrong(key, "a number is expected");

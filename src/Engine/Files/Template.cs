@@ -3,11 +3,27 @@ namespace Frameward.Engine;
 /// <summary>A file from which objects are made: a model, an effect, an interface or a scene.</summary>
 public abstract class Template : Asset
 {
+    /// <summary>Its objects are being made right now.</summary>
+    internal bool IsBeingMade { get; private set; }
+
+    /// <summary>The log has told that it cannot stand where a file wants it.</summary>
+    internal bool WasRefused { get; set; }
+
     /// <summary>A new instance. Its components begin to live when all of it stands.</summary>
     public SceneObject Make(SceneObject? parent = null)
     {
         using (new Construction())
-            return Build(parent);
+        {
+            IsBeingMade = true;
+            try
+            {
+                return Build(parent);
+            }
+            finally
+            {
+                IsBeingMade = false;
+            }
+        }
     }
 
     /// <summary>Makes the objects, one at the top.</summary>

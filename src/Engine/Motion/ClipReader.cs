@@ -8,7 +8,7 @@ namespace Frameward.Engine;
 /// </summary>
 internal static class ClipReader
 {
-    private const float LongestSeconds = 3600;
+    private const int LongestMs = 3_600_000;
 
     public static IReadOnlyDictionary<string, Clip> ReadMany(string path, byte[] data)
     {
@@ -21,10 +21,8 @@ internal static class ClipReader
     public static Clip ReadOne(string path, byte[] data)
     {
         Fields file = Fields.Parse(path, data);
-        int ms = file.Whole("ms");
-        if (ms is < 0 or > (int)(LongestSeconds * 1000))
-            throw file.Wrong("ms", "a length from 0 to an hour is expected");
-        var clip = new Clip(ms, file.Flag("loop")) { Marks = ReadMarks(file, 1) };
+        int ms = Length("ms", file, file.Whole("ms"));
+        var clip = new Clip(ms, file.Flag("loop")) { Marks = ReadMarks(file, 1, ms) };
         if (file.Object("tracks") is { } tracks)
         {
             foreach ((string name, Fields track) in tracks.Members())
@@ -37,27 +35,26 @@ internal static class ClipReader
     private static Clip ReadFigureClip(Fields data)
     {
         float length = data.Number("length");
-        if (length is < 0 or > LongestSeconds)
-            throw data.Wrong("length", "seconds from 0 to an hour are expected");
-        var clip = new Clip((int)MathF.Round(length * 1000), data.Flag("loop"))
+        int ms = Length("length", data, length * 1000);
+        var clip = new Clip(ms, data.Flag("loop"))
         {
             IsForFigures = true,
             IsFree = data.Flag("free"),
-            Marks = ReadMarks(data, 1000),
+            Marks = ReadMarks(data, 1000, ms),
         };
         var tracks = new Dictionary<string, List<(float, Vector3)>>();
         float last = float.NegativeInfinity;
         foreach (Fields key in data.Objects("keys"))
         {
             float time = key.Number("at");
-            if (time <= last)
-                throw key.Wrong("at", "keys must follow each other in time");
+            if (time <= last || time < 0 || time > length)
+                throw key.Wrong("at", "keys must follow each other in time, from 0 to the length of the clip");
             last = time;
             foreach (string name in key.Keys().Where(n => n != "at"))
             {
                 if (!tracks.TryGetValue(name, out List<(float, Vector3)>? keys))
                     tracks[name] = keys = [];
-                keys.Add((time, Value(key.Numbers(name)!)));
+                keys.Add((time, Value(key.Numbers(name) ?? throw key.Wrong(name, "angles are expected"))));
             }
         }
         foreach ((string name, List<(float, Vector3)> keys) in tracks)
@@ -87,27 +84,28 @@ internal static class ClipReader
         {
             if (data.Rows(channel, least) is not { Length: > 0 } rows)
                 return null;
-            for (int i = 1; i < rows.Length; i++)
+            for (int i = 0; i < rows.Length; i++)
             {
-                if (rows[i][0] <= rows[i - 1][0])
+                if (i > 0 && rows[i][0] <= rows[i - 1][0])
                     throw data.Wrong(channel, "keys must follow each other in time");
+                if (rows[i].Length == 3)
+                    throw data.Wrong(channel, "one value or three are expected after the time");
             }
             return new Curve([.. rows.Select(r => (r[0] / 1000, r.Length == 2 ? new Vector3(r[1]) : Value(r.AsSpan(1))))], style);
         }
     }
 
-    private static ClipMark[] ReadMarks(Fields data, float toMs)
+    /// <summary>In whole ms. A clip without a length would end before it begins.</summary>
+    private static int Length(string key, Fields data, float ms) =>
+        MathF.Round(ms) is >= 1 and <= LongestMs ? (int)MathF.Round(ms) : throw data.Wrong(key, "a length up to an hour is expected");
+
+    private static ClipMark[] ReadMarks(Fields data, float toMs, int length)
     {
-        if (!data.Find("marks", out var marks))
-            return [];
-        try
+        return [.. data.Tuples("marks", "at", "name").Select(mark =>
         {
-            return [.. marks.EnumerateArray().Select(m => new ClipMark((int)MathF.Round(m[0].GetSingle() * toMs), m[1].GetString()!)).OrderBy(m => m.Ms)];
-        }
-        catch (Exception e) when (e is InvalidOperationException or IndexOutOfRangeException or FormatException)
-        {
-            throw data.Wrong("marks", "a list of [time, name] is expected");
-        }
+            int ms = (int)MathF.Round(mark.Number("at") * toMs);
+            return ms >= 0 && ms <= length ? new ClipMark(ms, mark.Text("name")) : throw mark.Wrong("at", "it lies outside of the clip");
+        }).OrderBy(m => m.Ms)];
     }
 
     private static Vector3 Value(ReadOnlySpan<float> v) => new(v[0], v.Length > 1 ? v[1] : 0, v.Length > 2 ? v[2] : 0);

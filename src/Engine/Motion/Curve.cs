@@ -20,22 +20,27 @@ internal sealed class Curve
     private readonly float[] times;
     private readonly Vector3[] values, slopes;
     private readonly CurveStyle style;
+    private readonly float loop;
 
-    /// <summary>With <paramref name="loop"/> the last key meets the first one, and the curve runs on through both.</summary>
+    /// <summary>With a length of <paramref name="loop"/> it leads from the last key back to the first one, and runs on smoothly through both.</summary>
     public Curve(IReadOnlyList<(float Time, Vector3 Value)> keys, CurveStyle style, float loop = 0)
     {
+        if (keys[^1].Time < keys[0].Time + loop)
+            keys = [.. keys, (keys[0].Time + loop, keys[0].Value)];
         times = [.. keys.Select(k => k.Time)];
         values = [.. keys.Select(k => k.Value)];
         slopes = new Vector3[times.Length];
-        this.style = style;
+        (this.style, this.loop) = (style, loop);
         if (style != CurveStyle.Through)
             return;
         for (int i = 0; i < slopes.Length; i++)
-            slopes[i] = Slope(i, loop);
+            slopes[i] = Slope(i);
     }
 
     public Vector3 At(float time)
     {
+        if (time < times[0])
+            time += loop;
         int next = 0;
         while (next < times.Length && times[next] <= time)
             next++;
@@ -51,7 +56,7 @@ internal sealed class Curve
             + (3 * t2 - 2 * t3) * values[next] + (t3 - t2) * span * slopes[next];
     }
 
-    private Vector3 Slope(int i, float loop)
+    private Vector3 Slope(int i)
     {
         int before = i - 1, after = i + 1;
         float wrap = 0;

@@ -17,6 +17,9 @@ internal readonly ref struct Construction
         open++;
     }
 
+    /// <summary>How many objects wait for the rest of theirs.</summary>
+    public static int Size => waiting.Count;
+
     /// <summary>Whether a new object has to wait.</summary>
     public static bool Register(SceneObject o)
     {

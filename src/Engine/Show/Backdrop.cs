@@ -26,6 +26,8 @@ public sealed record BackdropLayer(float Top, float Foot, float Pace, bool IsInF
 [Scripted]
 public sealed class Backdrop : Asset
 {
+    private const float Screenful = 720;
+
     public IReadOnlyList<BackdropLayer> Layers { get; private init; } = [];
 
     internal static Backdrop Read(string path, byte[] data)
@@ -34,8 +36,10 @@ public sealed class Backdrop : Asset
         var layers = new List<BackdropLayer>();
         foreach (Fields layer in file.Objects("layers"))
         {
-            layers.Add(new BackdropLayer(layer.Number("top"), layer.Number("foot", 720), layer.Number("pace"), layer.Flag("front"),
-                [.. layer.Objects("paint").Select(Stroke.Read)]));
+            float top = layer.Number("top"), foot = layer.Number("foot", Screenful);
+            if (!(top < foot && top >= -Screenful && foot <= 2 * Screenful))
+                throw layer.Wrong("foot", "it has to lie below the top, and not far from the screen");
+            layers.Add(new BackdropLayer(top, foot, layer.Number("pace"), layer.Flag("front"), [.. layer.Objects("paint").Select(Stroke.Read)]));
             layer.Done();
         }
         file.Done();

@@ -7,19 +7,23 @@ internal static class EffectReader
 {
     private const int MostParticles = 2000;
 
+    /// <summary>Whatever stays behind is remembered for so long, so it cannot be forever.</summary>
+    private const float LongestLife = 60_000;
+
     public static Effect Read(string path, byte[] data)
     {
         Fields file = Fields.Parse(path, data);
         int ms = file.Whole("ms", 1000);
         if (ms <= 0)
             throw file.Wrong("ms", "a length above 0 is expected");
-        EffectPart[] parts = [.. file.Objects("parts").Select(p => Part(p, ms))];
-        var effect = new Effect { Ms = ms, Loops = file.Flag("loop"), Parts = parts, HasModels = parts.Any(p => p.Kind == EffectKind.Model) };
+        bool loops = file.Flag("loop");
+        EffectPart[] parts = [.. file.Objects("parts").Select(p => Part(p, ms, loops))];
+        var effect = new Effect { Ms = ms, Loops = loops, Parts = parts, HasModels = parts.Any(p => p.Kind == EffectKind.Model) };
         file.Done();
         return effect;
     }
 
-    private static EffectPart Part(Fields data, int effectMs)
+    private static EffectPart Part(Fields data, int effectMs, bool loops)
     {
         EffectKind kind = Enum.GetValues<EffectKind>().Cast<EffectKind?>().FirstOrDefault(k => data.Has(Key(k!.Value)))
             ?? throw data.Wrong("kind", $"one of {string.Join(", ", Enum.GetValues<EffectKind>().Select(Key))} is expected");
@@ -52,13 +56,27 @@ internal static class EffectReader
         };
         part = WithKind(part, data);
         if (data.Numbers("cone", 4) is { } cone)
+        {
             part = part with { Way = new Vector3(cone[0], cone[1], cone[2]), Spread = cone[3] };
+            if (part.Way == default)
+                throw data.Wrong("cone", "a direction and an angle are expected");
+        }
         if (data.Has("shape"))
             part = part with { Shape = Enum.TryParse(data.Text("shape"), ignoreCase: true, out EffectShape shape) ? shape : throw data.Wrong("shape", "there is no such shape") };
-        if (part.Kind is EffectKind.Burst or EffectKind.Stream && part.Count * (part.Kind == EffectKind.Burst ? 1 : part.Life.Y / 1000) > MostParticles)
-            throw data.Wrong(Key(kind), "too many particles");
+        if (!(part.Life.X >= 0 && part.Life.X <= part.Life.Y && part.Life.Y <= LongestLife))
+            throw data.Wrong(part.Kind == EffectKind.Trail ? "trail" : "life", "up to a minute is expected, the shortest first");
+        if (part.Kind is EffectKind.Burst or EffectKind.Stream && AtOnce(part, loops ? effectMs : float.PositiveInfinity) > MostParticles)
+            throw data.Wrong(Key(kind), $"it has more than {MostParticles} particles at once");
         data.Done();
         return part;
+    }
+
+    /// <summary>How many particles there are at most, with those of earlier rounds.</summary>
+    private static float AtOnce(EffectPart part, float round)
+    {
+        float inRound = part.Kind == EffectKind.Burst ? part.Count : part.Count * MathF.Min(part.Ms, part.Life.Y) / 1000;
+        float lasts = part.Kind == EffectKind.Burst ? part.Life.Y : part.Ms + part.Life.Y;
+        return inRound * MathF.Ceiling(MathF.Max(lasts / round, 1));
     }
 
     /// <summary>The value of the kind's own key says what matters most for that kind.</summary>

@@ -113,8 +113,8 @@ public sealed class EffectView : Component
         Matrix4x4 place = Place();
         bool stream = part.Kind == EffectKind.Stream;
         int inRound = (int)(stream ? part.Count * part.Ms / 1000 : part.Count);
-        float apart = stream ? 1000 / part.Count : 0;
-        int last = Loops ? (int)(Age / Ms) : 0, first = Loops ? Math.Max(0, (int)((Age - part.From - part.Ms - part.Life.Y) / Ms)) : 0;
+        float apart = stream ? 1000 / part.Count : 0, lasts = (stream ? part.Ms : 0) + part.Life.Y;
+        int last = Loops ? (int)(Age / Ms) : 0, first = Loops ? Math.Max(0, (int)((Age - part.From - lasts) / Ms)) : 0;
         for (int round = first; round <= last; round++)
         {
             float began = round * (float)Ms + part.From;

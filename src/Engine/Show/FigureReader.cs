@@ -40,23 +40,32 @@ internal static class FigureReader
         foreach (Fields joint in file.Objects("joints"))
         {
             string name = joint.Text("name"), parent = joint.Text("parent");
-            if (name == "" || Find(joints, name) >= 0)
-                throw joint.Wrong("name", "a name of its own is expected");
             Vector3 at = joint.Vector("at"), turn = joint.Vector("turn"), tail = joint.Vector("tail");
             float sway = joint.Number("sway");
             bool blinks = joint.Flag("blinks");
-            joints.Add(new ModelJoint(name, Parent(parent), at, turn, sway, tail, blinks));
+            if (sway is < 0 or > 1 || sway > 0 && tail == default)
+                throw joint.Wrong("sway", "0 to 1 is expected, and a tail");
+            Add(joints, joint, new ModelJoint(name, Parent(joints, joint, parent), at, turn, sway, tail, blinks));
             if (Twin(name) is { } twin)
-                joints.Add(new ModelJoint(twin, Parent(Twin(parent) ?? parent), Flip(at), Pose.Mirror(turn), sway, Flip(tail), blinks));
+                Add(joints, joint, new ModelJoint(twin, Parent(joints, joint, Twin(parent) ?? parent), Flip(at), Pose.Mirror(turn), sway, Flip(tail), blinks));
             joint.Done();
-
-            int Parent(string name)
-            {
-                int found = Find(joints, name);
-                return found >= 0 || name == "" ? found : throw joint.Wrong("parent", $"there is no joint \"{name}\" before it");
-            }
         }
-        return joints.Count is > 0 and <= MostJoints ? joints : throw file.Wrong("joints", $"1 to {MostJoints} are expected, with all twins");
+        return joints.Count > 0 ? joints : throw file.Wrong("joints", "joints are expected");
+    }
+
+    internal static void Add(List<ModelJoint> joints, Fields data, ModelJoint joint)
+    {
+        if (joint.Name == "" || Find(joints, joint.Name) >= 0)
+            throw data.Wrong("name", $"a name of its own is expected, not \"{joint.Name}\"");
+        if (joints.Count == MostJoints)
+            throw data.Wrong("name", $"{MostJoints} joints are the most, with all twins");
+        joints.Add(joint);
+    }
+
+    internal static int Parent(List<ModelJoint> joints, Fields data, string name)
+    {
+        int found = Find(joints, name);
+        return found >= 0 || name == "" ? found : throw data.Wrong("parent", $"there is no joint \"{name}\" before it");
     }
 
     private static ModelBind ReadBind(string name, Fields data, List<ModelJoint> joints)
@@ -152,7 +161,7 @@ internal static class FigureReader
     private static Matrix4x4 Place(Fields data) =>
         Matrix4x4.CreateFromQuaternion(Pose.Bend(data.Vector("turn"))) * Matrix4x4.CreateTranslation(data.Vector("at"));
 
-    private static int FindJoint(Fields data, List<ModelJoint> joints) =>
+    internal static int FindJoint(Fields data, List<ModelJoint> joints) =>
         Find(joints, data.Text("joint")) is var found and >= 0 ? found : throw data.Wrong("joint", $"there is no joint \"{data.Text("joint")}\"");
 
     private static int Find(List<ModelJoint> joints, string name) => joints.FindIndex(j => j.Name == name);

@@ -42,17 +42,14 @@ public sealed class Look
             look.Backdrop = Assets.Link<Backdrop>(backdrop);
         if (scene.Object("floor") is { } floor)
             look.Floor = Floor.Read(floor);
-        if (scene.Find("fog", out var fog))
+        if (scene.Tuple("fog", "color", "from", "to") is { } fog)
         {
-            if (fog.ValueKind != System.Text.Json.JsonValueKind.Array || fog.GetArrayLength() != 3 || !Tint.TryParse(fog[0].ToString(), out Tint tint)
-                || !fog[1].TryGetSingle(out float from) || !fog[2].TryGetSingle(out float to))
-                throw scene.Wrong("fog", "[colour, from, to] is expected");
-            (look.FogOn, look.Fog, look.FogFrom, look.FogTo) = (true, tint, from, to);
+            (look.FogOn, look.Fog, look.FogFrom, look.FogTo) = (true, fog.Color("color", look.Fog), fog.Number("from"), fog.Number("to"));
         }
         if (scene.Object("sun") is { } sun)
         {
             if (sun.Numbers("from", 3) is { } way)
-                look.Sun = new Vec3(way[0], way[1], way[2]);
+                look.Sun = way.Any(v => v != 0) ? new Vec3(way[0], way[1], way[2]) : throw sun.Wrong("from", "a direction is expected");
             look.SunColor = sun.Color("color", look.SunColor);
             look.Shade = sun.Color("shade", look.Shade);
             look.Rim = sun.Color("rim", look.Rim);

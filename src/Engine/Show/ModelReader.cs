@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Text.Json;
 
 namespace Frameward.Engine;
 
@@ -44,39 +43,21 @@ internal static class ModelReader
 
     private static List<ModelJoint> ReadJoints(Fields file)
     {
-        if (!file.Find("joints", out JsonElement list))
-            return OneJoint();
         var joints = new List<ModelJoint>();
-        foreach (JsonElement joint in list.EnumerateArray())
-        {
-            if (joint.ValueKind != JsonValueKind.Array || joint.GetArrayLength() != 3 || joint[2].ValueKind != JsonValueKind.Array || joint[2].GetArrayLength() != 3)
-                throw file.Wrong("joints", "[name, parent, [x, y, z]] is expected for each");
-            string parent = joint[1].GetString() ?? "";
-            int above = joints.FindIndex(j => j.Name == parent);
-            if (above < 0 && parent != "")
-                throw file.Wrong("joints", $"there is no joint \"{parent}\" before it");
-            var at = new Vector3(joint[2][0].GetSingle(), joint[2][1].GetSingle(), joint[2][2].GetSingle());
-            joints.Add(new ModelJoint(joint[0].GetString() ?? "", above, Swap(at)));
-        }
-        return joints.Count is > 0 and <= FigureReader.MostJoints ? joints : throw file.Wrong("joints", $"1 to {FigureReader.MostJoints} are expected");
+        foreach (Fields joint in file.Tuples("joints", "name", "parent", "at"))
+            FigureReader.Add(joints, joint, new ModelJoint(joint.Text("name"), FigureReader.Parent(joints, joint, joint.Text("parent")), Swap(joint.Vector("at"))));
+        return joints.Count > 0 ? joints : OneJoint();
     }
 
-    /// <summary>Each is [joint, [x, y, z]].</summary>
     private static List<ModelBind> ReadBinds(Fields file, List<ModelJoint> joints)
     {
-        var binds = new List<ModelBind>();
-        if (!file.Find("binds", out JsonElement members))
-            return binds;
-        foreach (JsonProperty bind in members.EnumerateObject())
+        if (file.Object("binds") is not { } binds)
+            return [];
+        return [.. binds.Keys().Select(name =>
         {
-            JsonElement value = bind.Value;
-            int joint = value.ValueKind == JsonValueKind.Array && value.GetArrayLength() == 2 ? joints.FindIndex(j => j.Name == value[0].GetString()) : -1;
-            if (joint < 0 || value[1].GetArrayLength() != 3)
-                throw file.Wrong("binds", $"{bind.Name}: [joint, [x, y, z]] is expected");
-            var at = new Vector3(value[1][0].GetSingle(), value[1][1].GetSingle(), value[1][2].GetSingle());
-            binds.Add(new ModelBind(bind.Name, joint, Matrix4x4.CreateTranslation(Swap(at))));
-        }
-        return binds;
+            Fields bind = binds.Tuple(name, "joint", "at")!;
+            return new ModelBind(name, FigureReader.FindJoint(bind, joints), Matrix4x4.CreateTranslation(Swap(bind.Vector("at"))));
+        })];
     }
 
     private static ModelShape ReadPart(Fields part, List<ModelJoint>? joints, Fields? names, string[] glow)

@@ -13,6 +13,9 @@ public sealed class SceneFile : Template
         public string Name = "", Use = "", Tag = "";
         public Vec3 At, Turn, Scale = Vec3.One, Step;
         public int Layer = -1, Count = 1;
+
+        /// <summary>How many objects it makes, without those of other files.</summary>
+        public long Size;
         public bool Off, Keep, Still;
         public readonly List<Action<SceneObject>> Fittings = [];
         public List<Plan> Children = [];
@@ -38,8 +41,6 @@ public sealed class SceneFile : Template
             }
         }
     }
-
-    private const int MostObjects = 100_000;
 
     private static readonly Dictionary<string, Type> componentTypes = [];
 
@@ -93,19 +94,21 @@ public sealed class SceneFile : Template
         ReadRepeat(data, plan);
         ReadFittings(data, plan);
         plan.Children = [.. data.Objects("children").Select(ReadPlan)];
+        plan.Size = plan.Count * (1 + plan.Children.Sum(c => c.Size));
+        if (plan.Size > Nested.MostObjects)
+            throw data.Wrong("repeat", $"it makes more than {Nested.MostObjects} objects");
         data.Done();
         return plan;
     }
 
     private static void ReadRepeat(Fields data, Plan plan)
     {
-        if (!data.Find("repeat", out var repeat))
+        if (data.Tuple("repeat", "count", "step") is not { } repeat)
             return;
-        if (repeat.ValueKind != System.Text.Json.JsonValueKind.Array || repeat.GetArrayLength() != 2 || !repeat[0].TryGetInt32(out int count)
-            || count is < 1 or > MostObjects || repeat[1].GetArrayLength() != 3)
-            throw data.Wrong("repeat", "[count, [x, y, z]] is expected");
-        plan.Count = count;
-        plan.Step = new Vec3(repeat[1][0].GetSingle(), repeat[1][1].GetSingle(), repeat[1][2].GetSingle());
+        plan.Count = repeat.Whole("count");
+        plan.Step = Vec(repeat, "step", Vec3.Zero);
+        if (plan.Count < 1)
+            throw repeat.Wrong("count", "a number from 1 up is expected");
     }
 
     private static void ReadFittings(Fields data, Plan plan)
@@ -115,11 +118,9 @@ public sealed class SceneFile : Template
             var model = new Model { Joints = ModelReader.OneJoint(), Shapes = ModelReader.ReadParts(data), Path = plan.Name };
             plan.Fittings.Add(o => o.GetOrAdd<ModelView>().Model = model);
         }
-        if (data.Find("light", out var light))
+        if (data.Tuple("light", "color", "reach") is { } light)
         {
-            if (light.ValueKind != System.Text.Json.JsonValueKind.Array || light.GetArrayLength() != 2 || !Tint.TryParse(light[0].ToString(), out Tint color)
-                || !light[1].TryGetSingle(out float reach))
-                throw data.Wrong("light", "[colour, reach] is expected");
+            (Tint color, float reach) = (light.Color("color", Tint.White), light.Number("reach"));
             plan.Fittings.Add(o =>
             {
                 var lamp = o.Add<Lamp>();
@@ -150,6 +151,8 @@ public sealed class SceneFile : Template
         }
         if (data.Numbers("canvas", 2) is { } canvas)
         {
+            if (canvas[0] <= 0 || canvas[1] <= 0)
+                throw data.Wrong("canvas", "a width and a height are expected");
             plan.Fittings.Add(o =>
             {
                 var added = o.Add<Canvas>();

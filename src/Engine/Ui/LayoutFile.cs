@@ -37,16 +37,12 @@ public sealed class LayoutFile : Template
 
     private LayoutFile(Plan top) => this.top = top;
 
-    internal static LayoutFile Read(string path, byte[] data)
-    {
-        Plan top = ReadPlan(Fields.Parse(path, data));
-        if (top.Name == "")
-            top.Name = path[(path.LastIndexOf('/') + 1)..];
-        return new LayoutFile(top);
-    }
+    internal static LayoutFile Read(string path, byte[] data) => new(ReadPlan(Fields.Parse(path, data)));
 
     protected override SceneObject Build(SceneObject? parent)
     {
+        if (top.Name == "")
+            top.Name = Name;
         SceneObject made = Build(top, parent, new Groups(), within: false);
         if (top.Layer < 0)
             made.SetLayer(Layers.Number("UI"), withChildren: true);

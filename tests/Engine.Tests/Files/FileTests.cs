@@ -101,7 +101,7 @@ public class FileTests : EngineTest
         Log.Received += lines.Add;
         Assert.Null(Assets.Built<Sprite>("Bad"));
         Assert.Null(Assets.Built<Sprite>("Bad"));
-        Assert.Equal("Broken file: Bad, size: 2 numbers are expected", Assert.Single(lines).Text);
+        Assert.Equal("Broken file: Bad.sprite.json, size: 2 numbers are expected", Assert.Single(lines).Text);
         Assert.Null(Assets.Built<PackManifest>("Bad"));
         AssetPackWriter.Write(temp["a.w"], "a", []);
         using (var archive = System.IO.Compression.ZipFile.Open(temp["a.w"], System.IO.Compression.ZipArchiveMode.Update))

@@ -23,6 +23,7 @@ public sealed class UnitTests : EngineTest
     private const string Clips = """
         {
           "raise": { "length": 0.5, "keys": [ { "at": 0, "armR": [0] }, { "at": 0.5, "armR": [90] } ] },
+          "swing": { "length": 1, "loop": true, "keys": [ { "at": 0, "armR": [0] }, { "at": 0.5, "armR": [90] } ] },
           "crouch": { "length": 1, "loop": true, "keys": [ { "at": 0, "leg": [90] } ] }
         }
         """;
@@ -93,6 +94,21 @@ public sealed class UnitTests : EngineTest
         Assert.Equal(0.9f, hanging.Y, 0.001f);
         Assert.Equal(1.4f, raised.Y, 0.001f);
         Assert.True((raised.X - 5) * side > 0.2f, "the raised hand points to where the unit looks");
+    }
+
+    [Fact]
+    public void A_loop_leads_back_to_its_first_key()
+    {
+        SceneObject unit = Assets.Built<Template>("Unit")!.Make();
+        var player = unit.Add<ClipPlayer>();
+        player.Clip = Assets.Built<Clip>("Animation/unit/swing");
+        Assert.Equal([0.9f, 1.05f, 1.4f, 1.05f, 0.9f], ((float[])[0, 0.25f, 0.5f, 0.75f, 1]).Select(HandAt), (a, b) => MathF.Abs(a - b) < 0.01f);
+
+        float HandAt(float time)
+        {
+            player.SampleAt(time);
+            return unit.Get<ModelView>()!.Bind("Bind_RWeapon")!.WorldAt.Y;
+        }
     }
 
     [Fact]

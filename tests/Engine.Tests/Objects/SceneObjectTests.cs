@@ -184,7 +184,7 @@ public class SceneObjectTests : EngineTest
         World.Load("Yard");
         Frames(1);
         Assert.Equal(["a created", "b created", "a first", "b first", "a frame", "b frame"], Note.Lines);
-        Assert.StartsWith("Scene/Yard, objects 1, add 1, Counted:", Assert.Single(lines).Text);
+        Assert.StartsWith("Scene/Yard.scene.json, objects 1, add 1, Counted:", Assert.Single(lines).Text);
     }
 
     private sealed class Rooms : Template

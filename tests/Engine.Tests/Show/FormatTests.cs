@@ -15,12 +15,17 @@ public sealed class FormatTests : EngineTest
     [Theory]
     [InlineData("Wolf.figure.json", """{ "joints": [ { "name": "hip", "parent": "chest" } ] }""", typeof(Template))]
     [InlineData("Gate.model.json", """{ "parts": [ { "box": [1, 2] } ] }""", typeof(Template))]
+    [InlineData("Gate.model.json", """{ "joints": [ [ "wing", "", [0, 1, "high"] ] ] }""", typeof(Template))]
     [InlineData("Hit.effect.json", """{ "parts": [ { "burst": 1e9 } ] }""", typeof(Template))]
+    [InlineData("Hit.effect.json", """{ "ms": 1, "loop": true, "parts": [ { "burst": 100, "life": [9000, 9000] } ] }""", typeof(Template))]
+    [InlineData("Yard.scene.json", """{ "objects": [ { "repeat": [9999, [1, 0, 0]], "children": [ { "repeat": [9999, [0, 0, 1]] } ] } ] }""", typeof(Template))]
     [InlineData("Yard.scene.json", """{ "objects": [ { "light": ["#fff"] } ] }""", typeof(Template))]
     [InlineData("Dusk.backdrop.json", """{ "layers": [ { "paint": [ { "width": 3 } ] } ] }""", typeof(Backdrop))]
     [InlineData("Dim.look.json", """{ "vignette": 3 }""", typeof(LookProfile))]
     [InlineData("Unit.states.json", """{ "states": [] }""", typeof(StateSet))]
     [InlineData("Opens.clip.json", """{ "ms": 500, "tracks": { "": { "move": [[0, 1]] } } }""", typeof(Clip))]
+    [InlineData("Opens.clip.json", """{ "ms": 0, "loop": true, "marks": [[0, "creak"]] }""", typeof(Clip))]
+    [InlineData("unit.clips.json", """{ "run": { "length": 1, "length": 2 } }""", typeof(Clip))]
     [InlineData("unit.clips.json", """{ "run": { "length": 1, "keys": [ { "at": 0.5 }, { "at": 0.2 } ] } }""", typeof(Clip))]
     [InlineData("Menu.ui.json", """{ "children": [ { "name": "Ok", "pin": "middle left" } ] }""", typeof(Template))]
     [InlineData("Panel.sprite.json", """{ "size": [48, 48], "shapes": [ { "box": [0, 0, 48] } ] }""", typeof(Sprite))]
@@ -33,7 +38,18 @@ public sealed class FormatTests : EngineTest
         files["Broken/" + file] = text;
         Assert.Null(Assets.Built("Broken/" + path + (file.EndsWith(".clips.json") ? "/run" : ""), kind));
         LogLine line = Assert.Single(log);
-        Assert.True(line.Kind == LogKind.Error && line.Text.Contains("Broken/" + path));
+        Assert.True(line.Kind == LogKind.Error && line.Text.Contains("Broken/" + file));
+    }
+
+    [Fact]
+    public void A_file_that_contains_itself_is_told_once_and_the_rest_of_it_stands()
+    {
+        files["Hall.scene.json"] = """{ "objects": [ { "name": "Room", "use": "Room", "repeat": [9, [4, 0, 0]] } ] }""";
+        files["Room.scene.json"] = """{ "objects": [ { "name": "Niche", "effect": "Fire" }, { "name": "Way", "use": "Hall" } ] }""";
+        files["Fire.effect.json"] = """{ "parts": [ { "model": "Room" }, { "model": "Room" } ] }""";
+        SceneObject hall = Assets.Built<Template>("Hall")!.Make();
+        Assert.Equal(9, hall.Children.Count(room => room.Find("Way") != null));
+        Assert.Equal(["\"Room\" contains itself.", "\"Hall\" contains itself."], log.Select(l => l.Text));
     }
 
     [Fact]
