@@ -118,7 +118,7 @@ public sealed class DataManager : MonoSingleton<DataManager>
     {
         Reset();
         base.Dispose();
-        if (IsUseDbLoad) DBService.Instance.CloseDB();
+        DBService.Instance.CloseDB();
     }
 
     /// <summary>At the end of a battle: tables from JSON are dropped and read again for the next one, those of the database stay.</summary>

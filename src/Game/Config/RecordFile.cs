@@ -18,7 +18,7 @@ public static class RecordFile
     /// <exception cref="JsonException">The text holds no such record, or one that would fail its readers.</exception>
     public static T Read<T>(string text) where T : class
     {
-        var record = Parse<T>(text) ?? throw new JsonSerializationException($"The text holds no {typeof(T).Name}");
+        var record = (T?)Parse(text, typeof(T)) ?? throw new JsonSerializationException($"The text holds no {typeof(T).Name}");
         return RecordLimits.Check(record) is [var fault, ..] ? throw new JsonSerializationException($"{fault.Path}: {fault.Text}") : record;
     }
 
@@ -29,11 +29,13 @@ public static class RecordFile
         return RecordLimits.Check(record) is [var fault, ..] ? throw new MessagePackSerializationException($"{fault.Path}: {fault.Text}") : record;
     }
 
-    private static T? Parse<T>(string text)
+    /// <summary>The record as the text says it, not yet checked for what its readers count on.</summary>
+    /// <exception cref="JsonException">The text holds no such record.</exception>
+    internal static object? Parse(string text, Type type)
     {
         try
         {
-            return JsonConvert.DeserializeObject<T>(text, Settings);
+            return JsonConvert.DeserializeObject(text, type, Settings);
         }
         catch (Exception e) when (e is not JsonException) // so the library tells of grids with uneven rows and of numbers beyond 64 bits
         {

@@ -189,6 +189,7 @@ public sealed class ConfigStoreTests : IDisposable
                 { "Type": 1, "UnlimitedWaves": true, "CD": 3 },
                 { "Type": 4, "CD": 2.5 } ] }
             """);
+        File.WriteAllText(m_Folder + "/content/Config/LevelScene/Field.json", """{ "blocks": [[0, 1], [1]] }""");
         File.Delete(m_Folder + "/content/Config/Json/BattleGlobalConfig.json");
 
         var mistakes = ContentPacker.Pack(m_Folder + "/content", m_Folder + "/content.zip").Select(mistake => mistake.ToString());
@@ -210,6 +211,7 @@ public sealed class ConfigStoreTests : IDisposable
             "Config/Json/SignsConfig.json:4: [1].id: the field stands twice in one object",
             "Config/Json/SignsConfig.json:5: [2].pandoraId: a number of 32 bits belongs here, not 4000000000",
             "Config/Json/SignsConfig.json:5: [2].id: 3 is taken by Config/Json/SignsConfig.json:4",
+            "Config/LevelScene/Field.json:1: Cannot deserialize non-cubical array as multidimensional array.",
             "Config/LevelScene/Yard.json:1: blocks[1][1]: a whole number belongs here, not \"x\"",
             "Config/LevelScene/Yard.json:3: Entitys[0].CD: LevelSceneMonsterDatabase has no such field",
             "Config/LevelScene/Yard.json:4: Entitys[1].CD: a whole number belongs here, not 2.5",

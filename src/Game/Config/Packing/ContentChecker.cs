@@ -88,7 +88,7 @@ internal sealed class ContentChecker(string root, IReadOnlyCollection<string> fi
         }
         object? record = null;
         bool isStored = type == typeof(SkillActionDataBase) && skillFiles == SkillActionSerializeType.MsgPack;
-        var source = Check(file, type, text => record = JsonConvert.DeserializeObject(text, type, RecordFile.Settings), isStored);
+        var source = Check(file, type, text => record = RecordFile.Parse(text, type), isStored);
         if (record != null) new SourceChecker(file, Mistakes).Add(source!, RecordLimits.Check(record));
         if (record != null && isStored) SkillFiles.Add(file, (SkillActionDataBase)record);
     }
