@@ -23,7 +23,7 @@ public static partial class Startup
         {
             if (scene != FirstScene) return;
             if (switches.Scene is { } other) World.Load(other);
-            else BattleManager.Instance.EnterTestBattle();
+            else new SceneObject("Start") { KeepOnSceneChange = true }.Add<FirstBattle>();
         };
         if (switches.Units > 0) new SceneObject("Crowd") { KeepOnSceneChange = true }.Add<Crowd>().Count = switches.Units;
         World.Load(FirstScene);

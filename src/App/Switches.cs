@@ -8,6 +8,9 @@ public sealed class Switches
     /// <summary>The exit code for a command line that makes no sense, or names a file that cannot be written.</summary>
     public const int Unknown = 2;
 
+    /// <summary>The exit code when content is missing or broken without which nothing can be played.</summary>
+    public const int NoContent = 4;
+
     public bool WantsHelp { get; private set; }
 
     /// <summary>Frames after which it ends; 0 plays on.</summary>

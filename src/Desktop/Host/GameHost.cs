@@ -6,15 +6,15 @@ namespace Frameward.Desktop.Host;
 /// <summary>Runs the game from its first frame to its exit code.</summary>
 static class GameHost
 {
-    const int NoContent = 4, Crashed = 70;
+    const int Crashed = 70;
 
     public static int Run(Switches switches)
     {
-        if (!ContentPackage.Refresh()) return NoContent;
+        if (!ContentPackage.Refresh()) return Switches.NoContent;
         if (!Directory.Exists(Application.DataPath) && !File.Exists(Application.DataPath))
         {
             Console.Error.WriteLine($"There is no content at {Application.DataPath}. --data names another place.");
-            return NoContent;
+            return Switches.NoContent;
         }
         try
         {
@@ -24,7 +24,7 @@ static class GameHost
             if (!Startup.FindsScenes(switches))
             {
                 Console.Error.WriteLine($"The content at {Application.DataPath} lacks a scene to begin with.");
-                return NoContent;
+                return Switches.NoContent;
             }
             if (!switches.Headless) Loop.Attach(new GameWindow(switches.Width, switches.Height, !switches.Steady));
             if (!switches.Headless && !switches.Silent && SoundCard.Open() is { } card) Loop.Attach(card);

@@ -24,18 +24,23 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
     }
 
     /// <summary>The asset of a name in a folder; null when there is none, or it is of another kind.</summary>
-    public T? LoadAsset<T>(string? name, string path) where T : Asset => LoadAsset(name, path, typeof(T)) as T;
+    public T? LoadAsset<T>(string? name, string path) where T : Asset
+    {
+        if (string.IsNullOrEmpty(name)) return null;
+        Asset? asset = LoadAsset(name, path, typeof(T));
+        if (asset == null) GameLog.LogWarning("ResourcesManager: load asset is not exist. loadPath@" + GetAssetName(name, path));
+        return asset as T;
+    }
 
     /// <summary>What a file of the content refers to: it may lie in another bundle.</summary>
     public Asset? LoadReference(string loadPath, Type kind)
     {
         var (name, path) = GetNameAndPath(loadPath);
-        return LoadAsset(name, path, kind);
+        return name == "" ? null : LoadAsset(name, path, kind);
     }
 
-    private Asset? LoadAsset(string? name, string path, Type kind)
+    private Asset? LoadAsset(string name, string path, Type kind)
     {
-        if (string.IsNullOrEmpty(name)) return null;
         string loadPath = GetAssetName(name, path);
         if (GetResObj(loadPath) is { Alive: true } cached) return cached;
         if (GameUtil.ASSETBUNDLE_LOAD)
@@ -48,9 +53,7 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
                 return asset;
             }
         }
-        Asset? builtIn = Assets.Built(loadPath, kind);
-        if (builtIn == null) GameLog.LogWarning("ResourcesManager: load asset is not exist. loadPath@" + loadPath);
-        return builtIn;
+        return Assets.Built(loadPath, kind);
     }
 
     public T? LoadInternalAsset<T>(string loadPath) where T : Asset => Assets.Built<T>(loadPath);
