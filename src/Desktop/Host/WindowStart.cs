@@ -13,44 +13,30 @@ static unsafe class WindowStart
     /// <summary>The exit code of a program that finds no display.</summary>
     public const int NoDisplay = 3;
 
-    static readonly string[] SoftwareNames = ["llvmpipe", "softpipe", "swrast", "SwiftShader", "GDI Generic", "Microsoft Basic Render"];
+    static readonly string[] SoftwareNames = ["llvmpipe", "softpipe", "swrast", "SwiftShader", "Microsoft Basic Render"];
 
     static bool s_opening;
     static string s_reason = "";
 
-    /// <summary>The processor draws, because there is no graphics card or no driver for it.</summary>
+    /// <summary>The processor draws, because the display has no graphics card.</summary>
     public static bool IsSoftware { get; private set; }
 
-    /// <summary>Opens a window. Smooth edges cost more than everything else on a software renderer, so it goes without them.</summary>
     public static void Open(int width, int height, string title, bool waitForScreen)
     {
-        var flags = ConfigFlags.ResizableWindow;
-        Raylib.SetTraceLogCallback(&Hear);
-        s_opening = true;
-        // Only an open window tells who draws, and smooth edges can only be asked for before that.
         Raylib.SetTraceLogLevel(TraceLogLevel.Info);
-        Make(width, height, title, flags | ConfigFlags.HiddenWindow);
-        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        if (IsSoftware)
-        {
-            Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
-        }
-        else
-        {
-            // A screen as fast as the game may set its pace too, which keeps pictures whole.
-            if (waitForScreen && Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()) is >= 55 and <= 65) flags |= ConfigFlags.VSyncHint;
-            Raylib.CloseWindow();
-            Make(width, height, title, flags | ConfigFlags.Msaa4xHint);
-        }
-        s_opening = false;
-    }
-
-    static void Make(int width, int height, string title, ConfigFlags flags)
-    {
-        Raylib.SetConfigFlags(flags);
+        Raylib.SetTraceLogCallback(&Hear);
+        // Smooth edges have to be asked for before anybody knows who draws. For a processor they cost more than all the rest.
+        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | (HasCard() ? ConfigFlags.Msaa4xHint : 0));
+        s_opening = true;
         Raylib.InitWindow(width, height, title);
         if (!Raylib.IsWindowReady()) Refuse(s_reason == "" ? "the system gives no window" : s_reason);
+        s_opening = false;
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        // A screen as fast as the game may set its pace too, which keeps pictures whole.
+        if (waitForScreen && Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()) is >= 55 and <= 65) Raylib.SetWindowState(ConfigFlags.VSyncHint);
     }
+
+    static bool HasCard() => !OperatingSystem.IsLinux() || Directory.Exists("/dev/dri") || File.Exists("/dev/nvidiactl") || File.Exists("/dev/dxg");
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void Hear(int level, sbyte* format, sbyte* arguments)
