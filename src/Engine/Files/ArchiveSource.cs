@@ -10,20 +10,22 @@ public sealed class ArchiveSource : IAssetSource, IDisposable
     private readonly string title;
     private readonly ZipArchive? archive;
 
-    public ArchiveSource(string path) : this(File.OpenRead(path), path) { }
-
     /// <summary>An archive that cannot be opened is logged and holds nothing.</summary>
-    internal ArchiveSource(Stream stream, string title)
+    public ArchiveSource(string path) : this(() => File.OpenRead(path), path) { }
+
+    internal ArchiveSource(Func<Stream> open, string title)
     {
         this.title = title;
+        Stream? stream = null;
         try
         {
+            stream = open();
             archive = new ZipArchive(stream, ZipArchiveMode.Read);
         }
-        catch (InvalidDataException e)
+        catch (Exception e) when (e is InvalidDataException or IOException or UnauthorizedAccessException)
         {
-            stream.Dispose();
-            Log.Error($"{title} is no archive: {e.Message}");
+            stream?.Dispose();
+            Log.Error(stream == null ? $"{title} cannot be opened: {e.Message}" : $"{title} is no archive: {e.Message}");
         }
     }
 

@@ -59,7 +59,7 @@ public sealed class AssetPack
     /// <summary>Null when the data is no pack.</summary>
     internal static AssetPack? Open(byte[] data, string title)
     {
-        var archive = new ArchiveSource(new MemoryStream(data, writable: false), title);
+        var archive = new ArchiveSource(() => new MemoryStream(data, writable: false), title);
         try
         {
             if (archive.Read(ListFile) is { } list)

@@ -115,6 +115,7 @@ public static class Assets
         sources.Clear();
         (package as IDisposable)?.Dispose();
         package = null;
+        Locations.Reset();
         Links = Built;
     }
 
