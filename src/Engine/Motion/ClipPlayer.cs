@@ -74,7 +74,8 @@ public sealed class ClipPlayer : Component, IPoser
         if (parts.Count == 0)
             FindParts(clip);
         float within = clip.Within(time);
-        foreach (Part part in parts)
+        // What it switches on or off may choose another clip.
+        foreach (Part part in new Walk<Part>(parts))
         {
             if (part.Object.Alive)
                 Put(part, within);

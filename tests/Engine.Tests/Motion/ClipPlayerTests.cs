@@ -35,5 +35,19 @@ public sealed class ClipPlayerTests : EngineTest
         Frames(50);
         Assert.Equal("creak end creak end", string.Join(' ', heard));
         Assert.True(player.Playing);
+
+        bolt.Add<Stopper>().Player = player;
+        player.Play();
+        Frames(20);
+        Assert.Null(player.Clip);
+        Assert.False(bolt.Active);
+    }
+
+    /// <summary>Lets go of the clip that switches it off.</summary>
+    private sealed class Stopper : Component
+    {
+        public ClipPlayer? Player;
+
+        protected override void WhenDisabled() => Player!.Clip = null;
     }
 }
