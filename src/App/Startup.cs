@@ -12,6 +12,7 @@ public static partial class Startup
         SceneFile.Know<LookArea>();
         SceneFile.Know<CameraStand>();
         SceneFile.Know<Encore>();
+        SceneFile.Know<PoseSheet>();
         if (switches.Seed is { } seed) Dice.Seed = seed;
         Watch(switches);
         // Everything comes from the package: bundles belong to the updates of an installed game.

@@ -42,22 +42,7 @@ internal static class ClipReader
             IsFree = data.Flag("free"),
             Marks = ReadMarks(data, 1000, ms),
         };
-        var tracks = new Dictionary<string, List<(float, Vector3)>>();
-        float last = float.NegativeInfinity;
-        foreach (Fields key in data.Objects("keys"))
-        {
-            float time = key.Number("at");
-            if (time <= last || time < 0 || time > length)
-                throw key.Wrong("at", "keys must follow each other in time, from 0 to the length of the clip");
-            last = time;
-            foreach (string name in key.Keys().Where(n => n != "at"))
-            {
-                if (!tracks.TryGetValue(name, out List<(float, Vector3)>? keys))
-                    tracks[name] = keys = [];
-                keys.Add((time, Value(key.Numbers(name) ?? throw key.Wrong(name, "angles are expected"))));
-            }
-        }
-        foreach ((string name, List<(float, Vector3)> keys) in tracks)
+        foreach ((string name, List<(float, Vector3)> keys) in ReadPoses(data, length))
         {
             var curve = new Curve(keys, CurveStyle.Through, clip.Loop ? length : 0);
             if (name == "move")
@@ -67,6 +52,41 @@ internal static class ClipReader
         }
         data.Done();
         return clip;
+    }
+
+    /// <summary>The keys of each joint that the poses of a clip name.</summary>
+    private static Dictionary<string, List<(float Time, Vector3 Value)>> ReadPoses(Fields data, float length)
+    {
+        var tracks = new Dictionary<string, List<(float Time, Vector3 Value)>>();
+        float last = float.NegativeInfinity;
+        Fields[] all = [.. data.Objects("keys")];
+        HashSet<string> names = [.. all.SelectMany(k => k.Keys())];
+        foreach (Fields key in all)
+        {
+            float time = key.Number("at");
+            if (time <= last || time < 0 || time > length)
+                throw key.Wrong("at", "keys must follow each other in time, from 0 to the length of the clip");
+            last = time;
+            foreach (string name in key.Keys().Where(n => n != "at"))
+            {
+                Vector3 value = Value(key.Numbers(name) ?? throw key.Wrong(name, "angles are expected"));
+                // "leg" stands for both legs. Once a clip also names one of them, each has keys of its own.
+                string[] joints = names.Contains(name + "R") || names.Contains(name + "L") ? [name + "R", name + "L"] : [name];
+                foreach (string joint in joints)
+                    Add(joint, time, value);
+            }
+        }
+        return tracks;
+
+        void Add(string name, float time, Vector3 value)
+        {
+            if (!tracks.TryGetValue(name, out List<(float Time, Vector3 Value)>? keys))
+                tracks[name] = keys = [];
+            if (keys.Count > 0 && keys[^1].Time == time)
+                keys[^1] = (time, keys[^1].Value + value);
+            else
+                keys.Add((time, value));
+        }
     }
 
     private static void ReadTrack(Clip clip, string name, Fields data)

@@ -28,6 +28,9 @@ internal sealed class Pose
     private readonly Tip[] tips;
     private readonly Tracks[] tracks;
     private readonly Underside? underside;
+
+    /// <summary>The far end of a weapon, from its grip.</summary>
+    private readonly Vector3? reach;
     private Clip? clip;
     private int start;
     private float facing, lift, clock, eyes;
@@ -43,6 +46,7 @@ internal sealed class Pose
         tracks = new Tracks[joints.Length];
         Array.Fill(turns, Quaternion.Identity);
         underside = model.IsSideOn ? new Underside(model) : null;
+        reach = model.Binds.FirstOrDefault(b => b.Name == "tip")?.Place.Translation;
     }
 
     public ReadOnlySpan<Matrix4x4> Joints => joints;
@@ -63,8 +67,7 @@ internal sealed class Pose
         shift = Vector3.Lerp(shiftBefore, move, blend);
 
         float size = o.WorldScale.Y;
-        PlaceJoints(model.IsSideOn ? SideOnRoot(o, size, seconds) : Matrix4x4.CreateTranslation(shift) * Axes.Swap * Axes.World(o.WorldAt, o.WorldTurn, o.WorldScale) * Axes.Flip,
-            time, blend, size, o.WorldAt.Y, seconds);
+        PlaceJoints(model.IsSideOn ? SideOnRoot(o, size, seconds) : OwnRoot(o), time, blend, size, o.WorldAt.Y, seconds);
         PutOnFloor(planted ? underside : null, o.WorldAt.Y, size, blend);
     }
 
@@ -86,6 +89,40 @@ internal sealed class Pose
             }
         }
         return poser?.Blend ?? 1;
+    }
+
+    private Matrix4x4 OwnRoot(SceneObject o)
+    {
+        Matrix4x4 root = Matrix4x4.CreateTranslation(shift) * Axes.Swap * Axes.World(o.WorldAt, o.WorldTurn, o.WorldScale) * Axes.Flip;
+        return reach is { } point && World.Look.Floor != null ? AboveFloor(root, point) : root;
+    }
+
+    /// <summary>A weapon turns in the hand rather than cut into the floor, which lies at height 0.</summary>
+    private static Matrix4x4 AboveFloor(in Matrix4x4 root, Vector3 tip)
+    {
+        const float air = 0.04f;
+        Vector3 way = Vector3.Transform(tip, root) - root.Translation;
+        float length = way.Length(), lowest = MathF.Min(air - root.M42, 0);
+        return way.Y < lowest ? Swing(root, way / length, WithRise(way, lowest) / length) : root;
+    }
+
+    /// <summary>The same length in the same direction, but rising so far.</summary>
+    private static Vector3 WithRise(Vector3 way, float rise)
+    {
+        Vector3 flat = new(way.X - 1e-4f, 0, way.Z);
+        return Vector3.Normalize(flat) * MathF.Sqrt(MathF.Max(way.LengthSquared() - rise * rise, 0)) + new Vector3(0, rise, 0);
+    }
+
+    /// <summary>Turns a place about itself, so that what pointed one way points the other way.</summary>
+    private static Matrix4x4 Swing(Matrix4x4 place, Vector3 from, Vector3 to)
+    {
+        Vector3 axis = Vector3.Cross(from, to), at = place.Translation;
+        if (!(axis.LengthSquared() > 1e-10f))
+            return place;
+        place.Translation = default;
+        place *= Matrix4x4.CreateFromAxisAngle(Vector3.Normalize(axis), MathF.Acos(Math.Clamp(Vector3.Dot(from, to), -1, 1)));
+        place.Translation = at;
+        return place;
     }
 
     /// <summary>Turning round swings the figure past the viewer and mirrors it there: every pose keeps its good side.</summary>
@@ -154,31 +191,27 @@ internal sealed class Pose
     {
         ref Tip tip = ref tips[index];
         Vector3 origin = joints[index].Translation, rest = Vector3.Transform(joint.Tail, joints[index]);
+        // Whoever bends down does not make it stand up.
+        float length = joint.Tail.Length();
+        float highest = MathF.Max(joint.Tail.Y, 0.3f * length) * size;
+        if (rest.Y - origin.Y > highest)
+            rest = origin + WithRise(rest - origin, highest);
         if (!tip.Placed || Vector3.Distance(tip.At, rest) > 2 * size)
             tip = new Tip { At = rest, Placed = true };
         float steps = MathF.Min(seconds / SwayStep, 6);
         Vector3 was = tip.At;
         if (steps > 0)
         {
-            float wind = 2.4f * MathF.Sin(clock * 5 + index * 0.9f) - 2;
-            Vector3 pull = new Vector3(wind, -6, 0) * (SwayStep * SwayStep * steps * steps * size);
+            float gust = MathF.Sin(clock * 5 - index * 0.9f);
+            Vector3 pull = new Vector3(2.4f * gust - 2, 8 * gust - 6, 0) * (SwayStep * SwayStep * steps * steps * size);
             tip.At += tip.Speed * (MathF.Pow(0.86f, steps) * steps) + pull + (rest - tip.At) * (1 - MathF.Pow(1 - joint.Sway, steps));
             tip.At.Y = MathF.Max(tip.At.Y, floor + 0.05f * size);
         }
-        Vector3 now = Vector3.Normalize(tip.At - origin), aim = Vector3.Normalize(rest - origin);
-        tip.At = origin + now * Vector3.Distance(rest, origin);
+        Vector3 now = Vector3.Normalize(tip.At - origin), aim = Vector3.Normalize(Vector3.Transform(joint.Tail, joints[index]) - origin);
+        tip.At = origin + now * (length * size);
         if (steps > 0)
             tip.Speed = (tip.At - was) / steps;
-
-        Vector3 axis = Vector3.Cross(aim, now);
-        if (!(axis.LengthSquared() > 1e-10f))
-            return;
-        var swing = Quaternion.CreateFromAxisAngle(Vector3.Normalize(axis), MathF.Acos(Math.Clamp(Vector3.Dot(aim, now), -1, 1)));
-        Matrix4x4 turned = joints[index];
-        turned.Translation = default;
-        turned *= Matrix4x4.CreateFromQuaternion(swing);
-        turned.Translation = origin;
-        joints[index] = turned;
+        joints[index] = Swing(joints[index], aim, now);
     }
 
     /// <summary>Whatever is lowest touches the floor; what the clip lifts stays above it.</summary>

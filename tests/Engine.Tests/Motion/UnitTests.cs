@@ -22,7 +22,7 @@ public sealed class UnitTests : EngineTest
 
     private const string Clips = """
         {
-          "raise": { "length": 0.5, "keys": [ { "at": 0, "armR": [0] }, { "at": 0.5, "armR": [90] } ] },
+          "raise": { "length": 0.5, "keys": [ { "at": 0, "arm": [0] }, { "at": 0.5, "armR": [90] } ] },
           "swing": { "length": 1, "loop": true, "keys": [ { "at": 0, "armR": [0] }, { "at": 0.5, "armR": [90] } ] },
           "crouch": { "length": 1, "loop": true, "keys": [ { "at": 0, "leg": [90] } ] }
         }
@@ -109,6 +109,19 @@ public sealed class UnitTests : EngineTest
             player.SampleAt(time);
             return unit.Get<ModelView>()!.Bind("Bind_RWeapon")!.WorldAt.Y;
         }
+    }
+
+    [Theory]
+    [InlineData(2, 1)]
+    [InlineData(0.5f, 0.04f)]
+    public void A_weapon_turns_in_the_hand_rather_than_cut_into_the_floor(float hand, float tip)
+    {
+        files["Pike.figure.json"] = """{ "joints": [ { "name": "grip" } ], "binds": { "tip": { "joint": "grip", "at": [0, -1, 0] } } }""";
+        files["Yard.scene.json"] = """{ "floor": { "area": [-9, 9, -3, 3], "paint": { "kind": "stones" } } }""";
+        Assets.Built<Template>("Yard")!.Make();
+        SceneObject pike = Assets.Built<Template>("Pike")!.Make();
+        (pike.At, pike.Euler) = (new Vec3(0, hand, 0), new Vec3(10, 0, 0));
+        Assert.Equal(tip, pike.Get<ModelView>()!.Bind("tip")!.WorldAt.Y, 0.02f);
     }
 
     [Fact]
