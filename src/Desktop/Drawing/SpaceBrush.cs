@@ -70,7 +70,7 @@ sealed class SpaceBrush
         Triangle(a, c, d, ca, cc, cd);
     }
 
-    public void Disc(Vector3 at, float radius, Color inner, Color outer) => Ring(at, 0, radius, inner, outer, Right, Up, 0, 360, radius < 0.12f ? 60 : 26);
+    public void Disc(Vector3 at, float radius, Color inner, Color outer) => Ring(at, 0, radius, inner, outer, Right, Up, 0, 360, radius < 0.05f ? 60 : radius < 0.2f ? 36 : 20);
 
     public void Ring(Vector3 at, float inside, float outside, Color inner, Color outer) => Ring(at, inside, outside, inner, outer, Right, Up, 0, 360, 13);
 

@@ -113,7 +113,7 @@ public sealed class Tween
         time += delta;
         while (time + Rounding >= seconds)
         {
-            if (++round == times || seconds == 0)
+            if (++round == times || seconds <= Rounding)
             {
                 Finish();
                 return;

@@ -93,7 +93,7 @@ public sealed class Effect : Template
 {
     public required int Ms { get; init; }
     public bool Loops { get; init; }
-    internal IReadOnlyList<EffectPart> Parts { get; init; } = [];
+    internal EffectPart[] Parts { get; init; } = [];
     internal bool HasModels { get; init; }
 
     /// <summary>The part that an object below the effect belongs to.</summary>

@@ -130,8 +130,8 @@ public sealed class EffectView : Component
     {
         const int steps = 4;
         into.Clear();
-        int first = past.FindIndex(m => Age - m.Age < part.Life.X);
-        if (first < 0)
+        int first = FirstWithin(part.Life.X);
+        if (first == past.Count)
             return;
         for (int i = first; i + 1 < past.Count; i++)
         {
@@ -184,12 +184,21 @@ public sealed class EffectView : Component
     {
         if (longest <= 0 || Paused || !Playing)
             return;
-        past.RemoveAll(m => Age - m.Age > longest);
+        past.RemoveRange(0, FirstWithin(longest));
         if (past.Count > 0 && past[^1].Age >= Age)
             return;
         Matrix4x4 place = Place();
         (Vector3 low, Vector3 tip) = Blade() ?? (place.Translation, place.Translation);
         past.Add(new Moment(Age, place, low, tip));
+    }
+
+    /// <summary>The first moment that is no longer ago than so many ms.</summary>
+    private int FirstWithin(float ms)
+    {
+        int first = 0;
+        while (first < past.Count && Age - past[first].Age > ms)
+            first++;
+        return first;
     }
 
     private static bool NeedsPast(EffectPart part) => part.StaysBehind || part.Kind == EffectKind.Trail;
@@ -199,9 +208,9 @@ public sealed class EffectView : Component
     {
         for (SceneObject? holder = Object.Parent; holder != null; holder = holder.Parent)
         {
-            foreach (SceneObject beside in holder.Children)
+            for (int i = 0; i < holder.Children.Count; i++)
             {
-                if (beside.Get<ModelView>() is { } weapon && weapon.Bind("base") is { } low && weapon.Bind("tip") is { } tip)
+                if (holder.Children[i].Get<ModelView>() is { } weapon && weapon.Bind("base") is { } low && weapon.Bind("tip") is { } tip)
                     return (Axes.ToDrawing(low.WorldAt), Axes.ToDrawing(tip.WorldAt));
             }
             if (holder.Get<ModelView>() != null)
@@ -265,8 +274,9 @@ public sealed class EffectView : Component
     {
         if (effect is not { HasModels: true })
             return;
-        foreach (SceneObject child in Object.Children)
+        for (int i = 0; i < Object.Children.Count; i++)
         {
+            SceneObject child = Object.Children[i];
             if (effect.PartOf(child) is { } part)
                 child.Active = Playing && Share(part) is >= 0 and < 1;
         }

@@ -11,8 +11,8 @@ internal static class ShowSteps
         IsDrawing = true;
         try
         {
-            foreach (EffectView effect in Shown.Effects)
-                effect.Remember();
+            for (int i = 0; i < Shown.Effects.Count; i++)
+                Shown.Effects[i].Remember();
             Overlay.Open();
             ComponentEvents.Raise(FrameEvent.Overlay);
             viewer.Draw();

@@ -39,6 +39,7 @@ public sealed class TweenTests : EngineTest
     {
         Clock.Scale = 0;
         Tweens.MoveX(o, 4, 0.5f).By(Ease.Line).Repeat(2, back: true).RealTime();
+        Tweens.MoveY(o, 4, 0.0001f).Repeat(0).RealTime();
         Frames(45);
         Assert.Equal(2, o.At.X, 0.05f);
         Frames(20);

@@ -1,0 +1,79 @@
+using Frameward.Numbers;
+
+namespace Frameward.Engine.Tests.Show;
+
+/// <summary>Sixty armed figures that run and strike, with a viewer that computes all it can see of them.</summary>
+public sealed class CrowdTests : EngineTest, IViewer
+{
+    private readonly List<Particle> particles = [];
+    private readonly List<RibbonEdge> ribbon = [];
+    private int joints, sparks, edges;
+
+    [Fact]
+    public void A_frame_leaves_no_garbage()
+    {
+        var files = new MemorySource();
+        files["Unit.figure.json"] = """
+            { "states": "Unit", "joints": [ { "name": "hip", "at": [0, 1, 0] }, { "name": "handR", "parent": "hip" }, { "name": "scarf", "parent": "hip", "sway": 0.1, "tail": [-1, 0, 0] } ],
+              "shapes": [ { "joint": "hip", "kind": "ball", "size": [1, 1, 1] } ], "binds": { "Hand": { "joint": "handR" } } }
+            """;
+        files["Unit.states.json"] = """{ "states": ["run", "strike"] }""";
+        files["Clips.clips.json"] = """{ "strike": { "length": 0.5, "loop": true, "keys": [ { "at": 0, "hand": [0] }, { "at": 0.3, "handR": [90], "move": [0, 0.1, 0] } ] } }""";
+        files["Sword.figure.json"] = """{ "joints": [ { "name": "grip" } ], "binds": { "base": { "joint": "grip" }, "tip": { "joint": "grip", "at": [0, 1, 0] } } }""";
+        files["Swing.effect.json"] = """{ "loop": true, "parts": [ { "trail": 0.2 }, { "burst": 5, "world": true }, { "stream": 9 }, { "model": "Sword", "ms": 500 } ] }""";
+        Assets.AddSource(files);
+        var units = new List<Animator>();
+        for (int i = 0; i < 60; i++)
+        {
+            SceneObject unit = Assets.Built<Template>("Unit")!.Make(), hand = unit.Find("Hand")!;
+            (unit.At, unit.Euler) = (new Vec3(i, 0, 0), new Vec3(0, i % 2 == 0 ? 90 : 270, 0));
+            Assets.Built<Template>("Sword")!.Make(hand);
+            Assets.Built<Template>("Swing")!.Make(hand);
+            var animator = unit.Get<Animator>()!;
+            StateSetOverride states = animator.States!.Override();
+            states.Apply([new ClipPair(states["strike"]!, Assets.Built<Clip>("Clips/strike"))]);
+            animator.States = states;
+            units.Add(animator);
+        }
+        Loop.Attach(this);
+
+        Play(90);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Play(90);
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.True(joints > 60 * 3 && sparks > 60 * 5 && edges > 60 * 5);
+
+        void Play(int frames)
+        {
+            for (int frame = 0; frame < frames; frame++)
+            {
+                units[frame % units.Count].FadeTo(frame % 3 == 0 ? "run" : "strike", 0.1f);
+                Loop.Frame(1 / 60.0);
+            }
+        }
+    }
+
+    void IViewer.Draw()
+    {
+        joints = sparks = edges = 0;
+        for (int i = 0; i < Shown.Models.Count; i++)
+            joints += Shown.Models[i].Pose().Length;
+        for (int i = 0; i < Shown.Effects.Count; i++)
+        {
+            EffectView effect = Shown.Effects[i];
+            for (int k = 0; k < effect.Parts.Count; k++)
+            {
+                effect.GetParticles(effect.Parts[k], particles);
+                effect.GetRibbon(effect.Parts[k], ribbon);
+                (sparks, edges) = (sparks + particles.Count, edges + ribbon.Count);
+            }
+        }
+    }
+
+    void IViewer.Read(InputFeed into) { }
+    void IViewer.Present() { }
+    Pixels IViewer.Grab() => new(1, 1, new byte[3]);
+    float IViewer.Measure(ReadOnlySpan<char> text, float size, Face face) => 0;
+    void IViewer.Forget(Asset asset) { }
+    void IViewer.Close() { }
+}
