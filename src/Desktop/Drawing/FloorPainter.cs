@@ -40,9 +40,7 @@ sealed unsafe class FloorPainter
         void main()
         {
             vec3 stone = texture(texture0, (place.xz - spot.xy) / tile).rgb;
-            vec2 at = (place.xz - movingArea.xy) / movingArea.zw * 0.5 + 0.5;
-            vec2 step = vec2(0.0007, 0.0014);
-            float shadow = 0.5 * (texture(texture1, at + step).r + texture(texture1, at - step).r);
+            float shadow = texture(texture1, (place.xz - movingArea.xy) / movingArea.zw * 0.5 + 0.5).r;
             shadow = max(shadow, texture(texture2, (place.xz - stillArea.xy) / stillArea.zw * 0.5 + 0.5).r);
             vec3 color = stone * mix(sunlight, shade, shadow);
 

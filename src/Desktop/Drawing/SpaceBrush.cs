@@ -89,6 +89,10 @@ sealed class SpaceBrush
     /// <summary>A soft light without an edge, on a plane of two half axes.</summary>
     public void Glow(Vector3 at, Vector3 right, Vector3 up, Color color)
     {
+        // Nobody sees the outermost part of it, which would be a third of its pixels.
+        const float seen = 0.8f;
+        right *= seen;
+        up *= seen;
         Batch.Begin(DrawMode.Quads, _glow.Id);
         Rlgl.Color4ub(color.R, color.G, color.B, color.A);
         Corner(at - right + up, 0, 0);
@@ -99,7 +103,7 @@ sealed class SpaceBrush
 
         static void Corner(Vector3 p, float u, float v)
         {
-            Rlgl.TexCoord2f(u, v);
+            Rlgl.TexCoord2f(0.5f + (u - 0.5f) * seen, 0.5f + (v - 0.5f) * seen);
             Rlgl.Vertex3f(p.X, p.Y, p.Z);
         }
     }
