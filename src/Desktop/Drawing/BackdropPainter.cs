@@ -12,13 +12,13 @@ static class BackdropPainter
     /// <summary>Units after which every layer begins again.</summary>
     public const float Width = 2400;
 
-    public static void Paint(BackdropLayer layer)
+    public static void Paint(BackdropLayer layer, string backdrop)
     {
         foreach (Stroke stroke in layer.Strokes)
         {
             var (paint, needed) = Find(stroke.Kind);
-            if (paint == null) Log.Warn($"A backdrop has no motif \"{stroke.Kind}\".");
-            else if (stroke.Colors.Count < needed) Log.Warn($"A backdrop's {stroke.Kind} needs {needed} colours.");
+            if (paint == null) Log.Warn($"{backdrop}: there is no motif \"{stroke.Kind}\".");
+            else if (stroke.Colors.Count < needed) Log.Warn($"{backdrop}: {stroke.Kind} needs {needed} colours.");
             else paint(layer, stroke, [.. stroke.Colors.Select(Colors.From)]);
         }
     }

@@ -19,7 +19,7 @@ sealed class BackdropPictures
         (_painted, _height) = (backdrop, height);
         foreach (Picture picture in _pictures) Raylib.UnloadRenderTexture(picture.Painted);
         _pictures.Clear();
-        foreach (BackdropLayer layer in backdrop?.Layers ?? []) _pictures.Add(new Picture(layer, Paint(layer, height / 720f)));
+        foreach (BackdropLayer layer in backdrop?.Layers ?? []) _pictures.Add(new Picture(layer, Paint(layer, height / 720f, backdrop!.Path)));
     }
 
     /// <summary>Draws the layers behind the stage; way is how far the camera has come along it.</summary>
@@ -61,7 +61,7 @@ sealed class BackdropPictures
         Raylib.DrawTexturePro(texture, source, target, default, 0, Color.White.Fade(alpha));
     }
 
-    static RenderTexture2D Paint(BackdropLayer layer, float scale)
+    static RenderTexture2D Paint(BackdropLayer layer, float scale, string backdrop)
     {
         int across = (int)(BackdropPainter.Width * scale), down = (int)((layer.Foot - layer.Top) * scale);
         RenderTexture2D large = Raylib.LoadRenderTexture(across * 2, down * 2), small = Raylib.LoadRenderTexture(across, down);
@@ -70,7 +70,7 @@ sealed class BackdropPictures
         Raylib.ClearBackground(new Color(130, 84, 150, 0));
         Rlgl.Scalef(across * 2 / BackdropPainter.Width, across * 2 / BackdropPainter.Width, 1);
         Rlgl.Translatef(0, -layer.Top, 0);
-        BackdropPainter.Paint(layer);
+        BackdropPainter.Paint(layer, backdrop);
         Raylib.EndTextureMode();
         Rlgl.EnableBackfaceCulling();
 

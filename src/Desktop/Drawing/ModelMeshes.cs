@@ -44,7 +44,7 @@ sealed class ModelMeshes
             if (builder.Add(patch, shape.Place, coat, shape.Joint, shape.Bends)) continue;
             meshes.Add(builder.Build());
             builder = new MeshBuilder(detail);
-            if (!builder.Add(patch, shape.Place, coat, shape.Joint, shape.Bends)) Log.Warn("A model has a shape with too many corners; it is left out.");
+            if (!builder.Add(patch, shape.Place, coat, shape.Joint, shape.Bends)) Log.Warn($"{model.Path}: a shape has too many corners; it is left out.");
         }
         meshes.Add(builder.Build());
         return [.. meshes];

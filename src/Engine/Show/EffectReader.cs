@@ -36,7 +36,7 @@ internal static class EffectReader
             Place = Place(data),
             Size = Pair(data, "size", Vector2.One),
             Width = Pair(data, "width", new Vector2(0.1f)),
-            Angle = data.Number("angle", 360),
+            Angle = Math.Clamp(data.Number("angle", 360), 0, 360),
             Color = colors.Length > 0 ? colors[0] : Tint.White,
             Fade = colors.Length > 0 ? colors[^1] : Tint.White,
             Covers = data.Text("blend", "add") switch
