@@ -25,8 +25,16 @@ sealed class BackdropPictures
     /// <summary>Draws the layers behind the stage; way is how far the camera has come along it.</summary>
     public void DrawBehind(int width, int height, float way)
     {
+        // Nothing lies behind the furthest layer.
+        Rlgl.DisableColorBlend();
         foreach (Picture picture in _pictures)
-            if (!picture.Layer.IsInFront) Draw(picture, 0, width, height, way, 1);
+        {
+            if (picture.Layer.IsInFront) continue;
+            Draw(picture, 0, width, height, way, 1);
+            Rlgl.DrawRenderBatchActive();
+            Rlgl.EnableColorBlend();
+        }
+        Rlgl.EnableColorBlend();
     }
 
     /// <summary>Draws the layers before the stage. They thin out where somebody stands behind them; the places are shares of the screen.</summary>

@@ -10,8 +10,8 @@ sealed class ScenePainter(bool slow)
     /// <summary>Shadows are shorter than true ones, so that they stay with their figures.</summary>
     const float Lean = 0.3f;
 
-    /// <summary>On a slow renderer, moving models after so many get coarse meshes.</summary>
-    const int Crowd = 12;
+    /// <summary>From so many moving models on, a slow renderer draws all but the first ones with coarse meshes.</summary>
+    const int Crowd = 24, FirstOnes = 4;
 
     /// <summary>Half the length of floor that a mask covers. Still shadows are drawn again when the camera nears the end of theirs.</summary>
     const float MovingReach = 10.5f, StillReach = 24;
@@ -48,6 +48,7 @@ sealed class ScenePainter(bool slow)
         _ground = withStage ? World.Look.Floor : null;
         _light = _effects.Prepare(eye, camera.Sees);
         _drawn.Clear();
+        bool crowded = slow && _feet.Count > Crowd;
         _feet.Clear();
         _used = 0;
         int moving = 0;
@@ -61,7 +62,7 @@ sealed class ScenePainter(bool slow)
                 moving++;
                 _feet.Add(eye.InPicture(Axes.ToDrawing(view.Object.WorldAt)));
             }
-            Add(view, body, slow && moving > Crowd && !view.Object.Still, eye);
+            Add(view, body, crowded && moving > FirstOnes && !view.Object.Still, eye);
         }
         // What is in front hides the rest before it is lit.
         _drawn.Sort(static (a, b) => a.Away.CompareTo(b.Away));
