@@ -8,7 +8,7 @@ static class Fonts
     static readonly string[] LinuxWords =
     [
         "lato/Lato-Black.ttf", "dejavu/DejaVuSansCondensed-Bold.ttf", "dejavu/DejaVuSans-Bold.ttf", "liberation/LiberationSans-Bold.ttf",
-        "droid/DroidSansFallbackFull.ttf", "../opentype/noto/NotoSansCJK-Bold.ttc", "../opentype/noto/NotoSansCJK-Regular.ttc",
+        "droid/DroidSansFallbackFull.ttf", "wqy/wqy-zenhei.ttc", "../opentype/noto/NotoSansCJK-Bold.ttc", "../opentype/noto/NotoSansCJK-Regular.ttc",
     ];
 
     static readonly string[] LinuxNumbers = ["lato/Lato-BlackItalic.ttf", "dejavu/DejaVuSansCondensed-BoldOblique.ttf", "liberation/LiberationSans-BoldItalic.ttf"];
