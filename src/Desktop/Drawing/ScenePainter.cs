@@ -29,7 +29,7 @@ sealed class ScenePainter(bool slow)
     readonly List<Drawn> _drawn = [];
     readonly List<Vector2> _feet = [];
     Vector4[] _rows = new Vector4[4096];
-    int _used;
+    int _used, _onStage;
     long _stillSign;
     Daylight _day;
     Floor? _ground;
@@ -48,7 +48,7 @@ sealed class ScenePainter(bool slow)
         _ground = withStage ? World.Look.Floor : null;
         _light = _effects.Prepare(eye, camera.Sees);
         _drawn.Clear();
-        bool crowded = slow && _feet.Count > Crowd;
+        bool crowded = slow && _onStage > Crowd;
         _feet.Clear();
         _used = 0;
         int moving = 0;
@@ -64,6 +64,7 @@ sealed class ScenePainter(bool slow)
             }
             Add(view, body, crowded && moving > FirstOnes && !view.Object.Still, eye);
         }
+        if (withStage) _onStage = moving;
         // What is in front hides the rest before it is lit.
         _drawn.Sort(static (a, b) => a.Away.CompareTo(b.Away));
         if (_ground != null) DrawShadows(_ground, camera, eye);
