@@ -65,18 +65,23 @@ internal static class EffectReader
             part = part with { Shape = Enum.TryParse(data.Text("shape"), ignoreCase: true, out EffectShape shape) ? shape : throw data.Wrong("shape", "there is no such shape") };
         if (!(part.Life.X >= 0 && part.Life.X <= part.Life.Y && part.Life.Y <= LongestLife))
             throw data.Wrong(part.Kind == EffectKind.Trail ? "trail" : "life", "up to a minute is expected, the shortest first");
-        if (part.Kind is EffectKind.Burst or EffectKind.Stream && AtOnce(part, loops ? effectMs : float.PositiveInfinity) > MostParticles)
-            throw data.Wrong(Key(kind), $"it has more than {MostParticles} particles at once");
+        if (AtOnce(part, loops ? effectMs : float.PositiveInfinity) > MostParticles)
+            throw data.Wrong(Key(kind), $"it shows more than {MostParticles} at once");
         data.Done();
         return part;
     }
 
-    /// <summary>How many particles there are at most, with those of earlier rounds.</summary>
+    /// <summary>How many rays or particles there are at most, with those of earlier rounds.</summary>
     private static float AtOnce(EffectPart part, float round)
     {
-        float inRound = part.Kind == EffectKind.Burst ? part.Count : part.Count * MathF.Min(part.Ms, part.Life.Y) / 1000;
-        float lasts = part.Kind == EffectKind.Burst ? part.Life.Y : part.Ms + part.Life.Y;
-        return inRound * MathF.Ceiling(MathF.Max(lasts / round, 1));
+        return part.Kind switch
+        {
+            EffectKind.Burst => part.Count * Rounds(part.Life.Y),
+            EffectKind.Stream => part.Count * MathF.Min(part.Ms, part.Life.Y) / 1000 * Rounds(part.Ms + part.Life.Y),
+            _ => part.Count,
+        };
+
+        float Rounds(float lasts) => MathF.Ceiling(MathF.Max(lasts / round, 1));
     }
 
     /// <summary>The value of the kind's own key says what matters most for that kind.</summary>
