@@ -78,6 +78,26 @@ public static class Assets
     public static void RegisterMany<T>(string ending, Func<string, byte[], IReadOnlyDictionary<string, T>> read) where T : Asset =>
         Register(new AssetReader(typeof(T), ending, null, (path, data) => read(path, data).ToDictionary(p => p.Key, p => (Asset)p.Value)));
 
+    /// <summary>
+    /// Reads a file by its name without keeping it, and answers what is wrong: the place in the file, and a sentence.
+    /// Null when all is well, or nobody reads such files.
+    /// </summary>
+    public static (string Place, string Text)? FindMistake(string name, byte[] data)
+    {
+        AssetReader? reader = readers.Find(r => r.Kind != typeof(TextAsset) && name.EndsWith(r.Ending, StringComparison.Ordinal));
+        try
+        {
+            _ = reader?.One?.Invoke(name, data);
+            _ = reader?.Many?.Invoke(name, data);
+            return null;
+        }
+        catch (InvalidDataException e)
+        {
+            string[] parts = e.Message.Replace(name, "").Split(": ", 2);
+            return (parts.Length > 1 ? parts[0].Trim(',', ' ') : "", parts[^1]);
+        }
+    }
+
     /// <summary>Opens a pack; null when there is none at this location.</summary>
     public static AssetPack? OpenPack(string location) => Locations.Read(location) is { } data ? Add(AssetPack.Open(data, location)) : null;
 

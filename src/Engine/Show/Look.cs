@@ -38,8 +38,6 @@ public sealed class Look
     {
         var look = new Look();
         look.Sky = scene.Color("sky", look.Sky);
-        if (scene.Text("backdrop") is { Length: > 0 } backdrop)
-            look.Backdrop = Assets.Link<Backdrop>(backdrop);
         if (scene.Object("floor") is { } floor)
             look.Floor = Floor.Read(floor);
         if (scene.Tuple("fog", "color", "from", "to") is { } fog)

@@ -47,11 +47,9 @@ public sealed class SceneFile : Template
     private readonly List<Plan> plans;
     private readonly Look? look;
 
-    private SceneFile(List<Plan> plans, Look? look)
-    {
-        this.plans = plans;
-        this.look = look;
-    }
+    private readonly string backdrop;
+
+    private SceneFile(List<Plan> plans, Look? look, string backdrop) => (this.plans, this.look, this.backdrop) = (plans, look, backdrop);
 
     /// <summary>Lets scene files put a component of the game on their objects: {"type": its name, ...settings}.</summary>
     public static void Know<T>() where T : Component => componentTypes[typeof(T).Name] = typeof(T);
@@ -61,7 +59,7 @@ public sealed class SceneFile : Template
         Fields file = Fields.Parse(path, data);
         bool hasLook = file.Has("sky") || file.Has("sun") || file.Has("fog") || file.Has("floor") || file.Has("backdrop");
         Look? look = hasLook ? Look.Read(file) : null;
-        var scene = new SceneFile([.. file.Objects("objects").Select(ReadPlan)], look);
+        var scene = new SceneFile([.. file.Objects("objects").Select(ReadPlan)], look, file.Text("backdrop"));
         file.Done();
         return scene;
     }
@@ -70,7 +68,11 @@ public sealed class SceneFile : Template
     {
         var top = new SceneObject(Name, parent);
         if (look != null)
+        {
+            if (backdrop != "")
+                look.Backdrop = Assets.Link<Backdrop>(backdrop);
             top.Add<SceneLook>().Look = look;
+        }
         foreach (Plan plan in plans)
             plan.Build(top);
         return top;
@@ -183,10 +185,14 @@ public sealed class SceneFile : Template
     internal static Action<SceneObject> ReadComponent(Fields data)
     {
         string name = data.Text("type");
-        if (!componentTypes.TryGetValue(name, out Type? type))
-            throw data.Wrong("type", $"no component \"{name}\" is known");
         return o =>
         {
+            // The game that a file is made for knows them, and not whoever only checks it.
+            if (!componentTypes.TryGetValue(name, out Type? type))
+            {
+                Log.Error(data.Wrong("type", $"no component \"{name}\" is known").Message);
+                return;
+            }
             Component added = o.Add(type);
             try
             {

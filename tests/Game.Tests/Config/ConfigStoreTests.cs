@@ -190,6 +190,13 @@ public sealed class ConfigStoreTests : IDisposable
                 { "Type": 4, "CD": 2.5 } ] }
             """);
         File.WriteAllText(m_Folder + "/content/Config/LevelScene/Field.json", """{ "blocks": [[0, 1], [1]] }""");
+        Directory.CreateDirectory(m_Folder + "/content/Models");
+        File.WriteAllText(m_Folder + "/content/Models/Wolf.figure.json", """
+            { "joints": [
+                { "name": "hip" },
+                { "name": "head",
+                  "parent": "neck" } ] }
+            """);
         File.Delete(m_Folder + "/content/Config/Json/BattleGlobalConfig.json");
 
         var mistakes = ContentPacker.Pack(m_Folder + "/content", m_Folder + "/content.zip").Select(mistake => mistake.ToString());
@@ -215,6 +222,7 @@ public sealed class ConfigStoreTests : IDisposable
             "Config/LevelScene/Yard.json:1: blocks[1][1]: a whole number belongs here, not \"x\"",
             "Config/LevelScene/Yard.json:3: Entitys[0].CD: LevelSceneMonsterDatabase has no such field",
             "Config/LevelScene/Yard.json:4: Entitys[1].CD: a whole number belongs here, not 2.5",
+            "Models/Wolf.figure.json:4: joints 2, parent: there is no joint \"neck\" before it",
         ], mistakes);
     }
 

@@ -83,7 +83,9 @@ internal sealed class ContentChecker(string root, IReadOnlyCollection<string> fi
         var type = Array.Find(s_RecordFiles, kind => file.StartsWith(kind.Folder)).Type;
         if (type == null)
         {
-            new SourceChecker(file, Mistakes).Parse(Text(file));
+            var checker = new SourceChecker(file, Mistakes);
+            if (checker.Parse(Text(file)) is { } value && Assets.FindMistake(file, File.ReadAllBytes(Path.Combine(root, file))) is { } mistake)
+                checker.Add(value, mistake.Place, mistake.Text);
             return;
         }
         object? record = null;

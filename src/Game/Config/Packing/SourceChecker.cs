@@ -51,6 +51,21 @@ internal sealed class SourceChecker(string file, List<SourceMistake> mistakes, b
         }
     }
 
+    /// <summary>Names a mistake at a place that steps down from the top, with entries of lists counted from 1: "shapes 3, kind".</summary>
+    public void Add(JToken source, string place, string text)
+    {
+        var at = source;
+        foreach (string step in place.Split(", "))
+        {
+            int space = step.LastIndexOf(' ');
+            var next = (at as JObject)?[step];
+            if (next == null && space > 0 && int.TryParse(step[(space + 1)..], out int number)) next = (at as JObject)?[step[..space]]?.ElementAtOrDefault(number - 1);
+            if (next == null) break;
+            at = next;
+        }
+        Add(Line(at), place, text);
+    }
+
     /// <summary>Names faults of the record that was read from a source where the source says them.</summary>
     public void Add(JToken source, IEnumerable<(string Path, string Text)> faults)
     {
