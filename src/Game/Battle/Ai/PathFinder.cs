@@ -30,7 +30,7 @@ public static partial class PathFinder
     }
     public partial class AStarPoint : IComparable<AStarPoint>
     {
-        public int CompareTo(AStarPoint? other) => throw new NotImplementedException();
+        public int CompareTo(AStarPoint? other) => 0;
     }
     public partial class MaxHeap<T>
     {
