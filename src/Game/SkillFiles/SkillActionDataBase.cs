@@ -11,7 +11,7 @@ public sealed class SkillActionDataBase
     public bool isLoop;
     public bool isLockLogicFrame = true;
     public int logicTotalFrame; // from here on the skill is over for the battle
-    public int totalFrame;
+    [Range(int.MinValue, 100_000)] public int totalFrame; // a timeline has a slot for each
     public string? defaultActorRes;
     public float actorScale = 1;
     public string? defaultAnimFolder = "NONE";

@@ -86,9 +86,18 @@ public sealed class SkillFileTests : IDisposable
         Assert.Empty(((SkillActionBuffItem)stored.elementList[1]!).removeList);
     }
 
+    [Fact]
+    public void ThePointsOfAScreenEffectAreTakenAsTheyCome()
+    {
+        var screen = Assert.IsType<SkillActionScreenEffectItem>(Element("""{ "type": 16, "offset": [[1], null], "strength": [], "targetPos": [2] }"""));
+        Assert.Equal([[1], null, [], [2]], [.. screen.offset, screen.strength, screen.targetPos]);
+    }
+
     [Theory]
     [InlineData("""{ "fps": 0 }""", "fps")]
     [InlineData("""{ "fps": 1001 }""", "fps")]
+    [InlineData("""{ "totalFrame": 2000000000 }""", "totalFrame")]
+    [InlineData("""{ "elementList": [{ "type": 13, "data": { "3": { "swapNum": 2000000000 } } }] }""", "elementList[0].data.3.swapNum")]
     [InlineData("""{ "elementList": [{ "type": 2 }, { "type": 4, "attackBoxes": { "7": { "Size": [1, 1] } } }] }""", "elementList[1].attackBoxes.7.Size")]
     [InlineData("""{ "elementList": [{ "type": 9, "GrabCurve": [[1, 2, 3], [1]] }] }""", "elementList[0].GrabCurve[1]")]
     [InlineData("""{ "elementList": [{ "type": 9, "GrabCurve": [null] }] }""", "elementList[0].GrabCurve[0]")]

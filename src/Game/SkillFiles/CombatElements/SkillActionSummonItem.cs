@@ -1,3 +1,5 @@
+using System.ComponentModel.DataAnnotations;
+
 namespace Frameward.Game.SkillFiles.CombatElements;
 
 /// <summary>Summons units on single frames. Frames outside the element summon nothing.</summary>
@@ -12,7 +14,7 @@ public sealed class SkillSummonData
     public SkillSummonType entityType; // NPC and BOX cannot be summoned
     public int entityId; // SummonConfig; for SkillFreeMonster MonsterConfig, 0 = 1
     public string? skillJson; // for SkillFreeMonster: skill action that it plays; empty = that of its skill
-    public int swapNum = 1;
+    [Range(int.MinValue, 10_000)] public int swapNum = 1; // how many
     public bool isMultiMode; // picks from multiValueList, as many as the skill summons
     public List<(int id, int weight)> multiValueList = []; // SummonConfig and its weight: "Item1" and "Item2" in JSON
     public SkillSummonOffsetType offsetType = SkillSummonOffsetType.ActorDir;

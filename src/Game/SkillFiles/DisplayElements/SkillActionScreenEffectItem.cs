@@ -1,17 +1,17 @@
 namespace Frameward.Game.SkillFiles.DisplayElements;
 
-/// <summary>Moves the camera or darkens the scene.</summary>
+/// <summary>Moves the camera or darkens the scene. A point of other than three numbers is reported when it is played and spoils nothing else.</summary>
 public sealed class SkillActionScreenEffectItem() : ISkillActionElement(SkillActionElementType.ScreenEffect, "")
 {
     public bool isNotMainActorEffective; // for every caster, not the player's own hero alone
     public SCREEN_EFFECT_TYPE screenEffectType;
-    [LeastNumbers(3)] public float[]?[] offset = [null, null]; // for Fixoffset and TargetOffset: one for each frame from startFrame on
-    public float[] strength = [0, 0]; // not used
+    public float[]?[] offset = [null, null]; // for Fixoffset and TargetOffset: one for each frame from startFrame on
+    [LeastNumbers(0)] public float[] strength = [0, 0]; // not used
     public float cameraHeight; // for CameraParamModify, as the three below
     public float cameraDistance;
     public float cameraAngle;
     public float cameraFOV;
-    public float[] targetPos = [0, 0, 0]; // for TargetPosition: from the centre of the scene
+    [LeastNumbers(0)] public float[] targetPos = [0, 0, 0]; // for TargetPosition: from the centre of the scene
     public CAMERA_FOLLOW_MATTER_TYPE followMatterType; // for TargetMatter
     public MONSTER_TYPE monsterType; // 0 = any
     public int followMatterConfigId; // MonsterConfig or DestructConfig; 0 = any monster
