@@ -93,7 +93,7 @@ public sealed class SkillTableTests : IDisposable
     {
         var table = Load<BuffStatussConfig>("""
             [{ "id": 7, "statuss": [{ "type": 8, "value": 2 }] },
-             { "id": 7, "statuss": [{ "type": 7, "value": 1 }, { "type": 7, "value": 3, "subValue": 2, "enableValue": 1 }] },
+             { "id": 7, "statuss": [{ "type": 7, "value": 1 }, null, { "type": 7, "value": 3, "subValue": 2, "enableValue": 1 }] },
              { "id": 8 }]
             """);
 

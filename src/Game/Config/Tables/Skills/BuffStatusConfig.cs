@@ -4,7 +4,7 @@ namespace Frameward.Game.Config.Tables.Skills;
 public sealed class BuffStatusConfig
 {
     public int id; // BUFF_TYPE of the present buff
-    public Status[]? statuss; // types without an entry do not touch each other
+    public Status?[]? statuss; // a type without an entry is refused
 
     /// <summary>The outcome for one added type.</summary>
     public sealed class Status
@@ -39,7 +39,7 @@ public sealed class BuffStatussConfig : KeyedTable<BuffStatusConfig>
         base.Keep(row);
         var outcomes = statusDictionary[row.id] = [];
         foreach (var status in row.statuss ?? [])
-            outcomes[status.type] = ((BUFF_ADDITION_STATUS)status.value, status.subValue, status.enableValue);
+            if (status != null) outcomes[status.type] = ((BUFF_ADDITION_STATUS)status.value, status.subValue, status.enableValue);
     }
 }
 

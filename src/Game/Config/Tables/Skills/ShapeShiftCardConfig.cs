@@ -59,4 +59,7 @@ public sealed class ShapeShiftCardConfig
     }
 }
 
-public sealed class ShapeShiftCardsConfig : KeyedTable<ShapeShiftCardConfig>;
+public sealed class ShapeShiftCardsConfig : KeyedTable<ShapeShiftCardConfig>
+{
+    protected override bool IsAlwaysWhole => true;
+}
