@@ -115,6 +115,23 @@ public sealed class SampleGameTests : IDisposable
     }
 
     [Fact]
+    public void TheMatrixNamesEveryPairOfBuffsSoThatNoneIsRefusedByOversight()
+    {
+        Load(fromDatabase: false);
+        var kinds = Rows(typeof(BuffsConfig)).Cast<BuffConfig>().Select(buff => buff.buffType).ToHashSet();
+        var matrix = DataManager.GetContainer<BuffStatussConfig>();
+        Assert.All(kinds, kind => Assert.Empty(kinds.Except(matrix.GetData(kind)!.statuss!.Select(status => status!.type))));
+    }
+
+    [Fact]
+    public void WarningsThatDoNotTurnWithTheirCasterLieAroundIt()
+    {
+        Load(fromDatabase: false);
+        ReadFiles("SkillAction");
+        Assert.All(m_Records.OfType<SkillActionWarnItem>(), warning => Assert.Equal((0, 0), (warning.offset[0], warning.rotation[1])));
+    }
+
+    [Fact]
     public void HeroesAndMonstersLiveInTheirRooms()
     {
         Load(fromDatabase: true);
