@@ -178,7 +178,7 @@ public sealed class SampleGameTests : IDisposable
     private static void Walk(BattleScene scene, JobConfig job)
     {
         var hero = scene.CreateHero(new PlayerData { Uid = (ulong)job.id, Seat = job.id, RoleName = "Ren", RoleLevel = 1, jobConfig = job }, job.id == 1);
-        scene.GetUnitBirthTransformInfo(job.id, out var position, out var rotation);
+        scene.GetUnitBirthTransformInfo(0, out var position, out var rotation); // the middle of the way is free
         scene.SetHeroBirthPosition(hero, position, rotation, true);
         Assert.False(scene.BlockData.IsInBlock(hero.GetPosition()));
 
