@@ -38,6 +38,8 @@ public static class ClientPlayer
     public static long SpeedRaceTime;
     public static long MaxDamage;
 
+    public static bool IsPvp => BattleType == BATTLE_TYPE.PVP;
+
     public static bool IsInBattle() => BattleLevelInfo != null;
 
     /// <summary>Forgets the battle; the other values stay until the next one overwrites them.</summary>
