@@ -48,13 +48,16 @@ public partial class ResourcesUpdater : Component
             {
                 ID = id,
                 Md5 = (string?)entry.Attribute("Md5") ?? "",
-                Size = int.Parse((string?)entry.Attribute("Size") ?? ""),
-                PackageIndex = package == "" ? 1 : int.Parse(package),
+                Size = Whole((string?)entry.Attribute("Size")),
+                PackageIndex = package == "" ? 1 : Whole(package),
             };
             if (!list.ContainsKey(id)) list[id] = data;
         }
         return list;
     }
+
+    private static int Whole(string? text) =>
+        int.TryParse(text, out int value) ? value : throw new FormatException($"The version list has \"{text}\" where a whole number belongs.");
 
     private static XElement ParseRoot(string xml)
     {

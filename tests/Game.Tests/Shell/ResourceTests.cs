@@ -52,6 +52,15 @@ public class ResourceTests : ShellTest
         Assert.Null(resources.GetResObj("Config/Level"));
     }
 
+    [Theory]
+    [InlineData("Config/Level")]
+    [InlineData("Config\\Level")]
+    public void A_name_may_hold_folders(string name)
+    {
+        WriteBundles(root);
+        Assert.Equal("from config/level.w", ResourcesManager.Instance.LoadConfig(name, "", false));
+    }
+
     [Fact]
     public void Files_refer_to_what_lies_in_other_bundles()
     {
@@ -120,13 +129,48 @@ public class ResourceTests : ShellTest
         Assert.Empty(Directory.GetFiles(root, "*.arrived", SearchOption.AllDirectories));
     }
 
+    [Theory]
+    [InlineData(null)]
+    [InlineData("""<VersionAssets><VersionAsset ID="a" Size="99999999999" /></VersionAssets>""")]
+    public void A_version_list_that_could_not_be_had_is_asked_for_again(string? firstList)
+    {
+        using var server = new FileServer();
+        string early = $"{GameUtil.GetStrMd5("Early")}.w", late = $"{GameUtil.GetStrMd5("Late")}.w", folder = $"list{firstList?.Length}";
+        server.Files[$"{folder}/{early}"] = server.Files[$"{folder}/{late}"] = [1];
+        if (firstList != null) server.Files[$"{folder}/ResVersion.xml"] = Encoding.UTF8.GetBytes(firstList);
+        ResourcesManager.Instance.SetResServerUrl($"{server.Root}/{folder}");
+        ResourcesManager.Instance.LoadTextAsset("Early");
+
+        server.Files[$"{folder}/ResVersion.xml"] = Encoding.UTF8.GetBytes($"""<VersionAssets><VersionAsset ID="{late}" Md5="other" Size="1" /></VersionAssets>""");
+        ResourcesManager.Instance.LoadTextAsset("Late");
+        Assert.Equal([early], Directory.GetFiles(root).Select(Path.GetFileName));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_download_that_cannot_be_stored_leaves_what_is_built_in(bool folderIsBlocked)
+    {
+        Assets.AddSource(new MemorySource { ["Config/Level.json"] = "built in" });
+        string file = $"Config/{GameUtil.GetStrMd5("Level")}.w";
+        Directory.CreateDirectory(folderIsBlocked ? root : $"{root}/{file}");
+        if (folderIsBlocked) File.WriteAllText(root + "/Config", "");
+        using var server = new FileServer();
+        server.Files[$"{folderIsBlocked}/{file}"] = [1];
+        ResourcesManager.Instance.SetResServerUrl($"{server.Root}/{folderIsBlocked}");
+        Assert.Equal("built in", ResourcesManager.Instance.LoadConfig("Level"));
+        Assert.Single(Lines, line => line.StartsWith("DownLoad Error: ", StringComparison.Ordinal));
+        Assert.Empty(Directory.GetFiles(root, "*.arrived", SearchOption.AllDirectories));
+    }
+
     [Fact]
     public void A_scene_calls_back_after_two_frames_without_the_old_bundles()
     {
         WriteBundles(root);
         ResourcesManager.Instance.LoadConfig("Level");
         string? state = null;
-        SceneLoadManager.Instance.LoadSceneProgressEvent += _ => { };
+        var dropped = new List<float>();
+        SceneLoadManager.Instance.LoadSceneProgressEvent += dropped.Add;
         SceneLoadManager.Instance.LoadScene("GamePlay", args => state = $"{World.SceneName} {args[0]} {Assets.Packs.Count}", [5]);
         Frames(1);
         Assert.Null(state);
@@ -140,5 +184,6 @@ public class ResourceTests : ShellTest
         Assert.Equal("VerifyEmpty", state);
         Assert.Equal(100, progress[^1]);
         Assert.Single(progress, 100f);
+        Assert.Empty(dropped);
     }
 }

@@ -60,7 +60,8 @@ public class AssetBundleManager
         }
         foreach (string need in m_AssetBundleManifest!.Needs(row.AssetBundleName)) Bundle(need);
         if (Bundle(row.AssetBundleName) is not { } bundle) return null;
-        Asset? asset = bundle.Get(name + row.AssetEx, kind);
+        // Callers split one load path at different slashes; the bundle knows only its last part.
+        Asset? asset = bundle.Get(ResourcesManager.Instance.GetNameAndPath(resName).Name + row.AssetEx, kind);
         if (asset == null) GameLog.LogWarningFormat("{0} is not exist assetBundle: {1}", name, resName);
         return asset;
     }
@@ -74,11 +75,11 @@ public class AssetBundleManager
 
     public string GetLoadPathByFullName(string url, string fullName)
     {
-        int slash = fullName.LastIndexOf('/');
-        return GetLoadPath(url, Path.GetFileNameWithoutExtension(fullName[(slash + 1)..]), slash < 0 ? "" : fullName[..slash]);
+        var (name, path) = ResourcesManager.Instance.GetNameAndPath(fullName);
+        return GetLoadPath(url, Path.GetFileNameWithoutExtension(name), path);
     }
 
-    public string GetResLoadName(string name, string path) => path == "" ? name : $"{path}/{name}";
+    public string GetResLoadName(string name, string path) => ResourcesManager.Instance.GetAssetName(name, path);
 
     /// <summary>The first open bundle of a name, whoever opened it.</summary>
     public AssetPack? GetLoadedAssetBundle(string name)

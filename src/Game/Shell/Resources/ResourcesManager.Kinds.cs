@@ -20,7 +20,6 @@ public partial class ResourcesManager
     public Sprite? LoadMonsterIcon(string name) => LoadAtlasIcon(ResourceDefine.ATLAS_MONSTER_ICON, name);
     public Sprite? LoadBubbletIcon(string name) => LoadAtlasIcon(ResourceDefine.ATLAS_BUBBLET_ICON, name);
 
-
     /// <summary>Units ask for clips in the middle of a logic step, so a known one costs a single look.</summary>
     public Clip? LoadAnimClip(string loadPath)
     {

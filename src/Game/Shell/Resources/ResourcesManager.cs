@@ -58,12 +58,14 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
 
     public T? LoadInternalAsset<T>(string loadPath) where T : Asset => Assets.Built<T>(loadPath);
 
-    public string GetAssetName(string name, string path) => path == "" ? name : $"{path}/{name}";
+    /// <summary>The load path of a name in a folder. The name may hold further folders, with either kind of slash.</summary>
+    public string GetAssetName(string name, string path) => (path == "" ? name : $"{path}/{name}").Replace('\\', '/');
 
-    /// <summary>Splits a load path at its last "/".</summary>
+    /// <summary>Splits a load path at its last slash.</summary>
     public (string Name, string Path) GetNameAndPath(string? loadPath)
     {
         if (string.IsNullOrEmpty(loadPath)) return ("", "");
+        loadPath = loadPath.Replace('\\', '/');
         int slash = loadPath.LastIndexOf('/');
         return slash < 0 ? (loadPath, "") : (loadPath[(slash + 1)..], loadPath[..slash]);
     }
@@ -139,44 +141,63 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
         string url = $"{m_ServerResRootPath}/{file}";
         Log.Info("DownLoad " + url);
         if (string.IsNullOrEmpty(m_ServerResRootPath) || errorAssetList.Contains(url)) return false;
-        string arrived = target + ".arrived";
-        if (!AssetBundleManager.Instance.DownloadFileBlocking(url, arrived) || !IsAsListed(file, arrived))
+        if (!Fetch(url, file, target))
         {
-            File.Delete(arrived);
             errorAssetList.Add(url);
             return false;
         }
-        File.Move(arrived, target, overwrite: true);
         Log.Info("DownLoad Success " + url);
         return true;
+    }
+
+    /// <summary>Downloads beside the target, which is only replaced by a file that has passed the check.</summary>
+    private bool Fetch(string url, string file, string target)
+    {
+        string arrived = target + ".arrived";
+        if (!AssetBundleManager.Instance.DownloadFileBlocking(url, arrived)) return false;
+        try
+        {
+            if (!IsAsListed(file, arrived)) throw new IOException($"{file} is damaged.");
+            File.Move(arrived, target, overwrite: true);
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error("DownLoad Error: " + e.Message);
+            File.Delete(arrived);
+            return false;
+        }
     }
 
     /// <summary>Whether a downloaded file is the one that the server's version list names. A file without an entry is taken as it is.</summary>
     private bool IsAsListed(string file, string downloaded)
     {
         serverFiles ??= FetchServerFiles();
-        if (!serverFiles.TryGetValue(file, out VersionAssetData? listed)) return true;
-        if (GameUtil.GetMd5(File.ReadAllBytes(downloaded)) == listed.Md5) return true;
-        Log.Error($"DownLoad Error: {file} is damaged.");
-        return false;
+        return serverFiles == null || !serverFiles.TryGetValue(file, out VersionAssetData? listed)
+            || GameUtil.GetMd5(File.ReadAllBytes(downloaded)) == listed.Md5;
     }
 
-    private OrderedMap<string, VersionAssetData> FetchServerFiles()
+    /// <summary>Null when the list cannot be had now: the next download asks again.</summary>
+    private OrderedMap<string, VersionAssetData>? FetchServerFiles()
     {
         string url = $"{m_ServerResRootPath}/{ResourcesUpdater.RVL}", file = $"{AssetBundleManager.Instance.GetAbfiles()}/{ResourcesUpdater.RVL}.server";
+        if (!Web.FetchNow(url, file, out string error))
+        {
+            Log.Warn($"{url}: {error}");
+            return null;
+        }
         try
         {
-            if (Web.FetchNow(url, file, out string error)) return ResourcesUpdater.ParserResVersionList(File.ReadAllText(file), out _);
-            Log.Warn($"{url}: {error}");
+            return ResourcesUpdater.ParserResVersionList(File.ReadAllText(file), out _);
         }
         catch (FormatException e)
         {
             Log.Exception(e, url);
+            return null;
         }
         finally
         {
             File.Delete(file);
         }
-        return new OrderedMap<string, VersionAssetData>();
     }
 }
