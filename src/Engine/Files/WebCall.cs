@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.Http.Headers;
+using System.Security.Authentication;
 using System.Text;
 
 namespace Frameward.Engine;
@@ -15,7 +16,11 @@ public sealed class WebCall : IDisposable, IPending
     /// <summary>A server that sends nothing for so long has gone.</summary>
     private static readonly TimeSpan longestSilence = TimeSpan.FromSeconds(30);
 
-    private static readonly HttpClient client = new(new SocketsHttpHandler { PooledConnectionLifetime = TimeSpan.FromMinutes(5) })
+    private static readonly HttpClient client = new(new SocketsHttpHandler
+    {
+        PooledConnectionLifetime = TimeSpan.FromMinutes(5),
+        SslOptions = { EnabledSslProtocols = SslProtocols.Tls12 | SslProtocols.Tls13 },
+    })
     {
         Timeout = Timeout.InfiniteTimeSpan,
     };
