@@ -53,8 +53,7 @@ public class GameUtilTests : ShellTest
         Assert.Equal(typeof(GameUtil), GameUtil.GetType("GameUtil"));
         Assert.Equal(typeof(SceneObject), GameUtil.GetType("Frameward.Engine.SceneObject"));
         Assert.Equal(typeof(Uri), GameUtil.GetType("System.Uri"));
-        Assert.Null(GameUtil.GetType("Nothing.Of.This"));
-        Assert.Null(GameUtil.GetType(""));
+        Assert.All(["Nothing.Of.This", "\0.NoModule", ""], name => Assert.Null(GameUtil.GetType(name)));
     }
 
     [Fact]

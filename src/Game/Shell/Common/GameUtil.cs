@@ -115,7 +115,7 @@ public static partial class GameUtil
         {
             return Assembly.Load(typeDefine[..dot]).GetType(typeDefine);
         }
-        catch (Exception e) when (e is IOException or BadImageFormatException)
+        catch (Exception e) when (e is IOException or BadImageFormatException or ArgumentException)
         {
             return null;
         }

@@ -30,7 +30,7 @@ public abstract class JsonConverterTemplate<T> : JsonConverter, IClassChooser wh
         return record;
     }
 
-    public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer) => throw new NotSupportedException();
+    public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer) => serializer.Serialize(writer, value);
 
     public bool Chooses(Type objectType) => CanConvert(objectType);
 

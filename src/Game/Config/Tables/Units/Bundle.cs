@@ -8,13 +8,7 @@ public class Bundle
 {
     private readonly Dictionary<string, object?> data = [];
 
-    public Bundle()
-    {
-        BattleHelper.GenerateGameHash(ref BattleHashDefine.CommonHash);
-        m_HashCode = BattleHashDefine.CommonHash;
-    }
-
-    public int m_HashCode { get; }
+    public int m_HashCode { get; } = BattleHelper.GenBundleHash();
 
     public Bundle SetValue(string key, object? val)
     {
