@@ -86,6 +86,16 @@ public class ActionStateTests
     }
 
     [Fact]
+    public void ALandingCountsAsAnIdleFromItsFirstStep()
+    {
+        unit.SetSpeedY(new FFactor(5000));
+        States.EnterState(ACTION_STATE.Air, [], true);
+        do room.Steps(1);
+        while (unit.IsAboveBirthY());
+        Assert.Equal("action_idle", unit.AniController.CurStateAniName);
+    }
+
+    [Fact]
     public void AbilitiesComeBackWhenEverybodyHasGivenThemBack()
     {
         room.Steps(1);

@@ -36,7 +36,7 @@ public class ActionStateControl(BattleUnit owner) : UnitControl(owner)
     {
         if (GetActionState(state.StateId) != null)
         {
-            GameLog.LogError("Add State repeated! stateId: " + state.StateId);
+            GameLog.LogError("Add state repeated! stateId: " + state.StateId);
             return;
         }
         state.SetControl(this);

@@ -65,7 +65,8 @@ public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION
         Owner.UpdateMoveCmd(true);
         Owner.ForceSetRotation(true);
         // Last, since the new state plays a clip of its own. An actor that runs on has no time to land.
-        if (m_Control.GetCurStateId() == ACTION_STATE.Idle) Play(m_AirData.isCustomLow, m_AirData.lowAniName, Global.airLowAniName, m_Landed ??= OnLanded);
+        // The landing counts as an idle: the state machine reads that name, which must not depend on a clip's length.
+        if (m_Control.GetCurStateId() == ACTION_STATE.Idle) Play("action_idle", m_AirData.isCustomLow, m_AirData.lowAniName, Global.airLowAniName, m_Landed ??= OnLanded);
     }
 
     private void OnLanded()
@@ -79,18 +80,18 @@ public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION
         m_LastY = Owner.GetPosition().y;
         switch (phase)
         {
-            case AirPhase.Up: Play(m_AirData.isCustomUp, m_AirData.upAniName, Global.airUpAniName); break;
-            case AirPhase.Top: Play(m_AirData.isCustomTop, m_AirData.topAniName, Global.airTopAniName); break;
-            case AirPhase.Down: Play(m_AirData.isCustomDown, m_AirData.downAniName, Global.airDownAniName); break;
+            case AirPhase.Up: Play("action_air", m_AirData.isCustomUp, m_AirData.upAniName, Global.airUpAniName); break;
+            case AirPhase.Top: Play("action_air", m_AirData.isCustomTop, m_AirData.topAniName, Global.airTopAniName); break;
+            case AirPhase.Down: Play("action_air", m_AirData.isCustomDown, m_AirData.downAniName, Global.airDownAniName); break;
         }
     }
 
     private static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
 
-    private void Play(bool isCustom, string? custom, string? usual, Action? ended = null)
+    private void Play(string aniState, bool isCustom, string? custom, string? usual, Action? ended = null)
     {
         string clip = ClipPaths.Of(Owner.GetBaseAnimClipPath(), isCustom ? custom : usual);
-        if (clip.Length > 0) Owner.AniController.PlayAnim("action_air", clip, 1, ended);
+        if (clip.Length > 0) Owner.AniController.PlayAnim(aniState, clip, 1, ended);
     }
 }
 

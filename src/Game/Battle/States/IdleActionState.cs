@@ -13,6 +13,7 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
     private LogicEventHandler? m_OnHitGround;
     private TimerDelegate? m_OnFashionTime;
     private Action? m_GoOnIdling;
+    private Action? m_OnPetIdlePlayed;
 
     public override bool CanRepeated() => true;
 
@@ -121,7 +122,7 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
     private void PlayState(string name)
     {
         if (Owner is not BattlePet pet) Owner.AniController.PlayAnim(name);
-        else if (name == "action_idle") pet.ReplayIdleState();
+        else if (name == "action_idle") pet.AniController.PlayAnim(name, m_OnPetIdlePlayed ??= pet.ReplayIdleState);
     }
 
     private static void ForgetInput(BattleHero hero)

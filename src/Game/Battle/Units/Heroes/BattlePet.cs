@@ -6,8 +6,6 @@ public sealed class BattlePet : BattleActor
 {
     private const float FollowFrom = 1.4f, HurryFrom = 2.5f, RushFrom = 4, Near = 1, StartTime = 500;
 
-    private Action? m_ReplayIdleState;
-
     public BattleHero Master { get; private set; }
     public BattlePetInfo BattlePetInfo { get; private set; }
 
@@ -47,8 +45,10 @@ public sealed class BattlePet : BattleActor
         return true;
     }
 
-    /// <summary>Chooses the next idle when one has played.</summary>
-    public void ReplayIdleState() => AniController.PlayAnim("action_idle", m_ReplayIdleState ??= ReplayIdleState);
+    /// <summary>Begins the idle effects of an awakened pet anew, whenever its idle has played.</summary>
+    public void ReplayIdleState()
+    {
+    }
 
     public override string? GetBaseAnimClipName(string aniState) => aniState switch
     {
