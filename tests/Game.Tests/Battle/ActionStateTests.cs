@@ -199,16 +199,29 @@ public class ActionStateTests
         Assert.Equal([monster.EntityIndex], display.Removed);
     }
 
-    [Fact]
-    public void WhoIsRevivedBeforeTheEndOfItsDeathLivesOn()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ARebirthCallsOffTheEndOfTheDeathBeforeIt(bool diesAgain)
     {
         var monster = Monster(new MonsterConfig { deadPlayTime = 100 });
         using var display = new EnemyDisplay();
         monster.Dead(false);
         room.Steps(2);
         monster.Rebirth();
+        if (diesAgain) monster.Dead(true);
         room.Steps(5);
-        Assert.Empty(display.Removed);
+        Assert.Equal(diesAgain ? 1 : 0, display.Removed.Count);
+    }
+
+    [Fact]
+    public void WhoBeginsWithoutHpIsHandedOnLikeAnyBody()
+    {
+        using var display = new EnemyDisplay();
+        var hero = room.Hero();
+        hero.StartStateId = ACTION_STATE.Dead;
+        room.Steps(48); // the first step, then 1500 ms
+        Assert.Equal([hero.EntityIndex], display.Removed);
     }
 
     private sealed class EnemyDisplay : IBattleUIOrnament, IDisposable

@@ -3,7 +3,9 @@ namespace Frameward.Game.Battle.States;
 /// <summary>The actor dies. Only its rebirth leads out of this state.</summary>
 public sealed class DeadActionState() : ActorActionState(ACTION_STATE.Dead, ACTION_STATE_TAG.Controlled | ACTION_STATE_TAG.Busy)
 {
-    private const string EndTimer = "Dead";
+    /// <summary>The unit timer that ends the death; a rebirth takes it away.</summary>
+    public const string EndTimer = "Dead";
+
     private const int UsualTime = 1500;
 
     /// <param name="data">Whether to leave the death animation out.</param>
@@ -15,11 +17,7 @@ public sealed class DeadActionState() : ActorActionState(ACTION_STATE.Dead, ACTI
         Owner.CurScene.CheckMonsterDrop(Owner, time);
     }
 
-    public void OnDeadFinished(ReadOnlySpan<EventArg> args)
-    {
-        // Who was revived in the meantime must not count as fallen.
-        if (Owner.IsDead()) Owner.AfterDeadState();
-    }
+    public void OnDeadFinished(ReadOnlySpan<EventArg> args) => Owner.AfterDeadState();
 
     private int DieLying()
     {

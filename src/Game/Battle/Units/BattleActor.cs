@@ -196,6 +196,8 @@ public abstract partial class BattleActor : BattleUnit
     public override void Rebirth()
     {
         base.Rebirth();
+        // Who is revived before its death has played must not count as fallen.
+        TimerController.Destroy(DeadActionState.EndTimer);
         SkillController.ResetState();
         ResetState();
         ClearHpProtect();
