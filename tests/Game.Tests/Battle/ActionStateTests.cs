@@ -161,7 +161,7 @@ public class ActionStateTests
         var monster = Monster(new MonsterConfig { birthAnim = birthAnim, birthAniPlayTime = 100 });
         int born = 0;
         monster.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnBirthFinish, (_, _) => born++);
-        monster.ActionStateController.EnterState(ACTION_STATE.Birth, [], true);
+        if (birthAnim == "") monster.ActionStateController.EnterState(ACTION_STATE.Birth, [], true); // only one with a clip begins there
         for (int i = 0; i < steps; i++)
         {
             Assert.Equal((ACTION_STATE.Birth, false, 0), (monster.GetCurActionStateId(), monster.StateController.CanBeHit(), born));

@@ -2,6 +2,11 @@ namespace Frameward.Game.Battle.Ai;
 
 public partial class MainAgent : Component, IDispose
 {
+    /// <summary>One tick of the tree, after the actor's own update.</summary>
+    public void UpdateLogic(int dt)
+    {
+    }
+
     /// <summary>Leaves the current action and begins the tree anew.</summary>
     public void Action_ResetAction()
     {

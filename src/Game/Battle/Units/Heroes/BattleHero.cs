@@ -88,6 +88,7 @@ public sealed partial class BattleHero : BattleActor
     {
         if (!base.UpdateLogic(delta)) return false;
         AngryControl.UpdateLogic(delta);
+        if (AIEnable) Agent?.UpdateLogic(delta);
         return true;
     }
 

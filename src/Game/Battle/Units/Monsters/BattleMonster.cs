@@ -70,9 +70,10 @@ public sealed partial class BattleMonster : BattleActor
         InitProtectCheck();
         base.OnCreateFinished();
         m_StateStart = true;
-        StartStateId = ACTION_STATE.Idle;
+        bool showsBirth = monsterType is not (MONSTER_TYPE.Summon or MONSTER_TYPE.Invisible) && !string.IsNullOrEmpty(monsterData.config.birthAnim);
+        StartStateId = showsBirth ? ACTION_STATE.Birth : ACTION_STATE.Idle;
         ActionStateController.Start(StartStateId);
-        EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnBirthFinish);
+        if (!showsBirth) EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnBirthFinish);
         UnitData.Attr.ResetHpAndMp();
         SetMaxHpChangeEnable(true);
     }
@@ -80,6 +81,7 @@ public sealed partial class BattleMonster : BattleActor
     public override bool UpdateLogic(int delta)
     {
         if (!base.UpdateLogic(delta)) return false;
+        if (AIEnable) Agent?.UpdateLogic(delta);
         ChaosControl?.UpdateLogic(delta);
         return true;
     }
