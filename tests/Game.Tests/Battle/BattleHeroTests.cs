@@ -1,6 +1,7 @@
 using Frameward.Game.Battle.Flow;
 using Frameward.Game.Battle.FrameSync;
 using Frameward.Game.Battle.Players;
+using Frameward.Game.Battle.States;
 using Frameward.Game.Battle.Units;
 using Frameward.Numbers;
 
@@ -34,6 +35,28 @@ public class BattleHeroTests : IDisposable
 
         hero.MoveByDir(Vec2.Zero, false);
         Assert.False(hero.IsWillMove());
+    }
+
+    [Theory]
+    [InlineData(0, 1)] // let go meanwhile
+    [InlineData(-1, -1)] // already pointing there
+    public void AHeroThatWasHeldObeysTheNextPush(float meanwhile, float next)
+    {
+        room.MakeCurrent();
+        var hero = room.Hero();
+        hero.MoveByDir(new Vec2(1, 0), false);
+        SetFree(false);
+        hero.MoveByDir(new Vec2(meanwhile, 0), false);
+        Assert.False(hero.IsWillMove());
+        SetFree(true);
+        hero.MoveByDir(new Vec2(next, 0), false);
+        Assert.True(hero.IsWillMove());
+
+        void SetFree(bool isFree)
+        {
+            hero.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Move, isFree);
+            hero.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.ChangeDirection, isFree);
+        }
     }
 
     [Fact]

@@ -8,6 +8,7 @@ partial class BattleHero
     private const int AutoEnableTime = 3000;
 
     private Vec2 m_MainHeroMoveDir;
+    private bool m_IsMoveDirUnheeded;
     private JoyVec m_SkillJoyMoveDir;
     private TimerDelegate? m_EnableAI;
 
@@ -16,15 +17,21 @@ partial class BattleHero
 
     public JoyVec SkillJoyMoveDir => m_SkillJoyMoveDir;
 
-    public void ClearMoveDir() => m_MainHeroMoveDir = Vec2.Zero;
+    public void ClearMoveDir()
+    {
+        m_MainHeroMoveDir = Vec2.Zero;
+        m_IsMoveDirUnheeded = false;
+    }
 
     /// <summary>Takes a direction of the stick; without isCheckMainHero the hero obeys at once and no command is sent.</summary>
     public void MoveByDir(Vec2 movedir, bool isCheckMainHero)
     {
-        // What the hero cannot follow now stays unknown: the stick may still point there when it can.
-        if (isCheckMainHero && !IsMainActor() || movedir == m_MainHeroMoveDir || !IsSteerable()) return;
+        if (isCheckMainHero && !IsMainActor()) return;
+        // A direction that the hero could not follow counts again: the stick may still point there when it can.
+        if (movedir == m_MainHeroMoveDir && !m_IsMoveDirUnheeded) return;
         m_MainHeroMoveDir = movedir;
-        OnMainHeroMoveChange(isCheckMainHero);
+        m_IsMoveDirUnheeded = !IsSteerable();
+        if (!m_IsMoveDirUnheeded) OnMainHeroMoveChange(isCheckMainHero);
     }
 
     /// <summary>A fired move command; degree is in thousandths.</summary>
