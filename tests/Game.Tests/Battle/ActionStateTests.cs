@@ -142,12 +142,14 @@ public class ActionStateTests
         Assert.InRange(unit.GetPosition().x, end - 1000, end);
     }
 
-    [Fact]
-    public void ADashDoesNotJumpRoundACorner()
+    [Theory]
+    [InlineData(89500, 40600, 90100, 40100)] // round the corner of the pillar, which begins at (9, 4)
+    [InlineData(90500, 50000, 2000, 50000)] // out of the pillar into the wall
+    public void ABlockedDashFindsNoWayOfItsOwn(int x, int z, int toX, int toZ)
     {
-        var from = new FVector3(89500, 0, 40600); // beside the pillar, which begins at (9, 4)
+        var from = new FVector3(x, 0, z);
         unit.ForceSetPosition(from, false);
-        var dash = MotionMoveTo.Create(unit, TestRoom.Step, from, new FVector3(90100, 0, 40100), false);
+        var dash = MotionMoveTo.Create(unit, TestRoom.Step, from, new FVector3(toX, 0, toZ), false);
         unit.MotionController.RunMotion(dash);
         unit.MotionController.Update(TestRoom.Step);
         Assert.Equal(from, unit.GetPosition());

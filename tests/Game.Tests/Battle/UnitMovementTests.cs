@@ -33,6 +33,21 @@ public class UnitMovementTests
         Assert.Equal(At(endX, 0, endZ), unit.GetPosition());
     }
 
+    // 32 ms at 3 units a second are 0.096 units; the depth counts 0.8.
+    [Theory]
+    [InlineData(90, true, false, 960, 0)]
+    [InlineData(0, true, false, 0, 768)]
+    [InlineData(-45, true, false, -679, 543)]
+    [InlineData(90, false, true, -480, 0)] // walking is half as fast, escaping goes backwards
+    public void AStepGoesAlongTheHeading(int heading, bool isRun, bool isEscape, int x, int z)
+    {
+        var unit = room.Monster(3, 5);
+        unit.Move(new FFactor(heading * 1000), isRun, isEscape);
+        unit.SetMoveSpeed(new FFactor(3000));
+        unit.UpdatePosition(TestRoom.Step);
+        Assert.Equal(new FVector3(30000 + x, 0, 50000 + z), unit.GetPosition());
+    }
+
     [Fact]
     public void ACornerKeepsTheHeightToo()
     {

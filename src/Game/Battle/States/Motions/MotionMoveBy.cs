@@ -35,6 +35,8 @@ public class MotionMoveBy : Motion
             unit.SetPosition(to, false);
             return;
         }
+        if (blocks.IsInBlock(from)) return;
+
         var ahead = step.Normalized * FFactor.NewVFactor(Probe, 10000);
         var free = from;
         for (int left = step.magnitude; left >= Probe && !blocks.IsInBlock(free + ahead); left -= Probe) free += ahead;
