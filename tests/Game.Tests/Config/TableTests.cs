@@ -71,7 +71,7 @@ public sealed class TableTests : IDisposable
             [{ "id": 2, "subId": 0, "pvpAttrDiscount": 900, "pvpAttrUnfair": 800, "towerClimbAttrDiscount": 0, "commDiscounts": [900, 800], "buffIds": [7] },
              { "id": 2, "subId": 1, "commDiscounts": [700], "buffAttr": { "type": 1, "value": 11 }, "buffIds": [7, 8] },
              { "id": 2, "subId": 2, "buffAttr": { "type": 1, "value": 11 } },
-             { "id": 2, "subId": 0, "isRate": true, "pvpAttrDiscount": 100 }]
+             { "id": 2, "subId": 0, "isRate": true, "pvpAttrDiscount": 100, "commDiscounts": [1, 2, 600] }]
             """);
 
         Assert.True(table.GetData(2, 0)!.isRate);
@@ -81,7 +81,7 @@ public sealed class TableTests : IDisposable
         Assert.Equal(new FFactor(800, 1000), table.GetPvpDiscountValue(2, 0, AttrDiscountType.PvpNoFair));
         Assert.Equal(FFactor.zero, table.GetTowerClimbDiscountValue(2, 0));
         Assert.Equal(FFactor.one, table.GetTowerClimbDiscountValue(2, 9));
-        Assert.Equal([800, 1000, 1000], new[] { (0, 1), (1, 1), (0, 2) }.Select(at => 1000 * table.GetCommDiscountValue(2, at.Item1, at.Item2)));
+        Assert.Equal([800, 1000, 600, 1000], new[] { (0, 1), (1, 1), (0, 2), (0, 3) }.Select(at => 1000 * table.GetCommDiscountValue(2, at.Item1, at.Item2)));
         Assert.Equal(1, table.GetBuffDefAttr(BUFF_DEFATTR_TYPE.Time, (BUFF_TYPE)11)!.subId);
         Assert.Equal(0, table.GetBuffAttrDefConfig(7)!.subId);
         Assert.Equal(1, table.GetBuffAttrDefConfig(8)!.subId);

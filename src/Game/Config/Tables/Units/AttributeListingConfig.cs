@@ -49,12 +49,15 @@ public sealed class AttributeListingsConfig : ConfigContainer
 
     private readonly Dictionary<CompositeKey, AttributeListingConfig> m_Definitions = [];
     private readonly Dictionary<CompositeKey, AttributeListingConfig> m_Discounts = [];
+    private readonly Dictionary<(CompositeKey key, int index), int> m_CommDiscounts = [];
     private readonly Dictionary<(int type, int value), AttributeListingConfig> m_BuffDefences = [];
     private readonly Dictionary<int, AttributeListingConfig> m_BuffIdDefences = [];
     private readonly Dictionary<CompositeKey, PropertyFieldLink> m_LinkProperty = [];
     private readonly List<CompositeKey> m_MaxHpLinks = [];
 
     protected override bool IsAlwaysWhole => true;
+
+    public override bool HasUniqueKeys => true;
 
     public override Type GetRowType() => typeof(AttributeListingConfig);
 
@@ -65,7 +68,7 @@ public sealed class AttributeListingsConfig : ConfigContainer
         foreach (var row in ParseConfig<AttributeListingConfig>() ?? []) Keep(row);
 
         m_LinkProperty.Clear();
-        foreach (var row in m_Definitions.Values) Link(row);
+        foreach (var row in GetHasLinkDatas()) Link(row);
 
         m_MaxHpLinks.Add(s_MaxHp);
         if (m_LinkProperty.TryGetValue(s_MaxHp, out var link)) m_MaxHpLinks.Add(link.link);
@@ -76,6 +79,7 @@ public sealed class AttributeListingsConfig : ConfigContainer
     {
         m_Definitions.Clear();
         m_Discounts.Clear();
+        m_CommDiscounts.Clear();
         m_BuffDefences.Clear();
         m_BuffIdDefences.Clear();
         m_LinkProperty.Clear();
@@ -83,6 +87,11 @@ public sealed class AttributeListingsConfig : ConfigContainer
     }
 
     public AttributeListingConfig? GetData(int id, int subId) => m_Definitions.GetValueOrDefault(new CompositeKey(id, subId));
+
+    /// <summary>All definitions, kind by kind; kinds and their members stand in the order in which they first came.</summary>
+    public List<AttributeListingConfig> GetDatas() => [.. m_Definitions.Values.GroupBy(row => row.id).SelectMany(kind => kind)];
+
+    public List<AttributeListingConfig> GetHasLinkDatas() => GetDatas().FindAll(row => row.link != null);
 
     /// <summary>The attribute that shortens buffs of a type or lowers their damage.</summary>
     public AttributeListingConfig? GetBuffDefAttr(BUFF_DEFATTR_TYPE dType, BUFF_TYPE type) => m_BuffDefences.GetValueOrDefault(((int)dType, (int)type));
@@ -108,11 +117,8 @@ public sealed class AttributeListingsConfig : ConfigContainer
     public FFactor GetKingTowerClimbDiscountValue(int mainType, int subType) =>
         Discounts(mainType, subType) is { } row ? new FFactor(row.kingTowerClimbAttrDiscount, 1000) : FFactor.one;
 
-    public FFactor GetCommDiscountValue(int mainType, int subType, int idx)
-    {
-        int[] discounts = Discounts(mainType, subType)?.commDiscounts ?? [];
-        return (uint)idx < (uint)discounts.Length ? new FFactor(discounts[idx], 1000) : FFactor.one;
-    }
+    public FFactor GetCommDiscountValue(int mainType, int subType, int idx) =>
+        m_CommDiscounts.TryGetValue((new CompositeKey(mainType, subType), idx), out int discount) ? new FFactor(discount, 1000) : FFactor.one;
 
     private AttributeListingConfig? Discounts(int mainType, int subType) => m_Discounts.GetValueOrDefault(new CompositeKey(mainType, subType));
 
@@ -121,15 +127,16 @@ public sealed class AttributeListingsConfig : ConfigContainer
         var key = new CompositeKey(row.id, row.subId);
         if (!m_Discounts.TryAdd(key, row)) GameLog.LogErrorFormat("id repeated in {0} id:{1}:{2}", nameof(AttributeListingConfig), row.id, row.subId);
         m_Definitions[key] = row;
+        for (int i = 0; i < row.commDiscounts?.Length; i++) m_CommDiscounts.TryAdd((key, i), row.commDiscounts[i]);
         if (row.buffAttr is { type: >= 1, value: >= 1 } defence) m_BuffDefences.TryAdd((defence.type, defence.value), row);
         foreach (int buffId in row.buffIds ?? []) m_BuffIdDefences.TryAdd(buffId, row);
     }
 
     private void Link(AttributeListingConfig row)
     {
-        if (row.link == null || row.linkRanges is not { Length: > 0 } ranges) return;
+        if (row.linkRanges is not { Length: > 0 } ranges) return;
         var key = new CompositeKey(row.id, row.subId);
-        var source = new CompositeKey(row.link.mainType, row.link.subType);
+        var source = new CompositeKey(row.link!.mainType, row.link.subType);
         if (ComesFrom(source, key))
         {
             GameLog.LogError($"attribute {key} cannot take a part of {source}, which takes a part of it");
