@@ -108,18 +108,20 @@ public abstract class ConfigContainer : IConfigContainer
     public bool CheckDBField<T>() where T : class, new()
     {
         var sources = AllJsons.Select(ReadSource).Where(text => !string.IsNullOrEmpty(text)).SelectMany(text => Deserialize<T>(text!));
-        var stored = DBService.Instance.QueryAll<T>(QueryAll) ?? [];
-        string? difference = Difference(JArray.FromObject(sources), JArray.FromObject(stored));
-        if (difference == null) GameLog.Log(ConfigName + ", OK");
-        else GameLog.LogError($"{ConfigName}, Error: {difference}");
-        return difference == null;
+        var stored = DBService.Instance.QueryAll<T>(QueryAll);
+        string? difference = stored == null ? null : Difference(JArray.FromObject(sources), JArray.FromObject(stored));
+        if (difference != null) GameLog.LogError($"JSON {ConfigName}, {difference}");
+        bool isSame = stored != null && difference == null;
+        if (isSame) GameLog.Log(ConfigName + ", OK");
+        else GameLog.LogError(ConfigName + ", Error");
+        return isSame;
     }
 
     public static List<T> Deserialize<T>(string json) where T : class, new()
     {
         try
         {
-            var records = JsonConvert.DeserializeObject<List<T>>(json) ?? [];
+            var records = JsonConvert.DeserializeObject<List<T>>(json) ?? throw new InvalidDataException($"The text holds no list of {typeof(T).Name}");
             return records.Contains(null!) ? throw new InvalidDataException($"A {typeof(T).Name} is null") : records;
         }
         catch (JsonException e)

@@ -137,6 +137,7 @@ public sealed class DataManager : MonoSingleton<DataManager>
             if (!Load(m_Tables[i]))
             {
                 m_InitFinishCallBack = null;
+                m_Digest = null;
                 failed?.Invoke();
                 yield break;
             }

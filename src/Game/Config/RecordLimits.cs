@@ -7,7 +7,8 @@ namespace Frameward.Game.Config;
 
 /// <summary>
 /// What the readers of a record count on, whatever its file says: lists and records that have a default are there, lists have no gaps
-/// unless their type says so, lists of numbers are as long as their default, and values keep to the range that their field names.
+/// unless their type says so, lists of numbers are as long as their default, fractions are finite, and values keep to the
+/// range that their field names.
 /// </summary>
 internal static class RecordLimits
 {
@@ -42,7 +43,11 @@ internal static class RecordLimits
         {
             case null:
                 break;
+            case float number:
+                if (!float.IsFinite(number)) faults.Add((path, "a finite number belongs here"));
+                break;
             case float[] numbers:
+                if (!numbers.All(float.IsFinite)) faults.Add((path, "finite numbers belong here"));
                 if (numbers.Length < member.Least) faults.Add((path, $"{member.Least} numbers belong here, not {numbers.Length}"));
                 break;
             case IDictionary entries:
@@ -66,7 +71,7 @@ internal static class RecordLimits
         object defaults = Activator.CreateInstance(type)!;
         return type.GetFields(BindingFlags.Instance | BindingFlags.Public)
             .Select(field => new Member(field, HasLimits(field.FieldType), MayHaveGaps(field), Least(field, defaults), field.GetCustomAttribute<RangeAttribute>()))
-            .Where(member => member.Range != null || (!member.Field.FieldType.IsValueType && member.Field.FieldType != typeof(string)))
+            .Where(member => member.HasLimits || member.Range != null || (!member.Field.FieldType.IsValueType && member.Field.FieldType != typeof(string)))
             .ToArray();
     }
 
@@ -81,8 +86,8 @@ internal static class RecordLimits
 
     private static bool HasLimits(Type type)
     {
-        if (type.IsArray) return type == typeof(float[]) || HasLimits(type.GetElementType()!);
+        if (type.IsArray) return HasLimits(type.GetElementType()!);
         if (type.IsGenericType) return HasLimits(type.GetGenericArguments()[^1]);
-        return type.IsClass && type != typeof(string);
+        return type == typeof(float) || (type.IsClass && type != typeof(string));
     }
 }

@@ -48,6 +48,8 @@ public class SceneFileTests
     [InlineData("{ \"Entitys\": [{ \"type\": \"chest\" }] }")]
     [InlineData("{ \"Entitys\": [{ \"type\": 0, \"Position\": [1, 2] }] }")]
     [InlineData("{ \"Entitys\": 5 }")]
+    [InlineData("{ \"XSize\": [NaN, 1] }")]
+    [InlineData("{ \"Scale\": 1e99 }")]
     [InlineData("{ \"XSize\": [0, 1e9] }")]
     [InlineData("{ \"XSize\": [0, 1e9], \"YSize\": [0, 0] }")]
     [InlineData("{ \"blocks\": [[0, 1], [1]] }")]

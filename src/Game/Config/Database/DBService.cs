@@ -1,3 +1,5 @@
+using MessagePack;
+
 namespace Frameward.Game.Config.Database;
 
 /// <summary>Holds the one connection to the configuration database.</summary>
@@ -21,12 +23,18 @@ public sealed class DBService
     {
         try
         {
-            _connection = new SQLiteConnection(dbPath, SQLiteOpenFlags.ReadWrite | SQLiteOpenFlags.Create);
+            var connection = new SQLiteConnection(dbPath, SQLiteOpenFlags.ReadWrite | SQLiteOpenFlags.Create);
+            if (connection.WasEmpty)
+            {
+                connection.Close();
+                throw SQLiteException.New(SQLiteResult.Empty, "it holds no table");
+            }
+            _connection = connection;
             return true;
         }
         catch (Exception e) when (e is SQLiteException or ArgumentException)
         {
-            GameLog.LogError("Connect DB Failed " + e);
+            Log.Error($"Connect DB Failed {dbPath}: {e.Message}");
             return false;
         }
     }
@@ -47,15 +55,39 @@ public sealed class DBService
         return _connection?.QueryAll(query, out list) == true ? list : null;
     }
 
+    /// <summary>The record of the first row. A damaged one is logged and counts as missing: the question may come from a running battle.</summary>
     public bool QuerySqliteRow<T>(string sql, out T? record) where T : class, new()
     {
         record = null;
-        return _connection?.QuerySqliteFirstRow(sql, out record) == true;
+        try
+        {
+            return _connection?.QuerySqliteFirstRow(sql, out record) == true;
+        }
+        catch (Exception e) when (IsDamage(e))
+        {
+            return Refuse(sql, e);
+        }
     }
 
     public bool QuerySqliteRowLit<T>(string sql, out List<T> list) where T : class, new()
     {
         list = [];
-        return _connection?.QuerySqliteRowLit(sql, out list) == true;
+        try
+        {
+            return _connection?.QuerySqliteRowLit(sql, out list) == true;
+        }
+        catch (Exception e) when (IsDamage(e))
+        {
+            list = []; // the rows before the damaged one must not pass for all
+            return Refuse(sql, e);
+        }
+    }
+
+    private static bool IsDamage(Exception e) => e is SQLiteException or MessagePackSerializationException;
+
+    private static bool Refuse(string sql, Exception damage)
+    {
+        Log.Error(sql + "!" + damage.Message);
+        return false;
     }
 }

@@ -6,6 +6,7 @@ namespace Frameward.Game.Config.Database;
 public sealed class SQLiteConnection
 {
     private const int BusyMilliseconds = 100;
+    private const int LongestValue = 16 << 20;
 
     private readonly sqlite3 m_Handle;
 
@@ -16,10 +17,14 @@ public sealed class SQLiteConnection
         var result = Sqlite.Open(databasePath, openFlags, out m_Handle);
         if (result != SQLiteResult.OK) throw SQLiteException.New(result, $"Could not open database file: {databasePath} ({result})");
         raw.sqlite3_busy_timeout(m_Handle, BusyMilliseconds);
+        // A file could else answer with a view that never ends, or with a value that it makes up at any size.
+        raw.sqlite3_db_config(m_Handle, raw.SQLITE_DBCONFIG_ENABLE_VIEW, 0, out _);
+        raw.sqlite3_limit(m_Handle, raw.SQLITE_LIMIT_LENGTH, LongestValue);
         try
         {
             // The library looks at the file only when it needs it: a damaged one is to fail here, not with every table.
-            Sqlite.Prepare(m_Handle, "select 1 from sqlite_master").Dispose();
+            using var schema = Sqlite.Prepare(m_Handle, "select 1 from sqlite_master");
+            WasEmpty = !Step(schema);
         }
         catch
         {
@@ -29,6 +34,9 @@ public sealed class SQLiteConnection
     }
 
     public string DatabasePath { get; }
+
+    /// <summary>The file held no table when it was opened. To the library, a file without a byte is a sound database.</summary>
+    public bool WasEmpty { get; }
 
     public void Close()
     {
@@ -87,7 +95,7 @@ public sealed class SQLiteConnection
         }
         catch (SQLiteException e)
         {
-            GameLog.LogError(query + "!" + e.Message);
+            Log.Error(query + "!" + e.Message);
             return null;
         }
     }
