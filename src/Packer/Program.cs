@@ -23,7 +23,7 @@ try
     if (mistakes.Count == 0) Console.WriteLine($"{package}: {new FileInfo(package).Length / 1024} KB");
     return mistakes.Count == 0 ? 0 : 1;
 }
-catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+catch (Exception e) when (e is IOException or UnauthorizedAccessException or SQLiteException)
 {
     Console.Error.WriteLine(e.Message);
     return 2;

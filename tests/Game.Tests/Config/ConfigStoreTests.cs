@@ -6,6 +6,7 @@ using Frameward.Game.Config.Tables.Progression.Ranks;
 using Frameward.Game.Config.Tables.Skills;
 using Frameward.Game.Config.Tables.Units;
 using Frameward.Game.Shell.Common;
+using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Tests.Config;
 
@@ -40,6 +41,13 @@ public sealed class ConfigStoreTests : IDisposable
         bool isLoaded = false;
         DataManager.Instance.InitConfig(() => isLoaded = true);
         Assert.True(isLoaded);
+    }
+
+    private static List<string> Errors()
+    {
+        var errors = new List<string>();
+        Log.Received += line => { if (line.Kind == LogKind.Error) errors.Add(line.Text); };
+        return errors;
     }
 
     private static List<byte[]> Rows(Type type)
@@ -106,13 +114,17 @@ public sealed class ConfigStoreTests : IDisposable
         Assert.Equal(DataManager.InitList.Count, frames);
     }
 
-    [Fact]
-    public void ADamagedDatabaseIsReplacedByTheJsonTables()
+    [Theory]
+    [InlineData("this is no database, whatever its name says")]
+    [InlineData("")]
+    public void ADamagedDatabaseIsReplacedByTheJsonTables(string text)
     {
         Pack();
         GameUtil.CheckBattleConfig();
-        File.WriteAllText(Frameward.Game.Shell.Resources.FileManager.GetRuntimeDbPath(), "this is no database, whatever its name says");
+        File.WriteAllText(FileManager.GetRuntimeDbPath(), text);
+        var errors = Errors();
         Load();
+        Assert.Contains("ConfigDB.db", Assert.Single(errors));
         Assert.False(DataManager.IsUseDbLoad);
         Assert.Equal(3, DataManager.GetContainer<SignsConfig>().GetDatas().Count);
     }
@@ -127,14 +139,32 @@ public sealed class ConfigStoreTests : IDisposable
         var damaged = new MemorySource();
         damaged.Add(file, isCutShort ? whole[..(whole.Length / 2)] : "{"u8.ToArray());
         Assets.AddSource(damaged, first: true);
-        var errors = new List<string>();
-        Log.Received += line => { if (line.Kind == LogKind.Error) errors.Add(line.Text); };
+        var errors = Errors();
 
         GameUtil.CheckBattleConfig();
         Load();
 
         Assert.Contains(file[..file.IndexOf('.')], Assert.Single(errors));
         Assert.Equal(3, DataManager.GetContainer<SignsConfig>().GetDatas().Count);
+    }
+
+    [Theory]
+    [InlineData("update SignsConfig set contentBin = x'81a26964a178'")]
+    [InlineData("drop table SignsConfig", "create view SignsConfig as select 1 as id, x'80' as contentBin")] // a view need never end
+    public void ARowThatCannotBeFetchedIsNamedAndMissing(params string[] damage)
+    {
+        Pack();
+        GameUtil.CheckBattleConfig();
+        DataManager.DbLoadInfo!.dbTableInitAllBin!.Clear();
+        var database = new SQLiteConnection(FileManager.GetRuntimeDbPath(), SQLiteOpenFlags.ReadWrite);
+        Array.ForEach(damage, database.Execute);
+        database.Close();
+        Load();
+        var errors = Errors();
+
+        Assert.Null(DataManager.GetContainer<SignsConfig>().GetData(1));
+        Assert.Contains(nameof(SignsConfig), Assert.Single(errors));
+        Assert.NotNull(DataManager.GetContainer<JobsConfig>().GetData(1));
     }
 
     [Fact]
@@ -150,11 +180,13 @@ public sealed class ConfigStoreTests : IDisposable
         Assert.False(table.CheckDBField<SignConfig>());
     }
 
-    [Fact]
-    public void ATableThatCannotBeReadEndsTheLoad()
+    [Theory]
+    [InlineData("[{\"id\": 1}, {\"id\": ")]
+    [InlineData("// cut short before its first row\n")]
+    public void ATableThatCannotBeReadEndsTheLoad(string text)
     {
         DataManager.IsUseDbLoad = false;
-        Assets.AddSource(new MemorySource { ["Config/Json/JobsConfig.json"] = "[{\"id\": 1}, {\"id\": " });
+        Assets.AddSource(new MemorySource { ["Config/Json/JobsConfig.json"] = text });
         string outcome = "";
         DataManager.Instance.InitConfig(() => outcome += "loaded", () => outcome += "failed");
         Assert.Equal("failed", outcome);
@@ -179,7 +211,13 @@ public sealed class ConfigStoreTests : IDisposable
         Source("PetsConfig", "[{");
         Source("BattleEffectAttrsConfig", """
             [ { "id": 1, "acs": ["2:300", "5"] },
-              { "id": 2, "acPvps": ["2:300", "much:2"] } ]
+              { "id": 2, "acPvps": ["2:300", "much:2"] },
+              7 ]
+            """);
+        Source("AttributeListingsConfig", """
+            // comments may stand anywhere
+            [ { "id": 1 }, { "id": 1, "subId": 1 },
+              { "id": 1, "subId": 0 } ]
             """);
         Source("MonsterConfig", "[]");
         Directory.CreateDirectory(m_Folder + "/content/Config/LevelScene");
@@ -187,9 +225,11 @@ public sealed class ConfigStoreTests : IDisposable
             { "blocks": [[0, 1], [1, "x"]],
               "Entitys": [
                 { "Type": 1, "UnlimitedWaves": true, "CD": 3 },
-                { "Type": 4, "CD": 2.5 } ] }
+                { "Type": 4, "CD": 2.5,
+                  "position": [1] } ] }
             """);
-        File.WriteAllText(m_Folder + "/content/Config/LevelScene/Field.json", """{ "blocks": [[0, 1], [1]] }""");
+        File.WriteAllText(m_Folder + "/content/Config/LevelScene/Field.json", """{ "blocks": [[0, 1], [1]], "XSize": [0, 2e6], "YSize": [0, 2] }""");
+        File.WriteAllText(m_Folder + "/content/Config/LevelScene/Hall.json", """{ "blocks": [[0, 1]] }""");
         Directory.CreateDirectory(m_Folder + "/content/Models");
         File.WriteAllText(m_Folder + "/content/Models/Wolf.figure.json", """
             { "joints": [
@@ -204,7 +244,9 @@ public sealed class ConfigStoreTests : IDisposable
         Assert.False(File.Exists(m_Folder + "/content.zip"));
         Assert.Equal(
         [
+            "Config/Json/AttributeListingsConfig.json:3: [2].id: 1, 0 is taken by Config/Json/AttributeListingsConfig.json:2",
             "Config/Json/BattleEffectAttrsConfig.json:2: [1].acPvps[1]: \"much:2\" is no type and value",
+            "Config/Json/BattleEffectAttrsConfig.json:3: [2]: an object belongs here, not 7",
             "Config/Json/BattleGlobalConfig.json:1: the file is missing: without the global constants no battle runs",
             "Config/Json/JobsConfig.json:1: [0].hpProtects[0].reduce: HpProtect has no such field",
             "Config/Json/JobsConfig.json:1: [0].walkAniNames: a list belongs here, not \"run\"",
@@ -218,10 +260,13 @@ public sealed class ConfigStoreTests : IDisposable
             "Config/Json/SignsConfig.json:4: [1].id: the field stands twice in one object",
             "Config/Json/SignsConfig.json:5: [2].pandoraId: a number of 32 bits belongs here, not 4000000000",
             "Config/Json/SignsConfig.json:5: [2].id: 3 is taken by Config/Json/SignsConfig.json:4",
-            "Config/LevelScene/Field.json:1: Cannot deserialize non-cubical array as multidimensional array.",
+            "Config/LevelScene/Field.json:1: blocks[1]: 2 cells belong here, as in the first row, not 1",
+            "Config/LevelScene/Field.json:1: XSize: a walk grid of 4000000 x 4 cells is too large",
+            "Config/LevelScene/Hall.json:1: blocks: 1 x 2 blocks for a walk grid of 4 x 4 cells",
             "Config/LevelScene/Yard.json:1: blocks[1][1]: a whole number belongs here, not \"x\"",
             "Config/LevelScene/Yard.json:3: Entitys[0].CD: LevelSceneMonsterDatabase has no such field",
             "Config/LevelScene/Yard.json:4: Entitys[1].CD: a whole number belongs here, not 2.5",
+            "Config/LevelScene/Yard.json:5: Entitys[1].Position: 3 numbers belong here, not 1",
             "Models/Wolf.figure.json:4: joints 2, parent: there is no joint \"neck\" before it",
         ], mistakes);
     }

@@ -57,7 +57,7 @@ internal sealed class ContentChecker(string root, IReadOnlyCollection<string> fi
     {
         var listType = typeof(List<>).MakeGenericType(rowType);
         var records = (IList)Activator.CreateInstance(listType)!;
-        var keys = new Dictionary<long, string>();
+        var keys = new Dictionary<string, string>();
         foreach (string source in table.AllJsons)
         {
             string file = TableFolder + source + ".json";
@@ -73,7 +73,7 @@ internal sealed class ContentChecker(string root, IReadOnlyCollection<string> fi
                 foreach (object? record in (IList)JsonConvert.DeserializeObject(text, listType)!) records.Add(record);
             }) as JArray;
             for (int i = before; i < records.Count; i++) checker.Add(rows![i - before], table.Faults(records[i]!));
-            if (table.HasUniqueKeys && rows != null) checker.CheckRepeatedKeys(rows, table.DbHeaders[0], keys);
+            if (table.HasUniqueKeys && rows != null) checker.CheckRepeatedKeys(rows, table.DbHeaders, keys);
         }
         Tables.Add((table, records));
     }
@@ -91,11 +91,17 @@ internal sealed class ContentChecker(string root, IReadOnlyCollection<string> fi
         object? record = null;
         bool isStored = type == typeof(SkillActionDataBase) && skillFiles == SkillActionSerializeType.MsgPack;
         var source = Check(file, type, text => record = RecordFile.Parse(text, type), isStored);
-        if (record != null) new SourceChecker(file, Mistakes).Add(source!, RecordLimits.Check(record));
-        if (record != null && isStored) SkillFiles.Add(file, (SkillActionDataBase)record);
+        if (record == null) return;
+        var faults = RecordLimits.Check(record);
+        if (record is LevelSceneDatabase { GridSize.Length: >= 2, XSize.Length: >= 2, YSize.Length: >= 2 } scene) scene.FitGrid(faults);
+        new SourceChecker(file, Mistakes).Add(source!, faults);
+        if (isStored) SkillFiles.Add(file, (SkillActionDataBase)record);
     }
 
-    /// <summary>Compares a file with its class and, when nothing is wrong, lets its own reader have the last word.</summary>
+    /// <summary>
+    /// Compares a file with its class and lets its own reader have the last word. What is wrong is kept from the reader, so that
+    /// the mistakes that only show in the records come in the same run.
+    /// </summary>
     private JToken? Check(string file, Type type, Action<string> read, bool isStored = false)
     {
         string text = Text(file);
@@ -103,16 +109,24 @@ internal sealed class ContentChecker(string root, IReadOnlyCollection<string> fi
         var checker = new SourceChecker(file, Mistakes, isStored);
         var value = checker.Parse(text);
         if (value == null) return null;
-        if (value.Type == JTokenType.Null) Add(file, "the file holds nothing");
-        else checker.Check(value, type);
-        if (Mistakes.Count > before) return value;
+        if (value.Type == JTokenType.Null)
+        {
+            Add(file, "the file holds nothing");
+            return null;
+        }
+        checker.Check(value, type);
+        if (Mistakes.Count > before)
+        {
+            if (checker.WithoutMistakes(value) is not { } sound) return null;
+            text = sound.ToString(Formatting.None);
+        }
         try
         {
             read(text);
         }
         catch (JsonException e)
         {
-            Add(file, e.Message);
+            if (Mistakes.Count == before) Add(file, e.Message); // else it misses a field that is named already
         }
         return value;
     }

@@ -13,6 +13,9 @@ internal sealed class SourceChecker(string file, List<SourceMistake> mistakes, b
 {
     private static readonly IClassChooser[] s_Choosers = RecordFile.Settings.Converters.OfType<IClassChooser>().ToArray();
 
+    // The fields that hold a mistake, and the values with one that stand in no field.
+    private readonly HashSet<JToken> m_Wrong = new(ReferenceEqualityComparer.Instance);
+
     /// <summary>The content of the source, or null when its text is no JSON.</summary>
     public JToken? Parse(string text)
     {
@@ -20,7 +23,7 @@ internal sealed class SourceChecker(string file, List<SourceMistake> mistakes, b
         {
             CheckRepeatedFields(text);
             using var reader = new JsonTextReader(new StringReader(text)) { DateParseHandling = DateParseHandling.None };
-            return JToken.Load(reader);
+            return JToken.Load(reader, new JsonLoadSettings { CommentHandling = CommentHandling.Ignore });
         }
         catch (JsonReaderException e)
         {
@@ -36,18 +39,30 @@ internal sealed class SourceChecker(string file, List<SourceMistake> mistakes, b
         else if (type == typeof(bool)) Expect(value, value.Type == JTokenType.Boolean, "true or false");
         else if (value.Type == JTokenType.Null) return;
         else if (type == typeof(string)) Expect(value, value.Type == JTokenType.String, "a text");
-        else if (ItemType(type) is { } item) CheckItems(value, item);
+        else if (ItemType(type) is { } item) CheckItems(value, item, isGrid: type.IsArray && type.GetArrayRank() > 1);
         else if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Dictionary<,>)) CheckEntries(value, type.GetGenericArguments());
         else CheckRecord(value, type);
     }
 
-    /// <summary>Two rows with one key: only the later one would ever be found.</summary>
-    public void CheckRepeatedKeys(JArray rows, string key, Dictionary<long, string> seen)
+    /// <summary>A checked value without the fields that hold a mistake; rows keep their places. Null when it is wrong as a whole.</summary>
+    public JToken? WithoutMistakes(JToken value) => m_Wrong.Contains(value) ? null : value switch
+    {
+        JObject record => new JObject(record.Properties().Select(WithoutMistakes).OfType<JProperty>()),
+        JProperty field => new JProperty(field.Name, WithoutMistakes(field.Value)),
+        JArray list => new JArray(list.Select(entry => WithoutMistakes(entry) ?? new JObject())),
+        _ => value,
+    };
+
+    /// <summary>Two rows with one key: only one of them would ever be found. A key column that a row leaves out is 0.</summary>
+    public void CheckRepeatedKeys(JArray rows, string[] columns, Dictionary<string, string> seen)
     {
         foreach (var row in rows.OfType<JObject>())
         {
-            if (row.GetValue(key, StringComparison.OrdinalIgnoreCase) is not JValue { Value: long number } value) continue;
-            if (!seen.TryAdd(number, $"{file}:{Line(value)}")) Add(value, $"{number} is taken by {seen[number]}");
+            var values = Array.ConvertAll(columns, column => row.GetValue(column, StringComparison.OrdinalIgnoreCase));
+            if (values.Any(value => value is { Type: not JTokenType.Integer })) continue;
+            string key = string.Join(", ", values.Select(value => value?.ToString() ?? "0"));
+            var place = values[0] ?? row;
+            if (!seen.TryAdd(key, $"{file}:{Line(place)}")) Add(place, $"{key} is taken by {seen[key]}");
         }
     }
 
@@ -70,7 +85,21 @@ internal sealed class SourceChecker(string file, List<SourceMistake> mistakes, b
     public void Add(JToken source, IEnumerable<(string Path, string Text)> faults)
     {
         string owner = source.Path == "" ? "" : source.Path + ".";
-        foreach (var (path, text) in faults) Add(Line(source.SelectToken(path) ?? source), owner + path, text);
+        foreach (var (path, text) in faults) Add(Line(Nearest(source, path)), owner + path, text);
+    }
+
+    /// <summary>The value at a path such as "Rooms[2].Pos", however the source spells it, or the last one on the way that it has.</summary>
+    private static JToken Nearest(JToken at, string path)
+    {
+        foreach (string step in path.Split(['.', '[', ']'], StringSplitOptions.RemoveEmptyEntries))
+        {
+            var next = at is JArray list && int.TryParse(step, out int index)
+                ? list.ElementAtOrDefault(index)
+                : (at as JObject)?.GetValue(step, StringComparison.OrdinalIgnoreCase);
+            if (next == null) break;
+            at = next;
+        }
+        return at;
     }
 
     private void CheckWhole(JToken value, Type type)
@@ -80,7 +109,7 @@ internal sealed class SourceChecker(string file, List<SourceMistake> mistakes, b
         else Expect(value, value is JValue { Value: long and >= int.MinValue and <= int.MaxValue }, "a number of 32 bits");
     }
 
-    private void CheckItems(JToken value, Type item)
+    private void CheckItems(JToken value, Type item, bool isGrid)
     {
         if (!Expect(value, value.Type == JTokenType.Array, "a list")) return;
         foreach (var entry in value)
@@ -88,6 +117,8 @@ internal sealed class SourceChecker(string file, List<SourceMistake> mistakes, b
             // A list of points may have gaps; whether it does is told with the limits of its record.
             if (entry.Type == JTokenType.Null && item != typeof(float[])) Add(entry, "an entry of a list cannot be null");
             else Check(entry, item);
+            if (isGrid && entry is JArray row && value.First is JArray first && row.Count != first.Count)
+                Add(entry, $"{first.Count} cells belong here, as in the first row, not {row.Count}");
         }
     }
 
@@ -173,7 +204,11 @@ internal sealed class SourceChecker(string file, List<SourceMistake> mistakes, b
 
     private static int Line(JToken value) => ((IJsonLineInfo)value).LineNumber;
 
-    private void Add(JToken value, string text) => Add(Line(value), value.Path, text);
+    private void Add(JToken value, string text)
+    {
+        m_Wrong.Add(value.AncestorsAndSelf().OfType<JProperty>().FirstOrDefault() ?? value);
+        Add(Line(value), value.Path, text);
+    }
 
     private void Add(int line, string field, string text) => mistakes.Add(new SourceMistake(file, line, field, text));
 }

@@ -66,7 +66,9 @@ public sealed class LevelSceneDatabase
         try
         {
             var scene = RecordFile.Read<LevelSceneDatabase>(text);
-            scene.FitGrid(name);
+            var faults = new List<(string Path, string Text)>();
+            if (!scene.FitGrid(faults)) throw new JsonSerializationException(faults[^1].Text);
+            foreach (var fault in faults) GameLog.LogError($"level scene {name}: {fault.Text}");
             return scene;
         }
         catch (JsonException e)
@@ -75,27 +77,33 @@ public sealed class LevelSceneDatabase
         }
     }
 
-    private void FitGrid(string name)
+    /// <summary>Puts the walk grid in order and names what was wrong with it, by field. False when it is beyond mending.</summary>
+    internal bool FitGrid(List<(string Path, string Text)> faults)
     {
         if (!(GridSize[0] > 0 && GridSize[1] > 0))
         {
-            GameLog.LogError($"level scene {name}: cells of {GridSize[0]} x {GridSize[1]} are refused, {DefaultCellSize} is taken");
+            faults.Add((nameof(GridSize), $"cells of {GridSize[0]} x {GridSize[1]} have no size"));
             GridSize = [DefaultCellSize, DefaultCellSize];
         }
         if (YSize[0] < YSize[1]) (YSize[0], YSize[1]) = (YSize[1], YSize[0]);
 
         int width = Math.Max(0, (int)((XSize[1] - XSize[0]) / GridSize[0]));
         int height = Math.Max(0, (int)((YSize[0] - YSize[1]) / GridSize[1]));
-        if (Math.Max(width, 1L) * Math.Max(height, 1) > MostCells) throw new JsonSerializationException($"a walk grid of {width} x {height} cells");
-        FitBlocks(name, width, height);
+        if (Math.Max(width, 1L) * Math.Max(height, 1) > MostCells)
+        {
+            faults.Add((width < height ? nameof(YSize) : nameof(XSize), $"a walk grid of {width} x {height} cells is too large"));
+            return false;
+        }
+        FitBlocks(width, height, faults);
+        return true;
     }
 
     // Cells that the file leaves out are free.
-    private void FitBlocks(string name, int width, int height)
+    private void FitBlocks(int width, int height, List<(string Path, string Text)> faults)
     {
         int givenWidth = blocks.GetLength(0), givenHeight = blocks.GetLength(1);
         if (givenWidth == width && givenHeight == height) return;
-        if (blocks.Length > 0) GameLog.LogError($"level scene {name}: {givenWidth} x {givenHeight} blocks for a walk grid of {width} x {height} cells");
+        if (blocks.Length > 0) faults.Add((nameof(blocks), $"{givenWidth} x {givenHeight} blocks for a walk grid of {width} x {height} cells"));
 
         var fitting = new int[width, height];
         for (int x = 0; x < Math.Min(width, givenWidth); x++)
