@@ -18,4 +18,4 @@ if (switches.WantsHelp)
     Console.WriteLine(Switches.Help);
     return 0;
 }
-return GameHost.Run(switches);
+return GameHost.Run(switches, ownContent: !args.Contains("--data"));

@@ -8,42 +8,66 @@ static class GameHost
 {
     const int Crashed = 70;
 
-    public static int Run(Switches switches)
+    /// <param name="ownContent">Nobody has named other content than the program's own.</param>
+    public static int Run(Switches switches, bool ownContent)
     {
-        if (!ContentPackage.Refresh()) return Switches.NoContent;
+        // Other threads have nobody above them who catches.
+        AppDomain.CurrentDomain.UnhandledException += static (_, unhandled) => Environment.Exit(Crash((Exception)unhandled.ExceptionObject));
+        try
+        {
+            return Play(switches, ownContent);
+        }
+        catch (Exception e)
+        {
+            return Crash(e);
+        }
+    }
+
+    static int Play(Switches switches, bool ownContent)
+    {
+        if (!WriteLog(switches.LogFile)) return Switches.Unknown;
+        if (switches.Keys != null && !LoadScript(switches.Keys)) return InputScript.FailedExitCode;
+        if (ownContent && !ContentPackage.Refresh()) return Switches.NoContent;
         if (!Directory.Exists(Application.DataPath) && !File.Exists(Application.DataPath))
         {
             Console.Error.WriteLine($"There is no content at {Application.DataPath}. --data names another place.");
             return Switches.NoContent;
         }
+        Startup.Begin(switches);
+        if (!Startup.FindsScenes(switches))
+        {
+            Console.Error.WriteLine($"The content at {Application.DataPath} lacks a scene to begin with.");
+            return Switches.NoContent;
+        }
+        if (!switches.Headless) Loop.Attach(new GameWindow(switches.Width, switches.Height, !switches.Steady));
+        if (!switches.Headless && !switches.Silent && SoundCard.Open() is { } card) Loop.Attach(card);
+        Console.CancelKeyPress += static (_, pressed) =>
+        {
+            pressed.Cancel = true;
+            Loop.Post(static () => Application.Quit());
+        };
+        return Loop.Run(switches.Steady ? Pace.Steady(60, switches.Frames) : Pace.Real(60, switches.Frames));
+    }
+
+    static int Crash(Exception e)
+    {
+        // The game may have switched the log off.
+        Log.Enabled = true;
+        Log.Exception(e, "The game ends");
+        return Crashed;
+    }
+
+    static bool LoadScript(string file)
+    {
         try
         {
-            if (!WriteLog(switches.LogFile)) return Switches.Unknown;
-            if (switches.Keys != null) Input.Script = InputScript.Load(switches.Keys);
-            Startup.Begin(switches);
-            if (!Startup.FindsScenes(switches))
-            {
-                Console.Error.WriteLine($"The content at {Application.DataPath} lacks a scene to begin with.");
-                return Switches.NoContent;
-            }
-            if (!switches.Headless) Loop.Attach(new GameWindow(switches.Width, switches.Height, !switches.Steady));
-            if (!switches.Headless && !switches.Silent && SoundCard.Open() is { } card) Loop.Attach(card);
-            Console.CancelKeyPress += static (_, pressed) =>
-            {
-                pressed.Cancel = true;
-                Loop.Post(static () => Application.Quit());
-            };
-            return Loop.Run(switches.Steady ? Pace.Steady(60, switches.Frames) : Pace.Real(60, switches.Frames));
+            Input.Script = InputScript.Load(file);
+            return true;
         }
-        catch (Exception e) when (e is InvalidDataException or IOException && switches.Keys != null && Input.Script == null)
+        catch (Exception e) when (e is InvalidDataException or IOException or UnauthorizedAccessException or ArgumentException)
         {
             Console.Error.WriteLine($"The input script cannot be played: {e.Message}");
-            return InputScript.FailedExitCode;
-        }
-        catch (Exception e)
-        {
-            Log.Exception(e, "The game ends");
-            return Crashed;
+            return false;
         }
     }
 

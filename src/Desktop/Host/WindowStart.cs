@@ -19,14 +19,15 @@ static unsafe class WindowStart
     static string s_reason = "";
 
     /// <summary>The processor draws, because the display has no graphics card.</summary>
-    public static bool IsSoftware { get; private set; }
+    public static bool IsSoftware => SoftwareNames.Any(Application.Facts.Graphics.Contains);
 
     public static void Open(int width, int height, string title, bool waitForScreen)
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Info);
         Raylib.SetTraceLogCallback(&Hear);
         // Smooth edges have to be asked for before anybody knows who draws. For a processor they cost more than all the rest.
-        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | (HasCard() ? ConfigFlags.Msaa4xHint : 0));
+        // Unless it always runs, a minimised window stops the whole program: no pause is reported, no link served, no Ctrl+C heard.
+        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow | (HasCard() ? ConfigFlags.Msaa4xHint : 0));
         s_opening = true;
         Raylib.InitWindow(width, height, title);
         if (!Raylib.IsWindowReady()) Refuse(s_reason == "" ? "the system gives no window" : s_reason);
@@ -42,7 +43,7 @@ static unsafe class WindowStart
     static void Hear(int level, sbyte* format, sbyte* arguments)
     {
         string text = Logging.GetLogMessage((nint)format, (nint)arguments);
-        if (s_opening && text.Contains("Renderer:")) IsSoftware = SoftwareNames.Any(text.Contains);
+        if (s_opening && text.Split("Renderer:") is [_, var renderer]) Application.Facts.Graphics = renderer.Trim();
         if (s_opening && text.IndexOf("Description:", StringComparison.Ordinal) is var at and >= 0) s_reason = text[(at + 12)..].Trim();
         if (s_opening && IsFatal(text)) Refuse(s_reason == "" ? text : s_reason);
         if (level >= (int)TraceLogLevel.Error) Log.Error(text);
