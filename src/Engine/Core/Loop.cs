@@ -163,6 +163,7 @@ public static class Loop
 
     private static void Close()
     {
+        Input.Script?.End();
         ComponentEvents.Raise(FrameEvent.Quitting);
         World.DestroyAll();
         Preferences.Save();

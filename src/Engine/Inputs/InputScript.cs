@@ -70,6 +70,13 @@ public sealed class InputScript
         }
     }
 
+    /// <summary>The program ends. Lines that are not due yet do not matter, but what is waited for has to have come.</summary>
+    internal void End()
+    {
+        if (Application.ExitCode == 0 && !Done && steps[next] is { Command: Command.Until } step)
+            Fail(step, $"\"{step.Text}\" did not appear before the end");
+    }
+
     private void Carry(Step step, InputFeed feed)
     {
         switch (step.Command)

@@ -101,6 +101,7 @@ public sealed class LayoutTests : EngineTest
     [InlineData("+1 press Menu/Gone", "line 1: there is no active interface object \"Menu/Gone\"")]
     [InlineData("# wait\n+1 press Menu/Below", "line 2: \"Menu/Below\" is covered by \"Above\"")]
     [InlineData("until Menu/Gone", "line 1: \"Menu/Gone\" did not appear within 3600 frames")]
+    [InlineData("3900 tap J\nuntil Menu/Gone", "line 2: \"Menu/Gone\" did not appear before the end")]
     public void A_script_that_cannot_go_on_ends_the_program(string script, string reason)
     {
         files["Menu.ui.json"] = """
