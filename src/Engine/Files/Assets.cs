@@ -10,6 +10,7 @@ public static class Assets
     private static readonly Dictionary<Type, AssetReader[]> readersOf = [];
     private static readonly AssetShelf shelf = new();
     private static readonly HashSet<(string Path, Type Kind)> missing = [];
+    private static readonly HashSet<(string Name, AssetReader Reader)> brokenFiles = [];
     private static readonly List<IAssetSource> sources = [];
     private static readonly List<AssetPack> packs = [];
     private static IAssetSource? package;
@@ -36,25 +37,15 @@ public static class Assets
         path = path.Replace('\\', '/');
         if (missing.Contains((path, kind)))
             return null;
-        AssetReader[] candidates = ReadersOf(kind);
-        foreach (AssetReader reader in candidates)
+        foreach (AssetReader reader in ReadersOf(kind))
         {
             if (shelf.Find(path, reader) is { } known)
                 return known;
         }
-        bool anyBroken = false;
-        foreach (AssetReader reader in candidates)
-        {
-            if (ReadFile(path, reader) is not { } data)
-                continue;
-            if (shelf.Load(path, reader, data, out bool broken) is { } loaded)
-                return loaded;
-            anyBroken |= broken;
-        }
-        missing.Add((path, kind));
-        if (!anyBroken)
-            Log.Warn($"There is no {kind.Name} \"{path}\".");
-        return null;
+        Asset? loaded = Locations.Admits(path) ? Load(path, kind) : null;
+        if (loaded == null)
+            missing.Add((path, kind));
+        return loaded;
     }
 
     /// <summary>The same, done in the next frame at the earliest.</summary>
@@ -67,7 +58,7 @@ public static class Assets
     public static void AddSource(IAssetSource source, bool first = false)
     {
         sources.Insert(first ? 0 : sources.Count, source);
-        missing.Clear();
+        ForgetFailures();
     }
 
     /// <summary>Teaches a kind, for good: how files of this ending are read. The function gets the name of the file, to tell about mistakes, and its content.</summary>
@@ -112,7 +103,7 @@ public static class Assets
     /// <summary>Frees what nobody uses any more.</summary>
     public static void UnloadUnused()
     {
-        missing.Clear();
+        ForgetFailures();
         shelf.UnloadUnused();
     }
 
@@ -131,7 +122,7 @@ public static class Assets
         // The kinds stay: they are knowledge, not state.
         UnloadPacks(withAssets: true);
         shelf.Clear();
-        missing.Clear();
+        ForgetFailures();
         sources.Clear();
         (package as IDisposable)?.Dispose();
         package = null;
@@ -144,7 +135,7 @@ public static class Assets
         readers.RemoveAll(r => r.Kind == reader.Kind && r.Ending == reader.Ending);
         readers.Add(reader);
         readersOf.Clear();
-        missing.Clear();
+        ForgetFailures();
     }
 
     private static AssetPack? Add(AssetPack? pack)
@@ -154,16 +145,35 @@ public static class Assets
         return pack;
     }
 
-    private static byte[]? ReadFile(string path, AssetReader reader)
+    private static Asset? Load(string path, Type kind)
     {
-        if (reader.Many != null)
+        bool anyBroken = false;
+        foreach (AssetReader reader in ReadersOf(kind))
         {
-            int slash = path.LastIndexOf('/');
-            if (slash < 0)
-                return null;
-            path = path[..slash];
+            string name = (reader.Many == null ? path : path[..Math.Max(path.LastIndexOf('/'), 0)]) + reader.Ending;
+            if (!brokenFiles.Contains((name, reader)) && ReadFile(name) is { } data)
+            {
+                if (shelf.Load(path, reader, data, out bool broken) is { } loaded)
+                    return loaded;
+                if (broken)
+                    brokenFiles.Add((name, reader));
+            }
+            anyBroken |= brokenFiles.Contains((name, reader));
         }
-        string name = path + reader.Ending;
+        if (!anyBroken)
+            Log.Warn($"There is no {kind.Name} \"{path}\".");
+        return null;
+    }
+
+    /// <summary>What was missing or broken may be there now.</summary>
+    private static void ForgetFailures()
+    {
+        missing.Clear();
+        brokenFiles.Clear();
+    }
+
+    private static byte[]? ReadFile(string name)
+    {
         foreach (IAssetSource source in sources)
         {
             if (source.Read(name) is { } data)

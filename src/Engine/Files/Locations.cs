@@ -57,8 +57,17 @@ public static class Locations
             if (Path.GetFullPath(path).StartsWith(Path.GetFullPath(root + "/"), StringComparison.Ordinal))
                 return path;
         }
-        Log.Error($"The name \"{name}\" is refused: it does not stay below its folder.");
+        Refuse(name);
         return null;
+    }
+
+    /// <summary>The same gate for names that are looked up in sources of any kind.</summary>
+    internal static bool Admits(string name)
+    {
+        bool plain = IsPlain(name);
+        if (!plain)
+            Refuse(name);
+        return plain;
     }
 
     internal static void Reset()
@@ -70,6 +79,8 @@ public static class Locations
             archives.Clear();
         }
     }
+
+    private static void Refuse(string name) => Log.Error($"The name \"{name}\" is refused: it does not stay below its folder.");
 
     private static bool IsPlain(string name)
     {

@@ -55,7 +55,7 @@ internal static class ModelReader
             return [];
         return [.. binds.Keys().Select(name =>
         {
-            Fields bind = binds.Tuple(name, "joint", "at")!;
+            Fields bind = binds.Tuple(name, "joint", "at") ?? throw binds.Wrong(name, "[joint, at] is expected");
             return new ModelBind(name, FigureReader.FindJoint(bind, joints), Matrix4x4.CreateTranslation(Swap(bind.Vector("at"))));
         })];
     }

@@ -114,6 +114,18 @@ public class FileTests : EngineTest
         Assert.Equal(3, lines.Count);
     }
 
+    [Theory]
+    [InlineData("unit/run", "unit/idle", "Broken file: unit.clips.json")]
+    [InlineData("../run", "..\\run", "is refused")]
+    public void What_cannot_be_had_is_told_once(string first, string second, string line)
+    {
+        Assets.AddSource(new MemorySource { ["unit.clips.json"] = "{", ["../run.clip.json"] = "{\"ms\": 100}" });
+        var lines = new List<LogLine>();
+        Log.Received += lines.Add;
+        Assert.Null(Assets.Built<Clip>(first) ?? Assets.Built<Clip>(second));
+        Assert.Contains(line, Assert.Single(lines).Text);
+    }
+
     [Fact]
     public void Content_is_a_folder_or_an_archive()
     {

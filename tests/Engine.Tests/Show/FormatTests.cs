@@ -16,6 +16,7 @@ public sealed class FormatTests : EngineTest
     [InlineData("Wolf.figure.json", """{ "joints": [ { "name": "hip", "parent": "chest" } ] }""", typeof(Template))]
     [InlineData("Gate.model.json", """{ "parts": [ { "box": [1, 2] } ] }""", typeof(Template))]
     [InlineData("Gate.model.json", """{ "joints": [ [ "wing", "", [0, 1, "high"] ] ] }""", typeof(Template))]
+    [InlineData("Gate.model.json", """{ "binds": { "Top": null } }""", typeof(Template))]
     [InlineData("Hit.effect.json", """{ "parts": [ { "burst": 1e9 } ] }""", typeof(Template))]
     [InlineData("Hit.effect.json", """{ "ms": 1, "loop": true, "parts": [ { "burst": 100, "life": [9000, 9000] } ] }""", typeof(Template))]
     [InlineData("Yard.scene.json", """{ "objects": [ { "repeat": [9999, [1, 0, 0]], "children": [ { "repeat": [9999, [0, 0, 1]] } ] } ] }""", typeof(Template))]
