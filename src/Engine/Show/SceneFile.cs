@@ -20,7 +20,8 @@ public sealed class SceneFile : Template
         public readonly List<Action<SceneObject>> Fittings = [];
         public List<Plan> Children = [];
 
-        public void Build(SceneObject parent)
+        /// <param name="layers">Collects who names a layer, parents first.</param>
+        public void Build(SceneObject parent, List<(SceneObject, int)> layers)
         {
             for (int i = 0; i < Count; i++)
             {
@@ -31,12 +32,12 @@ public sealed class SceneFile : Template
                 (o.KeepOnSceneChange, o.Still) = (Keep, Still);
                 if (Tag != "")
                     o.Tag = Tag;
+                if (Layer >= 0)
+                    layers.Add((o, Layer));
                 foreach (Plan child in Children)
-                    child.Build(o);
+                    child.Build(o, layers);
                 foreach (Action<SceneObject> fit in Fittings)
                     fit(o);
-                if (Layer >= 0)
-                    o.SetLayer(Layer, withChildren: true);
                 o.Active = !Off;
             }
         }
@@ -73,8 +74,11 @@ public sealed class SceneFile : Template
                 look.Backdrop = Assets.Link<Backdrop>(backdrop);
             top.Add<SceneLook>().Look = look;
         }
+        var layers = new List<(SceneObject, int)>();
         foreach (Plan plan in plans)
-            plan.Build(top);
+            plan.Build(top, layers);
+        foreach ((SceneObject o, int layer) in layers)
+            o.SetLayer(layer, withChildren: true);
         return top;
     }
 

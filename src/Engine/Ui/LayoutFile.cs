@@ -43,13 +43,11 @@ public sealed class LayoutFile : Template
     {
         if (top.Name == "")
             top.Name = Name;
-        SceneObject made = Build(top, parent, new Groups(), within: false);
-        if (top.Layer < 0)
-            made.SetLayer(Layers.Number("UI"), withChildren: true);
-        return made;
+        return Build(top, parent, new Groups(), within: false, layer: -1);
     }
 
-    private static SceneObject Build(Plan plan, SceneObject? parent, Groups groups, bool within)
+    /// <param name="layer">The layer that an object around it names, or -1.</param>
+    private static SceneObject Build(Plan plan, SceneObject? parent, Groups groups, bool within, int layer)
     {
         SceneObject? used = within ? ChildOf(parent!, plan.Name) : null;
         if (plan.Use != "")
@@ -60,12 +58,14 @@ public sealed class LayoutFile : Template
         plan.Place?.Invoke(o.GetOrAdd<Box>());
         o.Euler = plan.Turn ?? o.Euler;
         o.Scale = plan.Scale ?? o.Scale;
+        if (plan.Layer >= 0)
+            layer = plan.Layer;
+        if (layer >= 0 || o.Layer == 0)
+            o.SetLayer(layer >= 0 ? layer : Layers.Number("UI"), withChildren: true);
         foreach (Plan child in plan.Children)
-            Build(child, o, groups, within: used != null);
+            Build(child, o, groups, within: used != null, layer);
         foreach (Action<SceneObject, Groups> fit in plan.Fittings)
             fit(o, groups);
-        if (plan.Layer >= 0)
-            o.SetLayer(plan.Layer, withChildren: true);
         o.Active = !(plan.Off ?? !o.Active);
         return o;
     }
@@ -257,7 +257,7 @@ public sealed class LayoutFile : Template
             plan.Fittings.Add((o, _) => o.GetOrAdd<ClipArea>());
         if (data.Flag("scroll"))
             plan.Fittings.Add((o, _) => o.GetOrAdd<ScrollArea>());
-        if (Optional(data, "rows") is { } rowGap)
+        if (Gap(data, "rows") is { } rowGap)
         {
             int columns = data.Whole("columns", 1);
             plan.Fittings.Add((o, _) => (o.GetOrAdd<ScrollList>().Gap, o.Get<ScrollList>()!.Columns) = (rowGap, columns));
@@ -266,7 +266,7 @@ public sealed class LayoutFile : Template
             plan.Fittings.Add((o, _) => o.GetOrAdd<Group>().Alpha = alpha);
         foreach (StackKind kind in Enum.GetValues<StackKind>())
         {
-            if (Optional(data, kind.ToString().ToLowerInvariant()) is not { } gap)
+            if (Gap(data, kind.ToString().ToLowerInvariant()) is not { } gap)
                 continue;
             Edges inside = ReadEdges(data, "inside") ?? new Edges(0);
             plan.Fittings.Add((o, _) =>
@@ -337,6 +337,10 @@ public sealed class LayoutFile : Template
     }
 
     private static float? Optional(Fields data, string key) => data.Has(key) ? data.Number(key) : null;
+
+    /// <summary>A number, or true for no gap.</summary>
+    private static float? Gap(Fields data, string key) =>
+        data.Find(key, out JsonElement value) && value.ValueKind == JsonValueKind.True ? 0 : Optional(data, key);
 
     private static T ReadName<T>(Fields data, string key) where T : struct, Enum =>
         Enum.TryParse(data.Text(key), ignoreCase: true, out T value) && Enum.IsDefined(value)

@@ -53,6 +53,18 @@ public sealed class FormatTests : EngineTest
         Assert.Equal(["\"Room\" contains itself.", "\"Hall\" contains itself."], log.Select(l => l.Text));
     }
 
+    [Theory]
+    [InlineData("Hall.scene.json", "objects", "Default")]
+    [InlineData("Hall.ui.json", "children", "UI")]
+    public void A_layer_holds_down_to_whoever_names_another(string file, string list, string usual)
+    {
+        files[file] = $$"""
+            { "{{list}}": [ { "name": "A" }, { "name": "B", "layer": "Scene", "children": [ { "name": "C" }, { "name": "D", "layer": "Model" } ] } ] }
+            """;
+        SceneObject hall = Assets.Built<Template>("Hall")!.Make();
+        Assert.Equal([usual, "Scene", "Model"], new[] { "A", "B/C", "B/D" }.Select(path => Layers.Name(hall.Find(path)!.Layer)));
+    }
+
     [Fact]
     public void A_scene_builds_its_objects_with_what_stands_on_them()
     {
