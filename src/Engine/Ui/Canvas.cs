@@ -153,7 +153,8 @@ public sealed class Canvas : Component
         for (int i = 0; i < children.Count; i++)
         {
             SceneObject child = children[i];
-            if (!child.Active)
+            // A canvas within this one shows itself, in its own order.
+            if (!child.Active || child.Get<Canvas>() != null)
                 continue;
             Appearance next = seen;
             if (child.Get<Box>() is { } inner)

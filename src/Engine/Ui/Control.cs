@@ -110,10 +110,8 @@ public sealed class Toggle : Control
         get => on;
         set
         {
-            if (on == value)
-                return;
-            SetQuietly(value);
-            Changed.Fire(value);
+            if (on != value)
+                Switch(value, quietly: false);
         }
     }
 
@@ -130,18 +128,7 @@ public sealed class Toggle : Control
     }
 
     /// <summary>Switches without telling anybody.</summary>
-    public void SetQuietly(bool on)
-    {
-        this.on = on;
-        ShowMark();
-        if (!on || group == null)
-            return;
-        for (int i = 0; i < group.Members.Count; i++)
-        {
-            if (group.Members[i] != this)
-                group.Members[i].On = false;
-        }
-    }
+    public void SetQuietly(bool on) => Switch(on, quietly: true);
 
     public override void CopyFrom(Component source)
     {
@@ -169,6 +156,19 @@ public sealed class Toggle : Control
         // The one that is on in a group goes off only when another takes its place.
         if (gesture == Gesture.Click && Reacts && !(on && group is { MayBeEmpty: false }))
             On = !on;
+    }
+
+    private void Switch(bool on, bool quietly)
+    {
+        this.on = on;
+        ShowMark();
+        for (int i = 0; on && i < group?.Members.Count; i++)
+        {
+            if (group.Members[i] is { on: true } other && other != this)
+                other.Switch(false, quietly);
+        }
+        if (!quietly)
+            Changed.Fire(on);
     }
 
     private void ShowMark()

@@ -78,7 +78,7 @@ public sealed class Label : Piece
         return new(layout.Size.X + 2 * Indent, layout.Size.Y);
     }
 
-    internal override bool Catches => layout.HasLinks;
+    internal override bool Catches => !Plain && Text.Contains("<link=");
 
     internal override string Describe() => $"Label \"{Text}\"";
 

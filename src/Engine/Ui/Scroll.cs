@@ -123,7 +123,14 @@ public sealed class ScrollList : Piece
         Area.Offset = new(0, index / Math.Max(Columns, 1) * Pitch.Y);
     }
 
-    public override void CopyFrom(Component source) => (Gap, Columns) = (((ScrollList)source).Gap, ((ScrollList)source).Columns);
+    public override void CopyFrom(Component source)
+    {
+        var list = (ScrollList)source;
+        (Gap, Columns) = (list.Gap, list.Columns);
+        // The rows of the other list were copied too, and would be taken for the pattern.
+        if (list.content.Exists())
+            Object.Find(list.content.Name)?.DestroyNow();
+    }
 
     protected override void WhenCreated()
     {

@@ -35,7 +35,6 @@ internal sealed class TextLayout
 
     public List<TextRun> Runs { get; } = [];
     public Vec2 Size { get; private set; }
-    public bool HasLinks { get; private set; }
 
     public void Update(string text, float size, Face face, float width, bool plain)
     {
@@ -46,7 +45,6 @@ internal sealed class TextLayout
         Runs.Clear();
         ReadMarks();
         BreakLines();
-        HasLinks = styles.Exists(static s => s.Link != null);
     }
 
     /// <summary>Cuts the text where its style changes.</summary>

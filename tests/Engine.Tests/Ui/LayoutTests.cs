@@ -54,6 +54,37 @@ public sealed class LayoutTests : EngineTest
     }
 
     [Fact]
+    public void A_copy_of_a_list_shows_rows_of_its_own()
+    {
+        files["List.ui.json"] = """{ "size": [200, 100], "rows": true, "children": [ { "size": [200, 20], "text": "" } ] }""";
+        SceneObject list = Assets.Built<Template>("List")!.Make(root);
+        list.Get<ScrollList>()!.Show(3, (row, i) => row.Get<Label>()!.Text = $"old {i}");
+        SceneObject copy = list.Clone(root);
+        copy.Get<ScrollList>()!.Show(1, (row, i) => row.Get<Label>()!.Text = $"new {i}");
+        Assert.Equal("List, ScrollList, ScrollArea\n  Rows\n    Row0, Label \"new 0\"\n", Engine.Ui.Describe(copy));
+    }
+
+    [Fact]
+    public void A_quiet_toggle_switches_its_group_quietly()
+    {
+        files["Two.ui.json"] = """{ "children": [ { "toggle": true, "group": "g" }, { "toggle": false, "group": "g" } ] }""";
+        Toggle[] two = [.. Assets.Built<Template>("Two")!.Make(root).Children.Select(c => c.Get<Toggle>()!)];
+        int told = 0;
+        two[0].Changed.Add(_ => told++);
+        two[1].SetQuietly(true);
+        Assert.Equal((false, 0), (two[0].On, told));
+    }
+
+    [Fact]
+    public void A_link_can_be_touched_although_nobody_has_drawn_it()
+    {
+        files["Text.ui.json"] = """{ "size": [110, 20], "font": 20, "text": "read <link=terms>terms</link>" }""";
+        SceneObject text = Assets.Built<Template>("Text")!.Make(root);
+        Assert.Same(text, Engine.Ui.Touched(new(660, 360)));
+        Assert.Equal(("terms", null), (text.Get<Label>()!.LinkAt(new(660, 360)), text.Get<Label>()!.LinkAt(new(620, 360))));
+    }
+
+    [Fact]
     public void A_script_clicks_through_an_interface()
     {
         files["Menu.ui.json"] = """
