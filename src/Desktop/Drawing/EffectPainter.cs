@@ -27,8 +27,9 @@ sealed class EffectPainter
             foreach (EffectPart part in view.Parts)
             {
                 float share = view.Share(part);
-                bool lingers = part.Kind is EffectKind.Burst or EffectKind.Stream or EffectKind.Trail;
-                if (share < 0 || share > 1 && !lingers) continue;
+                // Particles outlive their part, also into the next round.
+                bool particles = part.Kind is EffectKind.Burst or EffectKind.Stream;
+                if (!particles && (share < 0 || share > 1 && part.Kind != EffectKind.Trail)) continue;
                 if (part.Kind == EffectKind.Lamp) newest = Light(view, part, share);
                 else _seen.Add((view, part, share));
             }

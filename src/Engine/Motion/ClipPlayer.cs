@@ -106,7 +106,7 @@ public sealed class ClipPlayer : Component, IPoser
 
     internal void Advance(float seconds)
     {
-        if (!Playing || clip is not { } playing)
+        if (!Running || !Playing || clip is not { } playing)
             return;
         float before = Time;
         SampleAt(before + seconds * Speed);

@@ -53,7 +53,7 @@ public sealed record EffectPart(EffectKind Kind)
     /// <summary>How many particles, rays or cracks; particles a second of a stream.</summary>
     public float Count { get; init; }
 
-    /// <summary>Radius, size or reach at birth and at the end. Box and lane: width and length.</summary>
+    /// <summary>Radius, size or reach at birth and at the end. Box, lane and arrow: their length.</summary>
     public Vector2 Size { get; init; } = Vector2.One;
     public Vector2 Width { get; init; }
     public float Angle { get; init; } = 360;
@@ -94,26 +94,14 @@ public sealed class Effect : Template
     public required int Ms { get; init; }
     public bool Loops { get; init; }
     internal EffectPart[] Parts { get; init; } = [];
-    internal bool HasModels { get; init; }
-
-    /// <summary>The part that an object below the effect belongs to.</summary>
-    internal EffectPart? PartOf(SceneObject child)
-    {
-        foreach (EffectPart part in Parts)
-        {
-            if (part.Kind == EffectKind.Model && part.Model == child.Name)
-                return part;
-        }
-        return null;
-    }
+    /// <summary>The parts that are models. Each has a child of the effect's object, in this order.</summary>
+    internal EffectPart[] Models { get; init; } = [];
 
     protected override SceneObject Build(SceneObject? parent)
     {
         var o = new SceneObject(Name, parent);
-        foreach (EffectPart part in Parts)
+        foreach (EffectPart part in Models)
         {
-            if (part.Kind != EffectKind.Model)
-                continue;
             Matrix4x4.Decompose(part.Place, out _, out Quaternion turn, out Vector3 at);
             var holder = new SceneObject(part.Model, o)
             {

@@ -16,14 +16,14 @@ internal static class EffectReader
         int ms = file.Whole("ms", 1000);
         if (ms <= 0)
             throw file.Wrong("ms", "a length above 0 is expected");
-        bool loops = file.Flag("loop");
-        EffectPart[] parts = [.. file.Objects("parts").Select(p => Part(p, ms, loops))];
-        var effect = new Effect { Ms = ms, Loops = loops, Parts = parts, HasModels = parts.Any(p => p.Kind == EffectKind.Model) };
+        bool loops = file.Flag("loop"), staysBehind = file.Flag("world");
+        EffectPart[] parts = [.. file.Objects("parts").Select(p => Part(p, ms, loops, staysBehind))];
+        var effect = new Effect { Ms = ms, Loops = loops, Parts = parts, Models = [.. parts.Where(p => p.Kind == EffectKind.Model)] };
         file.Done();
         return effect;
     }
 
-    private static EffectPart Part(Fields data, int effectMs, bool loops)
+    private static EffectPart Part(Fields data, int effectMs, bool loops, bool staysBehind)
     {
         EffectKind kind = Enum.GetValues<EffectKind>().Cast<EffectKind?>().FirstOrDefault(k => data.Has(Key(k!.Value)))
             ?? throw data.Wrong("kind", $"one of {string.Join(", ", Enum.GetValues<EffectKind>().Select(Key))} is expected");
@@ -48,7 +48,7 @@ internal static class EffectReader
             Flat = data.Flag("flat"),
             Warns = data.Flag("warn"),
             Level = data.Whole("level"),
-            StaysBehind = data.Flag("world"),
+            StaysBehind = data.Flag("world", staysBehind),
             Life = Pair(data, "life", new Vector2(500)),
             Speed = Pair(data, "speed", default),
             Gravity = data.Number("gravity"),

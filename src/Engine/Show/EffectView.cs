@@ -62,6 +62,7 @@ public sealed class EffectView : Component
         {
             level = value;
             parts = effect == null ? [] : [.. effect.Parts.Where(p => p.Level <= level)];
+            ShowModels();
         }
     }
 
@@ -169,7 +170,7 @@ public sealed class EffectView : Component
 
     internal void Advance(float seconds)
     {
-        if (!Playing || Paused)
+        if (!Running || !Playing || Paused)
             return;
         Age += seconds * 1000 * Speed;
         ShowModels();
@@ -272,13 +273,11 @@ public sealed class EffectView : Component
 
     private void ShowModels()
     {
-        if (effect is not { HasModels: true })
-            return;
-        for (int i = 0; i < Object.Children.Count; i++)
+        for (int i = 0; i < effect?.Models.Length && i < Object.Children.Count; i++)
         {
-            SceneObject child = Object.Children[i];
-            if (effect.PartOf(child) is { } part)
-                child.Active = Playing && Share(part) is >= 0 and < 1;
+            EffectPart part = effect.Models[i];
+            if (Object.Children[i].Name == part.Model)
+                Object.Children[i].Active = Playing && part.Level <= level && Share(part) is >= 0 and < 1;
         }
     }
 

@@ -33,6 +33,29 @@ public sealed class EffectTests : EngineTest
     }
 
     [Fact]
+    public void Each_model_keeps_its_own_time_and_level()
+    {
+        files["Spike.model.json"] = """{ "parts": [ { "ball": 1 } ] }""";
+        files["Spikes.effect.json"] = """{ "parts": [ { "model": "Spike", "ms": 100 }, { "model": "Spike", "from": 100 }, { "model": "Spike", "level": 2 } ] }""";
+        SceneObject spikes = Assets.Built<Template>("Spikes")!.Make();
+        spikes.Get<EffectView>()!.Level = 1;
+        Frames(9);
+        Assert.Equal([false, true, false], spikes.Children.Select(c => c.Active));
+    }
+
+    [Fact]
+    public void What_the_end_of_another_switches_off_does_not_end()
+    {
+        files["Hit.effect.json"] = """{ "ms": 50 }""";
+        EffectView[] two = [.. Enumerable.Range(0, 2).Select(_ => Assets.Built<Template>("Hit")!.Make().Get<EffectView>()!)];
+        int ended = 0;
+        two[0].Ended.Add(() => two[1].Object.Active = false);
+        two[1].Ended.Add(() => ended++);
+        Frames(9);
+        Assert.Equal(0, ended);
+    }
+
+    [Fact]
     public void A_stream_that_repeats_never_breaks_off()
     {
         files["Fire.effect.json"] = """{ "ms": 1000, "loop": true, "parts": [ { "stream": 50, "life": [400, 400], "speed": [1, 1] } ] }""";
