@@ -271,7 +271,8 @@ public sealed partial class SceneObject
             component.End();
         foreach (SceneObject child in new Walk<SceneObject>(children))
         {
-            if (!child.ending)
+            // The last events of one child may have taken another one elsewhere.
+            if (!child.ending && child.Parent == this)
                 child.End();
         }
     }

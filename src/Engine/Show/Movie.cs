@@ -22,6 +22,14 @@ public sealed class Movie : Component
 
     public void Stop() => StopTasks();
 
+    public override void CopyFrom(Component source)
+    {
+        var other = (Movie)source;
+        (Location, Loop, Volume) = (other.Location, other.Loop, other.Volume);
+    }
+
+    internal static void Reset() => told = false;
+
     private IEnumerator<Wait> EndSoon()
     {
         yield return Wait.Frame;

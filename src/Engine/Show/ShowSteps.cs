@@ -32,5 +32,6 @@ internal static class ShowSteps
         Overlay.Close();
         Screen.Reset();
         Dice.Reset();
+        Movie.Reset();
     }
 }

@@ -41,6 +41,7 @@ public class FrameTests : EngineTest
             trace.Add("never: the task ends with its component");
         }
         tracer.Start(Steps());
+        Tweens.Value(0, 1, 0.020f, _ => trace.Add("tween"));
         Loop.Post(() => trace.Add("posted"));
         Loop.Frame(0.020);
         trace.Add("-");
@@ -51,7 +52,7 @@ public class FrameTests : EngineTest
         Assert.Equal(
             [
                 "a created", "a enabled",
-                "posted", "a first", "a fixed", "a frame", "task", "b created", "b enabled", "a late", "a disabled", "a destroyed", "-",
+                "posted", "a first", "a fixed", "a frame", "task", "b created", "b enabled", "tween", "a late", "a disabled", "a destroyed", "-",
                 "b first", "b fixed", "b frame", "b late", "-",
                 "b fixed", "b frame", "b late", "b quitting", "b disabled", "b destroyed",
             ],

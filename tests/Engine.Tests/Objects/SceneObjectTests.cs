@@ -161,6 +161,17 @@ public class SceneObjectTests : EngineTest
         Assert.Empty(World.Roots);
     }
 
+    [Fact]
+    public void What_is_taken_out_before_its_turn_lives_on()
+    {
+        var parent = new SceneObject("parent");
+        SceneObject first = new("first", parent), second = new("second", parent);
+        first.Add<Actor>().Left = () => second.SetParent(null);
+        Note note = second.Add<Note>();
+        parent.DestroyNow();
+        Assert.True(note.Running);
+    }
+
     private sealed class Counted : Component
     {
         protected override void WhenCreated() => Note.Lines.Add($"{Object.Name} created");
