@@ -37,14 +37,14 @@ sealed class EffectPainter
         return newest;
     }
 
-    public void Draw(in Eye eye, float height)
+    public void Draw(in Eye eye)
     {
         Draw(Level.Floor, BlendMode.Alpha, false);
         Draw(Level.Among, BlendMode.Alpha, false);
         Draw(Level.Over, BlendMode.Alpha, true);
         SpaceBrush.Begin(BlendMode.Additive, false);
         foreach (Lamp lamp in Shown.Lamps)
-            if ((_sees & 1u << lamp.Object.Layer) != 0) DrawLamp(lamp, eye, height);
+            if ((_sees & 1u << lamp.Object.Layer) != 0) DrawLamp(lamp, eye);
         foreach (var (view, part, share) in _seen)
             if (LevelOf(part) == Level.Light) Draw(view, part, share);
         SpaceBrush.End();
@@ -81,13 +81,13 @@ sealed class EffectPainter
     }
 
     /// <summary>A lantern's halo, and its pool of light on the floor.</summary>
-    void DrawLamp(Lamp lamp, in Eye eye, float height)
+    void DrawLamp(Lamp lamp, in Eye eye)
     {
         Vector3 at = Axes.ToDrawing(lamp.Object.WorldAt);
         if (!eye.Sees(at, lamp.Reach)) return;
         Color light = Colors.From(lamp.Color);
         _brush.Glow(at, lamp.Reach * 0.48f, light);
-        _brush.Glow(at with { Y = height + 0.02f }, Vector3.UnitX * lamp.Reach, -Vector3.UnitZ * lamp.Reach, light);
+        _brush.Glow(at with { Y = 0.02f }, Vector3.UnitX * lamp.Reach, -Vector3.UnitZ * lamp.Reach, light);
     }
 
     void Draw(EffectView view, EffectPart part, float share)
@@ -100,7 +100,7 @@ sealed class EffectPainter
         switch (part.Kind)
         {
             case EffectKind.Flash: Flash(part, at, size, color); break;
-            case EffectKind.Star: Star(part, at, size, width, color, view.Object.Id, share); break;
+            case EffectKind.Star: Star(part, at, size, width, color, view.Object.Id); break;
             case EffectKind.Ring: Ring(part, at, size, width, color); break;
             case EffectKind.Burst or EffectKind.Stream: Particles(view, part); break;
             case EffectKind.Trail: Trail(view, part); break;
@@ -118,7 +118,7 @@ sealed class EffectPainter
     }
 
     /// <summary>Long and short rays around a middle, turned differently for every effect.</summary>
-    void Star(EffectPart part, Vector3 at, float size, float width, Color color, int seed, float share)
+    void Star(EffectPart part, Vector3 at, float size, float width, Color color, int seed)
     {
         int rays = (int)Math.Clamp(part.Count, 3, 32);
         Color core = Colors.Mix(color, Colors.From(Palette.Cream), 0.75f) with { A = color.A };

@@ -32,7 +32,7 @@ sealed class PortraitPainter(ScenePainter scene)
         if (Assets.Link<Template>(portrait.Model) is not { } template) return;
         SceneObject sitter = template.Make();
         if (portrait.Left) sitter.Euler = new Vec3(0, 270, 0);
-        if (sitter.Get<ModelView>() is { Model: { } model } view && JointOf(model, portrait.Joint) is var joint and >= 0)
+        if (sitter.Get<ModelView>() is { Model: { } model } view && model.JointOf(portrait.Joint) is var joint and >= 0)
         {
             ReadOnlySpan<Matrix4x4> joints = view.Pose();
             Vector3 head = joints[joint].Translation + new Vector3(0, portrait.Rise, 0), from = head + new Vector3(portrait.Left ? -1.2f : 1.2f, 0.2f, Distance);
@@ -47,12 +47,5 @@ sealed class PortraitPainter(ScenePainter scene)
             Raylib.SetTextureFilter(texture, TextureFilter.Trilinear);
         }
         sitter.DestroyNow();
-    }
-
-    static int JointOf(Model model, string name)
-    {
-        for (int i = 0; i < model.Joints.Count; i++)
-            if (model.Joints[i].Name == name) return i;
-        return -1;
     }
 }

@@ -84,7 +84,7 @@ sealed class ScenePainter(bool slow)
                 foreach (Mesh mesh in d.Meshes) _toon.DrawOutline(mesh, Rows(d), d.Mirrored, d.Dye);
         _toon.End();
         if (_ground != null) _floorPainter.Draw(_ground, _day, _light, _moving, _still);
-        _effects.Draw(eye, 0);
+        _effects.Draw(eye);
         DrawSketch();
         Rlgl.DrawRenderBatchActive();
         Rlgl.DisableDepthTest();

@@ -183,7 +183,7 @@ sealed class Patch
             for (int s = 0; s < steps; s++)
             {
                 float t = s / (float)steps;
-                curve.Add(0.5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t * t * t));
+                curve.Add(Spline.Through(a, b, c, d, t));
             }
         }
         curve.Add(points[^1]);

@@ -4,6 +4,7 @@ using System.Reflection;
 
 namespace Frameward.Engine;
 
+[Scripted]
 public enum Platform
 {
     Windows,
@@ -12,6 +13,7 @@ public enum Platform
 }
 
 /// <summary>How the machine reaches the network.</summary>
+[Scripted]
 public enum Reach
 {
     None,

@@ -1,6 +1,7 @@
 namespace Frameward.Engine;
 
 /// <summary>A file from which objects are made: a model, an effect, an interface or a scene.</summary>
+[Scripted]
 public abstract class Template : Asset
 {
     /// <summary>Its objects are being made right now.</summary>

@@ -3,6 +3,7 @@ using System.Text;
 namespace Frameward.Engine;
 
 /// <summary>A file as it is: a text, or bytes.</summary>
+[Scripted]
 public sealed class TextAsset(byte[] bytes) : Asset
 {
     private string? text;

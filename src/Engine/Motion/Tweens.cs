@@ -114,7 +114,6 @@ public static class Tweens
     {
         int i = Math.Clamp((int)place, 0, Math.Max(way.Length - 2, 0));
         Vec3 a = way[Math.Max(i - 1, 0)], b = way[i], c = way[Math.Min(i + 1, way.Length - 1)], d = way[Math.Min(i + 2, way.Length - 1)];
-        float t = place - i;
-        return 0.5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * (t * t) + (3 * b - a - 3 * c + d) * (t * t * t));
+        return Axes.ToWorld(Spline.Through(Axes.ToDrawing(a), Axes.ToDrawing(b), Axes.ToDrawing(c), Axes.ToDrawing(d), place - i));
     }
 }

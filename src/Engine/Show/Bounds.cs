@@ -1,6 +1,7 @@
 namespace Frameward.Engine;
 
 /// <summary>A box along the axes of the world.</summary>
+[Scripted]
 public readonly record struct Bounds(Vec3 Centre, Vec3 Size)
 {
     public bool Contains(Vec3 p) =>

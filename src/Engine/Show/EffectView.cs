@@ -140,7 +140,7 @@ public sealed class EffectView : Component
             for (int s = 0; s < steps; s++)
             {
                 float t = s / (float)steps;
-                into.Add(new RibbonEdge(Through(a.Low, b.Low, c.Low, d.Low, t), Through(a.Tip, b.Tip, c.Tip, d.Tip, t), Old(float.Lerp(b.Age, c.Age, t))));
+                into.Add(new RibbonEdge(Spline.Through(a.Low, b.Low, c.Low, d.Low, t), Spline.Through(a.Tip, b.Tip, c.Tip, d.Tip, t), Old(float.Lerp(b.Age, c.Age, t))));
             }
         }
         into.Add(new RibbonEdge(past[^1].Low, past[^1].Tip, Old(past[^1].Age)));
@@ -290,7 +290,4 @@ public sealed class EffectView : Component
         h = (h ^ h >> 13) * 1274126177;
         return ((h ^ h >> 16) & 0xFFFF) / 65536f;
     }
-
-    private static Vector3 Through(Vector3 a, Vector3 b, Vector3 c, Vector3 d, float t) =>
-        0.5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * (t * t) + (3 * b - a - 3 * c + d) * (t * t * t));
 }

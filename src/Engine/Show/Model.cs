@@ -75,7 +75,8 @@ public sealed class Model : Template
     /// </summary>
     public bool IsSideOn { get; init; }
 
-    internal int JointOf(string name)
+    /// <summary>The number of a joint; -1 without one of this name.</summary>
+    public int JointOf(string name)
     {
         for (int i = 0; i < Joints.Count; i++)
             if (Joints[i].Name == name)

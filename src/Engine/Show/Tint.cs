@@ -3,6 +3,7 @@ using System.Globalization;
 namespace Frameward.Engine;
 
 /// <summary>A colour, each share from 0 to 1.</summary>
+[Scripted]
 public record struct Tint(float R, float G, float B, float A = 1)
 {
     public static Tint White => new(1, 1, 1);

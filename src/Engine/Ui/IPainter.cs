@@ -46,4 +46,5 @@ public readonly ref struct Writing
 }
 
 /// <summary>The typefaces: upright for words, slanted for numbers that count in a fight.</summary>
+[Scripted]
 public enum Face { Label, Number }

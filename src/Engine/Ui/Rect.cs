@@ -1,6 +1,7 @@
 namespace Frameward.Engine;
 
 /// <summary>An upright rectangle, y up.</summary>
+[Scripted]
 public readonly record struct Rect(float X, float Y, float Width, float Height)
 {
     public float Right => X + Width;
@@ -19,6 +20,7 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
 }
 
 /// <summary>Distances to the four edges of a parent; an edge without a number is free.</summary>
+[Scripted]
 public readonly record struct Edges(float? Left, float? Bottom, float? Right, float? Top)
 {
     /// <summary>The same distance on all sides.</summary>

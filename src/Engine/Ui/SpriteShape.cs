@@ -154,6 +154,6 @@ internal static class SpriteReader
     private static Vector3 Along(Vector3[] p, int i, float t)
     {
         Vector3 a = p[Math.Max(i - 1, 0)], b = p[i], c = p[i + 1], d = p[Math.Min(i + 2, p.Length - 1)];
-        return 0.5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t * t * t);
+        return Spline.Through(a, b, c, d, t);
     }
 }
