@@ -32,7 +32,7 @@ sealed class GameWindow : IViewer
     public void Draw()
     {
         int width = Raylib.GetRenderWidth(), height = Raylib.GetRenderHeight();
-        if (width < 1 || height < 1) return;
+        if (width < 1 || height < 1 || Application.Paused) return;
         _sprites.Prepare(height);
         _portraits.PaintWanted();
         _backdrop.Prepare(World.Look.Backdrop, height);

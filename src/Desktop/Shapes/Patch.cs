@@ -15,7 +15,7 @@ sealed class Patch
     public static Patch Of(ModelShape shape, Detail detail) => shape.Kind switch
     {
         ShapeKind.Ball => Ball(shape.Size, shape.Sides, shape.Boxy, detail),
-        ShapeKind.Lathe => Lathe(shape.Path, shape.Sides, !shape.Sharp, detail),
+        ShapeKind.Lathe => Lathe(shape.Path, shape.Sides, !shape.Sharp, shape.Closed, detail),
         ShapeKind.Tube => Tube(shape.Path, shape.Sides, shape.Wide, shape.Deep, !shape.Sharp, detail),
         ShapeKind.Box => Box(shape.Size, shape.Bevel, shape.Taper, detail),
         _ => Solid(shape.Path, shape.Faces),
@@ -38,9 +38,11 @@ sealed class Patch
     }
 
     /// <summary>A profile of (radius, height) pairs, lowest first, turned around the upright axis.</summary>
-    static Patch Lathe(Vector4[] profile, int sides, bool smooth, Detail detail)
+    static Patch Lathe(Vector4[] profile, int sides, bool smooth, bool closed, Detail detail)
     {
         List<Vector4> curve = Curve(profile, smooth && detail == Detail.Full ? 2 : 1);
+        if (closed && curve[0].X > 0) curve.Insert(0, curve[0] with { X = 0 });
+        if (closed && curve[^1].X > 0) curve.Add(curve[^1] with { X = 0 });
         float low = curve[0].Y, high = curve[^1].Y, span = MathF.Max(high - low, 1e-4f);
         return Grid(curve.Count, Sides(sides, detail), (row, angle) =>
         {

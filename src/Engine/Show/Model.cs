@@ -53,6 +53,9 @@ public sealed record ModelShape(ShapeKind Kind, int Joint, Matrix4x4 Place)
 
     /// <summary>Lathe and tube: straight between the given points instead of curved.</summary>
     public bool Sharp { get; init; }
+
+    /// <summary>Lathe: an end with a radius gets a lid. Those of figures stay open, for skirts and sleeves.</summary>
+    public bool Closed { get; init; }
 }
 
 /// <summary>

@@ -98,7 +98,7 @@ internal static class ModelReader
             return shape with { Kind = ShapeKind.Tube, Path = [new Vector4(0, -half, 0, capsule[0]), new Vector4(0, half, 0, capsule[0])] };
         }
         if (part.Has("lathe"))
-            return shape with { Kind = ShapeKind.Lathe, Path = ShapeChecks.Path(part, ShapeKind.Lathe, "lathe") };
+            return shape with { Kind = ShapeKind.Lathe, Closed = true, Path = ShapeChecks.Path(part, ShapeKind.Lathe, "lathe") };
         if (part.Has("tube"))
             return shape with { Kind = ShapeKind.Tube, Path = [.. ShapeChecks.Path(part, ShapeKind.Tube, "tube").Select(p => new Vector4(p.Z, p.Y, p.X, p.W))] };
         if (part.Object("mesh") is { } mesh)
