@@ -43,11 +43,13 @@ public partial class BattleManager : MonoSingleton<BattleManager>
         BTimerManager.Instance.Clear();
         BattleView.Views.Dispose();
         BattleView.Camera.Dispose();
+        AudioManager.Instance.ClearMusic();
         BattleView.Ornament.Dispose();
         BattleView.Effects.Dispose();
         ClientPlayer.Clear();
         LogicEventDispatcher.Instance.Dispose();
         BattleHashDefine.ClearBattleHash();
+        Clock.Scale = 1; // the battle may have been paused
         base.Dispose();
     }
 

@@ -33,7 +33,6 @@ public sealed class FrameSyncMgr : Singleton<FrameSyncMgr>
 
     private FRAMESYNC_MODE m_SyncMode = FRAMESYNC_MODE.LocalFrameSync;
     private FRAMESYNC_STATE m_FrameSyncState;
-    private NET_RECORD_MODE m_NetRecordMode;
     private uint m_CurRunFrame;
     private uint m_ServerFrame;
     private uint m_FrameStartTime;
@@ -70,7 +69,6 @@ public sealed class FrameSyncMgr : Singleton<FrameSyncMgr>
     public void Init(FRAMESYNC_MODE mode, NET_RECORD_MODE netRecordMode)
     {
         m_SyncMode = mode;
-        m_NetRecordMode = netRecordMode;
         m_FrameSyncState = FRAMESYNC_STATE.OnStart;
         IsWriteRecord = Preferences.Whole("SyncWriteRecord") == 1;
         m_FrameQueue.Clear();
@@ -274,7 +272,7 @@ public sealed class FrameSyncMgr : Singleton<FrameSyncMgr>
         m_LocalFrameUpdateTime += delta;
         while (m_LocalFrameUpdateTime >= LogicFrameMs)
         {
-            if (BattleManager.Instance.IsReplayOver())
+            if (IsReplayOver())
             {
                 GameLuaBridge.GiveUpBattle();
                 return;
@@ -286,6 +284,9 @@ public sealed class FrameSyncMgr : Singleton<FrameSyncMgr>
         }
         UpdateDisplay(delta, (float)m_LocalFrameUpdateTime / LogicFrameMs);
     }
+
+    private static bool IsReplayOver() =>
+        BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Finish && (BattleManager.Instance.IsPvpRecord() || BattleManager.Instance.IsClientRecordMode());
 
     private void StepBattle()
     {
@@ -323,7 +324,7 @@ public sealed class FrameSyncMgr : Singleton<FrameSyncMgr>
     }
 
     private static int OwnSeat() =>
-        BattleManager.Instance.Get3v3Battle() != null
+        BattleManager.Instance.Is3v3Level()
             ? BattlePlayerManager.Instance.GetMainPlayerSeat()
             : BattleMain.Instance.BattleScene?.MainActor?.GetSeat() ?? 0;
 

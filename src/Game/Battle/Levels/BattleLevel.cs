@@ -3,21 +3,37 @@ namespace Frameward.Game.Battle.Levels;
 /// <summary>The running level of one battle: a chain of rooms, of which one is simulated.</summary>
 public partial class BattleLevel
 {
+    private readonly LevelData? m_LevelData;
+    private readonly List<BattleScene> m_SceneList = [];
     private BattleScene? m_CurScene;
 
-    public BattleScene? GetCurScene() => m_CurScene;
-    public LevelData? GetLevelData() => null;
-
-    /// <summary>Builds a room that the battle's description names, and enters it.</summary>
-    public void SetCurScene(int roomId)
+    /// <summary>Builds a scene for every room.</summary>
+    public BattleLevel(LevelData levelData)
     {
-        var info = ClientPlayer.BattleLevelInfo!.LevelInfo;
-        var room = info.RoomInfos.First(room => room.RoomId == roomId);
-        var layout = DataManager.GetContainer<RoomsConfig>().GetData(info.RoomConfig)?.Rooms.Find(place => place.GlobalId == roomId)
-            ?? throw new FileNotFoundException($"There is no room {roomId} in {info.RoomConfig}");
-        var scene = new BattleScene(new SceneEntity(new LevelRoomData(new LevelData(), layout, room)));
-        scene.InitNode(new SceneObject("SceneRoot"));
-        EnterRoom(scene);
+        m_LevelData = levelData;
+        var root = new SceneObject("SceneRoot");
+        root.Add<BattleDebugProperties>();
+        foreach (var room in levelData.GetAllRooms())
+        {
+            var scene = new BattleScene(new SceneEntity(room));
+            scene.InitNode(new SceneObject("Scene" + scene.ID, root));
+            m_SceneList.Add(scene);
+        }
+    }
+
+    /// <summary>A level without rooms of its own: whoever hands it a scene keeps that scene.</summary>
+    public BattleLevel()
+    {
+    }
+
+    public BattleScene? GetCurScene() => m_CurScene;
+    public LevelData? GetLevelData() => m_LevelData;
+    public BattleScene? GetSceneByID(int id) => m_SceneList.Find(scene => scene.ID == id);
+
+    public void SetCurScene(int id)
+    {
+        if (GetSceneByID(id) is { } scene) EnterRoom(scene);
+        else GameLog.LogErrorFormat("Scene not exist! id: {0}", id);
     }
 
     /// <summary>Switches to a room without any transition.</summary>
@@ -26,16 +42,25 @@ public partial class BattleLevel
         var last = m_CurScene;
         last?.OnExit();
         m_CurScene = scene;
+        if (last != null) BattleView.Ornament.UpdateCurrentSceneProgress();
+        m_LevelData?.SetCurRoomData(scene.ID);
         scene.OnEnter(last);
     }
 
-    public void UpdateLogic(int delta) => m_CurScene?.UpdateLogic(delta);
+    /// <summary>The room's entities first: its phase judges what they have done in this step.</summary>
+    public void UpdateLogic(int delta)
+    {
+        m_CurScene?.UpdateLogic(delta);
+        m_LevelData?.Update(delta);
+    }
 
     public virtual void UpdateGraphic(int delta, float lerpValue) => m_CurScene?.UpdateGraphic(delta, lerpValue);
 
     public void Dispose()
     {
-        m_CurScene?.Dispose();
+        m_LevelData?.Dispose();
+        foreach (var scene in m_SceneList) scene.Dispose();
+        m_SceneList.Clear();
         m_CurScene = null;
     }
 }

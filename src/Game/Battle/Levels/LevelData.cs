@@ -2,8 +2,23 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Levels;
 
+/// <summary>The description of the running level: its rooms as the server chose them, and its limits.</summary>
 public partial class LevelData : IDispose
 {
+    private readonly OrderedMap<int, LevelRoomData> rooms = new();
+
+    /// <exception cref="FileNotFoundException">The rooms file or a scene file is missing.</exception>
+    public LevelData(BattleInfo battleInfo)
+    {
+        LevelLimitTime = LimitInSeconds() * 1000;
+        BuildRooms(battleInfo.LevelInfo);
+    }
+
+    /// <summary>How long the battle may last, in ms.</summary>
+    public int LevelLimitTime { get; }
+
+    public LevelRoomData? Current { get; private set; }
+
     /// <summary>The side of the current room through which the party came.</summary>
     public LevelScenePortalDirType come { get; private set; } = LevelScenePortalDirType.None;
 
@@ -19,10 +34,63 @@ public partial class LevelData : IDispose
     /// <summary>The music that the level plays.</summary>
     public string? BgMusic { get; set; }
 
-    public LevelRoomData? GetRoomData(int globalId) => null;
+    public LevelRoomData? GetRoomData(int globalId) => rooms.TryGetValue(globalId, out var room) ? room : null;
+
+    /// <summary>A new list, in the server's order.</summary>
+    public List<LevelRoomData> GetAllRooms()
+    {
+        var all = new List<LevelRoomData>(rooms.Count);
+        foreach (var (_, room) in rooms) all.Add(room);
+        return all;
+    }
+
+    public void SetCurRoomData(int globalId)
+    {
+        if (Current != null) come = Current.GetDir(globalId);
+        Current = GetRoomData(globalId);
+    }
+
+    public void Update(int delta) => Current?.Update(delta);
 
     /// <summary>One more of the rebirths that the level allows.</summary>
     public void AddRebirthCount() { }
+
+    public void Dispose()
+    {
+        foreach (var (_, room) in rooms) room.Dispose();
+        rooms.Clear();
+        Current = null;
+        BgMusic = null;
+    }
+
+    private static int LimitInSeconds()
+    {
+        var global = DataManager.GetContainer<BattleGlobalsConfig>().Global;
+        return BattleMain.Instance.GetLevelType() switch
+        {
+            BATTLE_LEVEL_TYPE.Qualifying3V3 => global.scuffleSingleTime,
+            BATTLE_LEVEL_TYPE.DragonConference => global.brawlcrestTime,
+            BATTLE_LEVEL_TYPE.TavrenPvp => global.tavrenSingleTime,
+            _ => BattleMain.Instance.GetLevelConfig()?.limitTime ?? 0,
+        };
+    }
+
+    private void BuildRooms(BattleLevelInfo level)
+    {
+        if (DataManager.GetContainer<RoomsConfig>().GetData(level.RoomConfig) is not { } file)
+        {
+            GameLog.LogError("level room database is null, roomConfig: " + level.RoomConfig);
+            throw new FileNotFoundException("There is no rooms file " + level.RoomConfig);
+        }
+        foreach (var info in level.RoomInfos)
+            foreach (var record in file.Rooms)
+            {
+                if (record.GlobalId != info.RoomId) continue;
+                if (GetRoomData(info.RoomId) == null) rooms[info.RoomId] = new LevelRoomData(this, record, info);
+                else GameLog.LogError($"room {info.RoomId} of {level.RoomConfig} comes twice");
+            }
+        foreach (var (_, room) in rooms) room.InitLink();
+    }
 }
 
 public enum LeagueWeekAttrDisType

@@ -14,6 +14,10 @@ public partial class PlayerData
     public JobConfig? jobConfig;
     public Sex Sex;
 
+    // Where the server lets the hero appear, and its heading there in degrees
+    public Vec3 BornPosition;
+    public float BornDirection;
+
     // The dress that a hero shows in battle, and how it shows it at rest
     public bool IsShowBattleFashionIdolum;
     public string? BattleFashionAni;
@@ -45,6 +49,11 @@ public partial class PlayerData
         Camp = (UNIT_CAMP)fighter.Camp;
         jobConfig = DataManager.GetContainer<JobsConfig>().GetData(fighter.RoleBaseInfo.JobId);
         Sex = (Sex)(jobConfig?.sex ?? 0);
+        if (fighter.EntityBaseInfo.PosInfo is { } born)
+        {
+            BornPosition = new Vec3(born.X / 1000f, born.Y / 1000f, born.Z / 1000f);
+            BornDirection = born.Dir / 1000f;
+        }
         IsRobot = fighter.BattleRobotInfo != null;
         RobotUnitAttrId = fighter.BattleRobotInfo?.AttrId ?? 0;
         PetData = new PetCombineData { battleShowPet = FindShownPet(fighter) };

@@ -11,6 +11,10 @@ public partial class AudioManager : Component
     {
     }
 
+    public void ClearMusic()
+    {
+    }
+
     /// <summary>Plays a row of the audio table. Answers its source; null when it cannot be played.</summary>
     public SoundSource? Play3DSound(int id, string mixerName, SceneObject? trans) => null;
 

@@ -16,6 +16,18 @@ public partial class TestBattleEntrance : BattleEntrance
     {
         CreateLocalTestData();
         BattleMain.Instance.CreateBattle(DataManager.GetContainer<BattleGlobalsConfig>().Global.battleEditorLevelId, FRAMESYNC_MODE.LocalFrameSync);
+        // The level stands by now; its players follow in the next frame.
+        if (BattleMain.Instance.BattleScene is { } scene) PlacePlayers(scene.Room);
+    }
+
+    /// <summary>Chooses the birth points as a server would, in thousandths.</summary>
+    private static void PlacePlayers(LevelRoomData room)
+    {
+        foreach (var player in ClientPlayer.BattleLevelInfo!.PlayerList)
+        {
+            FVector3 at = room.GetBirthPosBySeat(player.Seat), turn = room.GetBirthRotBySeat(player.Seat);
+            player.EntityBaseInfo.PosInfo = new MapPosInfo { X = at.x / 10, Y = at.y / 10, Z = at.z / 10, Dir = turn.y / 10 };
+        }
     }
 
     /// <summary>Writes down what a server would have sent.</summary>

@@ -16,8 +16,10 @@ partial class BaseBattle
 
     protected virtual void CreateLevel()
     {
-        m_BattleLevel = new BattleLevel();
-        m_BattleLevel.SetCurScene(ClientPlayer.BattleLevelInfo!.LevelInfo.StartRoomId);
+        var info = ClientPlayer.BattleLevelInfo!;
+        m_BattleLevel = new BattleLevel(new LevelData(info));
+        m_BattleLevel.SetCurScene(info.LevelInfo.StartRoomId);
+        if (GetBattleScene() == null) throw new InvalidDataException($"There is no room {info.LevelInfo.StartRoomId} in {info.LevelInfo.RoomConfig}");
     }
 
     protected virtual void CreatePlayers()
@@ -27,12 +29,21 @@ partial class BaseBattle
         OnCreatePlayersFinished();
     }
 
-    protected virtual void CreatePlayer(BattlePlayer player)
+    protected virtual void CreatePlayer(BattlePlayer? player)
     {
+        if (player?.Data is not { } data)
+        {
+            GameLog.LogError("create player error!");
+            return;
+        }
+        if (player.Hero != null)
+        {
+            GameLog.LogErrorFormat("Player hero data has been created: {0}", data.Uid);
+            return;
+        }
         var scene = GetBattleScene()!;
-        var hero = scene.CreateHero(player.Data!, player.IsMain);
-        scene.GetUnitBirthTransformInfo(hero.GetSeat(), out var position, out var rotation);
-        scene.SetHeroBirthPosition(hero, position, rotation, true);
+        var hero = scene.CreateHero(data, player.IsMain);
+        scene.SetHeroBirthPosition(hero, new FVector3(data.BornPosition), new FVector3(0f, data.BornDirection, 0f), false);
         hero.BattlePet?.InitScenePos();
         player.Hero = hero;
     }

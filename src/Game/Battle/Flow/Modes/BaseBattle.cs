@@ -5,6 +5,10 @@ public partial class BaseBattle : IBattleLogic
 {
     protected FRAMESYNC_MODE m_SyncMode;
     protected bool m_IsBattleStart;
+    protected bool m_IsBattleTimeOver;
+
+    /// <summary>What the battle clock showed when the time limit began to count.</summary>
+    protected int m_BattlePastTime;
     private BATTLE_FLOW_TYPE m_Flow;
 
     public BATTLE_TYPE m_BattleType;
@@ -19,6 +23,9 @@ public partial class BaseBattle : IBattleLogic
     /// <summary>The server has taken the player's report about this battle.</summary>
     public bool IsFeedback;
 
+    public bool IsBattleTimeOver => m_IsBattleTimeOver;
+
+    public int GetBattlePastTime() => BTimerManager.Instance.BTime - m_BattlePastTime;
     public BATTLE_FLOW_TYPE GetBattleFlow() => m_Flow;
     public void SetBattleFlow(BATTLE_FLOW_TYPE flow) => m_Flow = flow;
     public BattleScene? GetBattleScene() => m_BattleLevel?.GetCurScene();
@@ -30,6 +37,8 @@ public partial class BaseBattle : IBattleLogic
         m_Flow = BATTLE_FLOW_TYPE.None;
         BTimerManager.Instance.Init();
         BTimerManager.Instance.BTime = 0;
+        // A battle that was left during its count-down would end this one's wait, on this client alone.
+        BTimerManager.Instance.CountDountWaitTime = 0;
         BattleRandom.SetSeed(ClientPlayer.RandomSeed);
         OnInit();
     }
@@ -39,6 +48,7 @@ public partial class BaseBattle : IBattleLogic
     /// <summary>Hands the battle to frame sync; without a server it starts at once.</summary>
     public virtual void PrepareStart()
     {
+        GameLog.Log("Battle: Start fight...");
         BattleView.SetActor(GetBattleScene()?.MainActor, true);
         BattleManager.Instance.PrepareStart();
         var frameSync = FrameSyncMgr.Instance;
@@ -52,6 +62,8 @@ public partial class BaseBattle : IBattleLogic
     {
         if (m_IsBattleStart) return;
         m_IsBattleStart = true;
+        m_IsBattleTimeOver = false;
+        m_BattlePastTime = BTimerManager.Instance.BTime;
         FrameSyncMgr.Instance.m_ReceiveFrameTime = FrameSyncDefine.GetRealtimeSincStartup();
         m_Flow = BATTLE_FLOW_TYPE.Battle;
     }
@@ -66,6 +78,11 @@ public partial class BaseBattle : IBattleLogic
     public virtual void UpdateLogic(int delta)
     {
         BTimerManager.Instance.LogicUpdate(delta);
+        if (!m_IsBattleTimeOver && CheckTimeOver())
+        {
+            m_IsBattleTimeOver = true;
+            OnBattleTimeOver();
+        }
         m_BattleLevel?.UpdateLogic(delta);
     }
 
@@ -99,6 +116,17 @@ public partial class BaseBattle : IBattleLogic
         m_BattleStatistics = null;
         BattleView.Forget(null);
         PoolManager.Clear();
+    }
+
+    protected virtual void OnBattleTimeOver() { }
+
+    private bool CheckTimeOver()
+    {
+        if (m_LevelConfig is not { showTime: not 0 } config || m_BattleLevel?.GetLevelData() is not { } level) return false;
+        int limit = level.LevelLimitTime;
+        if ((BATTLE_LEVEL_TYPE)config.levelType == BATTLE_LEVEL_TYPE.INSTANCE_88)
+            limit -= DataManager.GetContainer<BattleGlobalsConfig>().Global.anniversaryTime001 * BattleManager.Instance.GetAllDeadCount();
+        return GetBattlePastTime() >= limit;
     }
 
     private void SetPause(bool pause)

@@ -1,0 +1,110 @@
+using Frameward.Engine;
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Flow.Modes;
+using Frameward.Game.Battle.FrameSync;
+using Frameward.Game.Battle.FrameSync.Commands;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Levels;
+using Frameward.Game.Shell.Common;
+using Frameward.Numbers;
+using Netprotocol;
+
+namespace Frameward.Game.Tests.Battle.Flow;
+
+public class BattleModeTests : IDisposable
+{
+    private readonly Mode _battle = new();
+
+    public BattleModeTests()
+    {
+        Loop.Reset();
+        var files = new MemorySource();
+        files["Config/Json/BattleGlobalConfig.json"] = "{}";
+        files["Config/Json/JobsConfig.json"] = """[{ "id": 1 }]""";
+        files["Config/LevelRoom/Hall.json"] = """{ "Rooms": [{ "GlobalId": 1 }] }""";
+        files["Config/LevelScene/Floor.json"] = """{ "BirthPosition": [{ "Position": [0.5, 0, 0.5] }] }""";
+        Assets.AddSource(files);
+        DataManager.IsUseDbLoad = GameUtil.ASSETBUNDLE_LOAD = false;
+        DataManager.Instance.InitConfig();
+        ClientPlayer.BattleLevelInfo = new BattleInfo
+        {
+            LevelInfo = new BattleLevelInfo
+            {
+                RoomConfig = "Hall",
+                RoomInfos = { new BattleRoomInfo { RoomId = 1, SceneInfo = new BattleSceneInfo { SceneConfig = "Floor" } } },
+                StartRoomId = 1,
+            },
+        };
+    }
+
+    public void Dispose()
+    {
+        BattleManager.Instance.Dispose();
+        GameUtil.ASSETBUNDLE_LOAD = true;
+        Loop.Reset();
+    }
+
+    [Theory]
+    [InlineData(1, new[] { 1024 })]
+    [InlineData(0, new int[0])] // a level that shows no time has no limit
+    public void TheTimeRunsOutOnce(int showTime, int[] at)
+    {
+        Start(FRAMESYNC_MODE.LocalFrameSync, new LevelConfig { showTime = showTime, limitTime = 1 });
+        _battle.Update(3000);
+        Assert.Equal(at, _battle.TimeOvers);
+    }
+
+    [Fact]
+    public void AHeroAppearsWhereTheServerSays()
+    {
+        ClientPlayer.BattleLevelInfo!.PlayerList.Add(new BattlePlayerInfo
+        {
+            RoleBaseInfo = new BattleRoleBaseInfo { JobId = 1, Level = 1 },
+            EntityBaseInfo = new EntityBaseInfo { PosInfo = new MapPosInfo { X = -750, Z = 250, Dir = 270000 } },
+        });
+        Start(FRAMESYNC_MODE.LocalFrameSync);
+        var hero = Assert.Single(_battle.GetBattleScene()!.GetAllHeros());
+        Assert.Equal((new FVector3(-7500, 0, 2500), -1), (hero.GetPosition(), hero.GetFaceDirection()));
+    }
+
+    [Fact]
+    public void APauseBeginsAndEndsWhenItsFrameArrives()
+    {
+        Start(FRAMESYNC_MODE.ServerFrameSync);
+        Receive(1, isPaused: true);
+        _battle.Update(320);
+        Assert.Equal(0, BTimerManager.Instance.BTime);
+        Receive(2, isPaused: false);
+        _battle.Update(320);
+        Assert.Equal((64, BATTLE_FLOW_TYPE.Battle), (BTimerManager.Instance.BTime, _battle.GetBattleFlow()));
+    }
+
+    [Fact]
+    public void ABattleLeftInAPauseOrACountDownHoldsUpNoOther()
+    {
+        Start(FRAMESYNC_MODE.LocalFrameSync);
+        BTimerManager.Instance.CountDountWaitTime = 4000;
+        _battle.PauseBattle();
+        BattleManager.Instance.Dispose();
+        new BaseBattle().Init(BATTLE_TYPE.PVE, FRAMESYNC_MODE.LocalFrameSync, null);
+        Assert.Equal((1, 0), (Clock.Scale, BTimerManager.Instance.CountDountWaitTime));
+    }
+
+    private void Start(FRAMESYNC_MODE mode, LevelConfig? level = null)
+    {
+        BattleMain.Instance.Battle = _battle;
+        _battle.Init(BATTLE_TYPE.PVE, mode, level);
+        for (var loading = _battle.LoadBattle(); loading.MoveNext();) { }
+        _battle.StartBattle();
+    }
+
+    private static void Receive(uint id, bool isPaused) =>
+        FrameSyncMgr.Instance.PushNetFrameCommand(new FrameSyncRspNet { Id = id, Package = { new BattlePauseFrame { IsPaused = isPaused }.ToPackage(0, 0) } });
+
+    private sealed class Mode : BaseBattle
+    {
+        public readonly List<int> TimeOvers = [];
+
+        protected override void OnBattleTimeOver() => TimeOvers.Add(GetBattlePastTime());
+    }
+}
