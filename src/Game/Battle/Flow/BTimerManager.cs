@@ -13,6 +13,7 @@ public sealed class BTimerManager
 
     private readonly TimerSet m_RealTimers = new();
     private readonly TimerSet m_LogicTimers = new();
+    private readonly List<string> m_Found = [];
 
     /// <summary>Battle time in milliseconds; stands still during a dialogue.</summary>
     public int BTime;
@@ -57,13 +58,17 @@ public sealed class BTimerManager
     /// <summary>Destroys the timers that call a method of this object, and with them any others of the same names.</summary>
     public void DestroyByTarget(object target)
     {
-        foreach (string name in m_RealTimers.NamesOf(target).Concat(m_LogicTimers.NamesOf(target)).ToArray()) Destroy(name);
+        m_RealTimers.AddNamesOf(target, m_Found);
+        m_LogicTimers.AddNamesOf(target, m_Found);
+        DestroyFound();
     }
 
     /// <summary>Destroys the running timers whose names begin so; pending ones stay.</summary>
     public void ClearTimerWithPrefix(string prefix)
     {
-        foreach (string name in m_RealTimers.NamesFrom(prefix).Concat(m_LogicTimers.NamesFrom(prefix)).ToArray()) Destroy(name);
+        m_RealTimers.AddNamesFrom(prefix, m_Found);
+        m_LogicTimers.AddNamesFrom(prefix, m_Found);
+        DestroyFound();
     }
 
     /// <summary>The running timer of that name.</summary>
@@ -85,17 +90,23 @@ public sealed class BTimerManager
     /// <summary>The first thing in each update of the display.</summary>
     public void GraphicUpdate(int delta) => m_RealTimers.Run(delta);
 
-    private Timer? Add(TimerSet timers, string? key, TIMER_MODE mode, FFactor duration, TimerManagerHandler? handler, TimerManagerHandlerArgs? argsHandler, EventArg[]? args)
+    private void DestroyFound()
+    {
+        foreach (string name in m_Found) Destroy(name);
+        m_Found.Clear();
+    }
+
+    private static Timer? Add(TimerSet timers, string? key, TIMER_MODE mode, FFactor duration, TimerManagerHandler? handler, TimerManagerHandlerArgs? argsHandler, EventArg[]? args)
     {
         if (string.IsNullOrEmpty(key) || duration < 0) return null;
-        var timer = new Timer(timers.Destroy, key, mode, duration, handler, argsHandler, args);
+        var timer = new Timer(timers, key, mode, duration, handler, argsHandler, args);
         return timers.Add(timer) ? timer : null;
     }
 
     private static FFactor Ms(int duration) => FFactor.NewVFactor(duration * 1000L, 1000L);
 
     // The timers of one kind. The running list changes only at the start of an update, so that handlers may add and destroy.
-    private sealed class TimerSet
+    internal sealed class TimerSet
     {
         private readonly List<Timer> _running = [], _pending = [];
         private readonly List<string> _leaving = [];
@@ -135,9 +146,19 @@ public sealed class BTimerManager
             return null;
         }
 
-        public IEnumerable<string> NamesOf(object target) => _pending.Concat(_running).Where(t => ReferenceEquals(t.Target, target)).Select(t => t.Name);
+        public void AddNamesOf(object target, List<string> names)
+        {
+            foreach (var timer in _pending)
+                if (ReferenceEquals(timer.Target, target)) names.Add(timer.Name);
+            foreach (var timer in _running)
+                if (ReferenceEquals(timer.Target, target)) names.Add(timer.Name);
+        }
 
-        public IEnumerable<string> NamesFrom(string prefix) => _running.Where(t => t.Name.StartsWith(prefix, StringComparison.Ordinal)).Select(t => t.Name);
+        public void AddNamesFrom(string prefix, List<string> names)
+        {
+            foreach (var timer in _running)
+                if (timer.Name.StartsWith(prefix, StringComparison.Ordinal)) names.Add(timer.Name);
+        }
 
         public void Run(int delta)
         {
@@ -161,17 +182,27 @@ public sealed class BTimerManager
 }
 
 /// <summary>One named timer of the battle.</summary>
-/// <param name="leave">Ends the timer among those of its kind only: what the display runs must not end what the simulation waits for.</param>
-public sealed class Timer(Action<string> leave, string name, TIMER_MODE mode, FFactor duration, TimerManagerHandler? handler, TimerManagerHandlerArgs? argsHandler, EventArg[]? args)
+public sealed class Timer
 {
-    private readonly FFactor m_duration = duration;
-    private FFactor m_TimeLeft = duration;
+    private readonly BTimerManager.TimerSet m_Set;
+    private readonly TIMER_MODE m_Mode;
+    private readonly FFactor m_duration;
+    private readonly TimerManagerHandler? m_TimerEvent;
+    private readonly TimerManagerHandlerArgs? m_TimerArgsEvent;
+    private readonly EventArg[]? m_Args;
+    private FFactor m_TimeLeft;
     private FFactor m_Scale = FFactor.one;
     private bool m_IsPaused;
 
-    public string Name => name;
+    internal Timer(BTimerManager.TimerSet set, string name, TIMER_MODE mode, FFactor duration, TimerManagerHandler? handler, TimerManagerHandlerArgs? argsHandler, EventArg[]? args)
+    {
+        (m_Set, Name, m_Mode, m_duration, m_TimeLeft) = (set, name, mode, duration, duration);
+        (m_TimerEvent, m_TimerArgsEvent, m_Args) = (handler, argsHandler, args);
+    }
 
-    internal object? Target => handler?.Target ?? argsHandler?.Target;
+    public string Name { get; }
+
+    internal object? Target => m_TimerEvent?.Target ?? m_TimerArgsEvent?.Target;
 
     public void Paused(bool paused) => m_IsPaused = paused;
     public void SetScale(FFactor scale) => m_Scale = scale;
@@ -182,14 +213,15 @@ public sealed class Timer(Action<string> leave, string name, TIMER_MODE mode, FF
         if (m_IsPaused) return;
         m_TimeLeft -= FMath.Divide(m_Scale.nom * delta, m_Scale.den);
         if (m_TimeLeft > 0) return;
-        if (mode == TIMER_MODE.REPEAT) m_TimeLeft = m_duration;
+        if (m_Mode == TIMER_MODE.REPEAT) m_TimeLeft = m_duration;
         else
         {
             m_IsPaused = true;
-            leave(name);
+            // Among its own kind only: what the display runs must not end what the simulation waits for.
+            m_Set.Destroy(Name);
         }
-        if (handler != null) handler();
-        else argsHandler?.Invoke(args);
+        if (m_TimerEvent != null) m_TimerEvent();
+        else m_TimerArgsEvent?.Invoke(m_Args);
     }
 }
 

@@ -17,6 +17,11 @@ public readonly struct EventArg
 
     public static implicit operator EventArg(int value) => new(IntegerMark, value);
     public static implicit operator EventArg(long value) => new(LongMark, value);
+
+    // Without these two the language would turn a uid into a float. It keeps its bits: (ulong)Long gives it back.
+    public static implicit operator EventArg(ulong value) => new(LongMark, (long)value);
+    public static implicit operator EventArg(uint value) => new(LongMark, value);
+
     public static implicit operator EventArg(float value) => new(FloatMark, BitConverter.SingleToInt32Bits(value));
     public static implicit operator EventArg(bool value) => new(BoolMark, value ? 1 : 0);
     public static implicit operator EventArg(string? value) => new(value, 0);

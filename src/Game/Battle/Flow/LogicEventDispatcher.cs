@@ -16,9 +16,16 @@ public sealed class LogicEventDispatcher
 
     public static LogicEventDispatcher Instance => m_Instance ??= new LogicEventDispatcher();
 
-    public void AddListener(LOGICEVENT_TYPE type, LogicEventHandler handler) => Add(m_EventList, type, handler);
+    /// <summary>Scripts may name a number that is no event; nothing is ever heard of it.</summary>
+    public void AddListener(LOGICEVENT_TYPE type, LogicEventHandler handler)
+    {
+        if ((uint)type < Types) Add(m_EventList, type, handler);
+    }
 
-    public void RemoveListener(LOGICEVENT_TYPE type, LogicEventHandler handler) => m_EventList[(int)type]?.Remove(handler);
+    public void RemoveListener(LOGICEVENT_TYPE type, LogicEventHandler handler)
+    {
+        if ((uint)type < Types) m_EventList[(int)type]?.Remove(handler);
+    }
 
     public void RemoveListenerByTarget(object target)
     {

@@ -32,11 +32,21 @@ public class LogicEventTests : IDisposable
     }
 
     [Fact]
+    public void A_number_that_names_no_event_is_harmless()
+    {
+        _bus.AddListener((LOGICEVENT_TYPE)500, (_, _) => _heard.Add("500"));
+        _bus.SendLogicEvent(500);
+        Assert.Empty(_heard);
+    }
+
+    [Fact]
     public void Arguments_keep_their_kind()
     {
         EventArg[] args = [5, 5L, 1.5f, true, "text", EventArg.Of(_heard), EventArg.Of(null)];
         Assert.Equal([5, 5L, 1.5f, true, "text", _heard, null], args.Select(a => a.Boxed));
         Assert.Equal(1.5f, args[2].Float);
+        EventArg uid = ulong.MaxValue - 1;
+        Assert.Equal(ulong.MaxValue - 1, (ulong)uid.Long);
         Assert.Same(_heard, args[5].As<List<string>>());
     }
 }

@@ -82,6 +82,17 @@ public class TimerTests : IDisposable
         Assert.Equal(["other"], _fired);
     }
 
+    [Fact]
+    public void A_prefix_ends_only_timers_that_run_already()
+    {
+        _timers.AddLogicTimer("X0", Ms(32), () => _fired.Add("running"));
+        _timers.LogicUpdate(0);
+        _timers.AddLogicTimer("X1", Ms(32), () => _fired.Add("pending"));
+        _timers.ClearTimerWithPrefix("X");
+        _timers.LogicUpdate(32);
+        Assert.Equal(["pending"], _fired);
+    }
+
     private static FFactor Ms(int ms) => FFactor.NewVFactor(ms, 1);
 
     private sealed class Bell

@@ -1,4 +1,3 @@
-using Google.Protobuf;
 using Netprotocol;
 
 namespace Frameward.Game.Battle.FrameSync.Commands;
@@ -7,8 +6,6 @@ namespace Frameward.Game.Battle.FrameSync.Commands;
 public sealed class PlayerLeaveFrame : FrameSyncCmd
 {
     public override FRAMESYNC_CMD_ID GetCmdId() => FRAMESYNC_CMD_ID.PlayerLeave;
-
-    public override IMessage GetInputData() => new FrameSyncPlayerLeaveNet();
 
     public override void FireCommand()
     {
@@ -21,7 +18,7 @@ public sealed class PlayerLeaveFrame : FrameSyncCmd
         }
         var (roleId, roleName) = (data.RoleId, data.RoleName);
         TakeOut(player);
-        if (ClientPlayer.BattleType != BATTLE_TYPE.PVP) GameLuaBridge.SendLuaLogicEvent("Battle_HeroLeave", (long)roleId, roleName);
+        if (ClientPlayer.BattleType != BATTLE_TYPE.PVP) GameLuaBridge.SendLuaLogicEvent("Battle_HeroLeave", roleId, roleName);
     }
 
     /// <summary>Takes a player out of roster, battle and scene, in this order.</summary>
@@ -33,6 +30,6 @@ public sealed class PlayerLeaveFrame : FrameSyncCmd
         if (hero != null) BattleMain.Instance.Battle?.PlayerLeave(hero);
         BattleMain.Instance.BattleScene?.PlayerLeaveUid(uid);
         if (hero != null) BattleMain.Instance.Battle?.PlayerLeaveCameraChangeTarget(hero);
-        LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.PlayerLevelBattle, (long)uid);
+        LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.PlayerLevelBattle, uid);
     }
 }

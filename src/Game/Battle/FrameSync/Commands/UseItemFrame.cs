@@ -21,7 +21,13 @@ public sealed class UseItemFrame : FrameSyncCmd
 
     public override void ResetValue() => (ConfigId, Count) = (0, 0);
 
-    public override void FireCommand() => GetHero()?.GetItem(ConfigId)?.Use();
+    // The hero's own stock decides, which all clients agree on, not the count that the sender claims.
+    public override void FireCommand()
+    {
+        if (GetHero()?.GetItem(ConfigId) is not { } item) return;
+        if (item.Count > 0) item.Use();
+        else item.IsNetLock = false;
+    }
 
     public override string ToString() => $"{GetCmdId()}_configId:{ConfigId}_count:{Count}";
 }
