@@ -1,8 +1,12 @@
 using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Levels;
+using Frameward.Game.Battle.Levels.SceneFile;
 using Frameward.Game.Battle.Scene;
 using Frameward.Game.Battle.States;
 using Frameward.Game.Battle.Units;
 using Frameward.Game.Battle.Units.Monsters;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Config.Tables.Units;
 using Frameward.Numbers;
 
 namespace Frameward.Game.Tests.Battle;
@@ -89,6 +93,27 @@ public class BattleSceneTests
         Assert.Same(middle, servant.GetRootMaster());
         Assert.Null(middle.GetMaster());
         Assert.True(middle.HasMaster());
+    }
+
+    [Fact]
+    public void AMonsterThatAHeroSummonedFollowsTheSwitchForSummons()
+    {
+        room.MakeCurrent();
+        var config = new MonsterConfig { id = 2, attrId = 1, type = (int)MONSTER_TYPE.JobSummon };
+        var helper = room.Scene.CreateMonster(new LevelMonsterData(config), null, new FVector3(3f, 0, 5), default, false);
+        helper.SetMasterId(room.Hero().EntityIndex, ENTITY_TYPE.Hero);
+
+        BattleQualitySetting.IsShowSelfSummons = false;
+        bool isShown = BattleQualitySetting.JobSummonDisEnable(helper);
+        BattleQualitySetting.IsShowSelfSummons = true;
+        Assert.False(isShown);
+    }
+
+    [Fact]
+    public void AWalkGridWithReversedEndsHasNoCell()
+    {
+        var data = new LevelRoomData(1, Vec3.Zero, LevelSceneDatabase.Read("reversed", """{ "XSize": [5, -5] }""")).SceneData;
+        Assert.True(new SceneBlockData(data).IsInBlock(new BlockGrid(0, 0)));
     }
 
     [Fact]

@@ -39,6 +39,16 @@ partial class BattleHelper
         if (actor != null && equipConfig != null) actor.Avatar.RefreshWeapon(equipConfig.id, equipConfig.weaponLocate, strengLv, growthLv);
     }
 
+    /// <summary>Shows or hides an actor with its shadow; an invisible one stays unseen.</summary>
+    public static void AvatarShowAndHide(BattleActor actor, bool show)
+    {
+        if (show && actor.BuffController.HasBuff((int)BUFF_TYPE.Invisibility)) return;
+        if (show) actor.Avatar.Show();
+        else actor.Avatar.Hide();
+        actor.SetShadowEnable(show);
+        actor.AniController?.SetCullMode(show ? AnimatorCull.Always : AnimatorCull.PoseWhenSeen);
+    }
+
     /// <summary>Marks an effect as made by a skill.</summary>
     public static void SetEffTypeToSkill(SceneObject? go)
     {

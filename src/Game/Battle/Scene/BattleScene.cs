@@ -209,24 +209,42 @@ public sealed partial class BattleScene
         if (m_ReleaseList.Count == 0) return;
         foreach (var entity in m_ReleaseList)
         {
+            if (entity is BattleUnitCreater creater)
+            {
+                ReleaseCreater(creater);
+                continue;
+            }
             // Drops are numbered apart: the index may hold somebody else under a drop's number.
-            if (entities.Remove((T)entity) && entity is not BattleDrop) RemoveIndexEntity(entity);
-            if (entity is BattleMonster { Agent: { } agent }) AgentBlackboard.Instance.RemoveAgent(agent);
+            if (entities.Remove((T)entity) && entity is not BattleDrop)
+            {
+                RemoveIndexEntity(entity);
+                if (entity is BattleMonster { Agent: { } agent }) AgentBlackboard.Instance.RemoveAgent(agent);
+            }
             entity.Dispose();
         }
         m_ReleaseList.Clear();
     }
 
+    /// <summary>Unlike the other kinds, a creator can still be found while it is disposed.</summary>
+    private void ReleaseCreater(BattleUnitCreater creater)
+    {
+        if (!creaters.Contains(creater)) return;
+        creater.Dispose();
+        creaters.Remove(creater);
+        RemoveIndexEntity(creater);
+    }
+
     /// <summary>Counts hit stops down, once every unit has had its step.</summary>
     private void PostUpdate(int delta)
     {
-        for (int i = 0; i < m_Heros.Count; i++)
+        for (int i = 0, count = m_Heros.Count; i < count && i < m_Heros.Count; i++)
         {
-            m_Heros[i].PostUpdate(delta);
-            m_Heros[i].BattlePet?.PostUpdate(delta);
+            var hero = m_Heros[i];
+            hero.PostUpdate(delta);
+            hero.BattlePet?.PostUpdate(delta);
         }
-        for (int i = 0; i < m_Monsters.Count; i++) m_Monsters[i].PostUpdate(delta);
-        for (int i = 0; i < summons.Count; i++) summons[i].PostUpdate(delta);
+        for (int i = 0, count = m_Monsters.Count; i < count && i < m_Monsters.Count; i++) m_Monsters[i].PostUpdate(delta);
+        for (int i = 0, count = summons.Count; i < count && i < summons.Count; i++) summons[i].PostUpdate(delta);
     }
 
     /// <summary>A finished suction field leaves the list but not the index: its id stays in the checksum while the room lives.</summary>
@@ -250,8 +268,8 @@ public sealed partial class BattleScene
         {
             var entity = entities[i];
             if (!isForce && !entity.IsSceneTransferDispose) continue;
-            entities.RemoveAt(i);
             entity.Dispose();
+            entities.Remove(entity);
             RemoveIndexEntity(entity);
         }
     }

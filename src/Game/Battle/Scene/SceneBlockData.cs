@@ -49,8 +49,9 @@ public sealed class SceneBlockData : ISceneBlockData
         m_GridSize = new FVector2(sceneData.PathGridSize);
         m_BlockXSize = new FVector2(sceneData.PathXSize);
         m_BlockZSize = new FVector2(sceneData.PathYSize.Y, sceneData.PathYSize.X);
-        m_BlockWidth = (int)((sceneData.PathXSize.Y - sceneData.PathXSize.X) / sceneData.PathGridSize.X);
-        m_BlockHeight = (int)((sceneData.PathYSize.X - sceneData.PathYSize.Y) / sceneData.PathGridSize.Y);
+        // Reading the scene file has fitted the cells to these extents.
+        m_BlockWidth = m_Blocks.GetLength(0);
+        m_BlockHeight = m_Blocks.GetLength(1);
         SetBlockLimitSize();
     }
 
@@ -115,13 +116,12 @@ public sealed class SceneBlockData : ISceneBlockData
     /// <summary>Finds the nearest free cell and, from it, the last free ones along its row and its column.</summary>
     private void SetBlockLimitSize()
     {
-        int width = m_Blocks.GetLength(0), height = m_Blocks.GetLength(1);
-        for (int x = 0; x < width - 1; x++)
-            for (int z = 0; z < height - 1; z++)
+        for (int x = 0; x < m_BlockWidth - 1; x++)
+            for (int z = 0; z < m_BlockHeight - 1; z++)
             {
                 if (m_Blocks[x, z] != 0) continue;
 
-                int right = width - 1, far = height - 1;
+                int right = m_BlockWidth - 1, far = m_BlockHeight - 1;
                 while (right > x && m_Blocks[right, z] != 0) right--;
                 while (far > z && m_Blocks[x, far] != 0) far--;
                 if (right > x && far > z) SetLimits(new BlockGrid(x, z), new BlockGrid(right, far));

@@ -58,7 +58,7 @@ public static class BattleQualitySetting
     public static bool EquipEffShowAble(int effectId) =>
         IsEnableEquipEff || DataManager.GetContainer<EffectsConfig>().GetData(effectId) is { isBattleLowShow: true };
 
-    public static bool JobSummonDisEnable(BattleUnit unit) => unit is not BattleSummon || SideOf(unit) switch
+    public static bool JobSummonDisEnable(BattleUnit unit) => !IsSummon(unit) || SideOf(unit) switch
     {
         Side.Self => IsShowSelfSummons,
         Side.Friend => IsShowFriendSummons,
@@ -66,7 +66,7 @@ public static class BattleQualitySetting
     };
 
     public static bool JobSummonEffEnable(BattleEntity entity) =>
-        entity is not BattleSummon { MasterType: ENTITY_TYPE.Hero } || EffQualityEnable(entity.EntityIndex);
+        !IsSummon(entity) || entity.MasterType != ENTITY_TYPE.Hero || EffQualityEnable(entity.EntityIndex);
 
     public static bool PetDisplayEnable(BattleHero hero) => SideOf(hero) switch
     {
@@ -86,10 +86,13 @@ public static class BattleQualitySetting
 
     private static BattleEntity? Find(int entityId) => BattleMain.Instance.BattleScene?.GetUnit<BattleEntity>(entityId);
 
+    // What a job's skill calls to its help is made as a monster.
+    private static bool IsSummon(BattleEntity entity) => entity is BattleSummon or BattleMonster { monsterType: MONSTER_TYPE.JobSummon };
+
     // A summon belongs to its master's side.
     private static Side SideOf(BattleEntity? entity)
     {
-        if (entity is BattleSummon) entity = entity.GetRootMaster();
+        if (entity != null && IsSummon(entity)) entity = entity.GetRootMaster();
         var own = BattleMain.Instance.BattleScene?.MainActor;
         if (entity == null || own == null) return Side.Other;
         if (entity == own) return Side.Self;
