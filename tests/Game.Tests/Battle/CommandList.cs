@@ -1,4 +1,7 @@
+using Frameward.Game.Battle.FrameSync;
+using Frameward.Game.Battle.FrameSync.Commands;
 using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.Units.Heroes;
 using Frameward.Numbers;
 
 namespace Frameward.Game.Tests.Battle;
@@ -19,7 +22,7 @@ public sealed class CommandList
             _commands.Enqueue(new Command(step, random.Next(Units), random.Next(6), random.Next(-180, 181)));
     }
 
-    /// <summary>Gives the orders that are due before this step.</summary>
+    /// <summary>Gives the orders that are due before this step. A hero is steered as a player steers it, by frame commands.</summary>
     public void Give(int step, IReadOnlyList<BattleActor> units)
     {
         while (_commands.TryPeek(out var command) && command.Step == step) Obey(units[_commands.Dequeue().Unit], command);
@@ -29,6 +32,8 @@ public sealed class CommandList
     {
         switch (command.Kind)
         {
+            case 0 when unit is BattleHero: FrameSyncMgr.Instance.SendFrameCommand(new MoveStopFrame()); break;
+            case > 2 when unit is BattleHero: FrameSyncMgr.Instance.SendFrameCommand(new MoveFrame { Degree = command.Value * 1000, IsRun = command.Kind < 5 }); break;
             case 0: unit.StopMove(); break;
             case 1: unit.SetSpeedY(new FFactor(4000 + command.Value * 10)); break;
             case 2: unit.SetSpeedY(new FFactor(3000)); unit.SetSpeedX(new FFactor(command.Value * 20)); break;

@@ -5,16 +5,17 @@ public class DeterminismTests
     [Fact]
     public void EqualCommandsGiveEqualChecksumsInEveryStep()
     {
-        var first = Run();
-        Assert.Equal(first, Run());
+        var first = Run(20);
+        Assert.Equal(first, Run(20));
+        Assert.NotEqual(first[^1], Run(21)[^1]);
     }
 
-    private static List<string> Run()
+    private static List<string> Run(int seed)
     {
         var room = new TestRoom();
         var units = Enumerable.Range(0, CommandList.Units).Select(i => room.Monster(2 + i * 3, i % 2 == 0 ? 3 : 7)).ToArray();
         var starts = Array.ConvertAll(units, unit => unit.GetPosition());
-        var commands = new CommandList(20);
+        var commands = new CommandList(seed);
         var checksums = new List<string>(CommandList.Steps);
         for (int step = 0; step < CommandList.Steps; step++)
         {

@@ -1,6 +1,7 @@
 using Frameward.Engine;
 using Frameward.Game.Battle.Flow;
 using Frameward.Game.Battle.FrameSync;
+using Frameward.Game.Battle.States;
 using Frameward.Game.Battle.Units;
 using Frameward.Game.Tests.Battle;
 
@@ -14,12 +15,14 @@ public class WatchedBattleTests
         private readonly CommandList _commands = new(20);
 
         public readonly List<string> Checksums = [];
+        public readonly HashSet<ACTION_STATE> HeroStates = [];
 
         public void UpdateLogic(int delta)
         {
             if (Checksums.Count == CommandList.Steps) return;
             _commands.Give(Checksums.Count, units);
             battle.UpdateLogic(delta);
+            HeroStates.Add(units[0].GetCurActionStateId());
             Checksums.Add(units[0].CurScene.GenChecksumDetails((uint)Checksums.Count, false));
         }
 
@@ -32,9 +35,11 @@ public class WatchedBattleTests
     public void WhoeverLooksSeesTheSameBattle()
     {
         var watcher = new Watcher();
-        var unseen = Play(null, 0.3);
-        Assert.Equal(unseen, Play(watcher, 1 / 60.0));
+        var (unseen, unseenDraws) = Play(null, 0.3);
+        var (seen, seenDraws) = Play(watcher, 1 / 60.0);
         Assert.Equal(CommandList.Steps, unseen.Count);
+        Assert.Equal(unseen, seen);
+        Assert.Equal(unseenDraws, seenDraws);
         Assert.True(watcher.Figures > 6 * CommandList.Steps);
 
         // For whoever compares runs of different builds or machines.
@@ -72,19 +77,23 @@ public class WatchedBattleTests
         Assert.Equal(roots, World.Roots.Select(root => root.Name));
     }
 
-    private static List<string> Play(Watcher? watcher, double frame)
+    /// <summary>The checksums, and where the counters and the random source stand at the end, which no checksum shows.</summary>
+    private static (List<string> Checksums, long[] Draws) Play(Watcher? watcher, double frame)
     {
         using var battle = new SampleBattle(watcher);
         var scene = battle.Scene;
         var twin = scene.GetAllMonster()[0];
         scene.CreateMonster(twin.monsterData, null, twin.GetPosition(), twin.GetRotation(), false);
         BattleActor[] units = [battle.Hero, .. scene.GetAllMonster()];
+        Assert.Equal(CommandList.Units, units.Length);
         var starts = Array.ConvertAll(units, unit => unit.GetPosition());
         var recorder = new Recorder(BattleMain.Instance.Battle!, units);
         FrameSyncMgr.Instance.SetBattleLogic(recorder);
-        while (recorder.Checksums.Count < CommandList.Steps) Loop.Frame(frame);
+        // Twice the time that the steps need: a battle that stands still must fail, not hang.
+        for (double left = CommandList.Steps * 0.064; left > 0 && recorder.Checksums.Count < CommandList.Steps; left -= frame) Loop.Frame(frame);
         Assert.All(units, (unit, i) => Assert.NotEqual(starts[i], unit.GetPosition()));
-        return recorder.Checksums;
+        Assert.Superset(new HashSet<ACTION_STATE> { ACTION_STATE.Idle, ACTION_STATE.Walk, ACTION_STATE.Run }, recorder.HeroStates);
+        return (recorder.Checksums, [BattleHashDefine.EntityHash, BattleHashDefine.CommonHash, Numbers.BattleRandom.Random(int.MaxValue)]);
     }
 
     /// <summary>How far an object goes along the room in each frame.</summary>
