@@ -8,7 +8,11 @@ public sealed class FirstBattle : Component
 
     int _frames;
 
-    protected override void WhenCreated() => BattleManager.Instance.EnterTestBattle();
+    protected override void WhenCreated()
+    {
+        GameUtil.CheckBattleConfig();
+        BattleManager.Instance.EnterTestBattle();
+    }
 
     protected override void EachFrame()
     {

@@ -17,7 +17,8 @@ public static partial class Startup
         Watch(switches);
         // Everything comes from the package: bundles belong to the updates of an installed game.
         GameUtil.ASSETBUNDLE_LOAD = false;
-        GameLog.IsDebugLogEnable = true;
+        FileManager.Init();
+        GameLog.IsDebugLogEnable = true; // whoever makes content must hear of a missing row
         new SceneObject("Application").Add<ApplicationHost>().Object.Add<MoveKeys>();
         BattlePresentation.Install();
         World.SceneChanged += (_, scene) =>
