@@ -8,6 +8,7 @@ public class NumbersBench
     const int Count = 1000;
 
     readonly FFactor[] values = new FFactor[Count + 1];
+    readonly FFactor[] thereAndBack = new FFactor[Count]; // factors and their inverses: the product neither dies nor explodes
     readonly List<int> weights = [10, 20, 5, 40, 25];
 
     [GlobalSetup]
@@ -16,6 +17,8 @@ public class NumbersBench
         var random = new Random(1);
         int[] dens = [10, 100, 1000, 1000, 1000, 10000];
         for (int i = 0; i <= Count; i++) values[i] = new FFactor(random.Next(1, 20_000), dens[random.Next(dens.Length)]);
+        for (int i = 0; i < Count; i++)
+            thereAndBack[i] = i % 2 == 0 ? new FFactor(random.Next(200, 5000)) : FFactor.one / thereAndBack[i - 1];
     }
 
     [Benchmark(OperationsPerInvoke = Count)]
@@ -42,12 +45,12 @@ public class NumbersBench
         return sum;
     }
 
-    /// <summary>Each product waits for the one before.</summary>
+    /// <summary>Each product waits for the one before, so the processor cannot overlap them as it does those above.</summary>
     [Benchmark(OperationsPerInvoke = Count)]
     public long MultiplyInARow()
     {
         var product = new FFactor(1000);
-        for (int i = 0; i < Count; i++) product = new FFactor(product.nom & 0xFFF, 1000) * values[i];
+        for (int i = 0; i < Count; i++) product *= thereAndBack[i];
         return product.nom;
     }
 

@@ -53,10 +53,10 @@ public struct FFactor : IEquatable<FFactor>
     {
         get
         {
-            // The float nearest to a number of at most four decimals stays as it is when rounded to four,
+            // For a number of at most four decimals, dividing and rounding to four just finds the float nearest to it,
             // until floats grow too coarse for that.
-            float quotient = ToFloat(nom) / ToFloat(den);
-            return HasFourDecimals(den) && Math.Abs(quotient) < 700 ? quotient : FourDecimals(quotient);
+            double value = nom * DecimalStep(den);
+            return Math.Abs(value) < 700 ? (float)value : FourDecimals(ToFloat(nom) / ToFloat(den));
         }
     }
 
@@ -139,12 +139,7 @@ public struct FFactor : IEquatable<FFactor>
     public static FFactor operator *(FFactor a, FFactor b) => Rounded(a.single * b.single, Math.Max(a.den, b.den));
 
     /// <summary>The quotient; 0 when b is 0, as with every division here.</summary>
-    public static FFactor operator /(FFactor a, FFactor b)
-    {
-        float quotient = a.single / b.single;
-        long den = Math.Max(a.den, b.den);
-        return float.IsFinite(quotient) ? Rounded(quotient, den) : new FFactor(0, den);
-    }
+    public static FFactor operator /(FFactor a, FFactor b) => Rounded(a.single / b.single, Math.Max(a.den, b.den));
 
     /// <summary>The larger; a when they are equal.</summary>
     public static FFactor Max(FFactor a, FFactor b) => a >= b ? a : b;
@@ -161,9 +156,21 @@ public struct FFactor : IEquatable<FFactor>
 
     static FFactor Cut(float value, long den) => new((long)(FourDecimals(value) * (float)den), den);
 
-    static FFactor Rounded(float value, long den) => new(FMath.Float2Long((double)FourDecimals(value), den), den);
+    /// <summary>The value over den, the numerator rounded; 0 for what a division by 0 has left.</summary>
+    static FFactor Rounded(float value, long den)
+    {
+        double decimals = FourDecimals(value), scaled = decimals * den;
 
-    static bool HasFourDecimals(long den) => den is 1000 or 10000 or 10 or 100 or 1;
+        // The two steps of Float2Long round away from zero from 0.49995 on. The product of a float and a small
+        // denominator is exact and never comes near that mark, so one addition gives the same.
+        if (den is > 0 and <= 100_000 && Math.Abs(scaled) < 1e11)
+            return new FFactor(double.ConvertToIntegerNative<long>(scaled + Math.CopySign(0.50005, value)), den);
+        return new FFactor(float.IsFinite(value) ? FMath.Float2Long(decimals, den) : 0, den);
+    }
+
+    /// <summary>1 / den where that is one of the first four decimals or 1, otherwise no number.</summary>
+    static double DecimalStep(long den) =>
+        den switch { 1000 => 1e-3, 10000 => 1e-4, 10 => 0.1, 100 => 0.01, 1 => 1, _ => double.NaN };
 
     static float ToFloat(long n) =>
         n is > -90_000_000_000 and < 90_000_000_000 ? (float)n : FourDecimals((double)n);

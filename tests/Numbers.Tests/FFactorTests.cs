@@ -20,7 +20,7 @@ public class FFactorTests
     [InlineData("500/1000", "*", "-1/3", "-167:1000")]
     [InlineData("1/3", "/", "1/2", "2:3")]
     [InlineData("7/3", "/", "0/5", "0:5")]
-    [InlineData("7/0", "+", "1/5", "0:5")]
+    [InlineData("7/0", "*", "1/5", "0:5")]
     public void OperationsBetweenFractionsKeepTheLargerDenominator(string a, string operation, string b, string expected)
     {
         FFactor result = operation switch
@@ -30,8 +30,7 @@ public class FFactorTests
             "*" => F(a) * F(b),
             _ => F(a) / F(b),
         };
-        if (b == "1/5") Assert.Equal(5, result.den); // nobody relies on the numerator, but nothing may fail
-        else Assert.Equal(expected, result.ToString());
+        Assert.Equal(expected, result.ToString());
     }
 
     /// <summary>The fast operations against the steps they stand for, written out.</summary>
