@@ -70,11 +70,11 @@ public sealed partial class BattleAttribute
         FFactor skillRate = new FFactor(Number(attrConfig, BATTLE_EFFECT_ATTR_TYPE.DamageRate), 1000) + this[BATTLE_HIGH_ATTR.SkillDamageRate];
         FFactor skillMul = FFactor.one + this[BATTLE_HIGH_ATTR.SkillIncreaseRate] + new FFactor(skillIncreaseRate, 100);
         FFactor mul = skillRate * skillMul * critMul * GetLevelFactor(target) * dmgDefOff;
-        if (Owner.IsAngrying()) mul *= FFactor.one + this[BATTLE_ANGRY_ATTR.AngryEffectInt] / 1000;
 
         // A target that this very hit brings closer to chaos may change, so all of it has been read by now.
         FFactor strike = atk * attrOff * defOff * redOff * elemOff;
         if (IsChaos(target)) strike *= FFactor.one + this[BATTLE_ELEMENT_ATTR.DisorderDamageRate];
+        if (Owner.IsAngrying()) mul *= FFactor.one + this[BATTLE_ANGRY_ATTR.AngryEffectInt] / 1000;
 
         FFactor dmg = (strike + crack) * mul;
         if (IsJobSummon(Owner)) dmg *= GetJobSummonHurtValue(Owner.GetLevel() - target.Owner.GetLevel());
@@ -89,8 +89,8 @@ public sealed partial class BattleAttribute
         if (elementType == DAMAGE_ELEMENT_TYPE.None) elementType = GetUnitElementType(Owner.DamageElementList);
         if (elementType == DAMAGE_ELEMENT_TYPE.None) return FFactor.one;
         var attack = GetElementType(elementType);
-        if (attack == BATTLE_ELEMENT_ATTR.Max) return FFactor.one;
-        return FFactor.Max(FFactor.one + (this[attack] - target[attack + 1]) / s_ElementScale, FFactor.one);
+        FFactor lead = attack == BATTLE_ELEMENT_ATTR.Max ? FFactor.zero : this[attack] - target[attack + 1];
+        return FFactor.Max(FFactor.one + lead / s_ElementScale, FFactor.one);
     }
 
     /// <summary>The strongest of a unit's elements; of equally strong ones the first of light, fire, ice and dark.</summary>
@@ -225,7 +225,7 @@ public sealed partial class BattleAttribute
     /// <summary>Whether the target is a monster in chaos. One that is not yet gets a step closer by this hit.</summary>
     private bool IsChaos(BattleAttribute target)
     {
-        if (ClientPlayer.BattleType == BATTLE_TYPE.PVP || !(Owner is BattleHero || IsJobSummon(Owner))) return false;
+        if (BattleMain.Instance.GetBattleType() == BATTLE_TYPE.PVP || !(Owner is BattleHero || IsJobSummon(Owner))) return false;
         if (target.Owner is not BattleMonster { ChaosControl: { } chaos }) return false;
         if (chaos.IsChaos()) return true;
         if (chaos.IsChaosPrepare())

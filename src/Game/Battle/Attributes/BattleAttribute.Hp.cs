@@ -122,7 +122,8 @@ public sealed partial class BattleAttribute
         value += Shield;
         Shield = Math.Max(value, 0);
         if (Shield == 0) Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnShieldEmpty);
-        Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaBaseShieldChange, Shield);
+        // A blow that goes through is reported as leaving no shield, even when a listener has just set a new one.
+        Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaBaseShieldChange, value < 0 ? 0 : Shield);
         return value < 0;
     }
 
@@ -151,7 +152,7 @@ public sealed partial class BattleAttribute
     /// <summary>The lines below which something keeps the HP from falling.</summary>
     private void KeepAlive(FFactor maxHp, int before, ref int change)
     {
-        int after = HP;
+        int after = before + change; // listeners may have moved the HP since
         if (Owner.CanLockHp && (maxHp * Owner.LockHpLine).integer is var lockLine && HP < lockLine)
         {
             Owner.SetLockHp(true);

@@ -41,6 +41,19 @@ public sealed class HpTests : IDisposable
     }
 
     [Fact]
+    public void ABlowThatBreaksTheShieldReportsNoneLeftEvenIfItIsRenewed()
+    {
+        var monster = m_Room.Monster();
+        var sheet = Listen(monster);
+        sheet.SetShield(500);
+        monster.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnShieldEmpty, (_, _) => sheet.SetShield(70));
+        m_Events.Clear();
+        Change(sheet, -800);
+        Assert.Equal(["OnShieldEmpty", "OnLuaBaseShieldChange 70", "OnLuaBaseShieldChange 0", "OnLuaHpChange -300"], m_Events);
+        Assert.Equal(70, sheet.Shield);
+    }
+
+    [Fact]
     public void ForcePassesTheShieldButNotTheRebirthProtection()
     {
         var monster = m_Room.Monster();
