@@ -18,7 +18,7 @@ public sealed class PlayerLeaveFrame : FrameSyncCmd
         }
         var (roleId, roleName) = (data.RoleId, data.RoleName);
         TakeOut(player);
-        if (ClientPlayer.BattleType != BATTLE_TYPE.PVP) GameLuaBridge.SendLuaLogicEvent("Battle_HeroLeave", roleId, roleName);
+        if (!ClientPlayer.IsPvp) GameLuaBridge.SendLuaLogicEvent("Battle_HeroLeave", roleId, roleName);
     }
 
     /// <summary>Takes a player out of roster, battle and scene, in this order.</summary>

@@ -13,6 +13,6 @@ public sealed class PlayerQuitFrame : FrameSyncCmd
         ulong roleId = data.RoleId;
         GameLog.LogFormat("PlayerQuitFrame: other player quit: {0} frame: {1}", data.Uid, m_FrameId);
         PlayerLeaveFrame.TakeOut(player);
-        if (ClientPlayer.BattleType != BATTLE_TYPE.PVP) GameLuaBridge.SendLuaLogicEvent("Battle_HeroLeave", roleId);
+        if (!ClientPlayer.IsPvp) GameLuaBridge.SendLuaLogicEvent("Battle_HeroLeave", roleId);
     }
 }

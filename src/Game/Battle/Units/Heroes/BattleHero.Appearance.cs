@@ -37,7 +37,7 @@ partial class BattleHero
 
     private void CreatePet()
     {
-        if (ClientPlayer.BattleType == BATTLE_TYPE.PVP || m_PlayerData?.PetData?.battleShowPet is not { configId: not 0 } pet) return;
+        if (ClientPlayer.IsPvp || m_PlayerData?.PetData?.battleShowPet is not { configId: not 0 } pet) return;
         BattlePet = new BattlePet();
         BattlePet.Create(pet, this);
     }

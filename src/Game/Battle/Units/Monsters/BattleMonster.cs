@@ -61,7 +61,7 @@ public sealed partial class BattleMonster : BattleActor
         SetScale(new FVector3(config.scale, config.scale, config.scale));
         foreach (int ability in config.limitAbilitiys ?? []) StateController.SetDisableAbility((UNIT_ABILITY_TYPE)ability, true);
         if (master != null) SetMasterId(master.EntityIndex, master.Type);
-        if (ClientPlayer.BattleType != BATTLE_TYPE.PVP) ChaosControl = new ChaosControl(this);
+        if (!ClientPlayer.IsPvp) ChaosControl = new ChaosControl(this);
         OnCreateFinished();
     }
 

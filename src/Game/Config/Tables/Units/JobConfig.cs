@@ -136,7 +136,7 @@ public sealed class JobsConfig : KeyedTable<JobConfig>
         foreach (var foundation in DataManager.GetContainer<BattleGlobalsConfig>().Global.commFoundations ?? [])
             if (foundation.type == (int)levelType && (uint)foundation.index < (uint)columns.Length)
                 return columns[foundation.index];
-        if (ClientPlayer.BattleType == BATTLE_TYPE.PVP) return config.jobAttrIdPvp;
+        if (ClientPlayer.IsPvp) return config.jobAttrIdPvp;
         return levelType switch
         {
             BATTLE_LEVEL_TYPE.TowerClimbing => config.towerClimbJobAttrId,

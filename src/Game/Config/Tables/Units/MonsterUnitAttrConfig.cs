@@ -42,6 +42,6 @@ public sealed class MonsterUnitAttrsConfig : GroupedTable<MonsterUnitAttrConfig>
     public static int GetAttrId(MonsterUnitAttrConfig? row)
     {
         if (row == null) return 0;
-        return ClientPlayer.BattleType == BATTLE_TYPE.PVP ? row.unitAttrIdPvp : row.unitAttrId;
+        return ClientPlayer.IsPvp ? row.unitAttrIdPvp : row.unitAttrId;
     }
 }

@@ -55,7 +55,7 @@ public sealed class EquipRandsConfig : KeyedTable<EquipRandConfig>
         if (row == null) return 0;
         var levelType = BattleMain.Instance.GetLevelType();
         if (TakesSecondPandora(levelType)) return row.pandoraId2;
-        bool isPvp = ClientPlayer.BattleType == BATTLE_TYPE.PVP || levelType == BATTLE_LEVEL_TYPE.KingTowerClimbing;
+        bool isPvp = ClientPlayer.IsPvp || levelType == BATTLE_LEVEL_TYPE.KingTowerClimbing;
         return isPvp ? row.pandoraIdPvp : row.pandoraId;
     }
 

@@ -40,7 +40,7 @@ public sealed class MysteryRandsConfig : KeyedTable<MysteryRandConfig>
         return isUnitLevel && row.pandoraId3 is { } own && IsFor(own, unit) ? own.pandora : ByBattleType(row);
     }
 
-    private static int ByBattleType(MysteryRandConfig row) => ClientPlayer.BattleType == BATTLE_TYPE.PVP ? row.pandoraIdPvp : row.pandoraId;
+    private static int ByBattleType(MysteryRandConfig row) => ClientPlayer.IsPvp ? row.pandoraIdPvp : row.pandoraId;
 
     private static bool IsFor(MysteryRandConfig.PandoraId3 own, BattleUnit unit) =>
         own.type1 == (int)unit.Type && (unit.Type == ENTITY_TYPE.Hero || unit is BattleMonster monster && own.type2 == (int)monster.monsterType);
