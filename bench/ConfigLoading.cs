@@ -1,9 +1,4 @@
 using BenchmarkDotNet.Attributes;
-using Frameward.Engine;
-using Frameward.Game.Config;
-using Frameward.Game.Config.Packing;
-using Frameward.Game.Config.Tables.Units;
-using Frameward.Game.Shell.Common;
 using Frameward.Game.Tests.Config;
 
 namespace Frameward.Bench;
@@ -12,16 +7,17 @@ namespace Frameward.Bench;
 [MemoryDiagnoser]
 public class ConfigLoading
 {
-    private string m_Folder = "";
+    private string _folder = "";
 
     [GlobalSetup]
     public void Pack()
     {
-        m_Folder = Directory.CreateTempSubdirectory("bench").FullName;
-        Application.Start(["--home", m_Folder + "/home"]);
-        SampleContent.Write(m_Folder + "/content", 200);
-        if (ContentPacker.Pack(m_Folder + "/content", m_Folder + "/content.zip").Count > 0) throw new InvalidDataException("The sample content has mistakes");
-        Assets.AddSource(new ArchiveSource(m_Folder + "/content.zip"));
+        _folder = Directory.CreateTempSubdirectory("bench").FullName;
+        Application.Start(["--home", _folder + "/home"]);
+        SampleContent.Write(_folder + "/content", 200);
+        if (ContentPacker.Pack(_folder + "/content", _folder + "/content.zip").Count > 0)
+            throw new InvalidDataException("The sample content has mistakes");
+        Assets.AddSource(new ArchiveSource(_folder + "/content.zip"));
         GameUtil.CheckBattleConfig();
         FromDatabase();
     }
@@ -30,7 +26,7 @@ public class ConfigLoading
     public void Clean()
     {
         DataManager.Instance.Dispose();
-        Directory.Delete(m_Folder, true);
+        Directory.Delete(_folder, true);
     }
 
     [Benchmark]
@@ -53,6 +49,7 @@ public class ConfigLoading
         DataManager.Instance.Reset();
         DataManager.IsUseDbLoad = fromDatabase;
         DataManager.Instance.InitConfig();
-        if (!DataManager.Instance.IsInit) throw new InvalidDataException("The tables did not load");
+        if (!DataManager.Instance.IsInit)
+            throw new InvalidDataException("The tables did not load");
     }
 }

@@ -1,5 +1,4 @@
 using BenchmarkDotNet.Attributes;
-using Frameward.Engine;
 
 /// <summary>A frame without a viewer: what the engine layer itself costs a headless server.</summary>
 [MemoryDiagnoser]

@@ -1,5 +1,4 @@
 using BenchmarkDotNet.Attributes;
-using Frameward.Game.Shell.Pools;
 
 /// <summary>What the inner loops pay for a pooled object, with few and with many waiting.</summary>
 [MemoryDiagnoser]
@@ -11,7 +10,8 @@ public class PoolBench
     [GlobalSetup]
     public void Setup()
     {
-        for (int i = 0; i < Waiting; i++) ObjectPool<List<int>>.Free([]);
+        for (int i = 0; i < Waiting; i++)
+            ObjectPool<List<int>>.Free([]);
     }
 
     [Benchmark]

@@ -5,7 +5,7 @@ using Frameward.Game.Tests.Battle;
 [ShortRunJob, MemoryDiagnoser(false)]
 public class SnapshotBench
 {
-    TestRoom room = null!;
+    private TestRoom _room = null!;
 
     [Params(6, 44)]
     public int Units { get; set; }
@@ -13,11 +13,12 @@ public class SnapshotBench
     [GlobalSetup]
     public void Setup()
     {
-        room = new TestRoom();
-        for (int i = 0; i < Units; i++) room.Monster(1 + i % 18, 1 + i / 18 * 1.4f);
-        room.Steps(1);
+        _room = new TestRoom();
+        for (int i = 0; i < Units; i++)
+            _room.Monster(1 + i % 18, 1 + i / 18 * 1.4f);
+        _room.Steps(1);
     }
 
     [Benchmark]
-    public string Checksum() => room.Scene.GenChecksumDetails(1, false);
+    public string Checksum() => _room.Scene.GenChecksumDetails(1, false);
 }

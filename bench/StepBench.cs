@@ -1,16 +1,13 @@
 using BenchmarkDotNet.Attributes;
-using Frameward.Game.Battle.States;
-using Frameward.Game.Battle.Units;
 using Frameward.Game.Tests.Battle;
-using Frameward.Numbers;
 
 /// <summary>A logic step of a room full of plain units that walk, run, rest, turn, jump and slide along walls.</summary>
 [ShortRunJob, MemoryDiagnoser(false)]
 public class StepBench
 {
-    TestRoom room = null!;
-    BattleActor[] units = null!;
-    int step;
+    private TestRoom _room = null!;
+    private BattleActor[] _units = null!;
+    private int _step;
 
     [Params(10, 40, 100)]
     public int Units { get; set; }
@@ -18,25 +15,31 @@ public class StepBench
     [GlobalSetup]
     public void Setup()
     {
-        room = new TestRoom();
-        units = new BattleActor[Units];
-        for (int i = 0; i < Units; i++) units[i] = room.Monster(1 + i % 18, 1 + i / 18 * 1.4f);
-        for (int i = 0; i < 1000; i++) Step();
+        _room = new TestRoom();
+        _units = new BattleActor[Units];
+        for (int i = 0; i < Units; i++)
+            _units[i] = _room.Monster(1 + i % 18, 1 + i / 18 * 1.4f);
+        for (int i = 0; i < 1000; i++)
+            Step();
     }
 
     [Benchmark]
     public void Step()
     {
-        for (int i = 0; i < units.Length; i++) Order(units[i], (step + i) % 100, step * 37 + i * 61);
-        step++;
-        room.Steps(1);
+        for (int i = 0; i < _units.Length; i++)
+            Order(_units[i], (_step + i) % 100, _step * 37 + i * 61);
+        _step++;
+        _room.Steps(1);
     }
 
-    static void Order(BattleActor unit, int time, int heading)
+    private static void Order(BattleActor unit, int time, int heading)
     {
-        if (time == 70) unit.StopMove();
-        if (time is 0 or 5 or 50 or 80) unit.Move(new FFactor(heading % 360 * 1000, 1000), time != 80, false);
-        if (time != 0) return;
+        if (time == 70)
+            unit.StopMove();
+        if (time is 0 or 5 or 50 or 80)
+            unit.Move(new FFactor(heading % 360 * 1000, 1000), time != 80, false);
+        if (time != 0)
+            return;
         unit.SetSpeedY(new FFactor(5000));
         unit.ActionStateController.EnterState(ACTION_STATE.Air, [], true);
     }

@@ -3,13 +3,14 @@ namespace Frameward.App;
 /// <summary>Fills the picture with monsters once the battle has begun, to see what many of them cost. Half of them run on the spot.</summary>
 public sealed class Crowd : Component
 {
-    const int Rows = 6;
+    private const int Rows = 6;
 
     public int Count { get; set; }
 
     protected override void EachFrame()
     {
-        if (BattleMain.Instance.BattleScene is not { MainActor: { } hero } scene) return;
+        if (BattleMain.Instance.BattleScene is not { MainActor: { } hero } scene)
+            return;
         var kinds = DataManager.GetContainer<MonstersConfig>();
         int across = (Count + Rows - 1) / Rows;
         for (int i = 0; i < Count; i++)
@@ -17,12 +18,14 @@ public sealed class Crowd : Component
             int column = i / Rows, row = i % Rows;
             float z = 1.8f - row * 0.8f, x = (column + 0.5f) / across * 12 - 4 + z * 0.2f;
             var place = hero.GetPosition() with { z = 0 } + new FVector3(x, 0, z);
-            var monster = scene.CreateMonster(new LevelMonsterData(kinds.GetData(FirstKind + (i + column) % Kinds)!), null, place, new FVector3(0f, 270, 0), false);
-            if (i % 2 == 0) monster.ActionStateController.EnterState(ACTION_STATE.Run, [], true);
+            var monster = scene.CreateMonster(new LevelMonsterData(kinds.GetData(FirstKind + (i + column) % Kinds)!),
+                null, place, new FVector3(0f, 270, 0), false);
+            if (i % 2 == 0)
+                monster.ActionStateController.EnterState(ACTION_STATE.Run, [], true);
         }
         Destroy();
     }
 
     /// <summary>The common monsters of the sample game.</summary>
-    const int FirstKind = 1001, Kinds = 5;
+    private const int FirstKind = 1001, Kinds = 5;
 }

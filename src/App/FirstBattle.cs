@@ -4,9 +4,9 @@ namespace Frameward.App;
 public sealed class FirstBattle : Component
 {
     /// <summary>Frames within which the hero appears once the scene stands.</summary>
-    const int LongestLoading = 20;
+    private const int LongestLoading = 20;
 
-    int _frames;
+    private int _frames;
 
     protected override void WhenCreated()
     {
@@ -16,7 +16,8 @@ public sealed class FirstBattle : Component
 
     protected override void EachFrame()
     {
-        if (BattleMain.Instance.BattleScene is { MainActor: not null }) Destroy();
+        if (BattleMain.Instance.BattleScene is { MainActor: not null })
+            Destroy();
         else if (BattleManager.Instance.m_BattleEntrance is not { IsFinished: false } && ++_frames == LongestLoading)
         {
             Log.Error("The battle cannot begin. The lines above tell what the content lacks.");

@@ -6,18 +6,20 @@ public sealed class LastFrame : Component
     /// <summary>Keeps it as a PNG file.</summary>
     public void Keep(string file) => Start(Take(file));
 
-    static IEnumerator<Wait> Take(string file)
+    private static IEnumerator<Wait> Take(string file)
     {
-        do yield return Wait.EndOfFrame;
+        do
+            yield return Wait.EndOfFrame;
         while (!Application.Quitting);
         Screen.Capture(null, pixels => Write(file, pixels));
     }
 
-    static void Write(string file, Pixels pixels)
+    private static void Write(string file, Pixels pixels)
     {
         try
         {
-            if (Path.GetDirectoryName(file) is { Length: > 0 } folder) Directory.CreateDirectory(folder);
+            if (Path.GetDirectoryName(file) is { Length: > 0 } folder)
+                Directory.CreateDirectory(folder);
             File.WriteAllBytes(file, pixels.ToPng());
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentException)

@@ -3,7 +3,7 @@ namespace Frameward.App;
 /// <summary>Brings the game up, with or without a window.</summary>
 public static partial class Startup
 {
-    const string FirstScene = "Boot";
+    private const string FirstScene = "Boot";
 
     /// <summary>Opens the first scene, and after it a battle or the scene that was asked for.</summary>
     public static void Begin(Switches switches)
@@ -13,7 +13,8 @@ public static partial class Startup
         SceneFile.Know<CameraStand>();
         SceneFile.Know<Encore>();
         SceneFile.Know<PoseSheet>();
-        if (switches.Seed is { } seed) Dice.Seed = seed;
+        if (switches.Seed is { } seed)
+            Dice.Seed = seed;
         Watch(switches);
         // Everything comes from the package: bundles belong to the updates of an installed game.
         GameUtil.ASSETBUNDLE_LOAD = false;
@@ -23,25 +24,32 @@ public static partial class Startup
         BattlePresentation.Install();
         World.SceneChanged += (_, scene) =>
         {
-            if (scene != FirstScene) return;
-            if (switches.Scene is { } other) World.Load(other);
-            else new SceneObject("Start") { KeepOnSceneChange = true }.Add<FirstBattle>();
+            if (scene != FirstScene)
+                return;
+            if (switches.Scene is { } other)
+                World.Load(other);
+            else
+                new SceneObject("Start") { KeepOnSceneChange = true }.Add<FirstBattle>();
         };
-        if (switches.Units > 0) new SceneObject("Crowd") { KeepOnSceneChange = true }.Add<Crowd>().Count = switches.Units;
+        if (switches.Units > 0)
+            new SceneObject("Crowd") { KeepOnSceneChange = true }.Add<Crowd>().Count = switches.Units;
         World.Load(FirstScene);
     }
 
     /// <summary>Whether the content holds the scenes to begin with. The log names the one that is missing or broken.</summary>
     public static bool FindsScenes(Switches switches) => FindsScene(FirstScene) && (switches.Scene is not { } other || FindsScene(other));
 
-    static bool FindsScene(string name) => Assets.Built<Template>("Scene/" + name) != null;
+    private static bool FindsScene(string name) => Assets.Built<Template>("Scene/" + name) != null;
 
     /// <summary>What a run reports: its frame times when it has a fixed length, and its last frame.</summary>
-    static void Watch(Switches switches)
+    private static void Watch(Switches switches)
     {
-        if (switches.Frames == 0 && switches.Screenshot == null) return;
+        if (switches.Frames == 0 && switches.Screenshot == null)
+            return;
         var watcher = new SceneObject("Watcher") { KeepOnSceneChange = true };
-        if (switches.Frames > 0) watcher.Add<FrameTimes>();
-        if (switches.Screenshot is { } file) watcher.Add<LastFrame>().Keep(file);
+        if (switches.Frames > 0)
+            watcher.Add<FrameTimes>();
+        if (switches.Screenshot is { } file)
+            watcher.Add<LastFrame>().Keep(file);
     }
 }

@@ -66,29 +66,56 @@ public sealed class Switches
                 ? number : throw new FormatException($"{name} needs a whole number of at least {least}.");
             switch (name)
             {
-                case "--help": switches.WantsHelp = true; break;
-                case "--frames": switches.Frames = Number(1); break;
-                case "--screenshot": switches.Screenshot = Value(); break;
-                case "--keys": switches.Keys = Value(); break;
-                case "--steady": switches.Steady = true; break;
-                case "--headless": switches.Headless = true; break;
-                case "--no-sound": switches.Silent = true; break;
-                case "--seed": switches.Seed = Number(int.MinValue); break;
-                case "--scene": switches.Scene = Value(); break;
-                case "--units": switches.Units = Math.Min(Number(0), 1000); break;
-                case "--log": switches.LogFile = Value(); break;
-                case "--size": (switches.Width, switches.Height) = Size(Value()); break;
-                case "--home" or "--data": throw new FormatException($"{name} needs a value."); // with one the application has taken it
-                default: throw new FormatException($"Unknown switch {name}.");
+                case "--help":
+                    switches.WantsHelp = true;
+                    break;
+                case "--frames":
+                    switches.Frames = Number(1);
+                    break;
+                case "--screenshot":
+                    switches.Screenshot = Value();
+                    break;
+                case "--keys":
+                    switches.Keys = Value();
+                    break;
+                case "--steady":
+                    switches.Steady = true;
+                    break;
+                case "--headless":
+                    switches.Headless = true;
+                    break;
+                case "--no-sound":
+                    switches.Silent = true;
+                    break;
+                case "--seed":
+                    switches.Seed = Number(int.MinValue);
+                    break;
+                case "--scene":
+                    switches.Scene = Value();
+                    break;
+                case "--units":
+                    switches.Units = Math.Min(Number(0), 1000);
+                    break;
+                case "--log":
+                    switches.LogFile = Value();
+                    break;
+                case "--size":
+                    (switches.Width, switches.Height) = Size(Value());
+                    break;
+                case "--home" or "--data":
+                    throw new FormatException($"{name} needs a value."); // with one the application has taken it
+                default:
+                    throw new FormatException($"Unknown switch {name}.");
             }
         }
         return switches;
     }
 
-    static (int Width, int Height) Size(string text)
+    private static (int Width, int Height) Size(string text)
     {
         string[] sides = text.Split('x');
-        return sides.Length == 2 && int.TryParse(sides[0], out int width) && int.TryParse(sides[1], out int height) && width is >= 640 and <= 16384 && height is >= 360 and <= 16384
+        return sides.Length == 2 && int.TryParse(sides[0], out int width) && int.TryParse(sides[1], out int height) && width is >= 640 and <= 16384
+            && height is >= 360 and <= 16384
             ? (width, height) : throw new FormatException($"--size needs a size such as 1280x720, at least 640x360, not {text}.");
     }
 }

@@ -8,7 +8,7 @@ public static class AcosLookupTable
 
     public static readonly int[] table = Table();
 
-    static int[] Table()
+    private static int[] Table()
     {
         var table = new int[COUNT + 1];
         for (int i = 0; i <= COUNT; i++)

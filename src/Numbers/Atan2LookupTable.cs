@@ -11,7 +11,7 @@ public static class Atan2LookupTable
 
     public static readonly int[] table = Table();
 
-    static int[] Table()
+    private static int[] Table()
     {
         var table = new int[COUNT];
         for (int y = 0; y < DIM; y++)

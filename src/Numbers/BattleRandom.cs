@@ -12,9 +12,9 @@ public static class BattleRandom
     /// <summary>A random whole number from the first argument to below the second, for what only the player sees.</summary>
     public static Func<int, int, int> FreeRange = System.Random.Shared.Next;
 
-    static uint m_Seed = 1;
-    static long m_HoldSeed = 1;
-    static int m_RandomNum;
+    private static uint m_Seed = 1;
+    private static long m_HoldSeed = 1;
+    private static int m_RandomNum;
 
     public static void SetSeed(uint seed)
     {
@@ -32,10 +32,12 @@ public static class BattleRandom
     /// <summary>One draw from 0 to below max, or from above a negative max to 0; 0 without a draw when max is 0.</summary>
     public static int Random(int max)
     {
-        if (max == 0) return 0;
+        if (max == 0)
+            return 0;
         m_RandomNum++;
         m_HoldSeed = (m_HoldSeed * 1103515245 + 12345) % 2147483647;
-        if (m_HoldSeed < 1) NumbersLog.Error?.Invoke("BattleRandom error. holdseed is equal 0");
+        if (m_HoldSeed < 1)
+            NumbersLog.Error?.Invoke("BattleRandom error. holdseed is equal 0");
 
         // The state fits 31 bits, where dividing is cheaper.
         uint state = (uint)m_HoldSeed;
@@ -51,19 +53,24 @@ public static class BattleRandom
     /// <summary>An index chosen by weight, or -1 when none is. The first index also gets the lowest ticket of all.</summary>
     public static int RandomWeight(List<int>? weights)
     {
-        if (weights == null || weights.Count == 0) return -1;
-        if (weights.Count == 1) return weights[0] == 0 ? -1 : 0;
+        if (weights == null || weights.Count == 0)
+            return -1;
+        if (weights.Count == 1)
+            return weights[0] == 0 ? -1 : 0;
 
         int sum = 0;
-        foreach (int weight in weights) sum += weight;
+        foreach (int weight in weights)
+            sum += weight;
         int ticket = RandomRange(1, sum);
-        if (ticket == 1) return 0;
+        if (ticket == 1)
+            return 0;
 
         int upTo = 0;
         for (int i = 0; i < weights.Count; i++)
         {
             upTo += weights[i];
-            if (weights[i] != 0 && upTo >= ticket) return i;
+            if (weights[i] != 0 && upTo >= ticket)
+                return i;
         }
         return -1;
     }

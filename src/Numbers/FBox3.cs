@@ -87,9 +87,10 @@ public struct FBox3
         _max = new FVector3(right, y + rkBox._max.y, z + rkBox._max.z + side);
     }
 
-    static int Growth(FFactor scale, int length)
+    private static int Growth(FFactor scale, int length)
     {
-        if (scale.nom == scale.den) return 0; // nearly always, and much cheaper than subtracting fractions
+        if (scale.nom == scale.den)
+            return 0; // nearly always, and much cheaper than subtracting fractions
         return length * (scale - FFactor.one);
     }
 
@@ -99,6 +100,6 @@ public struct FBox3
     public static int MAX(int f1, int f2) => FMath.Max(f1, f2);
     public static int MIN(int f1, int f2) => FMath.Min(f1, f2);
 
-    static FVector3 Smaller(FVector3 a, FVector3 b) => new(MIN(a.x, b.x), MIN(a.y, b.y), MIN(a.z, b.z));
-    static FVector3 Larger(FVector3 a, FVector3 b) => new(MAX(a.x, b.x), MAX(a.y, b.y), MAX(a.z, b.z));
+    private static FVector3 Smaller(FVector3 a, FVector3 b) => new(MIN(a.x, b.x), MIN(a.y, b.y), MIN(a.z, b.z));
+    private static FVector3 Larger(FVector3 a, FVector3 b) => new(MAX(a.x, b.x), MAX(a.y, b.y), MAX(a.z, b.z));
 }

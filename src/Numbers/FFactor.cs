@@ -77,7 +77,8 @@ public struct FFactor : IEquatable<FFactor>
         get
         {
             long value = longValue;
-            if (value <= int.MaxValue) return (int)value;
+            if (value <= int.MaxValue)
+                return (int)value;
             int limit = nom > 0 ? int.MaxValue : int.MinValue;
             NumbersLog.Error?.Invoke($"数值溢出，取值为：{limit}");
             return limit;
@@ -154,10 +155,10 @@ public struct FFactor : IEquatable<FFactor>
     public override readonly int GetHashCode() => nom.GetHashCode() * 397 ^ den.GetHashCode();
     public override readonly string ToString() => $"{nom}:{den}";
 
-    static FFactor Cut(float value, long den) => new((long)(FourDecimals(value) * (float)den), den);
+    private static FFactor Cut(float value, long den) => new((long)(FourDecimals(value) * (float)den), den);
 
     /// <summary>The value over den, the numerator rounded; 0 for what a division by 0 has left.</summary>
-    static FFactor Rounded(float value, long den)
+    private static FFactor Rounded(float value, long den)
     {
         double decimals = FourDecimals(value), scaled = decimals * den;
 
@@ -169,10 +170,10 @@ public struct FFactor : IEquatable<FFactor>
     }
 
     /// <summary>1 / den where that is one of the first four decimals or 1, otherwise no number.</summary>
-    static double DecimalStep(long den) =>
+    private static double DecimalStep(long den) =>
         den switch { 1000 => 1e-3, 10000 => 1e-4, 10 => 0.1, 100 => 0.01, 1 => 1, _ => double.NaN };
 
-    static float ToFloat(long n) =>
+    private static float ToFloat(long n) =>
         n is > -90_000_000_000 and < 90_000_000_000 ? (float)n : FourDecimals((double)n);
 
     /// <summary>
@@ -181,16 +182,18 @@ public struct FFactor : IEquatable<FFactor>
     /// as the quotient by 1e4, because no such number lies near the middle between two floats.
     /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    static float FourDecimals(double x)
+    private static float FourDecimals(double x)
     {
         double steps = x * 1e4, whole = Math.Round(steps);
         return Math.Abs(steps - whole) < 0.449 && Math.Abs(whole) < 1e10 ? (float)(whole * 1e-4) : FourDecimalsInTwoSteps(x);
     }
 
-    static float FourDecimalsInTwoSteps(double x)
+    private static float FourDecimalsInTwoSteps(double x)
     {
-        if (Math.Abs(x) < 1e16) x = Math.Round(x * 1e5) / 1e5;
-        if (Math.Abs(x) < 1e16) x = Math.Round(x * 1e4) / 1e4;
+        if (Math.Abs(x) < 1e16)
+            x = Math.Round(x * 1e5) / 1e5;
+        if (Math.Abs(x) < 1e16)
+            x = Math.Round(x * 1e4) / 1e4;
         return (float)x;
     }
 }

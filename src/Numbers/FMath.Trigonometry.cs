@@ -35,7 +35,8 @@ public static partial class FMath
         long ay = Math.Abs((long)y), ax = Math.Abs((long)x), larger = Math.Max(ay, ax);
         const int last = Atan2LookupTable.DIM - 1;
         int angle = Atan2LookupTable.table[Divide(last * ay, larger) * Atan2LookupTable.DIM + Divide(last * ax, larger)];
-        if (x < 0) angle = 31416 - angle;
+        if (x < 0)
+            angle = 31416 - angle;
         return new FFactor(y < 0 ? -angle : angle, 10000);
     }
 }

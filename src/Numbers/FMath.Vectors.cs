@@ -73,7 +73,8 @@ public static partial class FMath
     /// <summary>Whether a point lies in a polygon; of the edges, the left and lower ones belong to it.</summary>
     public static bool PointInPolygon(in FVector2 pnt, FVector2[]? plg)
     {
-        if (plg == null || plg.Length < 3) return false;
+        if (plg == null || plg.Length < 3)
+            return false;
         bool inside = false;
         FVector2 previous = plg[^1];
         foreach (FVector2 corner in plg)
@@ -82,7 +83,8 @@ public static partial class FMath
             {
                 int rise = previous.y - corner.y;
                 int side = (previous.x - corner.x) * (pnt.y - corner.y) - (pnt.x - corner.x) * rise;
-                if (rise > 0 ? side > 0 : side < 0) inside = !inside;
+                if (rise > 0 ? side > 0 : side < 0)
+                    inside = !inside;
             }
             previous = corner;
         }
@@ -94,21 +96,25 @@ public static partial class FMath
         in FVector2 segSrc, in FVector2 segVec, FVector2[]? plg, out FVector2 nearPoint, out FVector2 projectVec)
     {
         nearPoint = projectVec = FVector2.zero;
-        if (plg == null || plg.Length < 2) return false;
+        if (plg == null || plg.Length < 2)
+            return false;
 
         long nearest = -1;
         FVector2 edge = default;
         for (int i = 0; i < plg.Length; i++)
         {
             FVector2 side = plg[(i + 1) % plg.Length] - plg[i];
-            if (!IntersectSegment(segSrc, segVec, plg[i], side, out FVector2 point)) continue;
+            if (!IntersectSegment(segSrc, segVec, plg[i], side, out FVector2 point))
+                continue;
             long distance = (point - segSrc).sqrMagnitudeLong;
-            if (nearest >= 0 && distance >= nearest) continue;
+            if (nearest >= 0 && distance >= nearest)
+                continue;
             nearest = distance;
             nearPoint = point;
             edge = side;
         }
-        if (nearest < 0) return false;
+        if (nearest < 0)
+            return false;
 
         int along = FVector2.Dot(segSrc + segVec - nearPoint, edge);
         if (along < 0)

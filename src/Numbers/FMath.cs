@@ -14,7 +14,7 @@ public static partial class FMath
     public const float fInvIntDen = 0.0001f;
     public const long kFloatBit = 100;
 
-    const long ResultFloatBit = 10000;
+    private const long ResultFloatBit = 10000;
 
     /// <summary>
     /// Rounds x to steps of 1 / validBit in two goes: first to guard steps, of which floatBit make one result step,
@@ -28,7 +28,8 @@ public static partial class FMath
         double steps = (double)(validBit * floatBit) * x;
         double whole = rounding == MidpointRounding.ToEven ? Math.Round(steps) : Math.Round(steps, rounding);
         double size = Math.Abs(whole);
-        if (!(size < 9e18)) return RoundHuge(whole, floatBit);
+        if (!(size < 9e18))
+            return RoundHuge(whole, floatBit);
 
         // A rest of half the guard steps or more rounds up. Adding the other half first spares a branch.
         ulong guard = (ulong)floatBit;
@@ -36,10 +37,11 @@ public static partial class FMath
         return whole < 0 ? -q : q;
     }
 
-    static long RoundHuge(double whole, long floatBit)
+    private static long RoundHuge(double whole, long floatBit)
     {
         double size = Math.Abs(whole);
-        if (!(size < 7.9e28)) throw new OverflowException($"{whole} guard steps have no fixed-point form.");
+        if (!(size < 7.9e28))
+            throw new OverflowException($"{whole} guard steps have no fixed-point form.");
         UInt128 q = ((UInt128)size + (UInt128)(floatBit - floatBit / 2)) / (UInt128)floatBit;
         long result = q > (UInt128)long.MaxValue ? long.MaxValue : (long)q;
         return whole < 0 ? -result : result;
@@ -62,7 +64,7 @@ public static partial class FMath
     public static int Double2Int(double d) => (int)ToResult(d);
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    static long ToResult(double x) =>
+    private static long ToResult(double x) =>
         Float2LongWithFixed(x, GlobalConst.RESULT_SCALE, ResultFloatBit, MidpointRounding.ToEven);
 
     public static int DoubleFloor2Int(double v) => (int)Math.Floor(v);
@@ -70,8 +72,10 @@ public static partial class FMath
     /// <summary>a / b rounded to the nearest whole number, halves away from zero; 0 when b is 0.</summary>
     public static long Divide(long a, long b)
     {
-        if (b == 0) return 0;
-        if (b == -1) return -a; // the processor refuses the smallest number / -1
+        if (b == 0)
+            return 0;
+        if (b == -1)
+            return -a; // the processor refuses the smallest number / -1
         long half = b / 2;
         return ((a ^ b) >= 0 ? a + half : a - half) / b;
     }
@@ -79,8 +83,10 @@ public static partial class FMath
     /// <summary>a / b rounded to the nearest whole number, halves away from zero; 0 when b is 0.</summary>
     public static int Divide(int a, int b)
     {
-        if (b == 0) return 0;
-        if (b == -1) return -a;
+        if (b == 0)
+            return 0;
+        if (b == -1)
+            return -a;
         int half = b / 2;
         return ((a ^ b) >= 0 ? a + half : a - half) / b;
     }
@@ -132,8 +138,10 @@ public static partial class FMath
     {
         // The float root is a guess that is at most one off; whole numbers decide.
         ulong root = Math.Min((ulong)Math.Sqrt(a), uint.MaxValue);
-        if (root * root > a) return root - 1;
-        if (root < uint.MaxValue && (root + 1) * (root + 1) <= a) return root + 1;
+        if (root * root > a)
+            return root - 1;
+        if (root < uint.MaxValue && (root + 1) * (root + 1) <= a)
+            return root + 1;
         return root;
     }
 

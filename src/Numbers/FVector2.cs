@@ -94,14 +94,16 @@ public struct FVector2 : IEquatable<FVector2>
     {
         // A hundredfold, short vectors keep their direction although lengths are whole numbers.
         var fine = new FVector2(x * 100, y * 100);
-        if (fine.sqrMagnitudeLong != 0) this = FMath.Divide(fine, newMagn, fine.magnitude);
+        if (fine.sqrMagnitudeLong != 0)
+            this = FMath.Divide(fine, newMagn, fine.magnitude);
         return this;
     }
 
     /// <summary>v, shortened to maxLength when it is longer.</summary>
     public static FVector2 ClampMagnitude(FVector2 v, int maxLength)
     {
-        if ((long)maxLength * maxLength >= v.sqrMagnitudeLong) return v;
+        if ((long)maxLength * maxLength >= v.sqrMagnitudeLong)
+            return v;
         int length = v.magnitude;
         return new FVector2(FMath.Divide(maxLength * v.x, length), FMath.Divide(maxLength * v.y, length));
     }

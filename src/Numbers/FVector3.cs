@@ -51,9 +51,12 @@ public struct FVector3 : IEquatable<FVector3>
         readonly get => i switch { 0 => x, 1 => y, _ => z };
         set
         {
-            if (i == 0) x = value;
-            else if (i == 1) y = value;
-            else z = value;
+            if (i == 0)
+                x = value;
+            else if (i == 1)
+                y = value;
+            else
+                z = value;
         }
     }
 
@@ -132,7 +135,8 @@ public struct FVector3 : IEquatable<FVector3>
         get
         {
             int length = magnitude;
-            if (length == 0) return this;
+            if (length == 0)
+                return this;
             var divisor = new FFactor(length);
             return new FVector3(
                 (new FFactor(x) / divisor).vint.i, (new FFactor(y) / divisor).vint.i, (new FFactor(z) / divisor).vint.i);
@@ -168,6 +172,6 @@ public struct FVector3 : IEquatable<FVector3>
     public override readonly int GetHashCode() => x * 73856093 ^ y * 19349663 ^ z * 83492791;
     public override readonly string ToString() => $"({x},{y},{z})";
 
-    static int Whole(double coordinate) =>
+    private static int Whole(double coordinate) =>
         FMath.Float2IntWithFixed(coordinate, kValidBit, kFloatBit, MidpointRounding.ToEven);
 }

@@ -10,9 +10,9 @@ namespace Frameward.Numbers;
 /// </summary>
 public sealed class OrderedMap<K, V> : IEnumerable<KeyValuePair<K, V>> where K : notnull
 {
-    const int Gone = -1;
+    private const int Gone = -1;
 
-    struct Entry
+    private struct Entry
     {
         public K Key;
         public int Next; // the next entry of the same bucket, counted from 1; 0 for the last, Gone for a removed entry
@@ -21,11 +21,11 @@ public sealed class OrderedMap<K, V> : IEnumerable<KeyValuePair<K, V>> where K :
     }
 
     // Entries stand in the order of their birth. Removed ones leave gaps, which close when room runs out.
-    Entry[] entries = [];
-    int used;
-    int[] buckets = []; // the first entry of each bucket, counted from 1
-    long births;
-    int layouts; // how often gaps were closed, so that a walk notices that entries have moved
+    private Entry[] _entries = [];
+    private int _used;
+    private int[] _buckets = []; // the first entry of each bucket, counted from 1
+    private long _births;
+    private int _layouts; // how often gaps were closed, so that a walk notices that entries have moved
 
     public int Count { get; private set; }
 
@@ -35,26 +35,30 @@ public sealed class OrderedMap<K, V> : IEnumerable<KeyValuePair<K, V>> where K :
         get
         {
             int i = Find(key);
-            return i >= 0 ? entries[i].Value : throw new KeyNotFoundException($"No entry for {key}.");
+            return i >= 0 ? _entries[i].Value : throw new KeyNotFoundException($"No entry for {key}.");
         }
         set
         {
             int i = Find(key);
-            if (i >= 0) entries[i].Value = value;
-            else Append(key, value);
+            if (i >= 0)
+                _entries[i].Value = value;
+            else
+                Append(key, value);
         }
     }
 
     /// <summary>Adds a key that must be new.</summary>
     public void Add(K key, V value)
     {
-        if (!TryAdd(key, value)) throw new ArgumentException($"There is an entry for {key} already.", nameof(key));
+        if (!TryAdd(key, value))
+            throw new ArgumentException($"There is an entry for {key} already.", nameof(key));
     }
 
     /// <summary>Adds a key unless it exists.</summary>
     public bool TryAdd(K key, V value)
     {
-        if (Find(key) >= 0) return false;
+        if (Find(key) >= 0)
+            return false;
         Append(key, value);
         return true;
     }
@@ -64,7 +68,7 @@ public sealed class OrderedMap<K, V> : IEnumerable<KeyValuePair<K, V>> where K :
     public bool TryGetValue(K key, [MaybeNullWhen(false)] out V value)
     {
         int i = Find(key);
-        value = i >= 0 ? entries[i].Value : default;
+        value = i >= 0 ? _entries[i].Value : default;
         return i >= 0;
     }
 
@@ -78,98 +82,109 @@ public sealed class OrderedMap<K, V> : IEnumerable<KeyValuePair<K, V>> where K :
             value = default;
             return false;
         }
-        value = entries[i].Value;
-        ref int link = ref buckets[Bucket(key)];
-        while (link != i + 1) link = ref entries[link - 1].Next;
-        link = entries[i].Next;
-        entries[i] = new Entry { Next = Gone, Birth = entries[i].Birth };
-        if (--Count == 0) used = 0;
+        value = _entries[i].Value;
+        ref int link = ref _buckets[Bucket(key)];
+        while (link != i + 1)
+            link = ref _entries[link - 1].Next;
+        link = _entries[i].Next;
+        _entries[i] = new Entry { Next = Gone, Birth = _entries[i].Birth };
+        if (--Count == 0)
+            _used = 0;
         return true;
     }
 
     public void Clear()
     {
-        Array.Clear(entries, 0, used);
-        Array.Clear(buckets);
-        used = Count = 0;
+        Array.Clear(_entries, 0, _used);
+        Array.Clear(_buckets);
+        _used = Count = 0;
     }
 
     public Enumerator GetEnumerator() => new(this);
     IEnumerator<KeyValuePair<K, V>> IEnumerable<KeyValuePair<K, V>>.GetEnumerator() => GetEnumerator();
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
-    int Find(K key)
+    private int Find(K key)
     {
-        if (Count == 0) return -1;
-        int i = buckets[Bucket(key)] - 1;
-        while (i >= 0 && !EqualityComparer<K>.Default.Equals(entries[i].Key, key)) i = entries[i].Next - 1;
+        if (Count == 0)
+            return -1;
+        int i = _buckets[Bucket(key)] - 1;
+        while (i >= 0 && !EqualityComparer<K>.Default.Equals(_entries[i].Key, key))
+            i = _entries[i].Next - 1;
         return i;
     }
 
     // Ids often share their last digits, so the upper bits of a product choose among the buckets, a power of two.
-    int Bucket(K key) =>
-        (int)((uint)key.GetHashCode() * 2654435769u >> (32 - BitOperations.Log2((uint)buckets.Length)));
+    private int Bucket(K key) =>
+        (int)((uint)key.GetHashCode() * 2654435769u >> (32 - BitOperations.Log2((uint)_buckets.Length)));
 
-    void Append(K key, V value)
+    private void Append(K key, V value)
     {
-        if (used == entries.Length) MakeRoom();
-        entries[used] = new Entry { Key = key, Value = value, Birth = births++ };
-        Link(used++);
+        if (_used == _entries.Length)
+            MakeRoom();
+        _entries[_used] = new Entry { Key = key, Value = value, Birth = _births++ };
+        Link(_used++);
         Count++;
     }
 
-    void Link(int i)
+    private void Link(int i)
     {
-        ref int first = ref buckets[Bucket(entries[i].Key)];
-        entries[i].Next = first;
+        ref int first = ref _buckets[Bucket(_entries[i].Key)];
+        _entries[i].Next = first;
         first = i + 1;
     }
 
-    void MakeRoom()
+    private void MakeRoom()
     {
-        Entry[] old = entries;
-        int oldUsed = used;
+        Entry[] old = _entries;
+        int oldUsed = _used;
         if (Count >= old.Length / 4 * 3)
         {
-            entries = new Entry[Math.Max(4, old.Length * 2)];
-            buckets = new int[entries.Length];
+            _entries = new Entry[Math.Max(4, old.Length * 2)];
+            _buckets = new int[_entries.Length];
         }
-        else Array.Clear(buckets);
+        else
+            Array.Clear(_buckets);
 
-        used = 0;
-        layouts++;
+        _used = 0;
+        _layouts++;
         for (int i = 0; i < oldUsed; i++)
         {
-            if (old[i].Next == Gone) continue;
-            entries[used] = old[i];
-            Link(used++);
+            if (old[i].Next == Gone)
+                continue;
+            _entries[_used] = old[i];
+            Link(_used++);
         }
-        if (entries == old) Array.Clear(entries, used, oldUsed - used);
+        if (_entries == old)
+            Array.Clear(_entries, _used, oldUsed - _used);
     }
 
     public struct Enumerator(OrderedMap<K, V> map) : IEnumerator<KeyValuePair<K, V>>
     {
-        readonly long end = map.births;
-        int next;
-        int layout = map.layouts;
-        long lastBirth = -1;
+        private readonly long _end = map._births;
+        private int _next;
+        private int _layout = map._layouts;
+        private long _lastBirth = -1;
 
         public KeyValuePair<K, V> Current { get; private set; }
         readonly object IEnumerator.Current => Current;
 
         public bool MoveNext()
         {
-            if (layout != map.layouts)
+            if (_layout != map._layouts)
             {
-                layout = map.layouts;
-                for (next = 0; next < map.used && map.entries[next].Birth <= lastBirth;) next++;
+                _layout = map._layouts;
+                for (_next = 0; _next < map._used && map._entries[_next].Birth <= _lastBirth;)
+                    _next++;
             }
-            while (next < map.used)
+            while (_next < map._used)
             {
-                ref Entry entry = ref map.entries[next++];
-                if (entry.Birth >= end) return false;
-                if (entry.Next == Gone) continue;
-                lastBirth = entry.Birth;
+                ref Entry entry = ref map._entries[_next++];
+                if (entry.Birth >= _end)
+                    return false;
+                if (entry.Next == Gone)
+                    continue;
+                _lastBirth = entry.Birth;
                 Current = new KeyValuePair<K, V>(entry.Key, entry.Value);
                 return true;
             }

@@ -5,8 +5,8 @@ namespace Frameward.Numbers;
 /// <summary>A binary heap with the greatest element on top. The order of equal elements is fixed by the algorithm.</summary>
 public class PriorityQueue<T>(int capacity, IComparer<T>? comparer)
 {
-    readonly IComparer<T> m_Comparer = comparer ?? Comparer<T>.Default;
-    T[] m_AttrData = new T[capacity];
+    private readonly IComparer<T> m_Comparer = comparer ?? Comparer<T>.Default;
+    private T[] m_AttrData = new T[capacity];
 
     public PriorityQueue() : this(64, null)
     {
@@ -33,19 +33,23 @@ public class PriorityQueue<T>(int capacity, IComparer<T>? comparer)
     {
         T top = Top();
         T last = m_AttrData[--Count];
-        if (RuntimeHelpers.IsReferenceOrContainsReferences<T>()) m_AttrData[Count] = default!;
-        if (Count > 0) Sink(last);
+        if (RuntimeHelpers.IsReferenceOrContainsReferences<T>())
+            m_AttrData[Count] = default!;
+        if (Count > 0)
+            Sink(last);
         return top;
     }
 
     public void Add(T v)
     {
-        if (Count == m_AttrData.Length) Array.Resize(ref m_AttrData, Math.Max(1, Count * 2));
+        if (Count == m_AttrData.Length)
+            Array.Resize(ref m_AttrData, Math.Max(1, Count * 2));
         int i = Count++;
         while (i > 0)
         {
             int parent = (i - 1) / 2;
-            if (m_Comparer.Compare(v, m_AttrData[parent]) <= 0) break;
+            if (m_Comparer.Compare(v, m_AttrData[parent]) <= 0)
+                break;
             m_AttrData[i] = m_AttrData[parent];
             i = parent;
         }
@@ -57,17 +61,20 @@ public class PriorityQueue<T>(int capacity, IComparer<T>? comparer)
 
     public void Clear()
     {
-        if (RuntimeHelpers.IsReferenceOrContainsReferences<T>()) Array.Clear(m_AttrData, 0, Count);
+        if (RuntimeHelpers.IsReferenceOrContainsReferences<T>())
+            Array.Clear(m_AttrData, 0, Count);
         Count = 0;
     }
 
-    void Sink(T v)
+    private void Sink(T v)
     {
         int i = 0;
         for (int child = 1; child < Count; child = 2 * i + 1)
         {
-            if (child < Count - 1 && m_Comparer.Compare(m_AttrData[child], m_AttrData[child + 1]) <= 0) child++;
-            if (m_Comparer.Compare(v, m_AttrData[child]) >= 0) break;
+            if (child < Count - 1 && m_Comparer.Compare(m_AttrData[child], m_AttrData[child + 1]) <= 0)
+                child++;
+            if (m_Comparer.Compare(v, m_AttrData[child]) >= 0)
+                break;
             m_AttrData[i] = m_AttrData[child];
             i = child;
         }

@@ -13,7 +13,7 @@ public static class SinCosLookupTable
     public static readonly int[] sin_table = Table(Math.Sin);
     public static readonly int[] cos_table = Table(Math.Cos);
 
-    const int TwoPi = 62832;
+    private const int TwoPi = 62832;
 
     /// <summary>The step of an angle of nom / den radians, cut off towards zero and wrapped into one turn.</summary>
     public static int getIndex(long nom, long den)
@@ -25,10 +25,11 @@ public static class SinCosLookupTable
         return (int)steps & MASK;
     }
 
-    static int[] Table(Func<double, double> function)
+    private static int[] Table(Func<double, double> function)
     {
         var table = new int[COUNT];
-        for (int i = 0; i < COUNT; i++) table[i] = (int)Math.Round(function(2 * Math.PI * i / COUNT) * FACTOR);
+        for (int i = 0; i < COUNT; i++)
+            table[i] = (int)Math.Round(function(2 * Math.PI * i / COUNT) * FACTOR);
         return table;
     }
 }

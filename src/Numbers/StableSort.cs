@@ -9,7 +9,7 @@ namespace Frameward.Numbers;
 /// </summary>
 public static class StableSort
 {
-    const int ShortRun = 16;
+    private const int ShortRun = 16;
 
     public static void Sort<T>(List<T> list, Comparison<T> compare) => Sort(CollectionsMarshal.AsSpan(list), compare);
 
@@ -17,7 +17,8 @@ public static class StableSort
     {
         for (int start = 0; start < items.Length; start += ShortRun)
             Insert(items.Slice(start, Math.Min(ShortRun, items.Length - start)), compare);
-        if (items.Length <= ShortRun) return;
+        if (items.Length <= ShortRun)
+            return;
 
         T[] spare = ArrayPool<T>.Shared.Rent(items.Length);
         for (int run = ShortRun; run < items.Length; run *= 2)
@@ -26,29 +27,33 @@ public static class StableSort
         ArrayPool<T>.Shared.Return(spare, clearArray: true);
     }
 
-    static void Insert<T>(Span<T> items, Comparison<T> compare)
+    private static void Insert<T>(Span<T> items, Comparison<T> compare)
     {
         for (int i = 1; i < items.Length; i++)
         {
             T item = items[i];
             int to = i;
-            while (to > 0 && compare(items[to - 1], item) > 0) to--;
-            if (to == i) continue;
+            while (to > 0 && compare(items[to - 1], item) > 0)
+                to--;
+            if (to == i)
+                continue;
             items[to..i].CopyTo(items[(to + 1)..]);
             items[to] = item;
         }
     }
 
     /// <summary>Merges two sorted neighbours, the first of which ends at middle.</summary>
-    static void Merge<T>(Span<T> items, int middle, Span<T> spare, Comparison<T> compare)
+    private static void Merge<T>(Span<T> items, int middle, Span<T> spare, Comparison<T> compare)
     {
-        if (compare(items[middle - 1], items[middle]) <= 0) return;
+        if (compare(items[middle - 1], items[middle]) <= 0)
+            return;
         Span<T> left = spare[..middle];
         items[..middle].CopyTo(left);
         int to = 0, right = middle;
         foreach (T item in left)
         {
-            while (right < items.Length && compare(item, items[right]) > 0) items[to++] = items[right++];
+            while (right < items.Length && compare(item, items[right]) > 0)
+                items[to++] = items[right++];
             items[to++] = item;
         }
     }

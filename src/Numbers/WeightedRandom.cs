@@ -11,7 +11,8 @@ public static class WeightedRandom
                 nameof(count), "Count must be a positive number less than or equal to the number of items.");
 
         double total = 0;
-        foreach (WeightedItem<T> item in items) total += item.Weight;
+        foreach (WeightedItem<T> item in items)
+            total += item.Weight;
 
         var chosen = new List<T>(count);
         while (chosen.Count < count)
@@ -24,13 +25,14 @@ public static class WeightedRandom
         return chosen;
     }
 
-    static int Choose<T>(List<WeightedItem<T>> items, double ticket)
+    private static int Choose<T>(List<WeightedItem<T>> items, double ticket)
     {
         double upTo = 0;
         for (int i = 0; i < items.Count; i++)
         {
             upTo += items[i].Weight;
-            if (ticket <= upTo) return i;
+            if (ticket <= upTo)
+                return i;
         }
         return items.Count - 1; // rounding can leave the last ticket just above the sum
     }

@@ -1,5 +1,3 @@
-using Frameward.Game.Config.Packing;
-
 if (args is not (["pack", _, _] or ["pack", _, _, "--skills-as-msgpack"]))
 {
     Console.Error.WriteLine("usage: Packer pack CONTENT PACKAGE [--skills-as-msgpack]");
@@ -19,8 +17,10 @@ if (Directory.Exists(package))
 try
 {
     var mistakes = ContentPacker.Pack(content, package, args.Length > 3 ? SkillActionSerializeType.MsgPack : SkillActionSerializeType.Json);
-    foreach (var mistake in mistakes) Console.Error.WriteLine(mistake);
-    if (mistakes.Count == 0) Console.WriteLine($"{package}: {new FileInfo(package).Length / 1024} KB");
+    foreach (var mistake in mistakes)
+        Console.Error.WriteLine(mistake);
+    if (mistakes.Count == 0)
+        Console.WriteLine($"{package}: {new FileInfo(package).Length / 1024} KB");
     return mistakes.Count == 0 ? 0 : 1;
 }
 catch (Exception e) when (e is IOException or UnauthorizedAccessException or SQLiteException)

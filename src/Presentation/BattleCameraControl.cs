@@ -6,15 +6,15 @@ public partial class BattleCameraControl : IBattleCameraControl
     /// <summary>How strongly the picture is pulled after the actor, and how gently round to its other side.</summary>
     private const float Chase = 16, Turn = 3.5f;
 
-    private float m_Height, m_Distance, m_Angle, m_Fov;
+    private float m_Height, _distance, m_Angle, _fov;
     private LevelSceneData? m_SceneData;
     private BattleActor? m_Actor;
 
     // Along the room: the place around which the actor may step without moving the picture, the side to which it is on its
     // way, how far the picture is ahead of it there, and the picture's middle.
-    private float m_Held;
-    private int m_Side = 1;
-    private Spring m_Ahead, m_Centre;
+    private float _held;
+    private int _side = 1;
+    private Spring _ahead, _centre;
 
     public Camera? MainCamera => World.MainCamera;
     public SceneObject? CameraTransform => MainCamera?.Object;
@@ -27,26 +27,28 @@ public partial class BattleCameraControl : IBattleCameraControl
         m_SceneData = sceneData;
         Type = type;
         ResetConfigData();
-        if (isApply) DirectSetToActor();
+        if (isApply)
+            DirectSetToActor();
     }
 
     public void ResetConfigData()
     {
         if (m_SceneData?.m_Database is { IsCustomCameraParam: true } room)
-            (m_Height, m_Distance, m_Angle, m_Fov) = (room.CustomCameraHeight, room.CustomCameraDistance, room.CustomCameraAngle, room.CustomCameraFOV);
+            (m_Height, _distance, m_Angle, _fov) = (room.CustomCameraHeight, room.CustomCameraDistance, room.CustomCameraAngle, room.CustomCameraFOV);
         else
-            (m_Height, m_Distance, m_Angle, m_Fov) = (Global.cameraHeight, Global.cameraDistance, Global.cameraAngle, Global.cameraFOV);
+            (m_Height, _distance, m_Angle, _fov) = (Global.cameraHeight, Global.cameraDistance, Global.cameraAngle, Global.cameraFOV);
     }
 
     public void SetHeight(float height) => m_Height = height;
-    public void SetDistance(float distance) => m_Distance = distance;
+    public void SetDistance(float distance) => _distance = distance;
     public void SetAngle(float angle) => m_Angle = angle;
-    public void SetFOV(float fov) => m_Fov = fov;
+    public void SetFOV(float fov) => _fov = fov;
 
     public void SetActor(BattleActor? actor, bool isApplyTo)
     {
         m_Actor = actor;
-        if (isApplyTo) DirectSetToActor();
+        if (isApplyTo)
+            DirectSetToActor();
     }
 
     public void ChangeFollowTarget(BattleActor? actor) => SetActor(actor, false);
@@ -55,17 +57,18 @@ public partial class BattleCameraControl : IBattleCameraControl
     {
         if (Followed() is { } at)
         {
-            m_Side = m_Actor!.GetFaceDirection();
-            m_Held = at.X;
-            m_Ahead = new Spring(m_Side * Lead);
-            m_Centre = new Spring(Limited(m_Held + m_Ahead.At));
+            _side = m_Actor!.GetFaceDirection();
+            _held = at.X;
+            _ahead = new Spring(_side * Lead);
+            _centre = new Spring(Limited(_held + _ahead.At));
         }
         Place();
     }
 
     public void LateUpdate(int delta)
     {
-        if (Followed() is { } at) Follow(at.X, delta / 1000f);
+        if (Followed() is { } at)
+            Follow(at.X, delta / 1000f);
         Place();
     }
 
@@ -78,11 +81,12 @@ public partial class BattleCameraControl : IBattleCameraControl
     /// <summary>Keeps the picture ahead of an actor on its way. One that steps to and fro, as in a fight, does not move it.</summary>
     private void Follow(float x, float seconds)
     {
-        float slack = Global.cameraMoveLimitX / 2, held = Math.Clamp(m_Held, x - slack, x + slack);
-        if (held != m_Held) m_Side = held > m_Held ? 1 : -1;
-        m_Held = held;
-        m_Ahead.Pull(m_Side * Lead, Turn, seconds);
-        m_Centre.Pull(Limited(m_Held + m_Ahead.At), Chase, seconds);
+        float slack = Global.cameraMoveLimitX / 2, held = Math.Clamp(_held, x - slack, x + slack);
+        if (held != _held)
+            _side = held > _held ? 1 : -1;
+        _held = held;
+        _ahead.Pull(_side * Lead, Turn, seconds);
+        _centre.Pull(Limited(_held + _ahead.At), Chase, seconds);
     }
 
     private float Limited(float x) =>
@@ -90,13 +94,15 @@ public partial class BattleCameraControl : IBattleCameraControl
 
     private void Place()
     {
-        if (MainCamera is not { } camera) return;
+        if (MainCamera is not { } camera)
+            return;
         var room = m_SceneData?.Own.Position ?? Vec3.Zero;
         float z = m_SceneData?.CameraLimit.Centre.Z ?? 0, height = m_Height;
-        if (m_SceneData?.m_Database is { IsLimitCameraHeight: true } limits) height = Math.Min(height, limits.CameraHeightLimit);
-        camera.Object.WorldAt = new Vec3(m_Centre.At, room.Y + height, z - m_Distance);
+        if (m_SceneData?.m_Database is { IsLimitCameraHeight: true } limits)
+            height = Math.Min(height, limits.CameraHeightLimit);
+        camera.Object.WorldAt = new Vec3(_centre.At, room.Y + height, z - _distance);
         camera.Object.Euler = new Vec3(m_Angle, 0, 0);
-        (camera.FieldOfView, camera.Near, camera.Far) = (m_Fov, Global.cameraNearClip, Global.cameraFarClip);
+        (camera.FieldOfView, camera.Near, camera.Far) = (_fov, Global.cameraNearClip, Global.cameraFarClip);
         camera.Flat = Global.cameraPersp ? 0 : Global.cameraLOSSize;
     }
 

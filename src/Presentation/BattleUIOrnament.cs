@@ -3,14 +3,14 @@ namespace Frameward.Presentation;
 /// <summary>The battle's top view.</summary>
 public partial class BattleUIOrnament : IBattleUIOrnament
 {
-    private SceneObject? m_View;
+    private SceneObject? _view;
 
     public void Show()
     {
-        if (!m_View.Exists())
+        if (!_view.Exists())
         {
-            m_View = ResourcesManager.Instance.LoadUI("BattleView")?.Make(World.Find("UI/UIRoot"));
-            m_View?.Add<BattleHud>();
+            _view = ResourcesManager.Instance.LoadUI("BattleView")?.Make(World.Find("UI/UIRoot"));
+            _view?.Add<BattleHud>();
         }
         Display();
     }
@@ -20,12 +20,13 @@ public partial class BattleUIOrnament : IBattleUIOrnament
 
     public void Dispose()
     {
-        m_View?.Destroy();
-        m_View = null;
+        _view?.Destroy();
+        _view = null;
     }
 
     private void SetShown(bool shown)
     {
-        if (m_View.Exists()) m_View.Active = shown;
+        if (_view.Exists())
+            _view.Active = shown;
     }
 }

@@ -13,7 +13,8 @@ public partial class EffectManager : Singleton<EffectManager>, IEffectManager
     public SceneObject? SpawnEffect(int entityId, string name, Vec3 position, bool controlLife)
     {
         var effect = Spawn(name, null, controlLife, 0);
-        if (effect != null) effect.WorldAt = position;
+        if (effect != null)
+            effect.WorldAt = position;
         return effect;
     }
 
@@ -23,19 +24,22 @@ public partial class EffectManager : Singleton<EffectManager>, IEffectManager
     public SceneObject? SpawnEffect(string name, SceneObject? parent, int lifetime, int effQualityLevel)
     {
         var effect = Spawn(name, parent, false, Math.Max(lifetime, 1));
-        if (lifetime >= 1) return effect;
+        if (lifetime >= 1)
+            return effect;
         Release(effect);
         return null;
     }
 
     public void Release(SceneObject? effect)
     {
-        if (effect != null) Release(effect.Id);
+        if (effect != null)
+            Release(effect.Id);
     }
 
     public void Release(int hash)
     {
-        if (Pools.Get(hash) is not { } effect) return;
+        if (Pools.Get(hash) is not { } effect)
+            return;
         BTimerManager.Instance.Destroy(TimerOf(hash));
         Pools.Release(effect);
     }
@@ -47,13 +51,16 @@ public partial class EffectManager : Singleton<EffectManager>, IEffectManager
     /// <param name="lifeMs">0: as long as the effect itself lasts.</param>
     private SceneObject? Spawn(string name, SceneObject? parent, bool controlLife, int lifeMs)
     {
-        if (Pools.Get(PoolType.Effect, name) is not { } effect) return null;
+        if (Pools.Get(PoolType.Effect, name) is not { } effect)
+            return null;
         effect.SetParent(parent);
         var view = effect.Get<EffectView>();
         view?.Restart();
-        if (controlLife) return effect;
+        if (controlLife)
+            return effect;
 
-        if (lifeMs == 0) lifeMs = view is { Loops: false } ? view.Ms : LifeWithoutEnd;
+        if (lifeMs == 0)
+            lifeMs = view is { Loops: false } ? view.Ms : LifeWithoutEnd;
         int hash = effect.Id;
         BTimerManager.Instance.AddRealTimer(TimerOf(hash), lifeMs, () => Release(hash));
         return effect;

@@ -9,7 +9,7 @@ public sealed class UnitViews : IUnitViews
 /// <summary>The figure of a unit, below the root that the simulation moves.</summary>
 public sealed class UnitModel(UnitAvatar avatar) : IUnitModel
 {
-    private bool m_IsModelShown = true;
+    private bool _isModelShown = true;
 
     public SceneObject? ModelObj { get; private set; }
     public SceneObject? MainWeapon { get; private set; }
@@ -22,7 +22,8 @@ public sealed class UnitModel(UnitAvatar avatar) : IUnitModel
     public void Create(SummonConfig config)
     {
         Take(Load(config.resId, ResourcesManager.Instance.LoadSummon));
-        if (ModelObj != null) ModelObj.Scale = Vec3.One * (config.scale / 100f);
+        if (ModelObj != null)
+            ModelObj.Scale = Vec3.One * (config.scale / 100f);
     }
 
     public void Create(MonsterConfig config) => Take(Load(config.resId, name => ResourcesManager.Instance.LoadMonster(name, config.modelsData)));
@@ -36,13 +37,13 @@ public sealed class UnitModel(UnitAvatar avatar) : IUnitModel
 
     public void ShowModel()
     {
-        m_IsModelShown = true;
+        _isModelShown = true;
         ShowOrHide();
     }
 
     public void HideModel()
     {
-        m_IsModelShown = false;
+        _isModelShown = false;
         ShowOrHide();
     }
 
@@ -70,7 +71,8 @@ public sealed class UnitModel(UnitAvatar avatar) : IUnitModel
     private void Take(Template? template)
     {
         Dispose();
-        if (template == null) return;
+        if (template == null)
+            return;
         ModelObj = template.Make(avatar.m_RootTransform);
         ModelObj.ResetPlace();
         ModelObj.SetLayer(Layers.Number("Model"), true);
@@ -79,7 +81,8 @@ public sealed class UnitModel(UnitAvatar avatar) : IUnitModel
 
     private SceneObject? Hold(string? weapon, string hand)
     {
-        if (ModelObj?.Find(hand) is not { } bind || Load(weapon, ResourcesManager.Instance.LoadWeapon) is not { } template) return null;
+        if (ModelObj?.Find(hand) is not { } bind || Load(weapon, ResourcesManager.Instance.LoadWeapon) is not { } template)
+            return null;
         var held = template.Make(bind);
         held.SetLayer(ModelObj.Layer, true);
         return held;
@@ -87,6 +90,7 @@ public sealed class UnitModel(UnitAvatar avatar) : IUnitModel
 
     private void ShowOrHide()
     {
-        if (ModelObj != null) ModelObj.Active = avatar.IsShow && m_IsModelShown;
+        if (ModelObj != null)
+            ModelObj.Active = avatar.IsShow && _isModelShown;
     }
 }

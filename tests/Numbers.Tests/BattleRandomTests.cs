@@ -4,7 +4,7 @@ namespace Frameward.Numbers.Tests;
 
 public class BattleRandomTests
 {
-    static int[] Draws(uint seed, int max, int count)
+    private static int[] Draws(uint seed, int max, int count)
     {
         BattleRandom.SetSeed(seed);
         return [.. Enumerable.Range(0, count).Select(_ => BattleRandom.Random(max))];
@@ -46,7 +46,8 @@ public class BattleRandomTests
         Assert.True(BattleRandom.RandomRate(FFactor.one));
         Assert.False(BattleRandom.RandomRate(FFactor.zero));
         Assert.Equal(2, BattleRandom.GetRandomNum());
-        for (int i = 0; i < 100; i++) Assert.InRange(BattleRandom.RandomRange(5, 1), 2, 5);
+        for (int i = 0; i < 100; i++)
+            Assert.InRange(BattleRandom.RandomRange(5, 1), 2, 5);
     }
 
     [Fact]
@@ -54,7 +55,8 @@ public class BattleRandomTests
     {
         BattleRandom.SetSeed(3);
         var counts = new int[3];
-        for (int i = 0; i < 10_000; i++) counts[BattleRandom.RandomWeight([0, 5, 6])]++;
+        for (int i = 0; i < 10_000; i++)
+            counts[BattleRandom.RandomWeight([0, 5, 6])]++;
         // Tickets 1 to 10: the first goes to index 0 whatever its weight, 2 to 5 to index 1, 6 to 10 to index 2.
         Assert.InRange(counts[0], 900, 1100);
         Assert.InRange(counts[1], 3800, 4200);

@@ -4,7 +4,7 @@ namespace Frameward.Numbers.Tests;
 
 public class BoxTests
 {
-    static FBox3 Box(int minX, int maxX, int minZ = 0, int maxZ = 0)
+    private static FBox3 Box(int minX, int maxX, int minZ = 0, int maxZ = 0)
     {
         var box = new FBox3();
         box.Set(new FVector3(minX, 0, minZ), new FVector3(maxX, 10, maxZ));

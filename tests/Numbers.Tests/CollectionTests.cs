@@ -8,7 +8,8 @@ public class CollectionTests
     public void TheQueueGivesTheGreatestFirst()
     {
         var queue = new PriorityQueue<int>();
-        foreach (int i in new[] { 3, 1, 4, 1, 5 }) queue.Add(i);
+        foreach (int i in new[] { 3, 1, 4, 1, 5 })
+            queue.Add(i);
         Assert.Equal(0, queue.FindIndex(i => i == 5));
         Assert.Equal([5, 4, 3, 1, 1], Enumerable.Range(0, 5).Select(_ => queue.TakeTop()));
         Assert.Equal("优先队列为空", Assert.Throws<InvalidOperationException>(() => queue.Top()).Message);
@@ -20,7 +21,8 @@ public class CollectionTests
     public void EqualElementsLeaveTheQueueInAFixedOrder()
     {
         var queue = new PriorityQueue<(int Cost, char Name)>(1, Comparer<(int Cost, char Name)>.Create((a, b) => b.Cost - a.Cost));
-        foreach (char name in "abcde") queue.Add((name == 'e' ? 1 : 2, name));
+        foreach (char name in "abcde")
+            queue.Add((name == 'e' ? 1 : 2, name));
         Assert.Equal("ebdca", string.Concat(Enumerable.Range(0, 5).Select(_ => queue.TakeTop().Name)));
     }
 
@@ -53,19 +55,24 @@ public class CollectionTests
             {
                 case 0:
                     Assert.Equal(place >= 0, map.Remove(key));
-                    if (place >= 0) expected.RemoveAt(place);
+                    if (place >= 0)
+                        expected.RemoveAt(place);
                     break;
                 case 1:
                     map[key] = $"{i}";
-                    if (place >= 0) expected[place] = new(key, $"{i}");
-                    else expected.Add(new(key, $"{i}"));
+                    if (place >= 0)
+                        expected[place] = new(key, $"{i}");
+                    else
+                        expected.Add(new(key, $"{i}"));
                     break;
                 default:
                     Assert.Equal(place >= 0, map.TryGetValue(key, out string? value));
-                    if (place >= 0) Assert.Equal(expected[place].Value, value);
+                    if (place >= 0)
+                        Assert.Equal(expected[place].Value, value);
                     break;
             }
-            if (i % 97 == 0) Assert.Equal(expected, map);
+            if (i % 97 == 0)
+                Assert.Equal(expected, map);
         }
     }
 
@@ -73,15 +80,19 @@ public class CollectionTests
     public void AWalkSkipsWhatIsRemovedAndWhatCameLater()
     {
         var map = new OrderedMap<int, int>();
-        for (int i = 0; i < 8; i++) map.Add(i, i);
+        for (int i = 0; i < 8; i++)
+            map.Add(i, i);
         var seen = new List<int>();
         foreach (var (key, _) in map)
         {
             seen.Add(key);
             map.Remove(key);
-            if (key == 2) map.Remove(5);
-            if (key == 6) map.Remove(7);
-            for (int i = 0; i < 5; i++) map.Add(100 * (key + 1) + i, 0); // makes the entries move
+            if (key == 2)
+                map.Remove(5);
+            if (key == 6)
+                map.Remove(7);
+            for (int i = 0; i < 5; i++)
+                map.Add(100 * (key + 1) + i, 0); // makes the entries move
         }
         Assert.Equal([0, 1, 2, 3, 4, 6], seen);
         Assert.Equal(30, map.Count);

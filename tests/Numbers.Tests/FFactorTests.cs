@@ -4,7 +4,7 @@ namespace Frameward.Numbers.Tests;
 
 public class FFactorTests
 {
-    static FFactor F(string text)
+    private static FFactor F(string text)
     {
         string[] parts = text.Split('/');
         return new FFactor(long.Parse(parts[0]), long.Parse(parts[1]));
@@ -47,7 +47,8 @@ public class FFactorTests
             Check(a, b, '+', a + b, new FFactor((long)(Literal.Round(x + y) * (float)den), den));
             Check(a, b, '-', a - b, new FFactor((long)(Literal.Round(x - y) * (float)den), den));
             Check(a, b, '*', a * b, new FFactor(Literal.Whole((double)den * Literal.Round(x * y)), den));
-            if (y != 0) Check(a, b, '/', a / b, new FFactor(Literal.Whole((double)den * Literal.Round(x / y)), den));
+            if (y != 0)
+                Check(a, b, '/', a / b, new FFactor(Literal.Whole((double)den * Literal.Round(x / y)), den));
         }
 
         FFactor Any()
@@ -59,11 +60,12 @@ public class FFactorTests
 
         static void Check(FFactor a, FFactor b, char operation, FFactor fast, FFactor literal)
         {
-            if (fast.nom != literal.nom || fast.den != literal.den) Assert.Fail($"{a} {operation} {b} = {fast}, not {literal}");
+            if (fast.nom != literal.nom || fast.den != literal.den)
+                Assert.Fail($"{a} {operation} {b} = {fast}, not {literal}");
         }
     }
 
-    static class Literal
+    private static class Literal
     {
         public static float Single(FFactor a) => Round(Round((double)a.nom) / Round((double)a.den));
 

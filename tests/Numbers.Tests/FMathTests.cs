@@ -72,7 +72,8 @@ public class FMathTests
     public void RootsEqualTheDigitByDigitOnes()
     {
         ulong[] corners = [0, 1, 99, 100, 1UL << 32, (1UL << 62) - 1, (1UL << 62), ulong.MaxValue, 0xFFFFFFFE00000001, 0xFFFFFFFE00000000];
-        foreach (ulong a in corners) Assert.Equal(RootByDigits(a), FMath.Sqrt64(a));
+        foreach (ulong a in corners)
+            Assert.Equal(RootByDigits(a), FMath.Sqrt64(a));
         var random = new Random(1);
         for (int i = 0; i < 100_000; i++)
         {
@@ -80,14 +81,15 @@ public class FMathTests
             ulong root = RootByDigits(a);
             Assert.Equal(root, FMath.Sqrt64(a));
             Assert.Equal(root, FMath.Sqrt64(root * root));
-            if (root > 0) Assert.Equal(root - 1, FMath.Sqrt64(root * root - 1));
+            if (root > 0)
+                Assert.Equal(root - 1, FMath.Sqrt64(root * root - 1));
             Assert.Equal((uint)RootByDigits((uint)a), FMath.Sqrt32((uint)a));
         }
         Assert.Equal(0, FMath.Sqrt(-5));
         Assert.Equal(2147483647, FMath.Sqrt((1L << 62) - 1));
     }
 
-    static ulong RootByDigits(ulong a)
+    private static ulong RootByDigits(ulong a)
     {
         ulong root = 0, rest = 0;
         for (int i = 0; i < 32; i++)
@@ -95,7 +97,8 @@ public class FMathTests
             root <<= 1;
             rest = (rest << 2) | (a >> 62);
             a <<= 2;
-            if (root >= rest) continue;
+            if (root >= rest)
+                continue;
             rest -= root + 1;
             root += 2;
         }

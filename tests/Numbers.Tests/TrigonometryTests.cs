@@ -53,9 +53,11 @@ public class TrigonometryTests
             Check(Math.Sin(2 * Math.PI * i / 4096));
             Check(Math.Cos(2 * Math.PI * i / 4096));
         }
-        for (int i = -512; i <= 512; i++) Check(Math.Acos(i / 512.0));
+        for (int i = -512; i <= 512; i++)
+            Check(Math.Acos(i / 512.0));
         for (int y = 0; y < 128; y++)
-            for (int x = 0; x < 128; x++) Check(Math.Atan2(y, x));
+            for (int x = 0; x < 128; x++)
+                Check(Math.Atan2(y, x));
 
         static void Check(double value)
         {

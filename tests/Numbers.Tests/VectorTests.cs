@@ -4,7 +4,7 @@ namespace Frameward.Numbers.Tests;
 
 public class VectorTests
 {
-    static readonly FVector2[] Square = [new(0, 0), new(10, 0), new(10, 10), new(0, 10)];
+    private static readonly FVector2[] Square = [new(0, 0), new(10, 0), new(10, 10), new(0, 10)];
 
     [Fact]
     public void FloatsComeInAndGoOutInWorldUnits()

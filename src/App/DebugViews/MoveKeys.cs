@@ -14,7 +14,8 @@ public sealed class MoveKeys : Component
 
         public override void FireCommand()
         {
-            if (GetHero() is { } hero) order(hero);
+            if (GetHero() is { } hero)
+                order(hero);
         }
     }
 
@@ -23,18 +24,22 @@ public sealed class MoveKeys : Component
 
     protected override void EachLateFrame()
     {
-        if (FrameSyncMgr.Instance.SyncMode != FRAMESYNC_MODE.LocalFrameSync || BattleMain.Instance.BattleScene?.MainActor is not { } hero) return;
-        if (Input.Down(Key.Space)) FrameSyncMgr.Instance.SendFrameCommand(new Order(Jump));
+        if (FrameSyncMgr.Instance.SyncMode != FRAMESYNC_MODE.LocalFrameSync || BattleMain.Instance.BattleScene?.MainActor is not { } hero)
+            return;
+        if (Input.Down(Key.Space))
+            FrameSyncMgr.Instance.SendFrameCommand(new Order(Jump));
 
         // The stick always runs, so a walk is ordered anew after each of its commands.
         bool walks = Input.Held(Key.LeftShift);
-        if ((walks || _walks) && (walks, hero.MainHeroMoveDir) != (_walks, _way)) FrameSyncMgr.Instance.SendFrameCommand(new Order(walks ? Walk : Run));
+        if ((walks || _walks) && (walks, hero.MainHeroMoveDir) != (_walks, _way))
+            FrameSyncMgr.Instance.SendFrameCommand(new Order(walks ? Walk : Run));
         (_walks, _way) = (walks, hero.MainHeroMoveDir);
     }
 
     private static void Jump(BattleHero hero)
     {
-        if (hero.IsAboveBirthY()) return;
+        if (hero.IsAboveBirthY())
+            return;
         hero.ActionStateController.EnterState(ACTION_STATE.Air, [EventArg.Of(hero.GetAirParam() with { yForce = JumpForce })], true);
         hero.SetMoveDirty(true);
     }
@@ -44,7 +49,8 @@ public sealed class MoveKeys : Component
 
     private static void ChangePace(BattleHero hero, bool isRun)
     {
-        if (!hero.IsWillMove()) return;
+        if (!hero.IsWillMove())
+            return;
         var angle = hero.Angle;
         hero.StopMove();
         hero.Move(angle, isRun, false);

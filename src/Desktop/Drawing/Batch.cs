@@ -3,7 +3,7 @@ using Raylib_cs;
 namespace Frameward.Desktop.Drawing;
 
 /// <summary>Begins corners for the library's collected drawing.</summary>
-static class Batch
+internal static class Batch
 {
     /// <summary>
     /// Another kind of shape forgets the texture, and another texture forgets the kind. Only this order leaves both as they were asked for.

@@ -4,7 +4,7 @@ using Raylib_cs;
 namespace Frameward.Desktop.Drawing;
 
 /// <summary>Sums with colours as the drawing library keeps them, and the way there from the engine's.</summary>
-static class Colors
+internal static class Colors
 {
     public static Color From(Tint tint) => new(Share(tint.R), Share(tint.G), Share(tint.B), Share(tint.A));
 
@@ -23,5 +23,5 @@ static class Colors
             (byte)(a.B + (b.B - a.B) * t), (byte)(a.A + (b.A - a.A) * t));
     }
 
-    static byte Share(float share) => (byte)(Math.Clamp(share, 0, 1) * 255 + 0.5f);
+    private static byte Share(float share) => (byte)(Math.Clamp(share, 0, 1) * 255 + 0.5f);
 }

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Frameward.Desktop.Drawing;
 
 /// <summary>Where a picture is taken from, in the axes of drawing.</summary>
-readonly struct Eye
+internal readonly struct Eye
 {
     public Matrix4x4 View { get; }
     public Matrix4x4 Lens { get; }

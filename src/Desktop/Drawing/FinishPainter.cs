@@ -5,9 +5,9 @@ namespace Frameward.Desktop.Drawing;
 
 /// <summary>Finishes the picture of a camera that has a <see cref="CameraLook"/>: vignette, grey, tint and bloom.</summary>
 /// <param name="slow">A graphics card draws the picture at double size, to smooth its edges.</param>
-sealed class FinishPainter(bool slow)
+internal sealed class FinishPainter(bool slow)
 {
-    const string Fragment = """
+    private const string Fragment = """
         #version 330
         in vec2 fragTexCoord;
         uniform sampler2D texture0;
@@ -40,14 +40,15 @@ sealed class FinishPainter(bool slow)
         }
         """;
 
-    readonly Shader _shader = Raylib.LoadShaderFromMemory(null!, Fragment);
-    RenderTexture2D _picture;
+    private readonly Shader _shader = Raylib.LoadShaderFromMemory(null!, Fragment);
+    private RenderTexture2D _picture;
 
     /// <summary>How large the picture is drawn for a screen of this size.</summary>
     public int Larger => slow ? 1 : 2;
 
     public static bool IsWanted(Camera camera) =>
-        camera.Object.Get<CameraLook>() is { Running: true } look && (look.Find("grey") ?? look.Find("bloom") ?? look.Find("tint") ?? look.Find("vignette")) != null;
+        camera.Object.Get<CameraLook>() is { Running: true } look
+        && (look.Find("grey") ?? look.Find("bloom") ?? look.Find("tint") ?? look.Find("vignette")) != null;
 
     /// <summary>From now on everything is drawn into the picture.</summary>
     public void Begin(int width, int height)
@@ -55,7 +56,8 @@ sealed class FinishPainter(bool slow)
         (width, height) = (width * Larger, height * Larger);
         if (_picture.Texture.Width != width || _picture.Texture.Height != height)
         {
-            if (_picture.Id != 0) Raylib.UnloadRenderTexture(_picture);
+            if (_picture.Id != 0)
+                Raylib.UnloadRenderTexture(_picture);
             _picture = Raylib.LoadRenderTexture(width, height);
             Raylib.SetTextureFilter(_picture.Texture, TextureFilter.Bilinear);
             Raylib.SetTextureWrap(_picture.Texture, TextureWrap.Clamp);
@@ -73,7 +75,8 @@ sealed class FinishPainter(bool slow)
         Set("grey", look.Find("grey")?.Amount ?? 0, ShaderUniformDataType.Float);
         Set("bloom", look.Find("bloom")?.Amount ?? 0, ShaderUniformDataType.Float);
         Set("tint", tint == null ? default : new Vector4(tint.Color.ToVector(), tint.Amount), ShaderUniformDataType.Vec4);
-        Set("vignette", vignette == null ? default : new Vector4(vignette.Color == Tint.White ? Palette.Ink.ToVector() : vignette.Color.ToVector(), vignette.Amount), ShaderUniformDataType.Vec4);
+        Set("vignette", vignette == null ? default
+            : new Vector4(vignette.Color == Tint.White ? Palette.Ink.ToVector() : vignette.Color.ToVector(), vignette.Amount), ShaderUniformDataType.Vec4);
         Flat.Begin(width, height);
         Raylib.BeginShaderMode(_shader);
         Texture2D picture = _picture.Texture;
@@ -82,6 +85,6 @@ sealed class FinishPainter(bool slow)
         Flat.End();
     }
 
-    void Set<T>(string name, T value, ShaderUniformDataType type) where T : unmanaged =>
+    private void Set<T>(string name, T value, ShaderUniformDataType type) where T : unmanaged =>
         Raylib.SetShaderValue(_shader, Raylib.GetShaderLocation(_shader, name), value, type);
 }

@@ -7,11 +7,11 @@ namespace Frameward.Desktop.Drawing;
 /// A shader for jointed meshes. Meshes go to the card directly, with nothing set between two of them but what
 /// differs: the library's own way sets a dozen matrices for each.
 /// </summary>
-sealed unsafe class Pass
+internal sealed unsafe class Pass
 {
-    readonly Shader _shader;
-    readonly int _joints, _view;
-    bool _open;
+    private readonly Shader _shader;
+    private readonly int _joints, _view;
+    private bool _open;
 
     public Pass(string vertex, string fragment)
     {
@@ -39,8 +39,10 @@ sealed unsafe class Pass
     /// <summary>Draws with three rows for each joint.</summary>
     public void Draw(in Mesh mesh, ReadOnlySpan<Vector4> rows)
     {
-        if (!_open) throw new InvalidOperationException("A pass has to begin before it draws");
-        fixed (Vector4* first = rows) Rlgl.SetUniform(_joints, first, (int)ShaderUniformDataType.Vec4, rows.Length);
+        if (!_open)
+            throw new InvalidOperationException("A pass has to begin before it draws");
+        fixed (Vector4* first = rows)
+            Rlgl.SetUniform(_joints, first, (int)ShaderUniformDataType.Vec4, rows.Length);
         Rlgl.EnableVertexArray(mesh.VaoId);
         Rlgl.DrawVertexArrayElements(0, mesh.TriangleCount * 3, null);
     }
@@ -52,10 +54,12 @@ sealed unsafe class Pass
         _open = false;
     }
 
-    void Set(int place, void* value, ShaderUniformDataType type)
+    private void Set(int place, void* value, ShaderUniformDataType type)
     {
-        if (place < 0) return;
-        if (!_open) Rlgl.EnableShader(_shader.Id);
+        if (place < 0)
+            return;
+        if (!_open)
+            Rlgl.EnableShader(_shader.Id);
         Rlgl.SetUniform(place, value, (int)type, 1);
     }
 }

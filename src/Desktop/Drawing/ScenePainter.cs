@@ -5,35 +5,35 @@ namespace Frameward.Desktop.Drawing;
 
 /// <summary>Draws what a camera sees of the world: figures and props in toon light, the floor with their shadows, effects.</summary>
 /// <param name="slow">The processor draws, and corners are what costs.</param>
-sealed class ScenePainter(bool slow)
+internal sealed class ScenePainter(bool slow)
 {
     /// <summary>Shadows are shorter than true ones, so that they stay with their figures.</summary>
-    const float Lean = 0.3f;
+    private const float Lean = 0.3f;
 
     /// <summary>From so many moving models on, a slow renderer draws all but the first ones with coarse meshes.</summary>
-    const int Crowd = 24, FirstOnes = 4;
+    private const int Crowd = 24, FirstOnes = 4;
 
     /// <summary>Half the length of floor that a mask covers. Still shadows are drawn again when the camera nears the end of theirs.</summary>
-    const float MovingReach = 10.5f, StillReach = 24;
+    private const float MovingReach = 10.5f, StillReach = 24;
 
-    readonly record struct Drawn(Body Body, Mesh[] Meshes, int From, int Count, bool Mirrored, bool Moves, Dye Dye, float Away);
+    private readonly record struct Drawn(Body Body, Mesh[] Meshes, int From, int Count, bool Mirrored, bool Moves, Dye Dye, float Away);
 
     /// <summary>The light for portraits and for models in the interface.</summary>
-    static readonly Daylight Indoors = Daylight.Of(new Look());
+    private static readonly Daylight Indoors = Daylight.Of(new Look());
 
-    readonly ToonShader _toon = new();
-    readonly ModelMeshes _meshes = new();
-    readonly FloorPainter _floorPainter = new();
-    readonly EffectPainter _effects = new();
-    readonly ShadowMask _moving = new(1024), _still = new(2048);
-    readonly List<Drawn> _drawn = [];
-    readonly List<Vector2> _feet = [];
-    Vector4[] _rows = new Vector4[4096];
-    int _used, _onStage;
-    long _stillSign;
-    Daylight _day;
-    Floor? _ground;
-    Glow _light;
+    private readonly ToonShader _toon = new();
+    private readonly ModelMeshes _meshes = new();
+    private readonly FloorPainter _floorPainter = new();
+    private readonly EffectPainter _effects = new();
+    private readonly ShadowMask _moving = new(1024), _still = new(2048);
+    private readonly List<Drawn> _drawn = [];
+    private readonly List<Vector2> _feet = [];
+    private Vector4[] _rows = new Vector4[4096];
+    private int _used, _onStage;
+    private long _stillSign;
+    private Daylight _day;
+    private Floor? _ground;
+    private Glow _light;
 
     /// <summary>Where the moving models stand in the picture, as shares of its width and height from the top left.</summary>
     public IReadOnlyList<Vector2> Feet => _feet;
@@ -54,9 +54,11 @@ sealed class ScenePainter(bool slow)
         int moving = 0;
         foreach (ModelView view in Shown.Models)
         {
-            if (view is not { Visible: true, Model: { } model } || (camera.Sees & 1u << view.Object.Layer) == 0) continue;
+            if (view is not { Visible: true, Model: { } model } || (camera.Sees & 1u << view.Object.Layer) == 0)
+                continue;
             Body body = _meshes.Get(model);
-            if (!IsNear(view, body, eye)) continue;
+            if (!IsNear(view, body, eye))
+                continue;
             if (!view.Object.Still)
             {
                 moving++;
@@ -64,10 +66,12 @@ sealed class ScenePainter(bool slow)
             }
             Add(view, body, crowded && moving > FirstOnes && !view.Object.Still, eye);
         }
-        if (withStage) _onStage = moving;
+        if (withStage)
+            _onStage = moving;
         // What is in front hides the rest before it is lit.
         _drawn.Sort(static (a, b) => a.Away.CompareTo(b.Away));
-        if (_ground != null) DrawShadows(_ground, camera, eye);
+        if (_ground != null)
+            DrawShadows(_ground, camera, eye);
     }
 
     public void Draw(in Eye eye, int width, int height)
@@ -78,12 +82,15 @@ sealed class ScenePainter(bool slow)
         Rlgl.SetMatrixModelView(Matrix4x4.Transpose(eye.View));
         Rlgl.EnableDepthTest();
         foreach (ref readonly Drawn d in Span())
-            foreach (Mesh mesh in d.Meshes) _toon.DrawLit(mesh, Rows(d), d.Mirrored, d.Dye);
+            foreach (Mesh mesh in d.Meshes)
+                _toon.DrawLit(mesh, Rows(d), d.Mirrored, d.Dye);
         foreach (ref readonly Drawn d in Span())
             if (d.Moves)
-                foreach (Mesh mesh in d.Meshes) _toon.DrawOutline(mesh, Rows(d), d.Mirrored, d.Dye);
+                foreach (Mesh mesh in d.Meshes)
+                    _toon.DrawOutline(mesh, Rows(d), d.Mirrored, d.Dye);
         _toon.End();
-        if (_ground != null) _floorPainter.Draw(_ground, _day, _light, _moving, _still);
+        if (_ground != null)
+            _floorPainter.Draw(_ground, _day, _light, _moving, _still);
         _effects.Draw(eye);
         DrawSketch();
         Rlgl.DrawRenderBatchActive();
@@ -108,19 +115,22 @@ sealed class ScenePainter(bool slow)
         Rlgl.DisableDepthTest();
     }
 
-    void Add(ModelView view, Body body, bool coarse, in Eye eye)
+    private void Add(ModelView view, Body body, bool coarse, in Eye eye)
     {
         ReadOnlySpan<Matrix4x4> joints = view.Pose();
-        if (joints.IsEmpty) return;
+        if (joints.IsEmpty)
+            return;
         Tint grey = view.Get(Paint.Grey), fade = view.Get(Paint.Fade);
-        var dye = new Dye(view.Get(Paint.Tint).ToVector4(), view.Get(Paint.Flash).ToVector4(), view.Get(Paint.Rim).ToVector4(), view.Get(Paint.Outline).ToVector4(),
+        var dye = new Dye(view.Get(Paint.Tint).ToVector4(), view.Get(Paint.Flash).ToVector4(),
+            view.Get(Paint.Rim).ToVector4(), view.Get(Paint.Outline).ToVector4(),
             grey.A, fade.A, view.Get(Paint.Dissolve).ToVector4());
-        if (dye.Fade >= 1 || dye.Dissolve.W >= 1) return;
+        if (dye.Fade >= 1 || dye.Dissolve.W >= 1)
+            return;
         _drawn.Add(new Drawn(body, coarse ? body.Coarse : body.Full, Keep(joints), joints.Length, joints[0].GetDeterminant() < 0, !view.Object.Still, dye,
             Vector3.Dot(joints[0].Translation - eye.At, eye.Ahead)));
     }
 
-    static bool IsNear(ModelView view, Body body, in Eye eye)
+    private static bool IsNear(ModelView view, Body body, in Eye eye)
     {
         SceneObject place = view.Object;
         Vec3 scale = place.WorldScale;
@@ -129,7 +139,7 @@ sealed class ScenePainter(bool slow)
         return eye.Sees(Axes.ToDrawing(place.WorldAt), (body.Middle.Length() + body.Reach) * size);
     }
 
-    void DrawShadows(Floor floor, Camera camera, in Eye eye)
+    private void DrawShadows(Floor floor, Camera camera, in Eye eye)
     {
         Vector2 slant = new Vector2(_day.Sun.X, _day.Sun.Z) * (-Lean / MathF.Max(_day.Sun.Y, 0.1f));
         float middle = -(floor.Front + floor.Back) / 2, half = MathF.Abs(floor.Back - floor.Front) / 2;
@@ -142,58 +152,65 @@ sealed class ScenePainter(bool slow)
         _moving.Begin(_toon, new Vector4(eye.At.X, middle, MovingReach, half), slant);
         foreach (ref readonly Drawn d in Span())
             if (d.Moves && d.Dye.Fade < 0.5f)
-                foreach (Mesh mesh in d.Body.Coarse) _toon.DrawShadow(mesh, Rows(d));
+                foreach (Mesh mesh in d.Body.Coarse)
+                    _toon.DrawShadow(mesh, Rows(d));
         ShadowMask.End(_toon);
     }
 
-    void DrawStillShadows(Camera camera, Vector4 area, Vector2 slant)
+    private void DrawStillShadows(Camera camera, Vector4 area, Vector2 slant)
     {
         _still.Begin(_toon, area, slant);
         foreach (ModelView view in Shown.Models)
         {
-            if (!IsStill(view, camera) || MathF.Abs(view.Object.WorldAt.X - area.X) > StillReach + 5) continue;
+            if (!IsStill(view, camera) || MathF.Abs(view.Object.WorldAt.X - area.X) > StillReach + 5)
+                continue;
             ReadOnlySpan<Matrix4x4> joints = view.Pose();
             var rows = new Vector4[joints.Length * 3];
             ToRows(joints, rows);
-            foreach (Mesh mesh in _meshes.Get(view.Model!).Coarse) _toon.DrawShadow(mesh, rows);
+            foreach (Mesh mesh in _meshes.Get(view.Model!).Coarse)
+                _toon.DrawShadow(mesh, rows);
         }
         ShadowMask.End(_toon);
     }
 
     /// <summary>Another number when other still things are there.</summary>
-    static long StillSign(Camera camera)
+    private static long StillSign(Camera camera)
     {
         long sign = 1;
         foreach (ModelView view in Shown.Models)
-            if (IsStill(view, camera)) sign = sign * 31 + view.Object.Id;
+            if (IsStill(view, camera))
+                sign = sign * 31 + view.Object.Id;
         return sign;
     }
 
-    static bool IsStill(ModelView view, Camera camera) =>
+    private static bool IsStill(ModelView view, Camera camera) =>
         view is { Visible: true, Model: not null, Object.Still: true } && (camera.Sees & 1u << view.Object.Layer) != 0;
 
-    static void DrawSketch()
+    private static void DrawSketch()
     {
-        if (Shown.Sketch.Count == 0) return;
+        if (Shown.Sketch.Count == 0)
+            return;
         Rlgl.SetTexture(Rlgl.GetTextureIdDefault());
-        foreach (SketchLine line in Shown.Sketch) Raylib.DrawLine3D(Axes.ToDrawing(line.From), Axes.ToDrawing(line.To), Colors.From(line.Color));
+        foreach (SketchLine line in Shown.Sketch)
+            Raylib.DrawLine3D(Axes.ToDrawing(line.From), Axes.ToDrawing(line.To), Colors.From(line.Color));
     }
 
-    ReadOnlySpan<Drawn> Span() => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_drawn);
+    private ReadOnlySpan<Drawn> Span() => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_drawn);
 
-    ReadOnlySpan<Vector4> Rows(in Drawn d) => _rows.AsSpan(d.From, d.Count * 3);
+    private ReadOnlySpan<Vector4> Rows(in Drawn d) => _rows.AsSpan(d.From, d.Count * 3);
 
-    int Keep(ReadOnlySpan<Matrix4x4> joints)
+    private int Keep(ReadOnlySpan<Matrix4x4> joints)
     {
         int from = _used;
         _used += joints.Length * 3;
-        if (_used > _rows.Length) Array.Resize(ref _rows, _used * 2);
+        if (_used > _rows.Length)
+            Array.Resize(ref _rows, _used * 2);
         ToRows(joints, _rows.AsSpan(from));
         return from;
     }
 
     /// <summary>A joint's matrix as the three rows that make a point.</summary>
-    static void ToRows(ReadOnlySpan<Matrix4x4> joints, Span<Vector4> rows)
+    private static void ToRows(ReadOnlySpan<Matrix4x4> joints, Span<Vector4> rows)
     {
         for (int i = 0; i < joints.Length; i++)
         {

@@ -4,68 +4,83 @@ using Raylib_cs;
 namespace Frameward.Desktop.Host;
 
 /// <summary>Reads keyboard, mouse, fingers and the window's own events, once a frame.</summary>
-sealed class Devices
+internal sealed class Devices
 {
-    readonly List<int> _held = [];
-    readonly Dictionary<int, Vec2> _fingers = [];
-    Vec2 _mouse;
-    bool _focused = true, _hidden;
+    private readonly List<int> _held = [];
+    private readonly Dictionary<int, Vec2> _fingers = [];
+    private Vec2 _mouse;
+    private bool _focused = true, _hidden;
 
     public void Read(InputFeed into)
     {
         Raylib.PollInputEvents();
         ReadWindow(into);
         ReadKeys(into);
-        if (Raylib.GetTouchPointCount() > 0 || _fingers.Count > 0) ReadFingers(into);
-        else ReadMouse(into);
+        if (Raylib.GetTouchPointCount() > 0 || _fingers.Count > 0)
+            ReadFingers(into);
+        else
+            ReadMouse(into);
     }
 
-    void ReadWindow(InputFeed into)
+    private void ReadWindow(InputFeed into)
     {
         (int width, int height) = (Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
-        if (width != Engine.Screen.Width || height != Engine.Screen.Height) into.Resize(width, height);
-        if (Raylib.IsWindowFocused() != _focused) into.Focus(_focused = !_focused);
-        if (Raylib.IsWindowMinimized() != _hidden) into.Pause(_hidden = !_hidden);
-        if (Raylib.WindowShouldClose()) into.Close();
+        if (width != Engine.Screen.Width || height != Engine.Screen.Height)
+            into.Resize(width, height);
+        if (Raylib.IsWindowFocused() != _focused)
+            into.Focus(_focused = !_focused);
+        if (Raylib.IsWindowMinimized() != _hidden)
+            into.Pause(_hidden = !_hidden);
+        if (Raylib.WindowShouldClose())
+            into.Close();
     }
 
     /// <summary>The queue also holds keys that went down and up between two frames; asking key by key would miss them.</summary>
-    void ReadKeys(InputFeed into)
+    private void ReadKeys(InputFeed into)
     {
         for (int code; (code = Raylib.GetKeyPressed()) != 0;)
         {
-            if (KeyCodes.Of(code) == Key.None || _held.Contains(code)) continue;
+            if (KeyCodes.Of(code) == Key.None || _held.Contains(code))
+                continue;
             into.KeyDown(KeyCodes.Of(code));
             _held.Add(code);
         }
         for (int i = _held.Count - 1; i >= 0; i--)
         {
-            if (Raylib.IsKeyDown((KeyboardKey)_held[i])) continue;
+            if (Raylib.IsKeyDown((KeyboardKey)_held[i]))
+                continue;
             into.KeyUp(KeyCodes.Of(_held[i]));
             _held.RemoveAt(i);
         }
-        for (int letter; (letter = Raylib.GetCharPressed()) != 0;) into.Text(char.ConvertFromUtf32(letter));
+        for (int letter; (letter = Raylib.GetCharPressed()) != 0;)
+            into.Text(char.ConvertFromUtf32(letter));
     }
 
-    void ReadMouse(InputFeed into)
+    private void ReadMouse(InputFeed into)
     {
         Vec2 at = OnScreen(Raylib.GetMousePosition());
-        if (at != _mouse) into.PointerMove(0, _mouse = at);
-        if (Raylib.IsMouseButtonPressed(MouseButton.Left)) into.PointerDown(0, at);
-        if (Raylib.IsMouseButtonReleased(MouseButton.Left)) into.PointerUp(0, at);
+        if (at != _mouse)
+            into.PointerMove(0, _mouse = at);
+        if (Raylib.IsMouseButtonPressed(MouseButton.Left))
+            into.PointerDown(0, at);
+        if (Raylib.IsMouseButtonReleased(MouseButton.Left))
+            into.PointerUp(0, at);
         Vector2 wheel = Raylib.GetMouseWheelMoveV();
-        if (wheel != default) into.Wheel(new Vec2(wheel.X, wheel.Y));
+        if (wheel != default)
+            into.Wheel(new Vec2(wheel.X, wheel.Y));
     }
 
-    void ReadFingers(InputFeed into)
+    private void ReadFingers(InputFeed into)
     {
         var seen = new List<int>();
         for (int i = 0; i < Raylib.GetTouchPointCount(); i++)
         {
             int id = Raylib.GetTouchPointId(i) + 1;
             Vec2 at = OnScreen(Raylib.GetTouchPosition(i));
-            if (!_fingers.TryGetValue(id, out Vec2 before)) into.PointerDown(id, at);
-            else if (at != before) into.PointerMove(id, at);
+            if (!_fingers.TryGetValue(id, out Vec2 before))
+                into.PointerDown(id, at);
+            else if (at != before)
+                into.PointerMove(id, at);
             _fingers[id] = at;
             seen.Add(id);
         }
@@ -77,7 +92,7 @@ sealed class Devices
     }
 
     /// <summary>Pixels with y up; the window may count in larger points.</summary>
-    static Vec2 OnScreen(Vector2 at)
+    private static Vec2 OnScreen(Vector2 at)
     {
         float scale = Raylib.GetRenderHeight() / (float)Math.Max(1, Raylib.GetScreenHeight());
         return new Vec2(at.X * scale, Raylib.GetRenderHeight() - at.Y * scale);

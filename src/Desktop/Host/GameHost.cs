@@ -1,12 +1,12 @@
 using Frameward.App;
-using Frameward.Game.Config.Packing;
+using Frameward.Game.Packing;
 
 namespace Frameward.Desktop.Host;
 
 /// <summary>Runs the game from its first frame to its exit code.</summary>
-static class GameHost
+internal static class GameHost
 {
-    const int Crashed = 70;
+    private const int Crashed = 70;
 
     /// <param name="ownContent">Nobody has named other content than the program's own.</param>
     public static int Run(Switches switches, bool ownContent)
@@ -23,11 +23,14 @@ static class GameHost
         }
     }
 
-    static int Play(Switches switches, bool ownContent)
+    private static int Play(Switches switches, bool ownContent)
     {
-        if (!WriteLog(switches.LogFile)) return Switches.Unknown;
-        if (switches.Keys != null && !LoadScript(switches.Keys)) return InputScript.FailedExitCode;
-        if (ownContent && !ContentPackage.Refresh()) return Switches.NoContent;
+        if (!WriteLog(switches.LogFile))
+            return Switches.Unknown;
+        if (switches.Keys != null && !LoadScript(switches.Keys))
+            return InputScript.FailedExitCode;
+        if (ownContent && !ContentPackage.Refresh())
+            return Switches.NoContent;
         if (!Directory.Exists(Application.DataPath) && !File.Exists(Application.DataPath))
         {
             Console.Error.WriteLine($"There is no content at {Application.DataPath}. --data names another place.");
@@ -39,8 +42,10 @@ static class GameHost
             Console.Error.WriteLine($"The content at {Application.DataPath} lacks a scene to begin with.");
             return Switches.NoContent;
         }
-        if (!switches.Headless) Loop.Attach(new GameWindow(switches.Width, switches.Height, !switches.Steady));
-        if (!switches.Headless && !switches.Silent && SoundCard.Open() is { } card) Loop.Attach(card);
+        if (!switches.Headless)
+            Loop.Attach(new GameWindow(switches.Width, switches.Height, !switches.Steady));
+        if (!switches.Headless && !switches.Silent && SoundCard.Open() is { } card)
+            Loop.Attach(card);
         Console.CancelKeyPress += static (_, pressed) =>
         {
             pressed.Cancel = true;
@@ -49,7 +54,7 @@ static class GameHost
         return Loop.Run(switches.Steady ? Pace.Steady(60, switches.Frames) : Pace.Real(60, switches.Frames));
     }
 
-    static int Crash(Exception e)
+    private static int Crash(Exception e)
     {
         // The game may have switched the log off.
         Log.Enabled = true;
@@ -57,7 +62,7 @@ static class GameHost
         return Crashed;
     }
 
-    static bool LoadScript(string file)
+    private static bool LoadScript(string file)
     {
         try
         {
@@ -71,7 +76,7 @@ static class GameHost
         }
     }
 
-    static bool WriteLog(string? file)
+    private static bool WriteLog(string? file)
     {
         try
         {

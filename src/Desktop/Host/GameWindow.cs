@@ -5,15 +5,15 @@ using Raylib_cs;
 namespace Frameward.Desktop.Host;
 
 /// <summary>The native window: draws the scene and the interface, and feeds input.</summary>
-sealed class GameWindow : IViewer
+internal sealed class GameWindow : IViewer
 {
-    readonly Devices _devices = new();
-    readonly BackdropPictures _backdrop = new();
-    readonly ScenePainter _scene;
-    readonly PortraitPainter _portraits;
-    readonly SpritePictures _sprites;
-    readonly InterfacePainter _interface;
-    readonly FinishPainter _finish;
+    private readonly Devices _devices = new();
+    private readonly BackdropPictures _backdrop = new();
+    private readonly ScenePainter _scene;
+    private readonly PortraitPainter _portraits;
+    private readonly SpritePictures _sprites;
+    private readonly InterfacePainter _interface;
+    private readonly FinishPainter _finish;
 
     public GameWindow(int width, int height, bool waitForScreen)
     {
@@ -32,7 +32,8 @@ sealed class GameWindow : IViewer
     public void Draw()
     {
         int width = Raylib.GetRenderWidth(), height = Raylib.GetRenderHeight();
-        if (width < 1 || height < 1 || Application.Paused) return;
+        if (width < 1 || height < 1 || Application.Paused)
+            return;
         _sprites.Prepare(height);
         _portraits.PaintWanted();
         _backdrop.Prepare(World.Look.Backdrop, height);
@@ -41,7 +42,8 @@ sealed class GameWindow : IViewer
         Raylib.ClearBackground(Colors.From(World.Look.Sky));
         Camera? main = World.MainCamera;
         foreach (Camera camera in Shown.Cameras)
-            if (camera.Object.Get<Canvas>() == null) DrawWorld(camera, camera == main, width, height);
+            if (camera.Object.Get<Canvas>() == null)
+                DrawWorld(camera, camera == main, width, height);
         DrawInterface(width, height);
     }
 
@@ -54,7 +56,8 @@ sealed class GameWindow : IViewer
         Raylib.UnloadImage(image);
         return pixels;
 
-        static unsafe Pixels Copy(in Image image) => new(image.Width, image.Height, new ReadOnlySpan<byte>(image.Data, image.Width * image.Height * 3).ToArray());
+        static unsafe Pixels Copy(in Image image) =>
+            new(image.Width, image.Height, new ReadOnlySpan<byte>(image.Data, image.Width * image.Height * 3).ToArray());
     }
 
     /// <summary>Events are not read here, as the library's own end of a frame does, but when the next frame asks for them.</summary>
@@ -68,14 +71,16 @@ sealed class GameWindow : IViewer
 
     public void Forget(Asset asset)
     {
-        if (asset is Model model) _scene.Forget(model);
-        else if (asset is Sprite sprite) _sprites.Forget(sprite);
+        if (asset is Model model)
+            _scene.Forget(model);
+        else if (asset is Sprite sprite)
+            _sprites.Forget(sprite);
     }
 
     public void Close() => Raylib.CloseWindow();
 
     /// <summary>The main camera sees the stage; others only draw what stands on their layers, over the picture so far.</summary>
-    void DrawWorld(Camera camera, bool isMain, int width, int height)
+    private void DrawWorld(Camera camera, bool isMain, int width, int height)
     {
         Eye eye = Eye.Of(camera, width / (float)height);
         _scene.Prepare(camera, eye, isMain);
@@ -96,7 +101,7 @@ sealed class GameWindow : IViewer
         _finish.End(camera, width, height);
     }
 
-    void DrawStage(in Eye eye, int width, int height)
+    private void DrawStage(in Eye eye, int width, int height)
     {
         Flat.Begin(width, height);
         _backdrop.DrawBehind(width, height, eye.At.X);
@@ -106,39 +111,45 @@ sealed class GameWindow : IViewer
         Flat.End();
     }
 
-    void DrawInterface(int width, int height)
+    private void DrawInterface(int width, int height)
     {
         foreach (Canvas canvas in Shown.Canvases)
         {
             _interface.Begin(width, height);
             canvas.Paint(_interface);
             _interface.End();
-            if (HoldsModels(canvas)) DrawWorld(canvas.Camera, false, width, height);
+            if (HoldsModels(canvas))
+                DrawWorld(canvas.Camera, false, width, height);
         }
-        if (Shown.Overlay.Count == 0) return;
+        if (Shown.Overlay.Count == 0)
+            return;
         _interface.Begin(width, height);
-        foreach (OverlayPiece piece in Shown.Overlay) DrawOverlay(piece);
+        foreach (OverlayPiece piece in Shown.Overlay)
+            DrawOverlay(piece);
         _interface.End();
     }
 
     /// <summary>Models and effects below a canvas stand before its pictures.</summary>
-    static bool HoldsModels(Canvas canvas)
+    private static bool HoldsModels(Canvas canvas)
     {
         foreach (ModelView view in Shown.Models)
-            if (IsBelow(view.Object, canvas.Object)) return true;
+            if (IsBelow(view.Object, canvas.Object))
+                return true;
         foreach (EffectView view in Shown.Effects)
-            if (IsBelow(view.Object, canvas.Object)) return true;
+            if (IsBelow(view.Object, canvas.Object))
+                return true;
         return false;
     }
 
-    static bool IsBelow(SceneObject o, SceneObject top)
+    private static bool IsBelow(SceneObject o, SceneObject top)
     {
         for (SceneObject? above = o.Parent; above != null; above = above.Parent)
-            if (above == top) return true;
+            if (above == top)
+                return true;
         return false;
     }
 
-    static void ClearDepth()
+    private static void ClearDepth()
     {
         Rlgl.DrawRenderBatchActive();
         Rlgl.ColorMask(false, false, false, false);
@@ -147,20 +158,30 @@ sealed class GameWindow : IViewer
     }
 
     /// <summary>Panels and texts of developers, over everything.</summary>
-    void DrawOverlay(in OverlayPiece piece)
+    private void DrawOverlay(in OverlayPiece piece)
     {
         const float size = 15;
         Rect area = piece.Area;
         if (piece.Kind != OverlayKind.Text)
         {
             Tint fill = piece.Held ? Palette.Teal : (Palette.Ink with { A = piece.Kind == OverlayKind.Box ? 0.7f : 0.95f });
-            Corner a = new(new(area.X, area.Y), fill), b = new(new(area.Right, area.Y), fill), c = new(new(area.Right, area.Top), fill), d = new(new(area.X, area.Top), fill);
+            Corner a = new(new(area.X, area.Y), fill), b = new(new(area.Right, area.Y), fill),
+                c = new(new(area.Right, area.Top), fill), d = new(new(area.X, area.Top), fill);
             _interface.Triangles(null, [a, b, c, a, c, d]);
         }
         float line = area.Top - size;
         foreach (ReadOnlySpan<char> text in piece.Text.AsSpan().EnumerateLines())
         {
-            _interface.Text(new Writing { Text = text, At = new(area.X + 5, line), Along = new(1, 0), Up = new(0, 1), Size = size, High = Palette.Cream, Low = Palette.Cream });
+            _interface.Text(new Writing
+            {
+                Text = text,
+                At = new(area.X + 5, line),
+                Along = new(1, 0),
+                Up = new(0, 1),
+                Size = size,
+                High = Palette.Cream,
+                Low = Palette.Cream
+            });
             line -= size * 1.25f;
         }
     }

@@ -3,17 +3,18 @@ using Raylib_cs;
 namespace Frameward.Desktop.Host;
 
 /// <summary>The engine's keys by the window's codes.</summary>
-static class KeyCodes
+internal static class KeyCodes
 {
-    static readonly Key[] Known = Make();
+    private static readonly Key[] Known = Make();
 
     public static Key Of(int code) => code >= 0 && code < Known.Length ? Known[code] : Key.None;
 
-    static Key[] Make()
+    private static Key[] Make()
     {
         var keys = new Key[(int)KeyboardKey.KeyboardMenu + 1];
         // Printable keys have their character's code in both, but the window counts letters as capitals.
-        for (int code = 32; code < 97; code++) keys[code] = (Key)(code is >= 'A' and <= 'Z' ? code + 32 : code);
+        for (int code = 32; code < 97; code++)
+            keys[code] = (Key)(code is >= 'A' and <= 'Z' ? code + 32 : code);
         keys[(int)KeyboardKey.Grave] = Key.BackQuote;
         Row(KeyboardKey.F1, Key.F1, 12);
         Row(KeyboardKey.Kp0, Key.Keypad0, 10);
@@ -25,16 +26,20 @@ static class KeyCodes
             (KeyboardKey.Right, Key.RightArrow), (KeyboardKey.Left, Key.LeftArrow), (KeyboardKey.Down, Key.DownArrow), (KeyboardKey.Up, Key.UpArrow),
             (KeyboardKey.CapsLock, Key.CapsLock), (KeyboardKey.ScrollLock, Key.ScrollLock), (KeyboardKey.NumLock, Key.NumLock), (KeyboardKey.Pause, Key.Pause),
             (KeyboardKey.LeftShift, Key.LeftShift), (KeyboardKey.RightShift, Key.RightShift), (KeyboardKey.LeftControl, Key.LeftControl),
-            (KeyboardKey.RightControl, Key.RightControl), (KeyboardKey.LeftAlt, Key.LeftAlt), (KeyboardKey.RightAlt, Key.RightAlt), (KeyboardKey.KeyboardMenu, Key.Menu),
+            (KeyboardKey.RightControl, Key.RightControl), (KeyboardKey.LeftAlt, Key.LeftAlt),
+            (KeyboardKey.RightAlt, Key.RightAlt), (KeyboardKey.KeyboardMenu, Key.Menu),
             (KeyboardKey.KpDecimal, Key.KeypadPeriod), (KeyboardKey.KpDivide, Key.KeypadDivide), (KeyboardKey.KpMultiply, Key.KeypadMultiply),
-            (KeyboardKey.KpSubtract, Key.KeypadMinus), (KeyboardKey.KpAdd, Key.KeypadPlus), (KeyboardKey.KpEnter, Key.KeypadEnter), (KeyboardKey.KpEqual, Key.KeypadEquals),
+            (KeyboardKey.KpSubtract, Key.KeypadMinus), (KeyboardKey.KpAdd, Key.KeypadPlus),
+            (KeyboardKey.KpEnter, Key.KeypadEnter), (KeyboardKey.KpEqual, Key.KeypadEquals),
         ];
-        foreach (var (code, key) in others) keys[(int)code] = key;
+        foreach (var (code, key) in others)
+            keys[(int)code] = key;
         return keys;
 
         void Row(KeyboardKey first, Key key, int count)
         {
-            for (int i = 0; i < count; i++) keys[(int)first + i] = key + i;
+            for (int i = 0; i < count; i++)
+                keys[(int)first + i] = key + i;
         }
     }
 }

@@ -5,13 +5,13 @@ using Raylib_cs;
 namespace Frameward.Desktop.Host;
 
 /// <summary>Plays what the mixer renders. The device asks for samples on its own thread.</summary>
-sealed unsafe class SoundCard : ISoundDevice
+internal sealed unsafe class SoundCard : ISoundDevice
 {
-    const int Rate = 48000;
+    private const int Rate = 48000;
 
-    static SoundMix? s_mix;
+    private static SoundMix? _mix;
 
-    AudioStream _stream;
+    private AudioStream _stream;
 
     /// <summary>Opens the system's sound device; null, with one line, when there is none.</summary>
     public static SoundCard? Open()
@@ -21,14 +21,15 @@ sealed unsafe class SoundCard : ISoundDevice
         Raylib.SetTraceLogLevel(TraceLogLevel.None);
         Raylib.InitAudioDevice();
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        if (Raylib.IsAudioDeviceReady()) return new SoundCard();
+        if (Raylib.IsAudioDeviceReady())
+            return new SoundCard();
         Log.Info("No sound device: the game plays without sound.");
         return null;
     }
 
     public void Start(SoundMix mix)
     {
-        s_mix = mix;
+        _mix = mix;
         _stream = Raylib.LoadAudioStream(Rate, 32, 2);
         Raylib.SetAudioStreamCallback(_stream, &Fill);
         Raylib.PlayAudioStream(_stream);
@@ -38,34 +39,37 @@ sealed unsafe class SoundCard : ISoundDevice
     {
         Raylib.UnloadAudioStream(_stream);
         Raylib.CloseAudioDevice();
-        s_mix = null;
+        _mix = null;
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static void Fill(void* samples, uint frames)
+    private static void Fill(void* samples, uint frames)
     {
         var stereo = new Span<float>(samples, (int)frames * 2);
         // An exception must not leave towards the device's thread.
         try
         {
-            if (s_mix is { } mix) mix.Render(stereo);
-            else stereo.Clear();
+            if (_mix is { } mix)
+                mix.Render(stereo);
+            else
+                stereo.Clear();
         }
         catch (Exception e)
         {
             stereo.Clear();
-            s_mix = null;
+            _mix = null;
             Log.Exception(e, "Sound stops");
         }
     }
 
     /// <summary>Without a card the library below would fill the console with its search for one.</summary>
-    static void SilenceAlsa()
+    private static void SilenceAlsa()
     {
-        if (OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libasound.so.2", out nint alsa) && NativeLibrary.TryGetExport(alsa, "snd_lib_error_set_handler", out nint set))
+        if (OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libasound.so.2", out nint alsa)
+            && NativeLibrary.TryGetExport(alsa, "snd_lib_error_set_handler", out nint set))
             ((delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<sbyte*, int, sbyte*, int, sbyte*, void>, int>)set)(&Ignore);
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static void Ignore(sbyte* file, int line, sbyte* function, int error, sbyte* format) { }
+    private static void Ignore(sbyte* file, int line, sbyte* function, int error, sbyte* format) { }
 }

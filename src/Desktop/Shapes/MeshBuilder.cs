@@ -5,30 +5,31 @@ using Raylib_cs;
 namespace Frameward.Desktop.Shapes;
 
 /// <summary>What a patch is painted with. Glow 1 shines by itself, glow below 0 is polished metal.</summary>
-readonly record struct Coat(Color Color, Color Fade, float Glow = 0);
+internal readonly record struct Coat(Color Color, Color Fade, float Glow = 0);
 
 /// <summary>
 /// Collects patches into one mesh. Edges sharper than the crease angle stay hard; coarse meshes have no hard edges, because
 /// each of those costs corners. The second texture coordinate holds (joint, glow), the tangent the direction in which the outline grows.
 /// </summary>
-sealed class MeshBuilder(Detail detail)
+internal sealed class MeshBuilder(Detail detail)
 {
-    readonly float _crease = detail == Detail.Full ? 0.62f : -2;
+    private readonly float _crease = detail == Detail.Full ? 0.62f : -2;
 
     /// <summary>Vertices are numbered in 16 bits.</summary>
-    const int Most = ushort.MaxValue;
+    private const int Most = ushort.MaxValue;
 
-    readonly record struct Vertex(Vector3 At, Vector3 Normal, Vector3 Outline, Color Color, Vector2 Extra);
+    private readonly record struct Vertex(Vector3 At, Vector3 Normal, Vector3 Outline, Color Color, Vector2 Extra);
 
-    readonly record struct Face(int A, int B, int C, Vector3 Normal, Vector3 Weighted);
+    private readonly record struct Face(int A, int B, int C, Vector3 Normal, Vector3 Weighted);
 
-    readonly List<Vertex> _vertices = [];
-    readonly List<ushort> _indices = [];
+    private readonly List<Vertex> _vertices = [];
+    private readonly List<ushort> _indices = [];
 
     /// <summary>Adds a patch; false when the mesh is full. Bends pass its further parts on to other joints.</summary>
     public bool Add(Patch patch, Matrix4x4 place, Coat coat, int joint, IReadOnlyList<ShapeBend> bends)
     {
-        if (_vertices.Count + patch.Faces.Count * 3 > Most) return false;
+        if (_vertices.Count + patch.Faces.Count * 3 > Most)
+            return false;
         var points = new Vector3[patch.Points.Count];
         var spot = new int[points.Length];
         var spots = new Dictionary<(int, int, int), int>();
@@ -36,12 +37,14 @@ sealed class MeshBuilder(Detail detail)
         {
             Vector3 p = points[i] = Vector3.Transform(patch.Points[i], place);
             var key = ((int)MathF.Round(p.X * 2000), (int)MathF.Round(p.Y * 2000), (int)MathF.Round(p.Z * 2000));
-            if (!spots.TryGetValue(key, out spot[i])) spots[key] = spot[i] = spots.Count;
+            if (!spots.TryGetValue(key, out spot[i]))
+                spots[key] = spot[i] = spots.Count;
         }
 
         List<Face> faces = Faces(patch, points, place.GetDeterminant() < 0);
         var around = new List<int>[spots.Count];
-        for (int i = 0; i < around.Length; i++) around[i] = [];
+        for (int i = 0; i < around.Length; i++)
+            around[i] = [];
         for (int i = 0; i < faces.Count; i++)
         {
             around[spot[faces[i].A]].Add(i);
@@ -57,7 +60,8 @@ sealed class MeshBuilder(Detail detail)
                 foreach (int near in around[spot[corner]])
                 {
                     outline += faces[near].Weighted;
-                    if (Vector3.Dot(faces[near].Normal, face.Normal) > _crease) normal += faces[near].Weighted;
+                    if (Vector3.Dot(faces[near].Normal, face.Normal) > _crease)
+                        normal += faces[near].Weighted;
                 }
                 normal = normal.Length() > 1e-9f ? Vector3.Normalize(normal) : face.Normal;
                 var key = (spot[corner], (int)(normal.X * 50), (int)(normal.Y * 50), (int)(normal.Z * 50));
@@ -68,7 +72,8 @@ sealed class MeshBuilder(Detail detail)
                     Color color = Colors.Mix(coat.Color, coat.Fade, patch.Blend[corner]);
                     var (on, shift) = (joint, Vector3.Zero);
                     foreach (ShapeBend bend in bends)
-                        if (patch.Blend[corner] >= bend.From) (on, shift) = (bend.Joint, bend.Shift);
+                        if (patch.Blend[corner] >= bend.From)
+                            (on, shift) = (bend.Joint, bend.Shift);
                     _vertices.Add(new Vertex(points[corner] - shift, normal, outline, color, new Vector2(on, coat.Glow)));
                 }
                 _indices.Add(index);
@@ -99,14 +104,15 @@ sealed class MeshBuilder(Detail detail)
         return mesh;
     }
 
-    static List<Face> Faces(Patch patch, Vector3[] points, bool mirrored)
+    private static List<Face> Faces(Patch patch, Vector3[] points, bool mirrored)
     {
         var faces = new List<Face>(patch.Faces.Count);
         foreach (var (a, b, c) in patch.Faces)
         {
             var (second, third) = mirrored ? (c, b) : (b, c);
             Vector3 cross = Vector3.Cross(points[second] - points[a], points[third] - points[a]);
-            if (cross.Length() > 1e-9f) faces.Add(new Face(a, second, third, Vector3.Normalize(cross), cross));
+            if (cross.Length() > 1e-9f)
+                faces.Add(new Face(a, second, third, Vector3.Normalize(cross), cross));
         }
         return faces;
     }

@@ -3,10 +3,10 @@ using System.Numerics;
 namespace Frameward.Desktop.Shapes;
 
 /// <summary>How finely round shapes are cut: figures near the viewer are full, crowds and shadows coarse.</summary>
-enum Detail { Full, Coarse }
+internal enum Detail { Full, Coarse }
 
 /// <summary>A closed surface of triangles. Blend runs from 0 to 1 along the shape and mixes its two colours.</summary>
-sealed class Patch
+internal sealed class Patch
 {
     public readonly List<Vector3> Points = [];
     public readonly List<float> Blend = [];
@@ -22,7 +22,7 @@ sealed class Patch
     };
 
     /// <summary>An ellipsoid. Boxy above 0 pushes it towards a rounded box.</summary>
-    static Patch Ball(Vector3 radius, int sides, float boxy, Detail detail)
+    private static Patch Ball(Vector3 radius, int sides, float boxy, Detail detail)
     {
         sides = Sides(sides, detail);
         int rows = Math.Max(detail == Detail.Full ? 4 : 3, sides / 2 + 1);
@@ -38,11 +38,13 @@ sealed class Patch
     }
 
     /// <summary>A profile of (radius, height) pairs, lowest first, turned around the upright axis.</summary>
-    static Patch Lathe(Vector4[] profile, int sides, bool smooth, bool closed, Detail detail)
+    private static Patch Lathe(Vector4[] profile, int sides, bool smooth, bool closed, Detail detail)
     {
         List<Vector4> curve = Curve(profile, smooth && detail == Detail.Full ? 2 : 1);
-        if (closed && curve[0].X > 0) curve.Insert(0, curve[0] with { X = 0 });
-        if (closed && curve[^1].X > 0) curve.Add(curve[^1] with { X = 0 });
+        if (closed && curve[0].X > 0)
+            curve.Insert(0, curve[0] with { X = 0 });
+        if (closed && curve[^1].X > 0)
+            curve.Add(curve[^1] with { X = 0 });
         float low = curve[0].Y, high = curve[^1].Y, span = MathF.Max(high - low, 1e-4f);
         return Grid(curve.Count, Sides(sides, detail), (row, angle) =>
         {
@@ -55,7 +57,7 @@ sealed class Patch
     /// A round or flattened tube along a path of (x, y, z, radius). Ends with a radius are rounded off.
     /// Wide scales the section within the x-y plane, deep along z.
     /// </summary>
-    static Patch Tube(Vector4[] path, int sides, float wide, float deep, bool smooth, Detail detail)
+    private static Patch Tube(Vector4[] path, int sides, float wide, float deep, bool smooth, Detail detail)
     {
         List<Vector4> curve = Curve(path, !smooth ? 1 : detail == Detail.Full ? 3 : 1);
         var rings = new List<Ring>();
@@ -78,25 +80,28 @@ sealed class Patch
     }
 
     /// <summary>A box with cut edges; taper scales its top.</summary>
-    static Patch Box(Vector3 size, float bevel, float taper, Detail detail)
+    private static Patch Box(Vector3 size, float bevel, float taper, Detail detail)
     {
         var patch = new Patch();
         Vector3 half = size / 2;
         bevel = MathF.Min(bevel, MathF.Min(half.X, MathF.Min(half.Y, half.Z)) * 0.9f);
-        if (detail == Detail.Coarse) bevel = 0;
+        if (detail == Detail.Coarse)
+            bevel = 0;
         ReadOnlySpan<int> signs = [-1, 1];
         foreach (int a in signs)
         {
             Quad(Corner(a, -1, -1, 0), Corner(a, 1, -1, 0), Corner(a, 1, 1, 0), Corner(a, -1, 1, 0));
             Quad(Corner(-1, a, -1, 1), Corner(1, a, -1, 1), Corner(1, a, 1, 1), Corner(-1, a, 1, 1));
             Quad(Corner(-1, -1, a, 2), Corner(1, -1, a, 2), Corner(1, 1, a, 2), Corner(-1, 1, a, 2));
-            if (bevel <= 0) continue;
+            if (bevel <= 0)
+                continue;
             foreach (int b in signs)
             {
                 Quad(Corner(a, b, -1, 0), Corner(a, b, 1, 0), Corner(a, b, 1, 1), Corner(a, b, -1, 1));
                 Quad(Corner(a, -1, b, 0), Corner(a, 1, b, 0), Corner(a, 1, b, 2), Corner(a, -1, b, 2));
                 Quad(Corner(-1, a, b, 1), Corner(1, a, b, 1), Corner(1, a, b, 2), Corner(-1, a, b, 2));
-                foreach (int c in signs) patch.Outward(Corner(a, b, c, 0), Corner(a, b, c, 1), Corner(a, b, c, 2));
+                foreach (int c in signs)
+                    patch.Outward(Corner(a, b, c, 0), Corner(a, b, c, 1), Corner(a, b, c, 2));
             }
         }
         return patch;
@@ -119,7 +124,7 @@ sealed class Patch
     }
 
     /// <summary>Corners and triangles as given.</summary>
-    static Patch Solid(Vector4[] points, (int A, int B, int C)[] faces)
+    private static Patch Solid(Vector4[] points, (int A, int B, int C)[] faces)
     {
         var patch = new Patch();
         foreach (Vector4 p in points)
@@ -131,21 +136,22 @@ sealed class Patch
         return patch;
     }
 
-    readonly record struct Ring(Vector3 Middle, Vector3 Along, float Radius, float Blend);
+    private readonly record struct Ring(Vector3 Middle, Vector3 Along, float Radius, float Blend);
 
-    void Outward(int a, int b, int c)
+    private void Outward(int a, int b, int c)
     {
         Vector3 pa = Points[a], pb = Points[b], pc = Points[c];
         bool outward = Vector3.Dot(Vector3.Cross(pb - pa, pc - pa), pa + pb + pc) > 0;
         Faces.Add(outward ? (a, b, c) : (a, c, b));
     }
 
-    static int Sides(int sides, Detail detail) => detail == Detail.Full || sides <= 4 ? sides : Math.Max(4, sides / 2);
+    private static int Sides(int sides, Detail detail) => detail == Detail.Full || sides <= 4 ? sides : Math.Max(4, sides / 2);
 
-    static void RoundOff(List<Ring> rings, int end, int direction, Detail detail)
+    private static void RoundOff(List<Ring> rings, int end, int direction, Detail detail)
     {
         Ring last = rings[end];
-        if (last.Radius < 0.002f) return;
+        if (last.Radius < 0.002f)
+            return;
         ReadOnlySpan<float> angles = detail == Detail.Full ? [0.9f, MathF.PI / 2] : [MathF.PI / 2];
         foreach (float angle in angles)
         {
@@ -154,7 +160,7 @@ sealed class Patch
         }
     }
 
-    static Patch Grid(int rows, int sides, Func<int, float, (Vector3, float)> point)
+    private static Patch Grid(int rows, int sides, Func<int, float, (Vector3, float)> point)
     {
         var patch = new Patch();
         for (int row = 0; row < rows; row++)
@@ -175,10 +181,11 @@ sealed class Patch
     }
 
     /// <summary>Puts steps points on a smooth curve between each two of the given ones.</summary>
-    static List<Vector4> Curve(Vector4[] points, int steps)
+    private static List<Vector4> Curve(Vector4[] points, int steps)
     {
         var curve = new List<Vector4>();
-        if (points.Length == 2) steps = 1;
+        if (points.Length == 2)
+            steps = 1;
         for (int i = 0; i + 1 < points.Length; i++)
         {
             Vector4 a = points[Math.Max(i - 1, 0)], b = points[i], c = points[i + 1], d = points[Math.Min(i + 2, points.Length - 1)];
@@ -192,5 +199,5 @@ sealed class Patch
         return curve;
     }
 
-    static Vector3 Unit(Vector3 v) => v.LengthSquared() > 1e-12f ? Vector3.Normalize(v) : Vector3.UnitY;
+    private static Vector3 Unit(Vector3 v) => v.LengthSquared() > 1e-12f ? Vector3.Normalize(v) : Vector3.UnitY;
 }

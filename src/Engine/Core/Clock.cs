@@ -11,8 +11,8 @@ public static class Clock
     private const long TicksPerMs = TimeSpan.TicksPerMillisecond;
     private const long LongestFrame = 333 * TicksPerMs;
 
-    private static float scale = 1;
-    private static long realTicks, scaledTicks, trueTicks;
+    private static float _scale = 1;
+    private static long _realTicks, _scaledTicks, _trueTicks;
 
     /// <summary>Seconds of this frame, scaled.</summary>
     public static float Delta { get; private set; }
@@ -29,8 +29,8 @@ public static class Clock
     /// <summary>Speed of the scaled time, 0 to 100, from the next frame on. 0 stops scaled waits, tweens and animations.</summary>
     public static float Scale
     {
-        get => scale;
-        set => scale = value >= 0 ? Math.Min(value, 100) : 0;
+        get => _scale;
+        set => _scale = value >= 0 ? Math.Min(value, 100) : 0;
     }
 
     /// <summary>Scaled seconds since the start.</summary>
@@ -40,10 +40,10 @@ public static class Clock
     public static long NowMs { get; private set; }
 
     /// <summary>True seconds since the start. With a steady pace this counts frames.</summary>
-    public static double RealNow => trueTicks / (double)TimeSpan.TicksPerSecond;
+    public static double RealNow => _trueTicks / (double)TimeSpan.TicksPerSecond;
 
     /// <summary>True milliseconds since the start.</summary>
-    public static long RealNowMs => trueTicks / TicksPerMs;
+    public static long RealNowMs => _trueTicks / TicksPerMs;
 
     /// <summary>Number of the current frame, from 1 up; 0 before the first.</summary>
     public static long Frame { get; private set; }
@@ -53,10 +53,10 @@ public static class Clock
         realSeconds = realSeconds > 0 ? realSeconds : 0;
         Frame++;
         long ticks = (long)Math.Round(realSeconds * TimeSpan.TicksPerSecond);
-        trueTicks += ticks;
+        _trueTicks += ticks;
         ticks = Math.Min(ticks, LongestFrame);
-        RealDeltaMs = Count(ref realTicks, ticks);
-        DeltaMs = Count(ref scaledTicks, scale == 1 ? ticks : (long)Math.Round(ticks * (double)scale));
+        RealDeltaMs = Count(ref _realTicks, ticks);
+        DeltaMs = Count(ref _scaledTicks, _scale == 1 ? ticks : (long)Math.Round(ticks * (double)_scale));
         RealDelta = Seconds(RealDeltaMs);
         Delta = Seconds(DeltaMs);
         NowMs += DeltaMs;
@@ -81,8 +81,8 @@ public static class Clock
 
     internal static void Reset()
     {
-        scale = 1;
-        realTicks = scaledTicks = trueTicks = NowMs = Frame = 0;
+        _scale = 1;
+        _realTicks = _scaledTicks = _trueTicks = NowMs = Frame = 0;
         DeltaMs = RealDeltaMs = 0;
         Delta = RealDelta = 0;
     }

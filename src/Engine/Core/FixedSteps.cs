@@ -5,18 +5,18 @@ internal static class FixedSteps
 {
     private const int StepMs = 20, MostInFrame = 10;
 
-    private static int waitingMs;
+    private static int _waitingMs;
 
     public static void Advance()
     {
-        waitingMs += Clock.DeltaMs;
-        for (int steps = 0; waitingMs >= StepMs && steps < MostInFrame; steps++)
+        _waitingMs += Clock.DeltaMs;
+        for (int steps = 0; _waitingMs >= StepMs && steps < MostInFrame; steps++)
         {
-            waitingMs -= StepMs;
+            _waitingMs -= StepMs;
             ComponentEvents.Raise(FrameEvent.FixedStep);
         }
-        waitingMs %= StepMs;
+        _waitingMs %= StepMs;
     }
 
-    public static void Reset() => waitingMs = 0;
+    public static void Reset() => _waitingMs = 0;
 }

@@ -15,9 +15,9 @@ public readonly record struct LogLine(string Text, string Stack, LogKind Kind);
 /// <summary>The log of the engine layer: to the console, to a file when asked, and to whoever listens. Any thread may write.</summary>
 public static class Log
 {
-    private static readonly Lock writing = new();
-    private static StreamWriter? file;
-    private static bool delivering;
+    private static readonly Lock _writing = new();
+    private static StreamWriter? _file;
+    private static bool _delivering;
 
     /// <summary>Switches the whole log.</summary>
     public static bool Enabled { get; set; } = true;
@@ -42,14 +42,14 @@ public static class Log
     /// <summary>Writes the log to a file as well, from now on; null ends that. Throws when the file cannot be made.</summary>
     public static void ToFile(string? path)
     {
-        lock (writing)
+        lock (_writing)
         {
             CloseFile();
             if (path == null)
                 return;
             if (Path.GetDirectoryName(path) is { Length: > 0 } folder)
                 Directory.CreateDirectory(folder);
-            file = new StreamWriter(path, append: false) { AutoFlush = true };
+            _file = new StreamWriter(path, append: false) { AutoFlush = true };
         }
     }
 
@@ -57,13 +57,13 @@ public static class Log
     {
         try
         {
-            file?.Dispose();
+            _file?.Dispose();
         }
         catch (IOException)
         {
             // What could not be written was reported when it was.
         }
-        file = null;
+        _file = null;
     }
 
     private static void Write(string text, string stack, LogKind kind)
@@ -89,12 +89,12 @@ public static class Log
             LogKind.Error => "Error: " + line.Text,
             _ => line.Text + Environment.NewLine + line.Stack,
         };
-        lock (writing)
+        lock (_writing)
         {
             (line.Kind >= LogKind.Error ? Console.Error : Console.Out).WriteLine(text);
             try
             {
-                file?.WriteLine(text);
+                _file?.WriteLine(text);
             }
             catch (IOException e)
             {
@@ -107,9 +107,9 @@ public static class Log
 
     private static void Deliver(LogLine line)
     {
-        if (delivering)
+        if (_delivering)
             return;
-        delivering = true;
+        _delivering = true;
         try
         {
             Received?.Invoke(line);
@@ -120,7 +120,7 @@ public static class Log
         }
         finally
         {
-            delivering = false;
+            _delivering = false;
         }
     }
 

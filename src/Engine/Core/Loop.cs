@@ -6,9 +6,9 @@ namespace Frameward.Engine;
 /// <summary>Runs the frames of the program: everything that happens in one, and in which order, stands in <see cref="Frame"/>.</summary>
 public static class Loop
 {
-    private static readonly ConcurrentQueue<Action> posted = new();
-    private static int mainThread = Environment.CurrentManagedThreadId;
-    private static bool paused, focused = true, closed;
+    private static readonly ConcurrentQueue<Action> _posted = new();
+    private static int _mainThread = Environment.CurrentManagedThreadId;
+    private static bool _paused, _focused = true, _closed;
 
     /// <summary>The speed of <see cref="Run"/>; may change while it runs.</summary>
     public static Pace Pace { get; set; } = Pace.Real(60);
@@ -22,14 +22,14 @@ public static class Loop
     /// <summary>Seconds that the last frame of <see cref="Run"/> took, without the wait for it.</summary>
     public static double Cost { get; private set; }
 
-    internal static bool OnMainThread => Environment.CurrentManagedThreadId == mainThread;
+    internal static bool OnMainThread => Environment.CurrentManagedThreadId == _mainThread;
 
     /// <summary>One frame that follows the last one after so many seconds. False: the program has ended.</summary>
     public static bool Frame(double realSeconds)
     {
-        if (closed)
+        if (_closed)
             return false;
-        mainThread = Environment.CurrentManagedThreadId;
+        _mainThread = Environment.CurrentManagedThreadId;
         Clock.Advance(realSeconds);
         RunPosted();
         World.ChangeScene();
@@ -86,7 +86,7 @@ public static class Loop
     }
 
     /// <summary>Hands work to the main thread, which does it at the start of the next frame. Any thread may call this.</summary>
-    public static void Post(Action work) => posted.Enqueue(work);
+    public static void Post(Action work) => _posted.Enqueue(work);
 
     public static void Attach(IViewer viewer) => Viewer = viewer;
 
@@ -110,7 +110,7 @@ public static class Loop
     /// <summary>Destroys everything and puts every static of the layer back to its start, so that tests do not see each other.</summary>
     public static void Reset()
     {
-        mainThread = Environment.CurrentManagedThreadId;
+        _mainThread = Environment.CurrentManagedThreadId;
         Detach();
         World.Reset();
         Tasks.Reset();
@@ -126,15 +126,15 @@ public static class Loop
         Layers.Reset();
         Clock.Reset();
         Log.Reset();
-        posted.Clear();
+        _posted.Clear();
         Pace = Pace.Real(60);
-        paused = closed = false;
-        focused = true;
+        _paused = _closed = false;
+        _focused = true;
     }
 
     private static void RunPosted()
     {
-        for (int left = posted.Count; left > 0 && posted.TryDequeue(out Action? work); left--)
+        for (int left = _posted.Count; left > 0 && _posted.TryDequeue(out Action? work); left--)
         {
             try
             {
@@ -149,14 +149,14 @@ public static class Loop
 
     private static void ReportWindow()
     {
-        if (paused != Application.Paused)
+        if (_paused != Application.Paused)
         {
-            paused = Application.Paused;
+            _paused = Application.Paused;
             ComponentEvents.Raise(FrameEvent.Paused);
         }
-        if (focused != Application.Focused)
+        if (_focused != Application.Focused)
         {
-            focused = Application.Focused;
+            _focused = Application.Focused;
             ComponentEvents.Raise(FrameEvent.FocusChanged);
         }
     }
@@ -168,7 +168,7 @@ public static class Loop
         World.DestroyAll();
         Preferences.Save();
         Detach();
-        closed = true;
+        _closed = true;
     }
 
     /// <summary>Sleeps until the next frame is due and answers when the one after it is. A late frame moves the plan, so that none are made up for.</summary>

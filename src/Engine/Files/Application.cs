@@ -25,8 +25,8 @@ public enum Reach
 [Scripted]
 public static class Application
 {
-    private static string? homeFolder, dataPath;
-    private static SystemFacts? facts;
+    private static string? _homeFolder, _dataPath;
+    private static SystemFacts? _facts;
 
     /// <summary>The version of the program, such as "1.2.0".</summary>
     public static string Version { get; } = (Assembly.GetEntryAssembly() ?? typeof(Application).Assembly).GetName().Version?.ToString(3) ?? "0.0.0";
@@ -38,10 +38,10 @@ public static class Application
         OperatingSystem.IsWindows() ? Platform.Windows : OperatingSystem.IsMacOS() ? Platform.MacOs : Platform.Linux;
 
     /// <summary>The folder for what the program stores, with "/" as separator and none at the end. It may not exist yet.</summary>
-    public static string HomeFolder => homeFolder ??= DefaultHome();
+    public static string HomeFolder => _homeFolder ??= DefaultHome();
 
     /// <summary>The content package: a folder, or an archive.</summary>
-    public static string DataPath => dataPath ??= DefaultData();
+    public static string DataPath => _dataPath ??= DefaultData();
 
     /// <summary>The location of the packaged files.</summary>
     public static string PackagedRoot => $"jar:file://{DataPath}!/assets";
@@ -54,7 +54,7 @@ public static class Application
 
     public static Reach Reach => NetworkInterface.GetIsNetworkAvailable() ? Reach.Local : Reach.None;
 
-    public static SystemFacts Facts => facts ??= new SystemFacts();
+    public static SystemFacts Facts => _facts ??= new SystemFacts();
 
     /// <summary>The program ends after this frame.</summary>
     public static bool Quitting { get; private set; }
@@ -70,9 +70,9 @@ public static class Application
             if (arguments[i] is not ("--home" or "--data") || i + 1 == arguments.Length || arguments[i + 1] == "")
                 rest.Add(arguments[i]);
             else if (arguments[i++] == "--home")
-                homeFolder = Clean(arguments[i]);
+                _homeFolder = Clean(arguments[i]);
             else
-                dataPath = Clean(arguments[i]);
+                _dataPath = Clean(arguments[i]);
         }
         Arguments = [.. rest];
     }
@@ -98,8 +98,8 @@ public static class Application
 
     internal static void Reset()
     {
-        homeFolder = dataPath = null;
-        facts = null;
+        _homeFolder = _dataPath = null;
+        _facts = null;
         Arguments = [];
         Paused = Quitting = false;
         Focused = true;

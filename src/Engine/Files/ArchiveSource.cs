@@ -7,20 +7,20 @@ public sealed class ArchiveSource : IAssetSource, IDisposable
 {
     private const long LargestEntry = 256 << 20;
 
-    private readonly string title;
-    private readonly ZipArchive? archive;
+    private readonly string _title;
+    private readonly ZipArchive? _archive;
 
     /// <summary>An archive that cannot be opened is logged and holds nothing.</summary>
     public ArchiveSource(string path) : this(() => File.OpenRead(path), path) { }
 
     internal ArchiveSource(Func<Stream> open, string title)
     {
-        this.title = title;
+        _title = title;
         Stream? stream = null;
         try
         {
             stream = open();
-            archive = new ZipArchive(stream, ZipArchiveMode.Read);
+            _archive = new ZipArchive(stream, ZipArchiveMode.Read);
         }
         catch (Exception e) when (e is InvalidDataException or IOException or UnauthorizedAccessException)
         {
@@ -31,23 +31,23 @@ public sealed class ArchiveSource : IAssetSource, IDisposable
 
     public bool Has(string name)
     {
-        if (archive == null)
+        if (_archive == null)
             return false;
-        lock (archive)
-            return archive.GetEntry(name) != null;
+        lock (_archive)
+            return _archive.GetEntry(name) != null;
     }
 
     public byte[]? Read(string name)
     {
-        if (archive == null)
+        if (_archive == null)
             return null;
-        lock (archive)
+        lock (_archive)
         {
-            if (archive.GetEntry(name) is not { } entry)
+            if (_archive.GetEntry(name) is not { } entry)
                 return null;
             if (entry.Length > LargestEntry)
             {
-                Log.Error($"{title}: \"{name}\" is too large.");
+                Log.Error($"{_title}: \"{name}\" is too large.");
                 return null;
             }
             try
@@ -59,11 +59,11 @@ public sealed class ArchiveSource : IAssetSource, IDisposable
             }
             catch (Exception e) when (e is InvalidDataException or IOException)
             {
-                Log.Exception(e, $"{title}: \"{name}\" cannot be read");
+                Log.Exception(e, $"{_title}: \"{name}\" cannot be read");
                 return null;
             }
         }
     }
 
-    public void Dispose() => archive?.Dispose();
+    public void Dispose() => _archive?.Dispose();
 }

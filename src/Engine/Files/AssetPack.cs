@@ -7,14 +7,14 @@ public sealed class AssetPack
 {
     internal const string ListFile = "pack.json";
 
-    private readonly ArchiveSource archive;
-    private readonly Dictionary<string, string> files;
-    private readonly AssetShelf shelf = new();
+    private readonly ArchiveSource _archive;
+    private readonly Dictionary<string, string> _files;
+    private readonly AssetShelf _shelf = new();
 
     private AssetPack(ArchiveSource archive, string name, Dictionary<string, string> files)
     {
-        this.archive = archive;
-        this.files = files;
+        _archive = archive;
+        _files = files;
         Name = name;
     }
 
@@ -23,23 +23,23 @@ public sealed class AssetPack
     public bool Alive { get; private set; } = true;
 
     /// <summary>The names of what it stores.</summary>
-    public IReadOnlyCollection<string> StoredNames => files.Keys;
+    public IReadOnlyCollection<string> StoredNames => _files.Keys;
 
     /// <summary>The asset stored under a name. Null when there is none, or it is of another kind.</summary>
     public T? Get<T>(string storedName) where T : Asset => (T?)Get(storedName, typeof(T));
 
     public Asset? Get(string storedName, Type kind)
     {
-        if (!Alive || !files.TryGetValue(storedName, out string? file))
+        if (!Alive || !_files.TryGetValue(storedName, out string? file))
             return null;
         foreach (AssetReader reader in Assets.ReadersOf(kind))
         {
             if (!file.EndsWith(reader.Ending, StringComparison.Ordinal))
                 continue;
             string path = $"{Name}/{storedName}";
-            if (shelf.Find(path, reader) is { } known)
+            if (_shelf.Find(path, reader) is { } known)
                 return known;
-            return archive.Read(file) is { } data ? shelf.Load(path, reader, data, out _) : null;
+            return _archive.Read(file) is { } data ? _shelf.Load(path, reader, data, out _) : null;
         }
         return null;
     }
@@ -50,9 +50,9 @@ public sealed class AssetPack
         if (!Alive)
             return;
         Alive = false;
-        archive.Dispose();
+        _archive.Dispose();
         if (withAssets)
-            shelf.Unload();
+            _shelf.Unload();
         Assets.Forget(this);
     }
 

@@ -6,7 +6,7 @@ namespace Frameward.Engine;
 /// <summary>Writes packs. The same assets give the same bytes, so that version lists see only real changes.</summary>
 public static class AssetPackWriter
 {
-    private static readonly DateTimeOffset noTime = new(1980, 1, 1, 0, 0, 0, TimeSpan.Zero);
+    private static readonly DateTimeOffset _noTime = new(1980, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
     /// <param name="file">Where the pack goes. Its folder is made.</param>
     /// <param name="packName">The name by which the pack is known.</param>
@@ -29,7 +29,7 @@ public static class AssetPackWriter
             foreach (var (name, data) in contents)
             {
                 ZipArchiveEntry entry = archive.CreateEntry(name);
-                entry.LastWriteTime = noTime;
+                entry.LastWriteTime = _noTime;
                 using Stream stream = entry.Open();
                 stream.Write(data);
             }

@@ -7,12 +7,14 @@ internal sealed record AssetReader(
 /// <summary>Assets that were read, so that each is read once.</summary>
 internal sealed class AssetShelf
 {
-    private readonly Dictionary<(string Path, AssetReader Reader), Asset> assets = [];
+    private readonly Dictionary<(string Path, AssetReader Reader), Asset> _assets = [];
 
     public Asset? Find(string path, AssetReader reader) =>
-        assets.TryGetValue((path, reader), out Asset? known) && known.Alive ? known : null;
+        _assets.TryGetValue((path, reader), out Asset? known) && known.Alive ? known : null;
 
-    /// <summary>Reads the content of a file and answers the asset of this path. A file that cannot be read is logged, and is <paramref name="broken"/>.</summary>
+    /// <summary>
+    /// Reads the content of a file and answers the asset of this path. A file that cannot be read is logged, and is <paramref name="broken"/>.
+    /// </summary>
     public Asset? Load(string path, AssetReader reader, byte[] data, out bool broken)
     {
         broken = false;
@@ -46,31 +48,31 @@ internal sealed class AssetShelf
 
     public void Unload()
     {
-        foreach (Asset asset in assets.Values)
+        foreach (Asset asset in _assets.Values)
             asset.Unload();
-        assets.Clear();
+        _assets.Clear();
     }
 
-    public void Clear() => assets.Clear();
+    public void Clear() => _assets.Clear();
 
     /// <summary>Lets go of everything, and takes back what somebody else still holds.</summary>
     public void UnloadUnused()
     {
-        var loose = new List<((string, AssetReader) Key, WeakReference<Asset> Asset)>(assets.Count);
-        foreach (var (key, asset) in assets)
+        var loose = new List<((string, AssetReader) Key, WeakReference<Asset> Asset)>(_assets.Count);
+        foreach (var (key, asset) in _assets)
             loose.Add((key, new WeakReference<Asset>(asset)));
-        assets.Clear();
+        _assets.Clear();
         GC.Collect();
         foreach (var (key, reference) in loose)
         {
             if (reference.TryGetTarget(out Asset? asset))
-                assets[key] = asset;
+                _assets[key] = asset;
         }
     }
 
     private Asset Keep(string path, AssetReader reader, Asset asset)
     {
         asset.Path = path;
-        return assets[(path, reader)] = asset;
+        return _assets[(path, reader)] = asset;
     }
 }

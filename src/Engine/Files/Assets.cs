@@ -5,19 +5,19 @@ namespace Frameward.Engine;
 /// </summary>
 public static class Assets
 {
-    private static readonly string[] textEndings = ["", ".json", ".txt", ".xml", ".csv", ".lua", ".bytes"];
-    private static readonly List<AssetReader> readers = [];
-    private static readonly Dictionary<Type, AssetReader[]> readersOf = [];
-    private static readonly AssetShelf shelf = new();
-    private static readonly HashSet<(string Path, Type Kind)> missing = [];
-    private static readonly HashSet<(string Name, AssetReader Reader)> brokenFiles = [];
-    private static readonly List<IAssetSource> sources = [];
-    private static readonly List<AssetPack> packs = [];
-    private static IAssetSource? package;
+    private static readonly string[] _textEndings = ["", ".json", ".txt", ".xml", ".csv", ".lua", ".bytes"];
+    private static readonly List<AssetReader> _readers = [];
+    private static readonly Dictionary<Type, AssetReader[]> _readersOf = [];
+    private static readonly AssetShelf _shelf = new();
+    private static readonly HashSet<(string Path, Type Kind)> _missing = [];
+    private static readonly HashSet<(string Name, AssetReader Reader)> _brokenFiles = [];
+    private static readonly List<IAssetSource> _sources = [];
+    private static readonly List<AssetPack> _packs = [];
+    private static IAssetSource? _package;
 
     static Assets()
     {
-        foreach (string ending in textEndings)
+        foreach (string ending in _textEndings)
             Register(ending, static (_, data) => new TextAsset(data));
         Register(".manifest.json", static (_, data) => new PackManifest(data));
         Formats.Register();
@@ -27,7 +27,7 @@ public static class Assets
     public static Func<string, Type, Asset?> Links { get; set; } = Built;
 
     /// <summary>The open packs, in order of opening.</summary>
-    public static IReadOnlyList<AssetPack> Packs => packs;
+    public static IReadOnlyList<AssetPack> Packs => _packs;
 
     /// <summary>The asset of this path and kind. Null, and one warning, when there is none.</summary>
     public static T? Built<T>(string path) where T : Asset => (T?)Built(path, typeof(T));
@@ -35,16 +35,16 @@ public static class Assets
     public static Asset? Built(string path, Type kind)
     {
         path = path.Replace('\\', '/');
-        if (missing.Contains((path, kind)))
+        if (_missing.Contains((path, kind)))
             return null;
         foreach (AssetReader reader in ReadersOf(kind))
         {
-            if (shelf.Find(path, reader) is { } known)
+            if (_shelf.Find(path, reader) is { } known)
                 return known;
         }
         Asset? loaded = Locations.Admits(path) ? Load(path, kind) : null;
         if (loaded == null)
-            missing.Add((path, kind));
+            _missing.Add((path, kind));
         return loaded;
     }
 
@@ -57,11 +57,13 @@ public static class Assets
     /// <summary>Adds a place to look for files, behind or before the others. The content package stands last.</summary>
     public static void AddSource(IAssetSource source, bool first = false)
     {
-        sources.Insert(first ? 0 : sources.Count, source);
+        _sources.Insert(first ? 0 : _sources.Count, source);
         ForgetFailures();
     }
 
-    /// <summary>Teaches a kind, for good: how files of this ending are read. The function gets the name of the file, to tell about mistakes, and its content.</summary>
+    /// <summary>
+    /// Teaches a kind, for good: how files of this ending are read. The function gets the name of the file, to tell about mistakes, and its content.
+    /// </summary>
     public static void Register<T>(string ending, Func<string, byte[], T> read) where T : Asset =>
         Register(new AssetReader(typeof(T), ending, read, null));
 
@@ -75,7 +77,7 @@ public static class Assets
     /// </summary>
     public static (string Place, string Text)? FindMistake(string name, byte[] data)
     {
-        AssetReader? reader = readers.Find(r => r.Kind != typeof(TextAsset) && name.EndsWith(r.Ending, StringComparison.Ordinal));
+        AssetReader? reader = _readers.Find(r => r.Kind != typeof(TextAsset) && name.EndsWith(r.Ending, StringComparison.Ordinal));
         try
         {
             _ = reader?.One?.Invoke(name, data);
@@ -96,52 +98,52 @@ public static class Assets
 
     public static void UnloadPacks(bool withAssets)
     {
-        while (packs.Count > 0)
-            packs[^1].Unload(withAssets);
+        while (_packs.Count > 0)
+            _packs[^1].Unload(withAssets);
     }
 
     /// <summary>Frees what nobody uses any more.</summary>
     public static void UnloadUnused()
     {
         ForgetFailures();
-        shelf.UnloadUnused();
+        _shelf.UnloadUnused();
     }
 
     /// <summary>The readers whose assets are of a kind. A file counts as mere text only when nothing else wants it.</summary>
     internal static AssetReader[] ReadersOf(Type kind)
     {
-        if (!readersOf.TryGetValue(kind, out AssetReader[]? found))
-            readersOf[kind] = found = [.. readers.Where(r => r.Kind.IsAssignableTo(kind)).OrderBy(r => r.Kind == typeof(TextAsset))];
+        if (!_readersOf.TryGetValue(kind, out AssetReader[]? found))
+            _readersOf[kind] = found = [.. _readers.Where(r => r.Kind.IsAssignableTo(kind)).OrderBy(r => r.Kind == typeof(TextAsset))];
         return found;
     }
 
-    internal static void Forget(AssetPack pack) => packs.Remove(pack);
+    internal static void Forget(AssetPack pack) => _packs.Remove(pack);
 
     internal static void Reset()
     {
         // The kinds stay: they are knowledge, not state.
         UnloadPacks(withAssets: true);
-        shelf.Clear();
+        _shelf.Clear();
         ForgetFailures();
-        sources.Clear();
-        (package as IDisposable)?.Dispose();
-        package = null;
+        _sources.Clear();
+        (_package as IDisposable)?.Dispose();
+        _package = null;
         Locations.Reset();
         Links = Built;
     }
 
     private static void Register(AssetReader reader)
     {
-        readers.RemoveAll(r => r.Kind == reader.Kind && r.Ending == reader.Ending);
-        readers.Add(reader);
-        readersOf.Clear();
+        _readers.RemoveAll(r => r.Kind == reader.Kind && r.Ending == reader.Ending);
+        _readers.Add(reader);
+        _readersOf.Clear();
         ForgetFailures();
     }
 
     private static AssetPack? Add(AssetPack? pack)
     {
         if (pack != null)
-            packs.Add(pack);
+            _packs.Add(pack);
         return pack;
     }
 
@@ -151,14 +153,14 @@ public static class Assets
         foreach (AssetReader reader in ReadersOf(kind))
         {
             string name = (reader.Many == null ? path : path[..Math.Max(path.LastIndexOf('/'), 0)]) + reader.Ending;
-            if (!brokenFiles.Contains((name, reader)) && ReadFile(name) is { } data)
+            if (!_brokenFiles.Contains((name, reader)) && ReadFile(name) is { } data)
             {
-                if (shelf.Load(path, reader, data, out bool broken) is { } loaded)
+                if (_shelf.Load(path, reader, data, out bool broken) is { } loaded)
                     return loaded;
                 if (broken)
-                    brokenFiles.Add((name, reader));
+                    _brokenFiles.Add((name, reader));
             }
-            anyBroken |= brokenFiles.Contains((name, reader));
+            anyBroken |= _brokenFiles.Contains((name, reader));
         }
         if (!anyBroken)
             Log.Warn($"There is no {kind.Name} \"{path}\".");
@@ -168,18 +170,18 @@ public static class Assets
     /// <summary>What was missing or broken may be there now.</summary>
     private static void ForgetFailures()
     {
-        missing.Clear();
-        brokenFiles.Clear();
+        _missing.Clear();
+        _brokenFiles.Clear();
     }
 
     private static byte[]? ReadFile(string name)
     {
-        foreach (IAssetSource source in sources)
+        foreach (IAssetSource source in _sources)
         {
             if (source.Read(name) is { } data)
                 return data;
         }
-        package ??= File.Exists(Application.DataPath) ? new ArchiveSource(Application.DataPath) : new FolderSource(Application.DataPath);
-        return package.Read(name);
+        _package ??= File.Exists(Application.DataPath) ? new ArchiveSource(Application.DataPath) : new FolderSource(Application.DataPath);
+        return _package.Read(name);
     }
 }

@@ -9,19 +9,19 @@ namespace Frameward.Engine;
 /// </summary>
 public sealed class Fields
 {
-    private static readonly JsonDocumentOptions options =
+    private static readonly JsonDocumentOptions _options =
         new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true, AllowDuplicateProperties = false };
 
-    private readonly JsonElement data;
-    private readonly string place;
-    private readonly HashSet<string> asked = [];
+    private readonly JsonElement _data;
+    private readonly string _place;
+    private readonly HashSet<string> _asked = [];
 
     /// <summary>What the entries of a tuple are called; null for an object, which says it itself.</summary>
-    private readonly string[]? entries;
+    private readonly string[]? _entries;
 
     private Fields(JsonElement data, string place, string[]? entries = null)
     {
-        (this.data, this.place, this.entries) = (data, place, entries);
+        (_data, _place, _entries) = (data, place, entries);
         if (entries == null && data.ValueKind != JsonValueKind.Object)
             throw new InvalidDataException($"{place}: an object {{...}} is expected");
         if (entries != null && (data.ValueKind != JsonValueKind.Array || data.GetArrayLength() != entries.Length))
@@ -35,7 +35,7 @@ public sealed class Fields
             text = text[3..];
         try
         {
-            return new Fields(JsonDocument.Parse(text, options).RootElement, file);
+            return new Fields(JsonDocument.Parse(text, _options).RootElement, file);
         }
         catch (JsonException e)
         {
@@ -46,7 +46,7 @@ public sealed class Fields
     }
 
     /// <summary>The object as it stands.</summary>
-    public JsonElement Data => data;
+    public JsonElement Data => _data;
 
     public bool Has(string key) => Find(key, out _);
 
@@ -115,18 +115,18 @@ public sealed class Fields
         return tints.Length > 0 ? tints : throw Wrong(key, "a colour is expected");
     }
 
-    public Fields? Object(string key) => Find(key, out JsonElement value) ? new Fields(value, $"{place}, {key}") : null;
+    public Fields? Object(string key) => Find(key, out JsonElement value) ? new Fields(value, $"{_place}, {key}") : null;
 
     /// <summary>The objects of a list; none when the key is missing.</summary>
     public IEnumerable<Fields> Objects(string key) =>
-        Find(key, out JsonElement value) ? List(key, value).Select((v, i) => new Fields(v, $"{place}, {key} {i + 1}")) : [];
+        Find(key, out JsonElement value) ? List(key, value).Select((v, i) => new Fields(v, $"{_place}, {key} {i + 1}")) : [];
 
     /// <summary>A list whose entries differ, such as [count, step]. They are read by the names that they get here.</summary>
-    public Fields? Tuple(string key, params string[] names) => Find(key, out JsonElement value) ? new Fields(value, $"{place}, {key}", names) : null;
+    public Fields? Tuple(string key, params string[] names) => Find(key, out JsonElement value) ? new Fields(value, $"{_place}, {key}", names) : null;
 
     /// <summary>A list of such lists; none when the key is missing.</summary>
     public IEnumerable<Fields> Tuples(string key, params string[] names) =>
-        Find(key, out JsonElement value) ? List(key, value).Select((v, i) => new Fields(v, $"{place}, {key} {i + 1}", names)) : [];
+        Find(key, out JsonElement value) ? List(key, value).Select((v, i) => new Fields(v, $"{_place}, {key} {i + 1}", names)) : [];
 
     /// <summary>Every key of this object, with the object that it holds.</summary>
     public IEnumerable<(string Key, Fields Value)> Members()
@@ -135,15 +135,15 @@ public sealed class Fields
             yield return (key, Object(key) ?? throw Wrong(key, "an object {...} is expected"));
     }
 
-    public IEnumerable<string> Keys() => data.EnumerateObject().Select(p => p.Name);
+    public IEnumerable<string> Keys() => _data.EnumerateObject().Select(p => p.Name);
 
     /// <summary>The value itself, for those who read it in their own way.</summary>
     public bool Find(string key, out JsonElement value)
     {
-        asked.Add(key);
-        if (entries != null)
-            value = data[Array.IndexOf(entries, key)];
-        else if (!data.TryGetProperty(key, out value))
+        _asked.Add(key);
+        if (_entries != null)
+            value = _data[Array.IndexOf(_entries, key)];
+        else if (!_data.TryGetProperty(key, out value))
             return false;
         return value.ValueKind != JsonValueKind.Null;
     }
@@ -151,12 +151,12 @@ public sealed class Fields
     /// <summary>Warns of keys that nobody asked for: they are most likely misspelt.</summary>
     public void Done()
     {
-        if (data.EnumerateObject().Any(p => !asked.Contains(p.Name)))
-            Log.Warn($"{place}: unknown {string.Join(", ", data.EnumerateObject().Select(p => p.Name).Where(k => !asked.Contains(k)))}");
+        if (_data.EnumerateObject().Any(p => !_asked.Contains(p.Name)))
+            Log.Warn($"{_place}: unknown {string.Join(", ", _data.EnumerateObject().Select(p => p.Name).Where(k => !_asked.Contains(k)))}");
     }
 
     /// <summary>The exception for a value that cannot be used.</summary>
-    public InvalidDataException Wrong(string key, string what) => new($"{place}, {key}: {what}");
+    public InvalidDataException Wrong(string key, string what) => new($"{_place}, {key}: {what}");
 
     private IEnumerable<JsonElement> List(string key, JsonElement value) =>
         value.ValueKind == JsonValueKind.Array ? value.EnumerateArray() : throw Wrong(key, "a list [...] is expected");
@@ -176,5 +176,6 @@ public sealed class Fields
     }
 
     private float Number(string key, JsonElement value) =>
-        value.ValueKind == JsonValueKind.Number && value.TryGetSingle(out float number) && float.IsFinite(number) ? number : throw Wrong(key, "a number is expected");
+        value.ValueKind == JsonValueKind.Number && value.TryGetSingle(out float number) && float.IsFinite(number)
+        ? number : throw Wrong(key, "a number is expected");
 }

@@ -10,14 +10,14 @@ public interface IAssetSource
 /// <summary>Files that exist only in memory: tests, and content made by a program.</summary>
 public sealed class MemorySource : IAssetSource
 {
-    private readonly Dictionary<string, byte[]> files = [];
+    private readonly Dictionary<string, byte[]> _files = [];
 
     public string this[string name]
     {
-        set => files[name] = System.Text.Encoding.UTF8.GetBytes(value);
+        set => _files[name] = System.Text.Encoding.UTF8.GetBytes(value);
     }
 
-    public void Add(string name, byte[] data) => files[name] = data;
+    public void Add(string name, byte[] data) => _files[name] = data;
 
-    public byte[]? Read(string name) => files.GetValueOrDefault(name);
+    public byte[]? Read(string name) => _files.GetValueOrDefault(name);
 }

@@ -8,7 +8,7 @@ public static class Locations
 {
     private const string FileScheme = "file://", ArchiveScheme = "jar:file://", ArchiveEnd = "!/";
 
-    private static readonly Dictionary<string, ArchiveSource> archives = [];
+    private static readonly Dictionary<string, ArchiveSource> _archives = [];
 
     public static bool Exists(string location)
     {
@@ -72,11 +72,11 @@ public static class Locations
 
     internal static void Reset()
     {
-        lock (archives)
+        lock (_archives)
         {
-            foreach (ArchiveSource archive in archives.Values)
+            foreach (ArchiveSource archive in _archives.Values)
                 archive.Dispose();
-            archives.Clear();
+            _archives.Clear();
         }
     }
 
@@ -118,10 +118,10 @@ public static class Locations
     {
         if (!File.Exists(path))
             return null;
-        lock (archives)
+        lock (_archives)
         {
-            if (!archives.TryGetValue(path, out ArchiveSource? archive))
-                archives[path] = archive = new ArchiveSource(path);
+            if (!_archives.TryGetValue(path, out ArchiveSource? archive))
+                _archives[path] = archive = new ArchiveSource(path);
             return archive;
         }
     }

@@ -5,20 +5,21 @@ namespace Frameward.Engine;
 /// <summary>Lists all packs and which others each of them needs.</summary>
 public sealed class PackManifest : Asset
 {
-    private readonly Dictionary<string, string[]> direct = [];
-    private readonly List<string> names = [];
+    private readonly Dictionary<string, string[]> _direct = [];
+    private readonly List<string> _names = [];
 
     internal PackManifest(byte[] data)
     {
         using JsonDocument document = JsonDocument.Parse(data);
         foreach (JsonProperty pack in document.RootElement.EnumerateObject())
         {
-            names.Add(pack.Name);
-            direct[pack.Name] = [.. pack.Value.EnumerateArray().Select(need => need.GetString() ?? throw new InvalidDataException($"{pack.Name} needs a pack without a name"))];
+            _names.Add(pack.Name);
+            _direct[pack.Name] = [.. pack.Value.EnumerateArray()
+                .Select(need => need.GetString() ?? throw new InvalidDataException($"{pack.Name} needs a pack without a name"))];
         }
     }
 
-    public IReadOnlyList<string> PackNames => names;
+    public IReadOnlyList<string> PackNames => _names;
 
     /// <summary>All packs that one needs, directly or through others, each before those that need it.</summary>
     public string[] Needs(string packName)
@@ -30,7 +31,7 @@ public sealed class PackManifest : Asset
 
         void Collect(string name)
         {
-            foreach (string need in direct.GetValueOrDefault(name, []))
+            foreach (string need in _direct.GetValueOrDefault(name, []))
             {
                 if (!seen.Add(need))
                     continue;

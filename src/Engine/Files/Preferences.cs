@@ -9,25 +9,25 @@ namespace Frameward.Engine;
 [Scripted]
 public static class Preferences
 {
-    private static readonly Lock gate = new();
+    private static readonly Lock _gate = new();
 
     /// <summary>Whole numbers and texts; null until somebody asks.</summary>
-    private static SortedDictionary<string, object>? values;
-    private static volatile bool changed;
+    private static SortedDictionary<string, object>? _values;
+    private static volatile bool _changed;
 
     private static string FileName => Application.HomeFolder + "/preferences.json";
 
-    private static SortedDictionary<string, object> Values => values ??= Load();
+    private static SortedDictionary<string, object> Values => _values ??= Load();
 
     public static int Whole(string key, int missing = 0)
     {
-        lock (gate)
+        lock (_gate)
             return Values.GetValueOrDefault(key) is int value ? value : missing;
     }
 
     public static string Text(string key, string missing = "")
     {
-        lock (gate)
+        lock (_gate)
             return Values.GetValueOrDefault(key) as string ?? missing;
     }
 
@@ -37,29 +37,29 @@ public static class Preferences
 
     public static bool Has(string key)
     {
-        lock (gate)
+        lock (_gate)
             return Values.ContainsKey(key);
     }
 
     public static void Delete(string key)
     {
-        lock (gate)
-            changed |= Values.Remove(key);
+        lock (_gate)
+            _changed |= Values.Remove(key);
     }
 
     /// <summary>Writes them now.</summary>
     public static void Save()
     {
-        lock (gate)
+        lock (_gate)
         {
-            if (!changed)
+            if (!_changed)
                 return;
-            changed = false;
+            _changed = false;
             try
             {
                 Directory.CreateDirectory(Application.HomeFolder);
                 string written = FileName + ".new";
-                File.WriteAllBytes(written, JsonSerializer.SerializeToUtf8Bytes(values, new JsonSerializerOptions { WriteIndented = true }));
+                File.WriteAllBytes(written, JsonSerializer.SerializeToUtf8Bytes(_values, new JsonSerializerOptions { WriteIndented = true }));
                 File.Move(written, FileName, overwrite: true);
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
@@ -71,27 +71,27 @@ public static class Preferences
 
     internal static void SaveIfChanged()
     {
-        if (changed)
+        if (_changed)
             Save();
     }
 
     internal static void Reset()
     {
-        lock (gate)
+        lock (_gate)
         {
-            values = null;
-            changed = false;
+            _values = null;
+            _changed = false;
         }
     }
 
     private static void Store(string key, object value)
     {
-        lock (gate)
+        lock (_gate)
         {
             if (value.Equals(Values.GetValueOrDefault(key)))
                 return;
             Values[key] = value;
-            changed = true;
+            _changed = true;
         }
     }
 

@@ -7,7 +7,7 @@ namespace Frameward.Engine;
 [Scripted]
 public sealed class SystemFacts
 {
-    private string? deviceId;
+    private string? _deviceId;
 
     internal SystemFacts()
     {
@@ -16,7 +16,7 @@ public sealed class SystemFacts
     }
 
     /// <summary>A random text that this installation keeps.</summary>
-    public string DeviceId => deviceId ??= FindDeviceId();
+    public string DeviceId => _deviceId ??= FindDeviceId();
 
     public string Model { get; } = RuntimeInformation.OSDescription;
 

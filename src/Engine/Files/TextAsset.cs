@@ -6,10 +6,10 @@ namespace Frameward.Engine;
 [Scripted]
 public sealed class TextAsset(byte[] bytes) : Asset
 {
-    private string? text;
+    private string? _text;
 
     public byte[] Bytes { get; } = bytes;
 
     /// <summary>The bytes as UTF-8, without a byte-order mark.</summary>
-    public string Text => text ??= Encoding.UTF8.GetString(Bytes.AsSpan().StartsWith(Encoding.UTF8.Preamble) ? Bytes.AsSpan(3) : Bytes);
+    public string Text => _text ??= Encoding.UTF8.GetString(Bytes.AsSpan().StartsWith(Encoding.UTF8.Preamble) ? Bytes.AsSpan(3) : Bytes);
 }

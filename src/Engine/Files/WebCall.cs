@@ -14,9 +14,9 @@ public sealed class WebCall : IDisposable, IPending
     private const int LargestBody = 256 << 20;
 
     /// <summary>A server that sends nothing for so long has gone.</summary>
-    private static readonly TimeSpan longestSilence = TimeSpan.FromSeconds(30);
+    private static readonly TimeSpan _longestSilence = TimeSpan.FromSeconds(30);
 
-    private static readonly HttpClient client = new(new SocketsHttpHandler
+    private static readonly HttpClient _client = new(new SocketsHttpHandler
     {
         PooledConnectionLifetime = TimeSpan.FromMinutes(5),
         SslOptions = { EnabledSslProtocols = SslProtocols.Tls12 | SslProtocols.Tls13 },
@@ -25,20 +25,20 @@ public sealed class WebCall : IDisposable, IPending
         Timeout = Timeout.InfiniteTimeSpan,
     };
 
-    private readonly HttpRequestMessage request;
-    private readonly string address;
-    private readonly CancellationTokenSource cancel = new();
-    private readonly Dictionary<string, string> headers = new(StringComparer.OrdinalIgnoreCase);
-    private TimeSpan timeOut = Timeout.InfiniteTimeSpan;
-    private string? file;
-    private byte[] body = [];
-    private bool sent;
-    private long received;
+    private readonly HttpRequestMessage _request;
+    private readonly string _address;
+    private readonly CancellationTokenSource _cancel = new();
+    private readonly Dictionary<string, string> _headers = new(StringComparer.OrdinalIgnoreCase);
+    private TimeSpan _timeOut = Timeout.InfiniteTimeSpan;
+    private string? _file;
+    private byte[] _body = [];
+    private bool _sent;
+    private long _received;
 
     internal WebCall(HttpMethod method, string address, HttpContent? content)
     {
-        this.address = address;
-        request = new HttpRequestMessage { Method = method, Content = content };
+        _address = address;
+        _request = new HttpRequestMessage { Method = method, Content = content };
     }
 
     public bool Done { get; private set; }
@@ -50,25 +50,25 @@ public sealed class WebCall : IDisposable, IPending
     public int Status { get; private set; }
 
     /// <summary>The body; empty until <see cref="Done"/>, or when it went into a file.</summary>
-    public byte[] Bytes => Done ? body : [];
+    public byte[] Bytes => Done ? _body : [];
 
     /// <summary>The body as UTF-8.</summary>
     public string Text => Encoding.UTF8.GetString(Bytes);
 
     /// <summary>Bytes of the body that have arrived so far.</summary>
-    public long Received => Interlocked.Read(ref received);
+    public long Received => Interlocked.Read(ref _received);
 
     /// <summary>Asks only for what lies behind the first <paramref name="from"/> bytes.</summary>
     public WebCall Range(long from)
     {
-        request.Headers.Range = new RangeHeaderValue(from, null);
+        _request.Headers.Range = new RangeHeaderValue(from, null);
         return this;
     }
 
     /// <summary>Gives up after so many seconds.</summary>
     public WebCall TimeOut(float seconds)
     {
-        timeOut = TimeSpan.FromSeconds(seconds);
+        _timeOut = TimeSpan.FromSeconds(seconds);
         return this;
     }
 
@@ -78,15 +78,15 @@ public sealed class WebCall : IDisposable, IPending
     /// </summary>
     public WebCall AppendTo(string path)
     {
-        file = path;
+        _file = path;
         return this;
     }
 
     public void Send()
     {
-        if (sent)
+        if (_sent)
             return;
-        sent = true;
+        _sent = true;
         Task.Run(async () =>
         {
             string error = await Perform();
@@ -99,16 +99,16 @@ public sealed class WebCall : IDisposable, IPending
     }
 
     /// <summary>Ends it with an error.</summary>
-    public void Abort() => cancel.Cancel();
+    public void Abort() => _cancel.Cancel();
 
     /// <summary>A header of the answer.</summary>
-    public string? Header(string name) => headers.GetValueOrDefault(name);
+    public string? Header(string name) => _headers.GetValueOrDefault(name);
 
     /// <summary>Aborts it if it still runs, and lets go of the answer.</summary>
     public void Dispose()
     {
-        cancel.Cancel();
-        body = [];
+        _cancel.Cancel();
+        _body = [];
     }
 
     /// <summary>All of it, on whatever thread; answers the error.</summary>
@@ -116,8 +116,8 @@ public sealed class WebCall : IDisposable, IPending
     {
         try
         {
-            cancel.CancelAfter(timeOut);
-            if (address.StartsWith("http", StringComparison.OrdinalIgnoreCase))
+            _cancel.CancelAfter(_timeOut);
+            if (_address.StartsWith("http", StringComparison.OrdinalIgnoreCase))
                 await Fetch();
             else
                 ReadLocation();
@@ -139,31 +139,31 @@ public sealed class WebCall : IDisposable, IPending
 
     private void ReadLocation()
     {
-        body = Locations.Read(address) ?? throw new FileNotFoundException($"{address} does not exist.");
-        received = body.Length;
+        _body = Locations.Read(_address) ?? throw new FileNotFoundException($"{_address} does not exist.");
+        _received = _body.Length;
         Status = (int)HttpStatusCode.OK;
-        if (file != null)
+        if (_file != null)
         {
             using FileStream target = OpenFile(FileMode.Create);
-            target.Write(body);
+            target.Write(_body);
         }
-        if (file != null || request.Method == HttpMethod.Head)
-            body = [];
+        if (_file != null || _request.Method == HttpMethod.Head)
+            _body = [];
     }
 
     private async Task Fetch()
     {
-        request.RequestUri = new Uri(address);
+        _request.RequestUri = new Uri(_address);
         using HttpResponseMessage answer =
-            await client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, cancel.Token).WaitAsync(longestSilence);
+            await _client.SendAsync(_request, HttpCompletionOption.ResponseHeadersRead, _cancel.Token).WaitAsync(_longestSilence);
         foreach (var header in answer.Headers.Concat(answer.Content.Headers))
-            headers[header.Key] = string.Join(", ", header.Value);
+            _headers[header.Key] = string.Join(", ", header.Value);
         Status = (int)answer.StatusCode;
-        if (file == null)
+        if (_file == null)
         {
             var memory = new MemoryStream();
             await Copy(answer, memory, LargestBody);
-            body = memory.ToArray();
+            _body = memory.ToArray();
         }
         else if (answer.StatusCode is HttpStatusCode.OK or HttpStatusCode.PartialContent)
         {
@@ -180,20 +180,20 @@ public sealed class WebCall : IDisposable, IPending
 
     private FileStream OpenFile(FileMode mode)
     {
-        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file!))!);
-        return new FileStream(file!, mode, FileAccess.Write);
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(_file!))!);
+        return new FileStream(_file!, mode, FileAccess.Write);
     }
 
     private async Task Copy(HttpResponseMessage answer, Stream to, long most)
     {
-        using Stream from = await answer.Content.ReadAsStreamAsync(cancel.Token);
+        using Stream from = await answer.Content.ReadAsStreamAsync(_cancel.Token);
         byte[] buffer = new byte[64 << 10];
         int count;
-        while ((count = await from.ReadAsync(buffer, cancel.Token).AsTask().WaitAsync(longestSilence)) > 0)
+        while ((count = await from.ReadAsync(buffer, _cancel.Token).AsTask().WaitAsync(_longestSilence)) > 0)
         {
-            if (Interlocked.Add(ref received, count) > most)
+            if (Interlocked.Add(ref _received, count) > most)
                 throw new InvalidDataException("The answer is too large.");
-            await to.WriteAsync(buffer.AsMemory(0, count), cancel.Token);
+            await to.WriteAsync(buffer.AsMemory(0, count), _cancel.Token);
         }
     }
 }

@@ -21,13 +21,13 @@ public sealed class InputScript
     /// <summary>One line. <see cref="Frame"/> counts from the line before when <see cref="Later"/> is set.</summary>
     private sealed record Step(int Line, Command Command, int Frame, bool Later, string Text, Key Key, Vec2 At);
 
-    private readonly string file;
-    private readonly Step[] steps;
-    private int next, frame, last;
+    private readonly string _file;
+    private readonly Step[] _steps;
+    private int _next, _frame, _last;
 
     private InputScript(string file, string[] lines)
     {
-        this.file = file;
+        _file = file;
         var read = new List<Step>();
         for (int i = 0; i < lines.Length; i++)
         {
@@ -35,10 +35,10 @@ public sealed class InputScript
             if (line.Length > 0)
                 read.Add(Read(line, i + 1));
         }
-        steps = [.. read];
+        _steps = [.. read];
     }
 
-    public bool Done => next == steps.Length;
+    public bool Done => _next == _steps.Length;
 
     /// <summary>Reads a script. A mistake in it throws <see cref="InvalidDataException"/> with file and line.</summary>
     public static InputScript Load(string file) => new(file, File.ReadAllLines(file));
@@ -49,23 +49,23 @@ public sealed class InputScript
     /// <summary>Feeds what is due in this frame.</summary>
     internal void Play(InputFeed feed)
     {
-        frame++;
-        while (next < steps.Length)
+        _frame++;
+        while (_next < _steps.Length)
         {
-            Step step = steps[next];
+            Step step = _steps[_next];
             if (step.Command == Command.Until)
             {
                 if (Find(step.Text) is not { ActiveInScene: true })
                 {
-                    if (frame - last > LongestWait)
+                    if (_frame - _last > LongestWait)
                         Fail(step, $"\"{step.Text}\" did not appear within {LongestWait} frames");
                     return;
                 }
             }
-            else if (frame < (step.Later ? last + step.Frame : step.Frame))
+            else if (_frame < (step.Later ? _last + step.Frame : step.Frame))
                 return;
-            last = frame;
-            next++;
+            _last = _frame;
+            _next++;
             Carry(step, feed);
         }
     }
@@ -73,7 +73,7 @@ public sealed class InputScript
     /// <summary>The program ends. Lines that are not due yet do not matter, but what is waited for has to have come.</summary>
     internal void End()
     {
-        if (Application.ExitCode == 0 && !Done && steps[next] is { Command: Command.Until } step)
+        if (Application.ExitCode == 0 && !Done && _steps[_next] is { Command: Command.Until } step)
             Fail(step, $"\"{step.Text}\" did not appear before the end");
     }
 
@@ -168,8 +168,8 @@ public sealed class InputScript
 
     private void Fail(Step step, string why)
     {
-        Log.Error($"{file}, line {step.Line}: {why}");
-        next = steps.Length;
+        Log.Error($"{_file}, line {step.Line}: {why}");
+        _next = _steps.Length;
         Application.Quit(FailedExitCode);
     }
 
@@ -184,7 +184,8 @@ public sealed class InputScript
 
         words = rest.Split((char[]?)null, 2, StringSplitOptions.RemoveEmptyEntries);
         rest = words.Length > 1 ? words[1].Trim() : "";
-        if (words.Length == 0 || !char.IsAsciiLetterLower(words[0][0]) || !Enum.TryParse(words[0], ignoreCase: true, out Command command) || command == Command.Until)
+        if (words.Length == 0 || !char.IsAsciiLetterLower(words[0][0]) || !Enum.TryParse(words[0], ignoreCase: true, out Command command)
+            || command == Command.Until)
             throw Wrong("a command is missing: down, up, tap, click, press, type, shot or quit");
         var step = new Step(number, command, frame, line[0] == '+', rest, Key.None, default);
         switch (command)
@@ -193,7 +194,8 @@ public sealed class InputScript
                 return Keys.TryParse(rest, out Key key) ? step with { Key = key } : throw Wrong($"there is no key \"{rest}\"");
             case Command.Click:
                 string[] numbers = rest.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
-                if (numbers.Length == 2 && float.TryParse(numbers[0], CultureInfo.InvariantCulture, out float x) && float.TryParse(numbers[1], CultureInfo.InvariantCulture, out float y))
+                if (numbers.Length == 2 && float.TryParse(numbers[0], CultureInfo.InvariantCulture, out float x)
+                    && float.TryParse(numbers[1], CultureInfo.InvariantCulture, out float y))
                     return step with { At = new(x, y) };
                 throw Wrong("two numbers are expected");
             case Command.Quit:
@@ -202,6 +204,6 @@ public sealed class InputScript
                 return rest.Length > 0 ? step : throw Wrong($"\"{words[0]}\" needs a word more");
         }
 
-        InvalidDataException Wrong(string what) => new($"{file}, line {number}: {what}");
+        InvalidDataException Wrong(string what) => new($"{_file}, line {number}: {what}");
     }
 }

@@ -119,9 +119,12 @@ public static class Keys
     public static bool TryParse(string? text, out Key key)
     {
         key = Key.None;
-        if (string.IsNullOrEmpty(text)) return false;
-        if (char.IsAsciiLetter(text[0])) return Enum.TryParse(text, ignoreCase: true, out key) && Enum.IsDefined(key) && key != Key.None;
-        if (text.Length > 1 || !char.IsAsciiDigit(text[0])) return false;
+        if (string.IsNullOrEmpty(text))
+            return false;
+        if (char.IsAsciiLetter(text[0]))
+            return Enum.TryParse(text, ignoreCase: true, out key) && Enum.IsDefined(key) && key != Key.None;
+        if (text.Length > 1 || !char.IsAsciiDigit(text[0]))
+            return false;
         key = Key.Alpha0 + (text[0] - '0');
         return true;
     }

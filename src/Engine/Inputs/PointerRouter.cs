@@ -23,8 +23,8 @@ internal static class PointerRouter
         public bool Holding;
     }
 
-    private static readonly List<Hand> hands = [];
-    private static SceneObject? lastPressed;
+    private static readonly List<Hand> _hands = [];
+    private static SceneObject? _lastPressed;
 
     public static List<Button> Buttons { get; } = [];
     public static List<Stick> Sticks { get; } = [];
@@ -42,20 +42,20 @@ internal static class PointerRouter
                 Log.Exception(error, $"Input {e.Kind}");
             }
         }
-        for (int i = 0; i < hands.Count; i++)
-            Rest(hands[i]);
-        if (lastPressed.Exists())
-            lastPressed.Get<Touch>()?.ChosenFrame.Fire();
+        for (int i = 0; i < _hands.Count; i++)
+            Rest(_hands[i]);
+        if (_lastPressed.Exists())
+            _lastPressed.Get<Touch>()?.ChosenFrame.Fire();
         for (int i = 0; i < Sticks.Count; i++)
             Sticks[i].FollowKeys(Ui.Chosen is Field);
     }
 
     public static void Reset()
     {
-        hands.Clear();
+        _hands.Clear();
         Buttons.Clear();
         Sticks.Clear();
-        lastPressed = null;
+        _lastPressed = null;
         Ui.Chosen = null;
     }
 
@@ -87,8 +87,8 @@ internal static class PointerRouter
                 Ui.Chosen?.WhenTyped(e.Text);
                 break;
             case InputFeed.Kind.Focus when e.Number == 0:
-                for (int i = hands.Count - 1; i >= 0; i--)
-                    LetGo(hands[i], click: false);
+                for (int i = _hands.Count - 1; i >= 0; i--)
+                    LetGo(_hands[i], click: false);
                 break;
         }
     }
@@ -114,10 +114,10 @@ internal static class PointerRouter
         (hand.Pointer.Began, hand.Pointer.Held, hand.Pointer.Ended) = (true, true, false);
         hand.Pressed = Around(hand.Pointer.Over, static p => p.Listens);
         Ui.Chosen = hand.Pressed?.Get<Control>();
-        if (lastPressed != hand.Pressed)
+        if (_lastPressed != hand.Pressed)
         {
-            lastPressed = hand.Pressed;
-            lastPressed?.Get<Touch>()?.Chosen.Fire();
+            _lastPressed = hand.Pressed;
+            _lastPressed?.Get<Touch>()?.Chosen.Fire();
         }
         Tell(hand.Pressed, Gesture.Down, hand);
         if (Around(hand.Pressed, static p => p.Drags > 0) is { } eager && Has(eager, static p => p.Drags > 1))
@@ -132,7 +132,7 @@ internal static class PointerRouter
             return;
         // A lifted finger is nowhere.
         Leave(hand);
-        hands.Remove(hand);
+        _hands.Remove(hand);
     }
 
     /// <summary>The innermost thing that can be dragged takes the pointer; if that lies around the pressed one, this is no click any more.</summary>
@@ -214,13 +214,13 @@ internal static class PointerRouter
         if (Known(id) is { } known)
             return known;
         var added = new Hand { Pointer = { Id = id } };
-        hands.Add(added);
+        _hands.Add(added);
         return added;
     }
 
     private static Hand? Known(int id)
     {
-        foreach (Hand hand in hands)
+        foreach (Hand hand in _hands)
         {
             if (hand.Pointer.Id == id)
                 return hand;

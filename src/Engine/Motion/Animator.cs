@@ -14,21 +14,21 @@ public enum AnimatorCull
 [Scripted]
 public sealed class Animator : Component, IPoser
 {
-    private readonly Dictionary<string, float> numbers = [];
-    private StateSet? states;
-    private float fadeAge, fadeLength;
+    private readonly Dictionary<string, float> _numbers = [];
+    private StateSet? _states;
+    private float _fadeAge, _fadeLength;
 
     /// <summary>Setting it goes on in the same state, if the new set has it, and otherwise with its first one.</summary>
     public StateSet? States
     {
-        get => states;
+        get => _states;
         set
         {
-            states = value;
+            _states = value;
             if (value == null)
                 return;
             foreach ((string name, float number) in value.Numbers)
-                numbers.TryAdd(name, number);
+                _numbers.TryAdd(name, number);
             if (value[State] == null)
                 Enter(value.States[0], 0);
         }
@@ -46,25 +46,25 @@ public sealed class Animator : Component, IPoser
     /// <summary>Numbers of the state set; "SingSpeed" scales every state. An unknown one is 0.</summary>
     public float this[string number]
     {
-        get => numbers.GetValueOrDefault(number);
-        set => numbers[number] = value;
+        get => _numbers.GetValueOrDefault(number);
+        set => _numbers[number] = value;
     }
 
     /// <summary>Starts a state from its beginning and blends into it over seconds of scaled time.</summary>
     public void FadeTo(string state, float seconds)
     {
-        if (states?[state] == null)
+        if (_states?[state] == null)
             Log.Warn($"{this}: there is no state \"{state}\".");
         else
             Enter(state, seconds);
     }
 
-    Clip? IPoser.Clip => states?[State];
+    Clip? IPoser.Clip => _states?[State];
     float IPoser.Time => StateTime;
-    float IPoser.Blend => fadeAge < fadeLength ? fadeAge / fadeLength : 1;
-    int IPoser.Start => starts;
+    float IPoser.Blend => _fadeAge < _fadeLength ? _fadeAge / _fadeLength : 1;
+    int IPoser.Start => _starts;
 
-    private int starts;
+    private int _starts;
 
     public override void CopyFrom(Component source)
     {
@@ -72,8 +72,8 @@ public sealed class Animator : Component, IPoser
         States = other.States;
         Speed = other.Speed;
         Cull = other.Cull;
-        foreach ((string name, float number) in other.numbers)
-            numbers[name] = number;
+        foreach ((string name, float number) in other._numbers)
+            _numbers[name] = number;
         if (other.State != "")
             Enter(other.State, 0);
     }
@@ -86,15 +86,15 @@ public sealed class Animator : Component, IPoser
     {
         if (Cull == AnimatorCull.Nothing && Object.Get<ModelView>() is not { IsSeen: true })
             return;
-        fadeAge += seconds;
-        StateTime += seconds * Speed * numbers.GetValueOrDefault("SingSpeed", 1);
+        _fadeAge += seconds;
+        StateTime += seconds * Speed * _numbers.GetValueOrDefault("SingSpeed", 1);
     }
 
     private void Enter(string state, float seconds)
     {
         State = state;
         StateTime = 0;
-        (fadeAge, fadeLength) = (0, seconds);
-        starts++;
+        (_fadeAge, _fadeLength) = (0, seconds);
+        _starts++;
     }
 }

@@ -18,7 +18,7 @@ public sealed class Clip : Asset
         public Curve? Move, Turn, Scale, Fade, On;
     }
 
-    private readonly Dictionary<string, Track> tracks = [];
+    private readonly Dictionary<string, Track> _tracks = [];
 
     internal Clip(int ms, bool loop)
     {
@@ -42,16 +42,16 @@ public sealed class Clip : Asset
     /// <summary>The figure is placed by the clip alone: it flies. Otherwise whatever is lowest touches the floor.</summary>
     internal bool IsFree { get; init; }
 
-    internal IReadOnlyDictionary<string, Track> Tracks => tracks;
+    internal IReadOnlyDictionary<string, Track> Tracks => _tracks;
 
     /// <summary>The track of a joint or object; null when the clip leaves it alone.</summary>
     internal Track? Find(ReadOnlySpan<char> name) =>
-        tracks.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(name, out Track? track) ? track : null;
+        _tracks.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(name, out Track? track) ? track : null;
 
     internal Track TrackOf(string name)
     {
-        if (!tracks.TryGetValue(name, out Track? track))
-            tracks[name] = track = new Track();
+        if (!_tracks.TryGetValue(name, out Track? track))
+            _tracks[name] = track = new Track();
         return track;
     }
 

@@ -11,26 +11,26 @@ public sealed class ClipPlayer : Component, IPoser
     /// <summary>An object that the clip moves, and how it stood before.</summary>
     private readonly record struct Part(SceneObject Object, Clip.Track Track, Vec3 At, Quat Turn, Vec3 Scale);
 
-    private readonly List<Part> parts = [];
-    private Clip? clip;
-    private int starts, nextMark;
+    private readonly List<Part> _parts = [];
+    private Clip? _clip;
+    private int _starts, _nextMark;
 
     /// <summary>Setting it stops what plays.</summary>
     public Clip? Clip
     {
-        get => clip;
+        get => _clip;
         set
         {
-            clip = value;
+            _clip = value;
             Playing = false;
             Time = 0;
-            starts++;
-            parts.Clear();
+            _starts++;
+            _parts.Clear();
         }
     }
 
     /// <summary>The name of the playing clip; empty when none plays.</summary>
-    public string PlayingName => Playing ? clip!.Name : "";
+    public string PlayingName => Playing ? _clip!.Name : "";
 
     public bool PlayOnStart { get; set; }
 
@@ -40,7 +40,7 @@ public sealed class ClipPlayer : Component, IPoser
     public float Time { get; set; }
 
     /// <summary>Seconds of the clip; 0 without one.</summary>
-    public float Length => clip?.Length ?? 0;
+    public float Length => _clip?.Length ?? 0;
 
     public bool Playing { get; private set; }
 
@@ -53,12 +53,12 @@ public sealed class ClipPlayer : Component, IPoser
     /// <summary>From the beginning.</summary>
     public void Play()
     {
-        if (clip == null)
+        if (_clip == null)
             return;
         Playing = true;
         Time = 0;
-        nextMark = 0;
-        starts++;
+        _nextMark = 0;
+        _starts++;
         SampleAt(0);
     }
 
@@ -69,28 +69,28 @@ public sealed class ClipPlayer : Component, IPoser
     public void SampleAt(float time)
     {
         Time = time;
-        if (clip == null || clip.IsForFigures)
+        if (_clip == null || _clip.IsForFigures)
             return;
-        if (parts.Count == 0)
-            FindParts(clip);
-        float within = clip.Within(time);
+        if (_parts.Count == 0)
+            FindParts(_clip);
+        float within = _clip.Within(time);
         // What it switches on or off may choose another clip.
-        foreach (Part part in new Walk<Part>(parts))
+        foreach (Part part in new Walk<Part>(_parts))
         {
             if (part.Object.Alive)
                 Put(part, within);
         }
     }
 
-    Clip? IPoser.Clip => clip;
+    Clip? IPoser.Clip => _clip;
     float IPoser.Time => Time;
     float IPoser.Blend => 1;
-    int IPoser.Start => starts;
+    int IPoser.Start => _starts;
 
     public override void CopyFrom(Component source)
     {
         var other = (ClipPlayer)source;
-        Clip = other.clip;
+        Clip = other._clip;
         PlayOnStart = other.PlayOnStart;
         Speed = other.Speed;
     }
@@ -106,13 +106,13 @@ public sealed class ClipPlayer : Component, IPoser
 
     internal void Advance(float seconds)
     {
-        if (!Running || !Playing || clip is not { } playing)
+        if (!Running || !Playing || _clip is not { } playing)
             return;
         float before = Time;
         SampleAt(before + seconds * Speed);
         TellMarks(playing);
         float length = playing.Length;
-        if (Time < length || Time == before || !Playing || clip != playing)
+        if (Time < length || Time == before || !Playing || _clip != playing)
             return;
         if (!playing.Loop)
         {
@@ -129,12 +129,12 @@ public sealed class ClipPlayer : Component, IPoser
     private void TellMarks(Clip playing)
     {
         IReadOnlyList<ClipMark> marks = playing.Marks;
-        while (marks.Count > 0 && Playing && clip == playing)
+        while (marks.Count > 0 && Playing && _clip == playing)
         {
-            int round = nextMark / marks.Count;
-            if (round > 0 && !playing.Loop || Time * 1000 < marks[nextMark % marks.Count].Ms + round * playing.Ms)
+            int round = _nextMark / marks.Count;
+            if (round > 0 && !playing.Loop || Time * 1000 < marks[_nextMark % marks.Count].Ms + round * playing.Ms)
                 return;
-            Marked.Fire(marks[nextMark++ % marks.Count].Name);
+            Marked.Fire(marks[_nextMark++ % marks.Count].Name);
         }
     }
 
@@ -143,7 +143,7 @@ public sealed class ClipPlayer : Component, IPoser
         foreach ((string path, Clip.Track track) in clip.Tracks)
         {
             if ((path == "" ? Object : Object.Find(path)) is { } o)
-                parts.Add(new Part(o, track, o.At, o.Turn, o.Scale));
+                _parts.Add(new Part(o, track, o.At, o.Turn, o.Scale));
         }
     }
 

@@ -12,14 +12,14 @@ public class StateSet : Asset
 {
     private const int PlaceholderMs = 1000;
 
-    private readonly Dictionary<string, Clip> placeholders = [];
+    private readonly Dictionary<string, Clip> _placeholders = [];
 
     private StateSet(IReadOnlyList<string> states, IReadOnlyDictionary<string, float> numbers)
     {
         States = states;
         Numbers = numbers;
         foreach (string state in states)
-            placeholders[state] = new Clip(PlaceholderMs, loop: false) { Path = state };
+            _placeholders[state] = new Clip(PlaceholderMs, loop: false) { Path = state };
     }
 
     private protected StateSet(StateSet under)
@@ -27,7 +27,7 @@ public class StateSet : Asset
         Path = under.Path;
         States = under.States;
         Numbers = under.Numbers;
-        placeholders = under.placeholders;
+        _placeholders = under._placeholders;
     }
 
     public int Count => States.Count;
@@ -38,12 +38,12 @@ public class StateSet : Asset
     internal IReadOnlyDictionary<string, float> Numbers { get; }
 
     /// <summary>The clip that plays in a state; null without such a state.</summary>
-    public virtual Clip? this[string state] => placeholders.GetValueOrDefault(state);
+    public virtual Clip? this[string state] => _placeholders.GetValueOrDefault(state);
 
     /// <summary>A set with the same states, in which clips can be replaced.</summary>
     public StateSetOverride Override() => new(this);
 
-    internal Clip? Placeholder(string state) => placeholders.GetValueOrDefault(state);
+    internal Clip? Placeholder(string state) => _placeholders.GetValueOrDefault(state);
 
     internal static StateSet Read(string path, byte[] data)
     {
@@ -61,20 +61,20 @@ public class StateSet : Asset
 [Scripted]
 public sealed class StateSetOverride : StateSet
 {
-    private readonly Dictionary<string, Clip> replacements = [];
+    private readonly Dictionary<string, Clip> _replacements = [];
 
     internal StateSetOverride(StateSet under) : base(under) => Base = under;
 
     public StateSet Base { get; }
 
-    public override Clip? this[string state] => replacements.GetValueOrDefault(state) ?? Base[state];
+    public override Clip? this[string state] => _replacements.GetValueOrDefault(state) ?? Base[state];
 
     /// <summary>One pair for each state, in their order.</summary>
     public void GetPairs(List<ClipPair> into)
     {
         into.Clear();
         foreach (string state in States)
-            into.Add(new ClipPair(Placeholder(state)!, replacements.GetValueOrDefault(state)));
+            into.Add(new ClipPair(Placeholder(state)!, _replacements.GetValueOrDefault(state)));
     }
 
     /// <summary>Replaces the clips of the given placeholders; a pair without replacement takes it back.</summary>
@@ -83,16 +83,16 @@ public sealed class StateSetOverride : StateSet
         foreach (ClipPair pair in pairs)
         {
             if (pair.Replacement == null)
-                replacements.Remove(pair.Placeholder.Name);
+                _replacements.Remove(pair.Placeholder.Name);
             else
-                replacements[pair.Placeholder.Name] = pair.Replacement;
+                _replacements[pair.Placeholder.Name] = pair.Replacement;
         }
     }
 
     /// <summary>Forgets all replacements: its animators go on with the clips below.</summary>
     public void Destroy()
     {
-        replacements.Clear();
+        _replacements.Clear();
         Unload();
     }
 }

@@ -11,26 +11,26 @@ public sealed class Tween
     /// <summary>Frames count whole ms: less than one is missing only because seconds are added up.</summary>
     private const float Rounding = 0.0005f;
 
-    private readonly Action<float> set;
-    private readonly Action? begin;
-    private readonly float seconds;
-    private Ease ease = Ease.Out;
-    private float waiting, time;
-    private int times = 1, round;
-    private bool back, begun;
-    private Action? done;
-    private Tween? next;
+    private readonly Action<float> _set;
+    private readonly Action? _begin;
+    private readonly float _seconds;
+    private Ease _ease = Ease.Out;
+    private float _waiting, _time;
+    private int _times = 1, _round;
+    private bool _back, _begun;
+    private Action? _done;
+    private Tween? _next;
 
     /// <summary>The frame in which the one before it ended; it starts in the one after that.</summary>
-    private long startsAfter = -1;
+    private long _startsAfter = -1;
 
     /// <summary><paramref name="begin"/> takes note of where it starts; <paramref name="set"/> gets how far it has come, usually 0 to 1.</summary>
     internal Tween(object? target, float seconds, Action? begin, Action<float> set)
     {
         Target = target;
-        this.seconds = MathF.Max(seconds, 0);
-        this.begin = begin;
-        this.set = set;
+        _seconds = MathF.Max(seconds, 0);
+        _begin = begin;
+        _set = set;
     }
 
     internal object? Target { get; }
@@ -41,22 +41,22 @@ public sealed class Tween
 
     public Tween By(Ease e)
     {
-        ease = e;
+        _ease = e;
         return this;
     }
 
     /// <summary>Waits before it starts.</summary>
     public Tween After(float seconds)
     {
-        waiting = seconds;
+        _waiting = seconds;
         return this;
     }
 
     /// <summary>So many times in all, 0 without end; with <paramref name="back"/> every second time runs backwards.</summary>
     public Tween Repeat(int times, bool back = false)
     {
-        this.times = times;
-        this.back = back;
+        _times = times;
+        _back = back;
         return this;
     }
 
@@ -70,15 +70,15 @@ public sealed class Tween
     /// <summary>Called at its end, but not when it is stopped.</summary>
     public Tween WhenDone(Action action)
     {
-        done += action;
+        _done += action;
         return this;
     }
 
     /// <summary>Starts another tween at its end. Answers that one, for a longer chain.</summary>
     public Tween Then(Tween next)
     {
-        this.next = next;
-        next.startsAfter = long.MaxValue;
+        _next = next;
+        next._startsAfter = long.MaxValue;
         return next;
     }
 
@@ -86,56 +86,56 @@ public sealed class Tween
     public void Stop()
     {
         IsOver = true;
-        next?.Stop();
+        _next?.Stop();
     }
 
     internal void Advance(float delta)
     {
-        if (IsOver || Clock.Frame <= startsAfter)
+        if (IsOver || Clock.Frame <= _startsAfter)
             return;
         if (Target is SceneObject { Alive: false } or Component { Alive: false })
         {
             Stop();
             return;
         }
-        if (waiting > 0)
+        if (_waiting > 0)
         {
-            waiting -= delta;
-            if (waiting > 0)
+            _waiting -= delta;
+            if (_waiting > 0)
                 return;
-            delta = -waiting;
+            delta = -_waiting;
         }
-        if (!begun)
+        if (!_begun)
         {
-            begun = true;
-            begin?.Invoke();
+            _begun = true;
+            _begin?.Invoke();
         }
-        time += delta;
-        while (time + Rounding >= seconds)
+        _time += delta;
+        while (_time + Rounding >= _seconds)
         {
-            if (++round == times || seconds <= Rounding)
+            if (++_round == _times || _seconds <= Rounding)
             {
                 Finish();
                 return;
             }
-            time = MathF.Max(0, time - seconds);
+            _time = MathF.Max(0, _time - _seconds);
         }
-        set(Course(back && round % 2 == 1 ? 1 - time / seconds : time / seconds));
+        _set(Course(_back && _round % 2 == 1 ? 1 - _time / _seconds : _time / _seconds));
     }
 
     private void Finish()
     {
         IsOver = true;
-        set(Course(back && times % 2 == 0 ? 0 : 1));
-        if (next != null)
-            next.startsAfter = Clock.Frame;
-        done?.Invoke();
+        _set(Course(_back && _times % 2 == 0 ? 0 : 1));
+        if (_next != null)
+            _next._startsAfter = Clock.Frame;
+        _done?.Invoke();
     }
 
     private float Course(float t)
     {
         const float over = 1.70158f;
-        return ease switch
+        return _ease switch
         {
             Ease.In => t * t,
             Ease.Out => t * (2 - t),

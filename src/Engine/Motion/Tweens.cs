@@ -4,7 +4,7 @@ namespace Frameward.Engine;
 [Scripted]
 public static class Tweens
 {
-    private static readonly List<Tween> running = [];
+    private static readonly List<Tween> _running = [];
 
     public static Tween Move(SceneObject o, Vec3 to, float s, bool world = false)
     {
@@ -66,7 +66,7 @@ public static class Tweens
     public static int Stop(object target)
     {
         int stopped = 0;
-        foreach (Tween tween in running)
+        foreach (Tween tween in _running)
         {
             if (tween.IsOver || !ReferenceEquals(tween.Target, target))
                 continue;
@@ -78,7 +78,7 @@ public static class Tweens
 
     internal static void Advance()
     {
-        foreach (Tween tween in new Walk<Tween>(running))
+        foreach (Tween tween in new Walk<Tween>(_running))
         {
             try
             {
@@ -90,15 +90,15 @@ public static class Tweens
                 Log.Exception(e, "A tween failed");
             }
         }
-        running.RemoveAll(static t => t.IsOver);
+        _running.RemoveAll(static t => t.IsOver);
     }
 
-    internal static void Reset() => running.Clear();
+    internal static void Reset() => _running.Clear();
 
     internal static Tween Add(object? target, float seconds, Action? begin, Action<float> set)
     {
         var tween = new Tween(target, seconds, begin, set);
-        running.Add(tween);
+        _running.Add(tween);
         return tween;
     }
 

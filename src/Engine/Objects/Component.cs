@@ -6,9 +6,9 @@ namespace Frameward.Engine;
 [Scripted]
 public abstract class Component
 {
-    private static long created;
+    private static long _created;
 
-    private bool enabled = true, entered, begun, ending;
+    private bool _enabled = true, _entered, _begun, _ending;
 
     /// <summary>The object that it sits on, for good.</summary>
     public SceneObject Object { get; private set; } = null!;
@@ -21,10 +21,10 @@ public abstract class Component
 
     public bool Enabled
     {
-        get => enabled;
+        get => _enabled;
         set
         {
-            enabled = value;
+            _enabled = value;
             Refresh();
         }
     }
@@ -83,7 +83,7 @@ public abstract class Component
     /// <summary>Removes it from its object at once.</summary>
     public void DestroyNow()
     {
-        if (!Alive || ending)
+        if (!Alive || _ending)
             return;
         End();
         Object.Remove(this);
@@ -101,10 +101,10 @@ public abstract class Component
     /// <summary>The object stands: events begin.</summary>
     internal void Enter()
     {
-        if (entered || ending)
+        if (_entered || _ending)
             return;
-        entered = true;
-        Serial = ++created;
+        _entered = true;
+        Serial = ++_created;
         ComponentEvents.Add(this);
         Guard(static c => c.WhenCreated(), nameof(WhenCreated));
         Refresh();
@@ -113,7 +113,7 @@ public abstract class Component
     /// <summary>Compares what it should be with what it is, and tells it about the difference.</summary>
     internal void Refresh()
     {
-        bool run = entered && !ending && enabled && Object.ActiveInScene;
+        bool run = _entered && !_ending && _enabled && Object.ActiveInScene;
         if (run == Running)
             return;
         Running = run;
@@ -122,27 +122,27 @@ public abstract class Component
             Guard(static c => c.WhenDisabled(), nameof(WhenDisabled));
             return;
         }
-        if (!begun)
+        if (!_begun)
             ComponentEvents.AddFresh(this);
         Guard(static c => c.WhenEnabled(), nameof(WhenEnabled));
     }
 
     internal void Begin()
     {
-        if (begun || !Running)
+        if (_begun || !Running)
             return;
-        begun = true;
+        _begun = true;
         Guard(static c => c.BeforeFirstFrame(), nameof(BeforeFirstFrame));
     }
 
     /// <summary>The last events. It stays usable until <see cref="Vanish"/>.</summary>
     internal void End()
     {
-        if (ending)
+        if (_ending)
             return;
-        ending = true;
+        _ending = true;
         Refresh();
-        if (entered)
+        if (_entered)
             Guard(static c => c.WhenDestroyed(), nameof(WhenDestroyed));
     }
 
@@ -156,19 +156,33 @@ public abstract class Component
 
     internal void Raise(FrameEvent e)
     {
-        if (!(e == FrameEvent.Quitting ? Alive : Running && (begun || e >= FrameEvent.Paused)))
+        if (!(e == FrameEvent.Quitting ? Alive : Running && (_begun || e >= FrameEvent.Paused)))
             return;
         try
         {
             switch (e)
             {
-                case FrameEvent.FixedStep: EachFixedStep(); break;
-                case FrameEvent.Frame: EachFrame(); break;
-                case FrameEvent.LateFrame: EachLateFrame(); break;
-                case FrameEvent.Overlay: WhenOverlay(); break;
-                case FrameEvent.Paused: WhenPaused(Application.Paused); break;
-                case FrameEvent.FocusChanged: WhenFocusChanged(Application.Focused); break;
-                case FrameEvent.Quitting: WhenQuitting(); break;
+                case FrameEvent.FixedStep:
+                    EachFixedStep();
+                    break;
+                case FrameEvent.Frame:
+                    EachFrame();
+                    break;
+                case FrameEvent.LateFrame:
+                    EachLateFrame();
+                    break;
+                case FrameEvent.Overlay:
+                    WhenOverlay();
+                    break;
+                case FrameEvent.Paused:
+                    WhenPaused(Application.Paused);
+                    break;
+                case FrameEvent.FocusChanged:
+                    WhenFocusChanged(Application.Focused);
+                    break;
+                case FrameEvent.Quitting:
+                    WhenQuitting();
+                    break;
             }
         }
         catch (Exception error)

@@ -20,16 +20,16 @@ internal enum FrameEvent
 /// </summary>
 internal static class ComponentEvents
 {
-    private static readonly string[] names =
+    private static readonly string[] _names =
     [
         "EachFixedStep", "EachFrame", "EachLateFrame", "WhenOverlay", "WhenPaused", "WhenFocusChanged", "WhenQuitting",
     ];
 
-    private static readonly List<Component>[] lists = [.. names.Select(_ => new List<Component>())];
-    private static readonly Dictionary<Type, uint> overridden = [];
-    private static readonly Comparison<Component> byCreation = (a, b) => a.Serial.CompareTo(b.Serial);
-    private static List<Component> fresh = [], beginning = [];
-    private static bool anyGone;
+    private static readonly List<Component>[] _lists = [.. _names.Select(_ => new List<Component>())];
+    private static readonly Dictionary<Type, uint> _overridden = [];
+    private static readonly Comparison<Component> _byCreation = (a, b) => a.Serial.CompareTo(b.Serial);
+    private static List<Component> _fresh = [], _beginning = [];
+    private static bool _anyGone;
 
     public static void Add(Component component)
     {
@@ -37,33 +37,33 @@ internal static class ComponentEvents
         for (int i = 0; mask != 0; i++, mask >>= 1)
         {
             if ((mask & 1) != 0)
-                lists[i].Add(component);
+                _lists[i].Add(component);
         }
     }
 
     /// <summary>The component runs for the first time; its first frame is the next one that begins.</summary>
-    public static void AddFresh(Component component) => fresh.Add(component);
+    public static void AddFresh(Component component) => _fresh.Add(component);
 
     /// <summary>Drops components that are no more at the next occasion.</summary>
-    public static void SomeGone() => anyGone = true;
+    public static void SomeGone() => _anyGone = true;
 
     /// <summary>Tells running components that have not heard it yet that their first frame begins, also those that come into being meanwhile.</summary>
     public static void Begin()
     {
-        while (fresh.Count > 0)
+        while (_fresh.Count > 0)
         {
-            (fresh, beginning) = (beginning, fresh);
-            beginning.Sort(byCreation);
-            foreach (Component component in beginning)
+            (_fresh, _beginning) = (_beginning, _fresh);
+            _beginning.Sort(_byCreation);
+            foreach (Component component in _beginning)
                 component.Begin();
-            beginning.Clear();
+            _beginning.Clear();
         }
     }
 
     /// <summary>Tells everyone who stands in the list now.</summary>
     public static void Raise(FrameEvent e)
     {
-        List<Component> list = lists[(int)e];
+        List<Component> list = _lists[(int)e];
         int count = list.Count;
         for (int i = 0; i < count; i++)
             list[i].Raise(e);
@@ -71,32 +71,32 @@ internal static class ComponentEvents
 
     public static void Sweep()
     {
-        if (!anyGone)
+        if (!_anyGone)
             return;
-        anyGone = false;
-        foreach (List<Component> list in lists)
+        _anyGone = false;
+        foreach (List<Component> list in _lists)
             list.RemoveAll(static c => !c.Alive);
     }
 
     public static void Reset()
     {
-        foreach (List<Component> list in lists)
+        foreach (List<Component> list in _lists)
             list.Clear();
-        fresh.Clear();
-        beginning.Clear();
-        anyGone = false;
+        _fresh.Clear();
+        _beginning.Clear();
+        _anyGone = false;
     }
 
     private static uint Overridden(Type type)
     {
-        if (overridden.TryGetValue(type, out uint mask))
+        if (_overridden.TryGetValue(type, out uint mask))
             return mask;
-        for (int i = 0; i < names.Length; i++)
+        for (int i = 0; i < _names.Length; i++)
         {
-            MethodInfo method = type.GetMethod(names[i], BindingFlags.Instance | BindingFlags.NonPublic)!;
+            MethodInfo method = type.GetMethod(_names[i], BindingFlags.Instance | BindingFlags.NonPublic)!;
             if (method.DeclaringType != typeof(Component))
                 mask |= 1u << i;
         }
-        return overridden[type] = mask;
+        return _overridden[type] = mask;
     }
 }

@@ -6,34 +6,34 @@ namespace Frameward.Engine;
 /// </summary>
 internal readonly ref struct Construction
 {
-    private static readonly List<SceneObject> waiting = [];
-    private static int open;
+    private static readonly List<SceneObject> _waiting = [];
+    private static int _open;
 
-    private readonly int start;
+    private readonly int _start;
 
     public Construction()
     {
-        start = waiting.Count;
-        open++;
+        _start = _waiting.Count;
+        _open++;
     }
 
     /// <summary>How many objects wait for the rest of theirs.</summary>
-    public static int Size => waiting.Count;
+    public static int Size => _waiting.Count;
 
     /// <summary>Whether a new object has to wait.</summary>
     public static bool Register(SceneObject o)
     {
-        if (open > 0)
-            waiting.Add(o);
-        return open > 0;
+        if (_open > 0)
+            _waiting.Add(o);
+        return _open > 0;
     }
 
     public void Dispose()
     {
-        if (--open > 0)
+        if (--_open > 0)
             return;
-        for (int i = start; i < waiting.Count; i++)
-            waiting[i].Enter();
-        waiting.RemoveRange(start, waiting.Count - start);
+        for (int i = _start; i < _waiting.Count; i++)
+            _waiting[i].Enter();
+        _waiting.RemoveRange(_start, _waiting.Count - _start);
     }
 }

@@ -4,11 +4,11 @@ namespace Frameward.Engine;
 public sealed class FrameTask
 {
     /// <summary>The steps and, above them, those that they wait for.</summary>
-    private readonly List<IEnumerator<Wait>> steps = new(2);
-    private Wait wait;
-    private long askedFrame;
-    private long dueMs;
-    private bool running;
+    private readonly List<IEnumerator<Wait>> _steps = new(2);
+    private Wait _wait;
+    private long _askedFrame;
+    private long _dueMs;
+    private bool _running;
 
     internal FrameTask(Component owner) => Owner = owner;
 
@@ -24,7 +24,7 @@ public sealed class FrameTask
     public void Stop()
     {
         Done = true;
-        if (!running)
+        if (!_running)
             Release();
     }
 
@@ -46,7 +46,7 @@ public sealed class FrameTask
     /// <summary>Goes on if the frame has reached what it waits for.</summary>
     internal void GoIfReady()
     {
-        if (Done || running)
+        if (Done || _running)
             return;
         try
         {
@@ -65,7 +65,7 @@ public sealed class FrameTask
     /// <summary>Goes on if it waits for a task that has ended.</summary>
     internal bool GoAfterTask()
     {
-        if (Done || running || wait.What != Wait.Kind.Task || !((FrameTask)wait.On!).Done)
+        if (Done || _running || _wait.What != Wait.Kind.Task || !((FrameTask)_wait.On!).Done)
             return false;
         Go();
         return true;
@@ -73,42 +73,51 @@ public sealed class FrameTask
 
     internal void GoAtEndOfFrame()
     {
-        if (!Done && !running && wait.What == Wait.Kind.EndOfFrame)
+        if (!Done && !_running && _wait.What == Wait.Kind.EndOfFrame)
             Go();
     }
 
-    internal bool Runs(IEnumerator<Wait> others) => steps.Contains(others);
+    internal bool Runs(IEnumerator<Wait> others) => _steps.Contains(others);
 
     private bool IsReady()
     {
-        if (askedFrame == Clock.Frame && wait.What != Wait.Kind.Task)
+        if (_askedFrame == Clock.Frame && _wait.What != Wait.Kind.Task)
             return false;
-        switch (wait.What)
+        switch (_wait.What)
         {
-            case Wait.Kind.Frame: return true;
-            case Wait.Kind.Seconds: return Clock.NowMs >= dueMs;
-            case Wait.Kind.RealSeconds: return Clock.RealNowMs >= dueMs;
-            case Wait.Kind.Task: return ((FrameTask)wait.On!).Done;
-            case Wait.Kind.Pending: return ((IPending)wait.On!).Done;
-            case Wait.Kind.SystemTask: return ((Task)wait.On!).IsCompleted;
-            case Wait.Kind.Until: return ((Func<bool>)wait.On!)();
-            default: return false;
+            case Wait.Kind.Frame:
+                return true;
+            case Wait.Kind.Seconds:
+                return Clock.NowMs >= _dueMs;
+            case Wait.Kind.RealSeconds:
+                return Clock.RealNowMs >= _dueMs;
+            case Wait.Kind.Task:
+                return ((FrameTask)_wait.On!).Done;
+            case Wait.Kind.Pending:
+                return ((IPending)_wait.On!).Done;
+            case Wait.Kind.SystemTask:
+                return ((Task)_wait.On!).IsCompleted;
+            case Wait.Kind.Until:
+                return ((Func<bool>)_wait.On!)();
+            default:
+                return false;
         }
     }
 
     /// <summary>Runs up to the next wait that is not over yet.</summary>
     private void Go()
     {
-        running = true;
+        _running = true;
         try
         {
-            while (!Done && !Advance()) { }
+            while (!Done && !Advance())
+            { }
         }
         catch (Exception e)
         {
             Fail(e);
         }
-        running = false;
+        _running = false;
         if (Done)
             Release();
     }
@@ -116,30 +125,30 @@ public sealed class FrameTask
     /// <summary>One step. True: now it has to wait.</summary>
     private bool Advance()
     {
-        IEnumerator<Wait> top = steps[^1];
+        IEnumerator<Wait> top = _steps[^1];
         if (!top.MoveNext())
         {
-            steps.RemoveAt(steps.Count - 1);
+            _steps.RemoveAt(_steps.Count - 1);
             top.Dispose();
-            Done |= steps.Count == 0;
+            Done |= _steps.Count == 0;
             return false;
         }
-        wait = top.Current;
-        switch (wait.What)
+        _wait = top.Current;
+        switch (_wait.What)
         {
             case Wait.Kind.Steps:
-                Enter((IEnumerator<Wait>)wait.On!);
+                Enter((IEnumerator<Wait>)_wait.On!);
                 return false;
             case Wait.Kind.Task:
-                return !((FrameTask)wait.On!).Done;
+                return !((FrameTask)_wait.On!).Done;
             case Wait.Kind.Seconds:
-                dueMs = Clock.NowMs + Ms(wait.Time);
+                _dueMs = Clock.NowMs + Ms(_wait.Time);
                 break;
             case Wait.Kind.RealSeconds:
-                dueMs = Clock.RealNowMs + Ms(wait.Time);
+                _dueMs = Clock.RealNowMs + Ms(_wait.Time);
                 break;
         }
-        askedFrame = Clock.Frame;
+        _askedFrame = Clock.Frame;
         return true;
     }
 
@@ -150,7 +159,7 @@ public sealed class FrameTask
     {
         if (Tasks.AnyRuns(next))
             throw new InvalidOperationException("These steps are already running.");
-        steps.Add(next);
+        _steps.Add(next);
     }
 
     private void Fail(Exception e)
@@ -164,10 +173,10 @@ public sealed class FrameTask
     {
         Tasks.OneEnded();
         // What is disposed may stop this task once more.
-        while (steps.Count > 0)
+        while (_steps.Count > 0)
         {
-            IEnumerator<Wait> top = steps[^1];
-            steps.RemoveAt(steps.Count - 1);
+            IEnumerator<Wait> top = _steps[^1];
+            _steps.RemoveAt(_steps.Count - 1);
             try
             {
                 top.Dispose();

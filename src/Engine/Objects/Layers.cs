@@ -5,26 +5,26 @@ namespace Frameward.Engine;
 public static class Layers
 {
     private const int Most = 32;
-    private static readonly string[] builtIn = ["Default", "UI", "Scene", "Model", "CGLayer", "AwakeTwoEffect"];
-    private static readonly List<string> names = [.. builtIn];
+    private static readonly string[] _builtIn = ["Default", "UI", "Scene", "Model", "CGLayer", "AwakeTwoEffect"];
+    private static readonly List<string> _names = [.. _builtIn];
 
     /// <summary>The number of a layer. A new name takes the next free one.</summary>
     public static int Number(string name)
     {
-        int number = names.IndexOf(name);
+        int number = _names.IndexOf(name);
         if (number >= 0)
             return number;
-        if (names.Count == Most)
+        if (_names.Count == Most)
         {
             Log.Error($"No layer is left for \"{name}\".");
             return 0;
         }
-        names.Add(name);
-        return names.Count - 1;
+        _names.Add(name);
+        return _names.Count - 1;
     }
 
     /// <summary>The name of a layer; empty when it has none.</summary>
-    public static string Name(int number) => (uint)number < names.Count ? names[number] : "";
+    public static string Name(int number) => (uint)number < _names.Count ? _names[number] : "";
 
     /// <summary>One bit for each of the layers.</summary>
     public static uint Mask(params string[] names)
@@ -35,5 +35,5 @@ public static class Layers
         return mask;
     }
 
-    internal static void Reset() => names.RemoveRange(builtIn.Length, names.Count - builtIn.Length);
+    internal static void Reset() => _names.RemoveRange(_builtIn.Length, _names.Count - _builtIn.Length);
 }

@@ -3,26 +3,26 @@ namespace Frameward.Engine;
 /// <summary>A scene on its way.</summary>
 public sealed class SceneLoad
 {
-    private readonly AssetRequest<Template>? request;
-    private readonly long askedFrame = Clock.Frame;
+    private readonly AssetRequest<Template>? _request;
+    private readonly long _askedFrame = Clock.Frame;
 
     internal SceneLoad(string name, AssetRequest<Template>? request = null)
     {
         Name = name;
-        this.request = request;
+        _request = request;
     }
 
     public string Name { get; }
 
     /// <summary>0 to 0.9 while it loads, 1 when the scene stands.</summary>
-    public float Progress => Done ? 1 : request is { Done: false } ? 0 : 0.9f;
+    public float Progress => Done ? 1 : _request is { Done: false } ? 0 : 0.9f;
 
     /// <summary>Whether it may take the place of the current scene once it is loaded.</summary>
     public bool MaySwitch { get; set; } = true;
 
     public bool Done { get; private set; }
 
-    internal bool IsDue => MaySwitch && askedFrame < Clock.Frame && request is not { Done: false };
+    internal bool IsDue => MaySwitch && _askedFrame < Clock.Frame && _request is not { Done: false };
 
     internal static string PathOf(string scene) => "Scene/" + scene;
 
@@ -30,7 +30,7 @@ public sealed class SceneLoad
     internal void Open()
     {
         Done = true;
-        Template? template = request != null ? request.Result : Assets.Built<Template>(PathOf(Name));
+        Template? template = _request != null ? _request.Result : Assets.Built<Template>(PathOf(Name));
         if (template == null)
             return;
         using (new Construction())

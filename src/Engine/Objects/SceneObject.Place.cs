@@ -4,19 +4,19 @@ namespace Frameward.Engine;
 // without a viewer nobody asks, and moving costs nothing.
 public sealed partial class SceneObject
 {
-    private Vec3 at, rest, scale = Vec3.One, worldAt, worldScale;
-    private Quat turn = Quat.Identity, worldTurn;
+    private Vec3 _at, _rest, _scale = Vec3.One, _worldAt, _worldScale;
+    private Quat _turn = Quat.Identity, _worldTurn;
 
     /// <summary>The world values are out of date. Then those of everything below are too.</summary>
-    private bool moved = true;
+    private bool _moved = true;
 
     /// <summary>Its place relative to its parent.</summary>
     public Vec3 At
     {
-        get => at;
+        get => _at;
         set
         {
-            at = value;
+            _at = value;
             MarkMoved();
         }
     }
@@ -24,12 +24,12 @@ public sealed partial class SceneObject
     /// <summary>Where the layout of an interface has put it; <see cref="At"/> counts from there.</summary>
     internal Vec3 Rest
     {
-        get => rest;
+        get => _rest;
         set
         {
-            if (rest == value)
+            if (_rest == value)
                 return;
-            rest = value;
+            _rest = value;
             MarkMoved();
         }
     }
@@ -37,10 +37,10 @@ public sealed partial class SceneObject
     /// <summary>Its rotation relative to its parent.</summary>
     public Quat Turn
     {
-        get => turn;
+        get => _turn;
         set
         {
-            turn = value;
+            _turn = value;
             MarkMoved();
         }
     }
@@ -48,10 +48,10 @@ public sealed partial class SceneObject
     /// <summary>Its size relative to its parent. A negative number mirrors.</summary>
     public Vec3 Scale
     {
-        get => scale;
+        get => _scale;
         set
         {
-            scale = value;
+            _scale = value;
             MarkMoved();
         }
     }
@@ -59,7 +59,7 @@ public sealed partial class SceneObject
     /// <summary><see cref="Turn"/> as angles in degrees.</summary>
     public Vec3 Euler
     {
-        get => turn.Euler;
+        get => _turn.Euler;
         set => Turn = Quat.FromEuler(value);
     }
 
@@ -68,17 +68,17 @@ public sealed partial class SceneObject
         get
         {
             Locate();
-            return worldAt;
+            return _worldAt;
         }
         set
         {
             if (Parent == null)
             {
-                At = value - rest;
+                At = value - _rest;
                 return;
             }
             Parent.Locate();
-            At = Divide(Inverse(Parent.worldTurn).Turn(value - Parent.worldAt), Parent.worldScale) - rest;
+            At = Divide(Inverse(Parent._worldTurn).Turn(value - Parent._worldAt), Parent._worldScale) - _rest;
         }
     }
 
@@ -87,7 +87,7 @@ public sealed partial class SceneObject
         get
         {
             Locate();
-            return worldTurn;
+            return _worldTurn;
         }
         set
         {
@@ -97,7 +97,7 @@ public sealed partial class SceneObject
                 return;
             }
             Parent.Locate();
-            Turn = Mirror(Inverse(Parent.worldTurn) * value, Parent.worldScale);
+            Turn = Mirror(Inverse(Parent._worldTurn) * value, Parent._worldScale);
         }
     }
 
@@ -112,7 +112,7 @@ public sealed partial class SceneObject
         get
         {
             Locate();
-            return worldScale;
+            return _worldScale;
         }
     }
 
@@ -128,35 +128,35 @@ public sealed partial class SceneObject
     /// <summary>To the place of its parent: no distance, no rotation, its size.</summary>
     public void ResetPlace()
     {
-        at = Vec3.Zero;
-        turn = Quat.Identity;
-        scale = Vec3.One;
+        _at = Vec3.Zero;
+        _turn = Quat.Identity;
+        _scale = Vec3.One;
         MarkMoved();
     }
 
     private void MarkMoved()
     {
-        if (moved)
+        if (_moved)
             return;
-        moved = true;
-        foreach (SceneObject child in children)
+        _moved = true;
+        foreach (SceneObject child in _children)
             child.MarkMoved();
     }
 
     private void Locate()
     {
-        if (!moved)
+        if (!_moved)
             return;
-        moved = false;
+        _moved = false;
         if (Parent == null)
         {
-            (worldAt, worldTurn, worldScale) = (rest + at, turn, scale);
+            (_worldAt, _worldTurn, _worldScale) = (_rest + _at, _turn, _scale);
             return;
         }
         Parent.Locate();
-        worldScale = Multiply(Parent.worldScale, scale);
-        worldTurn = Parent.worldTurn * Mirror(turn, Parent.worldScale);
-        worldAt = Parent.worldAt + Parent.worldTurn.Turn(Multiply(Parent.worldScale, rest + at));
+        _worldScale = Multiply(Parent._worldScale, _scale);
+        _worldTurn = Parent._worldTurn * Mirror(_turn, Parent._worldScale);
+        _worldAt = Parent._worldAt + Parent._worldTurn.Turn(Multiply(Parent._worldScale, _rest + _at));
     }
 
     private static Vec3 Multiply(Vec3 a, Vec3 b) => new(a.X * b.X, a.Y * b.Y, a.Z * b.Z);

@@ -4,17 +4,17 @@ namespace Frameward.Engine;
 [Scripted]
 public sealed partial class SceneObject
 {
-    private static int lastId;
+    private static int _lastId;
 
-    private readonly List<Component> components = [];
-    private readonly List<SceneObject> children = [];
-    private bool active = true, ending;
-    private string tag = "";
+    private readonly List<Component> _components = [];
+    private readonly List<SceneObject> _children = [];
+    private bool _active = true, _ending;
+    private string _tag = "";
 
     /// <summary>A new object below a parent; without one, or when it is gone, at the root of the scene.</summary>
     public SceneObject(string name, SceneObject? parent = null)
     {
-        Id = ++lastId;
+        Id = ++_lastId;
         Name = name;
         Alive = true;
         Parent = parent.Exists() ? parent : null;
@@ -31,10 +31,10 @@ public sealed partial class SceneObject
     /// <summary>A mark by which <see cref="World.Tagged"/> finds it, such as "MainCamera".</summary>
     public string Tag
     {
-        get => tag;
+        get => _tag;
         set
         {
-            tag = value;
+            _tag = value;
             World.NoteTag(this);
         }
     }
@@ -45,10 +45,10 @@ public sealed partial class SceneObject
     /// <summary>Its own switch.</summary>
     public bool Active
     {
-        get => active;
+        get => _active;
         set
         {
-            active = value;
+            _active = value;
             RefreshActive();
         }
     }
@@ -66,9 +66,9 @@ public sealed partial class SceneObject
 
     public SceneObject? Parent { get; private set; }
 
-    public IReadOnlyList<SceneObject> Children => children;
+    public IReadOnlyList<SceneObject> Children => _children;
 
-    private List<SceneObject> Siblings => Parent?.children ?? World.RootList;
+    private List<SceneObject> Siblings => Parent?._children ?? World.RootList;
 
     /// <summary>It is being built whole, so its components hear nothing yet.</summary>
     private bool Assembly { get; set; }
@@ -78,7 +78,7 @@ public sealed partial class SceneObject
         Layer = layer;
         if (!withChildren)
             return;
-        foreach (SceneObject child in children)
+        foreach (SceneObject child in _children)
             child.SetLayer(layer, true);
     }
 
@@ -98,7 +98,7 @@ public sealed partial class SceneObject
                 return;
             }
         }
-        if (!Alive || ending)
+        if (!Alive || _ending)
             return;
         (Vec3 worldAt, Quat worldTurn, Vec3 worldScale) = keepWorldPlace ? (WorldAt, WorldTurn, WorldScale) : default;
         Siblings.Remove(this);
@@ -128,7 +128,7 @@ public sealed partial class SceneObject
             component.Vanish();
             return component;
         }
-        components.Add(component);
+        _components.Add(component);
         if (!Assembly)
             component.Enter();
         return component;
@@ -137,7 +137,7 @@ public sealed partial class SceneObject
     /// <summary>The first component that is a T, which may be a base class or an interface.</summary>
     public T? Get<T>() where T : class
     {
-        foreach (Component component in components)
+        foreach (Component component in _components)
         {
             if (component is T wanted)
                 return wanted;
@@ -155,7 +155,7 @@ public sealed partial class SceneObject
     }
 
     /// <summary>The object at a path of names below this one, such as "img_bg/btn_agree"; inactive ones count too.</summary>
-    public SceneObject? Find(string path) => Find(children, path, alsoInactive: true);
+    public SceneObject? Find(string path) => Find(_children, path, alsoInactive: true);
 
     /// <summary>A copy of it with all that lies below. Components take over their settings, not their handlers.</summary>
     public SceneObject Clone(SceneObject? parent = null)
@@ -175,7 +175,7 @@ public sealed partial class SceneObject
     /// <summary>Destroys it and all that lies below at once.</summary>
     public void DestroyNow()
     {
-        if (!Alive || ending)
+        if (!Alive || _ending)
             return;
         End();
         Siblings.Remove(this);
@@ -194,7 +194,7 @@ public sealed partial class SceneObject
         {
             if (!name.SequenceEqual(child.Name) || !(alsoInactive || child.ActiveInScene))
                 continue;
-            SceneObject? found = slash < 0 ? child : Find(child.children, path[(slash + 1)..], alsoInactive);
+            SceneObject? found = slash < 0 ? child : Find(child._children, path[(slash + 1)..], alsoInactive);
             if (found != null)
                 return found;
         }
@@ -205,24 +205,24 @@ public sealed partial class SceneObject
     {
         if (!alsoInactive && !ActiveInScene)
             return;
-        foreach (Component component in components)
+        foreach (Component component in _components)
         {
             if (component is T wanted)
                 into.Add(wanted);
         }
         if (!withChildren)
             return;
-        foreach (SceneObject child in children)
+        foreach (SceneObject child in _children)
             child.Collect(into, true, alsoInactive);
     }
 
-    internal void Remove(Component component) => components.Remove(component);
+    internal void Remove(Component component) => _components.Remove(component);
 
     /// <summary>It has been built whole: its components begin to live.</summary>
     internal void Enter()
     {
         Assembly = false;
-        foreach (Component component in new Walk<Component>(components))
+        foreach (Component component in new Walk<Component>(_components))
             component.Enter();
     }
 
@@ -230,7 +230,7 @@ public sealed partial class SceneObject
     {
         var copy = new SceneObject(Name, parent)
         {
-            Active = active,
+            Active = _active,
             Layer = Layer,
             Still = Still,
             KeepOnSceneChange = KeepOnSceneChange,
@@ -238,11 +238,11 @@ public sealed partial class SceneObject
             Turn = Turn,
             Scale = Scale,
         };
-        if (tag != "")
-            copy.Tag = tag;
-        foreach (SceneObject child in new Walk<SceneObject>(children))
+        if (_tag != "")
+            copy.Tag = _tag;
+        foreach (SceneObject child in new Walk<SceneObject>(_children))
             child.CopyTo(copy);
-        foreach (Component component in new Walk<Component>(components))
+        foreach (Component component in new Walk<Component>(_components))
         {
             Component twin = copy.Add(component.GetType());
             twin.Enabled = component.Enabled;
@@ -253,37 +253,37 @@ public sealed partial class SceneObject
 
     private void RefreshActive()
     {
-        bool now = Alive && active && Parent is not { ActiveInScene: false };
+        bool now = Alive && _active && Parent is not { ActiveInScene: false };
         if (now == ActiveInScene)
             return;
         ActiveInScene = now;
-        foreach (Component component in new Walk<Component>(components))
+        foreach (Component component in new Walk<Component>(_components))
             component.Refresh();
-        foreach (SceneObject child in new Walk<SceneObject>(children))
+        foreach (SceneObject child in new Walk<SceneObject>(_children))
             child.RefreshActive();
     }
 
     /// <summary>The last events: its components, then its children. All stay usable until <see cref="Vanish"/>.</summary>
     private void End()
     {
-        ending = true;
-        foreach (Component component in new Walk<Component>(components))
+        _ending = true;
+        foreach (Component component in new Walk<Component>(_components))
             component.End();
-        foreach (SceneObject child in new Walk<SceneObject>(children))
+        foreach (SceneObject child in new Walk<SceneObject>(_children))
         {
             // The last events of one child may have taken another one elsewhere.
-            if (!child.ending && child.Parent == this)
+            if (!child._ending && child.Parent == this)
                 child.End();
         }
     }
 
     private void Vanish()
     {
-        if (!ending)
+        if (!_ending)
             End();
-        foreach (Component component in new Walk<Component>(components))
+        foreach (Component component in new Walk<Component>(_components))
             component.Vanish();
-        foreach (SceneObject child in new Walk<SceneObject>(children))
+        foreach (SceneObject child in new Walk<SceneObject>(_children))
             child.Vanish();
         Alive = ActiveInScene = false;
         World.Forget(this);

@@ -3,8 +3,8 @@ namespace Frameward.Engine;
 /// <summary>All running tasks, in order of start.</summary>
 internal static class Tasks
 {
-    private static readonly List<FrameTask> tasks = [];
-    private static bool anyEnded;
+    private static readonly List<FrameTask> _tasks = [];
+    private static bool _anyEnded;
 
     public static FrameTask Start(Component owner, IEnumerator<Wait> steps)
     {
@@ -15,23 +15,23 @@ internal static class Tasks
             task.Stop();
             return task;
         }
-        tasks.Add(task);
+        _tasks.Add(task);
         task.Begin(steps);
         return task;
     }
 
     public static void Stop(Component owner)
     {
-        for (int i = 0; i < tasks.Count; i++)
+        for (int i = 0; i < _tasks.Count; i++)
         {
-            if (tasks[i].Owner == owner && !tasks[i].Done)
-                tasks[i].Stop();
+            if (_tasks[i].Owner == owner && !_tasks[i].Done)
+                _tasks[i].Stop();
         }
     }
 
     public static bool AnyRuns(IEnumerator<Wait> steps)
     {
-        foreach (FrameTask task in tasks)
+        foreach (FrameTask task in _tasks)
         {
             if (task.Runs(steps))
                 return true;
@@ -39,46 +39,46 @@ internal static class Tasks
         return false;
     }
 
-    public static void OneEnded() => anyEnded = true;
+    public static void OneEnded() => _anyEnded = true;
 
     /// <summary>Tasks whose wait is over go on.</summary>
     public static void Advance()
     {
-        int count = tasks.Count;
+        int count = _tasks.Count;
         for (int i = 0; i < count; i++)
-            tasks[i].GoIfReady();
+            _tasks[i].GoIfReady();
         LetOthersFollow();
     }
 
     /// <summary>Tasks that wait for the end of the frame go on.</summary>
     public static void EndFrame()
     {
-        int count = tasks.Count;
+        int count = _tasks.Count;
         for (int i = 0; i < count; i++)
-            tasks[i].GoAtEndOfFrame();
+            _tasks[i].GoAtEndOfFrame();
         LetOthersFollow();
     }
 
     public static void Reset()
     {
-        foreach (FrameTask task in new Walk<FrameTask>(tasks))
+        foreach (FrameTask task in new Walk<FrameTask>(_tasks))
             task.Stop();
-        tasks.Clear();
-        anyEnded = false;
+        _tasks.Clear();
+        _anyEnded = false;
     }
 
     /// <summary>A task that waits for another goes on in the frame in which that ends.</summary>
     private static void LetOthersFollow()
     {
-        if (!anyEnded)
+        if (!_anyEnded)
             return;
         for (bool more = true; more;)
         {
             more = false;
-            for (int i = 0; i < tasks.Count; i++)
-                more |= tasks[i].GoAfterTask();
+            for (int i = 0; i < _tasks.Count; i++)
+                more |= _tasks[i].GoAfterTask();
         }
-        anyEnded = false;
-        tasks.RemoveAll(static t => t.Done);
+        _anyEnded = false;
+        _tasks.RemoveAll(static t => t.Done);
     }
 }

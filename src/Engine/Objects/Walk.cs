@@ -4,24 +4,24 @@ namespace Frameward.Engine;
 /// <remarks>The copies of nested walks lie on one stack, hence no walk allocates. Main thread only.</remarks>
 internal ref struct Walk<T>
 {
-    private static readonly List<T> stack = [];
+    private static readonly List<T> _stack = [];
 
-    private readonly int start, end;
-    private int at;
+    private readonly int _start, _end;
+    private int _at;
 
     public Walk(List<T> list)
     {
-        start = stack.Count;
-        stack.AddRange(list);
-        end = stack.Count;
-        at = start - 1;
+        _start = _stack.Count;
+        _stack.AddRange(list);
+        _end = _stack.Count;
+        _at = _start - 1;
     }
 
-    public readonly T Current => stack[at];
+    public readonly T Current => _stack[_at];
 
     public readonly Walk<T> GetEnumerator() => this;
 
-    public bool MoveNext() => ++at < end;
+    public bool MoveNext() => ++_at < _end;
 
-    public readonly void Dispose() => stack.RemoveRange(start, end - start);
+    public readonly void Dispose() => _stack.RemoveRange(_start, _end - _start);
 }

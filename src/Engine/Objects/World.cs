@@ -4,9 +4,9 @@ namespace Frameward.Engine;
 [Scripted]
 public static class World
 {
-    private static readonly List<SceneObject> tagged = [];
-    private static List<object> dying = [], going = [];
-    private static SceneLoad? next;
+    private static readonly List<SceneObject> _tagged = [];
+    private static List<object> _dying = [], _going = [];
+    private static SceneLoad? _next;
 
     /// <summary>The name of the scene; empty before the first.</summary>
     public static string SceneName { get; private set; } = "";
@@ -24,7 +24,7 @@ public static class World
     {
         get
         {
-            foreach (SceneObject o in tagged)
+            foreach (SceneObject o in _tagged)
             {
                 if (o.Tag == "MainCamera" && o.Get<Camera>() is { Running: true } camera)
                     return camera;
@@ -36,10 +36,10 @@ public static class World
     internal static List<SceneObject> RootList { get; } = [];
 
     /// <summary>Puts a scene in place of the current one in the next frame. Root objects that are kept stay, all others go.</summary>
-    public static void Load(string scene) => next = new SceneLoad(scene);
+    public static void Load(string scene) => _next = new SceneLoad(scene);
 
     /// <summary>Loads a scene in the background and puts it in place when it is allowed to.</summary>
-    public static SceneLoad LoadSlowly(string scene) => next = new SceneLoad(scene, Assets.BuiltLater<Template>(SceneLoad.PathOf(scene)));
+    public static SceneLoad LoadSlowly(string scene) => _next = new SceneLoad(scene, Assets.BuiltLater<Template>(SceneLoad.PathOf(scene)));
 
     /// <summary>The active object at a path of names from the root, such as "UI/UIRoot".</summary>
     public static SceneObject? Find(string path) => SceneObject.Find(RootList, path, alsoInactive: false);
@@ -47,7 +47,7 @@ public static class World
     /// <summary>The first active object with a tag.</summary>
     public static SceneObject? Tagged(string tag)
     {
-        foreach (SceneObject o in tagged)
+        foreach (SceneObject o in _tagged)
         {
             if (o.ActiveInScene && o.Tag == tag)
                 return o;
@@ -70,27 +70,27 @@ public static class World
 
     internal static void NoteTag(SceneObject o)
     {
-        tagged.Remove(o);
+        _tagged.Remove(o);
         if (o.Tag != "")
-            tagged.Add(o);
+            _tagged.Add(o);
     }
 
-    internal static void DestroyLater(object objectOrComponent) => dying.Add(objectOrComponent);
+    internal static void DestroyLater(object objectOrComponent) => _dying.Add(objectOrComponent);
 
     /// <summary>Destroys all that was given to <c>Destroy</c> so far.</summary>
     internal static void CarryOutDestroys()
     {
-        if (dying.Count > 0)
+        if (_dying.Count > 0)
         {
-            (dying, going) = (going, dying);
-            foreach (object gone in going)
+            (_dying, _going) = (_going, _dying);
+            foreach (object gone in _going)
             {
                 if (gone is SceneObject o)
                     o.DestroyNow();
                 else
                     ((Component)gone).DestroyNow();
             }
-            going.Clear();
+            _going.Clear();
         }
         ComponentEvents.Sweep();
     }
@@ -98,15 +98,15 @@ public static class World
     internal static void Forget(SceneObject o)
     {
         if (o.Tag != "")
-            tagged.Remove(o);
+            _tagged.Remove(o);
     }
 
     /// <summary>Carries out a change of scene that was asked for in an earlier frame.</summary>
     internal static void ChangeScene()
     {
-        if (next is not { IsDue: true } load)
+        if (_next is not { IsDue: true } load)
             return;
-        next = null;
+        _next = null;
         string old = SceneName;
         foreach (SceneObject root in new Walk<SceneObject>(RootList))
         {
@@ -150,10 +150,10 @@ public static class World
     {
         DestroyAll();
         RootList.Clear();
-        tagged.Clear();
-        dying.Clear();
-        going.Clear();
-        next = null;
+        _tagged.Clear();
+        _dying.Clear();
+        _going.Clear();
+        _next = null;
         SceneName = "";
         SceneChanged = null;
         Look = new Look();

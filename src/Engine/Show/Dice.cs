@@ -4,24 +4,24 @@ namespace Frameward.Engine;
 [Scripted]
 public static class Dice
 {
-    private static Random random = new();
-    private static int seed;
+    private static Random _random = new();
+    private static int _seed;
 
     /// <summary>The same seed gives the same throws.</summary>
     public static int Seed
     {
-        get => seed;
+        get => _seed;
         set
         {
-            seed = value;
-            random = new Random(value);
+            _seed = value;
+            _random = new Random(value);
         }
     }
 
     /// <summary>From the first number up to, but without, the second.</summary>
-    public static int Whole(int from, int below) => below > from ? random.Next(from, below) : from;
+    public static int Whole(int from, int below) => below > from ? _random.Next(from, below) : from;
 
-    public static float Number(float from, float to) => from + (to - from) * random.NextSingle();
+    public static float Number(float from, float to) => from + (to - from) * _random.NextSingle();
 
     internal static void Reset() => Seed = Environment.TickCount;
 }

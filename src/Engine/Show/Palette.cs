@@ -3,7 +3,7 @@ namespace Frameward.Engine;
 /// <summary>The colours with names, which data files and texts may use. Most are the game's own palette.</summary>
 public static class Palette
 {
-    static readonly Dictionary<string, Tint> Named = new(StringComparer.OrdinalIgnoreCase);
+    private static readonly Dictionary<string, Tint> Named = new(StringComparer.OrdinalIgnoreCase);
 
     // Darks: outlines, panels, silhouettes.
     public static readonly Tint Ink = Add("ink", 0x16132B);
@@ -56,5 +56,5 @@ public static class Palette
 
     public static bool TryGet(string name, out Tint tint) => Named.TryGetValue(name, out tint);
 
-    static Tint Add(string name, int rgb) => Named[name] = Tint.Of(rgb);
+    private static Tint Add(string name, int rgb) => Named[name] = Tint.Of(rgb);
 }

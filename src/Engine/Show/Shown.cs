@@ -3,33 +3,33 @@ namespace Frameward.Engine;
 /// <summary>What a viewer has to draw: everything that runs, in order of appearance. The game does not read these lists.</summary>
 public static class Shown
 {
-    private static readonly List<Camera> cameras = [];
-    private static readonly List<ModelView> models = [];
-    private static readonly List<EffectView> effects = [];
-    private static readonly List<Lamp> lamps = [];
-    private static readonly List<Canvas> canvases = [];
+    private static readonly List<Camera> _cameras = [];
+    private static readonly List<ModelView> _models = [];
+    private static readonly List<EffectView> _effects = [];
+    private static readonly List<Lamp> _lamps = [];
+    private static readonly List<Canvas> _canvases = [];
 
     /// <summary>By their order, the lowest first.</summary>
     public static IReadOnlyList<Camera> Cameras
     {
         get
         {
-            Sort(cameras, static c => c.Order);
-            return cameras;
+            Sort(_cameras, static c => c.Order);
+            return _cameras;
         }
     }
 
-    public static IReadOnlyList<ModelView> Models => models;
-    public static IReadOnlyList<EffectView> Effects => effects;
-    public static IReadOnlyList<Lamp> Lamps => lamps;
+    public static IReadOnlyList<ModelView> Models => _models;
+    public static IReadOnlyList<EffectView> Effects => _effects;
+    public static IReadOnlyList<Lamp> Lamps => _lamps;
 
     /// <summary>By their order, the lowest first: each draws over those before it. See <see cref="Canvas.Paint"/>.</summary>
     public static IReadOnlyList<Canvas> Canvases
     {
         get
         {
-            Sort(canvases, static c => c.Order);
-            return canvases;
+            Sort(_canvases, static c => c.Order);
+            return _canvases;
         }
     }
 
@@ -39,24 +39,24 @@ public static class Shown
     /// <summary>The panels and texts of this frame.</summary>
     public static IReadOnlyList<OverlayPiece> Overlay => Engine.Overlay.Pieces;
 
-    internal static void Add(Camera camera) => cameras.Add(camera);
-    internal static void Remove(Camera camera) => cameras.Remove(camera);
-    internal static void Add(ModelView view) => models.Add(view);
-    internal static void Remove(ModelView view) => models.Remove(view);
-    internal static void Add(EffectView view) => effects.Add(view);
-    internal static void Remove(EffectView view) => effects.Remove(view);
-    internal static void Add(Lamp lamp) => lamps.Add(lamp);
-    internal static void Remove(Lamp lamp) => lamps.Remove(lamp);
-    internal static void Add(Canvas canvas) => canvases.Add(canvas);
-    internal static void Remove(Canvas canvas) => canvases.Remove(canvas);
+    internal static void Add(Camera camera) => _cameras.Add(camera);
+    internal static void Remove(Camera camera) => _cameras.Remove(camera);
+    internal static void Add(ModelView view) => _models.Add(view);
+    internal static void Remove(ModelView view) => _models.Remove(view);
+    internal static void Add(EffectView view) => _effects.Add(view);
+    internal static void Remove(EffectView view) => _effects.Remove(view);
+    internal static void Add(Lamp lamp) => _lamps.Add(lamp);
+    internal static void Remove(Lamp lamp) => _lamps.Remove(lamp);
+    internal static void Add(Canvas canvas) => _canvases.Add(canvas);
+    internal static void Remove(Canvas canvas) => _canvases.Remove(canvas);
 
     internal static void Reset()
     {
-        cameras.Clear();
-        models.Clear();
-        effects.Clear();
-        lamps.Clear();
-        canvases.Clear();
+        _cameras.Clear();
+        _models.Clear();
+        _effects.Clear();
+        _lamps.Clear();
+        _canvases.Clear();
     }
 
     /// <summary>Almost always in order already; equal ones keep the order in which they came.</summary>

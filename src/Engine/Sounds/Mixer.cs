@@ -12,20 +12,20 @@ public sealed class Mixer : Asset
     /// <summary>At this many decibels and below nothing is heard.</summary>
     public const float Silence = -80;
 
-    private readonly Dictionary<string, MixerGroup> groups;
-    private readonly Dictionary<string, MixerGroup> controls;
+    private readonly Dictionary<string, MixerGroup> _groups;
+    private readonly Dictionary<string, MixerGroup> _controls;
 
-    private Mixer(Dictionary<string, MixerGroup> groups, Dictionary<string, MixerGroup> controls) => (this.groups, this.controls) = (groups, controls);
+    private Mixer(Dictionary<string, MixerGroup> groups, Dictionary<string, MixerGroup> controls) => (_groups, _controls) = (groups, controls);
 
     /// <summary>The group at a path such as "Master/Sound/UI".</summary>
-    public MixerGroup? Group(string path) => groups.GetValueOrDefault(path);
+    public MixerGroup? Group(string path) => _groups.GetValueOrDefault(path);
 
     /// <summary>The decibels of a control; null when there is none of this name.</summary>
-    public float? Get(string parameter) => controls.TryGetValue(parameter, out MixerGroup? group) ? group.Decibels : null;
+    public float? Get(string parameter) => _controls.TryGetValue(parameter, out MixerGroup? group) ? group.Decibels : null;
 
     public bool Set(string parameter, float decibels)
     {
-        if (!controls.TryGetValue(parameter, out MixerGroup? group) || float.IsNaN(decibels))
+        if (!_controls.TryGetValue(parameter, out MixerGroup? group) || float.IsNaN(decibels))
             return false;
         group.Decibels = decibels;
         return true;
@@ -68,10 +68,10 @@ public sealed class MixerGroup
     /// <summary>Loudest setting that has an effect: ears and speakers are not for more.</summary>
     private const float Loudest = 20;
 
-    private readonly MixerGroup? parent;
-    private float own = 1;
+    private readonly MixerGroup? _parent;
+    private float _own = 1;
 
-    internal MixerGroup(string path, MixerGroup? parent) => (Path, this.parent) = (path, parent);
+    internal MixerGroup(string path, MixerGroup? parent) => (Path, _parent) = (path, parent);
 
     public string Path { get; }
 
@@ -81,10 +81,10 @@ public sealed class MixerGroup
         set
         {
             field = value;
-            own = value <= Mixer.Silence ? 0 : MathF.Pow(10, MathF.Min(value, Loudest) / 20);
+            _own = value <= Mixer.Silence ? 0 : MathF.Pow(10, MathF.Min(value, Loudest) / 20);
         }
     }
 
     /// <summary>By how much it multiplies its sounds, with all groups around it.</summary>
-    internal float Gain => own * (parent?.Gain ?? 1);
+    internal float Gain => _own * (_parent?.Gain ?? 1);
 }

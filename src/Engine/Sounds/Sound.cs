@@ -9,7 +9,7 @@ public sealed class Sound : Asset
     /// <summary>Longer sounds are not waited for: they begin when they are ready.</summary>
     private const float Short = 2;
 
-    private readonly Lazy<Task<float[]>> samples;
+    private readonly Lazy<Task<float[]>> _samples;
 
     /// <param name="count">Moments that it lasts.</param>
     /// <param name="channels">1 or 2.</param>
@@ -18,14 +18,14 @@ public sealed class Sound : Asset
     internal Sound(int count, int channels, int rate, Func<float[]> make)
     {
         (Count, Channels, Rate) = (count, channels, rate);
-        samples = new Lazy<Task<float[]>>(() => Task.Run(() => Guarded(make)));
+        _samples = new Lazy<Task<float[]>>(() => Task.Run(() => Guarded(make)));
     }
 
     /// <summary>Seconds.</summary>
     public float Length => Count / (float)Rate;
 
     /// <summary>From -1 to 1, the channels of one moment side by side. Null as long as they are being computed.</summary>
-    internal float[]? Samples => samples.Value is { IsCompletedSuccessfully: true } done ? done.Result : null;
+    internal float[]? Samples => _samples.Value is { IsCompletedSuccessfully: true } done ? done.Result : null;
 
     internal int Count { get; }
     internal int Channels { get; }
@@ -35,9 +35,9 @@ public sealed class Sound : Asset
     internal void Prepare()
     {
         if (Length <= Short)
-            samples.Value.Wait();
+            _samples.Value.Wait();
         else
-            _ = samples.Value;
+            _ = _samples.Value;
     }
 
     private float[] Guarded(Func<float[]> make)

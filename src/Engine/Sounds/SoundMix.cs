@@ -7,16 +7,16 @@ public sealed class SoundMix
 
     private const int MostVoices = 32;
 
-    private readonly Lock access = new();
-    private readonly List<Voice> voices = [];
+    private readonly Lock _access = new();
+    private readonly List<Voice> _voices = [];
 
     /// <summary>Fills a buffer with the next moments, left and right side by side.</summary>
     public void Render(Span<float> stereo)
     {
         stereo.Clear();
-        lock (access)
+        lock (_access)
         {
-            foreach (Voice voice in voices)
+            foreach (Voice voice in _voices)
                 voice.AddTo(stereo);
         }
         foreach (ref float sample in stereo)
@@ -26,9 +26,9 @@ public sealed class SoundMix
     /// <summary>Time passes unheard.</summary>
     public void Skip(float seconds)
     {
-        lock (access)
+        lock (_access)
         {
-            foreach (Voice voice in voices)
+            foreach (Voice voice in _voices)
                 voice.Skip(seconds);
         }
     }
@@ -40,21 +40,21 @@ public sealed class SoundMix
         var voice = new Voice(source, sound, loop);
         voice.Follow();
         voice.Begin();
-        lock (access)
+        lock (_access)
         {
-            voices.RemoveAll(static v => v.Done);
+            _voices.RemoveAll(static v => v.Done);
             if (Quietest(out int sounding) is { } quietest && sounding >= MostVoices)
                 quietest.End();
-            voices.Add(voice);
+            _voices.Add(voice);
         }
         return voice;
     }
 
     internal void Stop(SoundSource source)
     {
-        lock (access)
+        lock (_access)
         {
-            foreach (Voice voice in voices)
+            foreach (Voice voice in _voices)
             {
                 if (voice.Source == source)
                     voice.End();
@@ -64,9 +64,9 @@ public sealed class SoundMix
 
     internal void Pause(SoundSource source, bool paused)
     {
-        lock (access)
+        lock (_access)
         {
-            foreach (Voice voice in voices)
+            foreach (Voice voice in _voices)
             {
                 if (voice.Source == source)
                     voice.Paused = paused;
@@ -77,19 +77,19 @@ public sealed class SoundMix
     /// <summary>Takes over where sources and ears are now, and how loud.</summary>
     internal void Follow()
     {
-        lock (access)
+        lock (_access)
         {
-            voices.RemoveAll(static v => v.Done);
-            foreach (Voice voice in voices)
+            _voices.RemoveAll(static v => v.Done);
+            foreach (Voice voice in _voices)
                 voice.Follow();
         }
     }
 
     internal void Clear()
     {
-        lock (access)
+        lock (_access)
         {
-            voices.Clear();
+            _voices.Clear();
         }
     }
 
@@ -98,7 +98,7 @@ public sealed class SoundMix
     {
         Voice? quietest = null;
         sounding = 0;
-        foreach (Voice voice in voices)
+        foreach (Voice voice in _voices)
         {
             if (voice.Ended)
                 continue;
@@ -126,30 +126,30 @@ internal sealed class Voice(SoundSource source, Sound sound, bool loop)
 {
     private const float LowestPitch = 0.01f, HighestPitch = 16;
 
-    private double at, step;
-    private float left, right, wantedLeft, wantedRight;
-    private volatile bool done = sound.Count == 0, ending;
+    private double _at, _step;
+    private float _left, _right, _wantedLeft, _wantedRight;
+    private volatile bool _done = sound.Count == 0, _ending;
 
     public SoundSource Source => source;
 
     /// <summary>It was stopped or is over.</summary>
-    public bool Ended => done || ending;
+    public bool Ended => _done || _ending;
 
     /// <summary>Nothing of it is left to be heard.</summary>
-    public bool Done => done;
+    public bool Done => _done;
     public bool Paused { get; set; }
-    public float Loudness => wantedLeft + wantedRight;
+    public float Loudness => _wantedLeft + _wantedRight;
 
     /// <summary>Fades out within the next buffer, since a sound that is cut off clicks.</summary>
-    public void End() => ending = true;
+    public void End() => _ending = true;
 
     /// <summary>Starts at its full volume.</summary>
-    public void Begin() => (left, right) = (wantedLeft, wantedRight);
+    public void Begin() => (_left, _right) = (_wantedLeft, _wantedRight);
 
     /// <summary>Reads volume, pitch and place from its source.</summary>
     public void Follow()
     {
-        step = (double)sound.Rate / SoundMix.Rate * Math.Clamp(source.Pitch, LowestPitch, HighestPitch);
+        _step = (double)sound.Rate / SoundMix.Rate * Math.Clamp(source.Pitch, LowestPitch, HighestPitch);
         float gain = MathF.Max(0, source.Volume) * (source.Group?.Gain ?? 1), side = 0;
         if (source.Space > 0 && Ears.Current is { } ears && source.Alive)
         {
@@ -160,55 +160,55 @@ internal sealed class Voice(SoundSource source, Sound sound, bool loop)
             // Close to the ears a sound comes from everywhere.
             side = Vec3.Dot(way, ears.Object.Right) / MathF.Max(distance, MathF.Max(source.Near, 0.001f)) * space * 0.8f;
         }
-        (wantedLeft, wantedRight) = (gain * MathF.Min(1, 1 - side), gain * MathF.Min(1, 1 + side));
+        (_wantedLeft, _wantedRight) = (gain * MathF.Min(1, 1 - side), gain * MathF.Min(1, 1 + side));
     }
 
     public void Skip(float seconds)
     {
-        done |= ending;
-        if (!Paused && !done)
-            Move(seconds * SoundMix.Rate * step);
+        _done |= _ending;
+        if (!Paused && !_done)
+            Move(seconds * SoundMix.Rate * _step);
     }
 
     public void AddTo(Span<float> stereo)
     {
-        if (done)
+        if (_done)
             return;
         if (Paused || sound.Samples is not { } samples)
         {
-            done = ending;
+            _done = _ending;
             return;
         }
-        if (ending)
-            wantedLeft = wantedRight = 0;
+        if (_ending)
+            _wantedLeft = _wantedRight = 0;
         int moments = stereo.Length / 2, count = sound.Count, second = sound.Channels - 1;
         // The volume changes evenly over the buffer, or it would click.
-        float leftStep = (wantedLeft - left) / moments, rightStep = (wantedRight - right) / moments;
-        for (int i = 0; i < moments && !done; i++)
+        float leftStep = (_wantedLeft - _left) / moments, rightStep = (_wantedRight - _right) / moments;
+        for (int i = 0; i < moments && !_done; i++)
         {
-            int now = (int)at, next = now + 1 < count ? now + 1 : loop ? 0 : now;
-            float part = (float)(at - now);
+            int now = (int)_at, next = now + 1 < count ? now + 1 : loop ? 0 : now;
+            float part = (float)(_at - now);
             now *= sound.Channels;
             next *= sound.Channels;
-            left += leftStep;
-            right += rightStep;
-            stereo[i * 2] += (samples[now] + (samples[next] - samples[now]) * part) * left;
-            stereo[i * 2 + 1] += (samples[now + second] + (samples[next + second] - samples[now + second]) * part) * right;
-            Move(step);
+            _left += leftStep;
+            _right += rightStep;
+            stereo[i * 2] += (samples[now] + (samples[next] - samples[now]) * part) * _left;
+            stereo[i * 2 + 1] += (samples[now + second] + (samples[next + second] - samples[now + second]) * part) * _right;
+            Move(_step);
         }
-        (left, right) = (wantedLeft, wantedRight);
-        done |= ending;
+        (_left, _right) = (_wantedLeft, _wantedRight);
+        _done |= _ending;
     }
 
     private void Move(double moments)
     {
-        at += moments;
+        _at += moments;
         int count = sound.Count;
-        if (at < count)
+        if (_at < count)
             return;
         if (loop && count > 0)
-            at %= count;
+            _at %= count;
         else
-            done = true;
+            _done = true;
     }
 }

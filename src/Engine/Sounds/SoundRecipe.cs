@@ -21,7 +21,7 @@ internal static class SoundRecipe
     private const float LongestMs = 240_000, HighestPitch = 20_000;
 
     /// <summary>Half tones above c.</summary>
-    private static readonly int[] tones = [9, 11, 0, 2, 4, 5, 7];
+    private static readonly int[] _tones = [9, 11, 0, 2, 4, 5, 7];
 
     public static Sound Read(string path, byte[] data)
     {
@@ -88,7 +88,7 @@ internal static class SoundRecipe
         bool sharp = tone.Length == 3 && tone[1] == '#', flat = tone.Length == 3 && tone[1] == 'b';
         if (tone.Length != (sharp || flat ? 3 : 2) || tone[0] is < 'a' or > 'g' || !char.IsAsciiDigit(tone[^1]))
             throw data.Wrong("notes", $"\"{tone}\" is no note");
-        int half = tones[tone[0] - 'a'] + (sharp ? 1 : flat ? -1 : 0) + (tone[^1] - '0') * 12;
+        int half = _tones[tone[0] - 'a'] + (sharp ? 1 : flat ? -1 : 0) + (tone[^1] - '0') * 12;
         const int a4 = 9 + 4 * 12;
         return 440 * MathF.Pow(2, (half - a4) / 12f);
     }

@@ -4,7 +4,7 @@ namespace Frameward.Engine;
 [Scripted]
 public sealed class SoundSource : Component
 {
-    private Voice? main;
+    private Voice? _main;
 
     /// <summary>What <see cref="Play"/> plays.</summary>
     public Sound? Sound { get; set; }
@@ -27,13 +27,13 @@ public sealed class SoundSource : Component
     public float Far { get; set; } = 50;
 
     /// <summary><see cref="Sound"/> is sounding or paused. Sounds played once do not count.</summary>
-    public bool Playing => main is { Ended: false };
+    public bool Playing => _main is { Ended: false };
 
     /// <summary>Plays its sound from the start.</summary>
     public void Play()
     {
-        main?.End();
-        main = Sound == null || !Running ? null : SoundSteps.Mix.Start(this, Sound, Loop);
+        _main?.End();
+        _main = Sound == null || !Running ? null : SoundSteps.Mix.Start(this, Sound, Loop);
     }
 
     /// <summary>Plays a sound over whatever plays.</summary>
@@ -52,7 +52,8 @@ public sealed class SoundSource : Component
     public override void CopyFrom(Component source)
     {
         var s = (SoundSource)source;
-        (Sound, Group, Volume, Pitch, Loop, PlayOnStart, Space, Near, Far) = (s.Sound, s.Group, s.Volume, s.Pitch, s.Loop, s.PlayOnStart, s.Space, s.Near, s.Far);
+        (Sound, Group, Volume, Pitch, Loop, PlayOnStart, Space, Near, Far) = (s.Sound, s.Group, s.Volume, s.Pitch,
+            s.Loop, s.PlayOnStart, s.Space, s.Near, s.Far);
     }
 
     protected override void WhenEnabled()
@@ -68,11 +69,11 @@ public sealed class SoundSource : Component
 [Scripted]
 public sealed class Ears : Component
 {
-    private static readonly List<Ears> all = [];
+    private static readonly List<Ears> _all = [];
 
-    internal static Ears? Current => all.Count > 0 ? all[^1] : null;
+    internal static Ears? Current => _all.Count > 0 ? _all[^1] : null;
 
-    protected override void WhenEnabled() => all.Add(this);
+    protected override void WhenEnabled() => _all.Add(this);
 
-    protected override void WhenDisabled() => all.Remove(this);
+    protected override void WhenDisabled() => _all.Remove(this);
 }

@@ -13,21 +13,21 @@ internal sealed class Synth(float ms, bool loops)
     /// <param name="HeldMs">The last fall of the loudness does not begin before.</param>
     private readonly record struct Stroke(SoundLayer Layer, float Factor, float HeldMs);
 
-    private readonly List<(float AtMs, Stroke Stroke)> strokes = [];
-    private readonly int rate = loops ? MusicRate : SoundMix.Rate;
-    private float echoMs, echo;
-    private uint random = 0x9E3779B9;
+    private readonly List<(float AtMs, Stroke Stroke)> _strokes = [];
+    private readonly int _rate = loops ? MusicRate : SoundMix.Rate;
+    private float _echoMs, _echo;
+    private uint _random = 0x9E3779B9;
 
     /// <summary>Strikes a layer once.</summary>
-    public void Add(SoundLayer layer, float atMs, float factor, float heldMs) => strokes.Add((atMs, new Stroke(layer, factor, heldMs)));
+    public void Add(SoundLayer layer, float atMs, float factor, float heldMs) => _strokes.Add((atMs, new Stroke(layer, factor, heldMs)));
 
     /// <summary>Repeats everything after a while, each time fainter, and from the other side.</summary>
-    public void Echo(float ms, float amount) => (echoMs, echo) = (ms, amount);
+    public void Echo(float ms, float amount) => (_echoMs, _echo) = (ms, amount);
 
     public Sound Finish(float volume)
     {
-        int count = Math.Max(1, (int)(ms / 1000 * rate)), channels = echo > 0 || strokes.Exists(s => s.Stroke.Layer.Side != 0) ? 2 : 1;
-        return new Sound(count, channels, rate, () => Compute(count, channels, volume));
+        int count = Math.Max(1, (int)(ms / 1000 * _rate)), channels = _echo > 0 || _strokes.Exists(s => s.Stroke.Layer.Side != 0) ? 2 : 1;
+        return new Sound(count, channels, _rate, () => Compute(count, channels, volume));
     }
 
     private float[] Compute(int count, int channels, float volume)
@@ -35,13 +35,13 @@ internal sealed class Synth(float ms, bool loops)
         float[] left = new float[count], right = new float[count];
         // Music repeats most of its strokes many times.
         var known = new Dictionary<Stroke, float[]>();
-        foreach (var (atMs, stroke) in strokes)
+        foreach (var (atMs, stroke) in _strokes)
         {
             if (!known.TryGetValue(stroke, out float[]? samples))
                 known[stroke] = samples = Strike(stroke);
-            Put(samples, stroke.Layer, (int)(atMs / 1000 * rate), left, right);
+            Put(samples, stroke.Layer, (int)(atMs / 1000 * _rate), left, right);
         }
-        if (echo > 0)
+        if (_echo > 0)
             AddEcho(left, right);
         var both = new float[count * channels];
         for (int i = 0; i < count; i++)
@@ -72,11 +72,11 @@ internal sealed class Synth(float ms, bool loops)
     {
         SoundLayer layer = stroke.Layer;
         float fallFrom = layer.Loud[^2].Ms, longer = MathF.Max(0, stroke.HeldMs - fallFrom);
-        var samples = new float[(int)((layer.Loud[^1].Ms + longer) / 1000 * rate)];
+        var samples = new float[(int)((layer.Loud[^1].Ms + longer) / 1000 * _rate)];
         var tone = new Tone(this, layer, stroke.Factor);
         for (int i = 0; i < samples.Length; i++)
         {
-            float ms = i * 1000f / rate;
+            float ms = i * 1000f / _rate;
             float loud = Loudness(layer.Loud, ms <= fallFrom ? ms : MathF.Max(fallFrom, ms - longer));
             samples[i] = tone.Next(ms / 1000, i / (float)samples.Length) * loud;
         }
@@ -85,7 +85,7 @@ internal sealed class Synth(float ms, bool loops)
 
     private void AddEcho(float[] left, float[] right)
     {
-        int delay = Math.Clamp((int)(echoMs / 1000 * rate), 1, left.Length);
+        int delay = Math.Clamp((int)(_echoMs / 1000 * _rate), 1, left.Length);
         float[] dryLeft = [.. left], dryRight = [.. right];
         // Music runs in a circle: in the second round the start hears the echo of the end.
         for (int round = 0; round < (loops ? 2 : 1); round++)
@@ -93,17 +93,17 @@ internal sealed class Synth(float ms, bool loops)
             for (int i = loops ? 0 : delay; i < left.Length; i++)
             {
                 int before = i >= delay ? i - delay : i - delay + left.Length;
-                (left[i], right[i]) = (dryLeft[i] + right[before] * echo, dryRight[i] + left[before] * echo);
+                (left[i], right[i]) = (dryLeft[i] + right[before] * _echo, dryRight[i] + left[before] * _echo);
             }
         }
     }
 
     private float Noise()
     {
-        random ^= random << 13;
-        random ^= random >> 17;
-        random ^= random << 5;
-        return random / 2147483648f - 1;
+        _random ^= _random << 13;
+        _random ^= _random >> 17;
+        _random ^= _random << 5;
+        return _random / 2147483648f - 1;
     }
 
     private static float Loudness((float Ms, float Volume)[] points, float ms)
@@ -123,43 +123,43 @@ internal sealed class Synth(float ms, bool loops)
     /// <summary>One wave as it runs.</summary>
     private sealed class Tone
     {
-        private readonly Synth synth;
-        private readonly SoundLayer layer;
-        private readonly float factor;
-        private readonly float[] strand = [];
-        private double turn;
-        private readonly float pace;
-        private float dull, duller, last, now, between;
-        private int pick;
+        private readonly Synth _synth;
+        private readonly SoundLayer _layer;
+        private readonly float _factor;
+        private readonly float[] _strand = [];
+        private double _turn;
+        private readonly float _pace;
+        private float _dull, _duller, _last, _now, _between;
+        private int _pick;
 
         public Tone(Synth synth, SoundLayer layer, float factor)
         {
-            (this.synth, this.layer, this.factor) = (synth, layer, factor);
+            (_synth, _layer, _factor) = (synth, layer, factor);
             if (layer.Wave != Wave.Pluck)
                 return;
             // A plucked string: a short noise that runs round and round and loses its sharpness.
-            strand = new float[Math.Max(2, (int)(synth.rate / (layer.From * factor)))];
+            _strand = new float[Math.Max(2, (int)(synth._rate / (layer.From * factor)))];
             float before = 0;
-            for (int i = 0; i < strand.Length; i++)
-                strand[i] = before = (synth.Noise() + before) * 0.6f;
+            for (int i = 0; i < _strand.Length; i++)
+                _strand[i] = before = (synth.Noise() + before) * 0.6f;
             // One round takes half a step less than the strand is long; this brings it to the exact pitch.
-            pace = (strand.Length - 0.5f) * layer.From * factor / synth.rate;
+            _pace = (_strand.Length - 0.5f) * layer.From * factor / synth._rate;
         }
 
         public float Next(float seconds, float share)
         {
-            float pitch = layer.From == layer.To ? layer.From : layer.From * MathF.Pow(layer.To / layer.From, share);
-            pitch *= factor;
-            if (layer.Waver != 0)
-                pitch *= 1 + layer.Waver * 0.06f * MathF.Sin(seconds * 35) * MathF.Min(1, seconds * 3);
-            if (layer.Wave == Wave.Noise)
+            float pitch = _layer.From == _layer.To ? _layer.From : _layer.From * MathF.Pow(_layer.To / _layer.From, share);
+            pitch *= _factor;
+            if (_layer.Waver != 0)
+                pitch *= 1 + _layer.Waver * 0.06f * MathF.Sin(seconds * 35) * MathF.Min(1, seconds * 3);
+            if (_layer.Wave == Wave.Noise)
                 return Hiss(pitch);
-            if (layer.Wave == Wave.Pluck)
+            if (_layer.Wave == Wave.Pluck)
                 return Ring();
-            turn += pitch / synth.rate;
-            turn -= Math.Floor(turn);
-            float t = (float)turn, sine = MathF.Sin(t * MathF.Tau);
-            return layer.Wave switch
+            _turn += pitch / _synth._rate;
+            _turn -= Math.Floor(_turn);
+            float t = (float)_turn, sine = MathF.Sin(t * MathF.Tau);
+            return _layer.Wave switch
             {
                 Wave.Sine => sine,
                 Wave.Triangle => 1 - 4 * MathF.Abs(t - 0.5f),
@@ -183,23 +183,23 @@ internal sealed class Synth(float ms, bool loops)
 
         private float Hiss(float edge)
         {
-            float open = 1 - MathF.Exp(-MathF.Tau * MathF.Min(edge, synth.rate / 2) / synth.rate);
-            dull += (synth.Noise() - dull) * open;
-            duller += (dull - duller) * open;
+            float open = 1 - MathF.Exp(-MathF.Tau * MathF.Min(edge, _synth._rate / 2) / _synth._rate);
+            _dull += (_synth.Noise() - _dull) * open;
+            _duller += (_dull - _duller) * open;
             // Narrow noise is faint: this keeps all of them about equally loud.
-            return duller / MathF.Sqrt(open) * 1.2f;
+            return _duller / MathF.Sqrt(open) * 1.2f;
         }
 
         private float Ring()
         {
-            for (between += pace; between >= 1; between--)
+            for (_between += _pace; _between >= 1; _between--)
             {
-                int next = pick + 1 == strand.Length ? 0 : pick + 1;
-                (last, now) = (now, strand[pick]);
-                strand[pick] = (now + strand[next]) * 0.4985f;
-                pick = next;
+                int next = _pick + 1 == _strand.Length ? 0 : _pick + 1;
+                (_last, _now) = (_now, _strand[_pick]);
+                _strand[_pick] = (_now + _strand[next]) * 0.4985f;
+                _pick = next;
             }
-            return last + (now - last) * between;
+            return _last + (_now - _last) * _between;
         }
     }
 }

@@ -7,10 +7,10 @@ namespace Frameward.Engine;
 [Scripted]
 public sealed class Canvas : Component
 {
-    private readonly List<Appearance> laid = [];
-    private readonly Brush brush = new();
-    private Box? box;
-    private Camera? camera;
+    private readonly List<Appearance> _laid = [];
+    private readonly Brush _brush = new();
+    private Box? _box;
+    private Camera? _camera;
 
     /// <summary>The size of the screen in units, if it has this shape.</summary>
     public Vec2 Reference { get; set; } = new(1280, 720);
@@ -36,10 +36,10 @@ public sealed class Canvas : Component
     {
         get
         {
-            if (!camera.Exists())
-                camera = Object.Get<Camera>() ?? MakeCamera();
-            camera.Flat = Screen.Height / Factor / 2;
-            return camera;
+            if (!_camera.Exists())
+                _camera = Object.Get<Camera>() ?? MakeCamera();
+            _camera.Flat = Screen.Height / Factor / 2;
+            return _camera;
         }
     }
 
@@ -51,10 +51,10 @@ public sealed class Canvas : Component
     {
         hits.Clear();
         Lay();
-        for (int i = laid.Count - 1; i >= 0; i--)
+        for (int i = _laid.Count - 1; i >= 0; i--)
         {
-            if (Stops(laid[i], screen))
-                hits.Add(laid[i].Box.Object);
+            if (Stops(_laid[i], screen))
+                hits.Add(_laid[i].Box.Object);
         }
     }
 
@@ -62,17 +62,17 @@ public sealed class Canvas : Component
     public void Paint(IPainter painter)
     {
         Lay();
-        brush.Begin(painter);
-        foreach (ref readonly Appearance one in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(laid))
+        _brush.Begin(painter);
+        foreach (ref readonly Appearance one in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_laid))
         {
-            brush.Take(one);
+            _brush.Take(one);
             foreach (Piece piece in one.Box.Pieces)
             {
                 if (piece.Running)
-                    piece.Paint(brush);
+                    piece.Paint(_brush);
             }
         }
-        brush.End();
+        _brush.End();
     }
 
     /// <summary>A place on the screen as a point of the world on the canvas.</summary>
@@ -106,10 +106,10 @@ public sealed class Canvas : Component
     /// <summary>Spans the screen, and answers where it lies there.</summary>
     internal Plane Fit()
     {
-        box ??= Object.GetOrAdd<Box>();
+        _box ??= Object.GetOrAdd<Box>();
         float factor = Factor;
         var size = new Vec2(Screen.Width, Screen.Height);
-        box.Extent = size / factor;
+        _box.Extent = size / factor;
         return new(size / 2, new(factor, 0), new(0, factor));
     }
 
@@ -117,10 +117,10 @@ public sealed class Canvas : Component
     internal SceneObject? Top(Vec2 screen)
     {
         Lay();
-        for (int i = laid.Count - 1; i >= 0; i--)
+        for (int i = _laid.Count - 1; i >= 0; i--)
         {
-            if (Stops(laid[i], screen))
-                return laid[i].Box.Object;
+            if (Stops(_laid[i], screen))
+                return _laid[i].Box.Object;
         }
         return null;
     }
@@ -128,9 +128,9 @@ public sealed class Canvas : Component
     /// <summary>Gives everything that can be seen its place, from back to front.</summary>
     private void Lay()
     {
-        laid.Clear();
+        _laid.Clear();
         Plane plane = Fit();
-        Lay(box!, new Appearance { Box = box!, Plane = plane, Alpha = 1 });
+        Lay(_box!, new Appearance { Box = _box!, Plane = plane, Alpha = 1 });
     }
 
     private void Lay(Box one, Appearance seen)
@@ -142,7 +142,7 @@ public sealed class Canvas : Component
         }
         if (seen.Hidden || seen.Alpha <= 0)
             return;
-        laid.Add(seen);
+        _laid.Add(seen);
         one.Arrange();
         LayChildren(one.Object, seen);
     }

@@ -6,20 +6,20 @@ namespace Frameward.Engine;
 [Scripted]
 public static class Ui
 {
-    private static Control? chosen;
+    private static Control? _chosen;
 
     /// <summary>The control that gets the keyboard.</summary>
     public static Control? Chosen
     {
-        get => chosen;
+        get => _chosen;
         set
         {
-            if (chosen == value)
+            if (_chosen == value)
                 return;
-            Control? before = chosen;
-            chosen = value;
+            Control? before = _chosen;
+            _chosen = value;
             before?.Unchosen.Fire();
-            if (chosen == value)
+            if (_chosen == value)
                 value?.Chosen.Fire();
         }
     }

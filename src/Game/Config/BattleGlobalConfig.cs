@@ -475,17 +475,18 @@ public sealed class BattleGlobalConfig
 /// <summary>Holds the global constants, which are read from JSON in every load mode.</summary>
 public sealed class BattleGlobalsConfig : ConfigContainer
 {
-    private BattleGlobalConfig? m_config;
+    private BattleGlobalConfig? _config;
 
-    public BattleGlobalConfig Global => m_config!;
+    public BattleGlobalConfig Global => _config!;
 
     public override Type? GetRowType() => null;
 
     public override void Load()
     {
-        m_config = ParseConstConfig<BattleGlobalConfig>();
-        if (m_config == null) GameLog.LogWarning("Error loading configuration file [BattleGlobalConfig] ");
+        _config = ParseConstConfig<BattleGlobalConfig>();
+        if (_config == null)
+            GameLog.LogWarning("Error loading configuration file [BattleGlobalConfig] ");
     }
 
-    public override void Dispose() => m_config = null;
+    public override void Dispose() => _config = null;
 }

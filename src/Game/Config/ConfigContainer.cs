@@ -59,8 +59,10 @@ public abstract class ConfigContainer : IConfigContainer
     public virtual void StartLoad()
     {
         Init();
-        if (DataManager.IsUseDbLoad) LoadType = DataManager.GetConfigLoadType(ConfigName);
-        if (LoadType == BattleConfigLoadType.Sqlite) IsAllDbLoad = IsAlwaysWhole || DataManager.IsDbAllLoadBin(ConfigName);
+        if (DataManager.IsUseDbLoad)
+            LoadType = DataManager.GetConfigLoadType(ConfigName);
+        if (LoadType == BattleConfigLoadType.Sqlite)
+            IsAllDbLoad = IsAlwaysWhole || DataManager.IsDbAllLoadBin(ConfigName);
         Load();
     }
 
@@ -79,7 +81,8 @@ public abstract class ConfigContainer : IConfigContainer
     /// <summary>All records at load: empty when rows are fetched one by one, null when the database cannot answer.</summary>
     public virtual List<T>? ParseConfig<T>() where T : class, new()
     {
-        if (IsStepsQueryMode()) return [];
+        if (IsStepsQueryMode())
+            return [];
         if (LoadType == BattleConfigLoadType.Sqlite)
         {
             Source = "the database";
@@ -89,8 +92,10 @@ public abstract class ConfigContainer : IConfigContainer
         foreach (string source in AllJsons)
         {
             string? text = ReadSource(source);
-            if (string.IsNullOrEmpty(text)) GameLog.LogError("Config json load f. fileName: " + ConfigName);
-            else records.AddRange(Deserialize<T>(text));
+            if (string.IsNullOrEmpty(text))
+                GameLog.LogError("Config json load f. fileName: " + ConfigName);
+            else
+                records.AddRange(Deserialize<T>(text));
         }
         return records;
     }
@@ -99,7 +104,8 @@ public abstract class ConfigContainer : IConfigContainer
     public virtual T? ParseConstConfig<T>() where T : class, new()
     {
         string? text = ReadSource(typeof(T).Name);
-        if (!string.IsNullOrEmpty(text)) return DeserializeSingle<T>(text);
+        if (!string.IsNullOrEmpty(text))
+            return DeserializeSingle<T>(text);
         GameLog.LogError("Config json load f. fileName: " + typeof(T).Name);
         return new T();
     }
@@ -110,10 +116,13 @@ public abstract class ConfigContainer : IConfigContainer
         var sources = AllJsons.Select(ReadSource).Where(text => !string.IsNullOrEmpty(text)).SelectMany(text => Deserialize<T>(text!));
         var stored = DBService.Instance.QueryAll<T>(QueryAll);
         string? difference = stored == null ? null : Difference(JArray.FromObject(sources), JArray.FromObject(stored));
-        if (difference != null) GameLog.LogError($"JSON {ConfigName}, {difference}");
+        if (difference != null)
+            GameLog.LogError($"JSON {ConfigName}, {difference}");
         bool isSame = stored != null && difference == null;
-        if (isSame) GameLog.Log(ConfigName + ", OK");
-        else GameLog.LogError(ConfigName + ", Error");
+        if (isSame)
+            GameLog.Log(ConfigName + ", OK");
+        else
+            GameLog.LogError(ConfigName + ", Error");
         return isSame;
     }
 
@@ -164,8 +173,10 @@ public abstract class ConfigContainer : IConfigContainer
 
     private static string? Difference(JToken source, JToken stored)
     {
-        if (JToken.DeepEquals(source, stored)) return null;
-        var inner = source is JContainer && source.Count() == stored.Count() ? source.Children().Zip(stored.Children(), Difference).FirstOrDefault(found => found != null) : null;
+        if (JToken.DeepEquals(source, stored))
+            return null;
+        var inner = source is JContainer && source.Count() == stored.Count()
+            ? source.Children().Zip(stored.Children(), Difference).FirstOrDefault(found => found != null) : null;
         return inner ?? $"{source.Path} is {source.ToString(Formatting.None)} in JSON and {stored.ToString(Formatting.None)} in the database";
     }
 
@@ -173,7 +184,8 @@ public abstract class ConfigContainer : IConfigContainer
     {
         Source = name + ".json";
         string? text = ResourcesManager.Instance.LoadJsonConfig(name, true);
-        if (text != null) DataManager.Digest(text);
+        if (text != null)
+            DataManager.Digest(text);
         return text;
     }
 

@@ -45,12 +45,12 @@ public sealed class DataManager : MonoSingleton<DataManager>
     public static bool IsUseDbLoad = true;
     public static DBLoadInfo? DbLoadInfo;
 
-    private ConfigContainer[] m_Tables = [];
+    private ConfigContainer[] _tables = [];
     private Action? m_InitFinishCallBack;
     private bool isSendProgress;
     private int m_LoadProgressMin;
     private int m_LoadProgressMax;
-    private IncrementalHash? m_Digest; // only while tables load
+    private IncrementalHash? _digest; // only while tables load
 
     public bool IsInit { get; private set; }
 
@@ -61,7 +61,7 @@ public sealed class DataManager : MonoSingleton<DataManager>
     /// <exception cref="KeyNotFoundException">The class is not in the load list, or the store is empty.</exception>
     public static T GetContainer<T>() where T : ConfigContainer
     {
-        var tables = m_Instance?.m_Tables ?? [];
+        var tables = m_Instance?._tables ?? [];
         int place = Place<T>.Index;
         return (uint)place < (uint)tables.Length ? (T)tables[place] : throw new KeyNotFoundException($"There is no configuration table {typeof(T).Name}");
     }
@@ -97,9 +97,10 @@ public sealed class DataManager : MonoSingleton<DataManager>
             return;
         }
         StopTasks();
-        m_Tables = InitList.Select(type => (ConfigContainer)Activator.CreateInstance(type)!).ToArray();
-        m_Digest = IncrementalHash.CreateHash(HashAlgorithmName.MD5);
-        if (IsUseDbLoad && DbLoadInfo != null) OpenDatabase();
+        _tables = InitList.Select(type => (ConfigContainer)Activator.CreateInstance(type)!).ToArray();
+        _digest = IncrementalHash.CreateHash(HashAlgorithmName.MD5);
+        if (IsUseDbLoad && DbLoadInfo != null)
+            OpenDatabase();
         GameLog.Log("InitConfig");
         Start(LoadTables(failed));
     }
@@ -109,9 +110,10 @@ public sealed class DataManager : MonoSingleton<DataManager>
         StopTasks();
         IsInit = isSendProgress = false;
         ConfigChecksum = "";
-        m_Digest = null;
-        foreach (var table in m_Tables) table.Dispose();
-        m_Tables = [];
+        _digest = null;
+        foreach (var table in _tables)
+            table.Dispose();
+        _tables = [];
     }
 
     public override void Dispose()
@@ -124,29 +126,31 @@ public sealed class DataManager : MonoSingleton<DataManager>
     /// <summary>At the end of a battle: tables from JSON are dropped and read again for the next one, those of the database stay.</summary>
     public void ClearCatch()
     {
-        if (!IsUseDbLoad) Dispose();
+        if (!IsUseDbLoad)
+            Dispose();
     }
 
     /// <summary>Counts a text that a table reads while it loads into <see cref="ConfigChecksum"/>.</summary>
-    internal static void Digest(string text) => m_Instance?.m_Digest?.AppendData(Encoding.UTF8.GetBytes(text));
+    internal static void Digest(string text) => m_Instance?._digest?.AppendData(Encoding.UTF8.GetBytes(text));
 
     private IEnumerator<Wait> LoadTables(Action? failed)
     {
-        for (int i = 0; i < m_Tables.Length; i++)
+        for (int i = 0; i < _tables.Length; i++)
         {
-            if (!Load(m_Tables[i]))
+            if (!Load(_tables[i]))
             {
                 m_InitFinishCallBack = null;
-                m_Digest = null;
+                _digest = null;
                 failed?.Invoke();
                 yield break;
             }
-            if (!isSendProgress) continue;
-            GameLuaBridge.SetLoadProgress((int)((float)(i + 1) / m_Tables.Length * (m_LoadProgressMax - m_LoadProgressMin)));
+            if (!isSendProgress)
+                continue;
+            GameLuaBridge.SetLoadProgress((int)((float)(i + 1) / _tables.Length * (m_LoadProgressMax - m_LoadProgressMin)));
             yield return Wait.Frame;
         }
-        ConfigChecksum = Convert.ToHexString(m_Digest!.GetHashAndReset()).ToLowerInvariant();
-        m_Digest = null;
+        ConfigChecksum = Convert.ToHexString(_digest!.GetHashAndReset()).ToLowerInvariant();
+        _digest = null;
         IsInit = true;
         Finish();
     }
@@ -176,11 +180,14 @@ public sealed class DataManager : MonoSingleton<DataManager>
     private void OpenDatabase()
     {
         string path = FileManager.GetRuntimeDbPath();
-        if (!File.Exists(path)) GameUtil.WriteDbFiles();
-        if (!IsUseDbLoad) return;
+        if (!File.Exists(path))
+            GameUtil.WriteDbFiles();
+        if (!IsUseDbLoad)
+            return;
         DBService.Instance.Init(path);
         IsUseDbLoad = DBService.Instance.IsOpen;
-        if (IsUseDbLoad) DigestFile(path);
+        if (IsUseDbLoad)
+            DigestFile(path);
     }
 
     private void DigestFile(string path)
@@ -188,6 +195,7 @@ public sealed class DataManager : MonoSingleton<DataManager>
         // The connection has the file open for writing, which must not keep this reader out.
         using var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
         byte[] part = new byte[64 * 1024];
-        for (int count; (count = file.Read(part)) > 0;) m_Digest!.AppendData(part, 0, count);
+        for (int count; (count = file.Read(part)) > 0;)
+            _digest!.AppendData(part, 0, count);
     }
 }

@@ -4,10 +4,10 @@ namespace Frameward.Game.Config;
 public abstract class KeyedTable<TRow> : ConfigContainer where TRow : class, new()
 {
     protected readonly Dictionary<int, TRow> m_Datas = [];
-    private readonly HashSet<int> m_Misses = [];
-    private readonly NumberField m_Key;
+    private readonly HashSet<int> _misses = [];
+    private readonly NumberField _key;
 
-    protected KeyedTable() => m_Key = new NumberField(typeof(TRow), DbHeaders[0]);
+    protected KeyedTable() => _key = new NumberField(typeof(TRow), DbHeaders[0]);
 
     /// <summary>What is logged when a key comes twice: {0} is the record class, {1} the key. The later record wins.</summary>
     protected virtual string RepeatedMessage => "id repeated in {0} id:{1}: ";
@@ -21,17 +21,19 @@ public abstract class KeyedTable<TRow> : ConfigContainer where TRow : class, new
 
     public override void Load()
     {
-        m_Misses.Clear();
+        _misses.Clear();
         foreach (var row in ParseConfig<TRow>() ?? [])
         {
-            if (m_Datas.ContainsKey(m_Key.Of(row))) GameLog.LogErrorFormat(RepeatedMessage, typeof(TRow).Name, m_Key.Of(row));
+            if (m_Datas.ContainsKey(_key.Of(row)))
+                GameLog.LogErrorFormat(RepeatedMessage, typeof(TRow).Name, _key.Of(row));
             Keep(row);
         }
     }
 
     public TRow? GetData(int id)
     {
-        if (m_Datas.TryGetValue(id, out var row)) return row;
+        if (m_Datas.TryGetValue(id, out var row))
+            return row;
         return IsStepsQueryMode() ? Fetch(id) : null;
     }
 
@@ -40,13 +42,16 @@ public abstract class KeyedTable<TRow> : ConfigContainer where TRow : class, new
     public override void Dispose() => m_Datas.Clear();
 
     /// <summary>Takes in a record that was just read, at load or on its first lookup. Tables with further indexes fill them here.</summary>
-    protected virtual void Keep(TRow row) => m_Datas[m_Key.Of(row)] = row;
+    protected virtual void Keep(TRow row) => m_Datas[_key.Of(row)] = row;
 
     private TRow? Fetch(int id)
     {
-        if (m_Misses.Contains(id)) return null;
-        if (QuerySqliteRow<TRow>(RowQuery(id), out var row) && row != null) Keep(row);
-        else if (RemembersMisses) m_Misses.Add(id);
+        if (_misses.Contains(id))
+            return null;
+        if (QuerySqliteRow<TRow>(RowQuery(id), out var row) && row != null)
+            Keep(row);
+        else if (RemembersMisses)
+            _misses.Add(id);
         return row;
     }
 }

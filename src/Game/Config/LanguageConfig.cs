@@ -24,10 +24,13 @@ public sealed class LanguagesConfig : ConfigContainer
     /// <summary>The text of a key, or the key itself when Lua knows none.</summary>
     public string GetText(string? id)
     {
-        if (id == null) return "";
-        if (m_Caches.TryGetValue(id, out string? known)) return known;
+        if (id == null)
+            return "";
+        if (m_Caches.TryGetValue(id, out string? known))
+            return known;
         string? text = GameLuaBridge.GetLangauge(id);
-        if (string.IsNullOrEmpty(text)) return id;
+        if (string.IsNullOrEmpty(text))
+            return id;
         m_Caches.Add(id, text);
         return text;
     }
@@ -39,7 +42,8 @@ public sealed class LanguagesConfig : ConfigContainer
         for (int i = 0; i < args.Length; i++)
         {
             string place = "{" + i + "}";
-            if (text.Contains(place)) text = text.Replace(place, args[i]?.ToString() ?? "");
+            if (text.Contains(place))
+                text = text.Replace(place, args[i]?.ToString() ?? "");
         }
         return text;
     }

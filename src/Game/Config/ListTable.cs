@@ -6,29 +6,31 @@ namespace Frameward.Game.Config;
 public abstract class ListTable<TRow> : ConfigContainer where TRow : class, new()
 {
     protected readonly List<TRow> m_Datas = [];
-    private readonly Dictionary<(int, int, int, int), TRow> m_First = [];
-    private readonly NumberField[] m_Keys;
+    private readonly Dictionary<(int, int, int, int), TRow> _first = [];
+    private readonly NumberField[] _keys;
 
-    protected ListTable() => m_Keys = Array.ConvertAll(DbHeaders, column => new NumberField(typeof(TRow), column));
+    protected ListTable() => _keys = Array.ConvertAll(DbHeaders, column => new NumberField(typeof(TRow), column));
 
     public override Type GetRowType() => typeof(TRow);
 
     public override void Load()
     {
         Dispose();
-        foreach (var row in ParseConfig<TRow>() ?? []) Keep(row);
+        foreach (var row in ParseConfig<TRow>() ?? [])
+            Keep(row);
     }
 
     public override void Dispose()
     {
         m_Datas.Clear();
-        m_First.Clear();
+        _first.Clear();
     }
 
     /// <summary>The first record with these key values, as many as the table has key columns.</summary>
     protected TRow? Find(int key1, int key2 = 0, int key3 = 0, int key4 = 0)
     {
-        if (m_First.TryGetValue((key1, key2, key3, key4), out var row)) return row;
+        if (_first.TryGetValue((key1, key2, key3, key4), out var row))
+            return row;
         return IsStepsQueryMode() ? Fetch([key1, key2, key3, key4]) : null;
     }
 
@@ -36,14 +38,15 @@ public abstract class ListTable<TRow> : ConfigContainer where TRow : class, new(
     protected virtual void Keep(TRow row)
     {
         m_Datas.Add(row);
-        m_First.TryAdd((Key(row, 0), Key(row, 1), Key(row, 2), Key(row, 3)), row);
+        _first.TryAdd((Key(row, 0), Key(row, 1), Key(row, 2), Key(row, 3)), row);
     }
 
-    private int Key(TRow row, int column) => column < m_Keys.Length ? m_Keys[column].Of(row) : 0;
+    private int Key(TRow row, int column) => column < _keys.Length ? _keys[column].Of(row) : 0;
 
     private TRow? Fetch(ReadOnlySpan<int> keys)
     {
-        if (QuerySqliteRow<TRow>(RowQuery(keys[..m_Keys.Length]), out var row) && row != null) Keep(row);
+        if (QuerySqliteRow<TRow>(RowQuery(keys[.._keys.Length]), out var row) && row != null)
+            Keep(row);
         return row;
     }
 }

@@ -14,7 +14,7 @@ internal static class RecordLimits
 {
     private sealed record Member(FieldInfo Field, bool HasLimits, bool MayHaveGaps, int Least, RangeAttribute? Range);
 
-    private static readonly ConcurrentDictionary<Type, Member[]> s_Members = new();
+    private static readonly ConcurrentDictionary<Type, Member[]> _members = new();
 
     /// <summary>Gives missing lists and records their default back, and names everything else that is wrong by its place in the record.</summary>
     public static List<(string Path, string Text)> Check(object record)
@@ -26,14 +26,17 @@ internal static class RecordLimits
 
     private static void CheckRecord(object record, string path, List<(string, string)> faults)
     {
-        foreach (var member in s_Members.GetOrAdd(record.GetType(), Members))
+        foreach (var member in _members.GetOrAdd(record.GetType(), Members))
         {
             var (field, range) = (member.Field, member.Range);
             object? value = field.GetValue(record);
-            if (value == null) field.SetValue(record, value = field.GetValue(Activator.CreateInstance(record.GetType())));
+            if (value == null)
+                field.SetValue(record, value = field.GetValue(Activator.CreateInstance(record.GetType())));
             string place = path == "" ? field.Name : $"{path}.{field.Name}";
-            if (member.HasLimits) CheckValue(value, member, place, faults);
-            if (range?.IsValid(value) == false) faults.Add((place, $"{value} is not between {range.Minimum} and {range.Maximum}"));
+            if (member.HasLimits)
+                CheckValue(value, member, place, faults);
+            if (range?.IsValid(value) == false)
+                faults.Add((place, $"{value} is not between {range.Minimum} and {range.Maximum}"));
         }
     }
 
@@ -44,21 +47,28 @@ internal static class RecordLimits
             case null:
                 break;
             case float number:
-                if (!float.IsFinite(number)) faults.Add((path, "a finite number belongs here"));
+                if (!float.IsFinite(number))
+                    faults.Add((path, "a finite number belongs here"));
                 break;
             case float[] numbers:
-                if (!numbers.All(float.IsFinite)) faults.Add((path, "finite numbers belong here"));
-                if (numbers.Length < member.Least) faults.Add((path, $"{member.Least} numbers belong here, not {numbers.Length}"));
+                if (!numbers.All(float.IsFinite))
+                    faults.Add((path, "finite numbers belong here"));
+                if (numbers.Length < member.Least)
+                    faults.Add((path, $"{member.Least} numbers belong here, not {numbers.Length}"));
                 break;
             case IDictionary entries:
                 foreach (DictionaryEntry entry in entries)
-                    if (entry.Value == null) faults.Add(($"{path}.{entry.Key}", "the entry is empty"));
-                    else CheckValue(entry.Value, member, $"{path}.{entry.Key}", faults);
+                    if (entry.Value == null)
+                        faults.Add(($"{path}.{entry.Key}", "the entry is empty"));
+                    else
+                        CheckValue(entry.Value, member, $"{path}.{entry.Key}", faults);
                 break;
             case IList items:
                 for (int i = 0; i < items.Count; i++)
-                    if (items[i] == null && !member.MayHaveGaps) faults.Add(($"{path}[{i}]", "the entry is empty"));
-                    else CheckValue(items[i], member, $"{path}[{i}]", faults);
+                    if (items[i] == null && !member.MayHaveGaps)
+                        faults.Add(($"{path}[{i}]", "the entry is empty"));
+                    else
+                        CheckValue(items[i], member, $"{path}[{i}]", faults);
                 break;
             default:
                 CheckRecord(value, path, faults);
@@ -70,7 +80,8 @@ internal static class RecordLimits
     {
         object defaults = Activator.CreateInstance(type)!;
         return type.GetFields(BindingFlags.Instance | BindingFlags.Public)
-            .Select(field => new Member(field, HasLimits(field.FieldType), MayHaveGaps(field), Least(field, defaults), field.GetCustomAttribute<RangeAttribute>()))
+            .Select(field =>
+            new Member(field, HasLimits(field.FieldType), MayHaveGaps(field), Least(field, defaults), field.GetCustomAttribute<RangeAttribute>()))
             .Where(member => member.HasLimits || member.Range != null || (!member.Field.FieldType.IsValueType && member.Field.FieldType != typeof(string)))
             .ToArray();
     }
@@ -86,8 +97,10 @@ internal static class RecordLimits
 
     private static bool HasLimits(Type type)
     {
-        if (type.IsArray) return HasLimits(type.GetElementType()!);
-        if (type.IsGenericType) return HasLimits(type.GetGenericArguments()[^1]);
+        if (type.IsArray)
+            return HasLimits(type.GetElementType()!);
+        if (type.IsGenericType)
+            return HasLimits(type.GetGenericArguments()[^1]);
         return type == typeof(float) || (type.IsClass && type != typeof(string));
     }
 }

@@ -45,6 +45,7 @@ public sealed class SkillActionJsonConverter : JsonConverterTemplate<ISkillActio
     private static SkillActionElementType Kind(JObject json)
     {
         string? text = json.GetValue("type", StringComparison.OrdinalIgnoreCase)?.ToString();
-        return Enum.TryParse(text, true, out SkillActionElementType kind) ? kind : throw new JsonSerializationException($"There is no element of the type \"{text}\"");
+        return Enum.TryParse(text, true, out SkillActionElementType kind) ? kind
+            : throw new JsonSerializationException($"There is no element of the type \"{text}\"");
     }
 }

@@ -51,7 +51,8 @@ public partial class ResourcesUpdater : Component
                 Size = Whole((string?)entry.Attribute("Size")),
                 PackageIndex = package == "" ? 1 : Whole(package),
             };
-            if (!list.ContainsKey(id)) list[id] = data;
+            if (!list.ContainsKey(id))
+                list[id] = data;
         }
         return list;
     }
@@ -63,7 +64,8 @@ public partial class ResourcesUpdater : Component
     {
         try
         {
-            if (XDocument.Parse(xml).Root is { } root && root.Name == "VersionAssets") return root;
+            if (XDocument.Parse(xml).Root is { } root && root.Name == "VersionAssets")
+                return root;
         }
         catch (System.Xml.XmlException e)
         {

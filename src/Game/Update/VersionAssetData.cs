@@ -17,7 +17,8 @@ public class VersionAssetData
     public static VersionAssetData Parse(string line)
     {
         string[] parts = line.Split(',');
-        if (parts.Length < 4) throw new FormatException($"\"{line}\" is no entry of a file list.");
+        if (parts.Length < 4)
+            throw new FormatException($"\"{line}\" is no entry of a file list.");
         return new VersionAssetData { ID = parts[0], Md5 = parts[1], Size = int.Parse(parts[2]), PackageIndex = int.Parse(parts[3]) };
     }
 

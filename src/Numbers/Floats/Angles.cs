@@ -6,9 +6,9 @@ namespace Frameward.Numbers;
 /// </summary>
 public static class Angles
 {
-    const double RadiansPerDegree = 0.017453292519943295;
-    const double DegreesPerRadian = 57.29577951308232;
-    const double TangentOf22Point5 = 0.41421356237309503;
+    private const double RadiansPerDegree = 0.017453292519943295;
+    private const double DegreesPerRadian = 57.29577951308232;
+    private const double TangentOf22Point5 = 0.41421356237309503;
 
     /// <summary>Sine and cosine, exact at multiples of 90 degrees.</summary>
     public static (float Sin, float Cos) SinCos(float degrees)
@@ -41,10 +41,11 @@ public static class Angles
     internal static double Acos(double cosine) =>
         Degrees(Math.Sqrt(1 - cosine * cosine), cosine) * RadiansPerDegree;
 
-    static double Degrees(double across, double along)
+    private static double Degrees(double across, double along)
     {
         double a = Math.Abs(across), b = Math.Abs(along);
-        if (a == 0 && b == 0) return 0;
+        if (a == 0 && b == 0)
+            return 0;
         double ratio = a <= b ? a / b : b / a, turn = 0;
         if (ratio > TangentOf22Point5)
         {
@@ -52,11 +53,15 @@ public static class Angles
             turn = 45;
         }
         double square = ratio * ratio, sum = 0;
-        for (int n = 31; n >= 1; n -= 2) sum = 1.0 / n - square * sum;
+        for (int n = 31; n >= 1; n -= 2)
+            sum = 1.0 / n - square * sum;
         double degrees = turn + ratio * sum * DegreesPerRadian;
-        if (a > b) degrees = 90 - degrees;
-        if (along < 0) degrees = 180 - degrees;
-        if (across < 0) degrees = 360 - degrees;
+        if (a > b)
+            degrees = 90 - degrees;
+        if (along < 0)
+            degrees = 180 - degrees;
+        if (across < 0)
+            degrees = 360 - degrees;
         return degrees;
     }
 

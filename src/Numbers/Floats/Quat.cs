@@ -40,7 +40,8 @@ public readonly record struct Quat(float X, float Y, float Z, float W)
         {
             double x = X, y = Y, z = Z, w = W;
             double square = x * x + y * y + z * z + w * w;
-            if (square == 0) return Vec3.Zero;
+            if (square == 0)
+                return Vec3.Zero;
 
             // What becomes of the z axis tells pitch and yaw, the heights of the other two tell the roll.
             double aheadX = 2 * (x * z + w * y) / square;

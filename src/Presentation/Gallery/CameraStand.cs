@@ -5,6 +5,7 @@ public sealed class CameraStand : Component
 {
     protected override void BeforeFirstFrame()
     {
-        if (World.MainCamera is { } camera) (camera.Object.At, camera.Object.Turn) = (Object.WorldAt, Object.WorldTurn);
+        if (World.MainCamera is { } camera)
+            (camera.Object.At, camera.Object.Turn) = (Object.WorldAt, Object.WorldTurn);
     }
 }

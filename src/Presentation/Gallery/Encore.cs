@@ -5,13 +5,13 @@ namespace Frameward.Presentation.Gallery;
 /// <summary>Plays the effect on its object again and again, with a pause in between: to look at it.</summary>
 public sealed class Encore : Component
 {
-    float _pause;
+    private float _pause;
 
     public override void Read(JsonElement settings) => _pause = settings.TryGetProperty("pause", out JsonElement pause) ? pause.GetSingle() : 0;
 
     protected override void WhenEnabled() => Object.Get<EffectView>()?.Ended.Add(() => Start(Again()));
 
-    IEnumerator<Wait> Again()
+    private IEnumerator<Wait> Again()
     {
         yield return Wait.Seconds(_pause);
         Object.Get<EffectView>()?.Restart();

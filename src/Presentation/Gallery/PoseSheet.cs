@@ -8,10 +8,10 @@ namespace Frameward.Presentation.Gallery;
 /// </summary>
 public sealed class PoseSheet : Component
 {
-    string _figure = "", _weapon = "", _clip = "";
-    int _poses = 9;
-    float _apart = 1.4f;
-    bool _left;
+    private string _figure = "", _weapon = "", _clip = "";
+    private int _poses = 9;
+    private float _apart = 1.4f;
+    private bool _left;
 
     public override void Read(JsonElement settings)
     {
@@ -19,24 +19,38 @@ public sealed class PoseSheet : Component
         {
             switch (setting.Name)
             {
-                case "figure": _figure = setting.Value.GetString()!; break;
-                case "weapon": _weapon = setting.Value.GetString()!; break;
-                case "clip": _clip = setting.Value.GetString()!; break;
-                case "poses": _poses = Math.Clamp(setting.Value.GetInt32(), 2, 100); break;
-                case "apart": _apart = setting.Value.GetSingle(); break;
-                case "left": _left = setting.Value.GetBoolean(); break;
+                case "figure":
+                    _figure = setting.Value.GetString()!;
+                    break;
+                case "weapon":
+                    _weapon = setting.Value.GetString()!;
+                    break;
+                case "clip":
+                    _clip = setting.Value.GetString()!;
+                    break;
+                case "poses":
+                    _poses = Math.Clamp(setting.Value.GetInt32(), 2, 100);
+                    break;
+                case "apart":
+                    _apart = setting.Value.GetSingle();
+                    break;
+                case "left":
+                    _left = setting.Value.GetBoolean();
+                    break;
             }
         }
     }
 
     protected override void BeforeFirstFrame()
     {
-        if (Assets.Built<Clip>(_clip) is not { } clip || Assets.Built<Template>(_figure) is not { } figure) return;
+        if (Assets.Built<Clip>(_clip) is not { } clip || Assets.Built<Template>(_figure) is not { } figure)
+            return;
         for (int i = 0; i < _poses; i++)
         {
             SceneObject o = figure.Make(Object);
             (o.At, o.Euler) = (new Vec3(i * _apart, 0, 0), new Vec3(0, _left ? 270 : 90, 0));
-            if (_weapon != "" && o.Find("Bind_RWeapon") is { } hand) Assets.Built<Template>(_weapon)?.Make(hand);
+            if (_weapon != "" && o.Find("Bind_RWeapon") is { } hand)
+                Assets.Built<Template>(_weapon)?.Make(hand);
             var player = o.Add<ClipPlayer>();
             player.Clip = clip;
             // A loop shows its beginning where it ends, so the last pose comes just before.

@@ -2,9 +2,9 @@ namespace Frameward.Engine.Tests.Core;
 
 public class FrameTests : EngineTest
 {
-    private static readonly List<string> trace = [];
+    private static readonly List<string> _trace = [];
 
-    public FrameTests() => trace.Clear();
+    public FrameTests() => _trace.Clear();
 
     private sealed class Tracer : Component
     {
@@ -18,7 +18,7 @@ public class FrameTests : EngineTest
         protected override void WhenDestroyed() => Note("destroyed");
         protected override void WhenQuitting() => Note("quitting");
 
-        private void Note(string what) => trace.Add($"{Object.Name} {what}");
+        private void Note(string what) => _trace.Add($"{Object.Name} {what}");
     }
 
     private sealed class Thrower : Component
@@ -27,26 +27,26 @@ public class FrameTests : EngineTest
     }
 
     [Fact]
-    public void A_frame_keeps_its_order()
+    public void AFrameKeepsItsOrder()
     {
         var a = new SceneObject("a");
         var tracer = a.Add<Tracer>();
         IEnumerator<Wait> Steps()
         {
             yield return Wait.Frame;
-            trace.Add("task");
+            _trace.Add("task");
             new SceneObject("b").Add<Tracer>();
             a.Destroy();
             yield return Wait.EndOfFrame;
-            trace.Add("never: the task ends with its component");
+            _trace.Add("never: the task ends with its component");
         }
         tracer.Start(Steps());
-        Tweens.Value(0, 1, 0.020f, _ => trace.Add("tween"));
-        Loop.Post(() => trace.Add("posted"));
+        Tweens.Value(0, 1, 0.020f, _ => _trace.Add("tween"));
+        Loop.Post(() => _trace.Add("posted"));
         Loop.Frame(0.020);
-        trace.Add("-");
+        _trace.Add("-");
         Loop.Frame(0.020);
-        trace.Add("-");
+        _trace.Add("-");
         Application.Quit();
         Assert.False(Loop.Frame(0.020));
         Assert.Equal(
@@ -56,18 +56,18 @@ public class FrameTests : EngineTest
                 "b first", "b fixed", "b frame", "b late", "-",
                 "b fixed", "b frame", "b late", "b quitting", "b disabled", "b destroyed",
             ],
-            trace);
+            _trace);
     }
 
     [Fact]
-    public void An_error_ends_only_its_own_call()
+    public void AnErrorEndsOnlyItsOwnCall()
     {
         var lines = new List<LogLine>();
         Log.Received += lines.Add;
         new SceneObject("bad").Add<Thrower>();
         new SceneObject("good").Add<Tracer>();
         Loop.Frame(0.016);
-        Assert.Contains("good frame", trace);
+        Assert.Contains("good frame", _trace);
         LogLine line = Assert.Single(lines);
         Assert.Equal(LogKind.Exception, line.Kind);
         Assert.Contains("Thrower of bad", line.Text);
@@ -75,7 +75,7 @@ public class FrameTests : EngineTest
     }
 
     [Fact]
-    public void Steady_frames_lose_no_time()
+    public void SteadyFramesLoseNoTime()
     {
         Frames(600);
         Assert.Equal(10_000, Clock.NowMs);
@@ -84,7 +84,7 @@ public class FrameTests : EngineTest
     }
 
     [Fact]
-    public void A_slow_frame_counts_a_third_of_a_second_and_time_can_be_scaled()
+    public void ASlowFrameCountsAThirdOfASecondAndTimeCanBeScaled()
     {
         Clock.Scale = 0.5f;
         Loop.Frame(2);
@@ -95,7 +95,7 @@ public class FrameTests : EngineTest
     }
 
     [Fact]
-    public void A_run_ends_with_the_exit_code()
+    public void ARunEndsWithTheExitCode()
     {
         Assert.Equal(0, Loop.Run(Pace.Steady(60, frames: 10)));
         Assert.Equal(10, Clock.Frame);

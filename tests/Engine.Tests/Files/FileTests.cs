@@ -4,12 +4,12 @@ namespace Frameward.Engine.Tests.Files;
 
 public class FileTests : EngineTest
 {
-    private readonly TempFolder temp = new();
+    private readonly TempFolder _temp = new();
 
     public override void Dispose()
     {
         base.Dispose();
-        temp.Dispose();
+        _temp.Dispose();
     }
 
     [Theory]
@@ -25,24 +25,24 @@ public class FileTests : EngineTest
     [InlineData("C:x", null)]
     [InlineData("a\n", null)]
     [InlineData("", null)]
-    public void Names_stay_below_their_root(string name, string? expected)
+    public void NamesStayBelowTheirRoot(string name, string? expected)
     {
         var errors = new List<LogLine>();
         Log.Received += errors.Add;
-        Assert.Equal(expected == null ? null : temp[expected], Locations.Under(temp.Root, name));
+        Assert.Equal(expected == null ? null : _temp[expected], Locations.Under(_temp.Root, name));
         Assert.Equal(expected == null ? 1 : 0, errors.Count);
     }
 
     [Fact]
-    public void A_pack_is_written_opened_and_read()
+    public void APackIsWrittenOpenedAndRead()
     {
         var wolf = ("Wolf", "Wolf.txt", Encoding.UTF8.GetBytes("howls"));
-        AssetPackWriter.Write(temp["packs/a.w"], "models/wolf.w", [wolf]);
-        byte[] first = File.ReadAllBytes(temp["packs/a.w"]);
-        AssetPackWriter.Write(temp["packs/a.w"], "models/wolf.w", [wolf]);
-        Assert.Equal(first, File.ReadAllBytes(temp["packs/a.w"]));
+        AssetPackWriter.Write(_temp["packs/a.w"], "models/wolf.w", [wolf]);
+        byte[] first = File.ReadAllBytes(_temp["packs/a.w"]);
+        AssetPackWriter.Write(_temp["packs/a.w"], "models/wolf.w", [wolf]);
+        Assert.Equal(first, File.ReadAllBytes(_temp["packs/a.w"]));
 
-        AssetPack pack = Assets.OpenPack("file://" + temp["packs/a.w"])!;
+        AssetPack pack = Assets.OpenPack("file://" + _temp["packs/a.w"])!;
         Assert.Equal("models/wolf.w", pack.Name);
         Assert.Same(pack, Assert.Single(Assets.Packs));
         TextAsset text = pack.Get<TextAsset>("Wolf")!;
@@ -55,23 +55,26 @@ public class FileTests : EngineTest
         Assert.True(text.Alive);
         Assert.Empty(Assets.Packs);
         Assert.Null(Assets.OpenPack("no pack"u8.ToArray()));
-        Assert.Null(Assets.OpenPack(temp["missing.w"]));
+        Assert.Null(Assets.OpenPack(_temp["missing.w"]));
     }
 
     [Fact]
-    public void A_manifest_lists_needs_before_those_who_need_them()
+    public void AManifestListsNeedsBeforeThoseWhoNeedThem()
     {
         var source = new MemorySource();
         source.Add("packs.manifest.json", PackManifest.Write(new Dictionary<string, string[]>
         {
-            ["hero"] = ["cloth", "common"], ["cloth"] = ["shader"], ["shader"] = ["hero"], ["common"] = [],
+            ["hero"] = ["cloth", "common"],
+            ["cloth"] = ["shader"],
+            ["shader"] = ["hero"],
+            ["common"] = [],
         }));
         Assets.AddSource(source);
         Assert.Equal(["shader", "cloth", "common"], Assets.Built<PackManifest>("packs")!.Needs("hero"));
     }
 
     [Fact]
-    public void Assets_are_found_by_kind_and_path()
+    public void AssetsAreFoundByKindAndPath()
     {
         var source = new MemorySource { ["Config/Level"] = "bare", ["Config/Level.json"] = "{}", ["Config/Other.json"] = "\uFEFFother" };
         Assets.AddSource(source);
@@ -94,7 +97,7 @@ public class FileTests : EngineTest
     }
 
     [Fact]
-    public void A_broken_file_has_one_line()
+    public void ABrokenFileHasOneLine()
     {
         Assets.AddSource(new MemorySource { ["Bad.sprite.json"] = "{\"size\": [4]}", ["Bad.manifest.json"] = "{\"a\": [null]}" });
         var lines = new List<LogLine>();
@@ -103,21 +106,21 @@ public class FileTests : EngineTest
         Assert.Null(Assets.Built<Sprite>("Bad"));
         Assert.Equal("Broken file: Bad.sprite.json, size: 2 numbers are expected", Assert.Single(lines).Text);
         Assert.Null(Assets.Built<PackManifest>("Bad"));
-        AssetPackWriter.Write(temp["a.w"], "a", []);
-        using (var archive = System.IO.Compression.ZipFile.Open(temp["a.w"], System.IO.Compression.ZipArchiveMode.Update))
+        AssetPackWriter.Write(_temp["a.w"], "a", []);
+        using (var archive = System.IO.Compression.ZipFile.Open(_temp["a.w"], System.IO.Compression.ZipArchiveMode.Update))
         {
             archive.GetEntry("pack.json")!.Delete();
             using var list = new StreamWriter(archive.CreateEntry("pack.json").Open());
             list.Write("""{"name": "a", "assets": {"x": "x.txt", "x": "y.txt"}}""");
         }
-        Assert.Null(Assets.OpenPack(temp["a.w"]));
+        Assert.Null(Assets.OpenPack(_temp["a.w"]));
         Assert.Equal(3, lines.Count);
     }
 
     [Theory]
     [InlineData("unit/run", "unit/idle", "Broken file: unit.clips.json")]
     [InlineData("../run", "..\\run", "is refused")]
-    public void What_cannot_be_had_is_told_once(string first, string second, string line)
+    public void WhatCannotBeHadIsToldOnce(string first, string second, string line)
     {
         Assets.AddSource(new MemorySource { ["unit.clips.json"] = "{", ["../run.clip.json"] = "{\"ms\": 100}" });
         var lines = new List<LogLine>();
@@ -127,17 +130,17 @@ public class FileTests : EngineTest
     }
 
     [Fact]
-    public void Content_is_a_folder_or_an_archive()
+    public void ContentIsAFolderOrAnArchive()
     {
-        Directory.CreateDirectory(temp["content/assets/abfiles"]);
-        File.WriteAllText(temp["content/assets/abfiles/list.txt"], "packaged");
-        System.IO.Compression.ZipFile.CreateFromDirectory(temp["content"], temp["content.zip"]);
-        foreach (string data in new[] { temp["content"], temp["content.zip"] })
+        Directory.CreateDirectory(_temp["content/assets/abfiles"]);
+        File.WriteAllText(_temp["content/assets/abfiles/list.txt"], "packaged");
+        System.IO.Compression.ZipFile.CreateFromDirectory(_temp["content"], _temp["content.zip"]);
+        foreach (string data in new[] { _temp["content"], _temp["content.zip"] })
         {
             Loop.Reset();
-            Application.Start(["--size", "640x360", "--data", data, "--home", temp["home/"]]);
+            Application.Start(["--size", "640x360", "--data", data, "--home", _temp["home/"]]);
             Assert.Equal(["--size", "640x360"], Application.Arguments);
-            Assert.Equal(temp["home"], Application.HomeFolder);
+            Assert.Equal(_temp["home"], Application.HomeFolder);
             string list = Application.PackagedRoot + "/abfiles/list.txt";
             Assert.True(Locations.Exists(list));
             Assert.Equal("packaged"u8.ToArray(), Locations.Read(list));
@@ -147,21 +150,21 @@ public class FileTests : EngineTest
     }
 
     [Fact]
-    public void Preferences_outlive_the_program_and_damage()
+    public void PreferencesOutliveTheProgramAndDamage()
     {
-        Application.Start(["--home", temp.Root]);
+        Application.Start(["--home", _temp.Root]);
         Preferences.Set("volume", 7);
         Preferences.Set("name", "Änne");
         Frames(1);
         Loop.Reset();
-        Application.Start(["--home", temp.Root]);
+        Application.Start(["--home", _temp.Root]);
         Assert.Equal((7, "Änne"), (Preferences.Whole("volume"), Preferences.Text("name")));
         Assert.Equal((3, ""), (Preferences.Whole("name", 3), Preferences.Text("volume")));
 
         Loop.Reset();
-        Application.Start(["--home", temp.Root]);
-        File.WriteAllText(temp["preferences.json"], "{\"volume\": ");
+        Application.Start(["--home", _temp.Root]);
+        File.WriteAllText(_temp["preferences.json"], "{\"volume\": ");
         Assert.False(Preferences.Has("volume"));
-        Assert.True(File.Exists(temp["preferences.json.bad"]));
+        Assert.True(File.Exists(_temp["preferences.json.bad"]));
     }
 }

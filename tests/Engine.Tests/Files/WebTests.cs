@@ -8,20 +8,20 @@ public class WebTests : EngineTest
 {
     private const string Content = "0123456789";
 
-    private readonly HttpListener server;
-    private readonly TempFolder temp = new();
-    private readonly string root;
+    private readonly HttpListener _server;
+    private readonly TempFolder _temp = new();
+    private readonly string _root;
 
     public WebTests()
     {
         for (int port = 18400; ; port++)
         {
-            server = new HttpListener();
-            root = $"http://127.0.0.1:{port}/";
-            server.Prefixes.Add(root);
+            _server = new HttpListener();
+            _root = $"http://127.0.0.1:{port}/";
+            _server.Prefixes.Add(_root);
             try
             {
-                server.Start();
+                _server.Start();
                 break;
             }
             catch (HttpListenerException) when (port < 18500) { }
@@ -31,57 +31,57 @@ public class WebTests : EngineTest
 
     public override void Dispose()
     {
-        server.Close();
-        temp.Dispose();
+        _server.Close();
+        _temp.Dispose();
         base.Dispose();
     }
 
     [Fact]
-    public void A_task_waits_for_the_answer()
+    public void ATaskWaitsForTheAnswer()
     {
-        WebCall call = Web.Get(root + "text");
+        WebCall call = Web.Get(_root + "text");
         Finish(call);
         Assert.Equal(("", 200, Content, "text/plain"), (call.Error, call.Status, call.Text, call.Header("content-type")));
         Assert.Equal(Content.Length, call.Received);
 
-        Finish(call = Web.Post(root + "echo", "hello"u8.ToArray(), "application/json"));
+        Finish(call = Web.Post(_root + "echo", "hello"u8.ToArray(), "application/json"));
         Assert.Equal("hello", call.Text);
-        Finish(call = Web.Get(root + "missing"));
+        Finish(call = Web.Get(_root + "missing"));
         Assert.Equal((404, true), (call.Status, call.Error != ""));
         Finish(call = Web.Get("http://127.0.0.1:1/"));
         Assert.Equal((0, true), (call.Status, call.Error != ""));
-        Finish(call = Web.Get(root + "never").TimeOut(0.05f));
+        Finish(call = Web.Get(_root + "never").TimeOut(0.05f));
         Assert.NotEqual("", call.Error);
     }
 
     [Fact]
-    public void A_file_is_continued_or_started_over_but_never_spoiled()
+    public void AFileIsContinuedOrStartedOverButNeverSpoiled()
     {
-        string file = temp["part"];
+        string file = _temp["part"];
         File.WriteAllText(file, "0123");
-        Finish(Web.Get(root + "text").Range(4).AppendTo(file));
+        Finish(Web.Get(_root + "text").Range(4).AppendTo(file));
         Assert.Equal(Content, File.ReadAllText(file));
 
-        WebCall wrong = Web.Get(root + "text").Range(4).AppendTo(file);
+        WebCall wrong = Web.Get(_root + "text").Range(4).AppendTo(file);
         Finish(wrong);
         Assert.Equal((true, Content), (wrong.Error != "", File.ReadAllText(file)));
-        Finish(Web.Get(root + "missing").AppendTo(file));
+        Finish(Web.Get(_root + "missing").AppendTo(file));
         Assert.Equal(Content, File.ReadAllText(file));
 
         File.WriteAllText(file, "old and longer than the new one");
-        Finish(Web.Get(root + "whole").Range(4).AppendTo(file));
+        Finish(Web.Get(_root + "whole").Range(4).AppendTo(file));
         Assert.Equal(Content, File.ReadAllText(file));
     }
 
     [Fact]
-    public void A_file_is_fetched_at_once_and_whole_or_not_at_all()
+    public void AFileIsFetchedAtOnceAndWholeOrNotAtAll()
     {
-        Assert.True(Web.FetchNow(root + "text", temp["a/b"], out _));
-        Assert.Equal(Content, File.ReadAllText(temp["a/b"]));
-        Assert.False(Web.FetchNow(root + "missing", temp["a/c"], out string error));
+        Assert.True(Web.FetchNow(_root + "text", _temp["a/b"], out _));
+        Assert.Equal(Content, File.ReadAllText(_temp["a/b"]));
+        Assert.False(Web.FetchNow(_root + "missing", _temp["a/c"], out string error));
         Assert.Contains("404", error);
-        Assert.Equal([temp["a/b"]], Directory.GetFiles(temp["a"]));
-        Assert.True(Web.FetchNow("file://" + temp["a/b"], temp["a/c"], out _));
+        Assert.Equal([_temp["a/b"]], Directory.GetFiles(_temp["a"]));
+        Assert.True(Web.FetchNow("file://" + _temp["a/b"], _temp["a/c"], out _));
     }
 
     private static void Finish(WebCall call)
@@ -98,9 +98,9 @@ public class WebTests : EngineTest
 
     private async Task Serve()
     {
-        while (server.IsListening)
+        while (_server.IsListening)
         {
-            HttpListenerContext context = await server.GetContextAsync();
+            HttpListenerContext context = await _server.GetContextAsync();
             string path = context.Request.Url!.AbsolutePath;
             if (path == "/never")
                 continue;

@@ -5,7 +5,7 @@ namespace Frameward.Engine.Tests.Motion;
 public sealed class ClipPlayerTests : EngineTest
 {
     [Fact]
-    public void A_clip_moves_objects_from_where_they_stand_and_tells_its_marks()
+    public void AClipMovesObjectsFromWhereTheyStandAndTellsItsMarks()
     {
         var files = new MemorySource();
         files["Opens.clip.json"] = """

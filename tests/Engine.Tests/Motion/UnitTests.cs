@@ -28,18 +28,18 @@ public sealed class UnitTests : EngineTest
         }
         """;
 
-    private readonly MemorySource files = new();
+    private readonly MemorySource _files = new();
 
     public UnitTests()
     {
-        Assets.AddSource(files);
-        files["Unit.figure.json"] = Figure;
-        files["Animation/Unit.states.json"] = """{ "states": ["action_idle", "action_common"], "numbers": { "SingSpeed": 1 } }""";
-        files["Animation/unit.clips.json"] = Clips;
+        Assets.AddSource(_files);
+        _files["Unit.figure.json"] = Figure;
+        _files["Animation/Unit.states.json"] = """{ "states": ["action_idle", "action_common"], "numbers": { "SingSpeed": 1 } }""";
+        _files["Animation/unit.clips.json"] = Clips;
     }
 
     [Fact]
-    public void A_clip_plays_to_its_end_and_reports_it()
+    public void AClipPlaysToItsEndAndReportsIt()
     {
         SceneObject unit = Assets.Built<Template>("Unit")!.Make();
         var player = unit.Add<ClipPlayer>();
@@ -55,7 +55,7 @@ public sealed class UnitTests : EngineTest
     }
 
     [Fact]
-    public void A_replaced_clip_plays_in_its_state_and_the_placeholder_lasts_a_second()
+    public void AReplacedClipPlaysInItsStateAndThePlaceholderLastsASecond()
     {
         SceneObject unit = Assets.Built<Template>("Unit")!.Make();
         var animator = unit.Get<Animator>()!;
@@ -80,7 +80,7 @@ public sealed class UnitTests : EngineTest
     [Theory]
     [InlineData(90, 1)]
     [InlineData(270, -1)]
-    public void Bind_points_follow_their_joints(float yaw, int side)
+    public void BindPointsFollowTheirJoints(float yaw, int side)
     {
         SceneObject unit = Assets.Built<Template>("Unit")!.Make();
         (unit.At, unit.Euler) = (new Vec3(5, 0, 2), new Vec3(0, yaw, 0));
@@ -97,7 +97,7 @@ public sealed class UnitTests : EngineTest
     }
 
     [Fact]
-    public void A_loop_leads_back_to_its_first_key()
+    public void ALoopLeadsBackToItsFirstKey()
     {
         SceneObject unit = Assets.Built<Template>("Unit")!.Make();
         var player = unit.Add<ClipPlayer>();
@@ -114,10 +114,10 @@ public sealed class UnitTests : EngineTest
     [Theory]
     [InlineData(2, 1)]
     [InlineData(0.5f, 0.04f)]
-    public void A_weapon_turns_in_the_hand_rather_than_cut_into_the_floor(float hand, float tip)
+    public void AWeaponTurnsInTheHandRatherThanCutIntoTheFloor(float hand, float tip)
     {
-        files["Pike.figure.json"] = """{ "joints": [ { "name": "grip" } ], "binds": { "tip": { "joint": "grip", "at": [0, -1, 0] } } }""";
-        files["Yard.scene.json"] = """{ "floor": { "area": [-9, 9, -3, 3], "paint": { "kind": "stones" } } }""";
+        _files["Pike.figure.json"] = """{ "joints": [ { "name": "grip" } ], "binds": { "tip": { "joint": "grip", "at": [0, -1, 0] } } }""";
+        _files["Yard.scene.json"] = """{ "floor": { "area": [-9, 9, -3, 3], "paint": { "kind": "stones" } } }""";
         Assets.Built<Template>("Yard")!.Make();
         SceneObject pike = Assets.Built<Template>("Pike")!.Make();
         (pike.At, pike.Euler) = (new Vec3(0, hand, 0), new Vec3(10, 0, 0));
@@ -125,7 +125,7 @@ public sealed class UnitTests : EngineTest
     }
 
     [Fact]
-    public void Whatever_is_lowest_touches_the_floor()
+    public void WhateverIsLowestTouchesTheFloor()
     {
         SceneObject unit = Assets.Built<Template>("Unit")!.Make();
         unit.At = new Vec3(0, 3, 0);

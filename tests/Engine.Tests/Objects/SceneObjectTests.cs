@@ -19,7 +19,7 @@ public class SceneObjectTests : EngineTest
     public SceneObjectTests() => Note.Lines.Clear();
 
     [Fact]
-    public void Switching_and_destroying_reach_what_lies_below()
+    public void SwitchingAndDestroyingReachWhatLiesBelow()
     {
         var parent = new SceneObject("parent");
         var child = new SceneObject("child", parent);
@@ -44,7 +44,7 @@ public class SceneObjectTests : EngineTest
     }
 
     [Fact]
-    public void A_clone_stands_whole_before_its_components_live()
+    public void ACloneStandsWholeBeforeItsComponentsLive()
     {
         var parent = new SceneObject("a") { At = new Vec3(1, 2, 3) };
         new SceneObject("b", parent).Add<Note>().Setting = 5;
@@ -56,7 +56,7 @@ public class SceneObjectTests : EngineTest
     }
 
     [Fact]
-    public void Objects_are_found_by_path_tag_and_kind()
+    public void ObjectsAreFoundByPathTagAndKind()
     {
         var ui = new SceneObject("UI");
         var button = new SceneObject("btn", new SceneObject("view", ui)) { Tag = "marked" };
@@ -76,7 +76,7 @@ public class SceneObjectTests : EngineTest
     }
 
     [Fact]
-    public void World_places_follow_parents_and_mirrors()
+    public void WorldPlacesFollowParentsAndMirrors()
     {
         var parent = new SceneObject("parent") { At = new Vec3(10, 0, 0), Euler = new Vec3(0, 90, 0), Scale = new Vec3(2, 2, 2) };
         var child = new SceneObject("child", parent) { At = new Vec3(0, 0, 1) };
@@ -100,7 +100,7 @@ public class SceneObjectTests : EngineTest
     }
 
     [Fact]
-    public void A_scene_is_replaced_after_a_frame()
+    public void ASceneIsReplacedAfterAFrame()
     {
         Assets.Register(".test", (_, _) => new Rooms());
         Assets.AddSource(new MemorySource { ["Scene/Yard.test"] = "" });
@@ -146,7 +146,7 @@ public class SceneObjectTests : EngineTest
     }
 
     [Fact]
-    public void What_is_destroyed_stays_so()
+    public void WhatIsDestroyedStaysSo()
     {
         var parent = new SceneObject("parent") { Active = false };
         SceneObject first = new("first", parent), second = new("second", parent);
@@ -162,7 +162,7 @@ public class SceneObjectTests : EngineTest
     }
 
     [Fact]
-    public void What_is_taken_out_before_its_turn_lives_on()
+    public void WhatIsTakenOutBeforeItsTurnLivesOn()
     {
         var parent = new SceneObject("parent");
         SceneObject first = new("first", parent), second = new("second", parent);
@@ -181,7 +181,7 @@ public class SceneObjectTests : EngineTest
     }
 
     [Fact]
-    public void A_scene_with_a_mistake_stands_all_the_same_and_parents_come_first()
+    public void ASceneWithAMistakeStandsAllTheSameAndParentsComeFirst()
     {
         SceneFile.Know<Counted>();
         Assets.AddSource(new MemorySource

@@ -4,10 +4,10 @@ public class TaskTests : EngineTest
 {
     private sealed class Host : Component;
 
-    private readonly Host host;
-    private readonly List<string> trace = [];
+    private readonly Host _host;
+    private readonly List<string> _trace = [];
 
-    public TaskTests() => host = new SceneObject("host").Add<Host>();
+    public TaskTests() => _host = new SceneObject("host").Add<Host>();
 
     private IEnumerator<Wait> Step(string name, params Wait[] waits)
     {
@@ -15,45 +15,45 @@ public class TaskTests : EngineTest
         {
             foreach (Wait wait in waits)
             {
-                trace.Add(name);
+                _trace.Add(name);
                 yield return wait;
             }
-            trace.Add(name + " ends");
+            _trace.Add(name + " ends");
         }
         finally
         {
-            trace.Add(name + " over");
+            _trace.Add(name + " over");
         }
     }
 
     [Fact]
-    public void Nested_and_awaited_tasks_hand_over_in_the_same_frame()
+    public void NestedAndAwaitedTasksHandOverInTheSameFrame()
     {
         FrameTask inner = null!;
         IEnumerator<Wait> Outer()
         {
             yield return Wait.For(Step("nested", Wait.Frame));
-            trace.Add("after nested");
+            _trace.Add("after nested");
             yield return Wait.For(inner);
-            trace.Add("after inner");
+            _trace.Add("after inner");
         }
-        FrameTask outer = host.Start(Outer());
-        inner = host.Start(Step("inner", Wait.Frame, Wait.Frame));
-        Assert.Equal(["nested", "inner"], trace);
+        FrameTask outer = _host.Start(Outer());
+        inner = _host.Start(Step("inner", Wait.Frame, Wait.Frame));
+        Assert.Equal(["nested", "inner"], _trace);
         Frames(1);
-        Assert.Equal(["nested ends", "nested over", "after nested", "inner"], trace.Skip(2));
+        Assert.Equal(["nested ends", "nested over", "after nested", "inner"], _trace.Skip(2));
         Frames(1);
-        Assert.Equal(["inner ends", "inner over", "after inner"], trace.Skip(6));
+        Assert.Equal(["inner ends", "inner over", "after inner"], _trace.Skip(6));
         Assert.True(outer.Done);
     }
 
     [Fact]
-    public void Waits_last_as_long_as_they_say()
+    public void WaitsLastAsLongAsTheySay()
     {
         bool open = false;
-        FrameTask scaled = host.Start(Step("scaled", Wait.Seconds(0.1f)));
-        FrameTask real = host.Start(Step("real", Wait.RealSeconds(0.1f)));
-        FrameTask until = host.Start(Step("until", Wait.Until(() => open)));
+        FrameTask scaled = _host.Start(Step("scaled", Wait.Seconds(0.1f)));
+        FrameTask real = _host.Start(Step("real", Wait.RealSeconds(0.1f)));
+        FrameTask until = _host.Start(Step("until", Wait.Until(() => open)));
         Clock.Scale = 0.5f;
         for (int i = 0; i < 10; i++)
             Loop.Frame(0.01);
@@ -65,43 +65,43 @@ public class TaskTests : EngineTest
     }
 
     [Fact]
-    public void Errors_stops_and_lost_components_end_tasks()
+    public void ErrorsStopsAndLostComponentsEndTasks()
     {
         IEnumerator<Wait> Bad()
         {
             yield return Wait.Frame;
             throw new InvalidOperationException("on purpose");
         }
-        FrameTask bad = host.Start(Bad());
-        FrameTask stopped = host.Start(Step("stopped", Wait.Frame));
+        FrameTask bad = _host.Start(Bad());
+        FrameTask stopped = _host.Start(Step("stopped", Wait.Frame));
         IEnumerator<Wait> steps = Step("lost", Wait.Frame, Wait.Frame);
-        FrameTask lost = host.Start(steps);
-        Assert.NotNull(host.Start(steps).Error);
+        FrameTask lost = _host.Start(steps);
+        Assert.NotNull(_host.Start(steps).Error);
         stopped.Stop();
-        Assert.Equal("stopped over", trace[^1]);
+        Assert.Equal("stopped over", _trace[^1]);
         Frames(1);
         Assert.Equal("on purpose", bad.Error!.Message);
-        host.Object.DestroyNow();
+        _host.Object.DestroyNow();
         Assert.True(lost.Done);
-        Assert.Equal("lost over", trace[^1]);
+        Assert.Equal("lost over", _trace[^1]);
     }
 
     [Fact]
-    public void Waits_that_fail_end_only_their_task()
+    public void WaitsThatFailEndOnlyTheirTask()
     {
         FrameTask[] tasks =
         [
-            host.Start(Step("a", Wait.Until(() => throw new InvalidOperationException("on purpose")))),
-            host.Start(Step("b", Wait.For((Task)null!))),
-            host.Start(Step("c", Wait.For((AssetRequest)null!))),
+            _host.Start(Step("a", Wait.Until(() => throw new InvalidOperationException("on purpose")))),
+            _host.Start(Step("b", Wait.For((Task)null!))),
+            _host.Start(Step("c", Wait.For((AssetRequest)null!))),
         ];
         Frames(1);
         Assert.All(tasks, task => Assert.NotNull(task.Error));
-        Assert.Equal(["a", "b", "c", "a over", "b over", "c over"], trace);
+        Assert.Equal(["a", "b", "c", "a over", "b over", "c over"], _trace);
     }
 
     [Fact]
-    public void A_task_may_be_stopped_while_it_ends()
+    public void ATaskMayBeStoppedWhileItEnds()
     {
         var lines = new List<LogLine>();
         Log.Received += lines.Add;
@@ -117,9 +117,9 @@ public class TaskTests : EngineTest
                 task.Stop();
             }
         }
-        task = host.Start(Step("outer", Wait.For(Step("middle", Wait.For(Inner())))));
+        task = _host.Start(Step("outer", Wait.For(Step("middle", Wait.For(Inner())))));
         task.Stop();
-        Assert.Equal(["outer", "middle", "middle over", "outer over"], trace);
+        Assert.Equal(["outer", "middle", "middle over", "outer over"], _trace);
         Assert.Empty(lines);
     }
 }

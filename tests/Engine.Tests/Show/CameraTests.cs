@@ -7,7 +7,7 @@ public sealed class CameraTests : EngineTest
     [Theory]
     [InlineData(0)]
     [InlineData(4)]
-    public void What_lies_under_a_point_of_the_screen_is_seen_there(float flat)
+    public void WhatLiesUnderAPointOfTheScreenIsSeenThere(float flat)
     {
         var camera = new SceneObject("Eye") { At = new Vec3(1, 5, -12), Euler = new Vec3(15, 10, 0) }.Add<Camera>();
         (camera.FieldOfView, camera.Flat) = (40, flat);
@@ -21,7 +21,7 @@ public sealed class CameraTests : EngineTest
     }
 
     [Fact]
-    public void Right_is_right_up_is_up_and_what_lies_behind_has_no_distance()
+    public void RightIsRightUpIsUpAndWhatLiesBehindHasNoDistance()
     {
         var camera = new SceneObject("Eye").Add<Camera>();
         Assert.Equal(new Vec3(0.5f, 0.5f, 10), camera.ToView(new Vec3(0, 0, 10)));

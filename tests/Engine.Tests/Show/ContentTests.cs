@@ -5,45 +5,47 @@ namespace Frameward.Engine.Tests.Show;
 /// <summary>The files of the sample game: each of them loads and builds without a word of complaint.</summary>
 public sealed class ContentTests : EngineTest
 {
-    private static readonly (string Ending, Type Kind)[] kinds =
+    private static readonly (string Ending, Type Kind)[] _kinds =
     [
         (".figure.json", typeof(Template)), (".model.json", typeof(Template)), (".effect.json", typeof(Template)), (".scene.json", typeof(Template)),
         (".backdrop.json", typeof(Backdrop)), (".look.json", typeof(LookProfile)), (".states.json", typeof(StateSet)), (".clip.json", typeof(Clip)),
-        (".ui.json", typeof(Template)), (".sprite.json", typeof(Sprite)), (".sheet.json", typeof(SpriteSheet)), (".sound.json", typeof(Sound)), (".mixer.json", typeof(Mixer)),
+        (".ui.json", typeof(Template)), (".sprite.json", typeof(Sprite)), (".sheet.json", typeof(SpriteSheet)),
+        (".sound.json", typeof(Sound)), (".mixer.json", typeof(Mixer)),
     ];
 
-    private static readonly string content = Path.GetFullPath("../../../content", Path.GetDirectoryName(Here())!);
+    private static readonly string _content = Path.GetFullPath("../../../content", Path.GetDirectoryName(Here())!);
 
-    private readonly string[] names;
+    private readonly string[] _names;
 
     public ContentTests()
     {
         var files = new MemorySource();
-        names = [.. Directory.EnumerateFiles(content, "*.json", SearchOption.AllDirectories).Select(f => Path.GetRelativePath(content, f).Replace('\\', '/'))];
-        foreach (string name in names)
-            files.Add(name, File.ReadAllBytes(Path.Combine(content, name)));
+        _names = [.. Directory.EnumerateFiles(_content, "*.json", SearchOption.AllDirectories)
+            .Select(f => Path.GetRelativePath(_content, f).Replace('\\', '/'))];
+        foreach (string name in _names)
+            files.Add(name, File.ReadAllBytes(Path.Combine(_content, name)));
         Assets.AddSource(files);
     }
 
     [Fact]
-    public void All_content_can_be_shown()
+    public void AllContentCanBeShown()
     {
         var complaints = new List<string>();
         Log.Received += line => complaints.Add(line.Text);
 
         int shown = 0;
-        foreach (string name in names)
+        foreach (string name in _names)
         {
             // Components of the game are not known here.
-            if (name.EndsWith(".scene.json") && File.ReadAllText(Path.Combine(content, name)).Contains("\"add\""))
+            if (name.EndsWith(".scene.json") && File.ReadAllText(Path.Combine(_content, name)).Contains("\"add\""))
                 continue;
-            if (kinds.FirstOrDefault(k => name.EndsWith(k.Ending)) is not { Kind: { } kind } found)
+            if (_kinds.FirstOrDefault(k => name.EndsWith(k.Ending)) is not { Kind: { } kind } found)
                 continue;
             Asset? asset = Assets.Built(name[..^found.Ending.Length], kind);
             (asset as Template)?.Make().DestroyNow();
             shown++;
         }
-        foreach (string name in names.Where(n => n.EndsWith(".clips.json")))
+        foreach (string name in _names.Where(n => n.EndsWith(".clips.json")))
             Assets.Built<Clip>(name[..^".clips.json".Length] + "/idle");
 
         Assert.Empty(complaints);
@@ -51,13 +53,13 @@ public sealed class ContentTests : EngineTest
     }
 
     [Fact]
-    public void Whoever_moves_has_a_clip_for_all_that_can_happen_in_a_battle()
+    public void WhoeverMovesHasAClipForAllThatCanHappenInABattle()
     {
         const string config = "Config/Json/BattleGlobalConfig.json";
-        Fields battle = Fields.Parse(config, File.ReadAllBytes(Path.Combine(content, config)));
+        Fields battle = Fields.Parse(config, File.ReadAllBytes(Path.Combine(_content, config)));
         string[] clips = [.. battle.Keys().Where(k => k.Contains("AniName") || k.StartsWith("battleIdle")).SelectMany(battle.Texts).Distinct()];
         Assert.True(clips.Length > 25);
-        foreach (string family in names.Where(n => n.EndsWith(".clips.json")))
+        foreach (string family in _names.Where(n => n.EndsWith(".clips.json")))
             Assert.All(clips, clip => Assert.NotNull(Assets.Built<Clip>($"{family[..^".clips.json".Length]}/{clip}")));
     }
 

@@ -5,12 +5,12 @@ namespace Frameward.Engine.Tests.Show;
 /// <summary>Sixty armed figures that run and strike, with a viewer that computes all it can see of them.</summary>
 public sealed class CrowdTests : EngineTest, IViewer
 {
-    private readonly List<Particle> particles = [];
-    private readonly List<RibbonEdge> ribbon = [];
-    private int joints, sparks, edges;
+    private readonly List<Particle> _particles = [];
+    private readonly List<RibbonEdge> _ribbon = [];
+    private int _joints, _sparks, _edges;
 
     [Fact]
-    public void A_frame_leaves_no_garbage()
+    public void AFrameLeavesNoGarbage()
     {
         var files = new MemorySource();
         files["Unit.figure.json"] = """
@@ -18,9 +18,12 @@ public sealed class CrowdTests : EngineTest, IViewer
               "shapes": [ { "joint": "hip", "kind": "ball", "size": [1, 1, 1] } ], "binds": { "Hand": { "joint": "handR" } } }
             """;
         files["Unit.states.json"] = """{ "states": ["run", "strike"] }""";
-        files["Clips.clips.json"] = """{ "strike": { "length": 0.5, "loop": true, "keys": [ { "at": 0, "hand": [0] }, { "at": 0.3, "handR": [90], "move": [0, 0.1, 0] } ] } }""";
-        files["Sword.figure.json"] = """{ "joints": [ { "name": "grip" } ], "binds": { "base": { "joint": "grip" }, "tip": { "joint": "grip", "at": [0, 1, 0] } } }""";
-        files["Swing.effect.json"] = """{ "loop": true, "parts": [ { "trail": 0.2 }, { "burst": 5, "world": true }, { "stream": 9 }, { "model": "Sword", "ms": 500 } ] }""";
+        files["Clips.clips.json"] =
+            """{ "strike": { "length": 0.5, "loop": true, "keys": [ { "at": 0, "hand": [0] }, { "at": 0.3, "handR": [90], "move": [0, 0.1, 0] } ] } }""";
+        files["Sword.figure.json"] =
+            """{ "joints": [ { "name": "grip" } ], "binds": { "base": { "joint": "grip" }, "tip": { "joint": "grip", "at": [0, 1, 0] } } }""";
+        files["Swing.effect.json"] =
+            """{ "loop": true, "parts": [ { "trail": 0.2 }, { "burst": 5, "world": true }, { "stream": 9 }, { "model": "Sword", "ms": 500 } ] }""";
         Assets.AddSource(files);
         var units = new List<Animator>();
         for (int i = 0; i < 60; i++)
@@ -41,7 +44,7 @@ public sealed class CrowdTests : EngineTest, IViewer
         long before = GC.GetAllocatedBytesForCurrentThread();
         Play(90);
         Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
-        Assert.True(joints > 60 * 3 && sparks > 60 * 5 && edges > 60 * 5);
+        Assert.True(_joints > 60 * 3 && _sparks > 60 * 5 && _edges > 60 * 5);
 
         void Play(int frames)
         {
@@ -55,17 +58,17 @@ public sealed class CrowdTests : EngineTest, IViewer
 
     void IViewer.Draw()
     {
-        joints = sparks = edges = 0;
+        _joints = _sparks = _edges = 0;
         for (int i = 0; i < Shown.Models.Count; i++)
-            joints += Shown.Models[i].Pose().Length;
+            _joints += Shown.Models[i].Pose().Length;
         for (int i = 0; i < Shown.Effects.Count; i++)
         {
             EffectView effect = Shown.Effects[i];
             for (int k = 0; k < effect.Parts.Count; k++)
             {
-                effect.GetParticles(effect.Parts[k], particles);
-                effect.GetRibbon(effect.Parts[k], ribbon);
-                (sparks, edges) = (sparks + particles.Count, edges + ribbon.Count);
+                effect.GetParticles(effect.Parts[k], _particles);
+                effect.GetRibbon(effect.Parts[k], _ribbon);
+                (_sparks, _edges) = (_sparks + _particles.Count, _edges + _ribbon.Count);
             }
         }
     }

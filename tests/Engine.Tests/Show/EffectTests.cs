@@ -4,14 +4,14 @@ namespace Frameward.Engine.Tests.Show;
 
 public sealed class EffectTests : EngineTest
 {
-    private readonly MemorySource files = new();
+    private readonly MemorySource _files = new();
 
-    public EffectTests() => Assets.AddSource(files);
+    public EffectTests() => Assets.AddSource(_files);
 
     [Fact]
-    public void Particles_are_the_same_whenever_they_are_asked_for()
+    public void ParticlesAreTheSameWheneverTheyAreAskedFor()
     {
-        files["Hit.effect.json"] = """
+        _files["Hit.effect.json"] = """
             { "ms": 500, "parts": [ { "burst": 20, "life": [200, 400], "speed": [2, 5], "cone": [1, 0, 0, 30], "gravity": -9, "bounce": true, "size": [0.2, 0] } ] }
             """;
         SceneObject hit = Assets.Built<Template>("Hit")!.Make();
@@ -33,10 +33,11 @@ public sealed class EffectTests : EngineTest
     }
 
     [Fact]
-    public void Each_model_keeps_its_own_time_and_level()
+    public void EachModelKeepsItsOwnTimeAndLevel()
     {
-        files["Spike.model.json"] = """{ "parts": [ { "ball": 1 } ] }""";
-        files["Spikes.effect.json"] = """{ "parts": [ { "model": "Spike", "ms": 100 }, { "model": "Spike", "from": 100 }, { "model": "Spike", "level": 2 } ] }""";
+        _files["Spike.model.json"] = """{ "parts": [ { "ball": 1 } ] }""";
+        _files["Spikes.effect.json"] =
+            """{ "parts": [ { "model": "Spike", "ms": 100 }, { "model": "Spike", "from": 100 }, { "model": "Spike", "level": 2 } ] }""";
         SceneObject spikes = Assets.Built<Template>("Spikes")!.Make();
         spikes.Get<EffectView>()!.Level = 1;
         Frames(9);
@@ -44,9 +45,9 @@ public sealed class EffectTests : EngineTest
     }
 
     [Fact]
-    public void What_the_end_of_another_switches_off_does_not_end()
+    public void WhatTheEndOfAnotherSwitchesOffDoesNotEnd()
     {
-        files["Hit.effect.json"] = """{ "ms": 50 }""";
+        _files["Hit.effect.json"] = """{ "ms": 50 }""";
         EffectView[] two = [.. Enumerable.Range(0, 2).Select(_ => Assets.Built<Template>("Hit")!.Make().Get<EffectView>()!)];
         int ended = 0;
         two[0].Ended.Add(() => two[1].Object.Active = false);
@@ -56,9 +57,9 @@ public sealed class EffectTests : EngineTest
     }
 
     [Fact]
-    public void A_stream_that_repeats_never_breaks_off()
+    public void AStreamThatRepeatsNeverBreaksOff()
     {
-        files["Fire.effect.json"] = """{ "ms": 1000, "loop": true, "parts": [ { "stream": 50, "life": [400, 400], "speed": [1, 1] } ] }""";
+        _files["Fire.effect.json"] = """{ "ms": 1000, "loop": true, "parts": [ { "stream": 50, "life": [400, 400], "speed": [1, 1] } ] }""";
         var view = Assets.Built<Template>("Fire")!.Make().Get<EffectView>()!;
         var particles = new List<Particle>();
         Frames(30);

@@ -3,13 +3,13 @@ namespace Frameward.Engine.Tests.Show;
 /// <summary>Every format refuses a broken file with a line that names it.</summary>
 public sealed class FormatTests : EngineTest
 {
-    private readonly List<LogLine> log = [];
-    private readonly MemorySource files = new();
+    private readonly List<LogLine> _log = [];
+    private readonly MemorySource _files = new();
 
     public FormatTests()
     {
-        Log.Received += log.Add;
-        Assets.AddSource(files);
+        Log.Received += _log.Add;
+        Assets.AddSource(_files);
     }
 
     [Theory]
@@ -33,32 +33,32 @@ public sealed class FormatTests : EngineTest
     [InlineData("Icons.sheet.json", """{ "Icon_1": 5 }""", typeof(SpriteSheet))]
     [InlineData("Cut.sound.json", """{ "ms": 90, "layers": [ { "loud": [[0, 0], [50, 1], [20, 0]] } ] }""", typeof(Sound))]
     [InlineData("Game.mixer.json", """{ "groups": ["Master/Music"] }""", typeof(Mixer))]
-    public void A_mistake_names_the_file(string file, string text, Type kind)
+    public void AMistakeNamesTheFile(string file, string text, Type kind)
     {
         string path = file[..file.IndexOf('.')];
-        files["Broken/" + file] = text;
+        _files["Broken/" + file] = text;
         Assert.Null(Assets.Built("Broken/" + path + (file.EndsWith(".clips.json") ? "/run" : ""), kind));
-        LogLine line = Assert.Single(log);
+        LogLine line = Assert.Single(_log);
         Assert.True(line.Kind == LogKind.Error && line.Text.Contains("Broken/" + file));
     }
 
     [Fact]
-    public void A_file_that_contains_itself_is_told_once_and_the_rest_of_it_stands()
+    public void AFileThatContainsItselfIsToldOnceAndTheRestOfItStands()
     {
-        files["Hall.scene.json"] = """{ "objects": [ { "name": "Room", "use": "Room", "repeat": [9, [4, 0, 0]] } ] }""";
-        files["Room.scene.json"] = """{ "objects": [ { "name": "Niche", "effect": "Fire" }, { "name": "Way", "use": "Hall" } ] }""";
-        files["Fire.effect.json"] = """{ "parts": [ { "model": "Room" }, { "model": "Room" } ] }""";
+        _files["Hall.scene.json"] = """{ "objects": [ { "name": "Room", "use": "Room", "repeat": [9, [4, 0, 0]] } ] }""";
+        _files["Room.scene.json"] = """{ "objects": [ { "name": "Niche", "effect": "Fire" }, { "name": "Way", "use": "Hall" } ] }""";
+        _files["Fire.effect.json"] = """{ "parts": [ { "model": "Room" }, { "model": "Room" } ] }""";
         SceneObject hall = Assets.Built<Template>("Hall")!.Make();
         Assert.Equal(9, hall.Children.Count(room => room.Find("Way") != null));
-        Assert.Equal(["\"Room\" contains itself.", "\"Hall\" contains itself."], log.Select(l => l.Text));
+        Assert.Equal(["\"Room\" contains itself.", "\"Hall\" contains itself."], _log.Select(l => l.Text));
     }
 
     [Theory]
     [InlineData("Hall.scene.json", "objects", "Default")]
     [InlineData("Hall.ui.json", "children", "UI")]
-    public void A_layer_holds_down_to_whoever_names_another(string file, string list, string usual)
+    public void ALayerHoldsDownToWhoeverNamesAnother(string file, string list, string usual)
     {
-        files[file] = $$"""
+        _files[file] = $$"""
             { "{{list}}": [ { "name": "A" }, { "name": "B", "layer": "Scene", "children": [ { "name": "C" }, { "name": "D", "layer": "Model" } ] } ] }
             """;
         SceneObject hall = Assets.Built<Template>("Hall")!.Make();
@@ -66,9 +66,9 @@ public sealed class FormatTests : EngineTest
     }
 
     [Fact]
-    public void A_scene_builds_its_objects_with_what_stands_on_them()
+    public void ASceneBuildsItsObjectsWithWhatStandsOnThem()
     {
-        files["Hall.scene.json"] = """
+        _files["Hall.scene.json"] = """
             {
               "sky": "#102030", "fog": ["#405060", 5, 20], "sun": { "from": [0, 1, 0] },
               "objects": [
@@ -83,6 +83,6 @@ public sealed class FormatTests : EngineTest
         Assert.Equal((5f, 20f, true), (World.Look.FogFrom, World.Look.FogTo, World.Look.FogOn));
         SceneObject gate = hall.Find("Gate")!;
         Assert.Equal((false, 5f, 40f), (gate.Active, gate.Get<Lamp>()!.Reach, gate.Find("Eye")!.Get<Camera>()!.FieldOfView));
-        Assert.Contains(log, l => l.Kind == LogKind.Warning && l.Text.Contains("Hall") && l.Text.Contains("unknown"));
+        Assert.Contains(_log, l => l.Kind == LogKind.Warning && l.Text.Contains("Hall") && l.Text.Contains("unknown"));
     }
 }

@@ -3,27 +3,27 @@ namespace Frameward.Engine.Tests.Show;
 /// <summary>Reads baseline JPEG files whose three components have full size.</summary>
 internal sealed class JpegReader(byte[] file)
 {
-    private static readonly int[] zigzag = Zigzag();
+    private static readonly int[] _zigzag = Zigzag();
 
-    private readonly byte[][] steps = new byte[4][];
-    private readonly Dictionary<(int Length, int Code), byte>[] symbols = new Dictionary<(int, int), byte>[32];
-    private int at = 2, bits, left;
+    private readonly byte[][] _steps = new byte[4][];
+    private readonly Dictionary<(int Length, int Code), byte>[] _symbols = new Dictionary<(int, int), byte>[32];
+    private int _at = 2, _bits, _left;
 
     public byte[] Read(out int width, out int height)
     {
         (width, height) = (0, 0);
         while (true)
         {
-            (int kind, int length) = (file[at + 1], file[at + 2] << 8 | file[at + 3]);
-            byte[] data = file[(at + 4)..(at + 2 + length)];
-            at += 2 + length;
+            (int kind, int length) = (file[_at + 1], file[_at + 2] << 8 | file[_at + 3]);
+            byte[] data = file[(_at + 4)..(_at + 2 + length)];
+            _at += 2 + length;
             switch (kind)
             {
                 case 0xDB:
-                    steps[data[0]] = data[1..];
+                    _steps[data[0]] = data[1..];
                     break;
                 case 0xC4:
-                    symbols[data[0]] = Symbols(data);
+                    _symbols[data[0]] = Symbols(data);
                     break;
                 case 0xC0:
                     (height, width) = (data[1] << 8 | data[2], data[3] << 8 | data[4]);
@@ -63,14 +63,14 @@ internal sealed class JpegReader(byte[] file)
         int table = component == 0 ? 0 : 1;
         var waves = new double[64];
         means[component] += Number(Symbol(0));
-        waves[0] = means[component] * steps[table][0];
+        waves[0] = means[component] * _steps[table][0];
         for (int i = 1; i < 64; i++)
         {
             int symbol = Symbol(16);
             if (symbol == 0)
                 break;
             i += symbol >> 4;
-            waves[zigzag[i]] = Number(symbol & 15) * steps[table][i];
+            waves[_zigzag[i]] = Number(symbol & 15) * _steps[table][i];
         }
         var block = new double[64];
         for (int i = 0; i < 64; i++)
@@ -89,7 +89,7 @@ internal sealed class JpegReader(byte[] file)
         for (int length = 1; length <= 16; length++)
         {
             code = code << 1 | Bit();
-            if (symbols[table].TryGetValue((length, code), out byte symbol))
+            if (_symbols[table].TryGetValue((length, code), out byte symbol))
                 return symbol;
         }
         throw new InvalidDataException("No such code.");
@@ -105,13 +105,13 @@ internal sealed class JpegReader(byte[] file)
 
     private int Bit()
     {
-        if (left == 0)
+        if (_left == 0)
         {
-            (bits, left) = (file[at++], 8);
-            if (bits == 0xFF)
-                Assert.Equal(0, file[at++]);
+            (_bits, _left) = (file[_at++], 8);
+            if (_bits == 0xFF)
+                Assert.Equal(0, file[_at++]);
         }
-        return bits >> --left & 1;
+        return _bits >> --_left & 1;
     }
 
     private static Dictionary<(int, int), byte> Symbols(byte[] data)

@@ -8,23 +8,23 @@ public sealed class PixelsTests : EngineTest
 {
     private const int Width = 21, Height = 13;
 
-    private static readonly Pixels picture = Paint();
+    private static readonly Pixels _picture = Paint();
 
     [Fact]
-    public void A_png_holds_every_pixel() => Assert.Equal(picture.Rgb, ReadPng(picture.ToPng()));
+    public void APngHoldsEveryPixel() => Assert.Equal(_picture.Rgb, ReadPng(_picture.ToPng()));
 
     [Theory]
     [InlineData(95, 6)]
     [InlineData(50, 25)]
-    public void A_jpeg_comes_close(int quality, int most)
+    public void AJpegComesClose(int quality, int most)
     {
-        byte[] read = new JpegReader(picture.ToJpeg(quality)).Read(out int width, out int height);
+        byte[] read = new JpegReader(_picture.ToJpeg(quality)).Read(out int width, out int height);
         Assert.Equal((Width, Height), (width, height));
-        Assert.True(picture.Rgb.Zip(read, (a, b) => Math.Abs(a - b)).Max() <= most);
+        Assert.True(_picture.Rgb.Zip(read, (a, b) => Math.Abs(a - b)).Max() <= most);
     }
 
     [Fact]
-    public void Without_a_window_a_capture_is_black_and_of_the_asked_size()
+    public void WithoutAWindowACaptureIsBlackAndOfTheAskedSize()
     {
         Pixels? taken = null;
         Screen.Capture(new Rect(1270, 700, 100, 10), p => taken = p);

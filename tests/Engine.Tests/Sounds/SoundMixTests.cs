@@ -5,10 +5,10 @@ namespace Frameward.Engine.Tests.Sounds;
 /// <summary>What a device would play.</summary>
 public sealed class SoundMixTests : EngineTest, ISoundDevice
 {
-    private readonly float[] heard = new float[9600];
-    private SoundMix mix = null!;
+    private readonly float[] _heard = new float[9600];
+    private SoundMix _mix = null!;
 
-    void ISoundDevice.Start(SoundMix mix) => this.mix = mix;
+    void ISoundDevice.Start(SoundMix mix) => _mix = mix;
 
     void ISoundDevice.Stop() { }
 
@@ -17,7 +17,7 @@ public sealed class SoundMixTests : EngineTest, ISoundDevice
     [InlineData(-6.0206f, 0.5f)]
     [InlineData(-80, 0)]
     [InlineData(-200, 0)]
-    public void Decibels_of_a_group_change_the_amplitude(float decibels, float share)
+    public void DecibelsOfAGroupChangeTheAmplitude(float decibels, float share)
     {
         SoundSource source = Prepare(out Mixer mixer);
         source.Group = mixer.Group("Master/Sound/UI");
@@ -26,7 +26,7 @@ public sealed class SoundMixTests : EngineTest, ISoundDevice
     }
 
     [Fact]
-    public void A_placed_sound_comes_from_its_side_and_fades_with_distance()
+    public void APlacedSoundComesFromItsSideAndFadesWithDistance()
     {
         SoundSource source = Prepare(out _);
         (source.Space, source.Near, source.Far) = (1, 3, 15);
@@ -40,7 +40,7 @@ public sealed class SoundMixTests : EngineTest, ISoundDevice
     }
 
     [Fact]
-    public void Sounds_end_without_a_device_and_loops_do_not()
+    public void SoundsEndWithoutADeviceAndLoopsDoNot()
     {
         SoundSource source = Prepare(out _);
         Loop.Detach();
@@ -56,16 +56,16 @@ public sealed class SoundMixTests : EngineTest, ISoundDevice
     }
 
     [Fact]
-    public void A_crowd_of_sounds_does_not_pile_up()
+    public void ACrowdOfSoundsDoesNotPileUp()
     {
         SoundSource source = Prepare(out _);
         source.Volume = 0.01f;
         for (int i = 0; i < 100; i++)
             source.PlayOnce(source.Sound!);
-        mix.Render(heard);
-        mix.Render(heard);
+        _mix.Render(_heard);
+        _mix.Render(_heard);
         // 32 voices of half the height at a hundredth.
-        Assert.Equal(0.16f, heard.Max(), 0.002f);
+        Assert.Equal(0.16f, _heard.Max(), 0.002f);
     }
 
     /// <summary>A tone of half the full height that lasts half a second.</summary>
@@ -86,8 +86,8 @@ public sealed class SoundMixTests : EngineTest, ISoundDevice
     {
         source.Play();
         // The first buffer still carries the end of the sound before.
-        mix.Render(heard);
-        mix.Render(heard);
-        return (heard.Where((_, i) => i % 2 == 0).Max(), heard.Where((_, i) => i % 2 == 1).Max());
+        _mix.Render(_heard);
+        _mix.Render(_heard);
+        return (_heard.Where((_, i) => i % 2 == 0).Max(), _heard.Where((_, i) => i % 2 == 1).Max());
     }
 }

@@ -5,16 +5,16 @@ namespace Frameward.Engine.Tests.Ui;
 /// <summary>Interfaces from layout files, operated without a window on a screen of 1280 x 720.</summary>
 public sealed class LayoutTests : EngineTest
 {
-    private readonly List<LogLine> log = [];
-    private readonly MemorySource files = new();
-    private readonly SceneObject root;
+    private readonly List<LogLine> _log = [];
+    private readonly MemorySource _files = new();
+    private readonly SceneObject _root;
 
     public LayoutTests()
     {
-        Log.Received += log.Add;
-        Assets.AddSource(files);
-        root = new SceneObject("UIRoot");
-        root.Add<Canvas>();
+        Log.Received += _log.Add;
+        Assets.AddSource(_files);
+        _root = new SceneObject("UIRoot");
+        _root.Add<Canvas>();
     }
 
     [Theory]
@@ -27,25 +27,25 @@ public sealed class LayoutTests : EngineTest
     [InlineData("""{ "size": [100, 50], "turn": 90, "scale": 2 }""", 590, 260, 100, 200)]
     [InlineData("""{ "pin": "top right", "text": "12345", "font": 20 }""", 1225, 696, 55, 24)]
     [InlineData("""{ "pin": "bottom left", "row": 10, "inside": 5, "children": [ { "size": [30, 20] }, { "size": [40, 50] } ] }""", 0, 0, 90, 60)]
-    public void A_place_follows_the_rules(string layout, float x, float y, float width, float height)
+    public void APlaceFollowsTheRules(string layout, float x, float y, float width, float height)
     {
-        files["Place.ui.json"] = layout;
-        Rect area = Assets.Built<Template>("Place")!.Make(root).Get<Box>()!.Area;
+        _files["Place.ui.json"] = layout;
+        Rect area = Assets.Built<Template>("Place")!.Make(_root).Get<Box>()!.Area;
         Assert.Equal(new Rect(x, y, width, height), new Rect(Round(area.X), Round(area.Y), Round(area.Width), Round(area.Height)));
 
         static float Round(float number) => MathF.Round(number, 2);
     }
 
     [Fact]
-    public void Stacks_and_nested_boxes_place_what_lies_in_them()
+    public void StacksAndNestedBoxesPlaceWhatLiesInThem()
     {
-        files["Menu.ui.json"] = """
+        _files["Menu.ui.json"] = """
             { "pin": "top left", "size": [200, 300], "column": 10, "inside": 20, "children": [
               { "name": "A", "size": [50, 40], "pin": "left" },
               { "name": "Off", "size": [50, 40], "off": true },
               { "name": "B", "size": [null, 30], "fill": [0, null, 0, null], "children": [ { "name": "Dot", "pin": "right", "size": [10, 10] } ] } ] }
             """;
-        SceneObject menu = Assets.Built<Template>("Menu")!.Make(root);
+        SceneObject menu = Assets.Built<Template>("Menu")!.Make(_root);
         Assert.Equal(new Rect(20, 660, 50, 40), menu.Find("A")!.Get<Box>()!.Area);
         Assert.Equal(new Rect(20, 620, 160, 30), menu.Find("B")!.Get<Box>()!.Area);
         Assert.Equal(new Rect(170, 630, 10, 10), menu.Find("B/Dot")!.Get<Box>()!.Area);
@@ -54,21 +54,21 @@ public sealed class LayoutTests : EngineTest
     }
 
     [Fact]
-    public void A_copy_of_a_list_shows_rows_of_its_own()
+    public void ACopyOfAListShowsRowsOfItsOwn()
     {
-        files["List.ui.json"] = """{ "size": [200, 100], "rows": true, "children": [ { "size": [200, 20], "text": "" } ] }""";
-        SceneObject list = Assets.Built<Template>("List")!.Make(root);
+        _files["List.ui.json"] = """{ "size": [200, 100], "rows": true, "children": [ { "size": [200, 20], "text": "" } ] }""";
+        SceneObject list = Assets.Built<Template>("List")!.Make(_root);
         list.Get<ScrollList>()!.Show(3, (row, i) => row.Get<Label>()!.Text = $"old {i}");
-        SceneObject copy = list.Clone(root);
+        SceneObject copy = list.Clone(_root);
         copy.Get<ScrollList>()!.Show(1, (row, i) => row.Get<Label>()!.Text = $"new {i}");
         Assert.Equal("List, ScrollList, ScrollArea\n  Rows\n    Row0, Label \"new 0\"\n", Engine.Ui.Describe(copy));
     }
 
     [Fact]
-    public void A_quiet_toggle_switches_its_group_quietly()
+    public void AQuietToggleSwitchesItsGroupQuietly()
     {
-        files["Two.ui.json"] = """{ "children": [ { "toggle": true, "group": "g" }, { "toggle": false, "group": "g" } ] }""";
-        Toggle[] two = [.. Assets.Built<Template>("Two")!.Make(root).Children.Select(c => c.Get<Toggle>()!)];
+        _files["Two.ui.json"] = """{ "children": [ { "toggle": true, "group": "g" }, { "toggle": false, "group": "g" } ] }""";
+        Toggle[] two = [.. Assets.Built<Template>("Two")!.Make(_root).Children.Select(c => c.Get<Toggle>()!)];
         int told = 0;
         two[0].Changed.Add(_ => told++);
         two[1].SetQuietly(true);
@@ -76,18 +76,18 @@ public sealed class LayoutTests : EngineTest
     }
 
     [Fact]
-    public void A_link_can_be_touched_although_nobody_has_drawn_it()
+    public void ALinkCanBeTouchedAlthoughNobodyHasDrawnIt()
     {
-        files["Text.ui.json"] = """{ "size": [110, 20], "font": 20, "text": "read <link=terms>terms</link>" }""";
-        SceneObject text = Assets.Built<Template>("Text")!.Make(root);
+        _files["Text.ui.json"] = """{ "size": [110, 20], "font": 20, "text": "read <link=terms>terms</link>" }""";
+        SceneObject text = Assets.Built<Template>("Text")!.Make(_root);
         Assert.Same(text, Engine.Ui.Touched(new(660, 360)));
         Assert.Equal(("terms", null), (text.Get<Label>()!.LinkAt(new(660, 360)), text.Get<Label>()!.LinkAt(new(620, 360))));
     }
 
     [Fact]
-    public void A_script_clicks_through_an_interface()
+    public void AScriptClicksThroughAnInterface()
     {
-        files["Menu.ui.json"] = """
+        _files["Menu.ui.json"] = """
             { "fill": true, "children": [
               { "name": "BtnOpen", "pin": "left", "at": [50, 0], "size": [100, 40], "button": true, "text": "Open" },
               { "name": "BtnHit", "pin": "bottom right", "size": [90, 90], "key": "J", "round": true },
@@ -98,7 +98,7 @@ public sealed class LayoutTests : EngineTest
                 { "name": "Hard", "at": [0, 50], "size": [30, 30], "toggle": false, "group": "level" },
                 { "name": "Place", "size": [200, 30], "choice": ["Yard", "Gate", "Hall"] } ] } ] }
             """;
-        SceneObject menu = Assets.Built<Template>("Menu")!.Make(root);
+        SceneObject menu = Assets.Built<Template>("Menu")!.Make(_root);
         var heard = new List<string>();
         menu.Find("BtnOpen")!.Get<Button>()!.Click.Add(() => menu.Find("Panel")!.Active = true);
         menu.Find("BtnHit")!.Get<Button>()!.Click.Add(() => heard.Add("hit"));
@@ -122,9 +122,10 @@ public sealed class LayoutTests : EngineTest
             +1  press PlaceList/Options/Rows/Row2
             +1  quit
             """);
-        for (int i = 0; i < 60 && Loop.Frame(1.0 / 60); i++) { }
+        for (int i = 0; i < 60 && Loop.Frame(1.0 / 60); i++)
+        { }
 
-        Assert.Empty(log);
+        Assert.Empty(_log);
         Assert.Equal(["hit", "Ja", "loud 8", "easy False", "place 2"], heard);
     }
 
@@ -133,15 +134,15 @@ public sealed class LayoutTests : EngineTest
     [InlineData("# wait\n+1 press Menu/Below", "line 2: \"Menu/Below\" is covered by \"Above\"")]
     [InlineData("until Menu/Gone", "line 1: \"Menu/Gone\" did not appear within 3600 frames")]
     [InlineData("3900 tap J\nuntil Menu/Gone", "line 2: \"Menu/Gone\" did not appear before the end")]
-    public void A_script_that_cannot_go_on_ends_the_program(string script, string reason)
+    public void AScriptThatCannotGoOnEndsTheProgram(string script, string reason)
     {
-        files["Menu.ui.json"] = """
+        _files["Menu.ui.json"] = """
             { "fill": true, "children": [ { "name": "Below", "size": [9, 9], "button": true }, { "name": "Above", "fill": true, "color": "ink", "touchable": true } ] }
             """;
-        Assets.Built<Template>("Menu")!.Make(root);
+        Assets.Built<Template>("Menu")!.Make(_root);
         Input.Script = InputScript.Parse("menu.keys", script);
         Assert.Equal(InputScript.FailedExitCode, Loop.Run(Pace.Steady(60, 4000)));
-        Assert.Equal($"menu.keys, {reason}", Assert.Single(log).Text);
+        Assert.Equal($"menu.keys, {reason}", Assert.Single(_log).Text);
     }
 
     [Theory]
@@ -149,6 +150,6 @@ public sealed class LayoutTests : EngineTest
     [InlineData("soon tap J")]
     [InlineData("+1 click 5")]
     [InlineData("+1 jump")]
-    public void A_mistake_in_a_script_names_its_line(string line) =>
+    public void AMistakeInAScriptNamesItsLine(string line) =>
         Assert.Contains("menu.keys, line 2", Assert.Throws<InvalidDataException>(() => InputScript.Parse("menu.keys", "+1 quit\n" + line)).Message);
 }

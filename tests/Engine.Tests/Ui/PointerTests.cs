@@ -5,23 +5,23 @@ namespace Frameward.Engine.Tests.Ui;
 /// <summary>Fingers, mouse and keys on interface objects, fed as a window feeds them.</summary>
 public sealed class PointerTests : EngineTest, IViewer
 {
-    private readonly MemorySource files = new();
-    private readonly List<string> heard = [];
-    private readonly SceneObject root;
-    private Action<InputFeed> next = _ => { };
+    private readonly MemorySource _files = new();
+    private readonly List<string> _heard = [];
+    private readonly SceneObject _root;
+    private Action<InputFeed> _next = _ => { };
 
     public PointerTests()
     {
-        Assets.AddSource(files);
+        Assets.AddSource(_files);
         Loop.Attach(this);
-        root = new SceneObject("UIRoot");
-        root.Add<Canvas>();
+        _root = new SceneObject("UIRoot");
+        _root.Add<Canvas>();
     }
 
     void IViewer.Read(InputFeed into)
     {
-        next(into);
-        next = _ => { };
+        _next(into);
+        _next = _ => { };
     }
 
     void IViewer.Draw() { }
@@ -32,64 +32,64 @@ public sealed class PointerTests : EngineTest, IViewer
     void IViewer.Close() { }
 
     [Fact]
-    public void A_touch_tells_of_press_hold_drag_and_click_in_order()
+    public void ATouchTellsOfPressHoldDragAndClickInOrder()
     {
         Touch touch = Make("""{ "size": [100, 100], "touch": true }""").Get<Touch>()!;
-        touch.Enter.Add(_ => heard.Add("enter"));
-        touch.Down.Add(_ => heard.Add("down"));
-        touch.HoldBegan.Add(_ => heard.Add("hold"));
-        touch.DragBegan.Add(_ => heard.Add("drag"));
-        touch.DragEnded.Add(_ => heard.Add("drop"));
-        touch.Up.Add(_ => heard.Add("up"));
-        touch.Click.Add(_ => heard.Add("click"));
-        touch.Exit.Add(_ => heard.Add("exit"));
+        touch.Enter.Add(_ => _heard.Add("enter"));
+        touch.Down.Add(_ => _heard.Add("down"));
+        touch.HoldBegan.Add(_ => _heard.Add("hold"));
+        touch.DragBegan.Add(_ => _heard.Add("drag"));
+        touch.DragEnded.Add(_ => _heard.Add("drop"));
+        touch.Up.Add(_ => _heard.Add("up"));
+        touch.Click.Add(_ => _heard.Add("click"));
+        touch.Exit.Add(_ => _heard.Add("exit"));
 
         Feed(f => f.PointerDown(1, new(640, 360)));
         Frames(40);
         Feed(f => f.PointerMove(1, new(670, 360)));
         Feed(f => f.PointerUp(1, new(670, 360)));
-        Assert.Equal(["enter", "down", "hold", "drag", "drop", "up", "click", "exit"], heard);
+        Assert.Equal(["enter", "down", "hold", "drag", "drop", "up", "click", "exit"], _heard);
 
-        heard.Clear();
+        _heard.Clear();
         Feed(f => f.PointerDown(1, new(640, 360)));
         Feed(f => f.PointerUp(1, new(900, 360)));
-        Assert.DoesNotContain("click", heard);
+        Assert.DoesNotContain("click", _heard);
     }
 
     [Fact]
-    public void Dragging_a_button_scrolls_its_list_and_is_no_click()
+    public void DraggingAButtonScrollsItsListAndIsNoClick()
     {
         SceneObject list = Make("""{ "size": [200, 100], "rows": 0, "children": [ { "size": [200, 20], "button": true, "text": "" } ] }""");
         list.Get<ScrollList>()!.Show(1000, (row, i) =>
         {
-            heard.Add($"{i}");
+            _heard.Add($"{i}");
             row.Get<Label>()!.Text = $"{i}";
             row.Get<Button>()!.Click.Clear();
-            row.Get<Button>()!.Click.Add(() => heard.Add($"click {i}"));
+            row.Get<Button>()!.Click.Add(() => _heard.Add($"click {i}"));
         });
-        Assert.Equal(["0", "1", "2", "3", "4", "5", "6"], heard);
+        Assert.Equal(["0", "1", "2", "3", "4", "5", "6"], _heard);
 
-        heard.Clear();
+        _heard.Clear();
         Feed(f => f.PointerDown(0, new(640, 360)));
         Feed(f => f.PointerMove(0, new(640, 401)));
         Feed(f => f.PointerMove(0, new(640, 402)));
         Feed(f => f.PointerUp(0, new(640, 402)));
-        Assert.Equal(["7", "8"], heard);
+        Assert.Equal(["7", "8"], _heard);
         // The pattern, and no more rows than can be in sight.
         Assert.Equal(7, list.Find("Rows")!.Children.Count);
 
         list.Get<ScrollList>()!.GoTo(500);
-        heard.Clear();
+        _heard.Clear();
         Feed(f => { f.PointerDown(0, new(640, 405)); f.PointerUp(0, new(640, 405)); });
-        Assert.Equal(["click 500"], heard);
+        Assert.Equal(["click 500"], _heard);
     }
 
     [Fact]
-    public void A_stick_follows_finger_and_keys()
+    public void AStickFollowsFingerAndKeys()
     {
         Stick stick = Make("""{ "size": [200, 200], "stick": 50, "keys": "WASD", "children": [ { "name": "Knob", "size": [10, 10] } ] }""").Get<Stick>()!;
-        stick.Began.Add(v => heard.Add($"began {v}"));
-        stick.Ended.Add(_ => heard.Add("ended"));
+        stick.Began.Add(v => _heard.Add($"began {v}"));
+        stick.Ended.Add(_ => _heard.Add("ended"));
         Feed(f => f.PointerDown(1, new(640, 385)));
         Feed(f => f.PointerMove(1, new(900, 360)));
         Assert.Equal(new Vec2(1, 0), stick.Value);
@@ -97,18 +97,18 @@ public sealed class PointerTests : EngineTest, IViewer
         Feed(f => f.PointerUp(1, new(900, 360)));
         Feed(f => f.KeyDown(Key.S));
         Feed(f => f.Focus(false));
-        Assert.Equal(["began (0, 0.5)", "ended", "began (0, -1)", "ended"], heard);
+        Assert.Equal(["began (0, 0.5)", "ended", "began (0, -1)", "ended"], _heard);
     }
 
     [Fact]
-    public void Only_what_may_be_touched_lets_pointers_through()
+    public void OnlyWhatMayBeTouchedLetsPointersThrough()
     {
         SceneObject both = Make("""
             { "fill": true, "children": [
               { "name": "Back", "size": [100, 100], "button": true },
               { "name": "Front", "size": [100, 100], "button": true, "round": true } ] }
             """);
-        Canvas canvas = root.Get<Canvas>()!;
+        Canvas canvas = _root.Get<Canvas>()!;
         var hits = new List<SceneObject>();
         canvas.HitAll(new(640, 360), hits);
         Assert.Equal(["Front", "Back"], hits.Select(h => h.Name));
@@ -120,13 +120,13 @@ public sealed class PointerTests : EngineTest, IViewer
 
     private SceneObject Make(string layout)
     {
-        files["Made.ui.json"] = layout;
-        return Assets.Built<Template>("Made")!.Make(root);
+        _files["Made.ui.json"] = layout;
+        return Assets.Built<Template>("Made")!.Make(_root);
     }
 
     private void Feed(Action<InputFeed> what)
     {
-        next = what;
+        _next = what;
         Frames(1);
     }
 }

@@ -1,8 +1,3 @@
-using Frameward.Game.Battle.Flow;
-using Frameward.Game.Battle.Units;
-using Frameward.Game.SkillFiles;
-using Frameward.Numbers;
-
 namespace Frameward.Game.Tests.Battle;
 
 public class BattleHelperTests

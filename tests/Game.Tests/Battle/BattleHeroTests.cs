@@ -1,15 +1,8 @@
-using Frameward.Game.Battle.Flow;
-using Frameward.Game.Battle.FrameSync;
-using Frameward.Game.Battle.Players;
-using Frameward.Game.Battle.States;
-using Frameward.Game.Battle.Units;
-using Frameward.Numbers;
-
 namespace Frameward.Game.Tests.Battle;
 
 public class BattleHeroTests : IDisposable
 {
-    private readonly TestRoom room = new();
+    private readonly TestRoom _room = new();
 
     public void Dispose()
     {
@@ -23,8 +16,8 @@ public class BattleHeroTests : IDisposable
     [InlineData(0, -1, 180)]
     public void TheStickBecomesAHeading(float x, float z, int heading)
     {
-        room.MakeCurrent();
-        var hero = room.Hero();
+        _room.MakeCurrent();
+        var hero = _room.Hero();
         hero.MoveByDir(new Vec2(x, z), false);
         Assert.True(hero.IsWillMove());
         Assert.Equal(new FFactor(heading * 1000), hero.Angle);
@@ -42,8 +35,8 @@ public class BattleHeroTests : IDisposable
     [InlineData(-1, -1)] // already pointing there
     public void AHeroThatWasHeldObeysTheNextPush(float meanwhile, float next)
     {
-        room.MakeCurrent();
-        var hero = room.Hero();
+        _room.MakeCurrent();
+        var hero = _room.Hero();
         hero.MoveByDir(new Vec2(1, 0), false);
         SetFree(false);
         hero.MoveByDir(new Vec2(meanwhile, 0), false);
@@ -62,8 +55,8 @@ public class BattleHeroTests : IDisposable
     [Fact]
     public void TheOwnStickMovesTheHeroOnlyWhenItsCommandFires()
     {
-        room.MakeCurrent();
-        var hero = room.Hero(seat: 1);
+        _room.MakeCurrent();
+        var hero = _room.Hero(seat: 1);
         BattlePlayerManager.Instance.CreatePlayer(hero.PlayerData!).Hero = hero;
         var battle = BattleMain.Instance.Battle!;
         battle.Init(BATTLE_TYPE.PVE, FRAMESYNC_MODE.LocalFrameSync, null);
@@ -84,47 +77,48 @@ public class BattleHeroTests : IDisposable
     [Fact]
     public void AnOwnMoveStopsTheAgentUntilTheHeroHasStoodForAWhile()
     {
-        var hero = room.Hero(isMain: false);
+        var hero = _room.Hero(isMain: false);
         hero.OnAIToggleCommand(true);
         hero.OnAiEnableCommand(false);
         hero.OnMoveCommand(90000, true);
-        room.Steps(10);
+        _room.Steps(10);
         hero.OnStopCommand();
-        room.Steps(93); // 2976 ms
+        _room.Steps(93); // 2976 ms
         Assert.False(hero.AIEnable);
-        room.Steps(1);
+        _room.Steps(1);
         Assert.True(hero.AIEnable);
     }
 
     [Fact]
     public void ARevivedHeroBeginsWithTheHpThatTheBattleLeavesIt()
     {
-        var hero = room.Hero();
+        var hero = _room.Hero();
         hero.EnterBattleReduceHPRate = 500;
         hero.EnterBattleReduceHP = 100;
         hero.SuperKill(true, false);
         Assert.True(hero.IsDead());
         hero.Rebirth();
-        Assert.Equal(400, hero.UnitData.Attr.HP);
+        Assert.Equal(400, hero.Attr.HP);
     }
 
     [Fact]
     public void ThePartyTakesItsLivingMonstersAlong()
     {
-        var next = new TestRoom(room);
-        var hero = room.Hero(seat: 1);
-        BattleUnit first = room.Monster(4, 5), dead = room.Monster(5, 5), last = room.Monster(6, 5);
-        var servant = room.Monster(7, 5);
+        var next = new TestRoom(_room);
+        var hero = _room.Hero(seat: 1);
+        BattleUnit first = _room.Monster(4, 5), dead = _room.Monster(5, 5), last = _room.Monster(6, 5);
+        var servant = _room.Monster(7, 5);
         servant.SetMasterId(hero.EntityIndex, ENTITY_TYPE.Hero);
-        foreach (var unit in room.Scene.GetAllMonster()) unit.SetSceneTransferDispose(false);
+        foreach (var unit in _room.Scene.GetAllMonster())
+            unit.SetSceneTransferDispose(false);
         dead.Dead(false);
 
-        room.Scene.OnExit();
-        next.Scene.OnEnter(room.Scene);
+        _room.Scene.OnExit();
+        next.Scene.OnEnter(_room.Scene);
 
         Assert.Same(hero, next.Scene.MainActor);
         Assert.Equal([servant, last, first], next.Scene.GetAllMonster());
-        Assert.Equal([dead], room.Scene.GetAllMonster());
+        Assert.Equal([dead], _room.Scene.GetAllMonster());
         Assert.Equal(new FVector3(3f, 0, 5), hero.GetPosition());
         Assert.Equal(hero.GetPosition(), servant.GetPosition());
         Assert.Equal(new FVector3(2f, 0, 5), first.GetPosition());

@@ -1,52 +1,42 @@
-using Frameward.Game.Battle.Flow;
-using Frameward.Game.Battle.Levels;
-using Frameward.Game.Battle.Levels.SceneFile;
-using Frameward.Game.Battle.Scene;
-using Frameward.Game.Battle.States;
-using Frameward.Game.Battle.Units;
-using Frameward.Game.Battle.Units.Monsters;
-using Frameward.Game.Battle.View;
-using Frameward.Game.Config.Tables.Units;
-using Frameward.Numbers;
-
 namespace Frameward.Game.Tests.Battle;
 
 public class BattleSceneTests
 {
-    private readonly TestRoom room = new();
-    private readonly List<string> log = [];
+    private readonly TestRoom _room = new();
+    private readonly List<string> _log = [];
 
     private void Note(BattleUnit unit, string name, Action? then = null) => unit.TimerController.AddLoopTimer("Note", 0, _ =>
     {
-        log.Add(name);
+        _log.Add(name);
         then?.Invoke();
     });
 
     [Fact]
     public void NewMonstersWaitForTheNextStepAndRemovedOnesGoAtOnce()
     {
-        var first = room.Monster(3, 5);
+        var first = _room.Monster(3, 5);
         BattleMonster? second = null;
         Note(first, "first", () =>
         {
-            if (second != null) return;
-            second = room.Monster(4, 5);
+            if (second != null)
+                return;
+            second = _room.Monster(4, 5);
             Note(second, "second", second.ReadyRemove);
         });
 
-        room.Steps(1);
-        Assert.Equal(["first"], log);
-        room.Steps(1);
-        Assert.Equal(["first", "first", "second"], log);
-        Assert.Equal([first], room.Scene.GetAllMonster());
-        Assert.Null(room.Scene.GetUnit<BattleUnit>(second!.EntityIndex));
+        _room.Steps(1);
+        Assert.Equal(["first"], _log);
+        _room.Steps(1);
+        Assert.Equal(["first", "first", "second"], _log);
+        Assert.Equal([first], _room.Scene.GetAllMonster());
+        Assert.Null(_room.Scene.GetUnit<BattleUnit>(second!.EntityIndex));
         Assert.False(second.IsExist());
     }
 
     [Fact]
     public void UnitsThatWalkJumpAndRestLeaveNoGarbage()
     {
-        var units = Enumerable.Range(0, 8).Select(i => room.Monster(2 + i * 2, 2)).ToArray();
+        var units = Enumerable.Range(0, 8).Select(i => _room.Monster(2 + i * 2, 2)).ToArray();
         Walk(300);
         long before = GC.GetAllocatedBytesForCurrentThread();
         Walk(300);
@@ -57,14 +47,16 @@ public class BattleSceneTests
             for (int step = 0; step < steps; step++)
             {
                 var unit = units[step % units.Length];
-                if (step % 3 == 0) unit.StopMove();
-                else unit.Move(new FFactor(step * 77 % 360 * 1000, 1000), step % 2 == 0, false);
+                if (step % 3 == 0)
+                    unit.StopMove();
+                else
+                    unit.Move(new FFactor(step * 77 % 360 * 1000, 1000), step % 2 == 0, false);
                 if (step % 5 == 0)
                 {
                     unit.SetSpeedY(new FFactor(3000));
                     unit.ActionStateController.EnterState(ACTION_STATE.Air, [], true);
                 }
-                room.Steps(1);
+                _room.Steps(1);
             }
         }
     }
@@ -72,24 +64,24 @@ public class BattleSceneTests
     [Fact]
     public void IdsFollowTheOrderOfCreation()
     {
-        int first = room.Monster(3, 5).EntityIndex, second = room.Monster(4, 5).EntityIndex;
+        int first = _room.Monster(3, 5).EntityIndex, second = _room.Monster(4, 5).EntityIndex;
         Assert.Equal((int.MinValue + 1, int.MinValue + 2), (first, second));
-        Assert.Same(room.Scene.GetAllMonster()[1], room.Scene.GetUnit<BattleActor>(second));
-        Assert.Null(room.Scene.GetUnit<BattleSummon>(second));
+        Assert.Same(_room.Scene.GetAllMonster()[1], _room.Scene.GetUnit<BattleActor>(second));
+        Assert.Null(_room.Scene.GetUnit<BattleSummon>(second));
     }
 
     [Fact]
     public void MastersAreFoundWhileTheyAreInTheScene()
     {
-        room.MakeCurrent();
-        BattleUnit top = room.Monster(3, 5), middle = room.Monster(4, 5), servant = room.Monster(5, 5);
+        _room.MakeCurrent();
+        BattleUnit top = _room.Monster(3, 5), middle = _room.Monster(4, 5), servant = _room.Monster(5, 5);
         middle.SetMasterId(top.EntityIndex, ENTITY_TYPE.Monster);
         servant.SetMasterId(middle.EntityIndex, ENTITY_TYPE.Monster);
         Assert.Same(top, servant.GetRootMaster());
         Assert.Same(top, top.GetMaster());
 
         top.ReadyRemove();
-        room.Steps(1);
+        _room.Steps(1);
         Assert.Same(middle, servant.GetRootMaster());
         Assert.Null(middle.GetMaster());
         Assert.True(middle.HasMaster());
@@ -98,10 +90,10 @@ public class BattleSceneTests
     [Fact]
     public void AMonsterThatAHeroSummonedFollowsTheSwitchForSummons()
     {
-        room.MakeCurrent();
+        _room.MakeCurrent();
         var config = new MonsterConfig { id = 2, attrId = 1, type = (int)MONSTER_TYPE.JobSummon };
-        var helper = room.Scene.CreateMonster(new LevelMonsterData(config), null, new FVector3(3f, 0, 5), default, false);
-        helper.SetMasterId(room.Hero().EntityIndex, ENTITY_TYPE.Hero);
+        var helper = _room.Scene.CreateMonster(new LevelMonsterData(config), null, new FVector3(3f, 0, 5), default, false);
+        helper.SetMasterId(_room.Hero().EntityIndex, ENTITY_TYPE.Hero);
 
         BattleQualitySetting.IsShowSelfSummons = false;
         bool isShown = BattleQualitySetting.JobSummonDisEnable(helper);
@@ -119,7 +111,7 @@ public class BattleSceneTests
     [Fact]
     public void TheWalkGridIsTheRoomsOwn()
     {
-        var grid = room.Scene.BlockData;
+        var grid = _room.Scene.BlockData;
         Assert.True(grid.IsInBlock(new FVector3(10f, 0, 5)));
         Assert.False(grid.IsInBlock(new FVector3(8.9f, 0, 5)));
         Assert.True(grid.IsInBlock(new FVector3(20f, 0, 5)));
@@ -131,6 +123,6 @@ public class BattleSceneTests
         grid.SetBlock(new FVector3(5.2f, 0, 5.2f), 2, 1, true);
         Assert.Equal([false, true, true, true, false], new[] { 8, 9, 10, 11, 12 }.Select(x => grid.IsInBlock(new BlockGrid(x, 10))));
         Assert.Equal(1, grid.GetBlockInfo()[10 * 40 + 9]);
-        Assert.Equal(1, room.Scene.Room.SceneData.Blocks[9, 10]);
+        Assert.Equal(1, _room.Scene.Room.SceneData.Blocks[9, 10]);
     }
 }

@@ -1,9 +1,3 @@
-using Frameward.Game.Battle.FrameSync;
-using Frameward.Game.Battle.FrameSync.Commands;
-using Frameward.Game.Battle.Units;
-using Frameward.Game.Battle.Units.Heroes;
-using Frameward.Numbers;
-
 namespace Frameward.Game.Tests.Battle;
 
 /// <summary>Orders for six units over many steps: run, walk, stop, jump. The same for the same seed, to be given once from the first step on.</summary>
@@ -25,19 +19,33 @@ public sealed class CommandList
     /// <summary>Gives the orders that are due before this step. A hero is steered as a player steers it, by frame commands.</summary>
     public void Give(int step, IReadOnlyList<BattleActor> units)
     {
-        while (_commands.TryPeek(out var command) && command.Step == step) Obey(units[_commands.Dequeue().Unit], command);
+        while (_commands.TryPeek(out var command) && command.Step == step)
+            Obey(units[_commands.Dequeue().Unit], command);
     }
 
     private static void Obey(BattleActor unit, Command command)
     {
         switch (command.Kind)
         {
-            case 0 when unit is BattleHero: FrameSyncMgr.Instance.SendFrameCommand(new MoveStopFrame()); break;
-            case > 2 when unit is BattleHero: FrameSyncMgr.Instance.SendFrameCommand(new MoveFrame { Degree = command.Value * 1000, IsRun = command.Kind < 5 }); break;
-            case 0: unit.StopMove(); break;
-            case 1: unit.SetSpeedY(new FFactor(4000 + command.Value * 10)); break;
-            case 2: unit.SetSpeedY(new FFactor(3000)); unit.SetSpeedX(new FFactor(command.Value * 20)); break;
-            default: unit.Move(new FFactor(command.Value * 1000, 1000), command.Kind < 5, false); break;
+            case 0 when unit is BattleHero:
+                FrameSyncMgr.Instance.SendFrameCommand(new MoveStopFrame());
+                break;
+            case > 2 when unit is BattleHero:
+                FrameSyncMgr.Instance.SendFrameCommand(new MoveFrame { Degree = command.Value * 1000, IsRun = command.Kind < 5 });
+                break;
+            case 0:
+                unit.StopMove();
+                break;
+            case 1:
+                unit.SetSpeedY(new FFactor(4000 + command.Value * 10));
+                break;
+            case 2:
+                unit.SetSpeedY(new FFactor(3000));
+                unit.SetSpeedX(new FFactor(command.Value * 20));
+                break;
+            default:
+                unit.Move(new FFactor(command.Value * 1000, 1000), command.Kind < 5, false);
+                break;
         }
     }
 }

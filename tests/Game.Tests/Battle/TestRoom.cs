@@ -1,17 +1,4 @@
 using System.Text;
-using Frameward.Engine;
-using Frameward.Game.Battle.Flow;
-using Frameward.Game.Battle.Flow.Modes;
-using Frameward.Game.Battle.Levels;
-using Frameward.Game.Battle.Levels.SceneFile;
-using Frameward.Game.Battle.Players;
-using Frameward.Game.Battle.Scene;
-using Frameward.Game.Battle.Units;
-using Frameward.Game.Battle.Units.Heroes;
-using Frameward.Game.Battle.Units.Monsters;
-using Frameward.Game.Config;
-using Frameward.Game.Config.Tables.Units;
-using Frameward.Numbers;
 
 namespace Frameward.Game.Tests.Battle;
 
@@ -23,8 +10,19 @@ public sealed class TestRoom
 {
     public const int Step = 32;
 
-    private static readonly MonsterConfig Walker = new() { id = 1, attrId = 1, weight = 1000, scale = 1, walkSpeed = 3, canBeAttack = true, camp = 1,
-        aniClipPath = "test", idleAniNames = ["idle"], runAniNames = ["run"] };
+    private static readonly MonsterConfig Walker = new()
+    {
+        id = 1,
+        attrId = 1,
+        weight = 1000,
+        scale = 1,
+        walkSpeed = 3,
+        canBeAttack = true,
+        camp = 1,
+        aniClipPath = "test",
+        idleAniNames = ["idle"],
+        runAniNames = ["run"]
+    };
 
     private static readonly JobConfig Job = new() { id = 1, jobAttrId = 1, weight = 1000, runSpeed = 4 };
 
@@ -65,7 +63,8 @@ public sealed class TestRoom
 
     public void Steps(int count)
     {
-        for (int i = 0; i < count; i++) Scene.UpdateLogic(Step);
+        for (int i = 0; i < count; i++)
+            Scene.UpdateLogic(Step);
     }
 
     private static BattleScene Build(int id)

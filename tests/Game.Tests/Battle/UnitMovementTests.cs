@@ -1,20 +1,15 @@
-using Frameward.Game.Battle.Flow;
-using Frameward.Game.Battle.States;
-using Frameward.Game.Battle.Units;
-using Frameward.Numbers;
-
 namespace Frameward.Game.Tests.Battle;
 
 public class UnitMovementTests
 {
-    private readonly TestRoom room = new();
-    private readonly List<string> events = [];
+    private readonly TestRoom _room = new();
+    private readonly List<string> _events = [];
 
     private BattleUnit Unit(float x, float z)
     {
-        var unit = room.Monster(x, z);
+        var unit = _room.Monster(x, z);
         foreach (var type in (BATTLE_UNIT_EVENT[])[BATTLE_UNIT_EVENT.OnMoveTop, BATTLE_UNIT_EVENT.OnHitGround, BATTLE_UNIT_EVENT.AfterChangeDirection])
-            unit.EventDispatcher.AddListener(type, (_, _) => events.Add(type.ToString()));
+            unit.EventDispatcher.AddListener(type, (_, _) => _events.Add(type.ToString()));
         return unit;
     }
 
@@ -41,7 +36,7 @@ public class UnitMovementTests
     [InlineData(90, false, true, -480, 0)] // walking is half as fast, escaping goes backwards
     public void AStepGoesAlongTheHeading(int heading, bool isRun, bool isEscape, int x, int z)
     {
-        var unit = room.Monster(3, 5);
+        var unit = _room.Monster(3, 5);
         unit.Move(new FFactor(heading * 1000), isRun, isEscape);
         unit.SetMoveSpeed(new FFactor(3000));
         unit.UpdatePosition(TestRoom.Step);
@@ -67,13 +62,13 @@ public class UnitMovementTests
         unit.SetSpeedX(new FFactor(2000));
 
         // 5 units a second against 20 a second each second: the top after 250 ms, the ground after 500.
-        room.Steps(8);
-        Assert.Equal(["OnMoveTop"], events);
+        _room.Steps(8);
+        Assert.Equal(["OnMoveTop"], _events);
         int top = unit.GetPosition().y;
         Assert.InRange(top, 5000, 6300);
 
-        room.Steps(8);
-        Assert.Equal(["OnMoveTop", "OnHitGround"], events);
+        _room.Steps(8);
+        Assert.Equal(["OnMoveTop", "OnHitGround"], _events);
         Assert.Equal(0, unit.GetPosition().y);
         Assert.True(unit.GetPosition().x > 30000);
         Assert.Equal("0:1", unit.GetJumpSpeed().ToString());
@@ -83,12 +78,12 @@ public class UnitMovementTests
     public void AUnitThatDropsOutOfTheSceneFindsNoFloor()
     {
         var unit = Unit(3, 5);
-        room.Steps(1); // the first state takes away whatever speed the unit had
+        _room.Steps(1); // the first state takes away whatever speed the unit had
         unit.StateController.SetState(UNIT_S_STATE.DropScene, false);
         unit.SetSpeedY(new FFactor(-1000));
-        room.Steps(20);
+        _room.Steps(20);
         Assert.True(unit.GetPosition().y < -10000);
-        Assert.Empty(events);
+        Assert.Empty(_events);
     }
 
     [Theory]
@@ -105,7 +100,7 @@ public class UnitMovementTests
         Assert.Equal(direction, unit.GetFaceDirection());
         Assert.Equal(new FVector3(direction * 10000, 0, 0), unit.GetFoward());
         Assert.Equal(heading, unit.Angle.integer);
-        Assert.Equal(direction < 0 ? ["AfterChangeDirection"] : [], events);
+        Assert.Equal(direction < 0 ? ["AfterChangeDirection"] : [], _events);
     }
 
     [Fact]
@@ -116,12 +111,12 @@ public class UnitMovementTests
         Assert.Equal(1, unit.GetFaceDirection());
 
         unit.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.ChangeDirection, false);
-        room.Steps(1);
+        _room.Steps(1);
         Assert.Equal(1, unit.GetFaceDirection());
 
         unit.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.ChangeDirection, true);
         unit.SetMoveDirty(true);
-        room.Steps(1);
+        _room.Steps(1);
         Assert.Equal(-1, unit.GetFaceDirection());
     }
 
@@ -129,11 +124,11 @@ public class UnitMovementTests
     public void AHitStopEndsAfterItsTimeInWholeSteps()
     {
         var unit = Unit(3, 5);
-        unit.TimerController.AddLoopTimer("Pulse", 1, _ => events.Add("pulse"));
+        unit.TimerController.AddLoopTimer("Pulse", 1, _ => _events.Add("pulse"));
         unit.PauseFrame(2); // 2 frames of 33 ms: the third step's end
-        room.Steps(3);
-        Assert.Empty(events);
-        room.Steps(1);
-        Assert.Equal(["pulse"], events);
+        _room.Steps(3);
+        Assert.Empty(_events);
+        _room.Steps(1);
+        Assert.Equal(["pulse"], _events);
     }
 }

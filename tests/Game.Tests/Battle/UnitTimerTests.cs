@@ -1,21 +1,19 @@
-using Frameward.Game.Battle.Units;
-using Frameward.Numbers;
 using Lua;
 
 namespace Frameward.Game.Tests.Battle;
 
 public class UnitTimerTests
 {
-    private readonly TimerControl timers = new();
-    private readonly List<int> fired = [];
-    private int pass;
+    private readonly TimerControl _timers = new();
+    private readonly List<int> _fired = [];
+    private int _pass;
 
     private void Passes(int count)
     {
         for (int i = 0; i < count; i++)
         {
-            pass++;
-            timers.UpdateLogic(32);
+            _pass++;
+            _timers.UpdateLogic(32);
         }
     }
 
@@ -25,70 +23,73 @@ public class UnitTimerTests
     [InlineData(0, true, new[] { 1, 2, 3, 4, 5, 6, 7, 8 })]
     public void TimersFireInWholeSteps(int duration, bool isLoop, int[] passes)
     {
-        if (isLoop) timers.AddLoopTimer("t", duration, _ => fired.Add(pass));
-        else timers.AddTimer("t", duration, _ => fired.Add(pass));
+        if (isLoop)
+            _timers.AddLoopTimer("t", duration, _ => _fired.Add(_pass));
+        else
+            _timers.AddTimer("t", duration, _ => _fired.Add(_pass));
         Passes(8);
-        Assert.Equal(passes, fired);
-        Assert.Equal(isLoop, timers.HasTimer("t"));
+        Assert.Equal(passes, _fired);
+        Assert.Equal(isLoop, _timers.HasTimer("t"));
     }
 
     [Fact]
     public void ANameHasOneTimer()
     {
-        var first = timers.AddTimer("t", 32, _ => fired.Add(-1))!;
+        var first = _timers.AddTimer("t", 32, _ => _fired.Add(-1))!;
         first.SetTimeScale(FFactor.zero);
-        timers.AddTimer("t", 64, args => fired.Add(args[0].Int), 5);
+        _timers.AddTimer("t", 64, args => _fired.Add(args[0].Int), 5);
         Passes(1);
-        Assert.Empty(fired);
+        Assert.Empty(_fired);
         Passes(1);
-        Assert.Equal([5], fired);
+        Assert.Equal([5], _fired);
 
         // Gone until it is added again.
         Passes(3);
-        timers.AddTimer("t", 32, _ => fired.Add(6));
+        _timers.AddTimer("t", 32, _ => _fired.Add(6));
         Passes(3);
-        Assert.Equal([5, 6], fired);
+        Assert.Equal([5, 6], _fired);
     }
 
     [Fact]
     public void AHandlerCanKeepItsTimerAlive()
     {
         int left = 3;
-        void Again(ReadOnlySpan<Game.Battle.Flow.EventArg> args)
+        void Again(ReadOnlySpan<EventArg> args)
         {
-            fired.Add(pass);
-            if (--left > 0) timers.AddTimer("t", 64, Again);
+            _fired.Add(_pass);
+            if (--left > 0)
+                _timers.AddTimer("t", 64, Again);
         }
-        timers.AddTimer("t", 32, Again);
+        _timers.AddTimer("t", 32, Again);
         Passes(8);
-        Assert.Equal([1, 3, 5], fired);
+        Assert.Equal([1, 3, 5], _fired);
     }
 
     [Fact]
     public void ADestroyedTimerIsFoundUntilTheNextPass()
     {
-        timers.AddTimer("ab", 32, _ => fired.Add(1));
-        timers.AddTimer("ac", 32, _ => fired.Add(2));
-        timers.DestroyTimerByPrefix("a");
-        Assert.True(timers.HasTimer("ab"));
+        _timers.AddTimer("ab", 32, _ => _fired.Add(1));
+        _timers.AddTimer("ac", 32, _ => _fired.Add(2));
+        _timers.DestroyTimerByPrefix("a");
+        Assert.True(_timers.HasTimer("ab"));
         Passes(1);
-        Assert.False(timers.HasTimer("ab"));
-        Assert.Empty(fired);
+        Assert.False(_timers.HasTimer("ab"));
+        Assert.Empty(_fired);
     }
 
     [Fact]
     public void AScriptUnderAnInSystemNameDoesNotTakeOver()
     {
-        timers.AddTimer("t", 32, _ => fired.Add(1));
-        timers.AddLuaTimer("t", 32, new LuaTable(), (_, _) => fired.Add(2));
+        _timers.AddTimer("t", 32, _ => _fired.Add(1));
+        _timers.AddLuaTimer("t", 32, new LuaTable(), (_, _) => _fired.Add(2));
         Passes(1);
-        Assert.Equal([1], fired);
+        Assert.Equal([1], _fired);
     }
 
     [Fact]
     public void BadTimersAreRefused()
     {
-        Assert.Null(timers.AddTimer("", 1, null));
-        Assert.Null(timers.AddTimer("t", -1, null));
+        Assert.Null(_timers.AddTimer("", 1, null));
+        Assert.Null(_timers.AddTimer("t", -1, null));
     }
 }

@@ -1,25 +1,15 @@
-using Frameward.Engine;
-using Frameward.Game.Config;
-using Frameward.Game.Config.Database;
-using Frameward.Game.Config.Packing;
-using Frameward.Game.Config.Tables.Progression.Ranks;
-using Frameward.Game.Config.Tables.Skills;
-using Frameward.Game.Config.Tables.Units;
-using Frameward.Game.Shell.Common;
-using Frameward.Game.Shell.Resources;
-
 namespace Frameward.Game.Tests.Config;
 
 /// <summary>The whole way of the tables: sources, package, unpacked database or JSON, store.</summary>
 public sealed class ConfigStoreTests : IDisposable
 {
-    private readonly string m_Folder = Directory.CreateTempSubdirectory("config").FullName;
+    private readonly string _folder = Directory.CreateTempSubdirectory("config").FullName;
 
     public ConfigStoreTests()
     {
         Loop.Reset();
-        Application.Start(["--home", m_Folder + "/home"]);
-        SampleContent.Write(m_Folder + "/content", 3);
+        Application.Start(["--home", _folder + "/home"]);
+        SampleContent.Write(_folder + "/content", 3);
     }
 
     public void Dispose()
@@ -27,13 +17,13 @@ public sealed class ConfigStoreTests : IDisposable
         DataManager.Instance.Dispose();
         (DataManager.IsUseDbLoad, DataManager.DbLoadInfo) = (true, null);
         Loop.Reset();
-        Directory.Delete(m_Folder, true);
+        Directory.Delete(_folder, true);
     }
 
     private void Pack()
     {
-        Assert.Empty(ContentPacker.Pack(m_Folder + "/content", m_Folder + "/content.zip"));
-        Assets.AddSource(new ArchiveSource(m_Folder + "/content.zip"));
+        Assert.Empty(ContentPacker.Pack(_folder + "/content", _folder + "/content.zip"));
+        Assets.AddSource(new ArchiveSource(_folder + "/content.zip"));
     }
 
     private static void Load()
@@ -54,7 +44,8 @@ public sealed class ConfigStoreTests : IDisposable
     {
         var table = (ConfigContainer)Activator.CreateInstance(type)!;
         table.StartLoad();
-        if (table.GetRowType() is not { } rowType) return [];
+        if (table.GetRowType() is not { } rowType)
+            return [];
         var rows = (IEnumerable<object>)typeof(ConfigContainer).GetMethod(nameof(ConfigContainer.ParseConfig))!.MakeGenericMethod(rowType).Invoke(table, [])!;
         return rows.Select(row => RecordCodec.Write(rowType, row)).ToList();
     }
@@ -110,7 +101,8 @@ public sealed class ConfigStoreTests : IDisposable
         DataManager.Instance.SetLoadProgressSection(0, 10);
         DataManager.Instance.InitConfig();
         int frames = 0;
-        for (; !DataManager.Instance.IsInit; frames++) Loop.Frame(0.01);
+        for (; !DataManager.Instance.IsInit; frames++)
+            Loop.Frame(0.01);
         Assert.Equal(DataManager.InitList.Count, frames);
     }
 
@@ -135,7 +127,7 @@ public sealed class ConfigStoreTests : IDisposable
     public void ADamagedFileOfThePackageIsNamedOnceAndJsonTakesItsPlace(string file, bool isCutShort)
     {
         Pack();
-        byte[] whole = new ArchiveSource(m_Folder + "/content.zip").Read(file)!;
+        byte[] whole = new ArchiveSource(_folder + "/content.zip").Read(file)!;
         var damaged = new MemorySource();
         damaged.Add(file, isCutShort ? whole[..(whole.Length / 2)] : "{"u8.ToArray());
         Assets.AddSource(damaged, first: true);
@@ -196,7 +188,7 @@ public sealed class ConfigStoreTests : IDisposable
     [Fact]
     public void EveryMistakeInTheSourcesIsNamedInOneRun()
     {
-        void Source(string name, string text) => File.WriteAllText($"{m_Folder}/content/Config/Json/{name}.json", text);
+        void Source(string name, string text) => File.WriteAllText($"{_folder}/content/Config/Json/{name}.json", text);
         Source("SignsConfig", """
             [
               { "id": 1.5, "bornSign": 7,
@@ -220,28 +212,28 @@ public sealed class ConfigStoreTests : IDisposable
               { "id": 1, "subId": 0 } ]
             """);
         Source("MonsterConfig", "[]");
-        Directory.CreateDirectory(m_Folder + "/content/Config/LevelScene");
-        File.WriteAllText(m_Folder + "/content/Config/LevelScene/Yard.json", """
+        Directory.CreateDirectory(_folder + "/content/Config/LevelScene");
+        File.WriteAllText(_folder + "/content/Config/LevelScene/Yard.json", """
             { "blocks": [[0, 1], [1, "x"]],
               "Entitys": [
                 { "Type": 1, "UnlimitedWaves": true, "CD": 3 },
                 { "Type": 4, "CD": 2.5,
                   "position": [1] } ] }
             """);
-        File.WriteAllText(m_Folder + "/content/Config/LevelScene/Field.json", """{ "blocks": [[0, 1], [1]], "XSize": [0, 2e6], "YSize": [0, 2] }""");
-        File.WriteAllText(m_Folder + "/content/Config/LevelScene/Hall.json", """{ "blocks": [[0, 1]] }""");
-        Directory.CreateDirectory(m_Folder + "/content/Models");
-        File.WriteAllText(m_Folder + "/content/Models/Wolf.figure.json", """
+        File.WriteAllText(_folder + "/content/Config/LevelScene/Field.json", """{ "blocks": [[0, 1], [1]], "XSize": [0, 2e6], "YSize": [0, 2] }""");
+        File.WriteAllText(_folder + "/content/Config/LevelScene/Hall.json", """{ "blocks": [[0, 1]] }""");
+        Directory.CreateDirectory(_folder + "/content/Models");
+        File.WriteAllText(_folder + "/content/Models/Wolf.figure.json", """
             { "joints": [
                 { "name": "hip" },
                 { "name": "head",
                   "parent": "neck" } ] }
             """);
-        File.Delete(m_Folder + "/content/Config/Json/BattleGlobalConfig.json");
+        File.Delete(_folder + "/content/Config/Json/BattleGlobalConfig.json");
 
-        var mistakes = ContentPacker.Pack(m_Folder + "/content", m_Folder + "/content.zip").Select(mistake => mistake.ToString());
+        var mistakes = ContentPacker.Pack(_folder + "/content", _folder + "/content.zip").Select(mistake => mistake.ToString());
 
-        Assert.False(File.Exists(m_Folder + "/content.zip"));
+        Assert.False(File.Exists(_folder + "/content.zip"));
         Assert.Equal(
         [
             "Config/Json/AttributeListingsConfig.json:3: [2].id: 1, 0 is taken by Config/Json/AttributeListingsConfig.json:2",
@@ -272,12 +264,12 @@ public sealed class ConfigStoreTests : IDisposable
     }
 
     [Fact]
-    public void TheSampleGameHasNoMistakes() => Assert.Empty(ContentPacker.Pack(ContentPackage.FindSources()!, m_Folder + "/content.zip"));
+    public void TheSampleGameHasNoMistakes() => Assert.Empty(ContentPacker.Pack(ContentPackage.FindSources()!, _folder + "/content.zip"));
 
     [Fact]
     public void ThePackageFollowsItsSources()
     {
-        string content = m_Folder + "/content", package = m_Folder + "/content.zip", source = content + "/Config/Json/SignsConfig.json";
+        string content = _folder + "/content", package = _folder + "/content.zip", source = content + "/Config/Json/SignsConfig.json";
         DateTime Packed() => File.GetLastWriteTimeUtc(package);
 
         Assert.Empty(ContentPacker.PackIfOlder(content, package));

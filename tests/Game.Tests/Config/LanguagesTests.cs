@@ -1,5 +1,3 @@
-using Frameward.Game.Config;
-
 namespace Frameward.Game.Tests.Config;
 
 public class LanguagesTests

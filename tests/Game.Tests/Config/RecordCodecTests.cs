@@ -1,5 +1,3 @@
-using Frameward.Game.Config.Database;
-using Frameward.Game.Config.Tables.Levels;
 using MessagePack;
 
 namespace Frameward.Game.Tests.Config;
@@ -65,7 +63,8 @@ public class RecordCodecTests
         Assert.StartsWith(header + "61", Hex(new string('a', length)));
         Assert.Equal(length, Read<string>(Hex(new string('a', length))).Length);
         // Letters of three bytes: the header counts bytes.
-        if (length % 3 == 0) Assert.StartsWith(header + "e78eab", Hex(new string('玫', length / 3)));
+        if (length % 3 == 0)
+            Assert.StartsWith(header + "e78eab", Hex(new string('玫', length / 3)));
     }
 
     [Fact]
@@ -79,7 +78,8 @@ public class RecordCodecTests
         string hex = Hex(wagon);
         string wheel = "92d200000000" + "84" + "a56c696d697405" + "a473697a65ca40400000" + "a5706c61636501" + "a46e616d65a177";
         string sail = "92d200000001" + "84" + "a56c696d697400" + "a7636f6c6f7572738207cd012c01ff" + "a5706c61636501" + "a46e616d65c0";
-        Assert.Equal("83" + "a570617274739" + "4" + wheel + "c0" + sail + "c0" + "a56c6f616473c0" + "a7747261696c657283a5706172747390a56c6f61647390a7747261696c6572c0", hex);
+        Assert.Equal("83" + "a570617274739" + "4" + wheel + "c0" + sail + "c0" + "a56c6f616473c0"
+            + "a7747261696c657283a5706172747390a56c6f61647390a7747261696c6572c0", hex);
 
         var read = Read<Wagon>(hex);
         Assert.Equal(hex, Hex(read));
@@ -99,7 +99,8 @@ public class RecordCodecTests
     }
 
     [Theory]
-    [InlineData("03", 3), InlineData("ff", -1), InlineData("cc03", 3), InlineData("cd0003", 3), InlineData("ce00000003", 3), InlineData("cf0000000000000003", 3)]
+    [InlineData("03", 3), InlineData("ff", -1), InlineData("cc03", 3), InlineData("cd0003", 3), InlineData("ce00000003", 3),
+    InlineData("cf0000000000000003", 3)]
     [InlineData("d0fd", -3), InlineData("d1fffd", -3), InlineData("d2fffffffd", -3), InlineData("d3fffffffffffffffd", -3)]
     public void NumbersAreReadInAnyForm(string hex, int number)
     {
@@ -111,12 +112,15 @@ public class RecordCodecTests
     public void FractionsMayHaveDoublePrecision() => Assert.Equal(0.5f, Read<float>("cb3fe0000000000000"));
 
     [Theory]
-    [InlineData("07"), InlineData("e0"), InlineData("c0"), InlineData("c2"), InlineData("c3"), InlineData("cc01"), InlineData("cd0101"), InlineData("ce01010101")]
+    [InlineData("07"), InlineData("e0"), InlineData("c0"), InlineData("c2"), InlineData("c3"), InlineData("cc01"),
+    InlineData("cd0101"), InlineData("ce01010101")]
     [InlineData("cf0101010101010101"), InlineData("d001"), InlineData("d10101"), InlineData("d201010101"), InlineData("d30101010101010101")]
     [InlineData("ca01010101"), InlineData("cb0101010101010101"), InlineData("a161"), InlineData("d90161"), InlineData("da000161"), InlineData("db0000000161")]
     [InlineData("c40101"), InlineData("c5000101"), InlineData("c60000000101"), InlineData("c7010501"), InlineData("c800010501"), InlineData("c9000000010501")]
-    [InlineData("d40501"), InlineData("d5050101"), InlineData("d60501010101"), InlineData("d7050101010101010101"), InlineData("d80501010101010101010101010101010101")]
-    [InlineData("9201c0"), InlineData("dc000201c0"), InlineData("dd0000000201c0"), InlineData("8101a161"), InlineData("de00010102"), InlineData("df000000010102")]
+    [InlineData("d40501"), InlineData("d5050101"), InlineData("d60501010101"), InlineData("d7050101010101010101"),
+    InlineData("d80501010101010101010101010101010101")]
+    [InlineData("9201c0"), InlineData("dc000201c0"), InlineData("dd0000000201c0"), InlineData("8101a161"),
+    InlineData("de00010102"), InlineData("df000000010102")]
     public void UnknownValuesOfEveryKindAreSkipped(string value) => Assert.Equal(9, Read<GreedCountConfigConfig>("82a178" + value + "a2696409").id);
 
     [Theory]

@@ -1,8 +1,4 @@
 using System.Reflection;
-using Frameward.Game.Config;
-using Frameward.Game.Config.Database;
-using Frameward.Game.Config.Tables.Units;
-using Newtonsoft.Json;
 
 namespace Frameward.Game.Tests.Config;
 

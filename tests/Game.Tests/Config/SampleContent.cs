@@ -1,7 +1,5 @@
 using System.Collections;
 using System.Reflection;
-using Frameward.Game.Config;
-using Newtonsoft.Json;
 
 namespace Frameward.Game.Tests.Config;
 
@@ -17,7 +15,8 @@ public static class SampleContent
             var table = (ConfigContainer)Activator.CreateInstance(type)!;
             table.Init();
             if (table.GetRowType() is { } rowType)
-                File.WriteAllText($"{folder}/Config/Json/{table.AllJsons[0]}.json", JsonConvert.SerializeObject(Rows(table, rowType, rows), Formatting.Indented));
+                File.WriteAllText($"{folder}/Config/Json/{table.AllJsons[0]}.json",
+                    JsonConvert.SerializeObject(Rows(table, rowType, rows), Formatting.Indented));
         }
     }
 
@@ -25,29 +24,38 @@ public static class SampleContent
     public static object Fill(Type type, ref int number)
     {
         number++;
-        if (type == typeof(int)) return number * 37 - 500;
-        if (type == typeof(float)) return number / 8f;
-        if (type == typeof(bool)) return number % 2 == 0;
-        if (type == typeof(string)) return $"{number}:{number}"; // one table wants a type and a value
-        if (type.IsEnum) return Enum.GetValues(type).GetValue(number % Enum.GetValues(type).Length)!;
+        if (type == typeof(int))
+            return number * 37 - 500;
+        if (type == typeof(float))
+            return number / 8f;
+        if (type == typeof(bool))
+            return number % 2 == 0;
+        if (type == typeof(string))
+            return $"{number}:{number}"; // one table wants a type and a value
+        if (type.IsEnum)
+            return Enum.GetValues(type).GetValue(number % Enum.GetValues(type).Length)!;
         if (type.IsArray)
         {
             var items = Array.CreateInstance(type.GetElementType()!, 3);
-            for (int i = 0; i < items.Length; i++) items.SetValue(Fill(type.GetElementType()!, ref number), i);
+            for (int i = 0; i < items.Length; i++)
+                items.SetValue(Fill(type.GetElementType()!, ref number), i);
             return items;
         }
         object record = Activator.CreateInstance(type)!;
         if (record is IList list)
         {
-            for (int i = 0; i < 2; i++) list.Add(Fill(type.GetGenericArguments()[0], ref number));
+            for (int i = 0; i < 2; i++)
+                list.Add(Fill(type.GetGenericArguments()[0], ref number));
             return list;
         }
         if (record is IDictionary entries)
         {
-            for (int i = 0; i < 2; i++) entries.Add(Fill(typeof(int), ref number), Fill(type.GetGenericArguments()[1], ref number));
+            for (int i = 0; i < 2; i++)
+                entries.Add(Fill(typeof(int), ref number), Fill(type.GetGenericArguments()[1], ref number));
             return entries;
         }
-        foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.Public)) field.SetValue(record, Fill(field.FieldType, ref number));
+        foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.Public))
+            field.SetValue(record, Fill(field.FieldType, ref number));
         return record;
     }
 
@@ -58,7 +66,8 @@ public static class SampleContent
         for (int i = 1; i <= count; i++)
         {
             object row = Fill(rowType, ref number);
-            foreach (string key in table.DbHeaders) rowType.GetField(key)!.SetValue(row, i);
+            foreach (string key in table.DbHeaders)
+                rowType.GetField(key)!.SetValue(row, i);
             rows.Add(row);
         }
         return rows;

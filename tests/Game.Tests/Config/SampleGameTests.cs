@@ -1,24 +1,5 @@
 using System.Collections;
 using System.Reflection;
-using Frameward.Engine;
-using Frameward.Game.Battle.Attributes;
-using Frameward.Game.Battle.Flow;
-using Frameward.Game.Battle.Flow.Modes;
-using Frameward.Game.Battle.Levels;
-using Frameward.Game.Battle.Levels.SceneFile;
-using Frameward.Game.Battle.Players;
-using Frameward.Game.Battle.Scene;
-using Frameward.Game.Battle.Units.Monsters;
-using Frameward.Game.Config;
-using Frameward.Game.Config.Packing;
-using Frameward.Game.Config.Tables.Levels;
-using Frameward.Game.Config.Tables.Skills;
-using Frameward.Game.Config.Tables.Units;
-using Frameward.Game.Shell.Common;
-using Frameward.Game.Shell.Resources;
-using Frameward.Game.SkillFiles;
-using Frameward.Game.SkillFiles.DisplayElements;
-using Frameward.Numbers;
 using Lua;
 
 namespace Frameward.Game.Tests.Config;
@@ -66,17 +47,17 @@ public sealed class SampleGameTests : IDisposable
         scene: LevelSceneDatabase.PrefabPath
         """;
 
-    private readonly string m_Folder = Directory.CreateTempSubdirectory("sample").FullName;
-    private readonly Dictionary<string, HashSet<string>> m_Known = [];
-    private readonly Dictionary<string, List<(string Where, string Value)>> m_Named = [];
-    private readonly List<object> m_Records = [];
+    private readonly string _folder = Directory.CreateTempSubdirectory("sample").FullName;
+    private readonly Dictionary<string, HashSet<string>> _known = [];
+    private readonly Dictionary<string, List<(string Where, string Value)>> _named = [];
+    private readonly List<object> _records = [];
 
     public SampleGameTests()
     {
         Loop.Reset();
-        Application.Start(["--home", m_Folder + "/home"]);
-        Assert.Empty(ContentPacker.Pack(ContentPackage.FindSources()!, m_Folder + "/content.zip"));
-        Assets.AddSource(new ArchiveSource(m_Folder + "/content.zip"));
+        Application.Start(["--home", _folder + "/home"]);
+        Assert.Empty(ContentPacker.Pack(ContentPackage.FindSources()!, _folder + "/content.zip"));
+        Assets.AddSource(new ArchiveSource(_folder + "/content.zip"));
     }
 
     public void Dispose()
@@ -85,7 +66,7 @@ public sealed class SampleGameTests : IDisposable
         (DataManager.IsUseDbLoad, DataManager.DbLoadInfo) = (true, null);
         BattleMain.Instance.Battle = null;
         Loop.Reset();
-        Directory.Delete(m_Folder, true);
+        Directory.Delete(_folder, true);
     }
 
     [Theory]
@@ -94,18 +75,21 @@ public sealed class SampleGameTests : IDisposable
     public async Task EveryNameLeadsSomewhere(bool fromDatabase)
     {
         Load(fromDatabase);
-        foreach (object row in DataManager.InitList.SelectMany(Rows)) Read(row);
+        foreach (object row in DataManager.InitList.SelectMany(Rows))
+            Read(row);
         Read(DataManager.GetContainer<BattleGlobalsConfig>().Global);
-        foreach (string folder in (string[])["LevelRoom", "LevelScene", "SkillAction"]) ReadFiles(folder);
-        m_Known["text"] = await Texts();
+        foreach (string folder in (string[])["LevelRoom", "LevelScene", "SkillAction"])
+            ReadFiles(folder);
+        _known["text"] = await Texts();
 
         var lost = new List<string>();
         foreach (string line in References.Split('\n'))
         {
             string[] sides = line.Split(": ");
             foreach (string field in sides[1].Split(' '))
-                foreach (var (where, value) in m_Named.GetValueOrDefault(field) ?? [])
-                    if (!sides[0].Split('|').Any(kind => Exists(kind, value))) lost.Add($"{where}: there is no {sides[0]} {value}");
+                foreach (var (where, value) in _named.GetValueOrDefault(field) ?? [])
+                    if (!sides[0].Split('|').Any(kind => Exists(kind, value)))
+                        lost.Add($"{where}: there is no {sides[0]} {value}");
         }
         lost.AddRange(LostClips());
         Assert.True(lost.Count == 0, string.Join("\n", lost));
@@ -128,7 +112,7 @@ public sealed class SampleGameTests : IDisposable
     {
         Load(fromDatabase: false);
         ReadFiles("SkillAction");
-        Assert.All(m_Records.OfType<SkillActionWarnItem>(), warning => Assert.Equal((0, 0), (warning.offset[0], warning.rotation[1])));
+        Assert.All(_records.OfType<SkillActionWarnItem>(), warning => Assert.Equal((0, 0), (warning.offset[0], warning.rotation[1])));
     }
 
     [Fact]
@@ -140,14 +124,17 @@ public sealed class SampleGameTests : IDisposable
         {
             var scene = Room(room.SceneJson!);
             foreach (var spawn in Scene(room.SceneJson!).Entitys.OfType<LevelSceneMonsterDatabase>())
-                foreach (int id in spawn.Waves.SelectMany(wave => wave.Groups).SelectMany(group => DataManager.GetContainer<MonsterGroupsConfig>().GetData(group.ID)!.monsters!))
+                foreach (int id in spawn.Waves.SelectMany(wave => wave.Groups)
+                    .SelectMany(group => DataManager.GetContainer<MonsterGroupsConfig>().GetData(group.ID)!.monsters!))
                 {
                     var at = new FVector3(spawn.Position[0], spawn.Position[1], spawn.Position[2]);
                     Assert.False(scene.BlockData.IsInBlock(at));
-                    var monster = scene.CreateMonster(new LevelMonsterData(DataManager.GetContainer<MonstersConfig>().GetData(id)!), null, at, new FVector3(0f, -90, 0), false);
-                    Assert.True(monster.UnitData.Attr.GetMaxHp() > 1000);
+                    var monster = scene.CreateMonster(new LevelMonsterData(DataManager.GetContainer<MonstersConfig>().GetData(id)!),
+                        null, at, new FVector3(0f, -90, 0), false);
+                    Assert.True(monster.Attr.GetMaxHp() > 1000);
                 }
-            foreach (var job in DataManager.GetContainer<JobsConfig>().GetDatas().Values) Walk(scene, job);
+            foreach (var job in DataManager.GetContainer<JobsConfig>().GetDatas().Values)
+                Walk(scene, job);
         });
     }
 
@@ -161,16 +148,19 @@ public sealed class SampleGameTests : IDisposable
         var hero = scene.CreateHero(new PlayerData { RoleLevel = 1, jobConfig = DataManager.GetContainer<JobsConfig>().GetData(job) }, true);
         foreach (int id in (int[])[1001, 1002, 1003, 1004, 1005, 1101])
         {
-            var monster = scene.CreateMonster(new LevelMonsterData(DataManager.GetContainer<MonstersConfig>().GetData(id)!), null, FVector3.zero, FVector3.zero, false);
+            var monster = scene.CreateMonster(new LevelMonsterData(DataManager.GetContainer<MonstersConfig>().GetData(id)!),
+                null, FVector3.zero, FVector3.zero, false);
             int blows = 0;
-            for (long left = monster.UnitData.Attr.GetMaxHp(); left > 0; blows++)
+            for (long left = monster.Attr.GetMaxHp(); left > 0; blows++)
             {
                 var element = DAMAGE_ELEMENT_TYPE.None;
                 var row = DataManager.GetContainer<BattleEffectAttrsConfig>().GetData(firstBlow + blows % 3, 0);
-                left -= hero.UnitData.Attr.GetDexDamage(monster.UnitData.Attr, kind, ref element, row, false, 0, 0);
+                left -= hero.Attr.GetDexDamage(monster.Attr, kind, ref element, row, false, 0, 0);
             }
-            if (monster.monsterType == MONSTER_TYPE.Boss) Assert.InRange(blows, 100, 250);
-            else Assert.InRange(blows, 3, 5);
+            if (monster.monsterType == MONSTER_TYPE.Boss)
+                Assert.InRange(blows, 100, 250);
+            else
+                Assert.InRange(blows, 3, 5);
         }
     }
 
@@ -192,7 +182,8 @@ public sealed class SampleGameTests : IDisposable
         hero.MoveByDir(Vec2.Zero, false);
         hero.SetSpeedY(new FFactor(6000));
         int steps = 0;
-        do Steps(scene, 1);
+        do
+            Steps(scene, 1);
         while (hero.IsAboveBirthY() && ++steps < 100);
         Assert.InRange(steps * 32, 400, 550);
         Assert.True(hero.IsAlive());
@@ -215,13 +206,16 @@ public sealed class SampleGameTests : IDisposable
 
     private static void Steps(BattleScene scene, int count)
     {
-        for (int i = 0; i < count; i++) scene.UpdateLogic(32);
+        for (int i = 0; i < count; i++)
+            scene.UpdateLogic(32);
     }
 
     private static void Load(bool fromDatabase)
     {
-        if (fromDatabase) GameUtil.CheckBattleConfig();
-        else DataManager.IsUseDbLoad = false;
+        if (fromDatabase)
+            GameUtil.CheckBattleConfig();
+        else
+            DataManager.IsUseDbLoad = false;
         bool isLoaded = false;
         DataManager.Instance.InitConfig(() => isLoaded = true);
         Assert.True(isLoaded);
@@ -232,7 +226,8 @@ public sealed class SampleGameTests : IDisposable
     {
         var table = (ConfigContainer)Activator.CreateInstance(type)!;
         table.StartLoad();
-        if (table.GetRowType() is not { } rowType) return [];
+        if (table.GetRowType() is not { } rowType)
+            return [];
         return (IEnumerable<object>)typeof(ConfigContainer).GetMethod(nameof(ConfigContainer.ParseConfig))!.MakeGenericMethod(rowType).Invoke(table, [])!;
     }
 
@@ -255,30 +250,35 @@ public sealed class SampleGameTests : IDisposable
     /// <summary>Takes in what a record is called and what it names, with all records inside it.</summary>
     private void Read(object record)
     {
-        m_Records.Add(record);
+        _records.Add(record);
         var type = record.GetType();
         string kind = Kind(type);
         string? id = (type.GetField("id") ?? type.GetField("GlobalId") ?? type.GetField("Globalid"))?.GetValue(record)?.ToString();
-        if (id != null) Known(record is LevelSceneEntityDatabase ? nameof(LevelSceneEntityDatabase) : kind).Add(id);
+        if (id != null)
+            Known(record is LevelSceneEntityDatabase ? nameof(LevelSceneEntityDatabase) : kind).Add(id);
         if (type.GetField("mainType")?.GetValue(record) is int main)
             Assert.NotNull(DataManager.GetContainer<AttributeListingsConfig>().GetData(main, (int)type.GetField("subType")!.GetValue(record)!));
-        foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.Public)) Read(field.GetValue(record), $"{kind}.{field.Name}", $"{kind} {id} {field.Name}");
+        foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.Public))
+            Read(field.GetValue(record), $"{kind}.{field.Name}", $"{kind} {id} {field.Name}");
     }
 
     private void Read(object? value, string field, string where)
     {
         if (value is string or int && value is not ("" or 0 or -1))
         {
-            if (!m_Named.TryGetValue(field, out var named)) m_Named.Add(field, named = []);
+            if (!_named.TryGetValue(field, out var named))
+                _named.Add(field, named = []);
             named.Add((where, value.ToString()!));
         }
         else if (value is IDictionary entries)
         {
-            foreach (object entry in entries.Values) Read(entry, field, where);
+            foreach (object entry in entries.Values)
+                Read(entry, field, where);
         }
         else if (value is IEnumerable items and not string)
         {
-            foreach (object item in items) Read(item, field, where);
+            foreach (object item in items)
+                Read(item, field, where);
         }
         else if (value?.GetType() is { IsClass: true } and not { Namespace: "System" })
         {
@@ -290,7 +290,8 @@ public sealed class SampleGameTests : IDisposable
 
     private HashSet<string> Known(string kind)
     {
-        if (!m_Known.TryGetValue(kind, out var known)) m_Known.Add(kind, known = []);
+        if (!_known.TryGetValue(kind, out var known))
+            _known.Add(kind, known = []);
         return known;
     }
 
@@ -307,15 +308,18 @@ public sealed class SampleGameTests : IDisposable
     {
         var clips = new HashSet<(string Folder, string Clip)>();
         var common = DataManager.GetContainer<BattleGlobalsConfig>().Global;
-        foreach (object record in m_Records)
+        foreach (object record in _records)
         {
-            if (record is SkillActionAnimationItem played) clips.Add((played.clipPath is { Length: > 0 } path ? path : "humanoid", played.res!));
+            if (record is SkillActionAnimationItem played)
+                clips.Add((played.clipPath is { Length: > 0 } path ? path : "humanoid", played.res!));
             foreach (string prefix in (string[])["", "m_", "w_"])
                 if (record.GetType().GetField(prefix + "aniClipPath")?.GetValue(record) is string folder)
-                    foreach (string clip in Clips(record, prefix).Concat(Clips(common, ""))) clips.Add((folder, clip));
+                    foreach (string clip in Clips(record, prefix).Concat(Clips(common, "")))
+                        clips.Add((folder, clip));
         }
         Assert.True(clips.Count > 100);
-        return clips.Where(clip => ResourcesManager.Instance.LoadAnimClip($"{clip.Folder}/{clip.Clip}") == null).Select(clip => $"there is no clip {clip.Folder}/{clip.Clip}");
+        return clips.Where(clip => ResourcesManager.Instance.LoadAnimClip($"{clip.Folder}/{clip.Clip}") == null)
+            .Select(clip => $"there is no clip {clip.Folder}/{clip.Clip}");
     }
 
     private static IEnumerable<string> Clips(object record, string prefix) =>
@@ -326,7 +330,8 @@ public sealed class SampleGameTests : IDisposable
 
     private static async Task<HashSet<string>> Texts()
     {
-        var results = await LuaState.Create().DoStringAsync(File.ReadAllText(ContentPackage.FindSources() + "/Lua/Language/English.lua"), cancellationToken: TestContext.Current.CancellationToken);
+        var results = await LuaState.Create().DoStringAsync(File.ReadAllText(ContentPackage.FindSources() + "/Lua/Language/English.lua"),
+            cancellationToken: TestContext.Current.CancellationToken);
         return results[0].Read<LuaTable>().Select(entry => entry.Key.ToString()).ToHashSet();
     }
 }

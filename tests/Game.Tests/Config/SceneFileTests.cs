@@ -1,6 +1,3 @@
-using Frameward.Game.Battle.Levels.SceneFile;
-using Newtonsoft.Json;
-
 namespace Frameward.Game.Tests.Config;
 
 public class SceneFileTests

@@ -1,22 +1,13 @@
-using Frameward.Engine;
-using Frameward.Game.Config;
-using Frameward.Game.Config.Database;
-using Frameward.Game.Config.Packing;
-using Frameward.Game.SkillFiles;
-using Frameward.Game.SkillFiles.CombatElements;
-using Frameward.Game.SkillFiles.DisplayElements;
-using Frameward.Game.SkillFiles.InputElements;
 using MessagePack;
-using Newtonsoft.Json;
 
 namespace Frameward.Game.Tests.Config;
 
 /// <summary>Skill action files: both forms of every element, byte for byte, and what is refused.</summary>
 public sealed class SkillFileTests : IDisposable
 {
-    private readonly string m_Folder = Directory.CreateTempSubdirectory("skills").FullName;
+    private readonly string _folder = Directory.CreateTempSubdirectory("skills").FullName;
 
-    public void Dispose() => Directory.Delete(m_Folder, true);
+    public void Dispose() => Directory.Delete(_folder, true);
 
     public static TheoryData<SkillActionElementType> Kinds => new(Enum.GetValues<SkillActionElementType>());
 
@@ -49,7 +40,14 @@ public sealed class SkillFileTests : IDisposable
         int number = 0;
         var weapons = (List<SkillActionPreviewWeaponItem>)SampleContent.Fill(typeof(List<SkillActionPreviewWeaponItem>), ref number);
         var layers = (List<LayerChangeData>)SampleContent.Fill(typeof(List<LayerChangeData>), ref number);
-        string json = JsonConvert.SerializeObject(new SkillActionDataBase { name = "slash", airForceX = -100, airForceY = 200, defaultWeapons = weapons, layerChangeDatas = layers });
+        string json = JsonConvert.SerializeObject(new SkillActionDataBase
+        {
+            name = "slash",
+            airForceX = -100,
+            airForceY = 200,
+            defaultWeapons = weapons,
+            layerChangeDatas = layers
+        });
 
         Assert.Equal(json, JsonConvert.SerializeObject(Read(json)));
         Assert.Equal(json, JsonConvert.SerializeObject(RecordFile.Read<SkillActionDataBase>(RecordCodec.Write(Read(json)))));
@@ -72,16 +70,19 @@ public sealed class SkillFileTests : IDisposable
     public void WhatAFileLeavesOutKeepsTheDefaultsOfItsKind()
     {
         var joystick = Assert.IsType<SkillActionJoystickItem>(Element("""{ "type": "joystick", "limitCount": 5, "StartFrame": 3, "rangItems": null }"""));
-        Assert.Equal((1, 3, 1, -90, "Joystick", -1), (joystick.limitCount, joystick.startFrame, joystick.endFrame, joystick.minAngle, joystick.res, joystick.layer));
+        Assert.Equal((1, 3, 1, -90, "Joystick", -1),
+            (joystick.limitCount, joystick.startFrame, joystick.endFrame, joystick.minAngle, joystick.res, joystick.layer));
         Assert.Empty(joystick.rangItems);
 
-        var projectile = Assert.IsType<SkillActionTrajectoryItem>(Element("""{ "type": "6", "res": null, "desc": "2020-01-01T00:00:00", "flyAcc": [0, -9.8], "attackBox": { "Size": [2, 2, 2] } }"""));
+        var projectile = Assert.IsType<SkillActionTrajectoryItem>(
+            Element("""{ "type": "6", "res": null, "desc": "2020-01-01T00:00:00", "flyAcc": [0, -9.8], "attackBox": { "Size": [2, 2, 2] } }"""));
         Assert.Equal((null, "2020-01-01T00:00:00"), (projectile.res, projectile.desc));
         Assert.Equal([0, 0, 0], projectile.attackBox.Offset);
         Assert.Equal(99, (int)Assert.IsType<SkillActionElementItem>(Element("""{ "type": 99 }""")).type);
 
         // A stored file can set lists to nil; an unknown element leaves an empty entry.
-        var stored = RecordFile.Read<SkillActionDataBase>(Convert.FromHexString("81ab656c656d656e744c697374" + "92" + "921f80" + "92" + "09" + "81aa72656d6f76654c697374c0"));
+        var stored = RecordFile.Read<SkillActionDataBase>(
+            Convert.FromHexString("81ab656c656d656e744c697374" + "92" + "921f80" + "92" + "09" + "81aa72656d6f76654c697374c0"));
         Assert.Null(stored.elementList[0]);
         Assert.Empty(((SkillActionBuffItem)stored.elementList[1]!).removeList);
     }
@@ -121,11 +122,11 @@ public sealed class SkillFileTests : IDisposable
 
     private IEnumerable<string> Pack(string skill, SkillActionSerializeType form)
     {
-        Directory.CreateDirectory(m_Folder + "/content/Config/SkillAction");
-        Directory.CreateDirectory(m_Folder + "/content/Config/Json");
-        File.WriteAllText(m_Folder + "/content/Config/Json/BattleGlobalConfig.json", "{}");
-        File.WriteAllText(m_Folder + "/content/Config/SkillAction/Slash.json", skill);
-        return ContentPacker.Pack(m_Folder + "/content", m_Folder + "/content.zip", form).Select(mistake => mistake.ToString());
+        Directory.CreateDirectory(_folder + "/content/Config/SkillAction");
+        Directory.CreateDirectory(_folder + "/content/Config/Json");
+        File.WriteAllText(_folder + "/content/Config/Json/BattleGlobalConfig.json", "{}");
+        File.WriteAllText(_folder + "/content/Config/SkillAction/Slash.json", skill);
+        return ContentPacker.Pack(_folder + "/content", _folder + "/content.zip", form).Select(mistake => mistake.ToString());
     }
 
     [Fact]
@@ -181,7 +182,7 @@ public sealed class SkillFileTests : IDisposable
         ], Pack("""{ "elementList": [{ "type": "Counter" }, { "type": "Combo", "countEvents": [79] }] }""", SkillActionSerializeType.MsgPack));
 
         Assert.Empty(Pack("""{ "name": "slash", "elementList": [{ "type": "Combo", "countEvents": [] }] }""", SkillActionSerializeType.MsgPack));
-        using var package = new ArchiveSource(m_Folder + "/content.zip");
+        using var package = new ArchiveSource(_folder + "/content.zip");
         Assert.False(package.Has("Config/SkillAction/Slash.json"));
         Assert.Equal("slash", RecordFile.Read<SkillActionDataBase>(package.Read("Config/SkillActionBytes/Slash.bytes")).name);
     }

@@ -1,21 +1,16 @@
 using System.Text;
-using Frameward.Engine;
-using Frameward.Game.Battle.Buffs;
-using Frameward.Game.Battle.Flow;
-using Frameward.Game.Config;
-using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Tests.Config;
 
 /// <summary>The tables of skills, buffs and hits: families, variants and the choice for PvP battles.</summary>
 public sealed class SkillTableTests : IDisposable
 {
-    private readonly MemorySource m_Files = new();
+    private readonly MemorySource _files = new();
 
     public SkillTableTests()
     {
         Loop.Reset();
-        Assets.AddSource(m_Files);
+        Assets.AddSource(_files);
         DataManager.IsUseDbLoad = false;
     }
 
@@ -26,7 +21,7 @@ public sealed class SkillTableTests : IDisposable
         ClientPlayer.BattleType = default;
     }
 
-    private void Write(string table, string json) => m_Files.Add("Config/Json/" + table, Encoding.UTF8.GetBytes(json));
+    private void Write(string table, string json) => _files.Add("Config/Json/" + table, Encoding.UTF8.GetBytes(json));
 
     private T Load<T>(string json) where T : ConfigContainer, new()
     {
@@ -40,7 +35,8 @@ public sealed class SkillTableTests : IDisposable
     public void SkillsOfAFamilyShareTheSettingsOfTheirInitialRecord()
     {
         Write("BattleGlobalConfig", "{}");
-        Write("SkillsConfig", """[{ "id": 100, "initialId": 100, "name": "slash", "walkMode": 1, "walkModePvp": 2 }, { "id": 103, "initialId": 100, "level": 3, "name": "no" }]""");
+        Write("SkillsConfig",
+            """[{ "id": 100, "initialId": 100, "name": "slash", "walkMode": 1, "walkModePvp": 2 }, { "id": 103, "initialId": 100, "level": 3, "name": "no" }]""");
         Write("Skill6sConfig", """[{ "id": 102, "initialId": 100, "level": 2 }, { "id": 202, "initialId": 200, "level": 2, "name": "alone" }]""");
         DataManager.Instance.InitConfig();
         var table = DataManager.GetContainer<SkillsConfig>();

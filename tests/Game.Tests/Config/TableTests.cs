@@ -1,27 +1,16 @@
 using System.Text;
-using Frameward.Engine;
-using Frameward.Game.Battle.Attributes;
-using Frameward.Game.Battle.Flow;
-using Frameward.Game.Battle.Flow.Modes;
-using Frameward.Game.Config;
-using Frameward.Game.Config.Tables.Levels;
-using Frameward.Game.Config.Tables.Progression.Equipment;
-using Frameward.Game.Config.Tables.Progression.Ranks;
-using Frameward.Game.Config.Tables.Skills;
-using Frameward.Game.Config.Tables.Units;
-using Frameward.Numbers;
 
 namespace Frameward.Game.Tests.Config;
 
 /// <summary>The tables that do more than find a row by its key.</summary>
 public sealed class TableTests : IDisposable
 {
-    private readonly MemorySource m_Files = new();
+    private readonly MemorySource _files = new();
 
     public TableTests()
     {
         Loop.Reset();
-        Assets.AddSource(m_Files);
+        Assets.AddSource(_files);
         DataManager.IsUseDbLoad = false;
     }
 
@@ -33,7 +22,7 @@ public sealed class TableTests : IDisposable
         BattleMain.Instance.Battle = null;
     }
 
-    private void Write(string file, string json) => m_Files.Add("Config/" + file, Encoding.UTF8.GetBytes(json));
+    private void Write(string file, string json) => _files.Add("Config/" + file, Encoding.UTF8.GetBytes(json));
 
     private T Load<T>(string json) where T : ConfigContainer, new()
     {
@@ -212,7 +201,8 @@ public sealed class TableTests : IDisposable
     [Fact]
     public void TemporaryEquipmentAddsEveryScoreThatIsReached()
     {
-        var table = Load<TempEquitAttrsConfig>("""[{ "score": 10, "bases": [1, 2] }, { "score": 30, "bases": [9] }, { "score": 20, "bases": [3], "entrys": [4] }]""");
+        var table = Load<TempEquitAttrsConfig>(
+            """[{ "score": 10, "bases": [1, 2] }, { "score": 30, "bases": [9] }, { "score": 20, "bases": [3], "entrys": [4] }]""");
 
         Assert.Equal([1, 2, 3], table.GetAttr(29));
         Assert.Equal([4], table.GetRandAttr(29));

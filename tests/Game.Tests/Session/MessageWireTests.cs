@@ -19,7 +19,7 @@ public class MessageWireTests
 
     [Theory]
     [MemberData(nameof(Encodings))]
-    public void Messages_keep_their_bytes(IMessage message, string bytes)
+    public void MessagesKeepTheirBytes(IMessage message, string bytes)
     {
         Assert.Equal(bytes, Convert.ToHexString(message.ToByteArray()));
         Assert.Equal(message, message.Descriptor.Parser.ParseFrom(Convert.FromHexString(bytes)));

@@ -5,18 +5,18 @@ namespace Frameward.Game.Tests.Shell;
 /// <summary>A web server on the loopback: it serves files from memory and keeps what is posted.</summary>
 public sealed class FileServer : IDisposable
 {
-    private readonly HttpListener listener;
+    private readonly HttpListener _listener;
 
     public FileServer()
     {
         for (int port = 18600; ; port++)
         {
-            listener = new HttpListener();
+            _listener = new HttpListener();
             Root = $"http://127.0.0.1:{port}";
-            listener.Prefixes.Add(Root + "/");
+            _listener.Prefixes.Add(Root + "/");
             try
             {
-                listener.Start();
+                _listener.Start();
                 break;
             }
             catch (HttpListenerException) when (port < 18700) { }
@@ -32,13 +32,13 @@ public sealed class FileServer : IDisposable
 
     public TaskCompletionSource<string> Posted { get; } = new();
 
-    public void Dispose() => listener.Close();
+    public void Dispose() => _listener.Close();
 
     private async Task Serve()
     {
-        while (listener.IsListening)
+        while (_listener.IsListening)
         {
-            HttpListenerContext context = await listener.GetContextAsync();
+            HttpListenerContext context = await _listener.GetContextAsync();
             string path = context.Request.Url!.AbsolutePath[1..];
             Requests.Add(path);
             bool found = Files.TryGetValue(path, out byte[]? data);

@@ -1,8 +1,4 @@
 using System.ComponentModel;
-using Frameward.Engine;
-using Frameward.Game.Config.Tables.Units;
-using Frameward.Game.Shell.Common;
-using Frameward.Game.Update;
 using Lua;
 using SharpCompress.Compressors.LZMA;
 
@@ -23,7 +19,7 @@ public class GameUtilTests : ShellTest
     }
 
     [Fact]
-    public void Digests_have_their_fixed_form()
+    public void DigestsHaveTheirFixedForm()
     {
         Assert.Equal("d41d8cd98f00b204e9800998ecf8427e", GameUtil.GetStrMd5(""));
         Assert.Equal("D41D8CD98F00B204E9800998ECF8427E", GameUtil.CreateMd5(""));
@@ -31,7 +27,7 @@ public class GameUtilTests : ShellTest
     }
 
     [Fact]
-    public void Texts_are_cut_joined_and_filled_in()
+    public void TextsAreCutJoinedAndFilledIn()
     {
         Assert.Equal("1,2,3", GameUtil.Join(",", [1, 2, 3]));
         Assert.Equal("12", GameUtil.InpuRestrictions("a1b2", "[0-9]"));
@@ -48,7 +44,7 @@ public class GameUtilTests : ShellTest
     }
 
     [Fact]
-    public void Types_are_found_by_bare_and_by_full_names()
+    public void TypesAreFoundByBareAndByFullNames()
     {
         Assert.Equal(typeof(GameUtil), GameUtil.GetType("GameUtil"));
         Assert.Equal(typeof(SceneObject), GameUtil.GetType("Frameward.Engine.SceneObject"));
@@ -57,14 +53,14 @@ public class GameUtilTests : ShellTest
     }
 
     [Fact]
-    public void Lua_tables_become_texts()
+    public void LuaTablesBecomeTexts()
     {
         var table = new LuaTable { [1] = "one", ["gr\u00C3\u00B6\u00C3\u009Fe"] = 2.5, ["yes"] = true };
         Assert.Equal(new Dictionary<string, string> { ["1"] = "one", ["größe"] = "2.5", ["yes"] = "true" }, GameUtil.TableToDict(table));
     }
 
     [Fact]
-    public void Lzma_data_is_inflated_and_its_size_is_not_trusted()
+    public void LzmaDataIsInflatedAndItsSizeIsNotTrusted()
     {
         byte[] plain = [.. Enumerable.Range(0, 5000).Select(i => (byte)(i / 50))];
         using var packed = new MemoryStream();
@@ -92,10 +88,10 @@ public class GameUtilTests : ShellTest
     [InlineData(90000, "HH:mm:ss", "01:00:00")]
     [InlineData(65, "mm:ss", "01:05")]
     [InlineData(-5, "mm:ss", "00:00:00")]
-    public void Seconds_become_a_clock(int value, string format, string expected) => Assert.Equal(expected, GameUtil.TimeParse(value, format));
+    public void SecondsBecomeAClock(int value, string format, string expected) => Assert.Equal(expected, GameUtil.TimeParse(value, format));
 
     [Fact]
-    public void Measured_steps_are_listed_by_cost()
+    public void MeasuredStepsAreListedByCost()
     {
         Assert.Equal("", GameUtil.StopTimeAnalysis("never started", true));
         GameUtil.AnalysisTagDic = new() { ["low"] = (0, 1), ["high"] = (0, 2) };
@@ -105,7 +101,7 @@ public class GameUtilTests : ShellTest
     }
 
     [Fact]
-    public void Files_carry_a_byte_order_mark_and_packaged_ones_are_copied()
+    public void FilesCarryAByteOrderMarkAndPackagedOnesAreCopied()
     {
         Directory.CreateDirectory(Application.HomeFolder);
         string file = Application.HomeFolder + "/text";
@@ -124,7 +120,7 @@ public class GameUtilTests : ShellTest
     }
 
     [Fact]
-    public void Stored_settings_tell_how_far_the_patch_has_got()
+    public void StoredSettingsTellHowFarThePatchHasGot()
     {
         Assert.Equal(ResourcesUpdater.SilentState.None, GameUtil.GetSilentState());
         foreach (int state in new[] { 3, 4, 5 })
@@ -133,15 +129,17 @@ public class GameUtilTests : ShellTest
             Assert.Equal(state > 3, GameUtil.HasDownloadFinish());
         }
         var answers = new List<int>();
-        foreach (string? address in new[] { null, "", "host", "host:1:2" }) GameUtil.DetectBattleNetwork(address, answers.Add);
+        foreach (string? address in new[] { null, "", "host", "host:1:2" })
+            GameUtil.DetectBattleNetwork(address, answers.Add);
         Assert.Equal([-1, -1, -2, -2], answers);
     }
 
     [Fact]
-    public void A_parameter_bag_keeps_exact_types()
+    public void AParameterBagKeepsExactTypes()
     {
         Bundle first = new Bundle().SetValue("uid", 5L).SetValue("uid", 6L).SetValue("none", null).SetValue("list", new[] { 1, 2 });
-        Assert.Equal((6L, 0, true, false), (first.GetValue<long>("uid"), first.GetValue<int>("uid"), first.ContainsKey("none"), first.ContainsKey<object>("none")));
+        Assert.Equal((6L, 0, true, false),
+            (first.GetValue<long>("uid"), first.GetValue<int>("uid"), first.ContainsKey("none"), first.ContainsKey<object>("none")));
         Assert.Equal("[Bundle]{uid:6, none:, list:[1, 2]}", first.ToString());
         Assert.Equal(first.m_HashCode + 1, new Bundle().m_HashCode);
     }

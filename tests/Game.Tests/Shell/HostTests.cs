@@ -1,7 +1,3 @@
-using Frameward.Engine;
-using Frameward.Game.Shell.Common;
-using Frameward.Numbers;
-
 namespace Frameward.Game.Tests.Shell;
 
 public class HostTests : ShellTest
@@ -9,7 +5,7 @@ public class HostTests : ShellTest
     private sealed class Only : MonoSingleton<Only>;
 
     [Fact]
-    public void Single_instances_live_on_the_application_object()
+    public void SingleInstancesLiveOnTheApplicationObject()
     {
         Only first = Only.Instance;
         Assert.Same(Host.Object, first.Object);
@@ -24,12 +20,13 @@ public class HostTests : ShellTest
     }
 
     [Fact]
-    public void A_runner_lives_as_long_as_its_task()
+    public void ARunnerLivesAsLongAsItsTask()
     {
         static IEnumerator<Wait> Steps(bool fail)
         {
             yield return Wait.Frame;
-            if (fail) throw new InvalidOperationException("on purpose");
+            if (fail)
+                throw new InvalidOperationException("on purpose");
         }
         FrameTask task = CoroutineInstance.BeginCoroutine(Steps(false));
         CoroutineInstance.BeginCoroutine(Steps(true), "Load");
@@ -40,7 +37,7 @@ public class HostTests : ShellTest
     }
 
     [Fact]
-    public void Names_are_found_among_active_descendants()
+    public void NamesAreFoundAmongActiveDescendants()
     {
         var root = new SceneObject("root");
         var first = new SceneObject("anchor", new SceneObject("hidden", root) { Active = false });

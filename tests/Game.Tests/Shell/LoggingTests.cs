@@ -1,7 +1,3 @@
-using Frameward.Engine;
-using Frameward.Game.Shell.Common;
-using Frameward.Game.Shell.Logging;
-using Frameward.Game.Shell.Resources;
 using Newtonsoft.Json.Linq;
 
 namespace Frameward.Game.Tests.Shell;
@@ -9,7 +5,7 @@ namespace Frameward.Game.Tests.Shell;
 public class LoggingTests : ShellTest
 {
     [Fact]
-    public void The_switch_silences_errors_too_and_is_remembered()
+    public void TheSwitchSilencesErrorsTooAndIsRemembered()
     {
         FileManager.Init();
         Assert.False(GameLog.IsDebugLogEnable);
@@ -32,7 +28,7 @@ public class LoggingTests : ShellTest
     [Theory]
     [InlineData("{\"IsGameLogEnable\": tr")]
     [InlineData("")]
-    public void Unreadable_debug_settings_do_not_stop_the_start(string text)
+    public void UnreadableDebugSettingsDoNotStopTheStart(string text)
     {
         Directory.CreateDirectory(Application.HomeFolder + "/GameDebug");
         File.WriteAllText(Application.HomeFolder + "/GameDebug/GameDebug.json", text);
@@ -44,7 +40,7 @@ public class LoggingTests : ShellTest
     }
 
     [Fact]
-    public async Task The_first_exception_is_reported()
+    public async Task TheFirstExceptionIsReported()
     {
         using var server = new FileServer();
         LoggerMono.Instance.SetLogConfig(server.Root, "channel", "1.0", "1.2", 7, "user", "", "name");

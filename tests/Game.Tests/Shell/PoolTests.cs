@@ -1,7 +1,3 @@
-using Frameward.Engine;
-using Frameward.Game.Shell.Pools;
-using Frameward.Numbers;
-
 namespace Frameward.Game.Tests.Shell;
 
 public class PoolTests : ShellTest
@@ -20,7 +16,7 @@ public class PoolTests : ShellTest
     }
 
     [Fact]
-    public void Objects_come_back_clean_and_once()
+    public void ObjectsComeBackCleanAndOnce()
     {
         List<int> list = ObjectPool<List<int>>.Alloc();
         list.Add(1);
@@ -44,7 +40,7 @@ public class PoolTests : ShellTest
     }
 
     [Fact]
-    public void Effects_are_made_once_and_used_again()
+    public void EffectsAreMadeOnceAndUsedAgain()
     {
         Assets.AddSource(new MemorySource { ["Effect/Hit.effect.json"] = """{"ms": 100, "parts": []}""" });
         GameObjectPools pools = GameObjectPools.Instance;

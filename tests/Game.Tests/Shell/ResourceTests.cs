@@ -1,15 +1,15 @@
 using System.Text;
-using Frameward.Engine;
-using Frameward.Game.Shell.Common;
-using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Tests.Shell;
 
 public class ResourceTests : ShellTest
 {
-    private static readonly Dictionary<string, string[]> needs = new()
+    private static readonly Dictionary<string, string[]> _needs = new()
     {
-        ["config/level.w"] = ["commonfile.w", "config/shared.w"], ["config/shared.w"] = [], ["commonfile.w"] = [], ["Config/Late.w"] = [],
+        ["config/level.w"] = ["commonfile.w", "config/shared.w"],
+        ["config/shared.w"] = [],
+        ["commonfile.w"] = [],
+        ["Config/Late.w"] = [],
     };
 
     private static string root => GameUtil.GetRuntimeResPath();
@@ -17,11 +17,13 @@ public class ResourceTests : ShellTest
     /// <summary>Bundles as the packaging writes them: manifest, table of resources, and one text in each bundle.</summary>
     private void WriteBundles(string folder)
     {
-        AssetPackWriter.Write($"{folder}/{GameUtil.GetStrMd5("abfiles")}", "abfiles", [("AssetBundleManifest", "m.manifest.json", PackManifest.Write(needs))]);
+        AssetPackWriter.Write($"{folder}/{GameUtil.GetStrMd5("abfiles")}", "abfiles", [("AssetBundleManifest", "m.manifest.json", PackManifest.Write(_needs))]);
         string rows = """[{"ResName":"Config/Level","AssetBundleName":"config/level.w","AssetType":"","AssetEx":".t"},"""
             + """{"ResName":"Config/Late","AssetBundleName":"Config/Late.w","AssetType":"","AssetEx":""}]""";
-        AssetPackWriter.Write($"{folder}/{GameUtil.GetStrMd5("assetloadconfig")}.w", "assetloadconfig", [("assetloadconfig", "t.json", Encoding.UTF8.GetBytes(rows))]);
-        foreach (string name in new[] { "config/level.w", "config/shared.w", "commonfile.w" }) WriteBundle(folder, name, "Level.t");
+        AssetPackWriter.Write($"{folder}/{GameUtil.GetStrMd5("assetloadconfig")}.w", "assetloadconfig",
+            [("assetloadconfig", "t.json", Encoding.UTF8.GetBytes(rows))]);
+        foreach (string name in new[] { "config/level.w", "config/shared.w", "commonfile.w" })
+            WriteBundle(folder, name, "Level.t");
     }
 
     private static string WriteBundle(string folder, string name, string stored)
@@ -32,7 +34,7 @@ public class ResourceTests : ShellTest
     }
 
     [Fact]
-    public void Assets_come_from_bundles_with_all_that_they_need()
+    public void AssetsComeFromBundlesWithAllThatTheyNeed()
     {
         WriteBundles(Application.DataPath + "/assets/abfiles");
         ResourcesManager resources = ResourcesManager.Instance;
@@ -55,18 +57,19 @@ public class ResourceTests : ShellTest
     [Theory]
     [InlineData("Config/Level")]
     [InlineData("Config\\Level")]
-    public void A_name_may_hold_folders(string name)
+    public void ANameMayHoldFolders(string name)
     {
         WriteBundles(root);
         Assert.Equal("from config/level.w", ResourcesManager.Instance.LoadConfig(name, "", false));
     }
 
     [Fact]
-    public void Files_refer_to_what_lies_in_other_bundles()
+    public void FilesReferToWhatLiesInOtherBundles()
     {
         WriteBundles(root);
         string rows = """[{"ResName":"UI/Atlas/Icons","AssetBundleName":"config/level.w"},{"ResName":"UI/Sword","AssetBundleName":"commonfile.w"}]""";
-        AssetPackWriter.Write($"{root}/{GameUtil.GetStrMd5("assetloadconfig")}.w", "assetloadconfig", [("assetloadconfig", "t.json", Encoding.UTF8.GetBytes(rows))]);
+        AssetPackWriter.Write($"{root}/{GameUtil.GetStrMd5("assetloadconfig")}.w", "assetloadconfig",
+            [("assetloadconfig", "t.json", Encoding.UTF8.GetBytes(rows))]);
         void Write(string bundle, string stored, string file, string text) =>
             AssetPackWriter.Write(AssetBundleManager.Instance.GetLoadPathByFullName(root, bundle), bundle, [(stored, file, Encoding.UTF8.GetBytes(text))]);
         Write("config/level.w", "Icons", "a.sheet.json", """{"1": "UI/Sword"}""");
@@ -75,7 +78,7 @@ public class ResourceTests : ShellTest
     }
 
     [Fact]
-    public void Without_bundles_the_built_in_resource_counts()
+    public void WithoutBundlesTheBuiltInResourceCounts()
     {
         Assets.AddSource(new MemorySource { ["Config/Level.json"] = "built in" });
         Assert.Equal("built in", ResourcesManager.Instance.LoadConfig("Level"));
@@ -94,13 +97,14 @@ public class ResourceTests : ShellTest
     [Theory]
     [InlineData("null")]
     [InlineData("{\"ResName\":\"Config/Level\",\"AssetBundleName\":null}")]
-    public void A_damaged_table_or_a_silent_server_leaves_what_is_built_in(string row)
+    public void ADamagedTableOrASilentServerLeavesWhatIsBuiltIn(string row)
     {
         Assets.AddSource(new MemorySource { ["Config/Level.json"] = "built in" });
         ResourcesManager.Instance.SetResServerUrl("http://127.0.0.1:1/" + row.Length);
         Assert.Equal("built in", ResourcesManager.Instance.LoadConfig("Level"));
         WriteBundles(root);
-        AssetPackWriter.Write($"{root}/{GameUtil.GetStrMd5("assetloadconfig")}.w", "assetloadconfig", [("assetloadconfig", "t.json", Encoding.UTF8.GetBytes($"[{row}]"))]);
+        AssetPackWriter.Write($"{root}/{GameUtil.GetStrMd5("assetloadconfig")}.w", "assetloadconfig",
+            [("assetloadconfig", "t.json", Encoding.UTF8.GetBytes($"[{row}]"))]);
         Assert.Equal("built in", ResourcesManager.Instance.LoadConfig("Level"));
         Assert.Contains("AssetLoadConfig has a row without names.", Lines);
     }
@@ -108,7 +112,7 @@ public class ResourceTests : ShellTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_download_must_be_what_the_version_list_names(bool sound)
+    public void ADownloadMustBeWhatTheVersionListNames(bool sound)
     {
         WriteBundles(root);
         string bundle = WriteBundle(root, "Config/Late.w", "Late"), file = bundle[(root.Length + 1)..];
@@ -132,16 +136,18 @@ public class ResourceTests : ShellTest
     [Theory]
     [InlineData(null)]
     [InlineData("""<VersionAssets><VersionAsset ID="a" Size="99999999999" /></VersionAssets>""")]
-    public void A_version_list_that_could_not_be_had_is_asked_for_again(string? firstList)
+    public void AVersionListThatCouldNotBeHadIsAskedForAgain(string? firstList)
     {
         using var server = new FileServer();
         string early = $"{GameUtil.GetStrMd5("Early")}.w", late = $"{GameUtil.GetStrMd5("Late")}.w", folder = $"list{firstList?.Length}";
         server.Files[$"{folder}/{early}"] = server.Files[$"{folder}/{late}"] = [1];
-        if (firstList != null) server.Files[$"{folder}/ResVersion.xml"] = Encoding.UTF8.GetBytes(firstList);
+        if (firstList != null)
+            server.Files[$"{folder}/ResVersion.xml"] = Encoding.UTF8.GetBytes(firstList);
         ResourcesManager.Instance.SetResServerUrl($"{server.Root}/{folder}");
         ResourcesManager.Instance.LoadTextAsset("Early");
 
-        server.Files[$"{folder}/ResVersion.xml"] = Encoding.UTF8.GetBytes($"""<VersionAssets><VersionAsset ID="{late}" Md5="other" Size="1" /></VersionAssets>""");
+        server.Files[$"{folder}/ResVersion.xml"] =
+            Encoding.UTF8.GetBytes($"""<VersionAssets><VersionAsset ID="{late}" Md5="other" Size="1" /></VersionAssets>""");
         ResourcesManager.Instance.LoadTextAsset("Late");
         Assert.Equal([early], Directory.GetFiles(root).Select(Path.GetFileName));
     }
@@ -149,12 +155,13 @@ public class ResourceTests : ShellTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_download_that_cannot_be_stored_leaves_what_is_built_in(bool folderIsBlocked)
+    public void ADownloadThatCannotBeStoredLeavesWhatIsBuiltIn(bool folderIsBlocked)
     {
         Assets.AddSource(new MemorySource { ["Config/Level.json"] = "built in" });
         string file = $"Config/{GameUtil.GetStrMd5("Level")}.w";
         Directory.CreateDirectory(folderIsBlocked ? root : $"{root}/{file}");
-        if (folderIsBlocked) File.WriteAllText(root + "/Config", "");
+        if (folderIsBlocked)
+            File.WriteAllText(root + "/Config", "");
         using var server = new FileServer();
         server.Files[$"{folderIsBlocked}/{file}"] = [1];
         ResourcesManager.Instance.SetResServerUrl($"{server.Root}/{folderIsBlocked}");
@@ -164,7 +171,7 @@ public class ResourceTests : ShellTest
     }
 
     [Fact]
-    public void A_scene_calls_back_after_two_frames_without_the_old_bundles()
+    public void ASceneCallsBackAfterTwoFramesWithoutTheOldBundles()
     {
         WriteBundles(root);
         ResourcesManager.Instance.LoadConfig("Level");

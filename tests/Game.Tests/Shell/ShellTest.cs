@@ -1,19 +1,14 @@
-using Frameward.Engine;
-using Frameward.Game.Shell.Common;
-using Frameward.Game.Shell.Logging;
-using Frameward.Game.Shell.Resources;
-
 namespace Frameward.Game.Tests.Shell;
 
 /// <summary>An application with folders of its own, and with the log switched on and written down.</summary>
 public abstract class ShellTest : IDisposable
 {
-    private readonly string temp = Directory.CreateTempSubdirectory("shell").FullName;
+    private readonly string _temp = Directory.CreateTempSubdirectory("shell").FullName;
 
     protected ShellTest()
     {
         Loop.Reset();
-        Application.Start(["--home", temp + "/home", "--data", temp + "/content"]);
+        Application.Start(["--home", _temp + "/home", "--data", _temp + "/content"]);
         Log.Received += line => Lines.Add(line.Text);
         GameLog.IsDebugLogEnable = true;
         Host = new SceneObject("Application").Add<ApplicationHost>();
@@ -29,11 +24,12 @@ public abstract class ShellTest : IDisposable
         ResourcesManager.Instance.SetResServerUrl(null);
         GameLog.IsDebugLogEnable = false;
         Loop.Reset();
-        Directory.Delete(temp, recursive: true);
+        Directory.Delete(_temp, recursive: true);
     }
 
     protected static void Frames(int count)
     {
-        for (int i = 0; i < count; i++) Loop.Frame(1.0 / 60);
+        for (int i = 0; i < count; i++)
+            Loop.Frame(1.0 / 60);
     }
 }

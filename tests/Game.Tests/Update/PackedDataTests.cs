@@ -1,5 +1,4 @@
 using System.IO.Compression;
-using Frameward.Game.Update;
 
 namespace Frameward.Game.Tests.Update;
 
@@ -8,7 +7,7 @@ public class PackedDataTests
     [Theory]
     [InlineData(0)]
     [InlineData(9999)]
-    public void Data_comes_back_and_damage_is_noticed(int length)
+    public void DataComesBackAndDamageIsNoticed(int length)
     {
         byte[] plain = new byte[length], packed = Zlib.Compress(plain)!;
         Assert.Equal(plain, Zlib.Decompress(packed));
@@ -20,17 +19,19 @@ public class PackedDataTests
     }
 
     [Fact]
-    public void An_archive_replaces_files_and_stays_in_its_folder()
+    public void AnArchiveReplacesFilesAndStaysInItsFolder()
     {
         string temp = Directory.CreateTempSubdirectory("packed").FullName, file = temp + "/a.zip", folder = temp + "/out";
         void Pack(params string[] names)
         {
             File.Delete(file);
             using ZipArchive archive = ZipFile.Open(file, ZipArchiveMode.Create);
-            foreach (string name in names) archive.CreateEntry(name).Open().Dispose();
+            foreach (string name in names)
+                archive.CreateEntry(name).Open().Dispose();
         }
         Pack("empty/", "some/file");
-        for (int i = 0; i < 2; i++) ZipExtractor.ExtractZipFile(file, folder);
+        for (int i = 0; i < 2; i++)
+            ZipExtractor.ExtractZipFile(file, folder);
         Assert.True(Directory.Exists(folder + "/empty") && File.Exists(folder + "/some/file"));
         foreach (string name in new[] { "../evil", "a/../../evil", temp + "/evil" })
         {

@@ -4,7 +4,7 @@ namespace Frameward.Numbers.Tests.Floats;
 
 public class QuatTests
 {
-    static void AssertNear(Vec3 expected, Vec3 actual) => Assert.True(Vec3.Distance(expected, actual) < 1e-4f, $"{expected} != {actual}");
+    private static void AssertNear(Vec3 expected, Vec3 actual) => Assert.True(Vec3.Distance(expected, actual) < 1e-4f, $"{expected} != {actual}");
 
     [Fact]
     public void YawTurnsRightAndPitchLooksDown()

@@ -1,12 +1,3 @@
-using Frameward.Engine;
-using Frameward.Game.Battle.Flow;
-using Frameward.Game.Battle.Flow.Entrances;
-using Frameward.Game.Battle.Scene;
-using Frameward.Game.Battle.Units.Heroes;
-using Frameward.Game.Config;
-using Frameward.Game.Config.Packing;
-using Frameward.Game.Shell.Common;
-
 namespace Frameward.Presentation.Tests.Battle;
 
 /// <summary>The first room of the sample game's level, entered as the program enters it.</summary>
@@ -39,13 +30,14 @@ public sealed class SampleBattle : IDisposable
     public static void Enter()
     {
         BattleManager.Instance.Enter(new TestBattleEntrance { Seed = 20 });
-        for (int frame = 0; frame < 100 && BattleMain.Instance.Battle?.GetBattleFlow() != BATTLE_FLOW_TYPE.Battle; frame++) Loop.Frame(0.01);
+        for (int frame = 0; frame < 100 && BattleMain.Instance.Battle?.GetBattleFlow() != BATTLE_FLOW_TYPE.Battle; frame++)
+            Loop.Frame(0.01);
     }
 
     public void Dispose()
     {
         BattleManager.Instance.Dispose();
-        Game.Battle.View.BattleView.Uninstall();
+        BattleView.Uninstall();
         Loop.Reset();
     }
 }

@@ -1,8 +1,3 @@
-using Frameward.Engine;
-using Frameward.Game.Battle.Flow;
-using Frameward.Game.Battle.FrameSync;
-using Frameward.Game.Battle.States;
-using Frameward.Game.Battle.Units;
 using Frameward.Game.Tests.Battle;
 
 namespace Frameward.Presentation.Tests.Battle;
@@ -19,7 +14,8 @@ public class WatchedBattleTests
 
         public void UpdateLogic(int delta)
         {
-            if (Checksums.Count == CommandList.Steps) return;
+            if (Checksums.Count == CommandList.Steps)
+                return;
             _commands.Give(Checksums.Count, units);
             battle.UpdateLogic(delta);
             HeroStates.Add(units[0].GetCurActionStateId());
@@ -43,7 +39,8 @@ public class WatchedBattleTests
         Assert.True(watcher.Figures > 6 * CommandList.Steps);
 
         // For whoever compares runs of different builds or machines.
-        if (Environment.GetEnvironmentVariable("CHECKSUM_FILE") is { Length: > 0 } file) File.WriteAllText(file, unseen[^1]);
+        if (Environment.GetEnvironmentVariable("CHECKSUM_FILE") is { Length: > 0 } file)
+            File.WriteAllText(file, unseen[^1]);
     }
 
     [Theory]
@@ -60,7 +57,8 @@ public class WatchedBattleTests
         float[] steps = Steps(hero, 6, 25), pans = Steps(camera, 0, 60);
         float pace = 5f / 60 * side;
         Assert.All(steps, step => Assert.InRange(step / pace, 0.9f, 1.1f));
-        for (int i = 1; i < pans.Length; i++) Assert.InRange(pans[i] - pans[i - 1], -0.02f, 0.02f);
+        for (int i = 1; i < pans.Length; i++)
+            Assert.InRange(pans[i] - pans[i - 1], -0.02f, 0.02f);
     }
 
     [Fact]
@@ -90,7 +88,8 @@ public class WatchedBattleTests
         var recorder = new Recorder(BattleMain.Instance.Battle!, units);
         FrameSyncMgr.Instance.SetBattleLogic(recorder);
         // Twice the time that the steps need: a battle that stands still must fail, not hang.
-        for (double left = CommandList.Steps * 0.064; left > 0 && recorder.Checksums.Count < CommandList.Steps; left -= frame) Loop.Frame(frame);
+        for (double left = CommandList.Steps * 0.064; left > 0 && recorder.Checksums.Count < CommandList.Steps; left -= frame)
+            Loop.Frame(frame);
         Assert.All(units, (unit, i) => Assert.NotEqual(starts[i], unit.GetPosition()));
         Assert.Superset(new HashSet<ACTION_STATE> { ACTION_STATE.Idle, ACTION_STATE.Walk, ACTION_STATE.Run }, recorder.HeroStates);
         return (recorder.Checksums, [BattleHashDefine.EntityHash, BattleHashDefine.CommonHash, Numbers.BattleRandom.Random(int.MaxValue)]);
@@ -99,7 +98,8 @@ public class WatchedBattleTests
     /// <summary>How far an object goes along the room in each frame.</summary>
     private static float[] Steps(SceneObject moving, int skip, int count)
     {
-        for (int i = 0; i < skip; i++) Loop.Frame(1 / 60.0);
+        for (int i = 0; i < skip; i++)
+            Loop.Frame(1 / 60.0);
         var steps = new float[count];
         for (int i = 0; i < count; i++)
         {

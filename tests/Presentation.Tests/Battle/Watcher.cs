@@ -1,5 +1,3 @@
-using Frameward.Engine;
-
 namespace Frameward.Presentation.Tests.Battle;
 
 /// <summary>Looks at everything as a window would, draws nothing, and holds down one key.</summary>
@@ -14,16 +12,20 @@ public sealed class Watcher : IViewer
 
     public void Read(InputFeed into)
     {
-        if (Holds == _held) return;
-        if (_held != Key.None) into.KeyUp(_held);
-        if (Holds != Key.None) into.KeyDown(Holds);
+        if (Holds == _held)
+            return;
+        if (_held != Key.None)
+            into.KeyUp(_held);
+        if (Holds != Key.None)
+            into.KeyDown(Holds);
         _held = Holds;
     }
 
     public void Draw()
     {
         foreach (var model in Shown.Models)
-            if (!model.Pose().IsEmpty) Figures++;
+            if (!model.Pose().IsEmpty)
+                Figures++;
     }
 
     public Pixels Grab() => throw new NotSupportedException();

@@ -3,9 +3,9 @@ namespace Frameward.Game.Battle.Attributes;
 /// <summary>The attribute definitions as the sheets read them: by slot, and with what a change of each attribute reaches.</summary>
 public sealed class AttributeRules
 {
-    private static AttributeRules? s_Current;
+    private static AttributeRules? _current;
 
-    private readonly AttributeListingsConfig m_Table;
+    private readonly AttributeListingsConfig _table;
 
     /// <summary>The definition of each attribute, or null.</summary>
     public readonly AttributeListingConfig?[] Listings = new AttributeListingConfig?[AttributeSlots.Count];
@@ -18,7 +18,7 @@ public sealed class AttributeRules
 
     private AttributeRules(AttributeListingsConfig table)
     {
-        m_Table = table;
+        _table = table;
         var links = table.GetLinkProperty();
         for (int slot = 0; slot < AttributeSlots.Count; slot++)
         {
@@ -30,7 +30,8 @@ public sealed class AttributeRules
         for (int slot = 0; slot < AttributeSlots.Count; slot++)
             for (var link = Links[slot]; link != null && AttributeSlots.Of(link.link) is >= 0 and var source; link = Links[source])
                 reached[source].Add(slot);
-        for (int slot = 0; slot < AttributeSlots.Count; slot++) Reached[slot] = [.. reached[slot]];
+        for (int slot = 0; slot < AttributeSlots.Count; slot++)
+            Reached[slot] = [.. reached[slot]];
     }
 
     /// <summary>The rules of the loaded configuration.</summary>
@@ -39,7 +40,7 @@ public sealed class AttributeRules
         get
         {
             var table = DataManager.GetContainer<AttributeListingsConfig>();
-            return s_Current?.m_Table == table ? s_Current : s_Current = new AttributeRules(table);
+            return _current?._table == table ? _current : _current = new AttributeRules(table);
         }
     }
 }

@@ -23,7 +23,8 @@ public static class AttributeSlots
     /// <summary>The slot of an attribute, or -1 when there is none of that name.</summary>
     public static int Of(int main, int sub)
     {
-        if ((uint)main > (int)BATTLE_ATTR_TYPE.Angry || sub < 0) return -1;
+        if ((uint)main > (int)BATTLE_ATTR_TYPE.Angry || sub < 0)
+            return -1;
         int slot = Starts[main] + sub;
         return slot < Starts[main + 1] ? slot : -1;
     }
@@ -33,7 +34,8 @@ public static class AttributeSlots
     public static CompositeKey Key(int slot)
     {
         int main = 1;
-        while (slot >= Starts[main + 1]) main++;
+        while (slot >= Starts[main + 1])
+            main++;
         return new CompositeKey(main, slot - Starts[main]);
     }
 }

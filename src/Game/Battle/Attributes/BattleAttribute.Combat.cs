@@ -7,10 +7,10 @@ public sealed partial class BattleAttribute
     /// <summary>Hit stun never grows beyond this share of itself.</summary>
     public static readonly FFactor m_HardTimeValue = new(1500, 1000);
 
-    private static readonly FFactor s_LeastCrit = FFactor.NewVFactorF1000(0.07f), s_LeastDefOffset = FFactor.NewVFactorF1000(0.2f);
-    private static readonly FFactor s_StrengthScale = FFactor.NewVFactorF1000(250), s_ElementScale = FFactor.NewVFactorF1000(220);
+    private static readonly FFactor _leastCrit = FFactor.NewVFactorF1000(0.07f), _leastDefOffset = FFactor.NewVFactorF1000(0.2f);
+    private static readonly FFactor _strengthScale = FFactor.NewVFactorF1000(250), _elementScale = FFactor.NewVFactorF1000(220);
 
-    private static readonly DAMAGE_ELEMENT_TYPE[] s_ElementPriority =
+    private static readonly DAMAGE_ELEMENT_TYPE[] _elementPriority =
         [DAMAGE_ELEMENT_TYPE.Light, DAMAGE_ELEMENT_TYPE.Fire, DAMAGE_ELEMENT_TYPE.Ice, DAMAGE_ELEMENT_TYPE.Dark];
 
     /// <summary>The outcome of a hit by this unit: whether it strikes, critically or not, and what it takes or heals.</summary>
@@ -24,7 +24,8 @@ public sealed partial class BattleAttribute
             damage = GetReinforceValue(effConfig, attrConfig, target).longValue;
             return ATTACKRESULT_TYPE.Normal;
         }
-        if (!BattleManager.Instance.IsTrainMustHit() && !BattleRandom.RandomRate(GetDex(target))) return ATTACKRESULT_TYPE.Miss;
+        if (!BattleManager.Instance.IsTrainMustHit() && !BattleRandom.RandomRate(GetDex(target)))
+            return ATTACKRESULT_TYPE.Miss;
 
         FFactor critRate = type switch
         {
@@ -41,8 +42,8 @@ public sealed partial class BattleAttribute
     public FFactor GetDex(BattleAttribute target) =>
         FFactor.Min(FFactor.Max(this[BATTLE_HIGH_ATTR.DexRate] - target[BATTLE_HIGH_ATTR.DodgeRate], FFactor.NewVFactorF1000(0.5f)), FFactor.one);
 
-    public FFactor GetPhyCrit(BattleAttribute target) => FFactor.Min(FFactor.Max(this[BATTLE_HIGH_ATTR.PhyCritRate], s_LeastCrit), FFactor.one);
-    public FFactor GetMagicCrit(BattleAttribute target) => FFactor.Min(FFactor.Max(this[BATTLE_HIGH_ATTR.MagicCritRate], s_LeastCrit), FFactor.one);
+    public FFactor GetPhyCrit(BattleAttribute target) => FFactor.Min(FFactor.Max(this[BATTLE_HIGH_ATTR.PhyCritRate], _leastCrit), FFactor.one);
+    public FFactor GetMagicCrit(BattleAttribute target) => FFactor.Min(FFactor.Max(this[BATTLE_HIGH_ATTR.MagicCritRate], _leastCrit), FFactor.one);
 
     /// <summary>The HP that a hit takes. Against a monster it also feeds the monster's chaos.</summary>
     public long GetDexDamage(
@@ -73,39 +74,49 @@ public sealed partial class BattleAttribute
 
         // A target that this very hit brings closer to chaos may change, so all of it has been read by now.
         FFactor strike = atk * attrOff * defOff * redOff * elemOff;
-        if (IsChaos(target)) strike *= FFactor.one + this[BATTLE_ELEMENT_ATTR.DisorderDamageRate];
-        if (Owner.IsAngrying()) mul *= FFactor.one + this[BATTLE_ANGRY_ATTR.AngryEffectInt] / 1000;
+        if (IsChaos(target))
+            strike *= FFactor.one + this[BATTLE_ELEMENT_ATTR.DisorderDamageRate];
+        if (Owner.IsAngrying())
+            mul *= FFactor.one + this[BATTLE_ANGRY_ATTR.AngryEffectInt] / 1000;
 
         FFactor dmg = (strike + crack) * mul;
-        if (IsJobSummon(Owner)) dmg *= GetJobSummonHurtValue(Owner.GetLevel() - target.Owner.GetLevel());
+        if (IsJobSummon(Owner))
+            dmg *= GetJobSummonHurtValue(Owner.GetLevel() - target.Owner.GetLevel());
         dmg -= immune;
-        if (dmg < 1) dmg = FFactor.one;
+        if (dmg < 1)
+            dmg = FFactor.one;
         return ((dmg + fixedPart + trueRatePart + trueFix) / hpRate).longValue;
     }
 
     /// <summary>How much the element of a hit adds, never less than nothing. A hit without one takes that of the unit.</summary>
     public FFactor GetElementOffset(BattleAttribute target, ref DAMAGE_ELEMENT_TYPE elementType)
     {
-        if (elementType == DAMAGE_ELEMENT_TYPE.None) elementType = GetUnitElementType(Owner.DamageElementList);
-        if (elementType == DAMAGE_ELEMENT_TYPE.None) return FFactor.one;
+        if (elementType == DAMAGE_ELEMENT_TYPE.None)
+            elementType = GetUnitElementType(Owner.DamageElementList);
+        if (elementType == DAMAGE_ELEMENT_TYPE.None)
+            return FFactor.one;
         var attack = GetElementType(elementType);
         FFactor lead = attack == BATTLE_ELEMENT_ATTR.Max ? FFactor.zero : this[attack] - target[attack + 1];
-        return FFactor.Max(FFactor.one + lead / s_ElementScale, FFactor.one);
+        return FFactor.Max(FFactor.one + lead / _elementScale, FFactor.one);
     }
 
     /// <summary>The strongest of a unit's elements; of equally strong ones the first of light, fire, ice and dark.</summary>
     public DAMAGE_ELEMENT_TYPE GetUnitElementType(DAMAGE_ELEMENT_TYPE[]? eleArray)
     {
-        if (eleArray is null or []) return DAMAGE_ELEMENT_TYPE.None;
-        if (eleArray.Length == 1) return eleArray[0];
+        if (eleArray is null or [])
+            return DAMAGE_ELEMENT_TYPE.None;
+        if (eleArray.Length == 1)
+            return eleArray[0];
 
         FFactor best = FFactor.zero;
         var found = DAMAGE_ELEMENT_TYPE.None;
-        foreach (var element in s_ElementPriority)
+        foreach (var element in _elementPriority)
         {
-            if (Array.IndexOf(eleArray, element) < 0) continue;
+            if (Array.IndexOf(eleArray, element) < 0)
+                continue;
             FFactor attack = GetElementAtk(element);
-            if (found != DAMAGE_ELEMENT_TYPE.None && attack <= best) continue;
+            if (found != DAMAGE_ELEMENT_TYPE.None && attack <= best)
+                continue;
             (best, found) = (attack, element);
         }
         return found;
@@ -115,7 +126,7 @@ public sealed partial class BattleAttribute
     public FFactor GetAttrOffset(DAMAGE_TYPE damageType, int translateId)
     {
         var attribute = damageType == DAMAGE_TYPE.Physics ? BATTLE_BASE_ATTR.BaseStr : BATTLE_BASE_ATTR.BaseIntel;
-        return FFactor.one + GetValueWithTranslate(BATTLE_ATTR_TYPE.BaseAttr, (int)attribute, translateId) / s_StrengthScale;
+        return FFactor.one + GetValueWithTranslate(BATTLE_ATTR_TYPE.BaseAttr, (int)attribute, translateId) / _strengthScale;
     }
 
     /// <summary>What the target's defence leaves of a hit.</summary>
@@ -128,7 +139,7 @@ public sealed partial class BattleAttribute
         int level = target.Owner.GetLevel();
         FFactor scale = FFactor.NewVFactorF1000(level) * FFactor.NewVFactorF1000(level < 61 ? 80 : 160);
         FFactor taken = def / (def + scale + 160);
-        return FFactor.Max((FFactor.one - taken) * (FFactor.one - target[free]), s_LeastDefOffset);
+        return FFactor.Max((FFactor.one - taken) * (FFactor.one - target[free]), _leastDefOffset);
     }
 
     public FFactor GetReductionOffset(BattleAttribute target, DAMAGE_TYPE damageType)
@@ -158,14 +169,16 @@ public sealed partial class BattleAttribute
     {
         var rates = DataManager.GetContainer<BattleGlobalsConfig>().Global.zhsDamageRates ?? [];
         for (int i = rates.Length - 1; i >= 0; i--)
-            if (levelOffset >= rates[i].level) return FFactor.NewVFactorF(rates[i].rate, 1000);
+            if (levelOffset >= rates[i].level)
+                return FFactor.NewVFactorF(rates[i].rate, 1000);
         return FFactor.one;
     }
 
     /// <summary>The time that a buff lasts on this unit, which spirit and the resistance against its type shorten.</summary>
     public int GetBuffDefTime(BUFF_TYPE type, int time)
     {
-        if (DataManager.GetContainer<AttributeListingsConfig>().GetBuffDefAttr(BUFF_DEFATTR_TYPE.Time, type) is not { } listing) return time;
+        if (DataManager.GetContainer<AttributeListingsConfig>().GetBuffDefAttr(BUFF_DEFATTR_TYPE.Time, type) is not { } listing)
+            return time;
         FFactor resist = GetValue(BATTLE_ATTR_TYPE.Extra, listing.subId), spirit = this[BATTLE_BASE_ATTR.BaseSpirit];
         FFactor bySpirit = FFactor.one - FFactor.half * spirit / (spirit + 2000);
         return (bySpirit * Unresisted(resist) * time).integer;
@@ -225,9 +238,12 @@ public sealed partial class BattleAttribute
     /// <summary>Whether the target is a monster in chaos. One that is not yet gets a step closer by this hit.</summary>
     private bool IsChaos(BattleAttribute target)
     {
-        if (BattleMain.Instance.GetBattleType() == BATTLE_TYPE.PVP || !(Owner is BattleHero || IsJobSummon(Owner))) return false;
-        if (target.Owner is not BattleMonster { ChaosControl: { } chaos }) return false;
-        if (chaos.IsChaos()) return true;
+        if (BattleMain.Instance.GetBattleType() == BATTLE_TYPE.PVP || !(Owner is BattleHero || IsJobSummon(Owner)))
+            return false;
+        if (target.Owner is not BattleMonster { ChaosControl: { } chaos })
+            return false;
+        if (chaos.IsChaos())
+            return true;
         if (chaos.IsChaosPrepare())
         {
             FFactor build = FFactor.two * this[BATTLE_ELEMENT_ATTR.DisorderRate];

@@ -4,7 +4,7 @@ namespace Frameward.Game.Battle.Attributes;
 public sealed partial class BattleAttribute
 {
     // A killing blow above this share of max HP leaves no dying phase.
-    private static readonly FFactor s_HpJudgeRate = new(300);
+    private static readonly FFactor _hpJudgeRate = new(300);
 
     public int HP { get; private set; }
 
@@ -24,31 +24,40 @@ public sealed partial class BattleAttribute
     /// <remarks>Listeners hear of each step at once and may change this unit again before the path has ended.</remarks>
     public void ChangeHp(long value, int triggerEntityId, HPChangeInfo info, bool isForce, bool showBloodHud, bool ignoreDeadAni)
     {
-        if (IsRefused(value, isForce)) return;
+        if (IsRefused(value, isForce))
+            return;
         var actor = isForce ? null : Owner as BattleActor;
         if (value < 0)
         {
             ReportDamage(value, triggerEntityId, info.ValueType);
-            if (actor != null) value = actor.ProtectControl.ApplyReduce(value);
-            if (!isForce && value < 0 && Shield != 0 && !BreakShield(ref value)) return;
+            if (actor != null)
+                value = actor.ProtectControl.ApplyReduce(value);
+            if (!isForce && value < 0 && Shield != 0 && !BreakShield(ref value))
+                return;
         }
 
         FFactor maxHp = GetMaxHpF();
         long overflow = 0;
-        if (actor != null && value < 0) value = actor.ShieldController.ApplyReduce(value);
-        else if (actor != null && value > 0 && triggerEntityId != 0 && !HealUpToLine(actor, maxHp, triggerEntityId, ref value, out overflow)) return;
-        if (value == 0) return;
+        if (actor != null && value < 0)
+            value = actor.ShieldController.ApplyReduce(value);
+        else if (actor != null && value > 0 && triggerEntityId != 0 && !HealUpToLine(actor, maxHp, triggerEntityId, ref value, out overflow))
+            return;
+        if (value == 0)
+            return;
 
         int before = HP;
-        FFactor judge = s_HpJudgeRate * maxHp;
+        FFactor judge = _hpJudgeRate * maxHp;
         SetHp((int)Math.Clamp(HP + value, 0, Math.Max(maxHp.integer, 0)));
         int change = HP - before;
-        if (overflow > 0) actor!.ShieldCreatorController.CheckCreateShield(overflow, Owner.EntityIndex == triggerEntityId);
-        if (!isForce) KeepAlive(maxHp, before, ref change);
+        if (overflow > 0)
+            actor!.ShieldCreatorController.CheckCreateShield(overflow, Owner.EntityIndex == triggerEntityId);
+        if (!isForce)
+            KeepAlive(maxHp, before, ref change);
 
         ShowHp(value, maxHp.integer, showBloodHud);
         ReportHp(triggerEntityId, change);
-        if (HP <= 0) Die(value < 0 && Math.Abs((float)value) > judge.integer, ignoreDeadAni);
+        if (HP <= 0)
+            Die(value < 0 && Math.Abs((float)value) > judge.integer, ignoreDeadAni);
     }
 
     /// <summary>Sets the HP without any of the consequences of a change.</summary>
@@ -63,7 +72,8 @@ public sealed partial class BattleAttribute
     public void ResetHpAndMp()
     {
         int hp = GetMaxHp();
-        if (Owner is BattleHero hero) hero.GetDealCurrentHP(ref hp);
+        if (Owner is BattleHero hero)
+            hero.GetDealCurrentHP(ref hp);
         SetHp(hp);
         if (Owner is BattleMonster { monsterType: MONSTER_TYPE.Boss }
             && BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.INSTANCE_78
@@ -85,9 +95,11 @@ public sealed partial class BattleAttribute
     /// <summary>Lets the HP follow when an attribute changed that max HP depends on.</summary>
     public void AfterAttrChange(int slot)
     {
-        if (!IsPrepareMaxHpChange) return;
+        if (!IsPrepareMaxHpChange)
+            return;
         var (main, sub) = AttributeSlots.Key(slot);
-        if (!DataManager.GetContainer<AttributeListingsConfig>().IsLinkMaxHp(main, sub)) return;
+        if (!DataManager.GetContainer<AttributeListingsConfig>().IsLinkMaxHp(main, sub))
+            return;
 
         int target = (CurHpRate * GetMaxHp()).integer;
         if (target != HP && target != 0)
@@ -96,15 +108,18 @@ public sealed partial class BattleAttribute
 
     public void SetShield(long value)
     {
-        if (Owner.IsDead()) return;
+        if (Owner.IsDead())
+            return;
         Shield = value;
         Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaBaseShieldChange, Shield);
     }
 
     private bool IsRefused(long value, bool isForce)
     {
-        if (Owner.IsDead()) return true;
-        if (Owner is BattleHero && BattleManager.Instance.Get3v3Battle() is { m_IsLockHeroHP: true }) return true;
+        if (Owner.IsDead())
+            return true;
+        if (Owner is BattleHero && BattleManager.Instance.Get3v3Battle() is { m_IsLockHeroHP: true })
+            return true;
         return value < 0 && (Owner.IsRebirthProtect || !isForce && !Owner.StateController.CanBeDamage());
     }
 
@@ -121,7 +136,8 @@ public sealed partial class BattleAttribute
     {
         value += Shield;
         Shield = Math.Max(value, 0);
-        if (Shield == 0) Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnShieldEmpty);
+        if (Shield == 0)
+            Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnShieldEmpty);
         // A blow that goes through is reported as leaving no shield, even when a listener has just set a new one.
         Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaBaseShieldChange, value < 0 ? 0 : Shield);
         return value < 0;
@@ -136,7 +152,8 @@ public sealed partial class BattleAttribute
         overflow = 0;
         bool bySelf = triggerEntityId == Owner.EntityIndex;
         int threshold = actor.ShieldCreatorController.GetMinShieldCreatorThreshold(bySelf);
-        if (threshold >= 100) return true;
+        if (threshold >= 100)
+            return true;
 
         int line = (maxHp * (threshold + 1) / 100).integer;
         if (HP >= line)
@@ -190,7 +207,8 @@ public sealed partial class BattleAttribute
     {
         if (Owner is BattleHero hero)
         {
-            if (HP > 0) hero.CheckAutoUseHpItem();
+            if (HP > 0)
+                hero.CheckAutoUseHpItem();
             BattleManager.Instance.UpdateRoleHpInfo(hero.GetRoleId(), HP, maxHp, hero.ShieldController.AllShieldHP);
         }
         else if (Owner is BattleMonster monster)
@@ -218,8 +236,10 @@ public sealed partial class BattleAttribute
         }
 
         bool isShown = monster.monsterType == MONSTER_TYPE.Invisible ? monster.monsterData.config.isAlwaysOnHp : showBloodHud;
-        if (isFake) monster.SetHpHudValue(BattleMain.Instance.LevelData?.GuildFakeHpStart ?? 0, 1000);
-        else if (isShown) monster.SetHpHudValue(HP, maxHp);
+        if (isFake)
+            monster.SetHpHudValue(BattleMain.Instance.LevelData?.GuildFakeHpStart ?? 0, 1000);
+        else if (isShown)
+            monster.SetHpHudValue(HP, maxHp);
     }
 
     private void ReportHp(int triggerEntityId, int change)
@@ -237,9 +257,12 @@ public sealed partial class BattleAttribute
             SetHp(1);
             return;
         }
-        if (!Owner.IsPreDead) Owner.OnPreDead();
-        if (atOnce && !Owner.IsReadyDead() && !Owner.StateController.IsBeingGrab()) Owner.Dead(ignoreDeadAni);
-        else Owner.HpEmpty();
+        if (!Owner.IsPreDead)
+            Owner.OnPreDead();
+        if (atOnce && !Owner.IsReadyDead() && !Owner.StateController.IsBeingGrab())
+            Owner.Dead(ignoreDeadAni);
+        else
+            Owner.HpEmpty();
     }
 }
 

@@ -42,8 +42,8 @@ public sealed partial class BattleAttribute
     {
         FFactor speed = Owner switch
         {
-            BattleMonster monster => FFactor.NewVFactorF1000(monster.UnitData.MonsterData.walkSpeed),
-            BattleHero hero => FFactor.NewVFactorF1000(hero.UnitData.JobConfigData.runSpeed),
+            BattleMonster monster => FFactor.NewVFactorF1000(monster.UnitData.MonsterData!.walkSpeed),
+            BattleHero hero => FFactor.NewVFactorF1000(hero.UnitData.JobConfigData!.runSpeed),
             _ => FFactor.zero,
         };
         return Diminish(this[BATTLE_EXTRA_ATTR.MoveSpeedRate]) * speed;
@@ -52,13 +52,15 @@ public sealed partial class BattleAttribute
     /// <summary>Replaces what the unit starts from.</summary>
     public void SetOriginProperty(int main, int sub, FFactor v)
     {
-        if (Find(main, sub, out int slot)) originData.SetValue(slot, v);
+        if (Find(main, sub, out int slot))
+            originData.SetValue(slot, v);
     }
 
     /// <summary>Adds to what the unit starts from, which no battle mode discounts.</summary>
     public void OverlayOriginFix(int main, int sub, FFactor v)
     {
-        if (Find(main, sub, out int slot)) originData.OverlayFix(slot, v);
+        if (Find(main, sub, out int slot))
+            originData.OverlayFix(slot, v);
     }
 
     /// <summary>Sets an attribute to 0, with everything that was added to it, and fills the HP.</summary>
@@ -83,7 +85,8 @@ public sealed partial class BattleAttribute
 
     public void OverlayFix(int main, int sub, int v)
     {
-        if (Find(main, sub, out int slot)) overlayData.Overlay(ATTR_OVERLAY_TYPE.FixNumAdd, slot, v);
+        if (Find(main, sub, out int slot))
+            overlayData.Overlay(ATTR_OVERLAY_TYPE.FixNumAdd, slot, v);
     }
 
     public void OverlayRate(PropertyField field) => Overlay(ATTR_OVERLAY_TYPE.RateAdd, field.key, field.value);
@@ -93,7 +96,8 @@ public sealed partial class BattleAttribute
 
     public void OverlayRate(int main, int sub, FFactor v)
     {
-        if (!Find(main, sub, out int slot)) return;
+        if (!Find(main, sub, out int slot))
+            return;
         overlayData.Overlay(ATTR_OVERLAY_TYPE.RateAdd, slot, v);
         AfterAttrChange(slot); // a second time: HP can still be a point off its share after the first
     }
@@ -105,7 +109,8 @@ public sealed partial class BattleAttribute
 
     public void OverlayAngryProp(int main, int sub, ATTR_OVERLAY_TYPE type, FFactor v)
     {
-        if (IsAngry(type)) Overlay(type, new CompositeKey(main, sub), v);
+        if (IsAngry(type))
+            Overlay(type, new CompositeKey(main, sub), v);
     }
 
     public void DischargeFix(PropertyField field) => Discharge(ATTR_OVERLAY_TYPE.FixNumAdd, field.key, field.value);
@@ -115,7 +120,8 @@ public sealed partial class BattleAttribute
 
     public void DischargeFix(int main, int sub, int v)
     {
-        if (Find(main, sub, out int slot)) overlayData.Discharge(ATTR_OVERLAY_TYPE.FixNumAdd, slot, v);
+        if (Find(main, sub, out int slot))
+            overlayData.Discharge(ATTR_OVERLAY_TYPE.FixNumAdd, slot, v);
     }
 
     public void DischargeRate(PropertyField field) => Discharge(ATTR_OVERLAY_TYPE.RateAdd, field.key, field.value);
@@ -129,7 +135,8 @@ public sealed partial class BattleAttribute
 
     public void DischargeAngry(int main, int sub, ATTR_OVERLAY_TYPE type, FFactor v)
     {
-        if (IsAngry(type)) Discharge(type, new CompositeKey(main, sub), v);
+        if (IsAngry(type))
+            Discharge(type, new CompositeKey(main, sub), v);
     }
 
     // The formulas name attributes by member alone.
@@ -145,7 +152,8 @@ public sealed partial class BattleAttribute
     private static bool Find(int main, int sub, out int slot)
     {
         slot = AttributeSlots.Of(main, sub);
-        if (slot < 0) OverlayProperty.ReportUnknown(new CompositeKey(main, sub));
+        if (slot < 0)
+            OverlayProperty.ReportUnknown(new CompositeKey(main, sub));
         return slot >= 0;
     }
 
@@ -157,18 +165,21 @@ public sealed partial class BattleAttribute
 
     private void Overlay(ATTR_OVERLAY_TYPE kind, CompositeKey key, FFactor v)
     {
-        if (Find(key.mainType, key.subType, out int slot)) overlayData.Overlay(kind, slot, v);
+        if (Find(key.mainType, key.subType, out int slot))
+            overlayData.Overlay(kind, slot, v);
     }
 
     private void Discharge(ATTR_OVERLAY_TYPE kind, CompositeKey key, FFactor v)
     {
-        if (Find(key.mainType, key.subType, out int slot)) overlayData.Discharge(kind, slot, v);
+        if (Find(key.mainType, key.subType, out int slot))
+            overlayData.Discharge(kind, slot, v);
     }
 
     /// <summary>A hero's speed above 1.6 counts half, and above 2.4 a tenth.</summary>
     private FFactor Diminish(FFactor v)
     {
-        if (Owner is not BattleHero) return v;
+        if (Owner is not BattleHero)
+            return v;
         FFactor low = FFactor.Min(v, FFactor.speedReducedValue);
         FFactor mid = FFactor.Min(FFactor.Max(v - FFactor.speedReducedValue, FFactor.zero) / 2, FFactor.speedCompareValue);
         FFactor high = FFactor.Max(v - FFactor.speedDecValue, FFactor.zero) / 10;

@@ -9,7 +9,7 @@ namespace Frameward.Game.Battle.Attributes;
 public sealed partial class BattleAttribute
 {
     // What levels add, in the order in which it is applied.
-    private static readonly int[] s_GrowingSlots =
+    private static readonly int[] _growingSlots =
     [
         AttributeSlots.Of(BATTLE_HIGH_ATTR.MaxHp), AttributeSlots.Of(BATTLE_HIGH_ATTR.MaxMp),
         AttributeSlots.Of(BATTLE_HIGH_ATTR.PhyAtk), AttributeSlots.Of(BATTLE_HIGH_ATTR.MagicAtk),
@@ -23,7 +23,7 @@ public sealed partial class BattleAttribute
     private OriginProperty originData;
     private OverlayProperty overlayData;
     private FFactor[] lvOverlayData;
-    private (FFactor Value, string Text)[]? m_SyncTexts;
+    private (FFactor Value, string Text)[]? _syncTexts;
 
     public BattleAttribute(BattleUnit owner, UnitAttrConfig? config, int lv)
     {
@@ -64,30 +64,33 @@ public sealed partial class BattleAttribute
     public void ResetLevelOverlay()
     {
         for (int i = 0; i < lvOverlayData.Length; i++)
-            overlayData.Discharge(ATTR_OVERLAY_TYPE.FixNumAdd, s_GrowingSlots[i], lvOverlayData[i]);
+            overlayData.Discharge(ATTR_OVERLAY_TYPE.FixNumAdd, _growingSlots[i], lvOverlayData[i]);
         lvOverlayData = [];
 
-        if (Level < 1 || Owner is not BattleHero hero) return;
-        var curve = DataManager.GetContainer<UnitAttrLvIntervalsConfig>().GetData(hero.UnitData.JobConfigData.attriGrowth);
-        if (curve?.intervals is not { Length: > 0 } intervals) return;
+        if (Level < 1 || Owner is not BattleHero hero)
+            return;
+        var curve = DataManager.GetContainer<UnitAttrLvIntervalsConfig>().GetData(hero.UnitData.JobConfigData!.attriGrowth);
+        if (curve?.intervals is not { Length: > 0 } intervals)
+            return;
 
         lvOverlayData = Growth(intervals, Level);
         for (int i = 0; i < lvOverlayData.Length; i++)
-            overlayData.Overlay(ATTR_OVERLAY_TYPE.FixNumAdd, s_GrowingSlots[i], lvOverlayData[i]);
+            overlayData.Overlay(ATTR_OVERLAY_TYPE.FixNumAdd, _growingSlots[i], lvOverlayData[i]);
     }
 
     /// <summary>The attributes as the checksum records them. A text is only written anew when its value changed.</summary>
     public BattleAttrSyncData GetSyncData()
     {
         int count = AttributeSlots.Of(BATTLE_ABNORMAL_ATTR.AddDamageRate); // abnormal and anger attributes are left out
-        m_SyncTexts ??= new (FFactor, string)[count];
+        _syncTexts ??= new (FFactor, string)[count];
         var data = new BattleAttrSyncData();
         data.attrs.EnsureCapacity(count);
         for (int slot = 0; slot < count; slot++)
         {
-            if (slot == AttributeSlots.Gap) continue;
+            if (slot == AttributeSlots.Gap)
+                continue;
             FFactor value = overlayData.GetValue(slot, true);
-            ref var last = ref m_SyncTexts[slot];
+            ref var last = ref _syncTexts[slot];
             if (last.Text == null || (last.Value.nom, last.Value.den) != (value.nom, value.den))
             {
                 var (main, sub) = AttributeSlots.Key(slot);
@@ -100,28 +103,33 @@ public sealed partial class BattleAttribute
 
     private static FFactor[] Growth(UnitAttrLvIntervalConfig.Interval[] intervals, int level)
     {
-        var gains = new FFactor[s_GrowingSlots.Length];
+        var gains = new FFactor[_growingSlots.Length];
         Array.Fill(gains, new FFactor(0, 1000));
         int reached = 0;
         foreach (var interval in intervals)
         {
-            if (reached >= level) break;
+            if (reached >= level)
+                break;
             int top = Math.Min(interval.maxLv, level), levels = top - reached;
             reached = top;
-            if (DataManager.GetContainer<UnitAttrLvsConfig>().GetData(interval.lvId) is not { } row) continue;
+            if (DataManager.GetContainer<UnitAttrLvsConfig>().GetData(interval.lvId) is not { } row)
+                continue;
             Add(gains, levels, row.maxHp, row.maxMp, row.phyAtk, row.magicAtk, row.phyDef, row.magicDef);
-            AddRates(gains.AsSpan(6), levels, row.dexRate, row.dodgeRate, row.phyCritRate, row.magicCritRate, row.baseStr, row.baseSou, row.baseBon, row.baseSpr);
+            AddRates(gains.AsSpan(6), levels, row.dexRate, row.dodgeRate, row.phyCritRate, row.magicCritRate,
+                row.baseStr, row.baseSou, row.baseBon, row.baseSpr);
         }
         return gains;
 
         static void Add(Span<FFactor> gains, int levels, params ReadOnlySpan<int> perLevel)
         {
-            for (int i = 0; i < perLevel.Length; i++) gains[i] += new FFactor(perLevel[i] * levels * 1000L, 1000);
+            for (int i = 0; i < perLevel.Length; i++)
+                gains[i] += new FFactor(perLevel[i] * levels * 1000L, 1000);
         }
 
         static void AddRates(Span<FFactor> gains, int levels, params ReadOnlySpan<float> perLevel)
         {
-            for (int i = 0; i < perLevel.Length; i++) gains[i] += FFactor.NewVFactorF1000(perLevel[i]) * levels;
+            for (int i = 0; i < perLevel.Length; i++)
+                gains[i] += FFactor.NewVFactorF1000(perLevel[i]) * levels;
         }
     }
 }

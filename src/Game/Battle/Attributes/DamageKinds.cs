@@ -1,21 +1,5 @@
 namespace Frameward.Game.Battle.Attributes;
 
-public enum DAMAGE_TYPE
-{
-    None = 0,
-    Physics = 1,
-    Magic = 2,
-}
-
-public enum DAMAGE_ELEMENT_TYPE
-{
-    None = 0,
-    Ice = 1,
-    Fire = 2,
-    Light = 3,
-    Dark = 4,
-}
-
 public enum HP_CHANGE_TYPE
 {
     Mechanism = 0,

@@ -5,12 +5,12 @@ namespace Frameward.Game.Battle.Attributes;
 // Which column of a unit's attribute record each attribute starts from.
 public sealed partial class OriginProperty
 {
-    private static readonly ConditionalWeakTable<UnitAttrConfig, FFactor[]> s_Seeds = [];
+    private static readonly ConditionalWeakTable<UnitAttrConfig, FFactor[]> _seeds = [];
 
     private static FFactor[] Seeds(UnitAttrConfig config)
     {
         var seeds = new FFactor[AttributeSlots.Count];
-        Array.Fill(seeds, s_None);
+        Array.Fill(seeds, _none);
         Set(AttributeSlots.Of(BATTLE_BASE_ATTR.BaseStr), config.baseStr);
         Set(AttributeSlots.Of(BATTLE_BASE_ATTR.BaseIntel), config.baseSpr);
         Set(AttributeSlots.Of(BATTLE_BASE_ATTR.BaseSou), config.baseSou);

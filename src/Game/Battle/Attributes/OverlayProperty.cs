@@ -10,14 +10,14 @@ public sealed class OverlayProperty
 {
     private const int Kinds = (int)ATTR_OVERLAY_TYPE.AngryExtraFixNumAdd + 1;
 
-    private readonly OriginProperty m_Origin;
-    private readonly BattleAttribute m_BattleAttr;
-    private readonly AttributeRules m_Rules = AttributeRules.Current;
-    private readonly bool m_IsSkillPropertyCache = DataManager.GetContainer<BattleGlobalsConfig>().Global.IsSkillPropertyCache;
+    private readonly OriginProperty _origin;
+    private readonly BattleAttribute _battleAttr;
+    private readonly AttributeRules _rules = AttributeRules.Current;
+    private readonly bool _isSkillPropertyCache = DataManager.GetContainer<BattleGlobalsConfig>().Global.IsSkillPropertyCache;
 
     // A denominator of 0 marks what is not there: a kind that nothing was ever added to, a value yet to be composed.
-    private readonly FFactor[] m_Records = new FFactor[AttributeSlots.Count * Kinds];
-    private readonly Composed[] m_Results = new Composed[AttributeSlots.Count];
+    private readonly FFactor[] _records = new FFactor[AttributeSlots.Count * Kinds];
+    private readonly Composed[] _results = new Composed[AttributeSlots.Count];
 
     /// <summary>An attribute's final values, outside and in the anger state, without and with the extra additions.</summary>
     private struct Composed
@@ -27,15 +27,16 @@ public sealed class OverlayProperty
 
     public OverlayProperty(OriginProperty origin, BattleAttribute ba)
     {
-        m_Origin = origin;
-        m_BattleAttr = ba;
+        _origin = origin;
+        _battleAttr = ba;
     }
 
     /// <summary>The final value, which in the owner's anger state is another one.</summary>
     public FFactor GetValue(int slot, bool includeExtraFix)
     {
         ref readonly Composed result = ref Result(slot);
-        if (m_BattleAttr.Owner.IsAngrying()) return includeExtraFix ? result.AngerWithExtra : result.Anger;
+        if (_battleAttr.Owner.IsAngrying())
+            return includeExtraFix ? result.AngerWithExtra : result.Anger;
         return includeExtraFix ? result.NormalWithExtra : result.Normal;
     }
 
@@ -73,36 +74,40 @@ public sealed class OverlayProperty
     /// <summary>Sets everything that was added to an attribute to 0.</summary>
     public void ClearAttr(int slot)
     {
-        foreach (ref FFactor record in m_Records.AsSpan(slot * Kinds, Kinds))
-            if (record.den != 0) record = FFactor.zero;
+        foreach (ref FFactor record in _records.AsSpan(slot * Kinds, Kinds))
+            if (record.den != 0)
+                record = FFactor.zero;
         RemoveCacheResult(slot);
     }
 
     /// <summary>Forgets the final values of an attribute and of all that take a part of it.</summary>
     public void RemoveCacheResult(int slot)
     {
-        foreach (int reached in m_Rules.Reached[slot]) m_Results[reached] = default;
+        foreach (int reached in _rules.Reached[slot])
+            _results[reached] = default;
     }
 
     private void Changed(int slot)
     {
         RemoveCacheResult(slot);
-        m_BattleAttr.AfterAttrChange(slot);
+        _battleAttr.AfterAttrChange(slot);
     }
 
-    private ref FFactor Record(ATTR_OVERLAY_TYPE kind, int slot) => ref m_Records[slot * Kinds + (int)kind];
+    private ref FFactor Record(ATTR_OVERLAY_TYPE kind, int slot) => ref _records[slot * Kinds + (int)kind];
 
     private ref FFactor Existing(ATTR_OVERLAY_TYPE kind, int slot)
     {
         ref FFactor record = ref Record(kind, slot);
-        if (record.den == 0) record = new FFactor(0, 1000);
+        if (record.den == 0)
+            record = new FFactor(0, 1000);
         return ref record;
     }
 
     private ref readonly Composed Result(int slot)
     {
-        ref Composed result = ref m_Results[slot];
-        if (result.Normal.den == 0 || !m_IsSkillPropertyCache) Compose(slot, out result);
+        ref Composed result = ref _results[slot];
+        if (result.Normal.den == 0 || !_isSkillPropertyCache)
+            Compose(slot, out result);
         return ref result;
     }
 
@@ -114,16 +119,17 @@ public sealed class OverlayProperty
         FFactor extra = GetRecord(ATTR_OVERLAY_TYPE.ExtraFixNumAdd, slot);
         Discount(slot, ref fix, ref rate, ref extra);
 
-        FFactor own = m_Origin.GetValue(slot) + fix, fromNormal = FFactor.zero, fromAnger = FFactor.zero;
-        if (m_Rules.Links[slot] is { } link && AttributeSlots.Of(link.link) is >= 0 and var source)
+        FFactor own = _origin.GetValue(slot) + fix, fromNormal = FFactor.zero, fromAnger = FFactor.zero;
+        if (_rules.Links[slot] is { } link && AttributeSlots.Of(link.link) is >= 0 and var source)
         {
             ref readonly Composed sourceResult = ref Result(source);
             fromNormal = Linked(link, sourceResult.NormalWithExtra);
             fromAnger = Linked(link, sourceResult.AngerWithExtra);
         }
 
-        var listing = m_Rules.Listings[slot];
-        if (listing == null) ReportUnknown(AttributeSlots.Key(slot));
+        var listing = _rules.Listings[slot];
+        if (listing == null)
+            ReportUnknown(AttributeSlots.Key(slot));
         (result.Normal, result.NormalWithExtra) = Finish(listing, own + fromNormal, ClampRateAttribute(RateFactor(rate), slot), extra);
         (result.Anger, result.AngerWithExtra) = Finish(
             listing,
@@ -147,14 +153,16 @@ public sealed class OverlayProperty
 
         foreach (var discount in DataManager.GetContainer<BattleGlobalsConfig>().Global.commDiscounts ?? [])
         {
-            if (discount.type != (int)levelType) continue;
+            if (discount.type != (int)levelType)
+                continue;
             Apply(table.GetCommDiscountValue(main, sub, discount.index), ref fix, ref rate, ref extra);
             break;
         }
 
         static void Apply(FFactor discount, ref FFactor fix, ref FFactor rate, ref FFactor extra)
         {
-            if (discount == FFactor.one) return;
+            if (discount == FFactor.one)
+                return;
             fix *= discount;
             rate *= discount;
             extra *= discount;
@@ -168,10 +176,14 @@ public sealed class OverlayProperty
         int from = 0;
         foreach (var (factor, threshold) in link.value)
         {
-            if (threshold != 0 && source > threshold) sum += (long)((threshold - from) * factor);
-            else if (from == 0 && threshold != 0) sum += source * factor;
-            else if (source > from) sum += (source - from) * factor;
-            if (threshold != 0) from = threshold;
+            if (threshold != 0 && source > threshold)
+                sum += (long)((threshold - from) * factor);
+            else if (from == 0 && threshold != 0)
+                sum += source * factor;
+            else if (source > from)
+                sum += (source - from) * factor;
+            if (threshold != 0)
+                from = threshold;
         }
         return sum;
     }

@@ -34,14 +34,16 @@ public sealed class PropertyField : IPoolable
     /// </summary>
     public static PropertyField? GetPropertyField(int addType, int main, int sub, float value)
     {
-        if (!CanMake(addType, main, sub, out bool isWhole)) return null;
+        if (!CanMake(addType, main, sub, out bool isWhole))
+            return null;
         return Alloc(CompositeKey.Get(main, sub), FFactor.NewVFactorF(isWhole ? MathF.Floor(value) : value, 1000));
     }
 
     /// <summary>The same, but whole numbers are cut off towards zero.</summary>
     public static PropertyField? GetPropertyField(int addType, int main, int sub, FFactor value)
     {
-        if (!CanMake(addType, main, sub, out bool isWhole)) return null;
+        if (!CanMake(addType, main, sub, out bool isWhole))
+            return null;
         return Alloc(CompositeKey.Get(main, sub), isWhole ? FFactor.NewVFactorF(value.integer, 1000) : value);
     }
 
@@ -55,9 +57,12 @@ public sealed class PropertyField : IPoolable
     private static bool CanMake(int addType, int main, int sub, out bool isWhole)
     {
         isWhole = false;
-        if (addType > (int)ATTR_OVERLAY_TYPE.AngryExtraFixNumAdd) return false;
-        if ((ATTR_OVERLAY_TYPE)addType is not (ATTR_OVERLAY_TYPE.FixNumAdd or ATTR_OVERLAY_TYPE.AngryFixNumAdd)) return true;
-        if (DataManager.GetContainer<AttributeListingsConfig>().GetData(main, sub) is not { } listing) return false;
+        if (addType > (int)ATTR_OVERLAY_TYPE.AngryExtraFixNumAdd)
+            return false;
+        if ((ATTR_OVERLAY_TYPE)addType is not (ATTR_OVERLAY_TYPE.FixNumAdd or ATTR_OVERLAY_TYPE.AngryFixNumAdd))
+            return true;
+        if (DataManager.GetContainer<AttributeListingsConfig>().GetData(main, sub) is not { } listing)
+            return false;
         isWhole = !listing.isRate;
         return true;
     }

@@ -14,12 +14,3 @@ public partial class RuneControl : UnitControl
 public partial class Rune : IDispose
 {
 }
-
-public enum RUNE_TYPE
-{
-    AttrNone = 1,
-    AttrLight = 2,
-    AttrIce = 3,
-    AttrFire = 4,
-    AttrDark = 5,
-}

@@ -11,9 +11,9 @@ public sealed class BTimerManager
 
     public static readonly BTimerManager Instance = new();
 
-    private readonly TimerSet m_RealTimers = new();
-    private readonly TimerSet m_LogicTimers = new();
-    private readonly List<string> m_Found = [];
+    private readonly TimerSet _realTimers = new();
+    private readonly TimerSet _logicTimers = new();
+    private readonly List<string> _found = [];
 
     /// <summary>Battle time in milliseconds; stands still during a dialogue.</summary>
     public int BTime;
@@ -25,54 +25,63 @@ public sealed class BTimerManager
 
     public void Init()
     {
-        m_RealTimers.Open();
-        m_LogicTimers.Open();
+        _realTimers.Open();
+        _logicTimers.Open();
     }
 
     /// <summary>Drops all timers; none can be added until <see cref="Init"/>.</summary>
     public void Clear()
     {
-        m_RealTimers.Close();
-        m_LogicTimers.Close();
+        _realTimers.Close();
+        _logicTimers.Close();
     }
 
     public void ResetClockTime() => BTime = 0;
 
-    public Timer? AddLogicTimer(string? key, FFactor duration, TimerManagerHandler handler) => Add(m_LogicTimers, key, TIMER_MODE.NORMAL, duration, handler, null, null);
-    public Timer? AddLogicTimer(string? key, FFactor duration, TimerManagerHandlerArgs handler, params EventArg[] args) => Add(m_LogicTimers, key, TIMER_MODE.NORMAL, duration, null, handler, args);
-    public Timer? AddLogicTimerRepeat(string? key, FFactor duration, TimerManagerHandler handler) => Add(m_LogicTimers, key, TIMER_MODE.REPEAT, duration, handler, null, null);
-    public Timer? AddLogicTimerRepeat(string? key, FFactor duration, TimerManagerHandlerArgs handler, params EventArg[] args) => Add(m_LogicTimers, key, TIMER_MODE.REPEAT, duration, null, handler, args);
+    public Timer? AddLogicTimer(string? key, FFactor duration, TimerManagerHandler handler) =>
+        Add(_logicTimers, key, TIMER_MODE.NORMAL, duration, handler, null, null);
+    public Timer? AddLogicTimer(string? key, FFactor duration, TimerManagerHandlerArgs handler, params EventArg[] args) =>
+        Add(_logicTimers, key, TIMER_MODE.NORMAL, duration, null, handler, args);
+    public Timer? AddLogicTimerRepeat(string? key, FFactor duration, TimerManagerHandler handler) =>
+        Add(_logicTimers, key, TIMER_MODE.REPEAT, duration, handler, null, null);
+    public Timer? AddLogicTimerRepeat(string? key, FFactor duration, TimerManagerHandlerArgs handler,
+        params EventArg[] args) => Add(_logicTimers, key, TIMER_MODE.REPEAT, duration, null, handler, args);
 
-    public Timer? AddRealTimer(string? key, int duration, TimerManagerHandler handler) => Add(m_RealTimers, key, TIMER_MODE.NORMAL, Ms(duration), handler, null, null);
-    public Timer? AddRealTimer(string? key, int duration, TimerManagerHandlerArgs handler, params EventArg[] args) => Add(m_RealTimers, key, TIMER_MODE.NORMAL, Ms(duration), null, handler, args);
-    public Timer? AddRealTimerRepeat(string? key, int duration, TimerManagerHandler handler) => Add(m_RealTimers, key, TIMER_MODE.REPEAT, Ms(duration), handler, null, null);
-    public Timer? AddRealTimerRepeat(string? key, int duration, TimerManagerHandlerArgs handler, params EventArg[] args) => Add(m_RealTimers, key, TIMER_MODE.REPEAT, Ms(duration), null, handler, args);
+    public Timer? AddRealTimer(string? key, int duration, TimerManagerHandler handler) =>
+        Add(_realTimers, key, TIMER_MODE.NORMAL, Ms(duration), handler, null, null);
+    public Timer? AddRealTimer(string? key, int duration, TimerManagerHandlerArgs handler, params EventArg[] args) =>
+        Add(_realTimers, key, TIMER_MODE.NORMAL, Ms(duration), null, handler, args);
+    public Timer? AddRealTimerRepeat(string? key, int duration, TimerManagerHandler handler) =>
+        Add(_realTimers, key, TIMER_MODE.REPEAT, Ms(duration), handler, null, null);
+    public Timer? AddRealTimerRepeat(string? key, int duration, TimerManagerHandlerArgs handler, params EventArg[] args) =>
+        Add(_realTimers, key, TIMER_MODE.REPEAT, Ms(duration), null, handler, args);
 
     public void Destroy(string? key)
     {
-        if (string.IsNullOrEmpty(key)) return;
-        m_RealTimers.Destroy(key);
-        m_LogicTimers.Destroy(key);
+        if (string.IsNullOrEmpty(key))
+            return;
+        _realTimers.Destroy(key);
+        _logicTimers.Destroy(key);
     }
 
     /// <summary>Destroys the timers that call a method of this object, and with them any others of the same names.</summary>
     public void DestroyByTarget(object target)
     {
-        m_RealTimers.AddNamesOf(target, m_Found);
-        m_LogicTimers.AddNamesOf(target, m_Found);
+        _realTimers.AddNamesOf(target, _found);
+        _logicTimers.AddNamesOf(target, _found);
         DestroyFound();
     }
 
     /// <summary>Destroys the running timers whose names begin so; pending ones stay.</summary>
     public void ClearTimerWithPrefix(string prefix)
     {
-        m_RealTimers.AddNamesFrom(prefix, m_Found);
-        m_LogicTimers.AddNamesFrom(prefix, m_Found);
+        _realTimers.AddNamesFrom(prefix, _found);
+        _logicTimers.AddNamesFrom(prefix, _found);
         DestroyFound();
     }
 
     /// <summary>The running timer of that name.</summary>
-    public Timer? GetTimer(string key) => m_RealTimers.Find(key) ?? m_LogicTimers.Find(key);
+    public Timer? GetTimer(string key) => _realTimers.Find(key) ?? _logicTimers.Find(key);
 
     public void Paused(string key, bool paused) => GetTimer(key)?.Paused(paused);
     public void SetScale(string key, FFactor scale) => GetTimer(key)?.SetScale(scale);
@@ -81,24 +90,29 @@ public sealed class BTimerManager
     public void LogicUpdate(int delta)
     {
         var battle = BattleMain.Instance.Battle;
-        if (battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Talking) return;
-        if (CountDountWaitTime > 0 && (CountDountWaitTime -= delta) < 1) battle?.FinishCountDownWaitTime();
+        if (battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Talking)
+            return;
+        if (CountDountWaitTime > 0 && (CountDountWaitTime -= delta) < 1)
+            battle?.FinishCountDownWaitTime();
         BTime += delta;
-        m_LogicTimers.Run(delta);
+        _logicTimers.Run(delta);
     }
 
     /// <summary>The first thing in each update of the display.</summary>
-    public void GraphicUpdate(int delta) => m_RealTimers.Run(delta);
+    public void GraphicUpdate(int delta) => _realTimers.Run(delta);
 
     private void DestroyFound()
     {
-        foreach (string name in m_Found) Destroy(name);
-        m_Found.Clear();
+        foreach (string name in _found)
+            Destroy(name);
+        _found.Clear();
     }
 
-    private static Timer? Add(TimerSet timers, string? key, TIMER_MODE mode, FFactor duration, TimerManagerHandler? handler, TimerManagerHandlerArgs? argsHandler, EventArg[]? args)
+    private static Timer? Add(TimerSet timers, string? key, TIMER_MODE mode, FFactor duration, TimerManagerHandler? handler,
+        TimerManagerHandlerArgs? argsHandler, EventArg[]? args)
     {
-        if (string.IsNullOrEmpty(key) || duration < 0) return null;
+        if (string.IsNullOrEmpty(key) || duration < 0)
+            return null;
         var timer = new Timer(timers, key, mode, duration, handler, argsHandler, args);
         return timers.Add(timer) ? timer : null;
     }
@@ -128,41 +142,49 @@ public sealed class BTimerManager
 
         public bool Add(Timer timer)
         {
-            if (_open) _pending.Add(timer);
+            if (_open)
+                _pending.Add(timer);
             return _open;
         }
 
         public void Destroy(string name)
         {
             for (int i = _pending.Count - 1; i >= 0; i--)
-                if (_pending[i].Name == name) _pending.RemoveAt(i);
-            if (!_leaving.Contains(name)) _leaving.Add(name);
+                if (_pending[i].Name == name)
+                    _pending.RemoveAt(i);
+            if (!_leaving.Contains(name))
+                _leaving.Add(name);
         }
 
         public Timer? Find(string name)
         {
             foreach (var timer in _running)
-                if (timer.Name == name) return timer;
+                if (timer.Name == name)
+                    return timer;
             return null;
         }
 
         public void AddNamesOf(object target, List<string> names)
         {
             foreach (var timer in _pending)
-                if (ReferenceEquals(timer.Target, target)) names.Add(timer.Name);
+                if (ReferenceEquals(timer.Target, target))
+                    names.Add(timer.Name);
             foreach (var timer in _running)
-                if (ReferenceEquals(timer.Target, target)) names.Add(timer.Name);
+                if (ReferenceEquals(timer.Target, target))
+                    names.Add(timer.Name);
         }
 
         public void AddNamesFrom(string prefix, List<string> names)
         {
             foreach (var timer in _running)
-                if (timer.Name.StartsWith(prefix, StringComparison.Ordinal)) names.Add(timer.Name);
+                if (timer.Name.StartsWith(prefix, StringComparison.Ordinal))
+                    names.Add(timer.Name);
         }
 
         public void Run(int delta)
         {
-            foreach (string name in _leaving) Remove(name);
+            foreach (string name in _leaving)
+                Remove(name);
             _leaving.Clear();
             foreach (var timer in _pending)
             {
@@ -171,12 +193,14 @@ public sealed class BTimerManager
             }
             _pending.Clear();
             int count = _running.Count;
-            for (int i = 0; i < count && i < _running.Count; i++) _running[i].Run(delta);
+            for (int i = 0; i < count && i < _running.Count; i++)
+                _running[i].Run(delta);
         }
 
         private void Remove(string name)
         {
-            if (Find(name) is { } timer) _running.Remove(timer);
+            if (Find(name) is { } timer)
+                _running.Remove(timer);
         }
     }
 }
@@ -184,9 +208,9 @@ public sealed class BTimerManager
 /// <summary>One named timer of the battle.</summary>
 public sealed class Timer
 {
-    private readonly BTimerManager.TimerSet m_Set;
+    private readonly BTimerManager.TimerSet _set;
     private readonly TIMER_MODE m_Mode;
-    private readonly FFactor m_duration;
+    private readonly FFactor _duration;
     private readonly TimerManagerHandler? m_TimerEvent;
     private readonly TimerManagerHandlerArgs? m_TimerArgsEvent;
     private readonly EventArg[]? m_Args;
@@ -194,9 +218,10 @@ public sealed class Timer
     private FFactor m_Scale = FFactor.one;
     private bool m_IsPaused;
 
-    internal Timer(BTimerManager.TimerSet set, string name, TIMER_MODE mode, FFactor duration, TimerManagerHandler? handler, TimerManagerHandlerArgs? argsHandler, EventArg[]? args)
+    internal Timer(BTimerManager.TimerSet set, string name, TIMER_MODE mode, FFactor duration, TimerManagerHandler? handler,
+        TimerManagerHandlerArgs? argsHandler, EventArg[]? args)
     {
-        (m_Set, Name, m_Mode, m_duration, m_TimeLeft) = (set, name, mode, duration, duration);
+        (_set, Name, m_Mode, _duration, m_TimeLeft) = (set, name, mode, duration, duration);
         (m_TimerEvent, m_TimerArgsEvent, m_Args) = (handler, argsHandler, args);
     }
 
@@ -210,18 +235,23 @@ public sealed class Timer
     // An overshoot is dropped: a repeating timer fires at most once an update, and its next period begins whole.
     internal void Run(int delta)
     {
-        if (m_IsPaused) return;
+        if (m_IsPaused)
+            return;
         m_TimeLeft -= FMath.Divide(m_Scale.nom * delta, m_Scale.den);
-        if (m_TimeLeft > 0) return;
-        if (m_Mode == TIMER_MODE.REPEAT) m_TimeLeft = m_duration;
+        if (m_TimeLeft > 0)
+            return;
+        if (m_Mode == TIMER_MODE.REPEAT)
+            m_TimeLeft = _duration;
         else
         {
             m_IsPaused = true;
             // Among its own kind only: what the display runs must not end what the simulation waits for.
-            m_Set.Destroy(Name);
+            _set.Destroy(Name);
         }
-        if (m_TimerEvent != null) m_TimerEvent();
-        else m_TimerArgsEvent?.Invoke(m_Args);
+        if (m_TimerEvent != null)
+            m_TimerEvent();
+        else
+            m_TimerArgsEvent?.Invoke(m_Args);
     }
 }
 

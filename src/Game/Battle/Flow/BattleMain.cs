@@ -48,7 +48,8 @@ public partial class BattleMain : Singleton<BattleMain>
         Battle = battle;
         battle.Init(bType, bMode, levelConfig);
         // The level is built before the first wait: without its files there is no battle.
-        if (BattleManager.Instance.Start(battle.LoadBattle()).Error == null) return;
+        if (BattleManager.Instance.Start(battle.LoadBattle()).Error == null)
+            return;
         ChangeBattle();
         BattleManager.Instance.m_BattleEntrance?.EnterBattleFailed();
     }

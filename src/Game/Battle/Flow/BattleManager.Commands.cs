@@ -2,7 +2,7 @@ namespace Frameward.Game.Battle.Flow;
 
 public partial class BattleManager
 {
-    private static readonly Vec2[] s_MoveVectors = [new(1, 0), new(1, 1), new(0, 1), new(-1, 1), new(-1, 0), new(-1, -1), new(0, -1), new(1, -1)];
+    private static readonly Vec2[] _moveVectors = [new(1, 0), new(1, 1), new(0, 1), new(-1, 1), new(-1, 0), new(-1, -1), new(0, -1), new(1, -1)];
 
     /// <summary>Where the player's stick points; the zero vector when it is let go.</summary>
     public void ActorMove(Vec2 dir) => HeroMove(BattleMain.Instance.BattleScene?.MainActor, dir, true);
@@ -11,9 +11,10 @@ public partial class BattleManager
     public void HeroMove(BattleHero? hero, Vec2 dir, bool isCheckMain)
     {
         const int sector = 45;
-        if (hero == null) return;
-        int nearest = (int)((Angles.Of(dir.Y, dir.X) + sector / 2f) / sector) % s_MoveVectors.Length;
-        hero.MoveByDir(dir == Vec2.Zero ? dir : s_MoveVectors[nearest], isCheckMain);
+        if (hero == null)
+            return;
+        int nearest = (int)((Angles.Of(dir.Y, dir.X) + sector / 2f) / sector) % _moveVectors.Length;
+        hero.MoveByDir(dir == Vec2.Zero ? dir : _moveVectors[nearest], isCheckMain);
     }
 
     /// <summary>Tells the scripted interface of a hero's HP.</summary>

@@ -8,7 +8,8 @@ public partial class BattleManager : MonoSingleton<BattleManager>
     /// <summary>Begins a battle without a server, unless there is one.</summary>
     public void EnterTestBattle()
     {
-        if (m_BattleEntrance == null) Enter(new TestBattleEntrance());
+        if (m_BattleEntrance == null)
+            Enter(new TestBattleEntrance());
     }
 
     /// <summary>Takes a way into a battle.</summary>
@@ -26,8 +27,9 @@ public partial class BattleManager : MonoSingleton<BattleManager>
     {
         foreach (var player in BattlePlayerManager.Instance.GetAllPlayers())
         {
-            if (player.Hero is not { } hero) continue;
-            hero.UnitData.Attr.ResetHpAndMp();
+            if (player.Hero is not { } hero)
+                continue;
+            hero.Attr.ResetHpAndMp();
             hero.SetMaxHpChangeEnable(true);
         }
     }
@@ -49,19 +51,14 @@ public partial class BattleManager : MonoSingleton<BattleManager>
         ClientPlayer.Clear();
         LogicEventDispatcher.Instance.Dispose();
         BattleHashDefine.ClearBattleHash();
-        Clock.Scale = 1; // the battle may have been paused
+        SetTimeScale(1); // the battle may have been paused
         base.Dispose();
-    }
-
-    protected override void EachFrame()
-    {
-        m_BattleEntrance?.Update(Clock.DeltaMs);
-        if (m_BattleEntrance is { IsFinished: true }) BattleMain.Instance.Update(Clock.DeltaMs);
     }
 
     private void EnterBattleCallback(bool success)
     {
-        if (success) return;
+        if (success)
+            return;
         GameLog.LogWarning("EnterBattle failed!");
         DisposeEntrance();
     }

@@ -12,51 +12,57 @@ public sealed class LogicEventDispatcher
     private static LogicEventDispatcher? m_Instance;
 
     private readonly List<LogicEventHandler>?[] m_EventList = new List<LogicEventHandler>?[Types];
-    private readonly List<LogicEventHandler>?[] m_Observers = new List<LogicEventHandler>?[Types];
+    private readonly List<LogicEventHandler>?[] _observers = new List<LogicEventHandler>?[Types];
 
     public static LogicEventDispatcher Instance => m_Instance ??= new LogicEventDispatcher();
 
     /// <summary>Scripts may name a number that is no event; nothing is ever heard of it.</summary>
     public void AddListener(LOGICEVENT_TYPE type, LogicEventHandler handler)
     {
-        if ((uint)type < Types) Add(m_EventList, type, handler);
+        if ((uint)type < Types)
+            Add(m_EventList, type, handler);
     }
 
     public void RemoveListener(LOGICEVENT_TYPE type, LogicEventHandler handler)
     {
-        if ((uint)type < Types) m_EventList[(int)type]?.Remove(handler);
+        if ((uint)type < Types)
+            m_EventList[(int)type]?.Remove(handler);
     }
 
     public void RemoveListenerByTarget(object target)
     {
         foreach (var handlers in m_EventList)
             for (int i = (handlers?.Count ?? 0) - 1; i >= 0; i--)
-                if (ReferenceEquals(handlers![i].Target, target)) handlers.RemoveAt(i);
+                if (ReferenceEquals(handlers![i].Target, target))
+                    handlers.RemoveAt(i);
     }
 
     /// <summary>Adds a handler of the display, which only reads.</summary>
-    public void AddObserver(LOGICEVENT_TYPE type, LogicEventHandler handler) => Add(m_Observers, type, handler);
+    public void AddObserver(LOGICEVENT_TYPE type, LogicEventHandler handler) => Add(_observers, type, handler);
 
-    public void RemoveObserver(LOGICEVENT_TYPE type, LogicEventHandler handler) => m_Observers[(int)type]?.Remove(handler);
+    public void RemoveObserver(LOGICEVENT_TYPE type, LogicEventHandler handler) => _observers[(int)type]?.Remove(handler);
 
     public void SendLogicEvent(LOGICEVENT_TYPE type, params ReadOnlySpan<EventArg> args)
     {
         Deliver(m_EventList[(int)type], (int)type, args);
-        Deliver(m_Observers[(int)type], (int)type, args);
+        Deliver(_observers[(int)type], (int)type, args);
     }
 
     /// <summary>The same for a number from a script, which may name no event at all.</summary>
     public void SendLogicEvent(int type, params ReadOnlySpan<EventArg> args)
     {
-        if ((uint)type < Types) SendLogicEvent((LOGICEVENT_TYPE)type, args);
+        if ((uint)type < Types)
+            SendLogicEvent((LOGICEVENT_TYPE)type, args);
     }
 
     public void SendToViewWithOpenEvent(LOGICEVENT_TYPE type, params ReadOnlySpan<EventArg> args) => SendLogicEvent(type, args);
 
     public void Clear()
     {
-        foreach (var handlers in m_EventList) handlers?.Clear();
-        foreach (var observers in m_Observers) observers?.Clear();
+        foreach (var handlers in m_EventList)
+            handlers?.Clear();
+        foreach (var observers in _observers)
+            observers?.Clear();
     }
 
     public void Dispose()
@@ -68,14 +74,17 @@ public sealed class LogicEventDispatcher
     private static void Add(List<LogicEventHandler>?[] lists, LOGICEVENT_TYPE type, LogicEventHandler handler)
     {
         var list = lists[(int)type] ??= [];
-        if (!list.Contains(handler)) list.Add(handler);
+        if (!list.Contains(handler))
+            list.Add(handler);
     }
 
     // The length is read anew each time: a handler added during a send hears that same event.
     private static void Deliver(List<LogicEventHandler>? handlers, int type, ReadOnlySpan<EventArg> args)
     {
-        if (handlers == null) return;
-        for (int i = 0; i < handlers.Count; i++) handlers[i](type, args);
+        if (handlers == null)
+            return;
+        for (int i = 0; i < handlers.Count; i++)
+            handlers[i](type, args);
     }
 }
 

@@ -40,7 +40,8 @@ public abstract class FrameSyncCmd
     public FrameSyncPackage ToPackage(uint seat, uint sendTime)
     {
         var package = new FrameSyncPackage { Id = GetCmdId(), SeatPos = seat, SendTime = sendTime };
-        if (GetInputData() is { } payload) package.Body = payload.ToByteString();
+        if (GetInputData() is { } payload)
+            package.Body = payload.ToByteString();
         return package;
     }
 
@@ -50,14 +51,16 @@ public abstract class FrameSyncCmd
     protected static BattleHero? GetHeroBySeat(int seat)
     {
         var player = GetPlayerBySeat(seat);
-        if (player == null) GameLog.LogError("battlePlayer is not exist!");
+        if (player == null)
+            GameLog.LogError("battlePlayer is not exist!");
         return player?.Hero is { } hero && hero.CanAction() ? hero : null;
     }
 
     protected static BattleHero? GetHeroByUid(ulong uid)
     {
         var player = BattlePlayerManager.Instance.GetPlayerByUid(uid);
-        if (player == null) GameLog.LogError("battlePlayer is not exist!");
+        if (player == null)
+            GameLog.LogError("battlePlayer is not exist!");
         return player?.Hero;
     }
 

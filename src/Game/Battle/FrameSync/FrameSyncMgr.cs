@@ -7,7 +7,7 @@ namespace Frameward.Game.Battle.FrameSync;
 /// Where commands come from depends on the mode: the own player's queue, the server's frames or a record.
 /// In server mode a buffer of frames, as long as their arrival jitters, keeps the motion even.
 /// </remarks>
-public sealed class FrameSyncMgr : Singleton<FrameSyncMgr>
+public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
 {
     public const int LogicFrameMs = 32;
 
@@ -70,7 +70,7 @@ public sealed class FrameSyncMgr : Singleton<FrameSyncMgr>
     {
         m_SyncMode = mode;
         m_FrameSyncState = FRAMESYNC_STATE.OnStart;
-        IsWriteRecord = Preferences.Whole("SyncWriteRecord") == 1;
+        IsWriteRecord = WantsRecord();
         m_FrameQueue.Clear();
         m_NetRecordFrames.Clear();
         m_ServerFramsList.Clear();
@@ -99,11 +99,14 @@ public sealed class FrameSyncMgr : Singleton<FrameSyncMgr>
         m_FrameDelayList.Clear();
 
         RecordData.SetLogAndRecordEnable(IsWriteLog, IsRecordEnable());
-        if (IsWriteLog || IsRecordEnable()) RecordData.StartWrite();
+        if (IsWriteLog || IsRecordEnable())
+            RecordData.StartWrite();
         if (m_SyncMode == FRAMESYNC_MODE.ServerFrameSync)
         {
-            if (m_IsWatchBattleFrame) m_WatchBattleEntrance?.StartBattle(true);
-            else NetLogicBattle.Instance.C2S_StartFrameDungeon();
+            if (m_IsWatchBattleFrame)
+                m_WatchBattleEntrance?.StartBattle(true);
+            else
+                NetLogicBattle.Instance.C2S_StartFrameDungeon();
         }
         GameLog.LogFormat("FrameSync: start frame sync update. syncMode: {0}. startTime: {1} serverFrame: {2}", m_SyncMode, m_FrameStartTime, m_ServerFrame);
     }
@@ -113,19 +116,27 @@ public sealed class FrameSyncMgr : Singleton<FrameSyncMgr>
     {
         switch (m_SyncMode)
         {
-            case FRAMESYNC_MODE.LocalTest or FRAMESYNC_MODE.LocalFrameSync: UpdateLocalFrame(delta); break;
-            case FRAMESYNC_MODE.ServerFrameSync: UpdateServerFrame(delta); break;
-            case FRAMESYNC_MODE.RecordFrameSync or FRAMESYNC_MODE.VerifyFrameSync: UpdateRecordFrame(delta); break;
+            case FRAMESYNC_MODE.LocalTest or FRAMESYNC_MODE.LocalFrameSync:
+                UpdateLocalFrame(delta);
+                break;
+            case FRAMESYNC_MODE.ServerFrameSync:
+                UpdateServerFrame(delta);
+                break;
+            case FRAMESYNC_MODE.RecordFrameSync or FRAMESYNC_MODE.VerifyFrameSync:
+                UpdateRecordFrame(delta);
+                break;
         }
     }
 
     /// <summary>Hands a command of this client to frame sync; where it cannot run it is dropped.</summary>
     public void SendFrameCommand(FrameSyncCmd cmd)
     {
-        if (m_BattleLogic == null) return;
+        if (m_BattleLogic == null)
+            return;
         if (m_SyncMode == FRAMESYNC_MODE.ServerFrameSync)
         {
-            if (m_FrameSyncState == FRAMESYNC_STATE.OnUpdate && !m_IsWatchBattleFrame) NetLogicBattle.Instance.C2S_ReqFrameSync(cmd);
+            if (m_FrameSyncState == FRAMESYNC_STATE.OnUpdate && !m_IsWatchBattleFrame)
+                NetLogicBattle.Instance.C2S_ReqFrameSync(cmd);
         }
         else if (m_SyncMode == FRAMESYNC_MODE.LocalFrameSync)
         {
@@ -137,21 +148,26 @@ public sealed class FrameSyncMgr : Singleton<FrameSyncMgr>
     /// <summary>A frame from the battle server.</summary>
     public void PushNetFrameCommand(FrameSyncRspNet frame)
     {
-        if (m_SyncMode != FRAMESYNC_MODE.ServerFrameSync) return;
-        if (m_IsWatchBattleFrame) m_WatchBattleEntrance?.ReciveFrame(frame);
-        else ReceiveFrameData(frame);
+        if (m_SyncMode != FRAMESYNC_MODE.ServerFrameSync)
+            return;
+        if (m_IsWatchBattleFrame)
+            m_WatchBattleEntrance?.ReciveFrame(frame);
+        else
+            ReceiveFrameData(frame);
     }
 
     /// <summary>A frame from a record.</summary>
     public void PlayRecordFrameCmd(FrameSyncRspNet frame)
     {
-        if (m_SyncMode is FRAMESYNC_MODE.RecordFrameSync or FRAMESYNC_MODE.VerifyFrameSync) ReceiveFrameData(frame);
+        if (m_SyncMode is FRAMESYNC_MODE.RecordFrameSync or FRAMESYNC_MODE.VerifyFrameSync)
+            ReceiveFrameData(frame);
     }
 
     public void ReceiveFrameData(FrameSyncRspNet frame)
     {
         uint now = FrameSyncDefine.GetRealtimeSincStartup();
-        if (IsRecordEnable()) RecordData.WriteRecordMessage(frame);
+        if (IsRecordEnable())
+            RecordData.WriteRecordMessage(frame);
         if (frame.Id <= m_ServerFrame)
         {
             GameLog.LogErrorFormat("FrameSync: net frame loss error. curServerFrame: {0}. recevieNetFrame: {1}", m_ServerFrame, frame.Id);
@@ -167,31 +183,23 @@ public sealed class FrameSyncMgr : Singleton<FrameSyncMgr>
         foreach (var package in frame.Package)
         {
             var command = FrameSyncDispatcher.Instance.CreateFrameSyncCmd(frame.Id, package);
-            if (command == null) continue;
-            if (command.GetSeat() == ownSeat) m_NetProfiler.AddDelay(FrameSyncDefine.GetRealtimeSincStartup() - package.SendTime);
+            if (command == null)
+                continue;
+            if (command.GetSeat() == ownSeat)
+                m_NetProfiler.AddDelay(FrameSyncDefine.GetRealtimeSincStartup() - package.SendTime);
             // A pause cannot wait for its frame: once paused, no frame runs that could end it.
-            if (command is BattlePauseFrame pause) pause.Arrive();
+            if (command is BattlePauseFrame pause)
+                pause.Arrive();
             m_FrameQueue.Enqueue(command);
         }
     }
 
     public void OnFinishBattle()
     {
-        if (!m_IsNetRecording) return;
+        if (!m_IsNetRecording)
+            return;
         m_IsNetRecording = false;
         NetRecordMaxFrameId = m_CurRunFrame;
-    }
-
-    /// <summary>The delay that the battle view shows, in milliseconds.</summary>
-    public int GetDisplayDelay()
-    {
-        const int least = 16, most = 2000;
-        if (m_SyncMode != FRAMESYNC_MODE.ServerFrameSync) return Math.Max(least, Dice.Whole(16, 45) / 2);
-        int count = Math.Min(m_FrameDelayList.Count, 10);
-        if (count == 0) return least;
-        long sum = FrameSyncDefine.GetRealtimeSincStartup() - m_ReceiveFrameTime;
-        for (int i = 1; i <= count; i++) sum += m_FrameDelayList[^i];
-        return Math.Max(least, (int)Math.Min(sum / (count + 1), most) / 2);
     }
 
     public uint GetNetDelay() => m_NetProfiler.AvgDelay;
@@ -203,9 +211,11 @@ public sealed class FrameSyncMgr : Singleton<FrameSyncMgr>
     /// <summary>Takes the checksum of the frame that just ran, where somebody wants it.</summary>
     public void CheckWriteSyncLog()
     {
-        if (m_BattleLogic == null || !IsCheckSync && !IsWriteLog) return;
+        if (m_BattleLogic == null || !IsCheckSync && !IsWriteLog)
+            return;
         var scene = BattleMain.Instance.BattleScene;
-        if (scene == null) return;
+        if (scene == null)
+            return;
         string checkSum = scene.GenChecksumDetails(m_CurRunFrame, IsWriteLog);
         if (IsCheckSync && m_SyncMode != FRAMESYNC_MODE.LocalFrameSync)
             SendFrameCommand(new CheckSumFrame { FrameIndex = m_CurRunFrame, CheckSum = checkSum });
@@ -239,7 +249,8 @@ public sealed class FrameSyncMgr : Singleton<FrameSyncMgr>
 
     private void UpdateServerFrame(int delta)
     {
-        if (!m_IsFrameUpdating || m_FrameSyncState is not (FRAMESYNC_STATE.OnUpdate or FRAMESYNC_STATE.OnReconnect)) return;
+        if (!m_IsFrameUpdating || m_FrameSyncState is not (FRAMESYNC_STATE.OnUpdate or FRAMESYNC_STATE.OnReconnect))
+            return;
         m_LerpNum += delta;
         m_LocalFrameUpdateTime += delta;
         while (m_LocalFrameUpdateTime >= LogicFrameMs)
@@ -261,14 +272,16 @@ public sealed class FrameSyncMgr : Singleton<FrameSyncMgr>
             StepBattle();
             m_LerpDen = LogicFrameMs;
             m_LerpNum = m_LocalFrameUpdateTime;
-            if (m_ServerFrame - m_CurRunFrame <= m_NetBufferFrameLength) return;
+            if (m_ServerFrame - m_CurRunFrame <= m_NetBufferFrameLength)
+                return;
         }
     }
 
     /// <summary>Replays recorded frames, as many as the time holds.</summary>
     public void UpdateRecordFrame(int delta)
     {
-        if (!m_IsFrameUpdating) return;
+        if (!m_IsFrameUpdating)
+            return;
         m_LocalFrameUpdateTime += delta;
         while (m_LocalFrameUpdateTime >= LogicFrameMs)
         {
@@ -286,11 +299,13 @@ public sealed class FrameSyncMgr : Singleton<FrameSyncMgr>
     }
 
     private static bool IsReplayOver() =>
-        BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Finish && (BattleManager.Instance.IsPvpRecord() || BattleManager.Instance.IsClientRecordMode());
+        BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Finish
+        && (BattleManager.Instance.IsPvpRecord() || BattleManager.Instance.IsClientRecordMode());
 
     private void StepBattle()
     {
-        if (m_BattleLogic == null) return;
+        if (m_BattleLogic == null)
+            return;
         m_BattleLogic.UpdateLogic(LogicFrameMs);
         CheckWriteSyncLog();
     }
@@ -305,7 +320,8 @@ public sealed class FrameSyncMgr : Singleton<FrameSyncMgr>
     // Only frames with commands are kept. A command queued while others fire still belongs to this frame.
     private void FireLocalCommands()
     {
-        if (m_FrameQueue.Count == 0) return;
+        if (m_FrameQueue.Count == 0)
+            return;
         var frame = new FrameSyncRspNet { Id = m_CurRunFrame };
         while (m_FrameQueue.TryDequeue(out var command))
         {
@@ -313,14 +329,17 @@ public sealed class FrameSyncMgr : Singleton<FrameSyncMgr>
             command.SetFrame(m_CurRunFrame);
             command.FireCommand();
         }
-        if (IsRecordEnable()) RecordData.WriteRecordMessage(frame);
-        if (m_IsNetRecording) m_NetRecordFrames.Add(frame);
+        if (IsRecordEnable())
+            RecordData.WriteRecordMessage(frame);
+        if (m_IsNetRecording)
+            m_NetRecordFrames.Add(frame);
         m_ServerFramsList.Add(frame);
     }
 
     private void FireDueCommands()
     {
-        while (m_FrameQueue.TryPeek(out var command) && command.GetFrameId() <= m_CurRunFrame) m_FrameQueue.Dequeue().FireCommand();
+        while (m_FrameQueue.TryPeek(out var command) && command.GetFrameId() <= m_CurRunFrame)
+            m_FrameQueue.Dequeue().FireCommand();
     }
 
     private static int OwnSeat() =>
@@ -332,7 +351,8 @@ public sealed class FrameSyncMgr : Singleton<FrameSyncMgr>
     {
         uint delay = now - m_ReceiveFrameTime;
         m_ReceiveFrameTime = now;
-        if (m_FrameDelayList.Count >= m_DelaySampleCount) m_FrameDelayList.RemoveRange(0, m_FrameDelayList.Count - m_DelaySampleCount + 1);
+        if (m_FrameDelayList.Count >= m_DelaySampleCount)
+            m_FrameDelayList.RemoveRange(0, m_FrameDelayList.Count - m_DelaySampleCount + 1);
         m_FrameDelayList.Add(delay);
         FitBuffer();
     }
@@ -350,10 +370,12 @@ public sealed class FrameSyncMgr : Singleton<FrameSyncMgr>
         m_DelaySortList.AddRange(m_FrameDelayList);
         m_DelaySortList.Sort();
         uint jitter = 0;
-        for (int i = 0; i < m_JitterDelaySampleLength; i++) jitter += m_DelaySortList[count - 1 - i] - m_DelaySortList[i];
+        for (int i = 0; i < m_JitterDelaySampleLength; i++)
+            jitter += m_DelaySortList[count - 1 - i] - m_DelaySortList[i];
         uint wanted = (jitter / m_JitterDelaySampleLength + LogicFrameMs - 1) / LogicFrameMs;
 
-        if (wanted > m_NetBufferFrameLength) SetNetBufferFrameLength(wanted);
+        if (wanted > m_NetBufferFrameLength)
+            SetNetBufferFrameLength(wanted);
         else if (wanted != 0 && wanted < m_NetBufferFrameLength && m_ServerFrame - m_MinusBufferNum > m_MinusBufferThreshold)
         {
             SetNetBufferFrameLength(m_NetBufferFrameLength - 1);

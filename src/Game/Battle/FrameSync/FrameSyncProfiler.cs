@@ -27,7 +27,8 @@ public sealed class FrameSyncProfiler
         uint count = 0;
         foreach (uint kept in m_DelayCollector)
         {
-            if (kept == 0) continue;
+            if (kept == 0)
+                continue;
             sum += kept;
             count++;
         }

@@ -32,8 +32,10 @@ public partial class BattleLevel
 
     public void SetCurScene(int id)
     {
-        if (GetSceneByID(id) is { } scene) EnterRoom(scene);
-        else GameLog.LogErrorFormat("Scene not exist! id: {0}", id);
+        if (GetSceneByID(id) is { } scene)
+            EnterRoom(scene);
+        else
+            GameLog.LogErrorFormat("Scene not exist! id: {0}", id);
     }
 
     /// <summary>Switches to a room without any transition.</summary>
@@ -42,7 +44,8 @@ public partial class BattleLevel
         var last = m_CurScene;
         last?.OnExit();
         m_CurScene = scene;
-        if (last != null) BattleView.Ornament.UpdateCurrentSceneProgress();
+        if (last != null)
+            BattleView.Ornament.UpdateCurrentSceneProgress();
         m_LevelData?.SetCurRoomData(scene.ID);
         scene.OnEnter(last);
     }
@@ -59,17 +62,9 @@ public partial class BattleLevel
     public void Dispose()
     {
         m_LevelData?.Dispose();
-        foreach (var scene in m_SceneList) scene.Dispose();
+        foreach (var scene in m_SceneList)
+            scene.Dispose();
         m_SceneList.Clear();
         m_CurScene = null;
     }
-}
-
-public enum ServerBuffAttachType
-{
-    None = 0,
-    AllHero = 1,
-    Boss = 2,
-    EliteMonster = 3,
-    AllMonster = 4,
 }

@@ -5,7 +5,7 @@ namespace Frameward.Game.Battle.Levels;
 /// <summary>The description of the running level: its rooms as the server chose them, and its limits.</summary>
 public partial class LevelData : IDispose
 {
-    private readonly OrderedMap<int, LevelRoomData> rooms = new();
+    private readonly OrderedMap<int, LevelRoomData> _rooms = new();
 
     /// <exception cref="FileNotFoundException">The rooms file or a scene file is missing.</exception>
     public LevelData(BattleInfo battleInfo)
@@ -34,19 +34,21 @@ public partial class LevelData : IDispose
     /// <summary>The music that the level plays.</summary>
     public string? BgMusic { get; set; }
 
-    public LevelRoomData? GetRoomData(int globalId) => rooms.TryGetValue(globalId, out var room) ? room : null;
+    public LevelRoomData? GetRoomData(int globalId) => _rooms.TryGetValue(globalId, out var room) ? room : null;
 
     /// <summary>A new list, in the server's order.</summary>
     public List<LevelRoomData> GetAllRooms()
     {
-        var all = new List<LevelRoomData>(rooms.Count);
-        foreach (var (_, room) in rooms) all.Add(room);
+        var all = new List<LevelRoomData>(_rooms.Count);
+        foreach (var (_, room) in _rooms)
+            all.Add(room);
         return all;
     }
 
     public void SetCurRoomData(int globalId)
     {
-        if (Current != null) come = Current.GetDir(globalId);
+        if (Current != null)
+            come = Current.GetDir(globalId);
         Current = GetRoomData(globalId);
     }
 
@@ -57,8 +59,9 @@ public partial class LevelData : IDispose
 
     public void Dispose()
     {
-        foreach (var (_, room) in rooms) room.Dispose();
-        rooms.Clear();
+        foreach (var (_, room) in _rooms)
+            room.Dispose();
+        _rooms.Clear();
         Current = null;
         BgMusic = null;
     }
@@ -85,22 +88,14 @@ public partial class LevelData : IDispose
         foreach (var info in level.RoomInfos)
             foreach (var record in file.Rooms)
             {
-                if (record.GlobalId != info.RoomId) continue;
-                if (GetRoomData(info.RoomId) == null) rooms[info.RoomId] = new LevelRoomData(this, record, info);
-                else GameLog.LogError($"room {info.RoomId} of {level.RoomConfig} comes twice");
+                if (record.GlobalId != info.RoomId)
+                    continue;
+                if (GetRoomData(info.RoomId) == null)
+                    _rooms[info.RoomId] = new LevelRoomData(this, record, info);
+                else
+                    GameLog.LogError($"room {info.RoomId} of {level.RoomConfig} comes twice");
             }
-        foreach (var (_, room) in rooms) room.InitLink();
+        foreach (var (_, room) in _rooms)
+            room.InitLink();
     }
-}
-
-public enum LeagueWeekAttrDisType
-{
-    None = 0,
-    Fashion = 1,
-    Pet = 2,
-    Fumo = 3,
-    BaoZhu = 4,
-    QiangHuaYiHua = 5,
-    NoRune = 6,
-    HeartSource = 7,
 }

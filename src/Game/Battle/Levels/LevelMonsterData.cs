@@ -24,10 +24,3 @@ public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
     public SUMERU_MONSTERGROUP_TYPE MonsterCreateType = SUMERU_MONSTERGROUP_TYPE.None;
     public List<VorelSoulLink>? m_VorelSoulLinks;
 }
-
-public enum MonsterSkillLvSource
-{
-    SelfLv = 0,
-    SummonCreaterSkillLv = 1,
-    MasterHeroSoul = 2,
-}

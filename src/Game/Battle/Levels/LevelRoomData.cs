@@ -65,10 +65,14 @@ public sealed class LevelRoomData : IDispose
     /// <summary>The side of that neighbour on which one arrives from here.</summary>
     public LevelScenePortalDirType GetDir(int globalId)
     {
-        if (Left?.ID == globalId) return LevelScenePortalDirType.Right;
-        if (Right?.ID == globalId) return LevelScenePortalDirType.Left;
-        if (Top?.ID == globalId) return LevelScenePortalDirType.Bottom;
-        if (Bottom?.ID == globalId) return LevelScenePortalDirType.Top;
+        if (Left?.ID == globalId)
+            return LevelScenePortalDirType.Right;
+        if (Right?.ID == globalId)
+            return LevelScenePortalDirType.Left;
+        if (Top?.ID == globalId)
+            return LevelScenePortalDirType.Bottom;
+        if (Bottom?.ID == globalId)
+            return LevelScenePortalDirType.Top;
         return LevelScenePortalDirType.None;
     }
 

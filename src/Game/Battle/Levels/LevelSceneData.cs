@@ -115,7 +115,8 @@ public sealed class LevelSceneData
 
     private static LevelSceneDatabase Load(string name)
     {
-        if (ResourcesManager.Instance.LoadLevelSceneConfig(name) is { } text) return LevelSceneDatabase.Read(name, text);
+        if (ResourcesManager.Instance.LoadLevelSceneConfig(name) is { } text)
+            return LevelSceneDatabase.Read(name, text);
         GameLog.LogErrorFormat("load level scene config:{0},error!", name);
         throw new FileNotFoundException("load level scene config:" + name);
     }

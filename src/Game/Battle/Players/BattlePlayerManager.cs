@@ -20,7 +20,8 @@ public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
         bool hasTeams = BattleMain.Instance.GetLevelType() is BATTLE_LEVEL_TYPE.Qualifying3V3 or BATTLE_LEVEL_TYPE.TavrenPvp;
         for (int i = 0; i < players.Count; i++)
         {
-            if (hasTeams) players[i].Camp = i < 3 ? 0 : 1;
+            if (hasTeams)
+                players[i].Camp = i < 3 ? 0 : 1;
             CreatePlayer(new PlayerData(players[i]));
         }
         m_IsMultiply = players.Count > 1;
@@ -51,14 +52,16 @@ public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
     public BattlePlayer? GetPlayerByUid(ulong uid)
     {
         foreach (var player in m_BattlePlayerList)
-            if (player.Data?.Uid == uid) return player;
+            if (player.Data?.Uid == uid)
+                return player;
         return null;
     }
 
     public BattlePlayer? GetPlayerByRoleId(ulong roleId)
     {
         foreach (var player in m_BattlePlayerList)
-            if (player.Data?.RoleId == roleId) return player;
+            if (player.Data?.RoleId == roleId)
+                return player;
         return null;
     }
 
@@ -71,7 +74,8 @@ public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
     {
         BattlePlayer? first = null;
         foreach (var player in m_BattlePlayerList)
-            if (first == null || player.Data?.Seat < first.Data?.Seat) first = player;
+            if (first == null || player.Data?.Seat < first.Data?.Seat)
+                first = player;
         return first != null && first == m_MainPlayer;
     }
 
@@ -80,10 +84,12 @@ public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
 
     public void PlayerLeaveUid(ulong uid)
     {
-        if (GetPlayerByUid(uid) is { } player) m_BattlePlayerList.Remove(player);
+        if (GetPlayerByUid(uid) is { } player)
+            m_BattlePlayerList.Remove(player);
         foreach (var (seat, seated) in m_PlayerSeatDic)
         {
-            if (seated.Data?.Uid != uid) continue;
+            if (seated.Data?.Uid != uid)
+                continue;
             m_PlayerSeatDic.Remove(seat);
             return;
         }
@@ -92,12 +98,14 @@ public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
     /// <summary>Leaves the seat as it is: the hero may still be addressed by it.</summary>
     public void PlayerLeaveRoleId(ulong roleId)
     {
-        if (GetPlayerByRoleId(roleId) is { } player) m_BattlePlayerList.Remove(player);
+        if (GetPlayerByRoleId(roleId) is { } player)
+            m_BattlePlayerList.Remove(player);
     }
 
     public void Dispose()
     {
-        foreach (var player in m_BattlePlayerList) player.Dispose();
+        foreach (var player in m_BattlePlayerList)
+            player.Dispose();
         m_BattlePlayerList.Clear();
         m_PlayerSeatDic.Clear();
         m_MainPlayer = null;

@@ -62,7 +62,8 @@ public partial class PlayerData
     private static BattlePetInfo? FindShownPet(BattlePlayerInfo fighter)
     {
         foreach (var pet in fighter.Pets)
-            if (pet.Uid == fighter.FollowPet && DataManager.GetContainer<PetsConfig>().GetData(pet.ConfigID) is { } config) return new BattlePetInfo(pet, config);
+            if (pet.Uid == fighter.FollowPet && DataManager.GetContainer<PetsConfig>().GetData(pet.ConfigID) is { } config)
+                return new BattlePetInfo(pet, config);
         return null;
     }
 }
@@ -77,12 +78,6 @@ public partial struct SkillSlotStruct
 
 public partial struct SlotBindStruct
 {
-}
-
-public enum Sex
-{
-    Man = 0,
-    Woman = 1,
 }
 
 public enum SKILLPAGE_MODE

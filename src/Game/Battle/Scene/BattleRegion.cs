@@ -44,24 +44,3 @@ public partial class BattleRegion : BattleUnit
         ip = isPandoraOpen,
     };
 }
-
-public enum RegionTargetType
-{
-    All = 0,
-    EnemyAll = 1,
-    FriendAll = 2,
-    FriendWithSelfSummon = 3,
-}
-
-public enum RegionActiveType
-{
-    CreateActive = 0,
-    EnterActive = 1,
-    EnterActiveOnce = 2,
-}
-
-public enum RegionLifeType
-{
-    CreateStart = 0,
-    ActiveStart = 1,
-}

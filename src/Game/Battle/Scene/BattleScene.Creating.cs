@@ -1,7 +1,7 @@
 namespace Frameward.Game.Battle.Scene;
 
 // How entities come into the room. Each operation makes its object first: the order in which objects are made numbers them.
-partial class BattleScene
+public partial class BattleScene
 {
     public BattleHero CreateHero(PlayerData playerData, bool isMain)
     {
@@ -10,7 +10,8 @@ partial class BattleScene
         hero.SetCamp(playerData.Camp);
         hero.Create(playerData, isMain, null);
         hero.SetScene(this);
-        if (isMain) MainActor = hero;
+        if (isMain)
+            MainActor = hero;
         m_Heros.Add(hero);
         hero.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaHeroInited);
         hero.EndCreate();

@@ -1,16 +1,18 @@
 namespace Frameward.Game.Battle.Scene;
 
 // Until the phases of a room send their monsters in, the first ones stand there from the start.
-partial class BattleScene
+public partial class BattleScene
 {
     public void CreateFirstMonsters()
     {
         const float apart = 1.4f, aside = 0.6f;
         var file = Room.SceneData.m_Database;
-        if (file.PhaseGroups is not [{ Phases: [var phase, ..] }, ..]) return;
+        if (file.PhaseGroups is not [{ Phases: [var phase, ..] }, ..])
+            return;
         foreach (int id in phase.entityIds)
         {
-            if (file.Entitys.Find(entity => entity.Globalid == id) is not LevelSceneMonsterDatabase { Waves: [{ Groups: [var group, ..] }, ..] } spawn) continue;
+            if (file.Entitys.Find(entity => entity.Globalid == id) is not LevelSceneMonsterDatabase { Waves: [{ Groups: [var group, ..] }, ..] } spawn)
+                continue;
             int[] monsters = DataManager.GetContainer<MonsterGroupsConfig>().GetData(group.ID)?.monsters ?? [];
             for (int i = 0; i < monsters.Length; i++)
             {

@@ -1,7 +1,7 @@
 namespace Frameward.Game.Battle.Scene;
 
 // Rooms with two looks: each hero and monster lives in one of them and meets nobody of the other.
-partial class BattleScene
+public partial class BattleScene
 {
     private bool isActiveSenceLayerVisible;
 

@@ -1,7 +1,7 @@
 namespace Frameward.Game.Battle.Scene;
 
 // Who is there, and who of them is the nearest, the strongest, an enemy.
-partial class BattleScene
+public partial class BattleScene
 {
     public BattleUnit? GetClosestEnemy(BattleUnit unit, bool isFace, int range, bool isOnlyMaster) => null;
     public BattleUnit? GetFarestEnemy(BattleUnit unit, bool isFace, int range, bool isOnlyMaster) => null;

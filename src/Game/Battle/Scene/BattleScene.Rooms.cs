@@ -1,16 +1,18 @@
 namespace Frameward.Game.Battle.Scene;
 
 // Coming into the room and leaving it.
-partial class BattleScene
+public partial class BattleScene
 {
     /// <summary>The party enters, from the room that it leaves or, with null, at the start of the level.</summary>
     public void OnEnter(BattleScene? lastScene)
     {
         isEntered = true;
         var data = Room.SceneData;
-        if (data.AutoUseSceneVisible && !string.IsNullOrEmpty(data.SceneVisibleType) && !string.IsNullOrEmpty(data.SubSceneVisibleType)) isActiveSenceLayerVisible = true;
+        if (data.AutoUseSceneVisible && !string.IsNullOrEmpty(data.SceneVisibleType) && !string.IsNullOrEmpty(data.SubSceneVisibleType))
+            isActiveSenceLayerVisible = true;
         PlayMusic(data.bgmUrl);
-        if (lastScene != null) TakeOver(lastScene);
+        if (lastScene != null)
+            TakeOver(lastScene);
         m_SceneEntity.Enable();
         MoveHero();
         MoveMonsters();
@@ -20,7 +22,8 @@ partial class BattleScene
 
     public void OnExit()
     {
-        if (isActiveSenceLayerVisible) ClearSceneVisibleBuffs();
+        if (isActiveSenceLayerVisible)
+            ClearSceneVisibleBuffs();
         isActiveSenceLayerVisible = false;
         RemoveRoomObjs(false);
         m_SceneEntity.Disable();
@@ -30,7 +33,8 @@ partial class BattleScene
     /// <summary>Gives the heroes away to the next room.</summary>
     public void RemoveHeroEntity()
     {
-        foreach (var hero in m_Heros) RemoveIndexEntity(hero);
+        foreach (var hero in m_Heros)
+            RemoveIndexEntity(hero);
         m_Heros.Clear();
         MainActor = null;
     }
@@ -49,7 +53,8 @@ partial class BattleScene
             SetHeroBirthPosition(hero, position, rotation, true);
             hero.SetHudVisible(HUD_TYPE.Transform, false);
             hero.BattlePet?.InitScenePos();
-            if (!hero.IsDead()) continue;
+            if (!hero.IsDead())
+                continue;
             hero.Show(false);
             hero.BattlePet?.Avatar.Hide();
         }
@@ -57,7 +62,8 @@ partial class BattleScene
 
     public void SetHeroBirthPosition(BattleHero hero, FVector3 pos, FVector3 rot, bool isResetState)
     {
-        if (isResetState) hero.ResetState();
+        if (isResetState)
+            hero.ResetState();
         hero.CacheBirthPos(pos);
         hero.SetPosition(pos, true);
         hero.SetRotation(rot, true);
@@ -82,7 +88,8 @@ partial class BattleScene
 
     private void PlayMusic(string? name)
     {
-        if (string.IsNullOrEmpty(name) || Room.Own is not { } level || level.BgMusic == name) return;
+        if (string.IsNullOrEmpty(name) || Room.Own is not { } level || level.BgMusic == name)
+            return;
         AudioManager.Instance.PlayMusic(name);
         level.BgMusic = name;
     }
@@ -90,8 +97,10 @@ partial class BattleScene
     private void TakeOver(BattleScene lastScene)
     {
         MainActor = lastScene.MainActor;
-        if (isActiveSenceLayerVisible) AssignHeroToScene(lastScene.m_Heros);
-        if (MainActor != null) m_SceneEntity.SetSceneVisible(MainActor.GetSceneTag());
+        if (isActiveSenceLayerVisible)
+            AssignHeroToScene(lastScene.m_Heros);
+        if (MainActor != null)
+            m_SceneEntity.SetSceneVisible(MainActor.GetSceneTag());
         foreach (var hero in lastScene.m_Heros)
         {
             Arrive(hero, isCheck: true);
@@ -105,7 +114,8 @@ partial class BattleScene
         for (int i = lastScene.m_Monsters.Count - 1; i >= 0; i--)
         {
             var monster = lastScene.m_Monsters[i];
-            if (!monster.IsAlive()) continue;
+            if (!monster.IsAlive())
+                continue;
             Arrive(monster, isCheck: false);
             m_Monsters.Add(monster);
             lastScene.RemoveMonsterEntity(monster);
@@ -116,7 +126,8 @@ partial class BattleScene
     private void Arrive(BattleActor actor, bool isCheck)
     {
         actor.StopMove();
-        if (actor.SkillController.IsInSkillAction()) actor.SkillController.ForceBreak();
+        if (actor.SkillController.IsInSkillAction())
+            actor.SkillController.ForceBreak();
         actor.SetScene(this);
         actor.ActionStateController.EnterState(ACTION_STATE.Idle, [], isCheck);
         AddIndexEntity(actor);
@@ -127,7 +138,8 @@ partial class BattleScene
         ResetUnitsToBirthPosition();
         BattleView.Camera.InitData(Room.SceneData, CameraFollowType.Limit, true);
         Room.Enter();
-        foreach (var hero in m_Heros) hero.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnEnterScene, (int)GetSceneType());
+        foreach (var hero in m_Heros)
+            hero.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnEnterScene, (int)GetSceneType());
     }
 
     /// <summary>Monsters that followed the party stand with their hero, or where the first hero appears.</summary>

@@ -12,9 +12,9 @@ public sealed partial class BattleScene
     private readonly List<BattleDestructible> m_Destructibles = [];
     private readonly List<BattleTrajectory> m_Trajectorys = [];
     private readonly List<BattleDrop> m_Drops = [];
-    private readonly List<BattleSummon> summons = [];
-    private readonly List<BattleUnitCreater> creaters = [];
-    private readonly List<BattleAdsorb> adsords = [];
+    private readonly List<BattleSummon> _summons = [];
+    private readonly List<BattleUnitCreater> _creaters = [];
+    private readonly List<BattleAdsorb> _adsords = [];
     private readonly List<BattleEntity> m_ReleaseList = [];
     private readonly SceneEntity m_SceneEntity;
 
@@ -67,7 +67,8 @@ public sealed partial class BattleScene
 
     public void AddIndexEntity(BattleEntity? entity)
     {
-        if (entity != null) m_GlobalEntityDic[entity.GetEntityId()] = entity;
+        if (entity != null)
+            m_GlobalEntityDic[entity.GetEntityId()] = entity;
     }
 
     public void RemoveIndexEntity(BattleEntity entity) => m_GlobalEntityDic.Remove(entity.GetEntityId());
@@ -78,13 +79,15 @@ public sealed partial class BattleScene
     public List<BattleEntity> GetGlobalEntityList()
     {
         var entities = new List<BattleEntity>(m_GlobalEntityDic.Count);
-        foreach (var (_, entity) in m_GlobalEntityDic) entities.Add(entity);
+        foreach (var (_, entity) in m_GlobalEntityDic)
+            entities.Add(entity);
         return entities;
     }
 
     public void SetAllHeroAiEnable(bool isEnable)
     {
-        foreach (var hero in m_Heros) hero.SetAiEnable(isEnable);
+        foreach (var hero in m_Heros)
+            hero.SetAiEnable(isEnable);
     }
 
     public void SetAllMonsterAiEnable(bool isEnable)
@@ -92,7 +95,8 @@ public sealed partial class BattleScene
         foreach (var monster in m_Monsters)
         {
             monster.SetAiEnable(isEnable);
-            if (!isEnable) monster.StopMove();
+            if (!isEnable)
+                monster.StopMove();
         }
     }
 
@@ -116,12 +120,13 @@ public sealed partial class BattleScene
         Update(m_Monsters, delta, withNew: false);
         Update(m_Regions, delta, withNew: false);
         Update(m_Trajectorys, delta, withNew: false);
-        Update(summons, delta, withNew: true);
-        Update(creaters, delta, withNew: true);
+        Update(_summons, delta, withNew: true);
+        Update(_creaters, delta, withNew: true);
         Update(m_Drops, delta, withNew: true);
         PostUpdate(delta);
         Update(m_Destructibles, delta, withNew: true);
-        for (int i = 0; i < m_TreasureBoxes.Count; i++) m_TreasureBoxes[i].Step(delta);
+        for (int i = 0; i < m_TreasureBoxes.Count; i++)
+            m_TreasureBoxes[i].Step(delta);
         UpdateAdsorbs(delta);
     }
 
@@ -133,7 +138,8 @@ public sealed partial class BattleScene
             hero.UpdateGraphic(delta, lerpValue);
             hero.BattlePet?.UpdateGraphic(delta, lerpValue);
         }
-        foreach (var monster in m_Monsters) monster.UpdateGraphic(delta, lerpValue);
+        foreach (var monster in m_Monsters)
+            monster.UpdateGraphic(delta, lerpValue);
     }
 
     /// <summary>Disposes what lives in the room, heroes, drops, boxes and destructibles excepted; without isForce only what cannot follow the party.</summary>
@@ -143,9 +149,9 @@ public sealed partial class BattleScene
         Remove(m_Monsters, isForce);
         Remove(m_Regions, isForce);
         Remove(m_Npcs, isForce);
-        Remove(summons, isForce);
-        Remove(creaters, isForce);
-        Remove(adsords, isForce);
+        Remove(_summons, isForce);
+        Remove(_creaters, isForce);
+        Remove(_adsords, isForce);
     }
 
     public void DisposeLifeObjectsWithoutHeros() => RemoveRoomObjs(true);
@@ -162,13 +168,13 @@ public sealed partial class BattleScene
         Dispose(m_Npcs);
         Dispose(m_TreasureBoxes);
         Dispose(m_Destructibles);
-        Dispose(summons);
-        Dispose(creaters);
-        Dispose(adsords);
+        Dispose(_summons);
+        Dispose(_creaters);
+        Dispose(_adsords);
     }
 
     /// <summary>Forgets what was shown, for a level that begins anew.</summary>
-    public void DisposeDatas() => isSendBattleOver = IsFreeingAwakeTwo = IsSelfFreeingAwakeTwo = false;
+    public void DisposeDatas() => IsFreeingAwakeTwo = IsSelfFreeingAwakeTwo = false;
 
     public void Dispose()
     {
@@ -186,7 +192,8 @@ public sealed partial class BattleScene
             var hero = m_Heros[i];
             hero.UpdateLogic(delta);
             hero.BattlePet?.UpdateLogic(delta);
-            if (hero.CanRemove()) m_ReleaseList.Add(hero);
+            if (hero.CanRemove())
+                m_ReleaseList.Add(hero);
         }
         Release(m_Heros);
     }
@@ -199,14 +206,16 @@ public sealed partial class BattleScene
         {
             var entity = entities[i];
             entity.Step(delta);
-            if (entity.CanRemove()) m_ReleaseList.Add(entity);
+            if (entity.CanRemove())
+                m_ReleaseList.Add(entity);
         }
         Release(entities);
     }
 
     private void Release<T>(List<T> entities) where T : BattleEntity
     {
-        if (m_ReleaseList.Count == 0) return;
+        if (m_ReleaseList.Count == 0)
+            return;
         foreach (var entity in m_ReleaseList)
         {
             if (entity is BattleUnitCreater creater)
@@ -218,7 +227,8 @@ public sealed partial class BattleScene
             if (entities.Remove((T)entity) && entity is not BattleDrop)
             {
                 RemoveIndexEntity(entity);
-                if (entity is BattleMonster { Agent: { } agent }) AgentBlackboard.Instance.RemoveAgent(agent);
+                if (entity is BattleMonster { Agent: { } agent })
+                    AgentBlackboard.Instance.RemoveAgent(agent);
             }
             entity.Dispose();
         }
@@ -228,9 +238,10 @@ public sealed partial class BattleScene
     /// <summary>Unlike the other kinds, a creator can still be found while it is disposed.</summary>
     private void ReleaseCreater(BattleUnitCreater creater)
     {
-        if (!creaters.Contains(creater)) return;
+        if (!_creaters.Contains(creater))
+            return;
         creater.Dispose();
-        creaters.Remove(creater);
+        _creaters.Remove(creater);
         RemoveIndexEntity(creater);
     }
 
@@ -243,22 +254,26 @@ public sealed partial class BattleScene
             hero.PostUpdate(delta);
             hero.BattlePet?.PostUpdate(delta);
         }
-        for (int i = 0, count = m_Monsters.Count; i < count && i < m_Monsters.Count; i++) m_Monsters[i].PostUpdate(delta);
-        for (int i = 0, count = summons.Count; i < count && i < summons.Count; i++) summons[i].PostUpdate(delta);
+        for (int i = 0, count = m_Monsters.Count; i < count && i < m_Monsters.Count; i++)
+            m_Monsters[i].PostUpdate(delta);
+        for (int i = 0, count = _summons.Count; i < count && i < _summons.Count; i++)
+            _summons[i].PostUpdate(delta);
     }
 
     /// <summary>A finished suction field leaves the list but not the index: its id stays in the checksum while the room lives.</summary>
     private void UpdateAdsorbs(int delta)
     {
-        for (int i = 0; i < adsords.Count; i++)
+        for (int i = 0; i < _adsords.Count; i++)
         {
-            var adsorb = adsords[i];
+            var adsorb = _adsords[i];
             adsorb.Step(delta);
-            if (!adsorb.CanRemove()) continue;
+            if (!adsorb.CanRemove())
+                continue;
             adsorb.Dispose();
             m_ReleaseList.Add(adsorb);
         }
-        foreach (var adsorb in m_ReleaseList) adsords.Remove((BattleAdsorb)adsorb);
+        foreach (var adsorb in m_ReleaseList)
+            _adsords.Remove((BattleAdsorb)adsorb);
         m_ReleaseList.Clear();
     }
 
@@ -267,7 +282,8 @@ public sealed partial class BattleScene
         for (int i = entities.Count - 1; i >= 0; i--)
         {
             var entity = entities[i];
-            if (!isForce && !entity.IsSceneTransferDispose) continue;
+            if (!isForce && !entity.IsSceneTransferDispose)
+                continue;
             entity.Dispose();
             entities.Remove(entity);
             RemoveIndexEntity(entity);
@@ -277,7 +293,8 @@ public sealed partial class BattleScene
     // By index: who goes may take others along.
     private static void Dispose<T>(List<T> entities) where T : BattleEntity
     {
-        for (int i = 0; i < entities.Count; i++) entities[i].Dispose();
+        for (int i = 0; i < entities.Count; i++)
+            entities[i].Dispose();
         entities.Clear();
     }
 }

@@ -31,27 +31,27 @@ public interface ISceneBlockData
 /// <summary>The walk grid over the cells of a scene file. Blocking a cell changes the room's own data.</summary>
 public sealed class SceneBlockData : ISceneBlockData
 {
-    private readonly int[,] m_Blocks;
+    private readonly int[,] _blocks;
     private readonly FVector3 m_BlockOrigin;
     private readonly FVector2 m_GridSize;
     private readonly FVector2 m_BlockXSize;
     private readonly FVector2 m_BlockZSize;
     private readonly int m_BlockWidth;
     private readonly int m_BlockHeight;
-    private int[]? m_Cells;
+    private int[]? _cells;
     private FVector2 m_BlockXLimitSize;
     private FVector2 m_BlockZLimitSize;
 
     public SceneBlockData(LevelSceneData sceneData)
     {
-        m_Blocks = sceneData.Blocks;
+        _blocks = sceneData.Blocks;
         m_BlockOrigin = new FVector3(sceneData.PathOrigin);
         m_GridSize = new FVector2(sceneData.PathGridSize);
         m_BlockXSize = new FVector2(sceneData.PathXSize);
         m_BlockZSize = new FVector2(sceneData.PathYSize.Y, sceneData.PathYSize.X);
         // Reading the scene file has fitted the cells to these extents.
-        m_BlockWidth = m_Blocks.GetLength(0);
-        m_BlockHeight = m_Blocks.GetLength(1);
+        m_BlockWidth = _blocks.GetLength(0);
+        m_BlockHeight = _blocks.GetLength(1);
         SetBlockLimitSize();
     }
 
@@ -80,14 +80,15 @@ public sealed class SceneBlockData : ISceneBlockData
     public FVector3 CalPositionByGrid(BlockGrid grid) =>
         new(GetMinX() + m_GridSize.x * grid.x, m_BlockOrigin.y, GetMinZ() + m_GridSize.y * grid.y);
 
-    public bool IsInBlock(BlockGrid grid) => !Contains(grid.x, grid.y) || m_Blocks[grid.x, grid.y] > 0;
+    public bool IsInBlock(BlockGrid grid) => !Contains(grid.x, grid.y) || _blocks[grid.x, grid.y] > 0;
     public bool IsInBlock(FVector3 position) => IsInBlock(CalGridByPosition(position));
 
     public void SetBlock(BlockGrid grid, bool isBlock)
     {
-        if (!Contains(grid.x, grid.y)) return;
-        m_Blocks[grid.x, grid.y] = isBlock ? 1 : 0;
-        m_Cells = null;
+        if (!Contains(grid.x, grid.y))
+            return;
+        _blocks[grid.x, grid.y] = isBlock ? 1 : 0;
+        _cells = null;
     }
 
     /// <summary>Sets a rectangle of cells around a point; an even width or height counts as the next odd one.</summary>
@@ -100,14 +101,14 @@ public sealed class SceneBlockData : ISceneBlockData
                 SetBlock(new BlockGrid(x, z), isBlock);
     }
 
-    public int[] GetBlockInfo() => m_Cells ??= Cells();
+    public int[] GetBlockInfo() => _cells ??= Cells();
 
     private int[] Cells()
     {
         var cells = new int[m_BlockWidth * m_BlockHeight];
         for (int z = 0; z < m_BlockHeight; z++)
             for (int x = 0; x < m_BlockWidth; x++)
-                cells[z * m_BlockWidth + x] = m_Blocks[x, z];
+                cells[z * m_BlockWidth + x] = _blocks[x, z];
         return cells;
     }
 
@@ -119,12 +120,16 @@ public sealed class SceneBlockData : ISceneBlockData
         for (int x = 0; x < m_BlockWidth - 1; x++)
             for (int z = 0; z < m_BlockHeight - 1; z++)
             {
-                if (m_Blocks[x, z] != 0) continue;
+                if (_blocks[x, z] != 0)
+                    continue;
 
                 int right = m_BlockWidth - 1, far = m_BlockHeight - 1;
-                while (right > x && m_Blocks[right, z] != 0) right--;
-                while (far > z && m_Blocks[x, far] != 0) far--;
-                if (right > x && far > z) SetLimits(new BlockGrid(x, z), new BlockGrid(right, far));
+                while (right > x && _blocks[right, z] != 0)
+                    right--;
+                while (far > z && _blocks[x, far] != 0)
+                    far--;
+                if (right > x && far > z)
+                    SetLimits(new BlockGrid(x, z), new BlockGrid(right, far));
                 return;
             }
     }

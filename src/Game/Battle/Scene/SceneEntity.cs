@@ -13,7 +13,8 @@ public sealed class SceneEntity
         SubSceneVisibleBuffTypes = BuffTypes(data.SceneData.SubSceneVisibleType);
 
         SceneObj = Load(data.SceneData.ResPath);
-        if (!string.IsNullOrEmpty(data.SceneData.SubResPath)) SubSceneObj = Load(data.SceneData.SubResPath);
+        if (!string.IsNullOrEmpty(data.SceneData.SubResPath))
+            SubSceneObj = Load(data.SceneData.SubResPath);
         Disable();
     }
 
@@ -42,7 +43,8 @@ public sealed class SceneEntity
 
     public void Enable()
     {
-        if (!isActive) Show(SceneObj, true);
+        if (!isActive)
+            Show(SceneObj, true);
     }
 
     public void Disable()
@@ -72,12 +74,14 @@ public sealed class SceneEntity
 
     private static void Show(SceneObject? scene, bool isShown)
     {
-        if (scene != null) scene.Active = isShown;
+        if (scene != null)
+            scene.Active = isShown;
     }
 
     /// <summary>The global constant of that name, a list of buff types.</summary>
     private static List<int> BuffTypes(string? name) =>
-        !string.IsNullOrEmpty(name) && typeof(BattleGlobalConfig).GetField(name)?.GetValue(DataManager.GetContainer<BattleGlobalsConfig>().Global) is int[] types ? [.. types] : [];
+        !string.IsNullOrEmpty(name)
+        && typeof(BattleGlobalConfig).GetField(name)?.GetValue(DataManager.GetContainer<BattleGlobalsConfig>().Global) is int[] types ? [.. types] : [];
 
     private SceneObject? Load(string? path)
     {

@@ -13,7 +13,7 @@ public abstract class ActionState(ACTION_STATE stateId, ACTION_STATE_TAG tags)
     /// <summary>Bits of <see cref="ACTION_STATE_TAG"/>. A bit that a state clears stays cleared until something sets it again.</summary>
     public readonly FMask Tages = new((int)tags);
 
-    protected ActionStateControl m_Control;
+    protected ActionStateControl m_Control = null!;
 
     public void SetDuration(int time) => Duration = time;
 
@@ -39,7 +39,10 @@ public abstract class ActionState(ACTION_STATE stateId, ACTION_STATE_TAG tags)
 /// <summary>A state of an actor. What it listens to on the actor's event bus ends with the stay.</summary>
 public abstract class ActorActionState(ACTION_STATE stateId, ACTION_STATE_TAG tags = ACTION_STATE_TAG.None) : ActionState(stateId, tags)
 {
-    protected BattleActor Owner { get; private set; }
+    protected BattleActor Owner { get; private set; } = null!;
+
+    /// <summary>The machine starts only once its owner has an animation control.</summary>
+    protected AnimationControl Ani => Owner.AniController!;
 
     public sealed override void SetControl(ActionStateControl control)
     {

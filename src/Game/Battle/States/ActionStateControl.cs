@@ -26,7 +26,8 @@ public class ActionStateControl(BattleUnit owner) : UnitControl(owner)
             return;
         }
         m_Phase = STATE_PHASE.Run;
-        if (stateId != ACTION_STATE.None) EnterState(stateId, [], true);
+        if (stateId != ACTION_STATE.None)
+            EnterState(stateId, [], true);
     }
 
     /// <summary>Ends the updates; states can still be entered.</summary>
@@ -53,10 +54,12 @@ public class ActionStateControl(BattleUnit owner) : UnitControl(owner)
             GameLog.LogErrorFormat("ActionStateControl: enterstate failed. stateId is not add list. id: {0}", stateId);
             return;
         }
-        if (IsRepeatRefused(target, data)) return;
+        if (IsRepeatRefused(target, data))
+            return;
         if (m_CurState is { } left)
         {
-            if (isCheck && left.StateId == ACTION_STATE.Float && stateId is ACTION_STATE.Idle or ACTION_STATE.Walk or ACTION_STATE.Run) return;
+            if (isCheck && left.StateId == ACTION_STATE.Float && stateId is ACTION_STATE.Idle or ACTION_STATE.Walk or ACTION_STATE.Run)
+                return;
             left.OnExit(stateId);
             m_LastStateId = left.StateId;
             left.Duration = ActionState.NoTimeOut;
@@ -75,17 +78,20 @@ public class ActionStateControl(BattleUnit owner) : UnitControl(owner)
 
     public virtual void UpdateLogic(int delta)
     {
-        if (m_Phase != STATE_PHASE.Run) return;
+        if (m_Phase != STATE_PHASE.Run)
+            return;
         m_CurStateTimeSinceStart += delta;
         m_CurStateTime += delta;
         m_CurState?.OnUpdate(delta);
-        if (m_CurState is { Duration: > 0 } current && m_CurStateTime >= current.Duration) current.TimeOut();
+        if (m_CurState is { Duration: > 0 } current && m_CurStateTime >= current.Duration)
+            current.TimeOut();
     }
 
     public ActionState? GetActionState(ACTION_STATE stateId)
     {
         foreach (var state in m_States)
-            if (state.StateId == stateId) return state;
+            if (state.StateId == stateId)
+                return state;
         return null;
     }
 
@@ -94,7 +100,8 @@ public class ActionStateControl(BattleUnit owner) : UnitControl(owner)
     /// <summary>The current state as the class that belongs to its id.</summary>
     public T? GetCurState<T>() where T : ActionState
     {
-        if (m_CurState is not null and not T) GameLog.LogErrorFormat("current state id is: {0}", m_CurState.StateId);
+        if (m_CurState is not null and not T)
+            GameLog.LogErrorFormat("current state id is: {0}", m_CurState.StateId);
         return m_CurState as T;
     }
 
@@ -108,16 +115,20 @@ public class ActionStateControl(BattleUnit owner) : UnitControl(owner)
 
     public void SetCurStateTag(ACTION_STATE_TAG tag, bool isSet)
     {
-        if (m_CurState == null) return;
-        if (isSet) m_CurState.Tages.SetMask((int)tag, null);
-        else m_CurState.Tages.ClearMask((int)tag);
+        if (m_CurState == null)
+            return;
+        if (isSet)
+            m_CurState.Tages.SetMask((int)tag, null);
+        else
+            m_CurState.Tages.ClearMask((int)tag);
     }
 
     public void SetCurStateTimeout(int timeOut) => m_CurState?.SetDuration(timeOut);
 
     public void ResetCurStateTime()
     {
-        if (m_CurState != null) m_CurStateTime = 0;
+        if (m_CurState != null)
+            m_CurStateTime = 0;
     }
 
     public void AddStateCallback(StateCB cb) => _enterCallback += cb;
@@ -125,7 +136,8 @@ public class ActionStateControl(BattleUnit owner) : UnitControl(owner)
 
     private bool IsRepeatRefused(ActionState target, ReadOnlySpan<EventArg> data)
     {
-        if (target != m_CurState) return false;
+        if (target != m_CurState)
+            return false;
         return target.StateId switch
         {
             ACTION_STATE.Walk or ACTION_STATE.Run => false,
@@ -165,7 +177,8 @@ public sealed class ActorActionStateControl(BattleActor owner) : ActionStateCont
     public override void Dispose()
     {
         m_CurState = null;
-        foreach (var state in m_States) state.Dispose();
+        foreach (var state in m_States)
+            state.Dispose();
         m_States.Clear();
         _enterCallback = null;
         base.Dispose();

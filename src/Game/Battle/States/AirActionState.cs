@@ -7,8 +7,8 @@ public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION
     private AirPhase m_AirPhase;
     private FFactor m_UpChangeDownTime;
     private int m_LastY;
-    private LogicEventHandler? m_OnHitGround;
-    private Action? m_Landed;
+    private LogicEventHandler? _onHitGround;
+    private Action? _landed;
 
     public bool CanMove { get; private set; } = true;
     public bool CanChangeDirection { get; private set; } = true;
@@ -21,26 +21,32 @@ public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION
     public override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
     {
         m_AirPhase = AirPhase.None;
-        Owner.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnHitGround, m_OnHitGround ??= OnHitGround);
-        Owner.AniController.PlayAnim("action_idle");
+        Owner.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnHitGround, _onHitGround ??= OnHitGround);
+        Ani.PlayAnim("action_idle");
         m_AirData = data.Length > 0 && data[0].Boxed is AirStateParam wanted ? wanted : Owner.GetAirParam();
 
         CanMove = m_AirData.m_MoveEnable == AIR_MOVEABLE.Enable;
         CanChangeDirection = m_AirData.m_DirEnable == AIR_DIR_STATE.Enable;
-        if (!CanChangeDirection) Owner.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.ChangeDirection, false);
-        if (!CanMove) Owner.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Move, false);
+        if (!CanChangeDirection)
+            Owner.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.ChangeDirection, false);
+        if (!CanMove)
+            Owner.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Move, false);
 
-        if (m_AirData.yForce != 0) Owner.SetSpeedY(new FFactor(m_AirData.yForce));
-        if (m_AirData.xForce != 0) Owner.SetSpeedX(new FFactor((long)m_AirData.xForce * Owner.GetFaceDirection()));
+        if (m_AirData.yForce != 0)
+            Owner.SetSpeedY(new FFactor(m_AirData.yForce));
+        if (m_AirData.xForce != 0)
+            Owner.SetSpeedX(new FFactor((long)m_AirData.xForce * Owner.GetFaceDirection()));
         EnterPhase(Owner.GetJumpSpeed() > 0 ? AirPhase.Up : AirPhase.Down);
     }
 
     public override void OnUpdate(int delta)
     {
         var speed = Owner.GetJumpSpeed();
-        if (m_AirPhase == AirPhase.Top && speed < 0) EnterPhase(AirPhase.Down);
+        if (m_AirPhase == AirPhase.Top && speed < 0)
+            EnterPhase(AirPhase.Down);
         // The clip of the top begins a little before the top.
-        else if (m_AirPhase == AirPhase.Up && speed <= FMath.Abs(Owner.GetRealGravity() * m_UpChangeDownTime) && m_LastY < Owner.GetPosition().y) EnterPhase(AirPhase.Top);
+        else if (m_AirPhase == AirPhase.Up && speed <= FMath.Abs(Owner.GetRealGravity() * m_UpChangeDownTime) && m_LastY < Owner.GetPosition().y)
+            EnterPhase(AirPhase.Top);
     }
 
     /// <summary>The speed at which the actor moves along while it is in the air.</summary>
@@ -49,13 +55,15 @@ public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION
         var pace = FFactor.one;
         if (Owner is BattleHero hero)
             pace = m_AirData.customMoveSpeed != 0 ? new FFactor(m_AirData.customMoveSpeed) : FFactor.NewVFactorF1000(hero.JobConfig!.airRunSpeed);
-        return Owner.UnitData.Attr.GetValue(BATTLE_ATTR_TYPE.Extra, (int)BATTLE_EXTRA_ATTR.MoveSpeedRate) * pace;
+        return (Owner.UnitData.Attr?.GetValue(BATTLE_ATTR_TYPE.Extra, (int)BATTLE_EXTRA_ATTR.MoveSpeedRate) ?? FFactor.one) * pace;
     }
 
     protected override void OnDoExit(ACTION_STATE toState)
     {
-        if (!CanChangeDirection) Owner.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.ChangeDirection, true);
-        if (!CanMove) Owner.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Move, true);
+        if (!CanChangeDirection)
+            Owner.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.ChangeDirection, true);
+        if (!CanMove)
+            Owner.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Move, true);
     }
 
     private void OnHitGround(int type, ReadOnlySpan<EventArg> args)
@@ -66,12 +74,14 @@ public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION
         Owner.ForceSetRotation(true);
         // Last, since the new state plays a clip of its own. An actor that runs on has no time to land.
         // The landing counts as an idle: the state machine reads that name, which must not depend on a clip's length.
-        if (m_Control.GetCurStateId() == ACTION_STATE.Idle) Play("action_idle", m_AirData.isCustomLow, m_AirData.lowAniName, Global.airLowAniName, m_Landed ??= OnLanded);
+        if (m_Control.GetCurStateId() == ACTION_STATE.Idle)
+            Play("action_idle", m_AirData.isCustomLow, m_AirData.lowAniName, Global.airLowAniName, _landed ??= OnLanded);
     }
 
     private void OnLanded()
     {
-        if (m_Control.GetCurStateId() == ACTION_STATE.Idle) Owner.AniController.PlayAnim("action_idle");
+        if (m_Control.GetCurStateId() == ACTION_STATE.Idle)
+            Ani.PlayAnim("action_idle");
     }
 
     private void EnterPhase(AirPhase phase)
@@ -80,9 +90,15 @@ public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION
         m_LastY = Owner.GetPosition().y;
         switch (phase)
         {
-            case AirPhase.Up: Play("action_air", m_AirData.isCustomUp, m_AirData.upAniName, Global.airUpAniName); break;
-            case AirPhase.Top: Play("action_air", m_AirData.isCustomTop, m_AirData.topAniName, Global.airTopAniName); break;
-            case AirPhase.Down: Play("action_air", m_AirData.isCustomDown, m_AirData.downAniName, Global.airDownAniName); break;
+            case AirPhase.Up:
+                Play("action_air", m_AirData.isCustomUp, m_AirData.upAniName, Global.airUpAniName);
+                break;
+            case AirPhase.Top:
+                Play("action_air", m_AirData.isCustomTop, m_AirData.topAniName, Global.airTopAniName);
+                break;
+            case AirPhase.Down:
+                Play("action_air", m_AirData.isCustomDown, m_AirData.downAniName, Global.airDownAniName);
+                break;
         }
     }
 
@@ -91,7 +107,8 @@ public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION
     private void Play(string aniState, bool isCustom, string? custom, string? usual, Action? ended = null)
     {
         string clip = ClipPaths.Of(Owner.GetBaseAnimClipPath(), isCustom ? custom : usual);
-        if (clip.Length > 0) Owner.AniController.PlayAnim(aniState, clip, 1, ended);
+        if (clip.Length > 0)
+            Ani.PlayAnim(aniState, clip, 1, ended);
     }
 }
 

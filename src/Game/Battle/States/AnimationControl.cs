@@ -17,9 +17,9 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
     private string lastStateAniName = "";
     private Clip? currentClip;
     private bool isPlaying;
-    private float progress;
+    private float _progress;
     private bool isCommonStateRunning;
-    private float speed = 1;
+    private float _speed = 1;
     private float lastSpeed = 1;
 
     /// <summary>Called when the clip ends, and for a looping one at the end of each loop.</summary>
@@ -32,11 +32,12 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
 
     public float Speed
     {
-        get => speed;
+        get => _speed;
         set
         {
-            speed = value;
-            if (m_Animator != null) m_Animator["SingSpeed"] = value;
+            _speed = value;
+            if (m_Animator != null)
+                m_Animator["SingSpeed"] = value;
         }
     }
 
@@ -44,7 +45,8 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
     public override void Reset()
     {
         m_Animator = m_Owner.Avatar.m_ModelObj?.Get<Animator>();
-        if (m_Animator?.States is not { } states) return;
+        if (m_Animator?.States is not { } states)
+            return;
         m_OverrideController = states.Override();
         m_ClipOverrides = new AnimationClipOverrides(m_OverrideController);
         m_Animator.States = m_OverrideController;
@@ -60,7 +62,8 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
     public void PlayAnim(string aniState, string? aniName, float speed, Action? action = null)
     {
         var clip = string.IsNullOrEmpty(aniName) ? null : ResourcesManager.Instance.LoadAnimClip(aniName);
-        if (clip == null) GameLog.LogWarningFormat("Play state: {0} anim: {1} is not exist.", aniState, aniName);
+        if (clip == null)
+            GameLog.LogWarningFormat("Play state: {0} anim: {1} is not exist.", aniState, aniName);
         Play(aniState, clip, speed, action);
     }
 
@@ -70,19 +73,23 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
 
     public void Update(int delta)
     {
-        if (!isPlaying) return;
-        progress += speed * (delta / 1000f);
+        if (!isPlaying)
+            return;
+        _progress += _speed * (delta / 1000f);
         float length = currentClip?.Length ?? LengthOfMissingClip;
-        if (progress < length) return;
+        if (_progress < length)
+            return;
         var ended = complete;
-        if (currentClip is { Loop: true }) progress -= length;
-        else complete = null;
+        if (currentClip is { Loop: true })
+            _progress -= length;
+        else
+            complete = null;
         ended?.Invoke();
     }
 
     public void Pause()
     {
-        lastSpeed = speed;
+        lastSpeed = _speed;
         Speed = 0;
     }
 
@@ -90,15 +97,19 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
 
     public void SetCullMode(AnimatorCull mode)
     {
-        if (m_Animator != null) m_Animator.Cull = mode;
+        if (m_Animator != null)
+            m_Animator.Cull = mode;
     }
 
     /// <summary>Seconds in which the present pose turns into that of a new state.</summary>
     public float GetFusionTime(string newStateName)
     {
-        if (newStateName.Contains("action_skill") || newStateName.Contains("action_birth")) return 0;
-        if (newStateName.Contains("action_beGrab") && m_Owner.IsAboveBirthY()) return 0;
-        if (newStateName.Contains("action_float") && lastStateAniName.Contains("action_float")) return 0;
+        if (newStateName.Contains("action_skill") || newStateName.Contains("action_birth"))
+            return 0;
+        if (newStateName.Contains("action_beGrab") && m_Owner.IsAboveBirthY())
+            return 0;
+        if (newStateName.Contains("action_float") && lastStateAniName.Contains("action_float"))
+            return 0;
         bool stepsOff = lastStateAniName.Contains("action_idle") && newStateName.Contains("action_walk");
         bool stops = lastStateAniName.Contains("action_walk") && newStateName.Contains("action_idle");
         return stepsOff || stops ? 0.1f : commonFusion;
@@ -113,11 +124,12 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
 
     private void Play(string aniState, Clip? clip, float newSpeed, Action? action)
     {
-        if (clip != null) Show(aniState, clip);
+        if (clip != null)
+            Show(aniState, clip);
         lastStateAniName = aniState;
         currentClip = clip;
         isPlaying = true;
-        progress = 0;
+        _progress = 0;
         complete = action;
         Speed = aniState.Contains("action_death") ? 1 : newSpeed;
     }
@@ -125,7 +137,8 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
     // An animator fades only into another state, so a state that is played again takes turns with a spare one.
     private void Show(string aniState, Clip clip)
     {
-        if (m_Animator == null || m_ClipOverrides == null) return;
+        if (m_Animator == null || m_ClipOverrides == null)
+            return;
         isCommonStateRunning = aniState == lastStateAniName && !isCommonStateRunning;
         string state = isCommonStateRunning ? CommonState : aniState;
         m_ClipOverrides[state] = clip;
@@ -145,7 +158,8 @@ public sealed class AnimationClipOverrides : List<ClipPair>
         {
             for (int i = 0; i < Count; i++)
             {
-                if (this[i].Placeholder.Name != name) continue;
+                if (this[i].Placeholder.Name != name)
+                    continue;
                 this[i] = new ClipPair(this[i].Placeholder, value);
                 return;
             }
@@ -156,13 +170,15 @@ public sealed class AnimationClipOverrides : List<ClipPair>
 /// <summary>Clips in their folders. Each path is put together once: units change their clips in the middle of a step.</summary>
 public static class ClipPaths
 {
-    private static readonly Dictionary<(string Folder, string Clip), string> s_Paths = [];
+    private static readonly Dictionary<(string Folder, string Clip), string> _paths = [];
 
     /// <summary>The path of a clip; empty without a clip.</summary>
     public static string Of(string folder, string? clip)
     {
-        if (string.IsNullOrEmpty(clip)) return "";
-        if (!s_Paths.TryGetValue((folder, clip), out string? path)) s_Paths[(folder, clip)] = path = $"{folder}/{clip}";
+        if (string.IsNullOrEmpty(clip))
+            return "";
+        if (!_paths.TryGetValue((folder, clip), out string? path))
+            _paths[(folder, clip)] = path = $"{folder}/{clip}";
         return path;
     }
 }

@@ -8,22 +8,23 @@ public sealed class BirthActionState() : ActorActionState(ACTION_STATE.Birth, AC
     public override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
     {
         SetAbilities(false);
-        Owner.AniController.SetCullMode(AnimatorCull.Always);
+        Ani.SetCullMode(AnimatorCull.Always);
         if (Owner is not BattleMonster { UnitData.MonsterData: { birthAnim: { Length: > 0 } } config })
         {
             Finish();
             return;
         }
         int time = config.birthAniPlayTime != 0 ? config.birthAniPlayTime : DataManager.GetContainer<BattleGlobalsConfig>().Global.birthAniPlayTime;
-        Owner.AniController.PlayAnim("action_birth");
+        Ani.PlayAnim("action_birth");
         Owner.TimerController.AddTimer(EndTimer, time, _ => Finish());
-        if (config.birthEffect is { effect: { Length: > 0 } effect } birth) ShowEffect(effect, birth.time);
+        if (config.birthEffect is { effect: { Length: > 0 } effect } birth)
+            ShowEffect(effect, birth.time);
     }
 
     protected override void OnDoExit(ACTION_STATE toState)
     {
         SetAbilities(true);
-        Owner.AniController.SetCullMode(AnimatorCull.PoseWhenSeen);
+        Ani.SetCullMode(AnimatorCull.PoseWhenSeen);
         Owner.TimerController.Destroy(EndTimer);
     }
 

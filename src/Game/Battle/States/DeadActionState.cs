@@ -22,21 +22,24 @@ public sealed class DeadActionState() : ActorActionState(ACTION_STATE.Dead, ACTI
     private int DieLying()
     {
         // Who dies on the ground stays in the pose it lies in.
-        if (m_Control.GetActionState(ACTION_STATE.Lying) is LyingActionState lying && lying.GetCurLyingStatus() == LyingStatus.Standup) Owner.AniController.PlayAnim("action_death");
+        if (m_Control.GetActionState(ACTION_STATE.Lying) is LyingActionState lying && lying.GetCurLyingStatus() == LyingStatus.Standup)
+            Ani.PlayAnim("action_death");
         Owner.TimerController.AddTimer(EndTimer, UsualTime, OnDeadFinished);
         return UsualTime;
     }
 
     private int DieStanding(bool ignoreAnimation)
     {
-        Owner.AniController.PlayAnim("action_death");
+        Ani.PlayAnim("action_death");
         int time = UsualTime;
         if (Owner is BattleMonster monster)
         {
             var config = monster.UnitData.MonsterData;
-            if ((MONSTER_TYPE)config.type == MONSTER_TYPE.Boss) monster.Avatar.PlayShaderEffect(DataManager.GetContainer<BattleGlobalsConfig>().Global.bossDeadShader, 0);
+            if ((MONSTER_TYPE)config!.type == MONSTER_TYPE.Boss)
+                monster.Avatar.PlayShaderEffect(DataManager.GetContainer<BattleGlobalsConfig>().Global.bossDeadShader, 0);
             time = config.deadPlayTime;
-            if (BattleMain.Instance.Battle is TrainBattle training && training.IsSuperKillMonster(monster)) time = 0;
+            if (BattleMain.Instance.Battle is TrainBattle training && training.IsSuperKillMonster(monster))
+                time = 0;
         }
         if (time < 1 || ignoreAnimation)
         {

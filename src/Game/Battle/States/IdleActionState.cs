@@ -10,10 +10,10 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
     private int skillVeerTime;
     private int battleFashionTime;
     private SceneObject?[]? battleFashionEffs;
-    private LogicEventHandler? m_OnHitGround;
-    private TimerDelegate? m_OnFashionTime;
-    private Action? m_GoOnIdling;
-    private Action? m_OnPetIdlePlayed;
+    private LogicEventHandler? _onHitGround;
+    private TimerDelegate? _onFashionTime;
+    private Action? _goOnIdling;
+    private Action? _onPetIdlePlayed;
 
     public override bool CanRepeated() => true;
 
@@ -21,20 +21,24 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
     public override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
     {
         runTime = skillVeerTime = battleFashionTime = 0;
-        if (Owner.IsDead()) return;
+        if (Owner.IsDead())
+            return;
 
         LandAndForget();
-        if (MustGoOn(fromState, data)) return;
+        if (MustGoOn(fromState, data))
+            return;
 
         PlayState(data.Length > 0 && data[0].As<string>() is { Length: > 0 } wanted ? wanted : "action_idle");
         if (fromState == ACTION_STATE.Skill && m_Control.GetActionState(ACTION_STATE.Skill) is SkillActionState skill)
         {
             isChangeDirection = skill.IsChangeDirection;
-            if (isChangeDirection) skillVeerTime = skill.DirectionWaitTime;
+            if (isChangeDirection)
+                skillVeerTime = skill.DirectionWaitTime;
         }
         if (Owner is BattleHero hero)
         {
-            if (fromState == ACTION_STATE.Lying) ForgetInput(hero);
+            if (fromState == ACTION_STATE.Lying)
+                ForgetInput(hero);
             InitBattleFashionEff(hero);
         }
         else if (Owner.IsFakeDead && Owner is BattleMonster)
@@ -46,7 +50,8 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
     public override void OnUpdate(int delta)
     {
         runTime += delta;
-        if (!isChangeDirection || skillVeerTime >= runTime) return;
+        if (!isChangeDirection || skillVeerTime >= runTime)
+            return;
         isChangeDirection = false;
         Owner.ChangeFaceDirection();
     }
@@ -54,32 +59,40 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
     /// <summary>Plays the idle again after the actor's clips were replaced.</summary>
     public void PlayIdleAni()
     {
-        if (Owner.AniController.CurStateAniName == "action_idle") PlayState("action_idle");
+        if (Ani.CurStateAniName == "action_idle")
+            PlayState("action_idle");
     }
 
     /// <summary>Lets a hero in battle dress show itself at intervals.</summary>
     public void InitBattleFashionEff(BattleHero hero)
     {
-        if (!hero.IsCheckedBattleFashion || hero.PlayerData is not { IsShowBattleFashionIdolum: true } player) return;
+        if (!hero.IsCheckedBattleFashion || hero.PlayerData is not { IsShowBattleFashionIdolum: true } player)
+            return;
         battleFashionTime = player.BattleFashionRecyleTime;
-        if (battleFashionTime < 1) return;
-        if (battleFashionEffs == null && player.BattleFashionEffs is { Length: > 0 } effects) AddBattleFashionEffs(effects);
-        if (hero.TimerController.GetTimer(FashionTimer) is { } running) running.ResetTime(battleFashionTime);
-        else hero.TimerController.AddLoopTimer(FashionTimer, battleFashionTime, m_OnFashionTime ??= OnFashionTime);
+        if (battleFashionTime < 1)
+            return;
+        if (battleFashionEffs == null && player.BattleFashionEffs is { Length: > 0 } effects)
+            AddBattleFashionEffs(effects);
+        if (hero.TimerController.GetTimer(FashionTimer) is { } running)
+            running.ResetTime(battleFashionTime);
+        else
+            hero.TimerController.AddLoopTimer(FashionTimer, battleFashionTime, _onFashionTime ??= OnFashionTime);
     }
 
     public void PlayBattleFashion()
     {
-        if ((Owner as BattleHero)?.PlayerData is not { BattleFashionAni: { Length: > 0 } clip } player) return;
+        if ((Owner as BattleHero)?.PlayerData is not { BattleFashionAni: { Length: > 0 } clip } player)
+            return;
         string folder = player.BattleFashionAniType != 0 ? player.BattleFashionAnimePath ?? "" : Owner.GetBaseAnimClipPath();
-        Owner.AniController.PlayAnim("action_idle", ClipPaths.Of(folder, clip), m_GoOnIdling ??= () => Owner.AniController.PlayAnim("action_idle"));
+        Ani.PlayAnim("action_idle", ClipPaths.Of(folder, clip), _goOnIdling ??= () => Ani.PlayAnim("action_idle"));
     }
 
     public void PlayBattleFashionEff()
     {
         foreach (var effect in battleFashionEffs ?? [])
         {
-            if (!effect.Exists()) continue;
+            if (!effect.Exists())
+                continue;
             effect!.Active = false;
             effect.Active = true;
         }
@@ -92,7 +105,8 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
         Owner.ClearMoveSpeed();
         Owner.StopRepeatAddGravityRate();
         Owner.SetGraviteRate(true);
-        if (Owner.IsFloating) Owner.ResetFloating(false);
+        if (Owner.IsFloating)
+            Owner.ResetFloating(false);
     }
 
     // A stunned actor does not rest, and one that a skill left in the air has to come down first.
@@ -103,10 +117,11 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
             m_Control.EnterState(ACTION_STATE.Stun, data, true);
             return true;
         }
-        if (!Owner.IsAboveBirthY()) return false;
+        if (!Owner.IsAboveBirthY())
+            return false;
         if (fromState != ACTION_STATE.Skill)
         {
-            Owner.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnHitGround, m_OnHitGround ??= OnHitGround);
+            Owner.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnHitGround, _onHitGround ??= OnHitGround);
             return false;
         }
         m_Control.EnterState(ACTION_STATE.Air, data, true);
@@ -115,38 +130,44 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
 
     private void OnHitGround(int type, ReadOnlySpan<EventArg> args)
     {
-        Owner.AniController.PlayAnim("action_idle");
-        Owner.EventDispatcher.RemoveListener(BATTLE_UNIT_EVENT.OnHitGround, m_OnHitGround!);
+        Ani.PlayAnim("action_idle");
+        Owner.EventDispatcher.RemoveListener(BATTLE_UNIT_EVENT.OnHitGround, _onHitGround!);
     }
 
     private void PlayState(string name)
     {
-        if (Owner is not BattlePet pet) Owner.AniController.PlayAnim(name);
-        else if (name == "action_idle") pet.AniController.PlayAnim(name, m_OnPetIdlePlayed ??= pet.ReplayIdleState);
+        if (Owner is not BattlePet pet)
+            Ani.PlayAnim(name);
+        else if (name == "action_idle")
+            Ani.PlayAnim(name, _onPetIdlePlayed ??= pet.ReplayIdleState);
     }
 
     private static void ForgetInput(BattleHero hero)
     {
         hero.ClearMoveDir();
         hero.StopMove();
-        if (hero.IsMainActor()) GameLuaBridge.SendLuaLogicEvent("UpdateJoystickMovePos");
+        if (hero.IsMainActor())
+            GameLuaBridge.SendLuaLogicEvent("UpdateJoystickMovePos");
     }
 
     private void AddBattleFashionEffs(int[] effects)
     {
         battleFashionEffs = new SceneObject?[effects.Length];
-        for (int i = 0; i < effects.Length; i++) battleFashionEffs[i] = BattleHelper.AddEffectIdToGameObject(Owner.Avatar.m_RootTransform, effects[i]);
+        for (int i = 0; i < effects.Length; i++)
+            battleFashionEffs[i] = BattleHelper.AddEffectIdToGameObject(Owner.Avatar.m_RootTransform, effects[i]);
     }
 
     private void OnFashionTime(ReadOnlySpan<EventArg> args)
     {
         if (m_Control.GetCurState() == this)
         {
-            if (Owner is BattleHero { PlayerData.BattleFashionEffs.Length: > 0 }) PlayBattleFashion();
+            if (Owner is BattleHero { PlayerData.BattleFashionEffs.Length: > 0 })
+                PlayBattleFashion();
             PlayBattleFashionEff();
             return;
         }
         foreach (var effect in battleFashionEffs ?? [])
-            if (effect.Exists()) effect!.Active = false;
+            if (effect.Exists())
+                effect!.Active = false;
     }
 }

@@ -13,16 +13,19 @@ public sealed class RunActionState() : ActorActionState(ACTION_STATE.Run)
         if (data.Length > 0)
         {
             speed = data[0].Bool ? -1 : 1;
-            if (fromState == ACTION_STATE.Run && speed == curAniSpeedState) return;
+            if (fromState == ACTION_STATE.Run && speed == curAniSpeedState)
+                return;
         }
         curAniSpeed = curAniSpeedState = speed;
-        if (Owner is BattleMonster) curAniSpeed *= Owner.UnitData.MonsterData.moveAniSpeed;
-        Owner.AniController.PlayAnim("action_run", curAniSpeed);
+        if (Owner.UnitData.MonsterData is { } monster)
+            curAniSpeed *= monster.moveAniSpeed;
+        Ani.PlayAnim("action_run", curAniSpeed);
     }
 
     /// <summary>Plays the run again after the actor's clips were replaced.</summary>
     public void PlayRunAnimation()
     {
-        if (Owner.AniController.CurStateAniName == "action_run") Owner.AniController.PlayAnim("action_run", curAniSpeed);
+        if (Ani.CurStateAniName == "action_run")
+            Ani.PlayAnim("action_run", curAniSpeed);
     }
 }

@@ -26,17 +26,21 @@ public sealed class UnitStateControl : UnitControl
     public void SetAbilityEnable(UNIT_ABILITY_TYPE abilityType, bool enable)
     {
         int count = m_AbilityReferenceDic[(int)abilityType] += enable ? 1 : -1;
-        if (count != (enable ? 1 : 0)) return;
+        if (count != (enable ? 1 : 0))
+            return;
 
         m_Owner.OnAbilityChange(abilityType, enable);
-        if (abilityType == UNIT_ABILITY_TYPE.Move && !enable && m_Owner.IsWillMove()) m_Owner.StopMove();
+        if (abilityType == UNIT_ABILITY_TYPE.Move && !enable && m_Owner.IsWillMove())
+            m_Owner.StopMove();
     }
 
     /// <summary>Takes an ability away whatever its count.</summary>
     public void SetDisableAbility(UNIT_ABILITY_TYPE ability, bool disable)
     {
-        if (disable) m_AbilityDisableList |= 1 << (int)ability;
-        else m_AbilityDisableList &= ~(1 << (int)ability);
+        if (disable)
+            m_AbilityDisableList |= 1 << (int)ability;
+        else
+            m_AbilityDisableList &= ~(1 << (int)ability);
     }
 
     public bool IsInDisableAbility(UNIT_ABILITY_TYPE ability) => (m_AbilityDisableList & 1 << (int)ability) != 0;
@@ -48,8 +52,10 @@ public sealed class UnitStateControl : UnitControl
 
     public void SetState(int target, bool clear)
     {
-        if (clear) m_StateMask &= ~target;
-        else m_StateMask |= target;
+        if (clear)
+            m_StateMask &= ~target;
+        else
+            m_StateMask |= target;
     }
 
     public void SetGrabStat(GRAB_STATE state) => m_GrabState = state;
@@ -73,29 +79,6 @@ public sealed class UnitStateControl : UnitControl
     public bool CanBeAttract() => HasAbility(UNIT_ABILITY_TYPE.BeAttract);
     public bool CanBeDamage() => HasAbility(UNIT_ABILITY_TYPE.BeDamage);
     public bool CanStun() => HasAbility(UNIT_ABILITY_TYPE.BeStun);
-}
-
-public enum UNIT_ABILITY_TYPE
-{
-    Move = 1,
-    Attack = 2,
-    Couch = 3,
-    FloatUp = 4,
-    BeGrab = 5,
-    BeBreak = 6,
-    BeHit = 7,
-    BeTargeted = 8,
-    Block = 9,
-    Gravity = 10,
-    BePush = 11,
-    BeFaceHurt = 12,
-    BeBackHurt = 13,
-    BeFall = 14,
-    ChangeDirection = 15,
-    BeAttract = 16,
-    BeDamage = 17,
-    BeStun = 18,
-    MAX = 19,
 }
 
 [Flags]

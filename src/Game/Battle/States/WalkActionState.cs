@@ -12,9 +12,10 @@ public sealed class WalkActionState() : ActorActionState(ACTION_STATE.Walk)
         if (data.Length > 0)
         {
             speed = data[0].Bool ? -1 : 1;
-            if (fromState == ACTION_STATE.Walk && speed == playBackState) return;
+            if (fromState == ACTION_STATE.Walk && speed == playBackState)
+                return;
         }
         playBackState = speed;
-        Owner.AniController.PlayAnim("action_walk", speed);
+        Ani.PlayAnim("action_walk", speed);
     }
 }

@@ -3,7 +3,7 @@ namespace Frameward.Game.Battle.Units;
 /// <summary>A part of an actor that does one thing for it and goes with it.</summary>
 public abstract class ActorControl : IDispose
 {
-    protected BattleActor m_Actor;
+    protected BattleActor m_Actor = null!;
 
     protected ActorControl()
     {

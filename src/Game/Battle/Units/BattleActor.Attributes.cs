@@ -1,7 +1,7 @@
 namespace Frameward.Game.Battle.Units;
 
 // What the actor wears and what its player adds to its attributes.
-partial class BattleActor
+public partial class BattleActor
 {
     public List<BattleEquip> Equips { get; } = [];
 
@@ -14,7 +14,7 @@ partial class BattleActor
     public BattleTitle? Title { get; protected set; }
 
     /// <summary>Rebuilds the actor's attributes from its player's data.</summary>
-    public virtual void ResetData(PlayerData data, bool init, bool isRebirth) => UnitData.Attr.ResetLevel(data.RoleLevel);
+    public virtual void ResetData(PlayerData data, bool init, bool isRebirth) => UnitData.Attr?.ResetLevel(data.RoleLevel);
 
     /// <summary>Builds the attributes anew from the actor's record.</summary>
     public virtual void ResetAttr()
@@ -55,8 +55,10 @@ partial class BattleActor
     /// <summary>Shows the worn weapon again at once, whatever was borrowed.</summary>
     public void ClearWeaponAvatarTimerKey()
     {
-        if (!IsContainsWeaponTimeChange()) return;
-        foreach (string timer in m_EquipAvatarChangeList) TimerController.Destroy(timer);
+        if (!IsContainsWeaponTimeChange())
+            return;
+        foreach (string timer in m_EquipAvatarChangeList)
+            TimerController.Destroy(timer);
         BattleHelper.RefreshWeapon(this, GetWeaponConfig(), GetWeaponStrengLv(), GetWeaponGrowthLv());
     }
 
@@ -68,7 +70,8 @@ partial class BattleActor
     {
         Title?.Dispose();
         Title = null;
-        foreach (var equip in Equips) equip.Dispose();
+        foreach (var equip in Equips)
+            equip.Dispose();
         Equips.Clear();
         Weapon = null;
     }

@@ -1,7 +1,7 @@
 namespace Frameward.Game.Battle.Units;
 
 // How the orders of a player or of the AI become an action state and a speed.
-partial class BattleActor
+public partial class BattleActor
 {
     /// <summary>Orders the actor to move along a heading in degrees, until it is told to stop.</summary>
     public virtual void Move(FFactor angle, bool isRun, bool isEscape)
@@ -13,44 +13,58 @@ partial class BattleActor
             m_Angle = angle;
             SetRotation(new FVector3(m_Rotation.x, new FInt(angle.single).i, m_Rotation.z), false);
         }
-        if (!m_IsMove) m_MoveStateDirty = m_IsMove = true;
+        if (!m_IsMove)
+            m_MoveStateDirty = m_IsMove = true;
         SkillController.SetSingChargeMoveAni(true);
     }
 
     public override void StopMove()
     {
         base.StopMove();
-        if (GetCurActionStateId() == ACTION_STATE.Run) ClearMoveSpeed();
+        if (GetCurActionStateId() == ACTION_STATE.Run)
+            ClearMoveSpeed();
         SkillController.SetSingChargeMoveAni(false);
     }
 
     public override void UpdateMoveCmd(bool force)
     {
-        if (!m_MoveStateDirty && !force) return;
+        if (!m_MoveStateDirty && !force)
+            return;
         m_MoveStateDirty = false;
         m_MoveSpeed = FFactor.zero;
-        if (m_TempRotation != m_Rotation && StateController.CanChangeDirection()) Face(m_TempRotation);
-        if (IsMoveforbidden() && !force) return;
+        if (m_TempRotation != m_Rotation && StateController.CanChangeDirection())
+            Face(m_TempRotation);
+        if (IsMoveforbidden() && !force)
+            return;
 
-        if (SkillController.IsComboSkillAction) MoveInSkill();
-        else if (IsAboveBirthY()) MoveInAir();
-        else if (m_IsMove && StateController.CanMove()) MoveOnGround();
-        else if (GetCurActionStateId() != ACTION_STATE.Lying) ActionStateController.EnterState(ACTION_STATE.Idle, [], true);
+        if (SkillController.IsComboSkillAction)
+            MoveInSkill();
+        else if (IsAboveBirthY())
+            MoveInAir();
+        else if (m_IsMove && StateController.CanMove())
+            MoveOnGround();
+        else if (GetCurActionStateId() != ACTION_STATE.Lying)
+            ActionStateController.EnterState(ACTION_STATE.Idle, [], true);
     }
 
     public override bool IsMoveforbidden()
     {
-        if (!IsAlive() || !StateController.CanMove()) return true;
-        if (IsAboveBirthY() && ActionStateController.GetCurState() is not AirActionState { CanMove: true }) return true;
+        if (!IsAlive() || !StateController.CanMove())
+            return true;
+        if (IsAboveBirthY() && ActionStateController.GetCurState() is not AirActionState { CanMove: true })
+            return true;
         return ActionStateController.IsCurStateHasTag(ACTION_STATE_TAG.Busy);
     }
 
     /// <summary>Takes over a changed speed attribute while the actor moves.</summary>
     public void UpdateMoveSpeed()
     {
-        if (!m_IsMove || m_MoveSpeed.IsZero) return;
-        if (!IsAboveBirthY()) m_MoveSpeed = UnitData.Attr.GetMoveSpeed();
-        else if (ActionStateController.GetCurState() is AirActionState air) m_MoveSpeed = air.GetJumpSpeed();
+        if (!m_IsMove || m_MoveSpeed.IsZero)
+            return;
+        if (!IsAboveBirthY())
+            m_MoveSpeed = GetAttrMoveSpeed();
+        else if (ActionStateController.GetCurState() is AirActionState air)
+            m_MoveSpeed = air.GetJumpSpeed();
     }
 
     /// <summary>How the actor behaves in the air when no skill says otherwise.</summary>
@@ -73,7 +87,8 @@ partial class BattleActor
         base.ResetState();
         m_IsMove = false;
         SkillController.SetSingChargeMoveAni(false);
-        if (IsAlive()) ActionStateController.EnterState(ACTION_STATE.Idle, [], true);
+        if (IsAlive())
+            ActionStateController.EnterState(ACTION_STATE.Idle, [], true);
     }
 
     public void SetHangupRunState()
@@ -93,11 +108,13 @@ partial class BattleActor
         var blocks = CurScene.BlockData;
         start = Inside(blocks, start);
         end = Inside(blocks, end);
-        if (blocks.IsInBlock(start) || blocks.IsInBlock(end)) return false;
+        if (blocks.IsInBlock(start) || blocks.IsInBlock(end))
+            return false;
 
         PathFinder.PathHelper._start.Set(start.x, start.y);
         PathFinder.PathHelper._end.Set(end.x, end.y);
-        return PathFinder.PathHelper._astar.Do(blocks.GetBlockInfo(), blocks.GetBlockWidth(), blocks.GetBlockHeight(), PathFinder.PathHelper._start, PathFinder.PathHelper._end, steps);
+        return PathFinder.PathHelper._astar.Do(blocks.GetBlockInfo(), blocks.GetBlockWidth(), blocks.GetBlockHeight(),
+            PathFinder.PathHelper._start, PathFinder.PathHelper._end, steps);
     }
 
     private static BlockGrid Inside(ISceneBlockData blocks, BlockGrid cell) =>
@@ -105,21 +122,24 @@ partial class BattleActor
 
     private void MoveInAir()
     {
-        if (GetCurActionStateId() != ACTION_STATE.Air) ActionStateController.EnterState(ACTION_STATE.Air, [], true);
-        if (m_IsMove && StateController.CanMove() && ActionStateController.GetCurState() is AirActionState air) m_MoveSpeed = air.GetJumpSpeed();
+        if (GetCurActionStateId() != ACTION_STATE.Air)
+            ActionStateController.EnterState(ACTION_STATE.Air, [], true);
+        if (m_IsMove && StateController.CanMove() && ActionStateController.GetCurState() is AirActionState air)
+            m_MoveSpeed = air.GetJumpSpeed();
     }
 
     private void MoveOnGround()
     {
         ActionStateController.EnterState(m_IsRun ? ACTION_STATE.Run : ACTION_STATE.Walk, [m_IsEscape], true);
-        m_MoveSpeed = UnitData.Attr.GetMoveSpeed();
+        m_MoveSpeed = GetAttrMoveSpeed();
     }
 
     /// <summary>A skill that lets its caster walk gives a share of the speed, and no other state.</summary>
     private void MoveInSkill()
     {
-        if (!m_IsMove || !SkillController.IsResponseDirJoystick || !StateController.CanMove()) return;
+        if (!m_IsMove || !SkillController.IsResponseDirJoystick || !StateController.CanMove())
+            return;
         int share = SkillsConfig.GetWalkSpeedRate(SkillController.m_CurFreeSkill?.RealSkillConfig);
-        m_MoveSpeed = new FFactor(share) * UnitData.Attr.GetMoveSpeed();
+        m_MoveSpeed = new FFactor(share) * GetAttrMoveSpeed();
     }
 }

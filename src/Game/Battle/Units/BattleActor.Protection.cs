@@ -1,7 +1,7 @@
 namespace Frameward.Game.Battle.Units;
 
 // What keeps the actor from being juggled, kept down or burst down without relief, and the grab that holds it.
-partial class BattleActor
+public partial class BattleActor
 {
     private const int NoGrab = -1;
 

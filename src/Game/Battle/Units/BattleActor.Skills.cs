@@ -1,7 +1,7 @@
 namespace Frameward.Game.Battle.Units;
 
 // The skills of the actor and the last stand that some of them give. What is empty here, heroes or monsters fill.
-partial class BattleActor
+public partial class BattleActor
 {
     protected OrderedMap<int, BattleSkill> m_SkillList { get; } = new();
 
@@ -164,7 +164,8 @@ partial class BattleActor
     public override void UpdateSkill(int delta)
     {
         foreach (var (_, skill) in m_SkillList)
-            if (IsAlive() || Type == ENTITY_TYPE.Hero && skill is { m_IsCoolDown: true, RealSkillConfig.notRefreshCD: true }) skill.UpdateLogic(delta);
+            if (IsAlive() || Type == ENTITY_TYPE.Hero && skill is { m_IsCoolDown: true, RealSkillConfig.notRefreshCD: true })
+                skill.UpdateLogic(delta);
     }
 
     private void ClearAllSkillExtras()
@@ -178,13 +179,15 @@ partial class BattleActor
 
     private void DisposePassiveSkills()
     {
-        foreach (var skill in PassiveSkills) skill.Dispose();
+        foreach (var skill in PassiveSkills)
+            skill.Dispose();
         PassiveSkills.Clear();
     }
 
     private void DisposeSkills()
     {
-        foreach (var (_, skill) in m_SkillList) skill.Dispose();
+        foreach (var (_, skill) in m_SkillList)
+            skill.Dispose();
         m_SkillList.Clear();
     }
 }

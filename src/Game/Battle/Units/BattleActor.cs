@@ -66,7 +66,8 @@ public abstract partial class BattleActor : BattleUnit
     /// <summary>The first step of a hero's or monster's creation.</summary>
     public virtual void OnCreate()
     {
-        foreach (var mystery in BattleMain.Instance.LevelData?.MysteryRandList ?? []) RandEffectControl.AddVariableRandEffect(mystery, RandSource.None);
+        foreach (var mystery in BattleMain.Instance.LevelData?.MysteryRandList ?? [])
+            RandEffectControl.AddVariableRandEffect(mystery, RandSource.None);
     }
 
     public override void OnCreateFinished()
@@ -74,9 +75,11 @@ public abstract partial class BattleActor : BattleUnit
         base.OnCreateFinished();
         m_GrabLevel = NoGrab;
         ActionStateController.InitStates();
-        if (UnitData?.Attr is { } attributes) StartStateId = attributes.HP < 1 ? ACTION_STATE.Dead : ACTION_STATE.Idle;
+        if (UnitData?.Attr is { } attributes)
+            StartStateId = attributes.HP < 1 ? ACTION_STATE.Dead : ACTION_STATE.Idle;
         RandEffectControl.ApplyRandEffects();
-        if (BattleMain.Instance.GetLevelType() != BATTLE_LEVEL_TYPE.Guide) ApplyLevelSkill();
+        if (BattleMain.Instance.GetLevelType() != BATTLE_LEVEL_TYPE.Guide)
+            ApplyLevelSkill();
         EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnCreateFinish);
         EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnRandEffectsApplyFinish);
     }
@@ -101,7 +104,8 @@ public abstract partial class BattleActor : BattleUnit
                 EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnSceneHeroDeadFinish, args[1]);
                 break;
             case LOGICEVENT_TYPE.ActorBreakFreer:
-                if (IsFreedBy(args[0].Int, args[1].Int, args[2].Int) && SkillController.IsInSkillAction()) SkillController.ForceBreak();
+                if (IsFreedBy(args[0].Int, args[1].Int, args[2].Int) && SkillController.IsInSkillAction())
+                    SkillController.ForceBreak();
                 break;
             case LOGICEVENT_TYPE.UnitDead:
                 BuffController.SceneUnitDead(args[0].Int);
@@ -140,13 +144,15 @@ public abstract partial class BattleActor : BattleUnit
             CheckTriggers();
         }
         // Cooldowns run on in hit stop, and some of a hero's even while it is dead.
-        if (Type == ENTITY_TYPE.Hero || IsAlive()) UpdateSkill(delta);
+        if (Type == ENTITY_TYPE.Hero || IsAlive())
+            UpdateSkill(delta);
         return takesPart;
     }
 
     public override void PauseFrame(int frame)
     {
-        if (frame <= 0 || m_IsPauseFrame) return;
+        if (frame <= 0 || m_IsPauseFrame)
+            return;
         m_IsPauseFrame = true;
         m_PauseFrameTime = frame * SkillController.GetDeltaFrameTime();
         AniController?.Pause();
@@ -155,7 +161,8 @@ public abstract partial class BattleActor : BattleUnit
 
     public override void ResumeFrame()
     {
-        if (!m_IsPauseFrame) return;
+        if (!m_IsPauseFrame)
+            return;
         m_IsPauseFrame = false;
         m_PauseFrameTime = 0;
         AniController?.Resume();
@@ -184,11 +191,13 @@ public abstract partial class BattleActor : BattleUnit
         RandEffectControl.ClearRandEffectPandora();
         PandoraController.ClearPandora();
         BuffController.DeadRemoveAllBuffs();
-        if (SkillController.IsInSkillAction()) SkillController.ForceBreak();
+        if (SkillController.IsInSkillAction())
+            SkillController.ForceBreak();
         SkillController.ResetState();
         ShieldCreatorController.RemoveAll();
         ShieldController.ClearAllShield();
-        if (!isOnlyResetData) ActionStateController.EnterState(ACTION_STATE.Dead, [ignoreDeadAni], true);
+        if (!isOnlyResetData)
+            ActionStateController.EnterState(ACTION_STATE.Dead, [ignoreDeadAni], true);
     }
 
     public override bool CanBeDeadHurt() => GetCurActionStateId() is ACTION_STATE.Float or ACTION_STATE.BeGrabbed or ACTION_STATE.Lying;
@@ -203,10 +212,11 @@ public abstract partial class BattleActor : BattleUnit
         ClearHpProtect();
         ClearHardProtect();
         RandEffectControl.ApplyRandEffects();
-        int maxHp = UnitData.Attr.GetMaxHp(), startHp = maxHp;
+        int maxHp = UnitData.Attr!.GetMaxHp(), startHp = maxHp;
         Gain(maxHp);
         (this as BattleHero)?.GetDealCurrentHP(ref startHp);
-        if (startHp != maxHp) Gain(startHp - maxHp);
+        if (startHp != maxHp)
+            Gain(startHp - maxHp);
 
         void Gain(int hp) => UnitData.Attr.ChangeHp(hp, 0, new HPChangeInfo(HP_CHANGE_TYPE.Mechanism, 0, DAMAGE_TYPE.None), false, true, false);
     }
@@ -214,7 +224,8 @@ public abstract partial class BattleActor : BattleUnit
     /// <summary>The place that the playing skill remembers under a name; without one, where the actor stands.</summary>
     public bool GetTagPos(string tag, out FVector3 pos)
     {
-        if (m_TagPosDic.TryGetValue(tag, out pos)) return true;
+        if (m_TagPosDic.TryGetValue(tag, out pos))
+            return true;
         pos = m_Position;
         return false;
     }
@@ -227,8 +238,12 @@ public abstract partial class BattleActor : BattleUnit
     {
         switch (ActionStateController.GetCurState())
         {
-            case IdleActionState idle: idle.PlayIdleAni(); break;
-            case RunActionState run: run.PlayRunAnimation(); break;
+            case IdleActionState idle:
+                idle.PlayIdleAni();
+                break;
+            case RunActionState run:
+                run.PlayRunAnimation();
+                break;
         }
     }
 
@@ -240,7 +255,8 @@ public abstract partial class BattleActor : BattleUnit
     public bool HasSceneVisibleBuffType(List<int> buffTypes)
     {
         foreach (int type in buffTypes)
-            if (BuffController.HasBuff(type)) return true;
+            if (BuffController.HasBuff(type))
+                return true;
         return false;
     }
 
@@ -288,7 +304,8 @@ public abstract partial class BattleActor : BattleUnit
     /// <summary>The skills cast since the last checksum record, as its text.</summary>
     protected string TakeFreeSkills()
     {
-        if (FreeSkills.Count == 0) return "";
+        if (FreeSkills.Count == 0)
+            return "";
         string text = string.Join(',', FreeSkills);
         FreeSkills.Clear();
         return text;
@@ -312,9 +329,11 @@ public abstract partial class BattleActor : BattleUnit
 
     private void StepLifetime(int delta)
     {
-        if (!UseLifetime) return;
+        if (!UseLifetime)
+            return;
         BirthPastTime += delta;
-        if (BirthPastTime >= Lifetime) Dead(false);
+        if (BirthPastTime >= Lifetime)
+            Dead(false);
     }
 }
 

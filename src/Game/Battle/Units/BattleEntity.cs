@@ -71,7 +71,8 @@ public abstract class BattleEntity : IDispose
     public BattleEntity GetRootMaster()
     {
         var root = this;
-        while (root.HasMaster() && Find(root.MasterId) is { } master) root = master;
+        while (root.HasMaster() && Find(root.MasterId) is { } master)
+            root = master;
         return root;
     }
 
@@ -95,7 +96,8 @@ public abstract class BattleEntity : IDispose
     public void LookTarget(FVector3 target)
     {
         var way = target - m_Position;
-        if (way.x == 0 && way.z == 0) return;
+        if (way.x == 0 && way.z == 0)
+            return;
 
         float heading = (FMath.atan2(way.x, way.z) / FFactor.pi * 180).single;
         SetRotation(new FVector3(m_Rotation.x, FMath.Float2IntWithFixed(heading, Degree, 100, MidpointRounding.ToEven), m_Rotation.z), true);
@@ -107,22 +109,27 @@ public abstract class BattleEntity : IDispose
 
     public virtual void SetPosition(FVector3 pos, bool immediate)
     {
-        if (pos == m_Position) return;
+        if (pos == m_Position)
+            return;
         m_Position = pos;
-        if (immediate) UpdatePositionGraphic(1);
+        if (immediate)
+            UpdatePositionGraphic(1);
     }
 
     public virtual void SetRotation(FVector3 rot, bool immediate)
     {
         rot.y = Snap(rot.y);
-        if (rot == m_Rotation) return;
+        if (rot == m_Rotation)
+            return;
         m_Rotation = rot;
-        if (immediate) UpdateRotationGraphic();
+        if (immediate)
+            UpdateRotationGraphic();
     }
 
     public virtual void SetScale(FVector3 scale)
     {
-        if (scale == m_Scale) return;
+        if (scale == m_Scale)
+            return;
         m_Scale = scale;
         UpdateScaleGraphic();
     }
@@ -164,7 +171,8 @@ public abstract class BattleEntity : IDispose
     protected int Snap(int heading)
     {
         heading %= 360 * Degree;
-        if (heading < 0) heading += 360 * Degree;
+        if (heading < 0)
+            heading += 360 * Degree;
         return heading switch
         {
             > 0 and < 180 * Degree => Right,
@@ -183,20 +191,6 @@ public abstract class BattleEntity : IDispose
     }
 
     private static BattleEntity? Find(int entityId) => BattleMain.Instance.BattleScene?.GetUnit<BattleEntity>(entityId);
-}
-
-public enum ENTITY_TYPE
-{
-    Hero = 0,
-    Monster = 1,
-    Region = 2,
-    Trajectory = 3,
-    Drop = 4,
-    NPC = 5,
-    TreasureBox = 6,
-    Destructible = 7,
-    Adsorb = 8,
-    Pet = 9,
 }
 
 public enum UNIT_LIFE_STATE

@@ -1,7 +1,7 @@
 namespace Frameward.Game.Battle.Units;
 
 // What the unit shows of itself. Nothing here changes the battle.
-partial class BattleUnit
+public partial class BattleUnit
 {
     protected Vec3 m_ShdowOffset;
     protected Vec3 m_ShadowScale = Vec3.One;
@@ -21,7 +21,8 @@ partial class BattleUnit
 
     public void SetProgressHudValue(HUD_TYPE type, int curValue, int maxValue)
     {
-        if (GetHud<UnitHud>(type) is not { } hud) return;
+        if (GetHud<UnitHud>(type) is not { } hud)
+            return;
         hud.SetActive(true);
         hud.SetProgress(curValue, maxValue);
     }
@@ -37,7 +38,8 @@ partial class BattleUnit
     public virtual void SetShadowEnable(bool isEnable)
     {
         IsShadowEnable = isEnable;
-        if (m_Shadow != null) m_Shadow.Scale = isEnable ? m_ShadowScale : new Vec3(0.001f, 0.001f, 0.001f);
+        if (m_Shadow != null)
+            m_Shadow.Scale = isEnable ? m_ShadowScale : new Vec3(0.001f, 0.001f, 0.001f);
     }
 
     public void ChangeShadow(string eff)
@@ -45,24 +47,28 @@ partial class BattleUnit
         var at = m_Shadow?.At ?? Vec3.Zero;
         DestroyShadow();
         m_Shadow = SpawnShadow(eff);
-        if (m_Shadow != null) m_Shadow.At = at;
+        if (m_Shadow != null)
+            m_Shadow.At = at;
     }
 
     public void DestroyShadow()
     {
-        if (m_Shadow != null) BattleView.Effects.Release(m_Shadow);
+        if (m_Shadow != null)
+            BattleView.Effects.Release(m_Shadow);
         m_Shadow = null;
     }
 
     public void Flashing()
     {
         var shader = DataManager.GetContainer<BattleGlobalsConfig>().Global.commonHitShader;
-        if (!string.IsNullOrEmpty(shader)) Avatar.PlayShaderEffect(shader, m_FlashDuration / 1000f, 1);
+        if (!string.IsNullOrEmpty(shader))
+            Avatar.PlayShaderEffect(shader, m_FlashDuration / 1000f, 1);
     }
 
     public void StopBodyShake(bool isImmediate)
     {
-        if (Avatar.m_AvatarShaker is { m_IsShaking: true } shaker) shaker.Stop(isImmediate);
+        if (Avatar.m_AvatarShaker is { m_IsShaking: true } shaker)
+            shaker.Stop(isImmediate);
     }
 
     /// <summary>The clip of an animation state; heroes, monsters and pets have their own.</summary>
@@ -71,22 +77,38 @@ partial class BattleUnit
         var global = DataManager.GetContainer<BattleGlobalsConfig>().Global;
         switch (aniState)
         {
-            case "action_idle": return global.idleAniName;
-            case "action_run": return global.runAniName;
-            case "action_walk": return global.walkAniName;
-            case "action_hurt": return global.hurtAniName;
-            case "action_fall": return global.fallAniName;
-            case "action_getUp": return global.getupAniName;
-            case "action_float": return m_MoveSpeedY > 0 ? global.floatUpAniName : global.floatDownAniName;
-            case "action_floatDown": return global.floatDownAniName;
-            case "action_death": return global.deathAniName;
-            case "action_birth": return global.birthAniName;
-            case "action_stun": return global.stunAniName;
-            case "action_sleep": return global.sleepAniName;
-            case "action_win": return global.winAniName;
-            case "action_idleComing": return "";
-            case "action_battleIdle1": return global.battleIdle1Name;
-            case "action_battleIdle2": return global.battleIdle2Name;
+            case "action_idle":
+                return global.idleAniName;
+            case "action_run":
+                return global.runAniName;
+            case "action_walk":
+                return global.walkAniName;
+            case "action_hurt":
+                return global.hurtAniName;
+            case "action_fall":
+                return global.fallAniName;
+            case "action_getUp":
+                return global.getupAniName;
+            case "action_float":
+                return m_MoveSpeedY > 0 ? global.floatUpAniName : global.floatDownAniName;
+            case "action_floatDown":
+                return global.floatDownAniName;
+            case "action_death":
+                return global.deathAniName;
+            case "action_birth":
+                return global.birthAniName;
+            case "action_stun":
+                return global.stunAniName;
+            case "action_sleep":
+                return global.sleepAniName;
+            case "action_win":
+                return global.winAniName;
+            case "action_idleComing":
+                return "";
+            case "action_battleIdle1":
+                return global.battleIdle1Name;
+            case "action_battleIdle2":
+                return global.battleIdle2Name;
             default:
                 GameLog.LogError("Animation clip name must be set");
                 return "";
@@ -112,7 +134,8 @@ partial class BattleUnit
     protected SceneObject? SpawnShadow(string eff)
     {
         var shadow = BattleView.Effects.SpawnEffect(eff, Avatar.m_RootTransform?.Parent, true, 0);
-        if (shadow == null) return null;
+        if (shadow == null)
+            return null;
         shadow.Scale = m_ShadowScale;
         shadow.Euler = new Vec3(0, 90, 0);
         return shadow;
@@ -125,6 +148,7 @@ partial class BattleUnit
 
     private void PlaceShadow()
     {
-        if (m_Shadow != null) m_Shadow.WorldAt = new Vec3(m_GraphicPostion.fx, CurScene.Room.Position.Y + 0.05f, m_GraphicPostion.fz) + m_ShdowOffset;
+        if (m_Shadow != null)
+            m_Shadow.WorldAt = new Vec3(m_GraphicPostion.fx, CurScene.Room.Position.Y + 0.05f, m_GraphicPostion.fz) + m_ShdowOffset;
     }
 }

@@ -1,7 +1,7 @@
 namespace Frameward.Game.Battle.Units;
 
 // Being hit, healing and dying.
-partial class BattleUnit
+public partial class BattleUnit
 {
     protected bool m_IsReadyDead;
 
@@ -59,7 +59,8 @@ partial class BattleUnit
 
     public void SetLockHp(bool isLock)
     {
-        if (isLock == IsLockHp) return;
+        if (isLock == IsLockHp)
+            return;
         IsLockHp = isLock;
         OnLockHpToggle(isLock);
         EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnUnitLockHpToggle, isLock);
@@ -71,22 +72,24 @@ partial class BattleUnit
 
     public void SetFakeDead(bool isFakeDead)
     {
-        if (isFakeDead == IsFakeDead) return;
+        if (isFakeDead == IsFakeDead)
+            return;
         IsFakeDead = isFakeDead;
         EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnUnitFakeDeadStatusToggle, isFakeDead);
     }
 
     public void SetMaxHpChangeEnable(bool enable)
     {
-        if (UnitData?.Attr is { } attributes) attributes.IsPrepareMaxHpChange = enable;
+        if (UnitData?.Attr is { } attributes)
+            attributes.IsPrepareMaxHpChange = enable;
     }
 
     public void SuperKill(bool ignoreDeadAni, bool showBloodHud) =>
-        UnitData.Attr.ChangeHp(-UnitData.Attr.GetMaxHp(), 0, new HPChangeInfo(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.None), false, showBloodHud, ignoreDeadAni);
+        UnitData.Attr?.ChangeHp(-UnitData.Attr.GetMaxHp(), 0, new HPChangeInfo(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.None), false, showBloodHud, ignoreDeadAni);
 
     /// <summary>Kills the unit whatever protects it.</summary>
     public void ForceKill() =>
-        UnitData.Attr.ChangeHp(-UnitData.Attr.GetMaxHp(), 0, new HPChangeInfo(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.None), true, true, false);
+        UnitData.Attr?.ChangeHp(-UnitData.Attr.GetMaxHp(), 0, new HPChangeInfo(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.None), true, true, false);
 
     public virtual void OnPreDead() => m_IsPreDead = true;
 
@@ -94,7 +97,8 @@ partial class BattleUnit
     {
         m_IsReadyDead = true;
         OnHpEmpty();
-        if (!CanBeDeadHurt()) Dead(false);
+        if (!CanBeDeadHurt())
+            Dead(false);
     }
 
     public virtual void OnHpEmpty()
@@ -145,7 +149,8 @@ partial class BattleUnit
 
     public void AddDeathProtection(int configId, int srcUId)
     {
-        if (deathProtectionData.ContainsKey(srcUId)) return;
+        if (deathProtectionData.ContainsKey(srcUId))
+            return;
         if (DataManager.GetContainer<DeathProtectionsConfig>().GetData(configId) is not { } config)
         {
             GameLog.LogErrorFormat("DeathProtectionConfig not found : {0}", configId);
@@ -157,7 +162,8 @@ partial class BattleUnit
 
     public void RemoveDeathProtection(int srcUId)
     {
-        if (deathProtectionData.Remove(srcUId)) activeDeathProtection = CalcActiveDeathProtection();
+        if (deathProtectionData.Remove(srcUId))
+            activeDeathProtection = CalcActiveDeathProtection();
     }
 
     public int GetActiveDeathProtectionSrc() => activeDeathProtection;
@@ -167,17 +173,20 @@ partial class BattleUnit
     {
         int source = 0, priority = 0;
         foreach (var (from, config) in deathProtectionData)
-            if (config.priority > priority) (source, priority) = (from, config.priority);
+            if (config.priority > priority)
+                (source, priority) = (from, config.priority);
         return source;
     }
 
     /// <summary>Heals the unit's regeneration once a second, in whole HP.</summary>
     public void UpdateRecover(int delta)
     {
-        if (UnitData?.Attr is not { } attributes) return;
+        if (UnitData?.Attr is not { } attributes)
+            return;
 
         mpRecoverTime += delta;
-        if (mpRecoverTime < 1000) return;
+        if (mpRecoverTime < 1000)
+            return;
         if (attributes.HP == attributes.GetMaxHp())
         {
             // The clock stays full: a hurt unit begins to heal at once.
@@ -189,7 +198,8 @@ partial class BattleUnit
         var treatment = attributes.GetValue(BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.BeGlobalTreatEffRate) + 1;
         hpRecoverValue += attributes.GetValue(BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.HpRecover) / 60 * treatment;
         int rate = Math.Max(attributes.GetHpRateInt(), 1), healed = (hpRecoverValue / rate).integer;
-        if (healed < 1) return;
+        if (healed < 1)
+            return;
         hpRecoverValue -= (long)healed * rate;
         attributes.ChangeHp(healed, EntityIndex, new HPChangeInfo(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.None), false, true, false);
     }

@@ -1,7 +1,7 @@
 namespace Frameward.Game.Battle.Units;
 
 // Where the unit is and where it is going: speeds, gravity, walls, floor, facing. Speeds are world units a second.
-partial class BattleUnit
+public partial class BattleUnit
 {
     private const string GravityTimer = "RepeatGravityAdd";
 
@@ -32,7 +32,7 @@ partial class BattleUnit
     private FFactor m_CurrentGravityRate;
     private FFactor m_GravityRateAdd;
     private FFactor m_RealGravity = FFactor.zero;
-    private TimerDelegate? m_AddGravityRate;
+    private TimerDelegate? _addGravityRate;
 
     /// <summary>Position at the start of the current logic step, from which the display moves on.</summary>
     public FVector3 m_LastFramePosition { get; private set; }
@@ -57,7 +57,8 @@ partial class BattleUnit
         get => StateController.HasState(UNIT_S_STATE.Bounce);
         set
         {
-            if (value == IsHitGround) return;
+            if (value == IsHitGround)
+                return;
             OnBounce(value);
             StateController.SetState(UNIT_S_STATE.Bounce, !value);
         }
@@ -72,13 +73,18 @@ partial class BattleUnit
     public void SetSpeedX(FFactor speed) => m_MoveSpeedX = speed;
     public void SetSpeedY(FFactor speed) => m_MoveSpeedY = speed;
     public FFactor GetJumpSpeed() => m_MoveSpeedY;
-    public FFactor GetRunSpeedPerSecond() => m_RunSpeedFactor * m_MoveSpeedRate * (UnitData.Attr.GetMoveSpeed() + m_MoveSpeedExtra);
+    public FFactor GetRunSpeedPerSecond() => m_RunSpeedFactor * m_MoveSpeedRate * (GetAttrMoveSpeed() + m_MoveSpeedExtra);
+
+    /// <summary>A unit without attributes has no pace of its own.</summary>
+    protected FFactor GetAttrMoveSpeed() => UnitData.Attr?.GetMoveSpeed() ?? FFactor.zero;
 
     /// <summary>The speed of a scripted motion, which goes where the model looks unless a track leads it.</summary>
     public void SetMotionMoveSpeed(FFactor speed)
     {
-        if (!StateController.CanMove()) return;
-        if (TrackLogic == null) m_Angle = WholeDegrees(m_Rotation.y);
+        if (!StateController.CanMove())
+            return;
+        if (TrackLogic == null)
+            m_Angle = WholeDegrees(m_Rotation.y);
         m_MoveSpeed = speed;
     }
 
@@ -101,7 +107,8 @@ partial class BattleUnit
         var global = DataManager.GetContainer<BattleGlobalsConfig>().Global;
         m_GravityRateAdd = new FFactor(First(global.groundingfloatUpGravityRatePerPulses)) * factor;
         int period = First(global.groundingfloatUpGravityPerPulses);
-        if (period > 0) TimerController.AddLoopTimer(GravityTimer, period, m_AddGravityRate ??= _ => m_CurrentGravityRate += m_GravityRateAdd);
+        if (period > 0)
+            TimerController.AddLoopTimer(GravityTimer, period, _addGravityRate ??= _ => m_CurrentGravityRate += m_GravityRateAdd);
     }
 
     public void StopRepeatAddGravityRate() => TimerController.Destroy(GravityTimer);
@@ -114,7 +121,8 @@ partial class BattleUnit
     /// <summary>Puts a hovering unit back to its height and frees it from gravity.</summary>
     public void ResetFloating(bool force)
     {
-        if (!force && StateController.IgnoreGravity()) return;
+        if (!force && StateController.IgnoreGravity())
+            return;
         StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Gravity, false);
         SetPosition(new FVector3(m_Position.x, FloatHeight.i, m_Position.z), false);
     }
@@ -144,7 +152,8 @@ partial class BattleUnit
 
     public virtual void StopMove()
     {
-        if (!m_IsMove) return;
+        if (!m_IsMove)
+            return;
         m_IsEscape = false;
         m_IsMove = false;
         m_MoveStateDirty = true;
@@ -161,20 +170,25 @@ partial class BattleUnit
 
     public virtual void OnBounce(bool isBounce)
     {
-        if (isBounce) m_CurrentGravityRate = m_FallGravityRate;
+        if (isBounce)
+            m_CurrentGravityRate = m_FallGravityRate;
     }
 
     /// <summary>Moves the unit, sliding along walls and never below its floor.</summary>
     public override void SetPosition(FVector3 pos, bool immediate)
     {
-        if (pos == m_Position) return;
+        if (pos == m_Position)
+            return;
 
         var blocks = CurScene.BlockData;
         if (blocks.IsInBlock(pos))
         {
-            if (!blocks.IsInBlock(new FVector3(m_Position.x, pos.y, pos.z))) pos.x = m_Position.x;
-            else if (!blocks.IsInBlock(new FVector3(pos.x, pos.y, m_Position.z))) pos.z = m_Position.z;
-            else return;
+            if (!blocks.IsInBlock(new FVector3(m_Position.x, pos.y, pos.z)))
+                pos.x = m_Position.x;
+            else if (!blocks.IsInBlock(new FVector3(pos.x, pos.y, m_Position.z)))
+                pos.z = m_Position.z;
+            else
+                return;
         }
         Place(pos, immediate);
     }
@@ -182,7 +196,8 @@ partial class BattleUnit
     /// <summary>Moves the unit through walls.</summary>
     public void ForceSetPosition(FVector3 pos, bool immediate)
     {
-        if (pos != m_Position) Place(pos, immediate);
+        if (pos != m_Position)
+            Place(pos, immediate);
     }
 
     /// <summary>Turns the unit; without immediate it waits until its move command lets it turn.</summary>
@@ -190,11 +205,13 @@ partial class BattleUnit
     {
         int heading = rot.y;
         rot.y = Snap(heading);
-        if (rot == m_TempRotation && m_TempRotation == m_Rotation) return;
+        if (rot == m_TempRotation && m_TempRotation == m_Rotation)
+            return;
 
         m_TempRotation = rot;
         m_MoveStateDirty = true;
-        if (!immediate) return;
+        if (!immediate)
+            return;
         m_Angle = WholeDegrees(heading);
         Face(rot);
     }
@@ -219,17 +236,22 @@ partial class BattleUnit
             m_MoveSpeed = Accelerate(m_MoveSpeed, m_MoveSpeedAcc, time);
             m_MoveSpeedY = Accelerate(m_MoveSpeedY, m_MoveSpeedYAcc, time);
             Walk(time);
-            if (!StateController.IgnoreGravity()) Fall(time);
+            if (!StateController.IgnoreGravity())
+                Fall(time);
         }
-        if (!m_Position.IsEqualXZ(start)) EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaUnitPosChange, m_Position.x, m_Position.y, m_Position.z);
+        if (!m_Position.IsEqualXZ(start))
+            EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaUnitPosChange, m_Position.x, m_Position.y, m_Position.z);
     }
 
     public override void UpdatePositionGraphic(float lerpValue)
     {
-        if (Avatar.m_RootTransform is not { } root) return;
+        if (Avatar.m_RootTransform is not { } root)
+            return;
 
-        if (lerpValue >= 1) m_GraphicPostion = m_Position;
-        else if (m_GraphicPostion != m_Position) m_GraphicPostion = FVector3.Lerp(m_LastFramePosition, m_Position, lerpValue);
+        if (lerpValue >= 1)
+            m_GraphicPostion = m_Position;
+        else if (m_GraphicPostion != m_Position)
+            m_GraphicPostion = FVector3.Lerp(m_LastFramePosition, m_Position, lerpValue);
         root.WorldAt = m_GraphicPostion.vector3;
         PlaceShadow();
     }
@@ -238,7 +260,8 @@ partial class BattleUnit
 
     public override void UpdateScaleGraphic()
     {
-        if (Avatar.m_RootTransform is { } root) root.Scale = m_Scale.vector3;
+        if (Avatar.m_RootTransform is { } root)
+            root.Scale = m_Scale.vector3;
     }
 
     /// <summary>Makes a rotation the unit's own and tells the unit when that turned it to the other side.</summary>
@@ -247,7 +270,8 @@ partial class BattleUnit
         int side = GetFaceDirection();
         m_Rotation = rotation;
         UpdateRotationGraphic();
-        if (GetFaceDirection() != side) EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.AfterChangeDirection);
+        if (GetFaceDirection() != side)
+            EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.AfterChangeDirection);
     }
 
     private void InitMovement(BattleGlobalConfig global)
@@ -271,13 +295,15 @@ partial class BattleUnit
     {
         pos.y = Math.Max(pos.y, m_OriginHeight);
         m_Position = pos;
-        if (immediate) UpdatePositionGraphic(1);
+        if (immediate)
+            UpdatePositionGraphic(1);
     }
 
     // Accelerations count in whole units a step, and one that slows a unit down stops it, at most.
     private static FFactor Accelerate(FFactor speed, FFactor acceleration, FFactor time)
     {
-        if (speed.IsZero || acceleration.IsZero) return speed;
+        if (speed.IsZero || acceleration.IsZero)
+            return speed;
 
         bool forward = speed > 0;
         speed += (forward ? 1 : -1) * acceleration * time;
@@ -287,10 +313,12 @@ partial class BattleUnit
     private void Walk(FFactor time)
     {
         var speed = m_MoveSpeed + m_MoveSpeedExtra;
-        if (speed.IsZero || StateController.HasState(UNIT_S_STATE.FloatUp | UNIT_S_STATE.Lying)) return;
+        if (speed.IsZero || StateController.HasState(UNIT_S_STATE.FloatUp | UNIT_S_STATE.Lying))
+            return;
 
         var factor = m_IsRun ? m_RunSpeedFactor : m_WalkSpeedFactor;
-        if (m_IsEscape) factor = -factor;
+        if (m_IsEscape)
+            factor = -factor;
         var distance = factor * time * m_MoveSpeedRate * speed;
         FMath.sincos(out var sin, out var cos, m_Angle / 180 * FFactor.pi);
         var direction = new FVector3(sin.single, 0, (cos * m_ZMoveSpeedFactor).single);
@@ -313,8 +341,10 @@ partial class BattleUnit
         m_Position.y += (m_MoveSpeedY * time).vint.i;
         Drift(time);
 
-        if (rising && m_MoveSpeedY <= 0) EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnMoveTop);
-        if (IsAboveBirthY() || StateController.HasState(UNIT_S_STATE.DropScene)) return;
+        if (rising && m_MoveSpeedY <= 0)
+            EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnMoveTop);
+        if (IsAboveBirthY() || StateController.HasState(UNIT_S_STATE.DropScene))
+            return;
 
         m_Position.y = m_OriginHeight;
         m_MoveSpeedY = m_MoveSpeedX = FFactor.zero;
@@ -332,6 +362,7 @@ partial class BattleUnit
         }
         var target = m_Position;
         target.x += (m_MoveSpeedX * time).vint.i;
-        if (target.x != m_Position.x && !CurScene.BlockData.IsInBlock(target)) m_Position = target;
+        if (target.x != m_Position.x && !CurScene.BlockData.IsInBlock(target))
+            m_Position = target;
     }
 }

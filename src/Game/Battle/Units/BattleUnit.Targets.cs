@@ -1,7 +1,7 @@
 namespace Frameward.Game.Battle.Units;
 
 // Friend and foe, the boxes in which the unit can be hit, and who is after it.
-partial class BattleUnit
+public partial class BattleUnit
 {
     protected FBox3 m_StaticHurtBox;
     protected FBox3 m_WorldHurtBox;
@@ -39,8 +39,10 @@ partial class BattleUnit
     /// <summary>Whether a hit may choose the unit at all; friend or foe is the caller's question.</summary>
     public virtual bool CanAttackTarget(BattleUnit? unit, HIT_OUTPUT_TYPE hitType)
     {
-        if (unit == null) return false;
-        if (hitType == HIT_OUTPUT_TYPE.DAMAGE && !unit.StateController.CanBeTargeted()) return false;
+        if (unit == null)
+            return false;
+        if (hitType == HIT_OUTPUT_TYPE.DAMAGE && !unit.StateController.CanBeTargeted())
+            return false;
         return unit is not BattleActor actor || actor.GetCurActionStateId() != ACTION_STATE.Dead;
     }
 
@@ -49,7 +51,8 @@ partial class BattleUnit
     /// <summary>The box in the world in which the unit can be hurt now.</summary>
     public virtual FBox3 GetWorldHurtBox()
     {
-        if (!m_StaticHurtBox.IsValid) m_StaticHurtBox = new FBox3(new FVector3(0, 5000, 0), new FVector3(10000, 10000, 20000));
+        if (!m_StaticHurtBox.IsValid)
+            m_StaticHurtBox = new FBox3(new FVector3(0, 5000, 0), new FVector3(10000, 10000, 20000));
         return m_WorldHurtBox = InWorld(m_StaticHurtBox);
     }
 
@@ -62,7 +65,8 @@ partial class BattleUnit
 
     public virtual FBox3 GetWorldCountermeasuresBox()
     {
-        if (m_CounterBox.IsValid) m_WorldCountermeasuresBox = InWorld(m_CounterBox);
+        if (m_CounterBox.IsValid)
+            m_WorldCountermeasuresBox = InWorld(m_CounterBox);
         return m_WorldCountermeasuresBox;
     }
 
@@ -80,12 +84,14 @@ partial class BattleUnit
 
     public void AddAttacker(BattleActor attacker)
     {
-        if (attacker.Type == ENTITY_TYPE.Monster) attackers.TryAdd(attacker.GetUid(), attacker);
+        if (attacker.Type == ENTITY_TYPE.Monster)
+            attackers.TryAdd(attacker.GetUid(), attacker);
     }
 
     public void RemoveAttacker(BattleActor attacker)
     {
-        if (attacker.Type == ENTITY_TYPE.Monster) attackers.Remove(attacker.GetUid());
+        if (attacker.Type == ENTITY_TYPE.Monster)
+            attackers.Remove(attacker.GetUid());
     }
 
     /// <summary>How many monsters of an attack distance class are after the unit.</summary>
@@ -93,7 +99,8 @@ partial class BattleUnit
     {
         int number = 0;
         foreach (var (_, attacker) in attackers)
-            if (attacker is BattleMonster monster && monster.UnitData.MonsterData.attDis == attackerType) number++;
+            if (attacker is BattleMonster monster && monster.UnitData.MonsterData!.attDis == attackerType)
+                number++;
         return number;
     }
 
@@ -105,16 +112,20 @@ partial class BattleUnit
     /// <summary>Adds what the weapon does not have yet, counting equal elements one by one.</summary>
     public void AddWeaponElementType(int[]? types)
     {
-        if (types is not { Length: > 0 }) return;
+        if (types is not { Length: > 0 })
+            return;
         if (m_DamageElementList == null)
         {
             SetWeaponElementType(types);
             return;
         }
         var missing = ObjectPool<List<DAMAGE_ELEMENT_TYPE>>.Alloc();
-        foreach (int type in types) missing.Add((DAMAGE_ELEMENT_TYPE)type);
-        foreach (var present in m_DamageElementList) missing.Remove(present);
-        if (missing.Count > 0) m_DamageElementList = [.. m_DamageElementList, .. missing];
+        foreach (int type in types)
+            missing.Add((DAMAGE_ELEMENT_TYPE)type);
+        foreach (var present in m_DamageElementList)
+            missing.Remove(present);
+        if (missing.Count > 0)
+            m_DamageElementList = [.. m_DamageElementList, .. missing];
         ObjectPool<List<DAMAGE_ELEMENT_TYPE>>.Free(missing);
     }
 

@@ -28,10 +28,10 @@ public abstract partial class BattleUnit : BattleEntity
         BattleUnitSceneTagData = new BattleUnitSceneTag(this, LayerSceneTag.Layer0);
     }
 
-    public BattleScene CurScene { get; private set; }
+    public BattleScene CurScene { get; private set; } = null!;
 
     /// <summary>Who the unit is and its attributes; every unit but a region has it from its creation on.</summary>
-    public BattleUnitData UnitData { get; set; }
+    public BattleUnitData UnitData { get; set; } = null!;
 
     public UnitStateControl StateController { get; }
     public MotionControl MotionController { get; }
@@ -42,7 +42,7 @@ public abstract partial class BattleUnit : BattleEntity
     public TimerControl TimerController { get; }
 
     /// <summary>Null until the creation has finished, which a birth effect can delay.</summary>
-    public AnimationControl AniController { get; private set; }
+    public AnimationControl? AniController { get; private set; }
 
     public UnitAvatar Avatar { get; set; }
     public UnitHudManager HudManager { get; }
@@ -102,13 +102,15 @@ public abstract partial class BattleUnit : BattleEntity
     public virtual bool UpdateLogic(int delta)
     {
         m_LastFramePosition = m_Position;
-        if (m_IsPauseFrame) return false;
+        if (m_IsPauseFrame)
+            return false;
 
         TimerController.UpdateLogic(delta);
         UpdatePosition(delta);
         UpdateItem(delta);
         AniController?.Update(delta);
-        if (!IsAlive()) return false;
+        if (!IsAlive())
+            return false;
 
         if (!m_IsReadyDead)
         {
@@ -134,10 +136,12 @@ public abstract partial class BattleUnit : BattleEntity
     /// <summary>Counts the unit's hit stop down, after all units of the step have been updated.</summary>
     public virtual bool PostUpdate(int delta)
     {
-        if (!m_IsPauseFrame) return IsAlive();
+        if (!m_IsPauseFrame)
+            return IsAlive();
 
         m_PauseFrameTime = IsAlive() ? m_PauseFrameTime - delta : 0;
-        if (m_PauseFrameTime < 1) ResumeFrame();
+        if (m_PauseFrameTime < 1)
+            ResumeFrame();
         return false;
     }
 
@@ -159,9 +163,11 @@ public abstract partial class BattleUnit : BattleEntity
 
     public virtual bool UpdatePause(int delta)
     {
-        if (!m_IsPause) return false;
+        if (!m_IsPause)
+            return false;
         m_PausedTime -= delta;
-        if (m_PausedTime < 1) m_IsPause = false;
+        if (m_PausedTime < 1)
+            m_IsPause = false;
         return true;
     }
 

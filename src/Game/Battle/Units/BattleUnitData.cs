@@ -19,14 +19,14 @@ public sealed class BattleUnitData(BattleUnit owner)
     public FFactor Radius = FFactor.half;
 
     /// <summary>Every hero and monster has attributes; a pet has none, a summon only when its record names them.</summary>
-    public BattleAttribute Attr;
+    public BattleAttribute? Attr;
 
     // One of these is set, by the kind of the unit; a hero has JobConfigData.
-    public JobConfig JobConfigData;
-    public MonsterConfig MonsterData;
+    public JobConfig? JobConfigData;
+    public MonsterConfig? MonsterData;
     public SummonConfig? summonData;
-    public PetConfig PetConfig;
-    public BattlePetInfo PetInfo;
+    public PetConfig? PetConfig;
+    public BattlePetInfo? PetInfo;
 
     public readonly List<BattleCritData> critData = [];
 
@@ -53,7 +53,7 @@ public sealed class BattleUnitData(BattleUnit owner)
             ? DataManager.GetContainer<RoleLinkagesConfig>().GetRoleUnitAttrIdByIdAndJobId(partner.PartnerId, job.id)
             : GetHeroAttrId(player);
         data.SetAttributes(attrId, player.RoleLevel);
-        data.Attr.ResetHpAndMp();
+        data.Attr!.ResetHpAndMp();
         data.CollectSkills(player.ComboSkills);
         return data;
     }
@@ -76,12 +76,16 @@ public sealed class BattleUnitData(BattleUnit owner)
         }
         else
         {
-            if (record.ServerAttrId != 0) GameLog.LogErrorFormat("No Server Attr, UnitAttrsConfig id => {0}, set monsterConfig AttrId", record.ServerAttrId);
+            if (record.ServerAttrId != 0)
+                GameLog.LogErrorFormat("No Server Attr, UnitAttrsConfig id => {0}, set monsterConfig AttrId", record.ServerAttrId);
             if (FindLevelAttributes(monster) is { } inLevel)
             {
-                if (MonsterUnitAttrsConfig.GetAttrId(inLevel) is not 0 and var levelAttrId) attrId = levelAttrId;
-                if (inLevel.level > 0) level = inLevel.level;
-                if (inLevel.hpNum > 0) data.hpNum = inLevel.hpNum;
+                if (MonsterUnitAttrsConfig.GetAttrId(inLevel) is not 0 and var levelAttrId)
+                    attrId = levelAttrId;
+                if (inLevel.level > 0)
+                    level = inLevel.level;
+                if (inLevel.hpNum > 0)
+                    data.hpNum = inLevel.hpNum;
             }
         }
         data.SetAttributes(attrId, level);
@@ -91,27 +95,30 @@ public sealed class BattleUnitData(BattleUnit owner)
     public static BattleUnitData GetSummonAttribute(BattleUnit unit, SummonConfig summon)
     {
         var data = new BattleUnitData(unit) { summonData = summon };
-        if (summon.attrId != 0) data.SetAttributes(summon.attrId, 0);
+        if (summon.attrId != 0)
+            data.SetAttributes(summon.attrId, 0);
         return data;
     }
 
     public static BattleUnitData GetPetData(BattleUnit unit, BattlePetInfo info) => new(unit)
     {
         uid = info.uid,
-        PetConfig = DataManager.GetContainer<PetsConfig>().GetData(info.configId)!,
+        PetConfig = DataManager.GetContainer<PetsConfig>().GetData(info.configId),
         PetInfo = info,
     };
 
     public static void ResetAttr(BattleUnit unit, int attrId, int level)
     {
-        if (DataManager.GetContainer<UnitAttrsConfig>().GetData(attrId) is not { } config) return;
+        if (DataManager.GetContainer<UnitAttrsConfig>().GetData(attrId) is not { } config)
+            return;
         unit.UnitData.AttrId = attrId;
-        unit.UnitData.Attr.ResetAttr(config, level);
+        unit.UnitData.Attr?.ResetAttr(config, level);
     }
 
     public void AddCritProbability(BattleCritData data)
     {
-        if (!critData.Contains(data)) critData.Add(data);
+        if (!critData.Contains(data))
+            critData.Add(data);
     }
 
     public void RemoveCritProbability(BattleCritData data) => critData.Remove(data);
@@ -119,15 +126,18 @@ public sealed class BattleUnitData(BattleUnit owner)
     /// <summary>Draws an entry of the crit table by weight; rate is the weight of drawing none.</summary>
     public BattleCritData? GetCirtMultiple(int rate)
     {
-        if (critData.Count == 0) return null;
+        if (critData.Count == 0)
+            return null;
 
         int bound = rate;
-        foreach (var entry in critData) bound += entry.probability;
+        foreach (var entry in critData)
+            bound += entry.probability;
         int drawn = BattleRandom.Random(bound);
         for (int i = critData.Count - 1; i >= 0; i--)
         {
             bound -= critData[i].probability;
-            if (bound < drawn) return critData[i];
+            if (bound < drawn)
+                return critData[i];
         }
         return null;
     }
@@ -141,9 +151,12 @@ public sealed class BattleUnitData(BattleUnit owner)
     {
         foreach (var combo in combos ?? [])
         {
-            if (combo.Skills == null) continue;
-            if (skillIds.ContainsKey(combo.SoltId)) GameLog.LogErrorFormat("ComboSkillData slot id repeated! slotId:{0}", combo.SoltId);
-            else skillIds.Add(combo.SoltId, combo.Skills.ConvertAll(skill => skill.ConfigId));
+            if (combo.Skills == null)
+                continue;
+            if (skillIds.ContainsKey(combo.SoltId))
+                GameLog.LogErrorFormat("ComboSkillData slot id repeated! slotId:{0}", combo.SoltId);
+            else
+                skillIds.Add(combo.SoltId, combo.Skills.ConvertAll(skill => skill.ConfigId));
         }
     }
 
@@ -151,7 +164,8 @@ public sealed class BattleUnitData(BattleUnit owner)
     {
         AttrId = attrId;
         var config = DataManager.GetContainer<UnitAttrsConfig>().GetData(attrId);
-        if (config == null) GameLog.LogErrorFormat("No Attr, UnitAttrsConfig id => {0}", attrId);
+        if (config == null)
+            GameLog.LogErrorFormat("No Attr, UnitAttrsConfig id => {0}", attrId);
         Attr = new BattleAttribute(Owner, config, level);
     }
 }

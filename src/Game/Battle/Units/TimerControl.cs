@@ -6,7 +6,7 @@ public sealed class TimerControl : UnitControl
     private const int MaxSpare = 8;
 
     private readonly List<UnitTimer> m_TimerList = [];
-    private readonly List<UnitTimer> m_Spare = [];
+    private readonly List<UnitTimer> _spare = [];
     private bool m_IsPaused;
 
     public UnitTimer? AddTimer(string name, int duration, TimerDelegate? handler, params ReadOnlySpan<EventArg> args) =>
@@ -31,19 +31,22 @@ public sealed class TimerControl : UnitControl
     public void DestroyTimerByPrefix(string prefix)
     {
         foreach (var timer in m_TimerList)
-            if (timer.Name.StartsWith(prefix, StringComparison.Ordinal)) timer.Destroy();
+            if (timer.Name.StartsWith(prefix, StringComparison.Ordinal))
+                timer.Destroy();
     }
 
     public void DestroyByTarget(object target)
     {
         foreach (var timer in m_TimerList)
-            if (ReferenceEquals(timer.GetHandlerTarget(), target)) timer.Destroy();
+            if (ReferenceEquals(timer.GetHandlerTarget(), target))
+                timer.Destroy();
     }
 
     public void DestroyByLuaTable(LuaTable table)
     {
         foreach (var timer in m_TimerList)
-            if (ReferenceEquals(timer.GetHandlerTable(), table)) timer.Destroy();
+            if (ReferenceEquals(timer.GetHandlerTable(), table))
+                timer.Destroy();
     }
 
     public void PausedTimer(string name, bool isPause) => GetTimer(name)?.Paused(isPause);
@@ -54,26 +57,30 @@ public sealed class TimerControl : UnitControl
 
     public void DestroyAll()
     {
-        foreach (var timer in m_TimerList) timer.Destroy();
+        foreach (var timer in m_TimerList)
+            timer.Destroy();
     }
 
     public void UpdateLogic(int delta)
     {
-        if (m_IsPaused) return;
+        if (m_IsPaused)
+            return;
 
         // Timers that a handler adds start with the next step; one that disposes the unit empties the list.
         int count = m_TimerList.Count;
-        for (int i = 0; i < count && i < m_TimerList.Count; i++) m_TimerList[i].Run(delta);
+        for (int i = 0; i < count && i < m_TimerList.Count; i++)
+            m_TimerList[i].Run(delta);
 
         for (int i = m_TimerList.Count - 1; i >= 0; i--)
-            if (m_TimerList[i].IsDestroy) PutAside(i);
+            if (m_TimerList[i].IsDestroy)
+                PutAside(i);
     }
 
     public override void Dispose()
     {
         DestroyAll();
         m_TimerList.Clear();
-        m_Spare.Clear();
+        _spare.Clear();
         base.Dispose();
     }
 
@@ -97,11 +104,14 @@ public sealed class TimerControl : UnitControl
             GameLog.LogErrorFormat("{0} Timer duration can't less than 0", name);
             return null;
         }
-        if (GetTimer(name) is { } running) return running;
+        if (GetTimer(name) is { } running)
+            return running;
 
-        var timer = Find(m_Spare, name);
-        if (timer == null) timer = new UnitTimer(name);
-        else m_Spare.Remove(timer);
+        var timer = Find(_spare, name);
+        if (timer == null)
+            timer = new UnitTimer(name);
+        else
+            _spare.Remove(timer);
         m_TimerList.Add(timer);
         return timer;
     }
@@ -109,15 +119,17 @@ public sealed class TimerControl : UnitControl
     // Most timers come back under the same name, so the last few are kept: a fight does not allocate.
     private void PutAside(int index)
     {
-        if (m_Spare.Count == MaxSpare) m_Spare.RemoveAt(0);
-        m_Spare.Add(m_TimerList[index]);
+        if (_spare.Count == MaxSpare)
+            _spare.RemoveAt(0);
+        _spare.Add(m_TimerList[index]);
         m_TimerList.RemoveAt(index);
     }
 
     private static UnitTimer? Find(List<UnitTimer> timers, string name)
     {
         foreach (var timer in timers)
-            if (timer.Name == name) return timer;
+            if (timer.Name == name)
+                return timer;
         return null;
     }
 }
@@ -163,14 +175,19 @@ public sealed class UnitTimer(string name)
 
     public void Run(int delta)
     {
-        if (IsDestroy || IsPaused) return;
+        if (IsDestroy || IsPaused)
+            return;
 
         TimeLeft -= delta * TimeScale;
-        if (TimeLeft > 0) return;
+        if (TimeLeft > 0)
+            return;
 
-        if (m_TimerEvent != null) m_TimerEvent(m_Args);
-        else if (m_LuaTabel != null) m_LuaTimerEvent?.Invoke(m_LuaTabel, m_Args);
-        if (TimeLeft > 0) return; // the handler started it again
+        if (m_TimerEvent != null)
+            m_TimerEvent(m_Args);
+        else if (m_LuaTabel != null)
+            m_LuaTimerEvent?.Invoke(m_LuaTabel, m_Args);
+        if (TimeLeft > 0)
+            return; // the handler started it again
 
         if (IsLoop)
         {

@@ -1,12 +1,5 @@
 namespace Frameward.Game.Battle.Units;
 
-public enum UNIT_CAMP
-{
-    Hero = 0,
-    Enemy = 1,
-    Neutral = 2,
-}
-
 /// <summary>The layer a unit belongs to in rooms with two looks; units of different layers do not meet.</summary>
 public sealed class BattleUnitSceneTag(BattleUnit owner, LayerSceneTag tag)
 {

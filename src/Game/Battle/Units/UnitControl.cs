@@ -3,7 +3,7 @@ namespace Frameward.Game.Battle.Units;
 /// <summary>A part of a unit that does one thing for it and goes with it.</summary>
 public abstract class UnitControl
 {
-    protected BattleUnit m_Owner;
+    protected BattleUnit m_Owner = null!;
 
     protected UnitControl()
     {

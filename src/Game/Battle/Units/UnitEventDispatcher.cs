@@ -1,5 +1,3 @@
-using System.Runtime.InteropServices;
-
 namespace Frameward.Game.Battle.Units;
 
 /// <summary>A unit's own event bus: tells its controls, its action states and its battle scripts at once what happened to it.</summary>
@@ -10,11 +8,11 @@ namespace Frameward.Game.Battle.Units;
 public sealed class UnitEventDispatcher : IDispose
 {
     // The handlers of every delivery under way, one after the other: an event may raise further events, of any unit.
-    private static readonly List<LogicEventHandler> s_Running = [];
-    private static readonly List<LuaListener> s_LuaRunning = [];
+    private static readonly List<LogicEventHandler> _running = [];
+    private static readonly List<LuaListener> _luaRunning = [];
 
-    private readonly Dictionary<int, List<LogicEventHandler>> m_EventList = [];
-    private readonly Dictionary<int, List<LuaListener>> m_LuaEventList = [];
+    private readonly OrderedMap<int, List<LogicEventHandler>> m_EventList = new();
+    private readonly OrderedMap<int, List<LuaListener>> m_LuaEventList = new();
 
     private readonly record struct LuaListener(LuaTable Table, LuaLogicEventHandler Handler);
 
@@ -23,8 +21,10 @@ public sealed class UnitEventDispatcher : IDispose
     /// <summary>The same for the numbers that skill data and scripts choose.</summary>
     public void SendLogicEvent(int type, params ReadOnlySpan<EventArg> args)
     {
-        if (m_EventList.TryGetValue(type, out var handlers) && handlers.Count > 0) Deliver(handlers, type, args);
-        if (m_LuaEventList.TryGetValue(type, out var listeners) && listeners.Count > 0) Deliver(listeners, type, args);
+        if (m_EventList.TryGetValue(type, out var handlers) && handlers.Count > 0)
+            Deliver(handlers, type, args);
+        if (m_LuaEventList.TryGetValue(type, out var listeners) && listeners.Count > 0)
+            Deliver(listeners, type, args);
     }
 
     public void AddListener(BATTLE_UNIT_EVENT type, LogicEventHandler handler) => AddListener((int)type, handler);
@@ -33,79 +33,88 @@ public sealed class UnitEventDispatcher : IDispose
 
     public void AddLuaListener(BATTLE_UNIT_EVENT type, LuaTable? table, LuaLogicEventHandler? handler)
     {
-        if (table != null && handler != null) Add(m_LuaEventList, (int)type, new LuaListener(table, handler));
+        if (table != null && handler != null)
+            Add(m_LuaEventList, (int)type, new LuaListener(table, handler));
     }
 
     public void RemoveListener(BATTLE_UNIT_EVENT type, LogicEventHandler handler) => RemoveListener((int)type, handler);
 
     public void RemoveListener(int type, LogicEventHandler handler)
     {
-        if (m_EventList.TryGetValue(type, out var handlers)) handlers.Remove(handler);
+        if (m_EventList.TryGetValue(type, out var handlers))
+            handlers.Remove(handler);
     }
 
     public void RemoveListenerByTarget(object target)
     {
-        foreach (var handlers in m_EventList.Values)
+        foreach (var (_, handlers) in m_EventList)
             for (int i = handlers.Count - 1; i >= 0; i--)
-                if (ReferenceEquals(handlers[i].Target, target)) handlers.RemoveAt(i);
+                if (ReferenceEquals(handlers[i].Target, target))
+                    handlers.RemoveAt(i);
     }
 
     public void RemoveListenerByTarget(LuaTable table)
     {
-        foreach (var listeners in m_LuaEventList.Values)
+        foreach (var (_, listeners) in m_LuaEventList)
             for (int i = listeners.Count - 1; i >= 0; i--)
-                if (ReferenceEquals(listeners[i].Table, table)) listeners.RemoveAt(i);
+                if (ReferenceEquals(listeners[i].Table, table))
+                    listeners.RemoveAt(i);
     }
 
     public void Clear()
     {
         // The lists are emptied too: a delivery under way asks them whether a script still listens.
-        foreach (var handlers in m_EventList.Values) handlers.Clear();
-        foreach (var listeners in m_LuaEventList.Values) listeners.Clear();
+        foreach (var (_, handlers) in m_EventList)
+            handlers.Clear();
+        foreach (var (_, listeners) in m_LuaEventList)
+            listeners.Clear();
         m_EventList.Clear();
         m_LuaEventList.Clear();
     }
 
     public void Dispose() => Clear();
 
-    private static void Add<T>(Dictionary<int, List<T>> lists, int type, T listener)
+    private static void Add<T>(OrderedMap<int, List<T>> lists, int type, T listener)
     {
-        ref var list = ref CollectionsMarshal.GetValueRefOrAddDefault(lists, type, out _);
-        list ??= [];
-        if (!list.Contains(listener)) list.Add(listener);
+        if (!lists.TryGetValue(type, out var list))
+            lists.Add(type, list = []);
+        if (!list.Contains(listener))
+            list.Add(listener);
     }
 
     private static void Deliver(List<LogicEventHandler> handlers, int type, ReadOnlySpan<EventArg> args)
     {
-        int first = s_Running.Count;
-        s_Running.AddRange(handlers);
-        int end = s_Running.Count;
+        int first = _running.Count;
+        _running.AddRange(handlers);
+        int end = _running.Count;
         try
         {
-            for (int i = first; i < end; i++) s_Running[i](type, args);
+            for (int i = first; i < end; i++)
+                _running[i](type, args);
         }
         finally
         {
-            s_Running.RemoveRange(first, end - first);
+            _running.RemoveRange(first, end - first);
         }
     }
 
     private static void Deliver(List<LuaListener> listeners, int type, ReadOnlySpan<EventArg> args)
     {
-        int first = s_LuaRunning.Count;
-        s_LuaRunning.AddRange(listeners);
-        int end = s_LuaRunning.Count;
+        int first = _luaRunning.Count;
+        _luaRunning.AddRange(listeners);
+        int end = _luaRunning.Count;
         try
         {
             for (int i = first; i < end; i++)
             {
-                var listener = s_LuaRunning[i];
-                if (listeners.Contains(listener)) listener.Handler(listener.Table, type, args);
+                var listener = _luaRunning[i];
+                if (listeners.Contains(listener))
+                    listener.Handler(listener.Table, type, args);
             }
         }
         finally
         {
-            s_LuaRunning.RemoveRange(first, end - first);
+            _luaRunning.RemoveRange(first, end - first);
         }
     }
 }

@@ -92,10 +92,13 @@ public static class BattleQualitySetting
     // A summon belongs to its master's side.
     private static Side SideOf(BattleEntity? entity)
     {
-        if (entity != null && IsSummon(entity)) entity = entity.GetRootMaster();
+        if (entity != null && IsSummon(entity))
+            entity = entity.GetRootMaster();
         var own = BattleMain.Instance.BattleScene?.MainActor;
-        if (entity == null || own == null) return Side.Other;
-        if (entity == own) return Side.Self;
+        if (entity == null || own == null)
+            return Side.Other;
+        if (entity == own)
+            return Side.Self;
         return entity is BattleHero hero && hero.IsFriend(own) ? Side.Friend : Side.Other;
     }
 }

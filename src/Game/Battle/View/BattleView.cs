@@ -43,7 +43,8 @@ public static class BattleView
     /// <summary>Forgets an actor that is going away; null forgets whoever is followed.</summary>
     public static void Forget(BattleActor? actor)
     {
-        if (actor == null || ReferenceEquals(Followed, actor)) Followed = null;
+        if (actor == null || ReferenceEquals(Followed, actor))
+            Followed = null;
     }
 }
 

@@ -9,8 +9,10 @@ public sealed class EffectPlayer : Component
     public void SetSpeed(float speed)
     {
         Collect();
-        foreach (var particles in _particles) particles.Speed = speed;
-        foreach (var clip in _clips) clip.Speed = speed;
+        foreach (var particles in _particles)
+            particles.Speed = speed;
+        foreach (var clip in _clips)
+            clip.Speed = speed;
     }
 
     public void Pause() => SetPaused(true);
@@ -19,8 +21,10 @@ public sealed class EffectPlayer : Component
     private void SetPaused(bool paused)
     {
         Collect();
-        foreach (var particles in _particles) particles.Paused = paused;
-        foreach (var clip in _clips) clip.Enabled = !paused;
+        foreach (var particles in _particles)
+            particles.Paused = paused;
+        foreach (var clip in _clips)
+            clip.Enabled = !paused;
     }
 
     private void Collect()
@@ -43,7 +47,8 @@ public sealed class EffectProgressPlayCtrl : Component
         Object.GetAll(_clips, withChildren: true, alsoInactive: false);
         foreach (var clip in _clips)
         {
-            if (_duration > 0) clip.Speed = clip.Length * 1000 / _duration;
+            if (_duration > 0)
+                clip.Speed = clip.Length * 1000 / _duration;
             clip.Play();
         }
     }
@@ -57,7 +62,8 @@ public sealed class FollowMove : Component
 
     protected override void EachLateFrame()
     {
-        if (IsFollow && FollowTarget.Exists()) Object.WorldAt = FollowTarget!.WorldAt;
+        if (IsFollow && FollowTarget.Exists())
+            Object.WorldAt = FollowTarget!.WorldAt;
     }
 }
 
@@ -67,9 +73,12 @@ public sealed class EffectDot : Component
     /// <summary>A point of a model, or the model itself for no name or "orign"; null without the model or the point.</summary>
     public static SceneObject? GetDotTrans(SceneObject? model, string? dot)
     {
-        if (!model.Exists()) return null;
-        if (string.IsNullOrEmpty(dot) || dot.Equals("orign", StringComparison.OrdinalIgnoreCase)) return model;
-        if (model!.Get<ModelView>() is { } view) return view.Bind(dot);
+        if (!model.Exists())
+            return null;
+        if (string.IsNullOrEmpty(dot) || dot.Equals("orign", StringComparison.OrdinalIgnoreCase))
+            return model;
+        if (model!.Get<ModelView>() is { } view)
+            return view.Bind(dot);
         GameLog.LogError($"EffectDot is not add to obj: {model.Name} {dot}");
         return model;
     }

@@ -70,7 +70,8 @@ public sealed class UnitAvatar
 
     public void UpdateRotation(float x, float y, float z)
     {
-        if (m_RootTransform != null) m_RootTransform.Euler = new Vec3(x, y, z);
+        if (m_RootTransform != null)
+            m_RootTransform.Euler = new Vec3(x, y, z);
     }
 
     public void UpdateGraphic(int delta) => m_Model.UpdateGraphic(delta);

@@ -14,7 +14,8 @@ public sealed class DBService
     /// <summary>Opens the database unless one is open.</summary>
     public void Init(string path)
     {
-        if (IsOpen) return;
+        if (IsOpen)
+            return;
         GameLog.Log("CreateDataBase.....");
         CreateDataBase(path);
     }
@@ -41,7 +42,8 @@ public sealed class DBService
 
     public void CloseDB()
     {
-        if (_connection == null) return;
+        if (_connection == null)
+            return;
         GameLog.Log("Close DB");
         var closing = _connection;
         _connection = null;

@@ -13,7 +13,7 @@ internal static class FieldPlaces
 {
     private sealed class Body { public byte First; }
 
-    private static readonly FieldInfo s_First = typeof(Body).GetField(nameof(Body.First))!;
+    private static readonly FieldInfo _first = typeof(Body).GetField(nameof(Body.First))!;
 
     /// <summary>The distance of each field from the start of an object's data.</summary>
     public static nint[] Of(ReadOnlySpan<FieldInfo> fields)
@@ -27,7 +27,7 @@ internal static class FieldPlaces
             il.Emit(OpCodes.Ldarg_0);
             il.Emit(OpCodes.Ldflda, fields[i]);
             il.Emit(OpCodes.Ldarg_0);
-            il.Emit(OpCodes.Ldflda, s_First);
+            il.Emit(OpCodes.Ldflda, _first);
             il.Emit(OpCodes.Sub);
             il.Emit(OpCodes.Stelem_I);
         }
@@ -46,15 +46,15 @@ internal static class FieldPlaces
 /// <summary>A whole-number field of a record class, found by name: what key columns are read with.</summary>
 public readonly struct NumberField
 {
-    private readonly nint m_Place;
+    private readonly nint _place;
 
     public NumberField(Type recordType, string name)
     {
         byte[] key = Encoding.UTF8.GetBytes(name);
         if (Array.Find(RecordField.Of(recordType), field => field.Key.AsSpan().SequenceEqual(key)) is not RecordField<int> number)
             throw new ArgumentException($"{recordType.Name} has no whole-number field \"{name}\"");
-        m_Place = number.Place;
+        _place = number.Place;
     }
 
-    public int Of(object record) => FieldPlaces.At<int>(record, m_Place);
+    public int Of(object record) => FieldPlaces.At<int>(record, _place);
 }

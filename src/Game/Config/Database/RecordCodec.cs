@@ -59,17 +59,28 @@ internal abstract class ValueCodec
 
     protected static ValueCodec Make(Type type)
     {
-        if (type == typeof(int)) return new IntCodec();
-        if (type == typeof(float)) return new FloatCodec();
-        if (type == typeof(bool)) return new BoolCodec();
-        if (type == typeof(string)) return new StringCodec();
-        if (type.IsEnum && Enum.GetUnderlyingType(type) == typeof(int)) return Generic(typeof(EnumCodec<>), type);
-        if (type.IsSZArray) return Generic(typeof(ArrayCodec<>), type.GetElementType()!);
-        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>)) return Generic(typeof(ListCodec<>), type.GetGenericArguments());
-        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Dictionary<,>)) return Generic(typeof(DictionaryCodec<,>), type.GetGenericArguments());
-        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(ValueTuple<,>)) return Generic(typeof(PairCodec<,>), type.GetGenericArguments());
-        if (type.IsDefined(typeof(VariantsAttribute), false)) return Generic(typeof(VariantCodec<>), type);
-        if (type.IsClass && !type.IsAbstract && type.GetConstructor([]) != null) return Generic(typeof(ClassCodec<>), type);
+        if (type == typeof(int))
+            return new IntCodec();
+        if (type == typeof(float))
+            return new FloatCodec();
+        if (type == typeof(bool))
+            return new BoolCodec();
+        if (type == typeof(string))
+            return new StringCodec();
+        if (type.IsEnum && Enum.GetUnderlyingType(type) == typeof(int))
+            return Generic(typeof(EnumCodec<>), type);
+        if (type.IsSZArray)
+            return Generic(typeof(ArrayCodec<>), type.GetElementType()!);
+        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>))
+            return Generic(typeof(ListCodec<>), type.GetGenericArguments());
+        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Dictionary<,>))
+            return Generic(typeof(DictionaryCodec<,>), type.GetGenericArguments());
+        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(ValueTuple<,>))
+            return Generic(typeof(PairCodec<,>), type.GetGenericArguments());
+        if (type.IsDefined(typeof(VariantsAttribute), false))
+            return Generic(typeof(VariantCodec<>), type);
+        if (type.IsClass && !type.IsAbstract && type.GetConstructor([]) != null)
+            return Generic(typeof(ClassCodec<>), type);
         throw new NotSupportedException($"Records cannot hold a {type}");
     }
 
@@ -129,14 +140,16 @@ internal sealed class EnumCodec<T> : ValueCodec<T> where T : struct, Enum
 
 internal sealed class ArrayCodec<T> : ValueCodec<T[]?>
 {
-    private readonly ValueCodec<T> m_Item = ValueCodec<T>.Default;
+    private readonly ValueCodec<T> _item = ValueCodec<T>.Default;
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public override T[]? Read(ref RecordReader reader)
     {
-        if (reader.TryReadNil()) return null;
+        if (reader.TryReadNil())
+            return null;
         var items = new T[reader.ReadArrayHeader()];
-        for (int i = 0; i < items.Length; i++) items[i] = m_Item.Read(ref reader);
+        for (int i = 0; i < items.Length; i++)
+            items[i] = _item.Read(ref reader);
         return items;
     }
 
@@ -148,20 +161,23 @@ internal sealed class ArrayCodec<T> : ValueCodec<T[]?>
             return;
         }
         writer.WriteArrayHeader(value.Length);
-        foreach (var item in value) m_Item.Write(ref writer, item);
+        foreach (var item in value)
+            _item.Write(ref writer, item);
     }
 }
 
 internal sealed class ListCodec<T> : ValueCodec<List<T>?>
 {
-    private readonly ValueCodec<T> m_Item = ValueCodec<T>.Default;
+    private readonly ValueCodec<T> _item = ValueCodec<T>.Default;
 
     public override List<T>? Read(ref RecordReader reader)
     {
-        if (reader.TryReadNil()) return null;
+        if (reader.TryReadNil())
+            return null;
         int count = reader.ReadArrayHeader();
         var items = new List<T>(count);
-        for (int i = 0; i < count; i++) items.Add(m_Item.Read(ref reader));
+        for (int i = 0; i < count; i++)
+            items.Add(_item.Read(ref reader));
         return items;
     }
 
@@ -173,24 +189,26 @@ internal sealed class ListCodec<T> : ValueCodec<List<T>?>
             return;
         }
         writer.WriteArrayHeader(value.Count);
-        foreach (var item in value) m_Item.Write(ref writer, item);
+        foreach (var item in value)
+            _item.Write(ref writer, item);
     }
 }
 
 internal sealed class DictionaryCodec<TKey, TValue> : ValueCodec<Dictionary<TKey, TValue>?> where TKey : notnull
 {
-    private readonly ValueCodec<TKey> m_Key = ValueCodec<TKey>.Default;
-    private readonly ValueCodec<TValue> m_Value = ValueCodec<TValue>.Default;
+    private readonly ValueCodec<TKey> _key = ValueCodec<TKey>.Default;
+    private readonly ValueCodec<TValue> _value = ValueCodec<TValue>.Default;
 
     public override Dictionary<TKey, TValue>? Read(ref RecordReader reader)
     {
-        if (reader.TryReadNil()) return null;
+        if (reader.TryReadNil())
+            return null;
         int count = reader.ReadMapHeader();
         var entries = new Dictionary<TKey, TValue>(count);
         for (int i = 0; i < count; i++)
         {
-            var key = m_Key.Read(ref reader);
-            entries[key] = m_Value.Read(ref reader);
+            var key = _key.Read(ref reader);
+            entries[key] = _value.Read(ref reader);
         }
         return entries;
     }
@@ -205,8 +223,8 @@ internal sealed class DictionaryCodec<TKey, TValue> : ValueCodec<Dictionary<TKey
         writer.WriteMapHeader(value.Count);
         foreach (var (key, item) in value)
         {
-            m_Key.Write(ref writer, key);
-            m_Value.Write(ref writer, item);
+            _key.Write(ref writer, key);
+            _value.Write(ref writer, item);
         }
     }
 }
@@ -215,7 +233,8 @@ internal sealed class PairCodec<T1, T2> : ValueCodec<(T1, T2)>
 {
     public override (T1, T2) Read(ref RecordReader reader)
     {
-        if (reader.ReadArrayHeader() != 2) throw new InvalidDataException("a pair has not two values");
+        if (reader.ReadArrayHeader() != 2)
+            throw new InvalidDataException("a pair has not two values");
         return (ValueCodec<T1>.Default.Read(ref reader), ValueCodec<T2>.Default.Read(ref reader));
     }
 
@@ -230,12 +249,13 @@ internal sealed class PairCodec<T1, T2> : ValueCodec<(T1, T2)>
 /// <summary>A record: a map with one entry for each of its fields.</summary>
 internal sealed class ClassCodec<T> : ValueCodec<T?> where T : class, new()
 {
-    private readonly RecordField[] m_Fields = RecordField.Of(typeof(T));
+    private readonly RecordField[] _fields = RecordField.Of(typeof(T));
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public override T? Read(ref RecordReader reader)
     {
-        if (reader.TryReadNil()) return null;
+        if (reader.TryReadNil())
+            return null;
         reader.Enter();
         int count = reader.ReadMapHeader();
         var record = new T();
@@ -243,13 +263,14 @@ internal sealed class ClassCodec<T> : ValueCodec<T?> where T : class, new()
         for (int i = 0; i < count; i++)
         {
             int found = Find(reader.ReadText(), next);
-            if (found < 0 || !m_Fields[found].IsRead)
+            if (found < 0 || !_fields[found].IsRead)
             {
                 reader.Skip();
-                if (found >= 0) next = found + 1;
+                if (found >= 0)
+                    next = found + 1;
                 continue;
             }
-            m_Fields[found].Read(ref reader, record);
+            _fields[found].Read(ref reader, record);
             next = found + 1;
         }
         reader.Leave();
@@ -263,8 +284,8 @@ internal sealed class ClassCodec<T> : ValueCodec<T?> where T : class, new()
             writer.WriteNil();
             return;
         }
-        writer.WriteMapHeader(m_Fields.Length);
-        foreach (var field in m_Fields)
+        writer.WriteMapHeader(_fields.Length);
+        foreach (var field in _fields)
         {
             writer.WriteString(field.Key);
             field.Write(ref writer, value);
@@ -275,10 +296,12 @@ internal sealed class ClassCodec<T> : ValueCodec<T?> where T : class, new()
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private int Find(ReadOnlySpan<byte> key, int next)
     {
-        for (int i = next; i < m_Fields.Length; i++)
-            if (key.SequenceEqual(m_Fields[i].Key)) return i;
+        for (int i = next; i < _fields.Length; i++)
+            if (key.SequenceEqual(_fields[i].Key))
+                return i;
         for (int i = 0; i < next; i++)
-            if (key.SequenceEqual(m_Fields[i].Key)) return i;
+            if (key.SequenceEqual(_fields[i].Key))
+                return i;
         return -1;
     }
 }
@@ -286,29 +309,31 @@ internal sealed class ClassCodec<T> : ValueCodec<T?> where T : class, new()
 /// <summary>A value whose class is told by a tag: an array of the tag, always in its five-byte form, and the record.</summary>
 internal sealed class VariantCodec<T> : ValueCodec<T?> where T : class
 {
-    private readonly Type[] m_Classes;
-    private readonly ValueCodec?[] m_Codecs;
+    private readonly Type[] _classes;
+    private readonly ValueCodec?[] _codecs;
 
     public VariantCodec()
     {
-        m_Classes = typeof(T).GetCustomAttribute<VariantsAttribute>(false)!.Classes;
-        m_Codecs = new ValueCodec?[m_Classes.Length];
+        _classes = typeof(T).GetCustomAttribute<VariantsAttribute>(false)!.Classes;
+        _codecs = new ValueCodec?[_classes.Length];
     }
 
     public override T? Read(ref RecordReader reader)
     {
-        if (reader.TryReadNil()) return null;
+        if (reader.TryReadNil())
+            return null;
         if (reader.ReadArrayHeader() != 2)
             throw new InvalidDataException("Invalid Union data was detected. Type:global::" + typeof(T).Name);
         int tag = reader.ReadInt32();
-        if ((uint)tag < (uint)m_Classes.Length) return (T?)Codec(tag).ReadObject(ref reader);
+        if ((uint)tag < (uint)_classes.Length)
+            return (T?)Codec(tag).ReadObject(ref reader);
         reader.Skip();
         return null;
     }
 
     public override void Write(ref MessagePackWriter writer, T? value)
     {
-        int tag = value == null ? -1 : Array.IndexOf(m_Classes, value.GetType());
+        int tag = value == null ? -1 : Array.IndexOf(_classes, value.GetType());
         if (tag < 0)
         {
             writer.WriteNil();
@@ -320,13 +345,13 @@ internal sealed class VariantCodec<T> : ValueCodec<T?> where T : class
     }
 
     // Found on first use: a record may hold values of the base that it is a variant of.
-    private ValueCodec Codec(int tag) => m_Codecs[tag] ??= Of(m_Classes[tag]);
+    private ValueCodec Codec(int tag) => _codecs[tag] ??= Of(_classes[tag]);
 }
 
 /// <summary>One entry of a record's map: a field and its name as it stands in the file.</summary>
 internal abstract class RecordField(byte[] key, bool isRead)
 {
-    private static readonly ConcurrentDictionary<Type, RecordField[]> s_Known = new();
+    private static readonly ConcurrentDictionary<Type, RecordField[]> _known = new();
 
     public byte[] Key { get; } = key;
     /// <summary>False for an automatic property: it is written, but a file never changes it.</summary>
@@ -336,7 +361,7 @@ internal abstract class RecordField(byte[] key, bool isRead)
     public abstract void Write(ref MessagePackWriter writer, object record);
 
     /// <summary>Automatic properties first, then the class's own fields in declaration order, then those of its base.</summary>
-    public static RecordField[] Of(Type type) => s_Known.GetOrAdd(type, Find);
+    public static RecordField[] Of(Type type) => _known.GetOrAdd(type, Find);
 
     private static RecordField[] Find(Type type)
     {
@@ -358,10 +383,10 @@ internal abstract class RecordField(byte[] key, bool isRead)
 internal sealed class RecordField<T>(byte[] key, bool isRead, nint place) : RecordField(key, isRead)
 {
     public nint Place => place;
-    private ValueCodec<T>? m_Codec;
+    private ValueCodec<T>? _codec;
 
     // Found on first use: a record may hold records of its own class.
-    private ValueCodec<T> Codec => m_Codec ??= ValueCodec<T>.Default;
+    private ValueCodec<T> Codec => _codec ??= ValueCodec<T>.Default;
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public override void Read(ref RecordReader reader, object record) => FieldPlaces.At<T>(record, place) = Codec.Read(ref reader);

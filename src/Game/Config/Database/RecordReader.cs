@@ -12,15 +12,16 @@ internal ref struct RecordReader(ReadOnlySpan<byte> bytes)
 {
     private const int MostLevels = 500;
 
-    private readonly ReadOnlySpan<byte> m_Bytes = bytes;
-    private int m_Level;
+    private readonly ReadOnlySpan<byte> _bytes = bytes;
+    private int _level;
 
     /// <summary>How many bytes were read.</summary>
     public int Position { get; private set; }
 
     public bool TryReadNil()
     {
-        if (Position >= m_Bytes.Length || m_Bytes[Position] != 0xc0) return false;
+        if (Position >= _bytes.Length || _bytes[Position] != 0xc0)
+            return false;
         Position++;
         return true;
     }
@@ -101,20 +102,50 @@ internal ref struct RecordReader(ReadOnlySpan<byte> bytes)
             int code = Code();
             switch (code)
             {
-                case <= 0x7f or >= 0xe0 or 0xc0 or 0xc2 or 0xc3: break;
-                case <= 0x8f or 0xde or 0xdf: Position--; left += 2 * ReadMapHeader(); break;
-                case <= 0x9f or 0xdc or 0xdd: Position--; left += ReadArrayHeader(); break;
-                case <= 0xbf or 0xd9 or 0xda or 0xdb: Position--; ReadText(); break;
-                case 0xc4: Take(Code()); break;
-                case 0xc5: Take(BinaryPrimitives.ReadUInt16BigEndian(Take(2))); break;
-                case 0xc6: Take(Length()); break;
-                case 0xc7: Take(Code() + 1); break;
-                case 0xc8: Take(BinaryPrimitives.ReadUInt16BigEndian(Take(2)) + 1); break;
-                case 0xc9: Take(Length()); Code(); break;
-                case 0xca or 0xcb: Take(code == 0xca ? 4 : 8); break;
-                case >= 0xcc and <= 0xd3: Take(1 << (code & 3)); break;
-                case >= 0xd4 and <= 0xd8: Take((1 << (code - 0xd4)) + 1); break;
-                default: throw Unexpected(code, "a value");
+                case <= 0x7f or >= 0xe0 or 0xc0 or 0xc2 or 0xc3:
+                    break;
+                case <= 0x8f or 0xde or 0xdf:
+                    Position--;
+                    left += 2 * ReadMapHeader();
+                    break;
+                case <= 0x9f or 0xdc or 0xdd:
+                    Position--;
+                    left += ReadArrayHeader();
+                    break;
+                case <= 0xbf or 0xd9 or 0xda or 0xdb:
+                    Position--;
+                    ReadText();
+                    break;
+                case 0xc4:
+                    Take(Code());
+                    break;
+                case 0xc5:
+                    Take(BinaryPrimitives.ReadUInt16BigEndian(Take(2)));
+                    break;
+                case 0xc6:
+                    Take(Length());
+                    break;
+                case 0xc7:
+                    Take(Code() + 1);
+                    break;
+                case 0xc8:
+                    Take(BinaryPrimitives.ReadUInt16BigEndian(Take(2)) + 1);
+                    break;
+                case 0xc9:
+                    Take(Length());
+                    Code();
+                    break;
+                case 0xca or 0xcb:
+                    Take(code == 0xca ? 4 : 8);
+                    break;
+                case >= 0xcc and <= 0xd3:
+                    Take(1 << (code & 3));
+                    break;
+                case >= 0xd4 and <= 0xd8:
+                    Take((1 << (code - 0xd4)) + 1);
+                    break;
+                default:
+                    throw Unexpected(code, "a value");
             }
         }
     }
@@ -122,10 +153,11 @@ internal ref struct RecordReader(ReadOnlySpan<byte> bytes)
     /// <summary>Goes into a record. Records in records in records would use up the stack.</summary>
     public void Enter()
     {
-        if (++m_Level > MostLevels) throw new InvalidDataException($"records are nested more than {MostLevels} levels deep");
+        if (++_level > MostLevels)
+            throw new InvalidDataException($"records are nested more than {MostLevels} levels deep");
     }
 
-    public void Leave() => m_Level--;
+    public void Leave() => _level--;
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private long Whole(int code) => code switch
@@ -148,12 +180,13 @@ internal ref struct RecordReader(ReadOnlySpan<byte> bytes)
     private int Length() => (int)Math.Min(BinaryPrimitives.ReadUInt32BigEndian(Take(4)), int.MaxValue);
 
     private readonly int Count(int count, int bytesEach) =>
-        (long)count * bytesEach <= m_Bytes.Length - Position ? count : throw new EndOfStreamException("the data ends early");
+        (long)count * bytesEach <= _bytes.Length - Position ? count : throw new EndOfStreamException("the data ends early");
 
     private ReadOnlySpan<byte> Take(int count)
     {
-        if (count > m_Bytes.Length - Position) throw new EndOfStreamException("the data ends early");
-        var taken = m_Bytes.Slice(Position, count);
+        if (count > _bytes.Length - Position)
+            throw new EndOfStreamException("the data ends early");
+        var taken = _bytes.Slice(Position, count);
         Position += count;
         return taken;
     }

@@ -8,22 +8,24 @@ public sealed class SQLiteConnection
     private const int BusyMilliseconds = 100;
     private const int LongestValue = 16 << 20;
 
-    private readonly sqlite3 m_Handle;
+    private readonly sqlite3 _handle;
 
     public SQLiteConnection(string databasePath, SQLiteOpenFlags openFlags)
     {
-        if (string.IsNullOrEmpty(databasePath)) throw new ArgumentException("Must be specified", nameof(databasePath));
+        if (string.IsNullOrEmpty(databasePath))
+            throw new ArgumentException("Must be specified", nameof(databasePath));
         DatabasePath = databasePath;
-        var result = Sqlite.Open(databasePath, openFlags, out m_Handle);
-        if (result != SQLiteResult.OK) throw SQLiteException.New(result, $"Could not open database file: {databasePath} ({result})");
-        raw.sqlite3_busy_timeout(m_Handle, BusyMilliseconds);
+        var result = Sqlite.Open(databasePath, openFlags, out _handle);
+        if (result != SQLiteResult.OK)
+            throw SQLiteException.New(result, $"Could not open database file: {databasePath} ({result})");
+        raw.sqlite3_busy_timeout(_handle, BusyMilliseconds);
         // A file could else answer with a view that never ends, or with a value that it makes up at any size.
-        raw.sqlite3_db_config(m_Handle, raw.SQLITE_DBCONFIG_ENABLE_VIEW, 0, out _);
-        raw.sqlite3_limit(m_Handle, raw.SQLITE_LIMIT_LENGTH, LongestValue);
+        raw.sqlite3_db_config(_handle, raw.SQLITE_DBCONFIG_ENABLE_VIEW, 0, out _);
+        raw.sqlite3_limit(_handle, raw.SQLITE_LIMIT_LENGTH, LongestValue);
         try
         {
             // The library looks at the file only when it needs it: a damaged one is to fail here, not with every table.
-            using var schema = Sqlite.Prepare(m_Handle, "select 1 from sqlite_master");
+            using var schema = Sqlite.Prepare(_handle, "select 1 from sqlite_master");
             WasEmpty = !Step(schema);
         }
         catch
@@ -40,8 +42,9 @@ public sealed class SQLiteConnection
 
     public void Close()
     {
-        var result = (SQLiteResult)raw.sqlite3_close_v2(m_Handle);
-        if (result != SQLiteResult.OK) throw SQLiteException.New(result, Sqlite.ErrorText(m_Handle));
+        var result = (SQLiteResult)raw.sqlite3_close_v2(_handle);
+        if (result != SQLiteResult.OK)
+            throw SQLiteException.New(result, Sqlite.ErrorText(_handle));
     }
 
     /// <summary>The records of all rows; rows without one are skipped. False when the statement is wrong.</summary>
@@ -63,10 +66,11 @@ public sealed class SQLiteConnection
     /// <summary>Runs one statement once for each row of values.</summary>
     public void Insert(string query, IEnumerable<object?[]> rows)
     {
-        using var statement = Sqlite.Prepare(m_Handle, query);
+        using var statement = Sqlite.Prepare(_handle, query);
         foreach (var row in rows)
         {
-            for (int i = 0; i < row.Length; i++) Sqlite.BindParameter(statement, i + 1, row[i]);
+            for (int i = 0; i < row.Length; i++)
+                Sqlite.BindParameter(statement, i + 1, row[i]);
             Step(statement);
             raw.sqlite3_reset(statement);
         }
@@ -76,13 +80,17 @@ public sealed class SQLiteConnection
     {
         list = [];
         using var statement = TryPrepare(query);
-        if (statement == null) return false;
+        if (statement == null)
+            return false;
         while (list.Count < most && Step(statement))
         {
             var bytes = raw.sqlite3_column_blob(statement, 0);
-            if (bytes.IsEmpty && skipsEmpty) continue;
-            if (bytes.IsEmpty) return false;
-            if (RecordCodec.Read<T?>(bytes) is { } record) list.Add(record);
+            if (bytes.IsEmpty && skipsEmpty)
+                continue;
+            if (bytes.IsEmpty)
+                return false;
+            if (RecordCodec.Read<T?>(bytes) is { } record)
+                list.Add(record);
         }
         return true;
     }
@@ -91,7 +99,7 @@ public sealed class SQLiteConnection
     {
         try
         {
-            return Sqlite.Prepare(m_Handle, query);
+            return Sqlite.Prepare(_handle, query);
         }
         catch (SQLiteException e)
         {
@@ -104,8 +112,9 @@ public sealed class SQLiteConnection
     private bool Step(sqlite3_stmt statement)
     {
         var result = (SQLiteResult)raw.sqlite3_step(statement);
-        if (result is SQLiteResult.Row or SQLiteResult.Done) return result == SQLiteResult.Row;
-        throw SQLiteException.New(result, Sqlite.ErrorText(m_Handle));
+        if (result is SQLiteResult.Row or SQLiteResult.Done)
+            return result == SQLiteResult.Row;
+        throw SQLiteException.New(result, Sqlite.ErrorText(_handle));
     }
 }
 

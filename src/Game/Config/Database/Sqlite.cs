@@ -34,6 +34,7 @@ public static class Sqlite
             byte[] bytes => raw.sqlite3_bind_blob(statement, index, bytes),
             _ => throw new NotSupportedException("Cannot store type: " + value.GetType()),
         };
-        if (result != raw.SQLITE_OK) throw SQLiteException.New((SQLiteResult)result, $"parameter {index} of a statement");
+        if (result != raw.SQLITE_OK)
+            throw SQLiteException.New((SQLiteResult)result, $"parameter {index} of a statement");
     }
 }

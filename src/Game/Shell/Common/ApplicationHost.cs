@@ -44,7 +44,8 @@ public class ApplicationHost : Component
 
     protected override void WhenDestroyed()
     {
-        if (Instance == this) Instance = null;
+        if (Instance == this)
+            Instance = null;
     }
 
     private static IEnumerator<Wait> LoadAssetBundle(string path, Action<AssetPack?>? onLoadFinished, bool fileCompress)
@@ -64,7 +65,8 @@ public class ApplicationHost : Component
                 error = e.Message;
             }
         }
-        if (error != "") Log.Warn($"{path}error:{error}");
+        if (error != "")
+            Log.Warn($"{path}error:{error}");
         onLoadFinished?.Invoke(error == "" ? Assets.OpenPack(data) : null);
     }
 

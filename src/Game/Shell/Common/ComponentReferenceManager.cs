@@ -3,17 +3,17 @@ namespace Frameward.Game.Shell.Common;
 /// <summary>Remembers components without holding them, and reports those that somebody still holds after their end.</summary>
 public class ComponentReferenceManager
 {
-    private readonly Dictionary<string, WeakReference<Component>> refs = [];
-    private int count;
+    private readonly Dictionary<string, WeakReference<Component>> _refs = [];
+    private int _count;
 
     public static ComponentReferenceManager Instance { get; } = new();
 
     public void AddRef(Component c)
     {
-        string description = $"Index:<color=red>{count}</color> ComponentType:<color=red>{c.GetType().FullName}</color>"
+        string description = $"Index:<color=red>{_count}</color> ComponentType:<color=red>{c.GetType().FullName}</color>"
             + $" GameObject:<color=red>{GetGameObjectPath(c)}</color>";
-        refs[description] = new WeakReference<Component>(c);
-        count++;
+        _refs[description] = new WeakReference<Component>(c);
+        _count++;
     }
 
     /// <summary>The names from the root down, each after a "/".</summary>
@@ -29,11 +29,14 @@ public class ComponentReferenceManager
     {
         GameLuaBridge.CollectAllGC();
         GameLog.LogWarning("Invalid Reference:");
-        foreach (var (description, reference) in refs)
+        foreach (var (description, reference) in _refs)
         {
-            if (!reference.TryGetTarget(out Component? target)) continue;
-            if (!target.Alive) GameLog.LogWarning($"Component is null {description}");
-            else if (!target.Object.Exists()) GameLog.LogWarning($"Component attached game object is null {description}");
+            if (!reference.TryGetTarget(out Component? target))
+                continue;
+            if (!target.Alive)
+                GameLog.LogWarning($"Component is null {description}");
+            else if (!target.Object.Exists())
+                GameLog.LogWarning($"Component attached game object is null {description}");
         }
     }
 }

@@ -5,7 +5,8 @@ public static class GameObjectExtension
 {
     public static void SetLayer(SceneObject? obj, int layer, bool includeChild)
     {
-        if (obj.Exists()) obj.SetLayer(layer, includeChild);
+        if (obj.Exists())
+            obj.SetLayer(layer, includeChild);
     }
 
     public static void SetLayer(this SceneObject? obj, string layerName, bool includeChild) => SetLayer(obj, Layers.Number(layerName), includeChild);

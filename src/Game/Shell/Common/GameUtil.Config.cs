@@ -9,12 +9,15 @@ public static partial class GameUtil
     public static void CheckBattleConfig()
     {
         SkillActionData.SerializeType = SkillActionSerializeType.Json;
-        if (ReadLoadMode() is not { } info) return;
-        if (info.json == null || info.dbTableInitAllBin == null) GameLog.LogWarning("[db] DBLoad lacks a list of tables, which counts as empty");
+        if (ReadLoadMode() is not { } info)
+            return;
+        if (info.json == null || info.dbTableInitAllBin == null)
+            GameLog.LogWarning("[db] DBLoad lacks a list of tables, which counts as empty");
         DataManager.IsUseDbLoad = info.isDbConfig;
         DataManager.DbLoadInfo = info;
         SkillActionData.SerializeType = (SkillActionSerializeType)info.skillActionType;
-        if (info.isDbConfig) WriteDbFiles();
+        if (info.isDbConfig)
+            WriteDbFiles();
     }
 
     /// <summary>Unpacks the packaged database into the writable folder. Without one, every table loads from JSON.</summary>
@@ -55,7 +58,8 @@ public static partial class GameUtil
         finally
         {
             File.Delete(unfinished);
-            if (isOpen) DBService.Instance.Init(path);
+            if (isOpen)
+                DBService.Instance.Init(path);
         }
     }
 
@@ -64,7 +68,8 @@ public static partial class GameUtil
         string? text = ResourcesManager.Instance.LoadConfig("DBLoad", "Config", false);
         try
         {
-            if (!string.IsNullOrEmpty(text) && JsonConvert.DeserializeObject<DBLoadInfo>(text) is { } info) return info;
+            if (!string.IsNullOrEmpty(text) && JsonConvert.DeserializeObject<DBLoadInfo>(text) is { } info)
+                return info;
             GameLog.Log("[db] No DbLoad.json Exist");
         }
         catch (JsonException e)

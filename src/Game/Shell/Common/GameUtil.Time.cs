@@ -5,7 +5,7 @@ namespace Frameward.Game.Shell.Common;
 // Clocks of the machine and a table of stopwatches. None of this enters a battle.
 public static partial class GameUtil
 {
-    private static readonly Stopwatch stopwatch = Stopwatch.StartNew();
+    private static readonly Stopwatch _stopwatch = Stopwatch.StartNew();
 
     /// <summary>Start and cost in seconds of what is measured, by tag.</summary>
     public static Dictionary<string, (float Start, float Cost)> AnalysisTagDic { get; set; } = [];
@@ -30,11 +30,13 @@ public static partial class GameUtil
     /// <summary>What has passed since the start of a tag. It may be asked again.</summary>
     public static string StopTimeAnalysis(string tag, bool isLog)
     {
-        if (!AnalysisTagDic.TryGetValue(tag, out var entry)) return "";
+        if (!AnalysisTagDic.TryGetValue(tag, out var entry))
+            return "";
         float cost = Now - entry.Start;
         AnalysisTagDic[tag] = (entry.Start, cost);
         string message = $"[Analysis] tag: {tag}, timeCost: {cost}";
-        if (isLog) GameLog.Log(message);
+        if (isLog)
+            GameLog.Log(message);
         return message;
     }
 
@@ -46,7 +48,7 @@ public static partial class GameUtil
     }
 
     /// <summary>Runs on within a frame, so that the steps of one can be measured.</summary>
-    private static float Now => (float)stopwatch.Elapsed.TotalSeconds;
+    private static float Now => (float)_stopwatch.Elapsed.TotalSeconds;
 
     private static TimeSpan SinceEpoch() => DateTime.UtcNow - DateTime.UnixEpoch;
 }

@@ -17,7 +17,7 @@ public static partial class GameUtil
     private const int LzmaPropertiesSize = 5, LzmaHeaderSize = 13;
     private const long LargestInflated = 1L << 30;
 
-    private static readonly JsonSerializerSettings withoutCircles = new() { ReferenceLoopHandling = ReferenceLoopHandling.Ignore };
+    private static readonly JsonSerializerSettings _withoutCircles = new() { ReferenceLoopHandling = ReferenceLoopHandling.Ignore };
 
     /// <summary>MD5 of the UTF-8 bytes as 32 lower-case digits. Checksums, bundle names and version lists rely on this form.</summary>
     public static string GetStrMd5(string str) => GetMd5(GetBytes(str));
@@ -34,10 +34,13 @@ public static partial class GameUtil
     /// <exception cref="InvalidDataException">The data is damaged.</exception>
     public static byte[] DeCompressBytesLZMA(ref byte[] bytes)
     {
-        if (bytes.Length < LzmaHeaderSize) throw new InvalidDataException("The LZMA data has no header.");
+        if (bytes.Length < LzmaHeaderSize)
+            throw new InvalidDataException("The LZMA data has no header.");
         long size = BitConverter.ToInt64(bytes, LzmaPropertiesSize);
-        if (size is < 0 or > LargestInflated) throw new InvalidDataException($"The LZMA data claims to hold {size} bytes.");
-        if (size == 0) return [];
+        if (size is < 0 or > LargestInflated)
+            throw new InvalidDataException($"The LZMA data claims to hold {size} bytes.");
+        if (size == 0)
+            return [];
         using var inflated = new MemoryStream();
         try
         {
@@ -49,7 +52,8 @@ public static partial class GameUtil
         {
             throw new InvalidDataException("The LZMA data is damaged.", e);
         }
-        if (inflated.Length != size) throw new InvalidDataException("The LZMA data is cut off.");
+        if (inflated.Length != size)
+            throw new InvalidDataException("The LZMA data is cut off.");
         return inflated.ToArray();
     }
 
@@ -58,7 +62,7 @@ public static partial class GameUtil
     {
         try
         {
-            return JsonConvert.SerializeObject(data, Formatting.None, withoutCircles);
+            return JsonConvert.SerializeObject(data, Formatting.None, _withoutCircles);
         }
         catch (Exception e)
         {
@@ -76,7 +80,8 @@ public static partial class GameUtil
     /// <summary>Fills in the placeholders of a text. One that cannot be filled stays as it is.</summary>
     public static string FormatLanguageText(string locallan, params object?[]? args)
     {
-        if (args == null || args.Length == 0) return locallan;
+        if (args == null || args.Length == 0)
+            return locallan;
         try
         {
             return string.Format(locallan, args);
@@ -105,12 +110,14 @@ public static partial class GameUtil
     /// <summary>A type by its name; our own need no namespace. Another module is loaded when the name begins with it.</summary>
     public static Type? GetType(string? typeDefine)
     {
-        if (string.IsNullOrEmpty(typeDefine)) return null;
+        if (string.IsNullOrEmpty(typeDefine))
+            return null;
         Assembly[] loaded = AppDomain.CurrentDomain.GetAssemblies();
         Type? found = loaded.Where(IsOurs).Select(module => FindOwn(module, typeDefine)).FirstOrDefault(type => type != null)
             ?? loaded.Select(module => module.GetType(typeDefine)).FirstOrDefault(type => type != null);
         int dot = typeDefine.IndexOf('.');
-        if (found != null || dot <= 0) return found;
+        if (found != null || dot <= 0)
+            return found;
         try
         {
             return Assembly.Load(typeDefine[..dot]).GetType(typeDefine);
@@ -132,5 +139,6 @@ public static partial class GameUtil
 
     private static bool IsOurs(Assembly module) => module.GetName().Name!.StartsWith("Frameward.", StringComparison.Ordinal);
 
-    private static Type? FindOwn(Assembly module, string name) => module.GetType(name) ?? module.GetTypes().FirstOrDefault(type => type.IsPublic && type.Name == name);
+    private static Type? FindOwn(Assembly module, string name) =>
+        module.GetType(name) ?? module.GetTypes().FirstOrDefault(type => type.IsPublic && type.Name == name);
 }

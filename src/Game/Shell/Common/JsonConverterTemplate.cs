@@ -21,10 +21,12 @@ public abstract class JsonConverterTemplate<T> : JsonConverter, IClassChooser wh
 
     public override object? ReadJson(JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer)
     {
-        if (reader.TokenType == JsonToken.Null) return null;
+        if (reader.TokenType == JsonToken.Null)
+            return null;
         var json = JObject.Load(reader);
         T? record = Create(objectType, json);
-        if (record == null) return null;
+        if (record == null)
+            return null;
         using var members = json.CreateReader();
         serializer.Populate(members, record);
         return record;

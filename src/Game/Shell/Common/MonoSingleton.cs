@@ -15,7 +15,8 @@ public abstract class MonoSingleton<T> : Component where T : MonoSingleton<T>, n
 
     protected override void WhenDestroyed()
     {
-        if (m_Instance == this) m_Instance = null;
+        if (m_Instance == this)
+            m_Instance = null;
     }
 
     private static SceneObject Home() => ApplicationHost.Instance?.Object ?? new SceneObject(typeof(T).FullName!);

@@ -7,7 +7,8 @@ public static class TransformExtension
     public static void ResetParent(this SceneObject trans, SceneObject? parent, bool isReset)
     {
         trans.SetParent(parent);
-        if (isReset) trans.ResetPlace();
+        if (isReset)
+            trans.ResetPlace();
     }
 
     public static void Reset(this SceneObject trans) => trans.ResetPlace();
@@ -26,17 +27,20 @@ public static class TransformExtension
 
     public static void SetScaleX(this SceneObject? trans, float x)
     {
-        if (trans.Exists()) trans.Scale = new Vec3(x, trans.Scale.Y, trans.Scale.Z);
+        if (trans.Exists())
+            trans.Scale = new Vec3(x, trans.Scale.Y, trans.Scale.Z);
     }
 
     public static void SetScaleY(this SceneObject? trans, float y)
     {
-        if (trans.Exists()) trans.Scale = new Vec3(trans.Scale.X, y, trans.Scale.Z);
+        if (trans.Exists())
+            trans.Scale = new Vec3(trans.Scale.X, y, trans.Scale.Z);
     }
 
     public static void SetScaleZ(this SceneObject? trans, float z)
     {
-        if (trans.Exists()) trans.Scale = new Vec3(trans.Scale.X, trans.Scale.Y, z);
+        if (trans.Exists())
+            trans.Scale = new Vec3(trans.Scale.X, trans.Scale.Y, z);
     }
 
     /// <summary>The first active object of a name, itself included, depth first. An object without children has none.</summary>
@@ -45,11 +49,14 @@ public static class TransformExtension
 
     private static SceneObject? FindActive(SceneObject trans, string name)
     {
-        if (!trans.ActiveInScene) return null;
-        if (trans.Name == name) return trans;
+        if (!trans.ActiveInScene)
+            return null;
+        if (trans.Name == name)
+            return trans;
         for (int i = 0; i < trans.Children.Count; i++)
         {
-            if (FindActive(trans.Children[i], name) is { } found) return found;
+            if (FindActive(trans.Children[i], name) is { } found)
+                return found;
         }
         return null;
     }

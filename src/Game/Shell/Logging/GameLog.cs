@@ -13,47 +13,56 @@ public static class GameLog
     // An interpolated text is only put together when the log is on.
     public static void Log(ref GameLogText message)
     {
-        if (IsDebugLogEnable) Engine.Log.Info(message.ToText());
+        if (IsDebugLogEnable)
+            Engine.Log.Info(message.ToText());
     }
 
     public static void LogWarning(ref GameLogText message)
     {
-        if (IsDebugLogEnable) Engine.Log.Warn(message.ToText());
+        if (IsDebugLogEnable)
+            Engine.Log.Warn(message.ToText());
     }
 
     public static void LogError(ref GameLogText message)
     {
-        if (IsDebugLogEnable) Engine.Log.Error(message.ToText());
+        if (IsDebugLogEnable)
+            Engine.Log.Error(message.ToText());
     }
 
     public static void Log(object? message)
     {
-        if (IsDebugLogEnable) Engine.Log.Info(Text(message));
+        if (IsDebugLogEnable)
+            Engine.Log.Info(Text(message));
     }
 
     public static void LogFormat([StringSyntax(StringSyntaxAttribute.CompositeFormat)] string format, params ReadOnlySpan<object?> args)
     {
-        if (IsDebugLogEnable) Engine.Log.Info(string.Format(format, args));
+        if (IsDebugLogEnable)
+            Engine.Log.Info(string.Format(format, args));
     }
 
     public static void LogWarning(object? message)
     {
-        if (IsDebugLogEnable) Engine.Log.Warn(Text(message));
+        if (IsDebugLogEnable)
+            Engine.Log.Warn(Text(message));
     }
 
     public static void LogWarningFormat([StringSyntax(StringSyntaxAttribute.CompositeFormat)] string format, params ReadOnlySpan<object?> args)
     {
-        if (IsDebugLogEnable) Engine.Log.Warn(string.Format(format, args));
+        if (IsDebugLogEnable)
+            Engine.Log.Warn(string.Format(format, args));
     }
 
     public static void LogError(object? message)
     {
-        if (IsDebugLogEnable) Engine.Log.Error(Text(message));
+        if (IsDebugLogEnable)
+            Engine.Log.Error(Text(message));
     }
 
     public static void LogErrorFormat([StringSyntax(StringSyntaxAttribute.CompositeFormat)] string format, params ReadOnlySpan<object?> args)
     {
-        if (IsDebugLogEnable) Engine.Log.Error(string.Format(format, args));
+        if (IsDebugLogEnable)
+            Engine.Log.Error(string.Format(format, args));
     }
 
     private static string Text(object? message) => message?.ToString() ?? "";

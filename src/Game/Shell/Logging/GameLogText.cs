@@ -6,21 +6,22 @@ namespace Frameward.Game.Shell.Logging;
 [InterpolatedStringHandler]
 public ref struct GameLogText
 {
-    private DefaultInterpolatedStringHandler text;
+    private DefaultInterpolatedStringHandler _text;
 
     public GameLogText(int literalLength, int formattedCount, out bool isWanted)
     {
         isWanted = GameLog.IsDebugLogEnable;
-        if (isWanted) text = new DefaultInterpolatedStringHandler(literalLength, formattedCount);
+        if (isWanted)
+            _text = new DefaultInterpolatedStringHandler(literalLength, formattedCount);
     }
 
-    public void AppendLiteral(string value) => text.AppendLiteral(value);
+    public void AppendLiteral(string value) => _text.AppendLiteral(value);
 
-    public void AppendFormatted<T>(T value) => text.AppendFormatted(value);
+    public void AppendFormatted<T>(T value) => _text.AppendFormatted(value);
 
-    public void AppendFormatted<T>(T value, string? format) => text.AppendFormatted(value, format);
+    public void AppendFormatted<T>(T value, string? format) => _text.AppendFormatted(value, format);
 
-    public void AppendFormatted<T>(T value, int alignment, string? format = null) => text.AppendFormatted(value, alignment, format);
+    public void AppendFormatted<T>(T value, int alignment, string? format = null) => _text.AppendFormatted(value, alignment, format);
 
-    internal string ToText() => text.ToStringAndClear();
+    internal string ToText() => _text.ToStringAndClear();
 }

@@ -7,30 +7,31 @@ public class LoggerMono : MonoSingleton<LoggerMono>
 {
     private const string DebugPath = "/stats/game/debug";
 
-    private readonly LogSetting setting = new();
+    private readonly LogSetting _setting = new();
     private bool isFirst = true;
-    private string url = "";
+    private string _url = "";
 
     public void SetLogConfig(string url, string channel, string app_ver, string res_ver, int server_id, string user_id, string role_id, string role_name)
     {
-        this.url = url;
-        setting.channel = channel;
-        setting.app_ver = app_ver;
-        setting.res_ver = res_ver;
-        setting.server_id = server_id;
-        setting.user_id = user_id;
-        setting.role_id = role_id;
-        setting.role_name = role_name;
+        _url = url;
+        _setting.channel = channel;
+        _setting.app_ver = app_ver;
+        _setting.res_ver = res_ver;
+        _setting.server_id = server_id;
+        _setting.user_id = user_id;
+        _setting.role_id = role_id;
+        _setting.role_name = role_name;
     }
 
     /// <summary>Sends one record. Nobody waits for the answer.</summary>
     public void SetDebug(string? sendUrl, string log, string ext)
     {
-        if (string.IsNullOrEmpty(sendUrl)) return;
-        setting.time = GameUtil.GetCurrentTimeStamp();
-        setting.log = log;
-        setting.ext = ext;
-        Web.Post(sendUrl + DebugPath, Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(setting)), "application/json").Send();
+        if (string.IsNullOrEmpty(sendUrl))
+            return;
+        _setting.time = GameUtil.GetCurrentTimeStamp();
+        _setting.log = log;
+        _setting.ext = ext;
+        Web.Post(sendUrl + DebugPath, Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(_setting)), "application/json").Send();
     }
 
     protected override void WhenCreated()
@@ -47,10 +48,11 @@ public class LoggerMono : MonoSingleton<LoggerMono>
 
     private void OnLogCallBack(LogLine line)
     {
-        if (line.Kind != LogKind.Exception || !isFirst) return;
+        if (line.Kind != LogKind.Exception || !isFirst)
+            return;
         isFirst = false;
         string stack = line.Stack == "" ? Environment.StackTrace : line.Stack;
-        SetDebug(url, $"{line.Kind}：{line.Text}\n{stack}", GameSdkManager.GetDevInfo());
+        SetDebug(_url, $"{line.Kind}：{line.Text}\n{stack}", GameSdkManager.GetDevInfo());
     }
 }
 

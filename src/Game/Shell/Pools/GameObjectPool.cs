@@ -4,7 +4,7 @@ namespace Frameward.Game.Shell.Pools;
 public class GameObjectPool
 {
     private readonly Template? gameObject;
-    private readonly SceneObject? container;
+    private readonly SceneObject? _container;
     private readonly Stack<PoolableGameObject> pooledObjs = [];
 
     public GameObjectPool(string prefabPath, PoolType type, SceneObject root)
@@ -17,7 +17,7 @@ public class GameObjectPool
             GameLog.LogErrorFormat("The original resource [{0}] of the gameObject pool to be created cannot be empty!", prefabPath);
             return;
         }
-        container = new SceneObject($"[{Path.GetFileNameWithoutExtension(prefabPath)}_Pool]", root);
+        _container = new SceneObject($"[{Path.GetFileNameWithoutExtension(prefabPath)}_Pool]", root);
     }
 
     public string PrefabPath { get; }
@@ -25,7 +25,7 @@ public class GameObjectPool
     public PoolType Type { get; }
 
     /// <summary>The template was found.</summary>
-    public bool Valid => container != null;
+    public bool Valid => _container != null;
 
     /// <summary>An instance in its own place, switched on.</summary>
     public PoolableGameObject? Get()
@@ -33,8 +33,10 @@ public class GameObjectPool
         PoolableGameObject? poolable;
         do
         {
-            if (pooledObjs.Count == 0) IncrementPool();
-            if (!pooledObjs.TryPop(out poolable)) return null;
+            if (pooledObjs.Count == 0)
+                IncrementPool();
+            if (!pooledObjs.TryPop(out poolable))
+                return null;
         }
         while (!poolable.gameObject.Alive);
         poolable.Reset();
@@ -44,12 +46,14 @@ public class GameObjectPool
 
     public void Release(PoolableGameObject poolable)
     {
-        if (poolable.gameObject.Alive) Keep(poolable);
+        if (poolable.gameObject.Alive)
+            Keep(poolable);
     }
 
     public void Release(IReadOnlyList<PoolableGameObject> poolables)
     {
-        foreach (PoolableGameObject poolable in poolables) Release(poolable);
+        foreach (PoolableGameObject poolable in poolables)
+            Release(poolable);
     }
 
     public void Create(int numberToCreate)
@@ -66,19 +70,20 @@ public class GameObjectPool
 
     public int AmountInPool() => pooledObjs.Count;
 
-    public bool IsInContainer(SceneObject go) => go.Parent == container;
+    public bool IsInContainer(SceneObject go) => go.Parent == _container;
 
     public void Dispose()
     {
-        foreach (PoolableGameObject poolable in pooledObjs) poolable.gameObject.DestroyNow();
+        foreach (PoolableGameObject poolable in pooledObjs)
+            poolable.gameObject.DestroyNow();
         pooledObjs.Clear();
-        container?.DestroyNow();
+        _container?.DestroyNow();
     }
 
     private void Keep(PoolableGameObject poolable)
     {
         poolable.gameObject.Active = false;
-        poolable.gameObject.ResetParent(container, true);
+        poolable.gameObject.ResetParent(_container, true);
         pooledObjs.Push(poolable);
     }
 }
@@ -90,13 +95,13 @@ public class PoolableGameObject(string path, PoolType type, SceneObject instance
     public readonly PoolType Type = type;
     public readonly SceneObject gameObject = instance;
 
-    private readonly Vec3 position = instance.WorldAt, scale = instance.Scale;
-    private readonly Quat rotation = instance.WorldTurn;
+    private readonly Vec3 _position = instance.WorldAt, _scale = instance.Scale;
+    private readonly Quat _rotation = instance.WorldTurn;
 
     public void Reset()
     {
-        gameObject.WorldAt = position;
-        gameObject.WorldTurn = rotation;
-        gameObject.Scale = scale;
+        gameObject.WorldAt = _position;
+        gameObject.WorldTurn = _rotation;
+        gameObject.Scale = _scale;
     }
 }

@@ -10,15 +10,15 @@ public class GameObjectPools
 {
     private const string TEMP_CONTAINER_NAME = "[GameObject Pools]";
 
-    private static GameObjectPools? instance;
+    private static GameObjectPools? _instance;
 
-    private readonly Dictionary<string, GameObjectPool> pools = [];
+    private readonly Dictionary<string, GameObjectPool> _pools = [];
     private readonly Dictionary<int, PoolableGameObject> liveCache = [];
     private SceneObject? _poolsContainer;
 
     private GameObjectPools() => World.SceneChanged += OnSceneChanged;
 
-    public static GameObjectPools Instance => instance ??= new GameObjectPools();
+    public static GameObjectPools Instance => _instance ??= new GameObjectPools();
 
     private SceneObject Container => _poolsContainer.Exists() ? _poolsContainer : _poolsContainer = new SceneObject(TEMP_CONTAINER_NAME);
 
@@ -27,7 +27,8 @@ public class GameObjectPools
     /// <summary>Hands out an instance; null when there is no such template.</summary>
     public SceneObject? Get(PoolType type, string name)
     {
-        if (Pool(type, name)?.Get() is not { } poolable) return null;
+        if (Pool(type, name)?.Get() is not { } poolable)
+            return null;
         if (!liveCache.TryAdd(poolable.gameObject.Id, poolable))
             GameLog.LogError($"GamePool is already exist obj:{poolable.gameObject}");
         return poolable.gameObject;
@@ -41,7 +42,7 @@ public class GameObjectPools
     {
         if (go == null || !liveCache.Remove(go.Id, out PoolableGameObject? poolable))
             GameLog.LogErrorFormat("[{0}] are not created from pools", go);
-        else if (!pools.TryGetValue(poolable.Path, out GameObjectPool? pool))
+        else if (!_pools.TryGetValue(poolable.Path, out GameObjectPool? pool))
             GameLog.LogErrorFormat("The [{0}] pool no longer exists;", poolable.Path);
         else
             pool.Release(poolable);
@@ -49,15 +50,16 @@ public class GameObjectPools
 
     public bool IsInPoolContainer(SceneObject? go) =>
         go != null && liveCache.TryGetValue(go.Id, out PoolableGameObject? poolable)
-        && pools.TryGetValue(poolable.Path, out GameObjectPool? pool) && pool.IsInContainer(go);
+        && _pools.TryGetValue(poolable.Path, out GameObjectPool? pool) && pool.IsInContainer(go);
 
     public void ReleaseType(PoolType type)
     {
-        foreach (PoolableGameObject poolable in liveCache.Values.Where(live => live.Type == type).ToList()) Release(poolable.gameObject);
-        foreach (GameObjectPool pool in pools.Values.Where(pool => pool.Type == type).ToList())
+        foreach (PoolableGameObject poolable in liveCache.Values.Where(live => live.Type == type).ToList())
+            Release(poolable.gameObject);
+        foreach (GameObjectPool pool in _pools.Values.Where(pool => pool.Type == type).ToList())
         {
             pool.Dispose();
-            pools.Remove(pool.PrefabPath);
+            _pools.Remove(pool.PrefabPath);
         }
     }
 
@@ -70,11 +72,14 @@ public class GameObjectPools
     public void Dispose()
     {
         World.SceneChanged -= OnSceneChanged;
-        if (instance == this) instance = null;
-        foreach (PoolableGameObject poolable in liveCache.Values) poolable.gameObject.DestroyNow();
+        if (_instance == this)
+            _instance = null;
+        foreach (PoolableGameObject poolable in liveCache.Values)
+            poolable.gameObject.DestroyNow();
         liveCache.Clear();
-        foreach (GameObjectPool pool in pools.Values) pool.Dispose();
-        pools.Clear();
+        foreach (GameObjectPool pool in _pools.Values)
+            pool.Dispose();
+        _pools.Clear();
         _poolsContainer?.DestroyNow();
     }
 
@@ -83,9 +88,11 @@ public class GameObjectPools
     private GameObjectPool? Pool(PoolType type, string name)
     {
         string key = FullPath(type, name);
-        if (pools.TryGetValue(key, out GameObjectPool? pool)) return pool;
+        if (_pools.TryGetValue(key, out GameObjectPool? pool))
+            return pool;
         pool = new GameObjectPool(key, type, Container);
-        if (!pool.Valid) return null;
-        return pools[key] = pool;
+        if (!pool.Valid)
+            return null;
+        return _pools[key] = pool;
     }
 }

@@ -8,7 +8,7 @@ public sealed class ObjectPool<T> : IObjectPool where T : class, new()
     private static bool m_Register;
     private static int maxCount = 100;
     private static readonly Queue<T> m_pooledObject = new(5);
-    private static readonly HashSet<T> queued = new(ReferenceEqualityComparer.Instance);
+    private static readonly HashSet<T> _queued = new(ReferenceEqualityComparer.Instance);
 
     public static T Alloc()
     {
@@ -17,33 +17,43 @@ public sealed class ObjectPool<T> : IObjectPool where T : class, new()
             m_Register = true;
             PoolManager.Register(typeof(T).FullName!, new ObjectPool<T>());
         }
-        if (!m_pooledObject.TryDequeue(out var taken)) return new T();
-        queued.Remove(taken);
+        if (!m_pooledObject.TryDequeue(out var taken))
+            return new T();
+        _queued.Remove(taken);
         return taken;
     }
 
     public static void Free(T? poolObject)
     {
-        if (poolObject == null) return;
+        if (poolObject == null)
+            return;
         bool isKept = m_pooledObject.Count < maxCount;
-        if (isKept ? !queued.Add(poolObject) : queued.Contains(poolObject))
+        if (isKept ? !_queued.Add(poolObject) : _queued.Contains(poolObject))
         {
             GameLog.LogWarning("ObjectPool: Free no contains.");
             return;
         }
-        if (isKept) m_pooledObject.Enqueue(poolObject);
+        if (isKept)
+            m_pooledObject.Enqueue(poolObject);
         switch (poolObject)
         {
-            case IList list: list.Clear(); break;
-            case IDictionary map: map.Clear(); break;
-            case IPoolable poolable: poolable.OnPoolRelease(); break;
+            case IList list:
+                list.Clear();
+                break;
+            case IDictionary map:
+                map.Clear();
+                break;
+            case IPoolable poolable:
+                poolable.OnPoolRelease();
+                break;
         }
     }
 
     public static void Free(ref T? poolObject, bool isSetNull)
     {
         Free(poolObject);
-        if (isSetNull) poolObject = null;
+        if (isSetNull)
+            poolObject = null;
     }
 
     public static void SetMaxCount(int n) => maxCount = n;
@@ -51,7 +61,7 @@ public sealed class ObjectPool<T> : IObjectPool where T : class, new()
     public void Clear()
     {
         m_pooledObject.Clear();
-        queued.Clear();
+        _queued.Clear();
         m_Register = false;
     }
 }

@@ -9,7 +9,8 @@ public static class PoolManager
 
     public static void Clear()
     {
-        foreach (var pool in m_Dict.Values) pool.Clear();
+        foreach (var pool in m_Dict.Values)
+            pool.Clear();
         m_Dict.Clear();
     }
 }

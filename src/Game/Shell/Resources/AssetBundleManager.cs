@@ -11,14 +11,14 @@ public class AssetBundleManager
     private const string m_ABAssetLoadConfigName = "assetloadconfig";
     private const string ManifestAsset = "AssetBundleManifest";
 
-    private static AssetBundleManager? instance;
+    private static AssetBundleManager? _instance;
 
     private readonly List<string> m_PersistentAbs = ["shaderfile.w", "commonfile.w"];
     private readonly Dictionary<string, AssetPack> m_CacheAssetBundles = [];
     private AssetLoadDatas m_AssetLoadDatas = new();
     private PackManifest? m_AssetBundleManifest;
 
-    public static AssetBundleManager Instance => instance ??= new AssetBundleManager();
+    public static AssetBundleManager Instance => _instance ??= new AssetBundleManager();
 
     public bool IsInitSuccess { get; private set; }
 
@@ -27,10 +27,12 @@ public class AssetBundleManager
     /// <summary>Reads the manifest and the table of resources, once.</summary>
     public bool Init()
     {
-        if (IsInitSuccess) return true;
+        if (IsInitSuccess)
+            return true;
         string manifestFile = GameUtil.GetStrMd5(m_ABManifestName);
         string path = $"{DownUrl}/{manifestFile}";
-        if (!File.Exists(path)) path = $"{GameUtil.GetStreamingLoadUrl()}/{manifestFile}";
+        if (!File.Exists(path))
+            path = $"{GameUtil.GetStreamingLoadUrl()}/{manifestFile}";
         if (Assets.OpenPack(path) is not { } manifest)
         {
             GameLog.LogError("assetBundle is not exist! name: " + path);
@@ -51,18 +53,22 @@ public class AssetBundleManager
 
     public Asset? LoadAssetByBundle(string name, string path, Type kind)
     {
-        if (!Init()) return null;
+        if (!Init())
+            return null;
         string resName = GetResLoadName(name, path);
         if (m_AssetLoadDatas.GetData(resName) is not { } row)
         {
             GameLog.LogWarning("Res is not define in AssetLoadConfig: " + resName);
             return null;
         }
-        foreach (string need in m_AssetBundleManifest!.Needs(row.AssetBundleName)) Bundle(need);
-        if (Bundle(row.AssetBundleName) is not { } bundle) return null;
+        foreach (string need in m_AssetBundleManifest!.Needs(row.AssetBundleName))
+            Bundle(need);
+        if (Bundle(row.AssetBundleName) is not { } bundle)
+            return null;
         // Callers split one load path at different slashes; the bundle knows only its last part.
         Asset? asset = bundle.Get(ResourcesManager.Instance.GetNameAndPath(resName).Name + row.AssetEx, kind);
-        if (asset == null) GameLog.LogWarningFormat("{0} is not exist assetBundle: {1}", name, resName);
+        if (asset == null)
+            GameLog.LogWarningFormat("{0} is not exist assetBundle: {1}", name, resName);
         return asset;
     }
 
@@ -86,7 +92,8 @@ public class AssetBundleManager
     {
         foreach (AssetPack pack in Assets.Packs)
         {
-            if (pack.Name == name) return pack;
+            if (pack.Name == name)
+                return pack;
         }
         return null;
     }
@@ -96,7 +103,8 @@ public class AssetBundleManager
     /// <summary>Downloads a file while the caller waits.</summary>
     public bool DownloadFileBlocking(string url, string savePath)
     {
-        if (Web.FetchNow(url, savePath, out string error)) return true;
+        if (Web.FetchNow(url, savePath, out string error))
+            return true;
         Log.Error("DownLoad Error: " + error);
         return false;
     }
@@ -109,7 +117,8 @@ public class AssetBundleManager
         ResourcesManager.Instance.UnloadAllAssets();
         foreach (var (name, bundle) in m_CacheAssetBundles.ToList())
         {
-            if (bundle.Alive && IsPersistentAB(name)) continue;
+            if (bundle.Alive && IsPersistentAB(name))
+                continue;
             bundle.Unload(false);
             m_CacheAssetBundles.Remove(name);
         }
@@ -127,7 +136,7 @@ public class AssetBundleManager
         Assets.UnloadPacks(true);
         m_PersistentAbs.Clear();
         IsInitSuccess = false;
-        instance = null;
+        _instance = null;
         GameUtil.GCCollect();
     }
 
@@ -146,7 +155,8 @@ public class AssetBundleManager
             GameLog.LogError("AssetLoadConfig is not in bunlde...");
             return false;
         }
-        if (!m_AssetLoadDatas.Load(text)) return false;
+        if (!m_AssetLoadDatas.Load(text))
+            return false;
         GameLog.Log("Init assetBundle manager success...");
         return true;
     }
@@ -154,16 +164,19 @@ public class AssetBundleManager
     /// <summary>The bundle of a manifest name, opened if need be.</summary>
     private AssetPack? Bundle(string name)
     {
-        if (m_CacheAssetBundles.TryGetValue(name, out AssetPack? bundle) && bundle.Alive) return bundle;
+        if (m_CacheAssetBundles.TryGetValue(name, out AssetPack? bundle) && bundle.Alive)
+            return bundle;
         bundle = GetLoadedAssetBundle(name) ?? LoadABFromFileFullName(name);
-        if (bundle != null) m_CacheAssetBundles[name] = bundle;
+        if (bundle != null)
+            m_CacheAssetBundles[name] = bundle;
         return bundle;
     }
 
     /// <summary>Opens a bundle file by its path below either root, which begins with "/".</summary>
     private static AssetPack? Open(string file)
     {
-        if (Locations.Under(DownUrl, file[1..]) is not { } local) return null;
+        if (Locations.Under(DownUrl, file[1..]) is not { } local)
+            return null;
         return Assets.OpenPack(File.Exists(local) ? local : GameUtil.GetStreamingLoadUrl() + file);
     }
 }

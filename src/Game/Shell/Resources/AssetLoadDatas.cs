@@ -8,13 +8,16 @@ public class AssetLoadDatas
     /// <summary>Takes the rows of a JSON array. True when there are any.</summary>
     public bool Load(string? text)
     {
-        if (string.IsNullOrEmpty(text)) return false;
+        if (string.IsNullOrEmpty(text))
+            return false;
         try
         {
             foreach (AssetLoadData? row in JsonConvert.DeserializeObject<List<AssetLoadData?>>(text) ?? [])
             {
-                if (row is { ResName: not null, AssetBundleName: not null }) assetLoadDataDic[row.ResName] = row;
-                else GameLog.LogError("AssetLoadConfig has a row without names.");
+                if (row is { ResName: not null, AssetBundleName: not null })
+                    assetLoadDataDic[row.ResName] = row;
+                else
+                    GameLog.LogError("AssetLoadConfig has a row without names.");
             }
         }
         catch (JsonException e)

@@ -3,7 +3,7 @@ namespace Frameward.Game.Shell.Resources;
 // One loader for each kind of resource, which knows its folder.
 public partial class ResourcesManager
 {
-    private readonly Dictionary<string, Clip> m_AnimClips = [];
+    private readonly Dictionary<string, Clip> _animClips = [];
 
     public Template? LoadUI(string name) => LoadAsset<Template>(name, ResourceDefine.UI_VIEW);
     public Template? LoadUIComponent(string name) => LoadAsset<Template>(name, ResourceDefine.UI_VIEW_COMPONENT);
@@ -23,9 +23,11 @@ public partial class ResourcesManager
     /// <summary>Units ask for clips in the middle of a logic step, so a known one costs a single look.</summary>
     public Clip? LoadAnimClip(string loadPath)
     {
-        if (m_AnimClips.TryGetValue(loadPath, out var known) && known.Alive) return known;
+        if (_animClips.TryGetValue(loadPath, out var known) && known.Alive)
+            return known;
         var clip = LoadFullPath<Clip>($"{ResourceDefine.ANI}/{loadPath}");
-        if (clip != null) m_AnimClips[loadPath] = clip;
+        if (clip != null)
+            _animClips[loadPath] = clip;
         return clip;
     }
 

@@ -13,22 +13,24 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
     private string? m_ServerResRootPath;
 
     /// <summary>The files that the server's version list names, once they were needed.</summary>
-    private OrderedMap<string, VersionAssetData>? serverFiles;
+    private OrderedMap<string, VersionAssetData>? _serverFiles;
 
     static ResourcesManager() => Assets.Register(".shader.json", ShaderEffectProfile.Read);
 
     public void SetResServerUrl(string? url)
     {
         m_ServerResRootPath = url;
-        serverFiles = null;
+        _serverFiles = null;
     }
 
     /// <summary>The asset of a name in a folder; null when there is none, or it is of another kind.</summary>
     public T? LoadAsset<T>(string? name, string path) where T : Asset
     {
-        if (string.IsNullOrEmpty(name)) return null;
+        if (string.IsNullOrEmpty(name))
+            return null;
         Asset? asset = LoadAsset(name, path, typeof(T));
-        if (asset == null) GameLog.LogWarning("ResourcesManager: load asset is not exist. loadPath@" + GetAssetName(name, path));
+        if (asset == null)
+            GameLog.LogWarning("ResourcesManager: load asset is not exist. loadPath@" + GetAssetName(name, path));
         return asset as T;
     }
 
@@ -42,11 +44,13 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
     private Asset? LoadAsset(string name, string path, Type kind)
     {
         string loadPath = GetAssetName(name, path);
-        if (GetResObj(loadPath) is { Alive: true } cached) return cached;
+        if (GetResObj(loadPath) is { Alive: true } cached)
+            return cached;
         if (GameUtil.ASSETBUNDLE_LOAD)
         {
             Asset? asset = AssetBundleManager.Instance.LoadAssetByBundle(name, path, kind);
-            if (asset == null && DownloadBundle(loadPath)) asset = AssetBundleManager.Instance.LoadAssetByBundle(name, path, kind);
+            if (asset == null && DownloadBundle(loadPath))
+                asset = AssetBundleManager.Instance.LoadAssetByBundle(name, path, kind);
             if (asset != null)
             {
                 m_ResourcesDic[loadPath] = asset;
@@ -64,7 +68,8 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
     /// <summary>Splits a load path at its last slash.</summary>
     public (string Name, string Path) GetNameAndPath(string? loadPath)
     {
-        if (string.IsNullOrEmpty(loadPath)) return ("", "");
+        if (string.IsNullOrEmpty(loadPath))
+            return ("", "");
         loadPath = loadPath.Replace('\\', '/');
         int slash = loadPath.LastIndexOf('/');
         return slash < 0 ? (loadPath, "") : (loadPath[(slash + 1)..], loadPath[..slash]);
@@ -80,7 +85,7 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
     public void UnloadAllAssets()
     {
         m_ResourcesDic.Clear();
-        m_AnimClips.Clear();
+        _animClips.Clear();
         Assets.UnloadUnused();
     }
 
@@ -95,7 +100,8 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
     /// <summary>Opens a bundle file, downloading it when it is missing.</summary>
     public AssetPack? LuaLoadABFrom(string fullName)
     {
-        if (Assets.OpenPack(fullName) is { } bundle) return bundle;
+        if (Assets.OpenPack(fullName) is { } bundle)
+            return bundle;
         int root = fullName.IndexOf(abfiles, StringComparison.Ordinal);
         string name = root < 0 ? fullName : fullName[(root + abfiles.Length)..];
         return Download(AssetBundleManager.Instance.GetLoadPathByFullName("", name)[1..], fullName) ? Assets.OpenPack(fullName) : null;
@@ -140,7 +146,8 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
     {
         string url = $"{m_ServerResRootPath}/{file}";
         Log.Info("DownLoad " + url);
-        if (string.IsNullOrEmpty(m_ServerResRootPath) || errorAssetList.Contains(url)) return false;
+        if (string.IsNullOrEmpty(m_ServerResRootPath) || errorAssetList.Contains(url))
+            return false;
         if (!Fetch(url, file, target))
         {
             errorAssetList.Add(url);
@@ -154,10 +161,12 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
     private bool Fetch(string url, string file, string target)
     {
         string arrived = target + ".arrived";
-        if (!AssetBundleManager.Instance.DownloadFileBlocking(url, arrived)) return false;
+        if (!AssetBundleManager.Instance.DownloadFileBlocking(url, arrived))
+            return false;
         try
         {
-            if (!IsAsListed(file, arrived)) throw new IOException($"{file} is damaged.");
+            if (!IsAsListed(file, arrived))
+                throw new IOException($"{file} is damaged.");
             File.Move(arrived, target, overwrite: true);
             return true;
         }
@@ -172,8 +181,8 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
     /// <summary>Whether a downloaded file is the one that the server's version list names. A file without an entry is taken as it is.</summary>
     private bool IsAsListed(string file, string downloaded)
     {
-        serverFiles ??= FetchServerFiles();
-        return serverFiles == null || !serverFiles.TryGetValue(file, out VersionAssetData? listed)
+        _serverFiles ??= FetchServerFiles();
+        return _serverFiles == null || !_serverFiles.TryGetValue(file, out VersionAssetData? listed)
             || GameUtil.GetMd5(File.ReadAllBytes(downloaded)) == listed.Md5;
     }
 

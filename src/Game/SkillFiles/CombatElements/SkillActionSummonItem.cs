@@ -38,17 +38,6 @@ public sealed class SkillSummonData
     [JsonOnly] public List<int> buffList = []; // BuffConfig that summoned monsters start with
 }
 
-public enum SkillSummonType
-{
-    NPC = 0,
-    MONSTER = 1,
-    DESTRUCTIBLE = 2,
-    REGION = 3,
-    BOX = 4,
-    SummonPoint = 5,
-    SkillFreeMonster = 6,
-}
-
 public enum SkillSummonOffsetType
 {
     ActorDir = 1,

@@ -1,22 +1,9 @@
-using Frameward.Engine;
-using Frameward.Game.Battle.Attributes;
-using Frameward.Game.Battle.Flow;
-using Frameward.Game.Battle.Levels;
-using Frameward.Game.Battle.Players;
-using Frameward.Game.Battle.Units;
-using Frameward.Game.Battle.Units.Heroes;
-using Frameward.Game.Battle.Units.Monsters;
-using Frameward.Game.Config;
-using Frameward.Game.Config.Tables.Units;
-using Frameward.Numbers;
-using Newtonsoft.Json;
-
 namespace Frameward.Game.Tests.Battle.Attributes;
 
 /// <summary>Fighters whose attributes are defined as in a real game: whole numbers and rates, some of which feed others.</summary>
 public sealed class AttributeRoom : IDisposable
 {
-    private readonly TestRoom m_Room;
+    private readonly TestRoom _room;
 
     public AttributeRoom(string globals = """{ "IsSkillPropertyCache": true }""")
     {
@@ -38,14 +25,14 @@ public sealed class AttributeRoom : IDisposable
             ["Config/Json/DeathProtectionsConfig.json"] = """[{ "id": 5, "heal": 250, "priority": 1 }]""",
         });
         DataManager.Instance.InitConfig();
-        m_Room = new TestRoom();
+        _room = new TestRoom();
     }
 
-    public BattleMonster Monster(MONSTER_TYPE type = MONSTER_TYPE.Common) => m_Room.Scene.CreateMonster(
+    public BattleMonster Monster(MONSTER_TYPE type = MONSTER_TYPE.Common) => _room.Scene.CreateMonster(
         new LevelMonsterData(new MonsterConfig { id = 1, attrId = 1, weight = 1000, scale = 1, walkSpeed = 3, camp = 1, type = (int)type }),
         null, FVector3.zero, FVector3.zero, false);
 
-    public BattleHero Hero(int level = 0) => m_Room.Scene.CreateHero(
+    public BattleHero Hero(int level = 0) => _room.Scene.CreateHero(
         new PlayerData { RoleLevel = level, jobConfig = new JobConfig { jobAttrId = 1, weight = 1000, runSpeed = 5, attriGrowth = 1 } }, false);
 
     public void Dispose()
@@ -60,17 +47,27 @@ public sealed class AttributeRoom : IDisposable
     {
         for (int slot = 0; slot < AttributeSlots.Count; slot++)
         {
-            if (slot == AttributeSlots.Gap) continue;
+            if (slot == AttributeSlots.Gap)
+                continue;
             var (main, sub) = AttributeSlots.Key(slot);
             var row = new AttributeListingConfig
             {
-                id = main, subId = sub, isRate = Name(main, sub).EndsWith("Rate"),
-                pvpAttrDiscount = 500, pvpAttrUnfair = 1000, towerClimbAttrDiscount = 1000, kingTowerClimbAttrDiscount = 1000,
+                id = main,
+                subId = sub,
+                isRate = Name(main, sub).EndsWith("Rate"),
+                pvpAttrDiscount = 500,
+                pvpAttrUnfair = 1000,
+                towerClimbAttrDiscount = 1000,
+                kingTowerClimbAttrDiscount = 1000,
             };
-            if (Name(main, sub) == "PhyAtk") Link(row, BATTLE_BASE_ATTR.BaseStr, (0.5f, 100), (0.2f, 300), (0.1f, 0));
-            if (Name(main, sub) == "MagicAtk") Link(row, BATTLE_BASE_ATTR.BaseIntel, (1, 0));
-            if (Name(main, sub) == "BaseIntel") Link(row, BATTLE_BASE_ATTR.BaseSou, (1, 0));
-            if (Name(main, sub) == "StunDef") row.buffAttr = new AttributeListingConfig.BuffAttr { type = (int)BUFF_DEFATTR_TYPE.Time, value = 1 };
+            if (Name(main, sub) == "PhyAtk")
+                Link(row, BATTLE_BASE_ATTR.BaseStr, (0.5f, 100), (0.2f, 300), (0.1f, 0));
+            if (Name(main, sub) == "MagicAtk")
+                Link(row, BATTLE_BASE_ATTR.BaseIntel, (1, 0));
+            if (Name(main, sub) == "BaseIntel")
+                Link(row, BATTLE_BASE_ATTR.BaseSou, (1, 0));
+            if (Name(main, sub) == "StunDef")
+                row.buffAttr = new AttributeListingConfig.BuffAttr { type = (int)BUFF_DEFATTR_TYPE.Time, value = 1 };
             yield return row;
         }
     }

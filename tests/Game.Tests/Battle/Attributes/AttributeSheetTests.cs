@@ -1,18 +1,12 @@
-using Frameward.Game.Battle.Attributes;
-using Frameward.Game.Battle.Flow;
-using Frameward.Game.Config;
-using Frameward.Game.Config.Tables.Units;
-using Frameward.Numbers;
-
 namespace Frameward.Game.Tests.Battle.Attributes;
 
 public sealed class AttributeSheetTests : IDisposable
 {
     private const int Base = 1, High = 2, PhyAtk = 2, PhyDef = 4, Str = 0, Intel = 1, Sou = 2, MagicAtk = 3;
 
-    private readonly AttributeRoom m_Room = new();
+    private readonly AttributeRoom _room = new();
 
-    public void Dispose() => m_Room.Dispose();
+    public void Dispose() => _room.Dispose();
 
     [Theory]
     [InlineData(50, -80, 0, 0, "0:10")]
@@ -21,7 +15,7 @@ public sealed class AttributeSheetTests : IDisposable
     [InlineData(100, 50, 0.1f, 7, "1720:10")]
     public void TheRateCountsBeforeTheExtraAddition(int origin, int fix, float rate, int extra, string expected)
     {
-        var sheet = m_Room.Monster().UnitData.Attr;
+        var sheet = _room.Monster().Attr;
         sheet.SetOriginProperty(High, PhyAtk, new FFactor(origin, 1));
         sheet.OverlayFix(High, PhyAtk, fix);
         sheet.OverlayRate(High, PhyAtk, rate);
@@ -32,7 +26,7 @@ public sealed class AttributeSheetTests : IDisposable
     [Fact]
     public void WeakeningTakesAtMostHalfOfTheDefenceExceptInAnger()
     {
-        var sheet = m_Room.Monster().UnitData.Attr;
+        var sheet = _room.Monster().Attr;
         sheet.OverlayFix(High, PhyDef, 100);
         sheet.OverlayRate(High, PhyDef, -0.8f);
         Assert.Equal(50, sheet.GetValue(High, PhyDef).integer);
@@ -43,7 +37,7 @@ public sealed class AttributeSheetTests : IDisposable
     [Fact]
     public void AngerAdditionsCountOnlyInAnger()
     {
-        var sheet = m_Room.Monster().UnitData.Attr;
+        var sheet = _room.Monster().Attr;
         sheet.OverlayFix(Base, Str, 10);
         sheet.OverlayAngryProp(Base, Str, ATTR_OVERLAY_TYPE.AngryFixNumAdd, new FFactor(30, 1));
         Assert.Equal((10, 5), (sheet.GetValue(Base, Str).integer, sheet.GetValue(High, PhyAtk).integer));
@@ -60,7 +54,7 @@ public sealed class AttributeSheetTests : IDisposable
     [InlineData(500, 110)]
     public void ALinkAddsItsBands(int source, int expected)
     {
-        var sheet = m_Room.Monster().UnitData.Attr;
+        var sheet = _room.Monster().Attr;
         sheet.OverlayFix(Base, Str, source);
         Assert.Equal(expected, sheet.GetValue(High, PhyAtk).integer);
     }
@@ -70,15 +64,18 @@ public sealed class AttributeSheetTests : IDisposable
     public void ValuesDoNotDependOnWhoReadThemBefore()
     {
         var random = new Random(3);
-        BattleAttribute watched = m_Room.Monster().UnitData.Attr, alone = m_Room.Monster().UnitData.Attr;
+        BattleAttribute watched = _room.Monster().Attr, alone = _room.Monster().Attr;
         for (int i = 0; i < 300; i++)
         {
             int main = random.Next(1, 3), sub = random.Next(4), value = random.Next(-50, 200);
             foreach (var sheet in new[] { watched, alone })
             {
-                if (i % 3 == 0) sheet.DischargeFix(main, sub, new FFactor(value, 3));
-                else if (i % 7 == 0) sheet.ClearAttr(main, sub);
-                else sheet.OverlayFix(main, sub, value / 7f);
+                if (i % 3 == 0)
+                    sheet.DischargeFix(main, sub, new FFactor(value, 3));
+                else if (i % 7 == 0)
+                    sheet.ClearAttr(main, sub);
+                else
+                    sheet.OverlayFix(main, sub, value / 7f);
                 sheet.IsAngrying = i % 5 < 2;
             }
             watched.GetSyncData();
@@ -89,7 +86,7 @@ public sealed class AttributeSheetTests : IDisposable
     [Fact]
     public void AChangeReachesThroughSeveralLinks()
     {
-        var sheet = m_Room.Monster().UnitData.Attr;
+        var sheet = _room.Monster().Attr;
         Assert.Equal(0, sheet.GetValue(High, MagicAtk).integer);
         sheet.OverlayFix(Base, Sou, 70); // soul feeds intellect, which feeds the magic attack
         Assert.Equal(70, sheet.GetValue(High, MagicAtk).integer);
@@ -101,7 +98,7 @@ public sealed class AttributeSheetTests : IDisposable
     [InlineData(9, 100)] // no such rules
     public void FormulasCountOneAttributeTowardsAnother(int rules, int strength)
     {
-        var sheet = m_Room.Monster().UnitData.Attr;
+        var sheet = _room.Monster().Attr;
         sheet.OverlayFix(Base, Str, 100);
         sheet.OverlayFix(High, PhyDef, 1000);
         sheet.OverlayFix(Base, Sou, 30);
@@ -112,7 +109,7 @@ public sealed class AttributeSheetTests : IDisposable
     public void DiscountsLeaveTheOriginAlone()
     {
         ClientPlayer.AttrDiscountType = AttrDiscountType.PvpFair;
-        var sheet = m_Room.Monster().UnitData.Attr;
+        var sheet = _room.Monster().Attr;
         sheet.OverlayOriginFix(Base, Sou, new FFactor(10, 1));
         sheet.OverlayFix(Base, Sou, 10);
         Assert.Equal(15, sheet.GetValue(Base, Sou).integer);
@@ -126,7 +123,7 @@ public sealed class AttributeSheetTests : IDisposable
     [InlineData(40, 3 * 10 + 7 * 20)]
     public void HeroesGrowByTheirCurve(int level, int expected)
     {
-        var sheet = m_Room.Hero(level).UnitData.Attr;
+        var sheet = _room.Hero(level).Attr;
         sheet.ResetLevel(level); // counts once, however often it is set
         Assert.Equal(expected, sheet.GetFixValue(High, PhyAtk).integer);
         Assert.Equal(Math.Min(level, 10) * 500, sheet.GetFixValue(Base, Str).nom);
@@ -138,9 +135,10 @@ public sealed class AttributeSheetTests : IDisposable
     [InlineData(3.0f, 2060)]
     public void SpeedGainsOfHeroesDiminish(float speed, int expected)
     {
-        var hero = m_Room.Hero().UnitData.Attr;
-        var monster = m_Room.Monster().UnitData.Attr;
-        foreach (var sheet in new[] { hero, monster }) sheet.OverlayFix((int)BATTLE_ATTR_TYPE.Extra, (int)BATTLE_EXTRA_ATTR.AttackSpeedRate, speed);
+        var hero = _room.Hero().Attr;
+        var monster = _room.Monster().Attr;
+        foreach (var sheet in new[] { hero, monster })
+            sheet.OverlayFix((int)BATTLE_ATTR_TYPE.Extra, (int)BATTLE_EXTRA_ATTR.AttackSpeedRate, speed);
         Assert.Equal(new FFactor(expected), hero.GetActualAttackSpeed());
         Assert.Equal(new FFactor((int)(speed * 1000)), monster.GetActualAttackSpeed());
     }
@@ -148,7 +146,7 @@ public sealed class AttributeSheetTests : IDisposable
     [Fact]
     public void TheChecksumRecordsFourKinds()
     {
-        var sheet = m_Room.Monster().UnitData.Attr;
+        var sheet = _room.Monster().Attr;
         sheet.OverlayFix(Base, Str, 12);
         var attrs = sheet.GetSyncData().attrs;
         Assert.Equal(95, attrs.Count);
@@ -161,12 +159,12 @@ public sealed class AttributeSheetTests : IDisposable
     public void StartingValuesComeFromTheColumnOfTheRecord()
     {
         var config = new UnitAttrConfig { id = 9, baseSpr = 3, baseBon = 4, dexRate = 0.5f, maxHp = 16_777_217, CrackDefInt = 6 };
-        var sheet = new BattleAttribute(m_Room.Monster(), config, 0);
+        var sheet = new BattleAttribute(_room.Monster(), config, 0);
         Assert.Equal((3, 4), (sheet.GetValue(Base, Intel).integer, sheet.GetValue(Base, (int)BATTLE_BASE_ATTR.BaseSpirit).integer));
         Assert.Equal("500:1000", (sheet.GetFixValueWithOrign(High, (int)BATTLE_HIGH_ATTR.DexRate)).ToString());
         Assert.Equal(6, sheet.GetValue(BATTLE_ATTR_TYPE.Extra, (int)BATTLE_EXTRA_ATTR.DefBreakDef).integer);
         Assert.Equal(16_777_216, sheet.GetMaxHp()); // single precision holds no more
-        Assert.Equal(0, new BattleAttribute(m_Room.Monster(), null, 0).GetMaxHp());
+        Assert.Equal(0, new BattleAttribute(_room.Monster(), null, 0).GetMaxHp());
     }
 
     [Theory]

@@ -1,25 +1,18 @@
-using Frameward.Game.Battle.Attributes;
-using Frameward.Game.Battle.Flow;
-using Frameward.Game.Battle.Units.Heroes;
-using Frameward.Game.Battle.Units.Monsters;
-using Frameward.Game.Config.Tables.Skills;
-using Frameward.Numbers;
-
 namespace Frameward.Game.Tests.Battle.Attributes;
 
 public sealed class CombatFormulaTests : IDisposable
 {
     private const int Base = 1, High = 2, Element = 3, Extra = 4;
 
-    private readonly AttributeRoom m_Room = new();
-    private readonly BattleMonster m_Attacker, m_Target;
+    private readonly AttributeRoom _room = new();
+    private readonly BattleMonster _attacker, _target;
 
-    public CombatFormulaTests() => (m_Attacker, m_Target) = (m_Room.Monster(), m_Room.Monster());
+    public CombatFormulaTests() => (_attacker, _target) = (_room.Monster(), _room.Monster());
 
-    public void Dispose() => m_Room.Dispose();
+    public void Dispose() => _room.Dispose();
 
-    private BattleAttribute Attacker => m_Attacker.UnitData.Attr;
-    private BattleAttribute Target => m_Target.UnitData.Attr;
+    private BattleAttribute Attacker => _attacker.Attr;
+    private BattleAttribute Target => _target.Attr;
 
     private static BattleEffectAttrConfig Effect(params (BATTLE_EFFECT_ATTR_TYPE Type, int Value)[] numbers) =>
         new() { Attrs = [.. numbers.Select(number => new BattleEffectAttrConfig.Attr { type = (int)number.Type, value = number.Value })] };
@@ -61,7 +54,8 @@ public sealed class CombatFormulaTests : IDisposable
     {
         Attacker.OverlayExtraFix(High, (int)BATTLE_HIGH_ATTR.PhyAtk, new FFactor(1000, 1));
         Attacker.OverlayExtraFix(Base, (int)BATTLE_BASE_ATTR.BaseStr, new FFactor(strength, 1));
-        if (strength > 0) Attacker.OverlayExtraFix(High, (int)BATTLE_HIGH_ATTR.PhyAtk, new FFactor(-80, 1)); // what strength adds to the attack
+        if (strength > 0)
+            Attacker.OverlayExtraFix(High, (int)BATTLE_HIGH_ATTR.PhyAtk, new FFactor(-80, 1)); // what strength adds to the attack
         Attacker.OverlayFix(High, (int)BATTLE_HIGH_ATTR.AtkInt, gap);
         Target.OverlayFix(High, (int)BATTLE_HIGH_ATTR.PhyDef, defence);
         Assert.Equal(expected, Damage(Effect((BATTLE_EFFECT_ATTR_TYPE.DamageRate, 1000))));
@@ -97,9 +91,12 @@ public sealed class CombatFormulaTests : IDisposable
     [InlineData(3, 0, 3, 0, DAMAGE_ELEMENT_TYPE.Light)]
     public void TheStrongestElementCounts(int fire, int ice, int light, int dark, DAMAGE_ELEMENT_TYPE expected)
     {
-        var attacks = new[] { (BATTLE_ELEMENT_ATTR.FireAtk, fire), (BATTLE_ELEMENT_ATTR.IceAtk, ice), (BATTLE_ELEMENT_ATTR.LightAtk, light), (BATTLE_ELEMENT_ATTR.DarkAtk, dark) };
-        foreach (var (attribute, value) in attacks) Attacker.OverlayFix(Element, (int)attribute, value);
-        Assert.Equal(expected, Attacker.GetUnitElementType([DAMAGE_ELEMENT_TYPE.Dark, DAMAGE_ELEMENT_TYPE.Ice, DAMAGE_ELEMENT_TYPE.Fire, DAMAGE_ELEMENT_TYPE.Light]));
+        var attacks = new[] { (BATTLE_ELEMENT_ATTR.FireAtk, fire), (BATTLE_ELEMENT_ATTR.IceAtk, ice),
+            (BATTLE_ELEMENT_ATTR.LightAtk, light), (BATTLE_ELEMENT_ATTR.DarkAtk, dark) };
+        foreach (var (attribute, value) in attacks)
+            Attacker.OverlayFix(Element, (int)attribute, value);
+        Assert.Equal(expected,
+            Attacker.GetUnitElementType([DAMAGE_ELEMENT_TYPE.Dark, DAMAGE_ELEMENT_TYPE.Ice, DAMAGE_ELEMENT_TYPE.Fire, DAMAGE_ELEMENT_TYPE.Light]));
     }
 
     [Fact]

@@ -1,12 +1,3 @@
-using Frameward.Engine;
-using Frameward.Game.Battle.Flow;
-using Frameward.Game.Battle.Flow.Modes;
-using Frameward.Game.Battle.FrameSync;
-using Frameward.Game.Battle.FrameSync.Commands;
-using Frameward.Game.Config;
-using Frameward.Game.Config.Tables.Levels;
-using Frameward.Game.Shell.Common;
-using Frameward.Numbers;
 using Netprotocol;
 
 namespace Frameward.Game.Tests.Battle.Flow;
@@ -94,7 +85,8 @@ public class BattleModeTests : IDisposable
     {
         BattleMain.Instance.Battle = _battle;
         _battle.Init(BATTLE_TYPE.PVE, mode, level);
-        for (var loading = _battle.LoadBattle(); loading.MoveNext();) { }
+        for (var loading = _battle.LoadBattle(); loading.MoveNext();)
+        { }
         _battle.StartBattle();
     }
 

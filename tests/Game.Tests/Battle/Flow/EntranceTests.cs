@@ -1,9 +1,3 @@
-using Frameward.Engine;
-using Frameward.Game.Battle.Flow;
-using Frameward.Game.Config;
-using Frameward.Game.Shell.Common;
-using Frameward.Game.Shell.Logging;
-
 namespace Frameward.Game.Tests.Battle.Flow;
 
 public class EntranceTests : IDisposable
@@ -19,7 +13,8 @@ public class EntranceTests : IDisposable
         Loop.Reset();
         Log.Received += line =>
         {
-            if (line.Kind is LogKind.Error or LogKind.Exception) _errors.Add(line.Text);
+            if (line.Kind is LogKind.Error or LogKind.Exception)
+                _errors.Add(line.Text);
         };
         GameLog.IsDebugLogEnable = true;
         DataManager.IsUseDbLoad = GameUtil.ASSETBUNDLE_LOAD = false;
@@ -44,11 +39,13 @@ public class EntranceTests : IDisposable
         var files = new MemorySource();
         files["Config/Json/BattleGlobalConfig.json"] = Constants;
         files["Config/Json/LevelsConfig.json"] = levels;
-        if (rooms != "") files["Config/LevelRoom/House.json"] = rooms;
+        if (rooms != "")
+            files["Config/LevelRoom/House.json"] = rooms;
         Assets.AddSource(files);
 
         BattleManager.Instance.EnterTestBattle();
-        for (int i = 0; i < 10; i++) Loop.Frame(0.01);
+        for (int i = 0; i < 10; i++)
+            Loop.Frame(0.01);
 
         Assert.Contains(_errors, text => text.Contains(error));
         Assert.Null(BattleMain.Instance.Battle);

@@ -1,5 +1,3 @@
-using Frameward.Game.Battle.Flow;
-
 namespace Frameward.Game.Tests.Battle.Flow;
 
 public class IdentifierTests
@@ -8,7 +6,7 @@ public class IdentifierTests
     [InlineData(int.MinValue, -2147483647)]
     [InlineData(-1, 1)]
     [InlineData(int.MaxValue, int.MinValue)]
-    public void Counters_never_issue_zero(int counter, int next)
+    public void CountersNeverIssueZero(int counter, int next)
     {
         BattleHelper.GenerateGameHash(ref counter);
         Assert.Equal(next, counter);

@@ -1,5 +1,3 @@
-using Frameward.Game.Battle.Flow;
-
 namespace Frameward.Game.Tests.Battle.Flow;
 
 public class LogicEventTests : IDisposable
@@ -10,7 +8,7 @@ public class LogicEventTests : IDisposable
     public void Dispose() => _bus.Dispose();
 
     [Fact]
-    public void Handlers_change_the_list_while_it_is_walked_and_observers_hear_everything()
+    public void HandlersChangeTheListWhileItIsWalkedAndObserversHearEverything()
     {
         LogicEventHandler leaving = null!, late = (_, _) => _heard.Add("late");
         leaving = (_, _) =>
@@ -32,7 +30,7 @@ public class LogicEventTests : IDisposable
     }
 
     [Fact]
-    public void A_number_that_names_no_event_is_harmless()
+    public void ANumberThatNamesNoEventIsHarmless()
     {
         _bus.AddListener((LOGICEVENT_TYPE)500, (_, _) => _heard.Add("500"));
         _bus.SendLogicEvent(500);
@@ -40,7 +38,7 @@ public class LogicEventTests : IDisposable
     }
 
     [Fact]
-    public void Arguments_keep_their_kind()
+    public void ArgumentsKeepTheirKind()
     {
         EventArg[] args = [5, 5L, 1.5f, true, "text", EventArg.Of(_heard), EventArg.Of(null)];
         Assert.Equal([5, 5L, 1.5f, true, "text", _heard, null], args.Select(a => a.Boxed));

@@ -1,6 +1,3 @@
-using Frameward.Game.Battle.Flow;
-using Frameward.Numbers;
-
 namespace Frameward.Game.Tests.Battle.Flow;
 
 public class TimerTests : IDisposable
@@ -21,25 +18,27 @@ public class TimerTests : IDisposable
     [InlineData(32, 1)]
     [InlineData(33, 2)]
     [InlineData(100, 4)]
-    public void A_timer_fires_in_the_step_that_completes_its_time(int ms, int step)
+    public void ATimerFiresInTheStepThatCompletesItsTime(int ms, int step)
     {
         int fired = 0, steps = 0;
         _timers.AddLogicTimer("once", Ms(ms), () => fired = steps);
-        for (steps = 1; steps <= 8; steps++) _timers.LogicUpdate(32);
+        for (steps = 1; steps <= 8; steps++)
+            _timers.LogicUpdate(32);
         Assert.Equal(step, fired);
     }
 
     [Fact]
-    public void A_repeating_timer_begins_each_period_whole()
+    public void ARepeatingTimerBeginsEachPeriodWhole()
     {
         var at = new List<int>();
         _timers.AddLogicTimerRepeat("again", Ms(100), () => at.Add(_timers.BTime / 32));
-        for (int i = 0; i < 12; i++) _timers.LogicUpdate(32);
+        for (int i = 0; i < 12; i++)
+            _timers.LogicUpdate(32);
         Assert.Equal([4, 8, 12], at);
     }
 
     [Fact]
-    public void A_handler_may_put_a_new_timer_under_its_own_name()
+    public void AHandlerMayPutANewTimerUnderItsOwnName()
     {
         _timers.AddLogicTimer("a", Ms(0), () =>
         {
@@ -53,7 +52,7 @@ public class TimerTests : IDisposable
     }
 
     [Fact]
-    public void The_last_word_of_destroying_and_adding_counts_and_kinds_do_not_mix()
+    public void TheLastWordOfDestroyingAndAddingCountsAndKindsDoNotMix()
     {
         _timers.AddLogicTimer("kept", Ms(32), () => _fired.Add("old"));
         _timers.LogicUpdate(0);
@@ -70,7 +69,7 @@ public class TimerTests : IDisposable
     }
 
     [Fact]
-    public void Timers_go_with_the_object_they_call()
+    public void TimersGoWithTheObjectTheyCall()
     {
         var bell = new Bell();
         _timers.AddLogicTimer("one", Ms(0), bell.Ring);
@@ -83,7 +82,7 @@ public class TimerTests : IDisposable
     }
 
     [Fact]
-    public void A_prefix_ends_only_timers_that_run_already()
+    public void APrefixEndsOnlyTimersThatRunAlready()
     {
         _timers.AddLogicTimer("X0", Ms(32), () => _fired.Add("running"));
         _timers.LogicUpdate(0);

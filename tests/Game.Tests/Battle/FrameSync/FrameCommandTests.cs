@@ -1,6 +1,3 @@
-using Frameward.Game.Battle.FrameSync;
-using Frameward.Game.Battle.FrameSync.Commands;
-using Frameward.Game.Battle.Units.Heroes;
 using Google.Protobuf;
 using Netprotocol;
 
@@ -12,7 +9,8 @@ public class FrameCommandTests
     {
         { new MoveFrame { Degree = -90000, IsRun = true }, "Move_degree:-90000_isRun:True" },
         { new MoveFrame { Degree = 360000 }, "Move_degree:360000_isRun:False" },
-        { new FreeSkillFrame { SkillSlotId = 8, Action = FREE_SKILL_ACTION.Drag, Angle = -45, JoyDir = new JoyVec(1, -1) }, "FreeSkill_skillSlotId:8_action:Drag_angle:-45" },
+        { new FreeSkillFrame { SkillSlotId = 8, Action = FREE_SKILL_ACTION.Drag, Angle = -45, JoyDir = new JoyVec(1, -1) },
+        "FreeSkill_skillSlotId:8_action:Drag_angle:-45" },
         { new BattlePauseFrame { IsPaused = true }, "BattlePause_isPause:True" },
         { new ToggleAIFrame { IsToggle = true }, "ToggleAi_isAiEnable:True" },
         { new UseItemFrame { ConfigId = 5, Count = 2 }, "UseItem_configId:5_count:2" },
@@ -22,7 +20,7 @@ public class FrameCommandTests
 
     [Theory]
     [MemberData(nameof(Commands))]
-    public void Commands_come_back_from_their_packages(FrameSyncCmd command, string text)
+    public void CommandsComeBackFromTheirPackages(FrameSyncCmd command, string text)
     {
         var back = FrameSyncDispatcher.Instance.CreateFrameSyncCmd(7, command.ToPackage(3, 0));
         Assert.Equal((text, 7u, 3), (back!.ToString(), back.GetFrameId(), back.GetSeat()));
@@ -30,7 +28,7 @@ public class FrameCommandTests
     }
 
     [Fact]
-    public void Unknown_and_damaged_packages_give_no_command()
+    public void UnknownAndDamagedPackagesGiveNoCommand()
     {
         Assert.Null(FrameSyncDispatcher.Instance.CreateFrameSyncCmd(1, new FrameSyncPackage { Id = (FRAMESYNC_CMD_ID)99 }));
         Assert.Null(FrameSyncDispatcher.Instance.CreateFrameSyncCmd(1, new FrameSyncPackage { Id = FRAMESYNC_CMD_ID.Move, Body = ByteString.CopyFrom(0xff) }));

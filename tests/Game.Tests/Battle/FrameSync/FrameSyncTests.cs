@@ -1,6 +1,3 @@
-using Frameward.Game.Battle.Flow;
-using Frameward.Game.Battle.FrameSync;
-using Frameward.Game.Battle.FrameSync.Commands;
 using Netprotocol;
 
 namespace Frameward.Game.Tests.Battle.FrameSync;
@@ -13,7 +10,7 @@ public class FrameSyncTests : IDisposable
     public void Dispose() => _sync.Dispose();
 
     [Fact]
-    public void Local_time_becomes_whole_logic_frames_and_the_rest_moves_the_display()
+    public void LocalTimeBecomesWholeLogicFramesAndTheRestMovesTheDisplay()
     {
         Start(FRAMESYNC_MODE.LocalFrameSync);
         _sync.UpdateFrame(50);
@@ -23,12 +20,13 @@ public class FrameSyncTests : IDisposable
     }
 
     [Fact]
-    public void A_command_fires_in_the_next_local_frame_and_is_kept_with_it()
+    public void ACommandFiresInTheNextLocalFrameAndIsKeptWithIt()
     {
         Start(FRAMESYNC_MODE.LocalFrameSync);
         _battle.OnLogic = () =>
         {
-            if (_battle.Logic == 2) _sync.SendFrameCommand(new CheckSumFrame { FrameIndex = 9 });
+            if (_battle.Logic == 2)
+                _sync.SendFrameCommand(new CheckSumFrame { FrameIndex = 9 });
         };
         _sync.UpdateFrame(32 * 4);
         var frame = Assert.Single(_sync.GetServerFrameList);
@@ -40,16 +38,17 @@ public class FrameSyncTests : IDisposable
     [InlineData(1, 1)]
     [InlineData(3, 1)] // two frames stay in the buffer
     [InlineData(150, 100)] // the most that one tick may catch up
-    public void A_server_tick_runs_what_the_buffer_does_not_keep(int received, int run)
+    public void AServerTickRunsWhatTheBufferDoesNotKeep(int received, int run)
     {
         Start(FRAMESYNC_MODE.ServerFrameSync);
-        for (uint id = 1; id <= received; id++) Receive(id, 32);
+        for (uint id = 1; id <= received; id++)
+            Receive(id, 32);
         _sync.UpdateFrame(32);
         Assert.Equal(run, _battle.Logic);
     }
 
     [Fact]
-    public void A_starved_client_banks_no_time()
+    public void AStarvedClientBanksNoTime()
     {
         Start(FRAMESYNC_MODE.ServerFrameSync);
         _sync.UpdateFrame(320);
@@ -61,25 +60,29 @@ public class FrameSyncTests : IDisposable
     }
 
     [Fact]
-    public void The_buffer_grows_at_once_with_the_jitter_and_shrinks_slowly()
+    public void TheBufferGrowsAtOnceWithTheJitterAndShrinksSlowly()
     {
         Start(FRAMESYNC_MODE.ServerFrameSync);
         uint id = 0;
-        for (int i = 0; i < 5; i++) Receive(++id, 10);
-        for (int i = 0; i < 5; i++) Receive(++id, 80);
+        for (int i = 0; i < 5; i++)
+            Receive(++id, 10);
+        for (int i = 0; i < 5; i++)
+            Receive(++id, 80);
         Assert.Equal(3u, _sync.NetBufferFrameLength); // 70 ms on average are more than two frames
-        while (id < 200) Receive(++id, 32 + id % 2);
+        while (id < 200)
+            Receive(++id, 32 + id % 2);
         Assert.Equal(3u, _sync.NetBufferFrameLength);
         Receive(++id, 32);
         Assert.Equal(2u, _sync.NetBufferFrameLength);
-        while (id < 401) Receive(++id, 32 + id % 2);
+        while (id < 401)
+            Receive(++id, 32 + id % 2);
         Assert.Equal(2u, _sync.NetBufferFrameLength);
         Receive(++id, 32);
         Assert.Equal(1u, _sync.NetBufferFrameLength);
     }
 
     [Fact]
-    public void Frames_that_come_twice_are_dropped_and_their_commands_fire_once()
+    public void FramesThatComeTwiceAreDroppedAndTheirCommandsFireOnce()
     {
         Start(FRAMESYNC_MODE.RecordFrameSync);
         var frame = new FrameSyncRspNet { Id = 1, Package = { new BattleStartFrame().ToPackage(0, 0) } };

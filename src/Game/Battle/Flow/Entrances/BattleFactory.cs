@@ -15,7 +15,8 @@ public static partial class BattleFactory
             RoleBaseInfo = new BattleRoleBaseInfo { JobId = jobId, Name = "Ren", Level = 1 },
             EntityBaseInfo = new EntityBaseInfo { PosInfo = new MapPosInfo() },
         };
-        if (DataManager.GetContainer<PetsConfig>().GetData(TestPet) == null) return player;
+        if (DataManager.GetContainer<PetsConfig>().GetData(TestPet) == null)
+            return player;
         player.Pets.Add(new PetBaseInfo { Uid = 1, ConfigID = TestPet, Lv = 1 });
         player.FollowPet = 1;
         return player;

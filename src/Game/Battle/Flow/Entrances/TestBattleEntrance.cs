@@ -17,7 +17,8 @@ public partial class TestBattleEntrance : BattleEntrance
         CreateLocalTestData();
         BattleMain.Instance.CreateBattle(DataManager.GetContainer<BattleGlobalsConfig>().Global.battleEditorLevelId, FRAMESYNC_MODE.LocalFrameSync);
         // The level stands by now; its players follow in the next frame.
-        if (BattleMain.Instance.BattleScene is { } scene) PlacePlayers(scene.Room);
+        if (BattleMain.Instance.BattleScene is { } scene)
+            PlacePlayers(scene.Room);
     }
 
     /// <summary>Chooses the birth points as a server would, in thousandths.</summary>

@@ -1,7 +1,7 @@
 namespace Frameward.Game.Battle.Flow.Modes;
 
 // From an initialised battle to one that can start: its level, its players, what they see.
-partial class BaseBattle
+public partial class BaseBattle
 {
     /// <summary>The loading task, spread over frames.</summary>
     public virtual IEnumerator<Wait> LoadBattle()
@@ -19,13 +19,15 @@ partial class BaseBattle
         var info = ClientPlayer.BattleLevelInfo!;
         m_BattleLevel = new BattleLevel(new LevelData(info));
         m_BattleLevel.SetCurScene(info.LevelInfo.StartRoomId);
-        if (GetBattleScene() == null) throw new InvalidDataException($"There is no room {info.LevelInfo.StartRoomId} in {info.LevelInfo.RoomConfig}");
+        if (GetBattleScene() == null)
+            throw new InvalidDataException($"There is no room {info.LevelInfo.StartRoomId} in {info.LevelInfo.RoomConfig}");
     }
 
     protected virtual void CreatePlayers()
     {
         BattlePlayerManager.Instance.InitPlayers();
-        foreach (var player in BattlePlayerManager.Instance.GetAllPlayers()) CreatePlayer(player);
+        foreach (var player in BattlePlayerManager.Instance.GetAllPlayers())
+            CreatePlayer(player);
         OnCreatePlayersFinished();
     }
 

@@ -55,12 +55,14 @@ public partial class BaseBattle : IBattleLogic
         frameSync.SetBattleLogic(this);
         frameSync.Init(m_SyncMode, ClientPlayer.NetRecordMode);
         frameSync.StartFrameSync();
-        if (m_SyncMode != FRAMESYNC_MODE.ServerFrameSync) StartBattle();
+        if (m_SyncMode != FRAMESYNC_MODE.ServerFrameSync)
+            StartBattle();
     }
 
     public virtual void StartBattle()
     {
-        if (m_IsBattleStart) return;
+        if (m_IsBattleStart)
+            return;
         m_IsBattleStart = true;
         m_IsBattleTimeOver = false;
         m_BattlePastTime = BTimerManager.Instance.BTime;
@@ -71,7 +73,8 @@ public partial class BaseBattle : IBattleLogic
     /// <summary>One frame of the program.</summary>
     public void Update(int delta)
     {
-        if (m_IsBattleStart && m_Flow != BATTLE_FLOW_TYPE.Pause) FrameSyncMgr.Instance.UpdateFrame(delta);
+        if (m_IsBattleStart && m_Flow != BATTLE_FLOW_TYPE.Pause)
+            FrameSyncMgr.Instance.UpdateFrame(delta);
     }
 
     /// <summary>One logic step: timers first, so that what they set off is seen by the level in the same step.</summary>
@@ -122,7 +125,8 @@ public partial class BaseBattle : IBattleLogic
 
     private bool CheckTimeOver()
     {
-        if (m_LevelConfig is not { showTime: not 0 } config || m_BattleLevel?.GetLevelData() is not { } level) return false;
+        if (m_LevelConfig is not { showTime: not 0 } config || m_BattleLevel?.GetLevelData() is not { } level)
+            return false;
         int limit = level.LevelLimitTime;
         if ((BATTLE_LEVEL_TYPE)config.levelType == BATTLE_LEVEL_TYPE.INSTANCE_88)
             limit -= DataManager.GetContainer<BattleGlobalsConfig>().Global.anniversaryTime001 * BattleManager.Instance.GetAllDeadCount();
@@ -133,6 +137,6 @@ public partial class BaseBattle : IBattleLogic
     {
         IsPause = pause;
         m_Flow = pause ? BATTLE_FLOW_TYPE.Pause : BATTLE_FLOW_TYPE.Battle;
-        Clock.Scale = pause ? 0 : 1;
+        BattleManager.SetTimeScale(pause ? 0 : 1);
     }
 }

@@ -19,9 +19,12 @@ public sealed class BattlePauseFrame : FrameSyncCmd
     /// <summary>Pauses or resumes at once. A replay leaves pauses out: they change nothing but the player's time.</summary>
     public void Arrive()
     {
-        if (ClientPlayer.IsPlayRecord || BattleMain.Instance.Battle is not { } battle) return;
-        if (IsPaused && battle.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle) battle.PauseBattle();
-        else if (!IsPaused && battle.GetBattleFlow() == BATTLE_FLOW_TYPE.Pause) battle.ResumeBattle();
+        if (ClientPlayer.IsPlayRecord || BattleMain.Instance.Battle is not { } battle)
+            return;
+        if (IsPaused && battle.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle)
+            battle.PauseBattle();
+        else if (!IsPaused && battle.GetBattleFlow() == BATTLE_FLOW_TYPE.Pause)
+            battle.ResumeBattle();
     }
 
     public override void FireCommand() { }

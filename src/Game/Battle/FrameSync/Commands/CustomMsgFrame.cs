@@ -25,9 +25,15 @@ public sealed class CustomMsgFrame : FrameSyncCmd
     {
         switch (MsgType)
         {
-            case FRAME_CUSTOM_TYPE.HeroAIEnable: GetHero()?.OnAiEnableCommand(true); break;
-            case FRAME_CUSTOM_TYPE.HeroAIDisable: GetHero()?.OnAiEnableCommand(false); break;
-            case FRAME_CUSTOM_TYPE.StopSkillJoyMove: GetHero()?.StopSkillJoyMove(); break;
+            case FRAME_CUSTOM_TYPE.HeroAIEnable:
+                GetHero()?.OnAiEnableCommand(true);
+                break;
+            case FRAME_CUSTOM_TYPE.HeroAIDisable:
+                GetHero()?.OnAiEnableCommand(false);
+                break;
+            case FRAME_CUSTOM_TYPE.StopSkillJoyMove:
+                GetHero()?.StopSkillJoyMove();
+                break;
         }
     }
 }

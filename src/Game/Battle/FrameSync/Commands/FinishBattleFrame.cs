@@ -12,7 +12,8 @@ public sealed class FinishBattleFrame : FrameSyncCmd
 
     public override void FireCommand()
     {
-        if (BattleMain.Instance.Battle is { } battle) battle.IsServerNoticeEnd = true;
+        if (BattleMain.Instance.Battle is { } battle)
+            battle.IsServerNoticeEnd = true;
         BattleManager.Instance.ReqFinishBattle(BATTLE_FINISHTYPE.Failure);
     }
 }

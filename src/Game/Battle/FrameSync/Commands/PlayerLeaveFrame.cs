@@ -9,7 +9,8 @@ public sealed class PlayerLeaveFrame : FrameSyncCmd
 
     public override void FireCommand()
     {
-        if (GetPlayerBySeat(m_Seat) is not { Data: { } data } player || data.IsRobot) return;
+        if (GetPlayerBySeat(m_Seat) is not { Data: { } data } player || data.IsRobot)
+            return;
         GameLog.LogFormat("PlayerLeaveFrame: other player leave: {0} frame: {1}", m_Seat, m_FrameId);
         if (BattleManager.Instance.Get3v3Battle() is { } groupBattle)
         {
@@ -18,7 +19,8 @@ public sealed class PlayerLeaveFrame : FrameSyncCmd
         }
         var (roleId, roleName) = (data.RoleId, data.RoleName);
         TakeOut(player);
-        if (!ClientPlayer.IsPvp) GameLuaBridge.SendLuaLogicEvent("Battle_HeroLeave", roleId, roleName);
+        if (!ClientPlayer.IsPvp)
+            GameLuaBridge.SendLuaLogicEvent("Battle_HeroLeave", roleId, roleName);
     }
 
     /// <summary>Takes a player out of roster, battle and scene, in this order.</summary>
@@ -27,9 +29,11 @@ public sealed class PlayerLeaveFrame : FrameSyncCmd
         ulong uid = player.Data!.Uid;
         var hero = player.Hero;
         BattlePlayerManager.Instance.PlayerLeaveUid(uid);
-        if (hero != null) BattleMain.Instance.Battle?.PlayerLeave(hero);
+        if (hero != null)
+            BattleMain.Instance.Battle?.PlayerLeave(hero);
         BattleMain.Instance.BattleScene?.PlayerLeaveUid(uid);
-        if (hero != null) BattleMain.Instance.Battle?.PlayerLeaveCameraChangeTarget(hero);
+        if (hero != null)
+            BattleMain.Instance.Battle?.PlayerLeaveCameraChangeTarget(hero);
         LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.PlayerLevelBattle, uid);
     }
 }

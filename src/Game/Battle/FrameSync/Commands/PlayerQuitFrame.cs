@@ -9,10 +9,12 @@ public sealed class PlayerQuitFrame : FrameSyncCmd
 
     public override void FireCommand()
     {
-        if (GetPlayerBySeat(m_Seat) is not { Data: { } data } player) return;
+        if (GetPlayerBySeat(m_Seat) is not { Data: { } data } player)
+            return;
         ulong roleId = data.RoleId;
         GameLog.LogFormat("PlayerQuitFrame: other player quit: {0} frame: {1}", data.Uid, m_FrameId);
         PlayerLeaveFrame.TakeOut(player);
-        if (!ClientPlayer.IsPvp) GameLuaBridge.SendLuaLogicEvent("Battle_HeroLeave", roleId);
+        if (!ClientPlayer.IsPvp)
+            GameLuaBridge.SendLuaLogicEvent("Battle_HeroLeave", roleId);
     }
 }

@@ -18,7 +18,8 @@ public sealed class PlayerRebornFrame : FrameSyncCmd
 
     public override void FireCommand()
     {
-        if (GetHeroByUid(TargetUid) is not { } hero || !hero.IsDead()) return;
+        if (GetHeroByUid(TargetUid) is not { } hero || !hero.IsDead())
+            return;
         hero.Rebirth();
         BattleMain.Instance.LevelData?.AddRebirthCount();
         BattleMain.Instance.Statistics?.AddReborn(hero.GetUid());

@@ -24,9 +24,12 @@ public sealed class UseItemFrame : FrameSyncCmd
     // The hero's own stock decides, which all clients agree on, not the count that the sender claims.
     public override void FireCommand()
     {
-        if (GetHero()?.GetItem(ConfigId) is not { } item) return;
-        if (item.Count > 0) item.Use();
-        else item.IsNetLock = false;
+        if (GetHero()?.GetItem(ConfigId) is not { } item)
+            return;
+        if (item.Count > 0)
+            item.Use();
+        else
+            item.IsNetLock = false;
     }
 
     public override string ToString() => $"{GetCmdId()}_configId:{ConfigId}_count:{Count}";

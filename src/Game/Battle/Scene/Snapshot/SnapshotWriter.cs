@@ -8,18 +8,18 @@ public sealed class SnapshotWriter
 {
     private const int MostDigits = 20;
 
-    private static readonly SearchValues<char> s_Escaped =
+    private static readonly SearchValues<char> _escaped =
         SearchValues.Create("\"\\\u0085\u2028\u2029" + string.Concat(Enumerable.Range(0, 0x20).Select(code => (char)code)));
 
-    private byte[] m_Text = new byte[16 * 1024];
-    private int m_Length;
+    private byte[] _text = new byte[16 * 1024];
+    private int _length;
 
     /// <summary>What <see cref="Write"/> has written last.</summary>
-    public ReadOnlySpan<byte> Text => m_Text.AsSpan(0, m_Length);
+    public ReadOnlySpan<byte> Text => _text.AsSpan(0, _length);
 
     public void Write(ISnapshotRecord record)
     {
-        m_Length = 0;
+        _length = 0;
         Value(record);
     }
 
@@ -104,7 +104,7 @@ public sealed class SnapshotWriter
         }
         Put('"');
         var rest = text.AsSpan();
-        for (int next; (next = rest.IndexOfAny(s_Escaped)) >= 0; rest = rest[(next + 1)..])
+        for (int next; (next = rest.IndexOfAny(_escaped)) >= 0; rest = rest[(next + 1)..])
         {
             Plain(rest[..next]);
             Escape(rest[next]);
@@ -116,29 +116,45 @@ public sealed class SnapshotWriter
     private void Plain(ReadOnlySpan<char> text)
     {
         Reserve(Encoding.UTF8.GetMaxByteCount(text.Length));
-        m_Length += Encoding.UTF8.GetBytes(text, m_Text.AsSpan(m_Length));
+        _length += Encoding.UTF8.GetBytes(text, _text.AsSpan(_length));
     }
 
     private void Escape(char letter)
     {
         switch (letter)
         {
-            case '"': Put("\\\""u8); break;
-            case '\\': Put("\\\\"u8); break;
-            case '\b': Put("\\b"u8); break;
-            case '\t': Put("\\t"u8); break;
-            case '\n': Put("\\n"u8); break;
-            case '\f': Put("\\f"u8); break;
-            case '\r': Put("\\r"u8); break;
-            default: Plain($"\\u{(int)letter:x4}"); break;
+            case '"':
+                Put("\\\""u8);
+                break;
+            case '\\':
+                Put("\\\\"u8);
+                break;
+            case '\b':
+                Put("\\b"u8);
+                break;
+            case '\t':
+                Put("\\t"u8);
+                break;
+            case '\n':
+                Put("\\n"u8);
+                break;
+            case '\f':
+                Put("\\f"u8);
+                break;
+            case '\r':
+                Put("\\r"u8);
+                break;
+            default:
+                Plain($"\\u{(int)letter:x4}");
+                break;
         }
     }
 
     private void Number<T>(T value) where T : IUtf8SpanFormattable
     {
         Reserve(MostDigits);
-        value.TryFormat(m_Text.AsSpan(m_Length), out int written, default, null);
-        m_Length += written;
+        value.TryFormat(_text.AsSpan(_length), out int written, default, null);
+        _length += written;
     }
 
     private void Name(ReadOnlySpan<byte> name)
@@ -151,32 +167,34 @@ public sealed class SnapshotWriter
     private int Open(char bracket)
     {
         Put(bracket);
-        return m_Length;
+        return _length;
     }
 
     // Every member and element ends with a comma; the last one makes room for the bracket.
     private void Close(int start, char bracket)
     {
-        if (m_Length > start) m_Length--;
+        if (_length > start)
+            _length--;
         Put(bracket);
     }
 
     private void Put(char letter)
     {
         Reserve(1);
-        m_Text[m_Length++] = (byte)letter;
+        _text[_length++] = (byte)letter;
     }
 
     private void Put(ReadOnlySpan<byte> text)
     {
         Reserve(text.Length);
-        text.CopyTo(m_Text.AsSpan(m_Length));
-        m_Length += text.Length;
+        text.CopyTo(_text.AsSpan(_length));
+        _length += text.Length;
     }
 
     private void Reserve(int more)
     {
-        if (m_Length + more > m_Text.Length) Array.Resize(ref m_Text, Math.Max(m_Text.Length * 2, m_Length + more));
+        if (_length + more > _text.Length)
+            Array.Resize(ref _text, Math.Max(_text.Length * 2, _length + more));
     }
 }
 

@@ -3,7 +3,7 @@ namespace Frameward.Game.Battle.States.Motions;
 /// <summary>Changes something of a unit a little in every logic step, until its time is over.</summary>
 public abstract class Motion
 {
-    protected MotionControl m_Control;
+    protected MotionControl m_Control = null!;
 
     /// <summary>Null where only the display moves.</summary>
     protected BattleUnit? m_Target;
@@ -42,19 +42,22 @@ public abstract class Motion
 
     public void Update(int deltaTime)
     {
-        if (!m_Running) return;
+        if (!m_Running)
+            return;
         onUpdate(deltaTime);
         m_PastTime += deltaTime;
         if (m_Delay > 0 && !m_Delayed)
         {
-            if (m_PastTime <= m_Delay) return;
+            if (m_PastTime <= m_Delay)
+                return;
             m_Delayed = true;
             m_PastTime -= m_Delay;
             return;
         }
         m_PastTime = Math.Min(m_PastTime, m_Duration);
         OnProgress(deltaTime, FFactor.NewVFactor(m_PastTime, m_Duration));
-        if (m_PastTime < m_Duration) return;
+        if (m_PastTime < m_Duration)
+            return;
         m_Running = false;
         m_FinishCallback?.Invoke();
     }

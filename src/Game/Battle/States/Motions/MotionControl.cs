@@ -23,27 +23,33 @@ public sealed class MotionControl(BattleUnit owner) : UnitControl(owner)
                 stopped++;
                 continue;
             }
-            if (!motion.IsPause()) motion.Update((FFactor.NewVFactor(deltaTime * 1000L, 1000L) * motion.GetSpeed()).integer);
-            if (stopped > 0) m_MotionList[i - stopped] = motion;
+            if (!motion.IsPause())
+                motion.Update((FFactor.NewVFactor(deltaTime * 1000L, 1000L) * motion.GetSpeed()).integer);
+            if (stopped > 0)
+                m_MotionList[i - stopped] = motion;
         }
-        if (stopped > 0) m_MotionList.RemoveRange(m_MotionList.Count - stopped, stopped);
+        if (stopped > 0)
+            m_MotionList.RemoveRange(m_MotionList.Count - stopped, stopped);
     }
 
     public void Pause()
     {
         foreach (var motion in m_MotionList)
-            if (motion.IsRunning()) motion.Pause();
+            if (motion.IsRunning())
+                motion.Pause();
     }
 
     public void Resume()
     {
         foreach (var motion in m_MotionList)
-            if (motion.IsRunning() && motion.IsPause()) motion.Resume();
+            if (motion.IsRunning() && motion.IsPause())
+                motion.Resume();
     }
 
     public void StopAll()
     {
-        foreach (var motion in m_MotionList) motion.Stop();
+        foreach (var motion in m_MotionList)
+            motion.Stop();
     }
 
     public Motion? GetRunningMotion() => m_MotionList.Find(motion => motion.IsRunning());
@@ -53,7 +59,8 @@ public sealed class MotionControl(BattleUnit owner) : UnitControl(owner)
     public override void Dispose()
     {
         base.Dispose();
-        foreach (var motion in m_MotionList) motion.Dispose();
+        foreach (var motion in m_MotionList)
+            motion.Dispose();
         m_MotionList.Clear();
     }
 }

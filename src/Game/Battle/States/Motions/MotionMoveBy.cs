@@ -16,7 +16,8 @@ public class MotionMoveBy : Motion
 
     protected override void OnProgress(int deltaTime, FFactor progress)
     {
-        if (m_Target is { } unit && unit.StateController.CanMove()) MoveOn(unit, m_LerpPos * Share(deltaTime));
+        if (m_Target is { } unit && unit.StateController.CanMove())
+            MoveOn(unit, m_LerpPos * Share(deltaTime));
     }
 
     /// <summary>Moves the unit one step on, or up to the wall in its way.</summary>
@@ -35,11 +36,13 @@ public class MotionMoveBy : Motion
             unit.SetPosition(to, false);
             return;
         }
-        if (blocks.IsInBlock(from)) return;
+        if (blocks.IsInBlock(from))
+            return;
 
         var ahead = step.Normalized * FFactor.NewVFactor(Probe, 10000);
         var free = from;
-        for (int left = step.magnitude; left >= Probe && !blocks.IsInBlock(free + ahead); left -= Probe) free += ahead;
+        for (int left = step.magnitude; left >= Probe && !blocks.IsInBlock(free + ahead); left -= Probe)
+            free += ahead;
         unit.SetPosition(free, false);
     }
 }

@@ -12,14 +12,18 @@ public sealed class MotionMoveTo : MotionMoveBy
 
     protected override void OnProgress(int deltaTime, FFactor progress)
     {
-        if (m_Target is not { } unit || !unit.StateController.CanMove()) return;
+        if (m_Target is not { } unit || !unit.StateController.CanMove())
+            return;
         int way = m_LerpPos.magnitude;
-        if (m_AddedPos.magnitude >= way) return;
+        if (m_AddedPos.magnitude >= way)
+            return;
 
         var step = WholeWay(unit, way) * Share(deltaTime);
         m_AddedPos += step;
-        if (m_AddedPos.magnitude > way) step -= m_AddedPos - m_LerpPos;
-        if (step == FVector3.zero) return;
+        if (m_AddedPos.magnitude > way)
+            step -= m_AddedPos - m_LerpPos;
+        if (step == FVector3.zero)
+            return;
         unit.TrackLogic?.JudgeIsTrckOutOfRang(ref step);
         MoveOn(unit, step);
     }

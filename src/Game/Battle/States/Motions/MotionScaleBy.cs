@@ -13,7 +13,8 @@ public class MotionScaleBy : Motion
 
     protected override void OnProgress(int deltaTime, FFactor progress)
     {
-        if (m_Target is not { } unit) return;
+        if (m_Target is not { } unit)
+            return;
         int step = deltaScale.i * Share(deltaTime);
         unit.SetScale(unit.GetScale() + new FVector3(step, step, step));
     }

@@ -14,12 +14,15 @@ public sealed class MotionSequence : Motion
 
     protected override void onUpdate(int deltaTime)
     {
-        if (m_Running is not { } motion || !motion.IsRunning()) RunNext();
+        if (m_Running is not { } motion || !motion.IsRunning())
+            RunNext();
     }
 
     private void RunNext()
     {
-        if (m_MotionQueue.TryDequeue(out m_Running)) m_Control.RunMotion(m_Running);
-        else Stop();
+        if (m_MotionQueue.TryDequeue(out m_Running))
+            m_Control.RunMotion(m_Running);
+        else
+            Stop();
     }
 }

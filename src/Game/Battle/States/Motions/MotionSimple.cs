@@ -16,7 +16,8 @@ public sealed class MotionSimpleMoveBy : MotionSimple
 
     protected override void OnProgress(int deltaTime, FFactor progress)
     {
-        if (m_Object.Exists()) m_Object!.At += m_LerpPos * ((float)deltaTime / m_Duration);
+        if (m_Object.Exists())
+            m_Object!.At += m_LerpPos * ((float)deltaTime / m_Duration);
     }
 }
 
@@ -30,6 +31,7 @@ public sealed class MotionSimpleScaleBy : MotionSimple
 
     protected override void OnProgress(int deltaTime, FFactor progress)
     {
-        if (m_Object.Exists()) m_Object!.Scale += Vec3.One * (m_DeltaScale * deltaTime / m_Duration);
+        if (m_Object.Exists())
+            m_Object!.Scale += Vec3.One * (m_DeltaScale * deltaTime / m_Duration);
     }
 }

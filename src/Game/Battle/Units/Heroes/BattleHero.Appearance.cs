@@ -1,7 +1,7 @@
 namespace Frameward.Game.Battle.Units.Heroes;
 
 // What a hero looks like: its weapon, its clips, its pet and its shadow.
-partial class BattleHero
+public partial class BattleHero
 {
     /// <summary>The battle dress was looked at when the opening black screen had ended.</summary>
     public bool IsCheckedBattleFashion { get; private set; }
@@ -37,7 +37,8 @@ partial class BattleHero
 
     private void CreatePet()
     {
-        if (ClientPlayer.IsPvp || m_PlayerData?.PetData?.battleShowPet is not { configId: not 0 } pet) return;
+        if (ClientPlayer.IsPvp || m_PlayerData?.PetData?.battleShowPet is not { configId: not 0 } pet)
+            return;
         BattlePet = new BattlePet();
         BattlePet.Create(pet, this);
     }

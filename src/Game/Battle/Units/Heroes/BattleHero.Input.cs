@@ -2,15 +2,15 @@ namespace Frameward.Game.Battle.Units.Heroes;
 
 // From the player's stick to the hero's move. Input never moves the hero: it becomes a frame command, and every
 // client moves the hero when that command fires.
-partial class BattleHero
+public partial class BattleHero
 {
     private const string AutoEnableAI = "AutoEnableAI";
     private const int AutoEnableTime = 3000;
 
     private Vec2 m_MainHeroMoveDir;
-    private bool m_IsMoveDirUnheeded;
+    private bool _isMoveDirUnheeded;
     private JoyVec m_SkillJoyMoveDir;
-    private TimerDelegate? m_EnableAI;
+    private TimerDelegate? _enableAI;
 
     /// <summary>Where the player's keys or stick point: input of this client, never part of the simulation.</summary>
     public Vec2 MainHeroMoveDir => m_MainHeroMoveDir;
@@ -20,18 +20,21 @@ partial class BattleHero
     public void ClearMoveDir()
     {
         m_MainHeroMoveDir = Vec2.Zero;
-        m_IsMoveDirUnheeded = false;
+        _isMoveDirUnheeded = false;
     }
 
     /// <summary>Takes a direction of the stick; without isCheckMainHero the hero obeys at once and no command is sent.</summary>
     public void MoveByDir(Vec2 movedir, bool isCheckMainHero)
     {
-        if (isCheckMainHero && !IsMainActor()) return;
+        if (isCheckMainHero && !IsMainActor())
+            return;
         // A direction that the hero could not follow counts again: the stick may still point there when it can.
-        if (movedir == m_MainHeroMoveDir && !m_IsMoveDirUnheeded) return;
+        if (movedir == m_MainHeroMoveDir && !_isMoveDirUnheeded)
+            return;
         m_MainHeroMoveDir = movedir;
-        m_IsMoveDirUnheeded = !IsSteerable();
-        if (!m_IsMoveDirUnheeded) OnMainHeroMoveChange(isCheckMainHero);
+        _isMoveDirUnheeded = !IsSteerable();
+        if (!_isMoveDirUnheeded)
+            OnMainHeroMoveChange(isCheckMainHero);
     }
 
     /// <summary>A fired move command; degree is in thousandths.</summary>
@@ -44,7 +47,8 @@ partial class BattleHero
     /// <summary>A fired stop command.</summary>
     public void OnStopCommand()
     {
-        if (AIToggle) ResetAutoOpenAI();
+        if (AIToggle)
+            ResetAutoOpenAI();
         StopMove();
     }
 
@@ -52,13 +56,15 @@ partial class BattleHero
     {
         SetAIToggle(isToggle);
         TimerController.Destroy(AutoEnableAI);
-        if (!AIEnable) StandStill();
+        if (!AIEnable)
+            StandStill();
     }
 
     public void OnAiEnableCommand(bool isEnable)
     {
         SetAiEnable(isEnable);
-        if (!isEnable) StandStill();
+        if (!isEnable)
+            StandStill();
     }
 
     public override void SetAIToggle(bool isToggle) => AIToggle = AIEnable = isToggle;
@@ -70,7 +76,8 @@ partial class BattleHero
     }
 
     private bool IsSteerable() =>
-        IsAlive() && (StateController.CanMove() || StateController.CanChangeDirection()) && BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle;
+        IsAlive() && (StateController.CanMove() || StateController.CanChangeDirection())
+        && BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle;
 
     private void OnMainHeroMoveChange(bool isCheckMainHero)
     {
@@ -78,14 +85,18 @@ partial class BattleHero
         m_MainHeroMoveDir = new Vec2(Math.Clamp(m_MainHeroMoveDir.X, -1, 1), Math.Clamp(m_MainHeroMoveDir.Y, -1, 1));
         if (m_MainHeroMoveDir == Vec2.Zero)
         {
-            if (isCheckMainHero) SendMoveStopComand();
-            else StopMove();
+            if (isCheckMainHero)
+                SendMoveStopComand();
+            else
+                StopMove();
             return;
         }
         float angle = Angles.Between(new Vec2(0, 1), m_MainHeroMoveDir);
         int degree = GetMoveDegree(m_MainHeroMoveDir.X < 0 ? -angle : angle);
-        if (isCheckMainHero) SendMoveCommand(degree, true);
-        else OnHeroMove(degree, true);
+        if (isCheckMainHero)
+            SendMoveCommand(degree, true);
+        else
+            OnHeroMove(degree, true);
     }
 
     private int GetMoveDegree(float angle) => (int)FFactor.NewVFactorF(GetMovePositiveAngle() + angle, 1000).nom;
@@ -101,7 +112,8 @@ partial class BattleHero
 
     private void OnHeroMove(int degree, bool isRun)
     {
-        if (AIToggle) TimerController.Destroy(AutoEnableAI);
+        if (AIToggle)
+            TimerController.Destroy(AutoEnableAI);
         bool isInSkill = MovesInSkill();
         if (isInSkill)
         {
@@ -114,14 +126,17 @@ partial class BattleHero
             return;
         }
         Move(new FFactor(degree, 1000), isRun, false);
-        if (isInSkill) UpdateMoveCmd(true);
+        if (isInSkill)
+            UpdateMoveCmd(true);
     }
 
     /// <summary>A move ends the playing skill, if the skill lets it; others let the hero walk meanwhile.</summary>
     private bool MovesInSkill()
     {
-        if (SkillController.m_CurFreeSkill is not { } skill || !SkillController.IsInSkillAction()) return false;
-        if (!skill.CanBreak(SKILL_BREAK_CONDITION.Move)) return skill.CanMoveInSkill() && SkillController.IsResponseDirJoystick;
+        if (SkillController.m_CurFreeSkill is not { } skill || !SkillController.IsInSkillAction())
+            return false;
+        if (!skill.CanBreak(SKILL_BREAK_CONDITION.Move))
+            return skill.CanMoveInSkill() && SkillController.IsResponseDirJoystick;
         SkillController.ActiveBreak(false);
         return false;
     }
@@ -131,10 +146,12 @@ partial class BattleHero
     {
         var allowed = SkillController.DirJoyMask;
         bool forward = allowed.HasMask(2), backward = allowed.HasMask(4);
-        if (allowed.HasMask(1) || !forward && !backward) return degree;
+        if (allowed.HasMask(1) || !forward && !backward)
+            return degree;
 
         int front = GetFaceDirection() * 90000;
-        if (degree is 0 or 180000) return forward ? front : -front;
+        if (degree is 0 or 180000)
+            return forward ? front : -front;
         int wanted = degree > 0 ? 90000 : -90000;
         return (wanted == front ? forward : backward) ? wanted : MoveAngleDefine.StopAngle;
     }
@@ -148,18 +165,22 @@ partial class BattleHero
     /// <summary>The player takes over from the agent: the own client asks for it, and every client obeys the command.</summary>
     private void AIOperationCheck()
     {
-        if (AIEnable && IsMainActor()) SendAIEnableCommand(false);
+        if (AIEnable && IsMainActor())
+            SendAIEnableCommand(false);
     }
 
     /// <summary>Gives the hero back to its agent when the player has done nothing for a while.</summary>
     private void ResetAutoOpenAI()
     {
-        if (TimerController.GetTimer(AutoEnableAI) is { IsDestroy: false } timer) timer.ResetTime(AutoEnableTime);
-        else TimerController.AddTimer(AutoEnableAI, AutoEnableTime, m_EnableAI ??= _ => OnAutoOpenAI());
+        if (TimerController.GetTimer(AutoEnableAI) is { IsDestroy: false } timer)
+            timer.ResetTime(AutoEnableTime);
+        else
+            TimerController.AddTimer(AutoEnableAI, AutoEnableTime, _enableAI ??= _ => OnAutoOpenAI());
     }
 
     private void OnAutoOpenAI()
     {
-        if (!m_IsMove) SetAiEnable(true);
+        if (!m_IsMove)
+            SetAiEnable(true);
     }
 }

@@ -7,13 +7,16 @@ public sealed partial class BattleHero : BattleActor
 
     private PlayerData? m_PlayerData;
     private FBox3 m_JobHurtBox;
-    private FBox3 m_LyingHurtBox;
+    private FBox3 _lyingHurtBox;
     private FFactor m_HurtRadius = FFactor.zero;
 
     public BattleHero()
     {
         AngryControl = new AngryControl(this);
     }
+
+    /// <summary>Unlike other units, a hero always has attributes.</summary>
+    public BattleAttribute Attr => UnitData.Attr!;
 
     public AngryControl AngryControl { get; }
     public BattlePet? BattlePet { get; set; }
@@ -46,7 +49,8 @@ public sealed partial class BattleHero : BattleActor
         OnCreate();
         SetSceneTransferDispose(false);
         m_PlayerData = playerData;
-        if (m_LifeState != UNIT_LIFE_STATE.None) return;
+        if (m_LifeState != UNIT_LIFE_STATE.None)
+            return;
 
         m_HurtRadius = new FFactor(DataManager.GetContainer<BattleGlobalsConfig>().Global.heroHurtRadius * 1000);
         Type = ENTITY_TYPE.Hero;
@@ -86,9 +90,11 @@ public sealed partial class BattleHero : BattleActor
 
     public override bool UpdateLogic(int delta)
     {
-        if (!base.UpdateLogic(delta)) return false;
+        if (!base.UpdateLogic(delta))
+            return false;
         AngryControl.UpdateLogic(delta);
-        if (AIEnable) Agent?.UpdateLogic(delta);
+        if (AIEnable)
+            Agent?.UpdateLogic(delta);
         return true;
     }
 
@@ -96,14 +102,15 @@ public sealed partial class BattleHero : BattleActor
 
     public override FBox3 GetWorldHurtBox()
     {
-        bool lying = m_LyingHurtBox.IsValid && GetCurActionStateId() == ACTION_STATE.Lying;
-        m_StaticHurtBox = lying ? m_LyingHurtBox : m_JobHurtBox;
+        bool lying = _lyingHurtBox.IsValid && GetCurActionStateId() == ACTION_STATE.Lying;
+        m_StaticHurtBox = lying ? _lyingHurtBox : m_JobHurtBox;
         return m_WorldHurtBox = InWorld(m_StaticHurtBox);
     }
 
     public override void InitCountermeasuresBox(int[]? offset, int[]? bSize)
     {
-        if (Box(offset, bSize) is { } box) m_CounterBox = box;
+        if (Box(offset, bSize) is { } box)
+            m_CounterBox = box;
     }
 
     /// <summary>A dead hero is never hit.</summary>
@@ -112,15 +119,18 @@ public sealed partial class BattleHero : BattleActor
     /// <summary>Turns max HP into the HP with which the hero starts the battle.</summary>
     public void GetDealCurrentHP(ref int maxHp)
     {
-        if (EnterBattleReduceHPRate > 0) maxHp = maxHp * new FFactor(EnterBattleReduceHPRate, 1000);
+        if (EnterBattleReduceHPRate > 0)
+            maxHp = maxHp * new FFactor(EnterBattleReduceHPRate, 1000);
         int rest = maxHp - Math.Max(0, EnterBattleReduceHP);
         maxHp = rest < 0 ? 1 : rest;
     }
 
     public void Show(bool isShow)
     {
-        if (isShow) Avatar.Show();
-        else Avatar.Hide();
+        if (isShow)
+            Avatar.Show();
+        else
+            Avatar.Hide();
     }
 
     public BattleActorSyncCheckData GetSyncData()
@@ -149,8 +159,9 @@ public sealed partial class BattleHero : BattleActor
         m_JobHurtBox = job is { staticHurtBoxOffsets: { Length: > 2 } centre, staticHurtBoxSizes: { Length: > 2 } size }
             ? new FBox3(new FVector3(centre[0], centre[1], centre[2]), new FVector3(size[0], size[1], size[2]))
             : default;
-        if (!m_JobHurtBox.IsValid) m_JobHurtBox = DefaultHurtBox;
-        m_LyingHurtBox = Box(job.staticLyingBoxOffsets, job.staticLyingBoxSizes) ?? default;
+        if (!m_JobHurtBox.IsValid)
+            m_JobHurtBox = DefaultHurtBox;
+        _lyingHurtBox = Box(job.staticLyingBoxOffsets, job.staticLyingBoxSizes) ?? default;
         InitCountermeasuresBox(job.counterBoxOffsets, job.counterBoxSizes);
     }
 

@@ -6,8 +6,8 @@ public sealed class BattlePet : BattleActor
 {
     private const float FollowFrom = 1.4f, HurryFrom = 2.5f, RushFrom = 4, Near = 1, StartTime = 500;
 
-    public BattleHero Master { get; private set; }
-    public BattlePetInfo BattlePetInfo { get; private set; }
+    public BattleHero Master { get; private set; } = null!;
+    public BattlePetInfo BattlePetInfo { get; private set; } = null!;
 
     /// <summary>The pet is on its way to its master.</summary>
     public bool IsFollow { get; private set; }
@@ -22,8 +22,9 @@ public sealed class BattlePet : BattleActor
         Camp = hero.Camp;
         BattlePetInfo = info;
         UnitData = BattleUnitData.GetPetData(this, info);
-        Avatar.Create(UnitData.PetConfig, info.avatarRes, info);
-        foreach (var ability in (ReadOnlySpan<UNIT_ABILITY_TYPE>)[UNIT_ABILITY_TYPE.BeGrab, UNIT_ABILITY_TYPE.BeHit, UNIT_ABILITY_TYPE.BeTargeted, UNIT_ABILITY_TYPE.Block])
+        Avatar.Create(UnitData.PetConfig!, info.avatarRes, info);
+        foreach (var ability in (ReadOnlySpan<UNIT_ABILITY_TYPE>)[UNIT_ABILITY_TYPE.BeGrab, UNIT_ABILITY_TYPE.BeHit,
+            UNIT_ABILITY_TYPE.BeTargeted, UNIT_ABILITY_TYPE.Block])
             StateController.SetAbilityEnable(ability, false);
         ForceSetPosition(hero.GetPosition(), false);
         OnCreateFinished();
@@ -40,8 +41,10 @@ public sealed class BattlePet : BattleActor
 
     public override bool UpdateLogic(int delta)
     {
-        if (!base.UpdateLogic(delta)) return false;
-        if (!SkillController.IsInSkillAction()) Follow(delta);
+        if (!base.UpdateLogic(delta))
+            return false;
+        if (!SkillController.IsInSkillAction())
+            Follow(delta);
         return true;
     }
 
@@ -72,27 +75,33 @@ public sealed class BattlePet : BattleActor
     private void Follow(int delta)
     {
         Vec3 here = m_Position.vector3, there = Master.GetXZPosition().vector3;
-        float pace = Master.UnitData.Attr.GetMoveSpeed().single, speed = pace, distance = Vec3.Distance(here, there);
-        if (distance > FollowFrom) IsFollow = true;
-        if (distance > HurryFrom) speed *= 2;
-        if (distance > RushFrom) speed *= 3;
+        float pace = Master.UnitData.Attr!.GetMoveSpeed().single, speed = pace, distance = Vec3.Distance(here, there);
+        if (distance > FollowFrom)
+            IsFollow = true;
+        if (distance > HurryFrom)
+            speed *= 2;
+        if (distance > RushFrom)
+            speed *= 3;
         if (IsFollow)
         {
-            if (GetCurActionStateId() != ACTION_STATE.Run) Go(ACTION_STATE.Run);
+            if (GetCurActionStateId() != ACTION_STATE.Run)
+                Go(ACTION_STATE.Run);
             MoveLerpValue = Math.Clamp(MoveLerpValue + delta / StartTime, 0, 1);
             here += (there - here).Unit * (delta / 1000f * speed * MoveLerpValue);
-            AniController.Speed = speed / pace;
+            AniController?.Speed = speed / pace;
             ForceSetPosition(new FVector3(here), false);
-            if (Vec3.Distance(here, there) < Near) IsFollow = false;
+            if (Vec3.Distance(here, there) < Near)
+                IsFollow = false;
         }
-        if (!IsFollow && GetCurActionStateId() != ACTION_STATE.Idle) Go(ACTION_STATE.Idle);
+        if (!IsFollow && GetCurActionStateId() != ACTION_STATE.Idle)
+            Go(ACTION_STATE.Idle);
         LookTarget(Master.GetPosition());
     }
 
     private void Go(ACTION_STATE state)
     {
         MoveLerpValue = 0;
-        AniController.Speed = 1;
+        AniController?.Speed = 1;
         ActionStateController.EnterState(state, [], true);
     }
 }

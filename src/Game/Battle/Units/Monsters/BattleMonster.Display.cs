@@ -18,14 +18,17 @@ public partial class BattleMonster
 
     public override void AddShadow()
     {
-        if (monsterType is MONSTER_TYPE.Summon or MONSTER_TYPE.Invisible) return;
+        if (monsterType is MONSTER_TYPE.Summon or MONSTER_TYPE.Invisible)
+            return;
         var config = monsterData.config;
         if (m_Shadow == null)
         {
-            if (config.shadowScale is { } scale) m_ShadowScale = new Vec3(scale.x, scale.y, scale.z);
+            if (config.shadowScale is { } scale)
+                m_ShadowScale = new Vec3(scale.x, scale.y, scale.z);
             m_Shadow = SpawnShadow(string.IsNullOrEmpty(config.shadowRes) ? "EF_Common_JDGQ_1" : config.shadowRes);
         }
-        if (config.shadowOffset is { } offset) m_ShdowOffset = new Vec3(offset.x, offset.y, offset.z);
+        if (config.shadowOffset is { } offset)
+            m_ShdowOffset = new Vec3(offset.x, offset.y, offset.z);
         base.AddShadow();
     }
 

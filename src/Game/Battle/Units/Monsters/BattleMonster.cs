@@ -20,7 +20,10 @@ public sealed partial class BattleMonster : BattleActor
 
     private FFactor m_HurtRadius = FFactor.zero;
 
-    public LevelMonsterData monsterData { get; private set; }
+    /// <summary>Unlike other units, a monster always has attributes.</summary>
+    public BattleAttribute Attr => UnitData.Attr!;
+
+    public LevelMonsterData monsterData { get; private set; } = null!;
     public MONSTER_TYPE monsterType { get; private set; }
     public BattleHpStyle HpStyle { get; private set; }
     public int MonsterLevel { get; private set; }
@@ -59,9 +62,12 @@ public sealed partial class BattleMonster : BattleActor
         AIEnable = false;
 
         SetScale(new FVector3(config.scale, config.scale, config.scale));
-        foreach (int ability in config.limitAbilitiys ?? []) StateController.SetDisableAbility((UNIT_ABILITY_TYPE)ability, true);
-        if (master != null) SetMasterId(master.EntityIndex, master.Type);
-        if (!ClientPlayer.IsPvp) ChaosControl = new ChaosControl(this);
+        foreach (int ability in config.limitAbilitiys ?? [])
+            StateController.SetDisableAbility((UNIT_ABILITY_TYPE)ability, true);
+        if (master != null)
+            SetMasterId(master.EntityIndex, master.Type);
+        if (!ClientPlayer.IsPvp)
+            ChaosControl = new ChaosControl(this);
         OnCreateFinished();
     }
 
@@ -73,15 +79,18 @@ public sealed partial class BattleMonster : BattleActor
         bool showsBirth = monsterType is not (MONSTER_TYPE.Summon or MONSTER_TYPE.Invisible) && !string.IsNullOrEmpty(monsterData.config.birthAnim);
         StartStateId = showsBirth ? ACTION_STATE.Birth : ACTION_STATE.Idle;
         ActionStateController.Start(StartStateId);
-        if (!showsBirth) EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnBirthFinish);
-        UnitData.Attr.ResetHpAndMp();
+        if (!showsBirth)
+            EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnBirthFinish);
+        Attr.ResetHpAndMp();
         SetMaxHpChangeEnable(true);
     }
 
     public override bool UpdateLogic(int delta)
     {
-        if (!base.UpdateLogic(delta)) return false;
-        if (AIEnable) Agent?.UpdateLogic(delta);
+        if (!base.UpdateLogic(delta))
+            return false;
+        if (AIEnable)
+            Agent?.UpdateLogic(delta);
         ChaosControl?.UpdateLogic(delta);
         return true;
     }
@@ -94,7 +103,8 @@ public sealed partial class BattleMonster : BattleActor
         data.fs = TakeFreeSkills();
         data.hdis = Joined(m_UpdateDistList);
         data.lpd = Joined(m_LeftPushDis);
-        if (HasMaster()) data.scs = CasterSkillId;
+        if (HasMaster())
+            data.scs = CasterSkillId;
         if (monsterType == MONSTER_TYPE.Invisible)
         {
             data.ics = aiCheckFreeSkillId;
@@ -117,24 +127,8 @@ public sealed partial class BattleMonster : BattleActor
     private static string Joined<T>(List<T> values) where T : struct
     {
         var text = new StringBuilder();
-        foreach (var value in values) text.Append(';').Append(value);
+        foreach (var value in values)
+            text.Append(';').Append(value);
         return text.ToString();
     }
-}
-
-public enum MONSTER_TYPE
-{
-    None = 0,
-    Common = 1,
-    Elite = 2,
-    Boss = 3,
-    Summon = 4,
-    Invisible = 5,
-    JobSummon = 6,
-}
-
-public enum BattleHpStyle
-{
-    None = 0,
-    Boss = 1,
 }

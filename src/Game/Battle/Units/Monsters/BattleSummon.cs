@@ -6,7 +6,8 @@ public class BattleSummon : BattleActor
     public BattleActorSyncCheckData GetSyncData()
     {
         var data = CreateSyncData();
-        if (UnitData?.summonData is { } config) data.name = config.id.ToString();
+        if (UnitData?.summonData is { } config)
+            data.name = config.id.ToString();
         return data;
     }
 }

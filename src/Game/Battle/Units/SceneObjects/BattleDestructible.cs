@@ -5,6 +5,7 @@ public partial class BattleDestructible : BattleUnit
 {
     public override void Step(int delta)
     {
-        if (IsAlive()) base.Step(delta);
+        if (IsAlive())
+            base.Step(delta);
     }
 }

@@ -5,7 +5,8 @@ public partial class BattleDrop : BattleEntity
 {
     public override void Step(int delta)
     {
-        if (IsAlive()) OnUpdate();
+        if (IsAlive())
+            OnUpdate();
     }
 
     public void OnUpdate()

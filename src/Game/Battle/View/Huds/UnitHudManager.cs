@@ -28,7 +28,8 @@ public sealed class UnitHudManager(BattleUnit owner)
         if (!HudDic.TryGetValue(type, out var hud))
         {
             hud = BattleView.Units.CreateHud(this, type);
-            if (hud == null) return null;
+            if (hud == null)
+                return null;
             HudDic.Add(type, hud);
         }
         return hud as T;
@@ -37,17 +38,20 @@ public sealed class UnitHudManager(BattleUnit owner)
     public void Show(bool show)
     {
         IsShow = show;
-        foreach (var hud in HudDic.Values) hud.ShowWithOwner(show);
+        foreach (var hud in HudDic.Values)
+            hud.ShowWithOwner(show);
     }
 
     public void UpdateGraphic(int delta)
     {
-        foreach (var hud in HudDic.Values) hud.UpdateGraphic(delta);
+        foreach (var hud in HudDic.Values)
+            hud.UpdateGraphic(delta);
     }
 
     public void Dispose()
     {
-        foreach (var hud in HudDic.Values) hud.Dispose();
+        foreach (var hud in HudDic.Values)
+            hud.Dispose();
         HudDic.Clear();
         m_FollowTrans = null;
     }

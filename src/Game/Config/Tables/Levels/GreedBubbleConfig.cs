@@ -26,12 +26,16 @@ public sealed class GreedBubblesConfig : ListTable<GreedBubbleConfig>
     public GreedBubbleConfig? GetTypeData(int greedUse, int npcId) =>
         m_Datas.FindLast(row => row.greedUse == greedUse && row.npcId == npcId) ?? Find(greedUse, npcId);
 
-    /// <summary>Different texts drawn by weight, or null when the NPC has none. The draw is for show only and leaves the battle's random numbers alone.</summary>
+    /// <summary>
+    /// Different texts drawn by weight, or null when the NPC has none. The draw is for show only and leaves the battle's random numbers alone.
+    /// </summary>
     public List<string>? GetLangue(int greedUse, int npcId, int randomNum)
     {
-        if (GetTypeData(greedUse, npcId) is not { } row) return null;
+        if (GetTypeData(greedUse, npcId) is not { } row)
+            return null;
         var texts = new List<WeightedItem<string>>();
-        foreach (var bubble in row.greedBubbles ?? []) texts.Add(new WeightedItem<string>(bubble.language ?? "", bubble.weight));
+        foreach (var bubble in row.greedBubbles ?? [])
+            texts.Add(new WeightedItem<string>(bubble.language ?? "", bubble.weight));
         return WeightedRandom.SelectRandom(texts, randomNum);
     }
 }

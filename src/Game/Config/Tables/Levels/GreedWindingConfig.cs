@@ -16,9 +16,11 @@ public sealed class GreedWindingsConfig : ListTable<GreedWindingConfig>
     /// <summary>The range that holds a greed value; values above all ranges belong to the last one.</summary>
     public GreedWindingConfig? GetData(int value)
     {
-        if (m_Datas.Count > 0 && value >= m_Datas[^1].maxGreed) return m_Datas[^1];
+        if (m_Datas.Count > 0 && value >= m_Datas[^1].maxGreed)
+            return m_Datas[^1];
         foreach (var range in m_Datas)
-            if (range.minGreed <= value && value <= range.maxGreed) return range;
+            if (range.minGreed <= value && value <= range.maxGreed)
+                return range;
         return null;
     }
 

@@ -1,5 +1,3 @@
-using Frameward.Game.Battle.Levels.SceneFile;
-
 namespace Frameward.Game.Config.Tables.Levels;
 
 /// <summary>The rooms files by name, each read when it is first asked for. Their layouts are shared and stay as they are.</summary>
@@ -12,7 +10,8 @@ public sealed class RoomsConfig : ConfigContainer
     {
         roomsDatabase.Clear();
         string? name = ClientPlayer.BattleLevelInfo?.LevelInfo?.RoomConfig;
-        if (string.IsNullOrEmpty(name)) return;
+        if (string.IsNullOrEmpty(name))
+            return;
         try
         {
             LoadRoomJson(name);
@@ -30,11 +29,13 @@ public sealed class RoomsConfig : ConfigContainer
     /// <summary>The rooms file of a name, or null when it is missing or damaged.</summary>
     public LevelRoomsDatabase? GetData(string roomsName)
     {
-        if (roomsDatabase.TryGetValue(roomsName, out var known)) return known;
+        if (roomsDatabase.TryGetValue(roomsName, out var known))
+            return known;
         string reason = "";
         try
         {
-            if (LoadRoomJson(roomsName) is { } rooms) return rooms;
+            if (LoadRoomJson(roomsName) is { } rooms)
+                return rooms;
         }
         catch (JsonException e)
         {

@@ -51,7 +51,8 @@ public sealed class BattleEffectAttrsConfig : SkillVariantTable<BattleEffectAttr
     public static int GetIntAttrValue(BattleEffectAttrConfig? config, BATTLE_EFFECT_ATTR_TYPE type)
     {
         foreach (var attr in GetAttrs(config) ?? [])
-            if (attr.type == (int)type) return attr.value;
+            if (attr.type == (int)type)
+                return attr.value;
         return 0;
     }
 
@@ -63,7 +64,8 @@ public sealed class BattleEffectAttrsConfig : SkillVariantTable<BattleEffectAttr
 
     protected override void Keep(BattleEffectAttrConfig row)
     {
-        foreach (var (path, text) in Faults(row)) GameLog.LogError($"{nameof(BattleEffectAttrConfig)} {row.id}: {path}: {text}");
+        foreach (var (path, text) in Faults(row))
+            GameLog.LogError($"{nameof(BattleEffectAttrConfig)} {row.id}: {path}: {text}");
         row.Attrs = Parse(row.acs, row.Attrs);
         row.AttrPvps = Parse(row.acPvps, row.AttrPvps);
         row.acs = row.acPvps = null;
@@ -73,7 +75,8 @@ public sealed class BattleEffectAttrsConfig : SkillVariantTable<BattleEffectAttr
     private static IEnumerable<(string, string)> Faults(string field, string[]? texts)
     {
         for (int i = 0; i < texts?.Length; i++)
-            if (Parse(texts[i]) == null) yield return ($"{field}[{i}]", $"\"{texts[i]}\" is no type and value");
+            if (Parse(texts[i]) == null)
+                yield return ($"{field}[{i}]", $"\"{texts[i]}\" is no type and value");
     }
 
     /// <summary>The numbers that stand as "type:value" texts take the places of those that stand as records.</summary>
@@ -90,7 +93,8 @@ public sealed class BattleEffectAttrsConfig : SkillVariantTable<BattleEffectAttr
 
     private static bool TryParse(string text, out int number)
     {
-        bool isNumber = decimal.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out decimal exact) && exact is >= int.MinValue and <= int.MaxValue;
+        bool isNumber = decimal.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out decimal exact)
+            && exact is >= int.MinValue and <= int.MaxValue;
         number = isNumber ? (int)exact : 0;
         return isNumber;
     }

@@ -19,7 +19,7 @@ public sealed class BattleHurtDisplayConfig
 
 public sealed class BattleHurtDisplaysConfig : ListTable<BattleHurtDisplayConfig>
 {
-    private readonly HashSet<int> m_Skills = [];
+    private readonly HashSet<int> _skills = [];
 
     protected override bool IsAlwaysWhole => true;
 
@@ -31,19 +31,19 @@ public sealed class BattleHurtDisplaysConfig : ListTable<BattleHurtDisplayConfig
     /// <summary>The display that fits best. A skill with displays of its own never takes those that serve any skill, except the common one.</summary>
     public BattleHurtDisplayConfig? GetData(int hurterSkillId, int attackBattleEffectId)
     {
-        int skill = m_Skills.Contains(hurterSkillId) ? hurterSkillId : 0;
+        int skill = _skills.Contains(hurterSkillId) ? hurterSkillId : 0;
         return Find(skill, attackBattleEffectId) ?? Find(skill, 0) ?? Find(0, 0);
     }
 
     public override void Dispose()
     {
         base.Dispose();
-        m_Skills.Clear();
+        _skills.Clear();
     }
 
     protected override void Keep(BattleHurtDisplayConfig row)
     {
         base.Keep(row);
-        m_Skills.Add(row.BeAttackerSkillId);
+        _skills.Add(row.BeAttackerSkillId);
     }
 }

@@ -24,7 +24,8 @@ public sealed class BuffStatussConfig : KeyedTable<BuffStatusConfig>
     /// <summary>A pair that the table does not name refuses the new buff.</summary>
     public (BUFF_ADDITION_STATUS status, int subValue, int enableValue) CheckAddition(BUFF_TYPE exist, BUFF_TYPE add)
     {
-        if (!statusDictionary.TryGetValue((int)exist, out var row) && GetData((int)exist) != null) row = statusDictionary[(int)exist];
+        if (!statusDictionary.TryGetValue((int)exist, out var row) && GetData((int)exist) != null)
+            row = statusDictionary[(int)exist];
         return row != null && row.TryGetValue((int)add, out var outcome) ? outcome : default;
     }
 
@@ -39,7 +40,8 @@ public sealed class BuffStatussConfig : KeyedTable<BuffStatusConfig>
         base.Keep(row);
         var outcomes = statusDictionary[row.id] = [];
         foreach (var status in row.statuss ?? [])
-            if (status != null) outcomes[status.type] = ((BUFF_ADDITION_STATUS)status.value, status.subValue, status.enableValue);
+            if (status != null)
+                outcomes[status.type] = ((BUFF_ADDITION_STATUS)status.value, status.subValue, status.enableValue);
     }
 }
 

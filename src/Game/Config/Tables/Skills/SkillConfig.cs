@@ -1,6 +1,8 @@
 namespace Frameward.Game.Config.Tables.Skills;
 
-/// <summary>A skill at one level: id = initialId + level. Fields ending in <c>Pvp</c> take their twin's place in PvP battles. Times in ms, rates in thousandths.</summary>
+/// <summary>
+/// A skill at one level: id = initialId + level. Fields ending in <c>Pvp</c> take their twin's place in PvP battles. Times in ms, rates in thousandths.
+/// </summary>
 public sealed class SkillConfig
 {
     public int id;
@@ -171,7 +173,8 @@ public sealed class SkillsConfig : KeyedTable<SkillConfig>
     public override void Init()
     {
         base.Init();
-        for (int i = 1; i <= 6; i++) AllJsons.Add($"Skill{i}sConfig");
+        for (int i = 1; i <= 6; i++)
+            AllJsons.Add($"Skill{i}sConfig");
     }
 
     /// <summary>The record with the settings that all levels of a skill share; the skill itself when its family has none.</summary>
@@ -181,14 +184,16 @@ public sealed class SkillsConfig : KeyedTable<SkillConfig>
     {
         var family = GetFamily(initialId);
         for (int i = family.Count - 1; i >= 0; i--)
-            if (family[i].level == level) return family[i];
+            if (family[i].level == level)
+                return family[i];
         return null;
     }
 
     public int GetSkillMaxLevelByInitialId(int initialId)
     {
         int highest = 0;
-        foreach (var row in GetFamily(initialId)) highest = Math.Max(highest, row.level);
+        foreach (var row in GetFamily(initialId))
+            highest = Math.Max(highest, row.level);
         return highest;
     }
 
@@ -199,10 +204,13 @@ public sealed class SkillsConfig : KeyedTable<SkillConfig>
     public static int GetCdTime(SkillConfig? config) => (ClientPlayer.IsPvp ? config?.cdTimePvp : config?.cdTime) ?? 0;
     public static int GetMinCD(SkillConfig? config) => (ClientPlayer.IsPvp ? config?.minCDPvp : config?.minCD) ?? 0;
     public static int GetPreInputDetectTime(SkillConfig? config) => (ClientPlayer.IsPvp ? config?.preInputDetectTimePvp : config?.preInputDetectTime) ?? 0;
-    public static int GetPreInputDetectSoftTime(SkillConfig? config) => (ClientPlayer.IsPvp ? config?.softPreInputDetectTimePvp : config?.softPreInputDetectTime) ?? 0;
+    public static int GetPreInputDetectSoftTime(SkillConfig? config) =>
+        (ClientPlayer.IsPvp ? config?.softPreInputDetectTimePvp : config?.softPreInputDetectTime) ?? 0;
     public static int GetComboPreDetectTime(SkillConfig? config) => (ClientPlayer.IsPvp ? config?.comboPreDetectTimePvp : config?.comboPreDetectTime) ?? 0;
-    public static int GetSoftComboPreDetectTime(SkillConfig? config) => (ClientPlayer.IsPvp ? config?.softComboPreDetectTimePvp : config?.softComboPreDetectTime) ?? 0;
-    public static int GetSimpleSoftComboPreDetectTime(SkillConfig? config) => (ClientPlayer.IsPvp ? config?.simpleSoftComboPreDetectTimePvp : config?.simpleSoftComboPreDetectTime) ?? 0;
+    public static int GetSoftComboPreDetectTime(SkillConfig? config) =>
+        (ClientPlayer.IsPvp ? config?.softComboPreDetectTimePvp : config?.softComboPreDetectTime) ?? 0;
+    public static int GetSimpleSoftComboPreDetectTime(SkillConfig? config) =>
+        (ClientPlayer.IsPvp ? config?.simpleSoftComboPreDetectTimePvp : config?.simpleSoftComboPreDetectTime) ?? 0;
     public static int GetSingTime(SkillConfig? config) => (ClientPlayer.IsPvp ? config?.singTimePvp : config?.singTime) ?? 0;
     public static SkillConfig.ChargeStage[]? GetChargeStages(SkillConfig? config) => ClientPlayer.IsPvp ? config?.chargeStagePvps : config?.chargeStages;
     public static int GetMaxChargeFreeTime(SkillConfig? config) => (ClientPlayer.IsPvp ? config?.maxChargeFreeTimePvp : config?.maxChargeFreeTime) ?? 0;
@@ -220,17 +228,22 @@ public sealed class SkillsConfig : KeyedTable<SkillConfig>
     protected override void Keep(SkillConfig row)
     {
         base.Keep(row);
-        if (IsStepsQueryMode()) GetFamily(row.initialId);
-        else if (m_DatasByInitialId.TryGetValue(row.initialId, out var family)) family.Add(row);
-        else m_DatasByInitialId.Add(row.initialId, [row]);
+        if (IsStepsQueryMode())
+            GetFamily(row.initialId);
+        else if (m_DatasByInitialId.TryGetValue(row.initialId, out var family))
+            family.Add(row);
+        else
+            m_DatasByInitialId.Add(row.initialId, [row]);
     }
 
     private List<SkillConfig> GetFamily(int initialId)
     {
-        if (m_DatasByInitialId.TryGetValue(initialId, out var family)) return family;
+        if (m_DatasByInitialId.TryGetValue(initialId, out var family))
+            return family;
         family = [];
         m_DatasByInitialId.Add(initialId, family);
-        if (!IsStepsQueryMode() || !QuerySqliteList<SkillConfig>($"select {content}  from {ConfigName} where initialId = {initialId}", out var rows)) return family;
+        if (!IsStepsQueryMode() || !QuerySqliteList<SkillConfig>($"select {content}  from {ConfigName} where initialId = {initialId}", out var rows))
+            return family;
         foreach (var row in rows!)
         {
             m_Datas.TryAdd(row.id, row);

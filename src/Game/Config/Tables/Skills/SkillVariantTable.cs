@@ -3,20 +3,23 @@ namespace Frameward.Game.Config.Tables.Skills;
 /// <summary>A table whose ids can have a row for each skill that uses them, and a row with skill 0 for all others.</summary>
 public abstract class SkillVariantTable<TRow> : GroupedTable<TRow> where TRow : class, new()
 {
-    private readonly NumberField m_Skill = new(typeof(TRow), "skillId");
+    private readonly NumberField _skill = new(typeof(TRow), "skillId");
 
     public override void SetDbHeaders() => DbHeaders = ["id", "skillId"];
 
     /// <summary>The first row for the skill, or the last one for any skill.</summary>
     public TRow? GetData(int id, int skillId)
     {
-        if (GetList(id) is not { } rows) return null;
+        if (GetList(id) is not { } rows)
+            return null;
         TRow? general = null;
         foreach (var row in rows)
         {
-            int skill = m_Skill.Of(row);
-            if (skill == skillId) return row;
-            if (skill == 0) general = row;
+            int skill = _skill.Of(row);
+            if (skill == skillId)
+                return row;
+            if (skill == 0)
+                general = row;
         }
         return general;
     }

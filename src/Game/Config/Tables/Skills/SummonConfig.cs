@@ -46,5 +46,6 @@ public sealed class SummonConfig
 
 public sealed class SummonsConfig : SkillVariantTable<SummonConfig>
 {
-    public static SummonConfig.OwnerAttrRate[]? GetOwnerAttrRates(SummonConfig? config) => ClientPlayer.IsPvp ? config?.ownerAttrRatePvps : config?.ownerAttrRates;
+    public static SummonConfig.OwnerAttrRate[]? GetOwnerAttrRates(SummonConfig? config) =>
+        ClientPlayer.IsPvp ? config?.ownerAttrRatePvps : config?.ownerAttrRates;
 }

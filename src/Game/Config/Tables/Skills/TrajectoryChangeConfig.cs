@@ -26,8 +26,10 @@ public sealed class TrajectoryChangesConfig : KeyedTable<TrajectoryChangeConfig>
         var effects = resDic[PRELOAD_RES_TYPE.Effect];
         foreach (var row in m_Datas.Values)
         {
-            if (row.effectRes != null) effects.Add(row.effectRes);
-            if (row.prefabName != null) effects.Add(row.prefabName);
+            if (row.effectRes != null)
+                effects.Add(row.effectRes);
+            if (row.prefabName != null)
+                effects.Add(row.prefabName);
         }
     }
 }

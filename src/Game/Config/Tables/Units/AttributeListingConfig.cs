@@ -45,15 +45,15 @@ public sealed class AttributeListingConfig
 /// </summary>
 public sealed class AttributeListingsConfig : ConfigContainer
 {
-    private static readonly CompositeKey s_MaxHp = CompositeKey.Get(BATTLE_ATTR_TYPE.HighAttr, BATTLE_HIGH_ATTR.MaxHp);
+    private static readonly CompositeKey _maxHp = CompositeKey.Get(BATTLE_ATTR_TYPE.HighAttr, BATTLE_HIGH_ATTR.MaxHp);
 
-    private readonly Dictionary<CompositeKey, AttributeListingConfig> m_Definitions = [];
-    private readonly Dictionary<CompositeKey, AttributeListingConfig> m_Discounts = [];
-    private readonly Dictionary<(CompositeKey key, int index), int> m_CommDiscounts = [];
-    private readonly Dictionary<(int type, int value), AttributeListingConfig> m_BuffDefences = [];
-    private readonly Dictionary<int, AttributeListingConfig> m_BuffIdDefences = [];
+    private readonly Dictionary<CompositeKey, AttributeListingConfig> _definitions = [];
+    private readonly Dictionary<CompositeKey, AttributeListingConfig> _discounts = [];
+    private readonly Dictionary<(CompositeKey key, int index), int> _commDiscounts = [];
+    private readonly Dictionary<(int type, int value), AttributeListingConfig> _buffDefences = [];
+    private readonly Dictionary<int, AttributeListingConfig> _buffIdDefences = [];
     private readonly Dictionary<CompositeKey, PropertyFieldLink> m_LinkProperty = [];
-    private readonly List<CompositeKey> m_MaxHpLinks = [];
+    private readonly List<CompositeKey> _maxHpLinks = [];
 
     protected override bool IsAlwaysWhole => true;
 
@@ -65,49 +65,53 @@ public sealed class AttributeListingsConfig : ConfigContainer
 
     public override void Load()
     {
-        foreach (var row in ParseConfig<AttributeListingConfig>() ?? []) Keep(row);
+        foreach (var row in ParseConfig<AttributeListingConfig>() ?? [])
+            Keep(row);
 
         m_LinkProperty.Clear();
-        foreach (var row in GetHasLinkDatas()) Link(row);
+        foreach (var row in GetHasLinkDatas())
+            Link(row);
 
-        m_MaxHpLinks.Add(s_MaxHp);
-        if (m_LinkProperty.TryGetValue(s_MaxHp, out var link)) m_MaxHpLinks.Add(link.link);
+        _maxHpLinks.Add(_maxHp);
+        if (m_LinkProperty.TryGetValue(_maxHp, out var link))
+            _maxHpLinks.Add(link.link);
     }
 
     /// <summary>Empties everything but keeps the dictionary of links, which the units hold too.</summary>
     public override void Dispose()
     {
-        m_Definitions.Clear();
-        m_Discounts.Clear();
-        m_CommDiscounts.Clear();
-        m_BuffDefences.Clear();
-        m_BuffIdDefences.Clear();
+        _definitions.Clear();
+        _discounts.Clear();
+        _commDiscounts.Clear();
+        _buffDefences.Clear();
+        _buffIdDefences.Clear();
         m_LinkProperty.Clear();
-        m_MaxHpLinks.Clear();
+        _maxHpLinks.Clear();
     }
 
-    public AttributeListingConfig? GetData(int id, int subId) => m_Definitions.GetValueOrDefault(new CompositeKey(id, subId));
+    public AttributeListingConfig? GetData(int id, int subId) => _definitions.GetValueOrDefault(new CompositeKey(id, subId));
 
     /// <summary>All definitions, kind by kind; kinds and their members stand in the order in which they first came.</summary>
-    public List<AttributeListingConfig> GetDatas() => [.. m_Definitions.Values.GroupBy(row => row.id).SelectMany(kind => kind)];
+    public List<AttributeListingConfig> GetDatas() => [.. _definitions.Values.GroupBy(row => row.id).SelectMany(kind => kind)];
 
     public List<AttributeListingConfig> GetHasLinkDatas() => GetDatas().FindAll(row => row.link != null);
 
     /// <summary>The attribute that shortens buffs of a type or lowers their damage.</summary>
-    public AttributeListingConfig? GetBuffDefAttr(BUFF_DEFATTR_TYPE dType, BUFF_TYPE type) => m_BuffDefences.GetValueOrDefault(((int)dType, (int)type));
+    public AttributeListingConfig? GetBuffDefAttr(BUFF_DEFATTR_TYPE dType, BUFF_TYPE type) => _buffDefences.GetValueOrDefault(((int)dType, (int)type));
 
     /// <summary>The attribute that lessens the attribute changes and the rate damage of a buff.</summary>
-    public AttributeListingConfig? GetBuffAttrDefConfig(int buffId) => m_BuffIdDefences.GetValueOrDefault(buffId);
+    public AttributeListingConfig? GetBuffAttrDefConfig(int buffId) => _buffIdDefences.GetValueOrDefault(buffId);
 
     /// <summary>Whether a change of this attribute changes the greatest HP.</summary>
-    public bool IsLinkMaxHp(int mainType, int subType) => m_MaxHpLinks.Contains(new CompositeKey(mainType, subType));
+    public bool IsLinkMaxHp(int mainType, int subType) => _maxHpLinks.Contains(new CompositeKey(mainType, subType));
 
     /// <summary>The links by the attribute that they add to, without circles. All units share this dictionary.</summary>
     public Dictionary<CompositeKey, PropertyFieldLink> GetLinkProperty() => m_LinkProperty;
 
     public FFactor GetPvpDiscountValue(int mainType, int subType, AttrDiscountType disType)
     {
-        if (disType == AttrDiscountType.None || Discounts(mainType, subType) is not { } row) return FFactor.one;
+        if (disType == AttrDiscountType.None || Discounts(mainType, subType) is not { } row)
+            return FFactor.one;
         return new FFactor(disType == AttrDiscountType.PvpFair ? row.pvpAttrDiscount : row.pvpAttrUnfair, 1000);
     }
 
@@ -118,23 +122,28 @@ public sealed class AttributeListingsConfig : ConfigContainer
         Discounts(mainType, subType) is { } row ? new FFactor(row.kingTowerClimbAttrDiscount, 1000) : FFactor.one;
 
     public FFactor GetCommDiscountValue(int mainType, int subType, int idx) =>
-        m_CommDiscounts.TryGetValue((new CompositeKey(mainType, subType), idx), out int discount) ? new FFactor(discount, 1000) : FFactor.one;
+        _commDiscounts.TryGetValue((new CompositeKey(mainType, subType), idx), out int discount) ? new FFactor(discount, 1000) : FFactor.one;
 
-    private AttributeListingConfig? Discounts(int mainType, int subType) => m_Discounts.GetValueOrDefault(new CompositeKey(mainType, subType));
+    private AttributeListingConfig? Discounts(int mainType, int subType) => _discounts.GetValueOrDefault(new CompositeKey(mainType, subType));
 
     private void Keep(AttributeListingConfig row)
     {
         var key = new CompositeKey(row.id, row.subId);
-        if (!m_Discounts.TryAdd(key, row)) GameLog.LogErrorFormat("id repeated in {0} id:{1}:{2}", nameof(AttributeListingConfig), row.id, row.subId);
-        m_Definitions[key] = row;
-        for (int i = 0; i < row.commDiscounts?.Length; i++) m_CommDiscounts.TryAdd((key, i), row.commDiscounts[i]);
-        if (row.buffAttr is { type: >= 1, value: >= 1 } defence) m_BuffDefences.TryAdd((defence.type, defence.value), row);
-        foreach (int buffId in row.buffIds ?? []) m_BuffIdDefences.TryAdd(buffId, row);
+        if (!_discounts.TryAdd(key, row))
+            GameLog.LogErrorFormat("id repeated in {0} id:{1}:{2}", nameof(AttributeListingConfig), row.id, row.subId);
+        _definitions[key] = row;
+        for (int i = 0; i < row.commDiscounts?.Length; i++)
+            _commDiscounts.TryAdd((key, i), row.commDiscounts[i]);
+        if (row.buffAttr is { type: >= 1, value: >= 1 } defence)
+            _buffDefences.TryAdd((defence.type, defence.value), row);
+        foreach (int buffId in row.buffIds ?? [])
+            _buffIdDefences.TryAdd(buffId, row);
     }
 
     private void Link(AttributeListingConfig row)
     {
-        if (row.linkRanges is not { Length: > 0 } ranges) return;
+        if (row.linkRanges is not { Length: > 0 } ranges)
+            return;
         var key = new CompositeKey(row.id, row.subId);
         var source = new CompositeKey(row.link!.mainType, row.link.subType);
         if (ComesFrom(source, key))
@@ -156,7 +165,8 @@ public sealed class AttributeListingsConfig : ConfigContainer
     {
         while (attribute != source)
         {
-            if (!m_LinkProperty.TryGetValue(attribute, out var link)) return false;
+            if (!m_LinkProperty.TryGetValue(attribute, out var link))
+                return false;
             attribute = link.link;
         }
         return true;

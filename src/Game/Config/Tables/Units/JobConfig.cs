@@ -130,13 +130,15 @@ public sealed class JobsConfig : KeyedTable<JobConfig>
     /// <summary>The UnitAttrConfig that heroes of a job fight with in the running battle.</summary>
     public static int GetJobAttrId(JobConfig? config)
     {
-        if (config == null) return 0;
+        if (config == null)
+            return 0;
         var levelType = BattleMain.Instance.GetLevelType();
         var columns = config.commClimbJobAttrIds ?? [];
         foreach (var foundation in DataManager.GetContainer<BattleGlobalsConfig>().Global.commFoundations ?? [])
             if (foundation.type == (int)levelType && (uint)foundation.index < (uint)columns.Length)
                 return columns[foundation.index];
-        if (ClientPlayer.IsPvp) return config.jobAttrIdPvp;
+        if (ClientPlayer.IsPvp)
+            return config.jobAttrIdPvp;
         return levelType switch
         {
             BATTLE_LEVEL_TYPE.TowerClimbing => config.towerClimbJobAttrId,

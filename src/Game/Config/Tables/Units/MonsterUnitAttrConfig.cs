@@ -21,7 +21,8 @@ public sealed class MonsterUnitAttrsConfig : GroupedTable<MonsterUnitAttrConfig>
     public MonsterUnitAttrConfig? GetUnitAttrId(int id, int level)
     {
         foreach (var row in GetList(id) ?? [])
-            if (row.level == level) return row;
+            if (row.level == level)
+                return row;
         return null;
     }
 
@@ -33,7 +34,8 @@ public sealed class MonsterUnitAttrsConfig : GroupedTable<MonsterUnitAttrConfig>
         foreach (var row in GetList(id) ?? [])
         {
             int fit = (row.levelId == levelId ? 2 : 0) + (row.difficulty == difficulty ? 1 : 0);
-            if (fit > bestFit) (best, bestFit) = (row, fit);
+            if (fit > bestFit)
+                (best, bestFit) = (row, fit);
         }
         return best;
     }
@@ -41,7 +43,8 @@ public sealed class MonsterUnitAttrsConfig : GroupedTable<MonsterUnitAttrConfig>
     /// <summary>The UnitAttrConfig that a row names for the running battle; 0 = none.</summary>
     public static int GetAttrId(MonsterUnitAttrConfig? row)
     {
-        if (row == null) return 0;
+        if (row == null)
+            return 0;
         return ClientPlayer.IsPvp ? row.unitAttrIdPvp : row.unitAttrId;
     }
 }

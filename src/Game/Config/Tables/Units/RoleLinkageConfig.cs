@@ -29,7 +29,8 @@ public sealed class RoleLinkagesConfig : ListTable<RoleLinkageConfig>
     public int GetRoleUnitAttrIdByIdAndJobId(int id, int jobId)
     {
         foreach (var unitAttr in GetPartnerDataById(id)?.unitAttrs ?? [])
-            if (unitAttr.job == jobId) return unitAttr.id;
+            if (unitAttr.job == jobId)
+                return unitAttr.id;
         return 0;
     }
 }

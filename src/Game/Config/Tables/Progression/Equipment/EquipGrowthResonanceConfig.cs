@@ -21,7 +21,7 @@ public sealed class EquipGrowthResonancesConfig : ListTable<EquipGrowthResonance
 {
     /// <summary>Fewer pieces than this resonate nowhere.</summary>
     public int m_iMinEquipCount = int.MaxValue;
-    private (int min, int max) m_GrowthLevels;
+    private (int min, int max) _growthLevels;
 
     protected override bool IsAlwaysWhole => true;
 
@@ -29,13 +29,14 @@ public sealed class EquipGrowthResonancesConfig : ListTable<EquipGrowthResonance
     {
         base.Load();
         var conditions = m_Datas.Select(row => row.condition).OfType<EquipGrowthResonanceConfig.Condition>().ToList();
-        if (conditions.Count == 0) return;
+        if (conditions.Count == 0)
+            return;
         m_iMinEquipCount = conditions.Min(condition => condition.count);
-        m_GrowthLevels = (conditions.Min(condition => condition.level), conditions.Max(condition => condition.level));
+        _growthLevels = (conditions.Min(condition => condition.level), conditions.Max(condition => condition.level));
     }
 
     /// <summary>The lowest and the highest growth level that a resonance asks for.</summary>
-    public (int min, int max) GetMinMaxGrowthLv() => m_GrowthLevels;
+    public (int min, int max) GetMinMaxGrowthLv() => _growthLevels;
 
     /// <summary>The strongest resonance of a number of pieces that have grown to a level.</summary>
     public EquipGrowthResonanceConfig? GetData(int count, int level) =>

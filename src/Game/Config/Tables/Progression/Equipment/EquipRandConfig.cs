@@ -52,9 +52,11 @@ public sealed class EquipRandsConfig : KeyedTable<EquipRandConfig>
     /// <summary>The battle script of a row for the running battle; 0 = none.</summary>
     public static int GetPandoraId(EquipRandConfig? row)
     {
-        if (row == null) return 0;
+        if (row == null)
+            return 0;
         var levelType = BattleMain.Instance.GetLevelType();
-        if (TakesSecondPandora(levelType)) return row.pandoraId2;
+        if (TakesSecondPandora(levelType))
+            return row.pandoraId2;
         bool isPvp = ClientPlayer.IsPvp || levelType == BATTLE_LEVEL_TYPE.KingTowerClimbing;
         return isPvp ? row.pandoraIdPvp : row.pandoraId;
     }

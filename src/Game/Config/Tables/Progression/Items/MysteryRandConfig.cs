@@ -28,14 +28,16 @@ public sealed class MysteryRandsConfig : KeyedTable<MysteryRandConfig>
     /// <summary>The battle script of a row for the running battle; 0 = none.</summary>
     public static int GetPandoraId(MysteryRandConfig? row)
     {
-        if (row == null) return 0;
+        if (row == null)
+            return 0;
         return EquipRandsConfig.TakesSecondPandora(BattleMain.Instance.GetLevelType()) ? row.pandoraId2 : ByBattleType(row);
     }
 
     /// <summary>The battle script of a row for a unit; 0 = none. Some levels have scripts of their own for one kind of unit.</summary>
     public static int GetPandoraId(MysteryRandConfig? row, BattleUnit unit)
     {
-        if (row == null) return 0;
+        if (row == null)
+            return 0;
         bool isUnitLevel = BattleMain.Instance.GetLevelType() is BATTLE_LEVEL_TYPE.INSTANCE_88 or BATTLE_LEVEL_TYPE.INSTANCE_89;
         return isUnitLevel && row.pandoraId3 is { } own && IsFor(own, unit) ? own.pandora : ByBattleType(row);
     }

@@ -1,0 +1,187 @@
+namespace Frameward.Engine;
+
+/// <summary>Writes a picture as a baseline JPEG file: three full-size components, standard tables.</summary>
+internal sealed class JpegWriter
+{
+    /// <summary>Places of an 8 x 8 block in the order in which they are written.</summary>
+    private static readonly byte[] _zigzag =
+    [
+        0, 1, 8, 16, 9, 2, 3, 10, 17, 24, 32, 25, 18, 11, 4, 5, 12, 19, 26, 33, 40, 48, 41, 34, 27, 20, 13, 6, 7, 14, 21, 28,
+        35, 42, 49, 56, 57, 50, 43, 36, 29, 22, 15, 23, 30, 37, 44, 51, 58, 59, 52, 45, 38, 31, 39, 46, 53, 60, 61, 54, 47, 55, 62, 63,
+    ];
+
+    // The example tables of the standard (annex K): steps at half quality, row by row, and the code lengths with their symbols.
+    private static readonly byte[] _lightSteps =
+    [
+        16, 11, 10, 16, 24, 40, 51, 61, 12, 12, 14, 19, 26, 58, 60, 55, 14, 13, 16, 24, 40, 57, 69, 56, 14, 17, 22, 29, 51, 87, 80, 62,
+        18, 22, 37, 56, 68, 109, 103, 77, 24, 35, 55, 64, 81, 104, 113, 92, 49, 64, 78, 87, 103, 121, 120, 101, 72, 92, 95, 98, 112, 100, 103, 99,
+    ];
+    private static readonly byte[] _colorSteps =
+    [
+        17, 18, 24, 47, 99, 99, 99, 99, 18, 21, 26, 66, 99, 99, 99, 99, 24, 26, 56, 99, 99, 99, 99, 99, 47, 66, 99, 99, 99, 99, 99, 99,
+        99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99,
+    ];
+    private static readonly byte[] _meanLengths = [0, 1, 5, 1, 1, 1, 1, 1, 1, 0, 0, 0, 0, 0, 0, 0];
+    private static readonly byte[] _meanSymbols = [0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11];
+    private static readonly byte[] _restLengths = [0, 2, 1, 3, 3, 2, 4, 3, 5, 5, 4, 4, 0, 0, 1, 0x7D];
+    private static readonly byte[] _restSymbols = Convert.FromHexString(
+        "01020300041105122131410613516107227114328191A1082342B1C11552D1F02433627282090A161718191A25262728292A3435363738393A43444546474849"
+        + "4A535455565758595A636465666768696A737475767778797A838485868788898A92939495969798999AA2A3A4A5A6A7A8A9AAB2B3B4B5B6B7B8B9BAC2C3C4C5"
+        + "C6C7C8C9CAD2D3D4D5D6D7D8D9DAE1E2E3E4E5E6E7E8E9EAF1F2F3F4F5F6F7F8F9FA");
+    private static readonly (int Code, int Length)[] _meanCodes = Codes(_meanLengths, _meanSymbols), _restCodes = Codes(_restLengths, _restSymbols);
+    private static readonly float[] _waves = Waves();
+
+    private readonly Pixels _picture;
+    private readonly byte[][] _steps;
+    private readonly MemoryStream _file = new();
+    private readonly float[] _block = new float[64], _half = new float[64];
+    private readonly int[] _numbers = new int[64];
+    private uint _bits;
+    private int _bitCount;
+
+    public JpegWriter(Pixels picture, int quality)
+    {
+        if (picture.Width > ushort.MaxValue || picture.Height > ushort.MaxValue)
+            throw new ArgumentException("A JPEG file holds at most 65535 x 65535 pixels.");
+        _picture = picture;
+        quality = Math.Clamp(quality, 1, 100);
+        int percent = quality < 50 ? 5000 / quality : 200 - quality * 2;
+        _steps = [Scaled(_lightSteps), Scaled(_colorSteps)];
+
+        byte[] Scaled(byte[] table) => [.. table.Select(s => (byte)Math.Clamp((s * percent + 50) / 100, 1, 255))];
+    }
+
+    public byte[] Write()
+    {
+        WriteHeader();
+        Span<int> means = stackalloc int[3];
+        for (int y = 0; y < _picture.Height; y += 8)
+        {
+            for (int x = 0; x < _picture.Width; x += 8)
+            {
+                for (int component = 0; component < 3; component++)
+                {
+                    Take(x, y, component);
+                    Transform(_steps[component == 0 ? 0 : 1]);
+                    WriteBlock(ref means[component]);
+                }
+            }
+        }
+        Put(0x7F, 7); // fills the last byte
+        _file.Write([0xFF, 0xD9]);
+        return _file.ToArray();
+    }
+
+    private void WriteHeader()
+    {
+        _file.Write([0xFF, 0xD8]);
+        Segment(0xE0, [.. "JFIF\0"u8, 1, 1, 0, 0, 1, 0, 1, 0, 0]);
+        for (byte i = 0; i < 2; i++)
+            Segment(0xDB, [i, .. _zigzag.Select(z => _steps[i][z])]);
+        (int width, int height) = (_picture.Width, _picture.Height);
+        Segment(0xC0, [8, (byte)(height >> 8), (byte)height, (byte)(width >> 8), (byte)width, 3, 1, 0x11, 0, 2, 0x11, 1, 3, 0x11, 1]);
+        Segment(0xC4, [0x00, .. _meanLengths, .. _meanSymbols]);
+        Segment(0xC4, [0x10, .. _restLengths, .. _restSymbols]);
+        Segment(0xDA, [3, 1, 0, 2, 0, 3, 0, 0, 63, 0]);
+
+        void Segment(byte kind, byte[] data) => _file.Write([0xFF, kind, (byte)(data.Length + 2 >> 8), (byte)(data.Length + 2), .. data]);
+    }
+
+    /// <summary>Takes brightness (0) or one of the two colour differences of 8 x 8 pixels; the picture's edge is repeated.</summary>
+    private void Take(int left, int top, int component)
+    {
+        for (int i = 0; i < 64; i++)
+        {
+            int x = Math.Min(left + i % 8, _picture.Width - 1), y = Math.Min(top + i / 8, _picture.Height - 1);
+            ReadOnlySpan<byte> p = _picture.Rgb.AsSpan((y * _picture.Width + x) * 3, 3);
+            _block[i] = component switch
+            {
+                0 => 0.299f * p[0] + 0.587f * p[1] + 0.114f * p[2] - 128,
+                1 => -0.168736f * p[0] - 0.331264f * p[1] + 0.5f * p[2],
+                _ => 0.5f * p[0] - 0.418688f * p[1] - 0.081312f * p[2],
+            };
+        }
+    }
+
+    /// <summary>Turns the block into waves, rows first, and cuts each to whole steps.</summary>
+    private void Transform(byte[] steps)
+    {
+        for (int i = 0; i < 64; i++)
+        {
+            float sum = 0;
+            for (int k = 0; k < 8; k++)
+                sum += _block[i / 8 * 8 + k] * _waves[i % 8 * 8 + k];
+            _half[i] = sum;
+        }
+        for (int i = 0; i < 64; i++)
+        {
+            float sum = 0;
+            for (int k = 0; k < 8; k++)
+                sum += _half[k * 8 + i % 8] * _waves[i / 8 * 8 + k];
+            _numbers[i] = (int)MathF.Round(sum / steps[i]);
+        }
+    }
+
+    private void WriteBlock(ref int mean)
+    {
+        WriteNumber(_meanCodes, 0, _numbers[0] - mean);
+        mean = _numbers[0];
+        int zeros = 0;
+        for (int i = 1; i < 64; i++)
+        {
+            int number = _numbers[_zigzag[i]];
+            if (number == 0)
+            {
+                zeros++;
+                continue;
+            }
+            for (; zeros > 15; zeros -= 16)
+                Put(_restCodes[0xF0].Code, _restCodes[0xF0].Length);
+            WriteNumber(_restCodes, zeros, number);
+            zeros = 0;
+        }
+        if (zeros > 0)
+            Put(_restCodes[0].Code, _restCodes[0].Length);
+    }
+
+    /// <summary>The code tells the zeros before the number and its length in bits; the bits follow, negative ones turned over.</summary>
+    private void WriteNumber((int Code, int Length)[] codes, int zeros, int number)
+    {
+        int length = 32 - int.LeadingZeroCount(Math.Abs(number));
+        (int code, int codeLength) = codes[zeros << 4 | length];
+        Put(code, codeLength);
+        Put(number < 0 ? number - 1 : number, length);
+    }
+
+    private void Put(int value, int length)
+    {
+        _bits = _bits << length | (uint)value & (1u << length) - 1;
+        for (_bitCount += length; _bitCount >= 8; _bitCount -= 8)
+        {
+            byte b = (byte)(_bits >> _bitCount - 8);
+            _file.WriteByte(b);
+            if (b == 0xFF)
+                _file.WriteByte(0);
+        }
+    }
+
+    private static (int, int)[] Codes(byte[] lengths, byte[] symbols)
+    {
+        var codes = new (int, int)[256];
+        int code = 0, next = 0;
+        for (int length = 1; length <= 16; length++, code <<= 1)
+        {
+            for (int i = 0; i < lengths[length - 1]; i++)
+                codes[symbols[next++]] = (code++, length);
+        }
+        return codes;
+    }
+
+    private static float[] Waves()
+    {
+        var waves = new float[64];
+        for (int i = 0; i < 64; i++)
+            waves[i] = MathF.Cos((2 * (i % 8) + 1) * (i / 8) * MathF.PI / 16) * (i < 8 ? MathF.Sqrt(0.125f) : 0.5f);
+        return waves;
+    }
+}

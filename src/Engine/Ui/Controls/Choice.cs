@@ -1,0 +1,122 @@
+namespace Frameward.Engine;
+
+/// <summary>One of several texts, chosen from a list that opens below it. The chosen one appears in the <see cref="Label"/> of its object.</summary>
+[Scripted]
+public sealed class Choice : Control
+{
+    private const int MostInSight = 8;
+
+    private SceneObject? _list;
+    private int _index;
+
+    public List<string> Options { get; set; } = [];
+
+    public Signal<int> Changed { get; } = new();
+
+    public int Index
+    {
+        get => _index;
+        set
+        {
+            if (_index == value)
+                return;
+            SetQuietly(value);
+            Changed.Fire(value);
+        }
+    }
+
+    /// <summary>Chooses without telling anybody.</summary>
+    public void SetQuietly(int index) => _index = index;
+
+    public override void CopyFrom(Component source)
+    {
+        base.CopyFrom(source);
+        var choice = (Choice)source;
+        (Options, _index) = ([.. choice.Options], choice._index);
+    }
+
+    protected override void WhenCreated()
+    {
+        base.WhenCreated();
+        Label.Indent = MathF.Max(Label.Indent, Label.Size / 2);
+    }
+
+    protected override void WhenDisabled()
+    {
+        base.WhenDisabled();
+        Close();
+    }
+
+    private Label Label => Object.GetOrAdd<Label>();
+
+    internal override string Describe() => $"Choice {_index} of {Options.Count}";
+
+    internal override void Adjust(ref Appearance appearance)
+    {
+        base.Adjust(ref appearance);
+        Label.Text = _index >= 0 && _index < Options.Count ? Options[_index] : "";
+    }
+
+    internal override void Feel(Gesture gesture, in Pointer pointer)
+    {
+        if (gesture != Gesture.Click || !Reacts)
+            return;
+        if (_list.Exists())
+            Close();
+        else
+            Open();
+    }
+
+    internal override bool WhenKey(Key key)
+    {
+        if (key is not (Key.UpArrow or Key.DownArrow) || !Reacts || Options.Count == 0)
+            return false;
+        Index = Math.Clamp(_index + (key == Key.UpArrow ? -1 : 1), 0, Options.Count - 1);
+        return true;
+    }
+
+    /// <summary>The list lies in front of everything on the canvas. A press beside it closes it.</summary>
+    private void Open()
+    {
+        if (Canvas.Of(Object) is not { } canvas || Options.Count == 0)
+            return;
+        Rect area = Box.Area;
+        float factor = canvas.Factor, height = area.Height / factor;
+        int rows = Math.Min(Options.Count, MostInSight);
+        float below = area.Y / factor - rows * height;
+
+        _list = new SceneObject($"{Object.Name}List", canvas.Object);
+        _list.GetOrAdd<Box>().Fill = new Edges(0);
+        _list.Add<Touch>().Down.Add(_ => Close());
+
+        var panel = new SceneObject("Options", _list);
+        Box place = panel.Add<Box>();
+        (place.Pin, place.Size) = (Vec2.Zero, new(area.Width / factor, rows * height));
+        place.Offset = new(area.X / factor, MathF.Max(below, 0));
+        panel.Add<Picture>().Color = Palette.Night;
+
+        var pattern = new SceneObject("Option", panel);
+        pattern.Add<Box>().Size = new(area.Width / factor, height);
+        pattern.Add<Label>().CopyFrom(Label);
+        pattern.Add<Button>();
+        panel.Add<ScrollList>().Show(Options.Count, (row, i) =>
+        {
+            row.Get<Label>()!.Text = Options[i];
+            row.Get<Label>()!.Color = i == _index ? Palette.Gold : Label.Color;
+            Signal click = row.Get<Button>()!.Click;
+            click.Clear();
+            click.Add(() =>
+            {
+                Close();
+                Index = i;
+            });
+        });
+    }
+
+    private void Close()
+    {
+        if (_list.Exists())
+            _list.Destroy();
+        _list = null;
+    }
+}

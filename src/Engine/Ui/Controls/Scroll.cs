@@ -1,0 +1,210 @@
+namespace Frameward.Engine;
+
+/// <summary>Shows a part of its first child, which the player moves by dragging or with the wheel.</summary>
+[Scripted]
+public sealed class ScrollArea : Piece
+{
+    private const float Notch = 60;
+
+    private Vec2 _offset, _speed;
+    private bool _held;
+
+    /// <summary>How far the child is moved to the left and up, from its start.</summary>
+    public Vec2 Offset
+    {
+        get => _offset;
+        set
+        {
+            Vec2 most = Most;
+            value = new(Math.Clamp(value.X, 0, most.X), Math.Clamp(value.Y, 0, most.Y));
+            if (value == _offset)
+                return;
+            _offset = value;
+            if (Object.Children.Count > 0)
+                Object.Children[0].At = new(-_offset.X, _offset.Y, 0);
+            Changed.Fire(_offset);
+        }
+    }
+
+    public Signal<Vec2> Changed { get; } = new();
+
+    internal override bool Catches => true;
+
+    internal override bool Listens => true;
+
+    internal override int Drags => 1;
+
+    internal override void Adjust(ref Appearance appearance) => ClipArea.Clip(ref appearance);
+
+    internal override void Feel(Gesture gesture, in Pointer pointer)
+    {
+        _held = gesture is Gesture.Down or Gesture.DragBegan or Gesture.Drag or Gesture.HoldBegan or Gesture.Held;
+        if (gesture == Gesture.Down)
+            _speed = Vec2.Zero;
+        if (gesture is not (Gesture.DragBegan or Gesture.Drag))
+            return;
+        Vec2 way = pointer.Moved / MathF.Max(Box.Locate().Scale, 0.001f);
+        way = new(-way.X, way.Y);
+        _speed = Clock.RealDelta > 0 ? Vec2.Lerp(_speed, way / Clock.RealDelta, 0.5f) : Vec2.Zero;
+        Offset += way;
+    }
+
+    internal void Turn(Vec2 notches) => Offset += new Vec2(-notches.X, -notches.Y) * Notch;
+
+    /// <summary>It runs on for a moment after the finger let go.</summary>
+    protected override void EachFrame()
+    {
+        if (_held || _speed == Vec2.Zero)
+            return;
+        Offset += _speed * Clock.RealDelta;
+        _speed *= MathF.Exp(-5 * Clock.RealDelta);
+        if (_speed.Length < 10)
+            _speed = Vec2.Zero;
+    }
+
+    private Vec2 Most
+    {
+        get
+        {
+            if (Object.Children.Count == 0 || Object.Children[0].Get<Box>() is not { } child)
+                return Vec2.Zero;
+            child.Locate();
+            Vec2 spare = child.Extent - Box.Extent;
+            return new(MathF.Max(0, spare.X), MathF.Max(0, spare.Y));
+        }
+    }
+}
+
+/// <summary>
+/// A long list of which only the rows in sight exist: rows that leave at one end come back at the other. The first child
+/// of its object is the pattern of a row.
+/// </summary>
+[Scripted]
+public sealed class ScrollList : Piece
+{
+    private readonly List<(SceneObject Row, int Index)> _rows = [];
+    private SceneObject? _pattern, _content;
+    private Action<SceneObject, int>? _fill;
+    private Vec2 _room;
+    private int _count;
+
+    public float Gap { get; set; }
+
+    /// <summary>Rows that stand side by side.</summary>
+    public int Columns { get; set; } = 1;
+
+    private ScrollArea Area => Object.GetOrAdd<ScrollArea>();
+
+    /// <summary>Shows so many rows from the start; <paramref name="fill"/> writes each one, counted from 0, as it comes into sight.</summary>
+    public void Show(int count, Action<SceneObject, int> fill)
+    {
+        if (!Prepare())
+            return;
+        (_count, _fill) = (Math.Max(count, 0), fill);
+        Area.Offset = Vec2.Zero;
+        Refresh();
+    }
+
+    /// <summary>Writes a row anew if it is in sight; -1 all of them.</summary>
+    public void Refresh(int index = -1)
+    {
+        for (int i = 0; i < _rows.Count; i++)
+        {
+            if (index < 0 || _rows[i].Index == index)
+                _rows[i] = (_rows[i].Row, -1);
+        }
+        Update();
+    }
+
+    /// <summary>Brings a row to the top.</summary>
+    public void GoTo(int index)
+    {
+        Update();
+        Area.Offset = new(0, index / Math.Max(Columns, 1) * Pitch.Y);
+    }
+
+    public override void CopyFrom(Component source)
+    {
+        var list = (ScrollList)source;
+        (Gap, Columns) = (list.Gap, list.Columns);
+        // The rows of the other list were copied too, and would be taken for the pattern.
+        if (list._content.Exists())
+            Object.Find(list._content.Name)?.DestroyNow();
+    }
+
+    protected override void WhenCreated()
+    {
+        base.WhenCreated();
+        Prepare();
+    }
+
+    /// <summary>Another height shows another number of rows.</summary>
+    internal override void Adjust(ref Appearance appearance)
+    {
+        if (Box.Extent != _room)
+            Update();
+    }
+
+    private Vec2 Pitch => _pattern!.Get<Box>()!.Wish(float.NaN) + new Vec2(Gap, Gap);
+
+    private bool Prepare()
+    {
+        if (_content.Exists())
+            return true;
+        if (Object.Children.Count == 0 || Object.Children[0].Get<Box>() == null)
+        {
+            Log.Error($"\"{Object.Name}\" has no row to repeat.");
+            return false;
+        }
+        _pattern = Object.Children[0];
+        _pattern.Active = false;
+        _content = new SceneObject("Rows", Object);
+        _content.SetParent(Object, index: 0);
+        Box box = _content.Add<Box>();
+        (box.Pin, box.Fill) = (new(0, 1), new Edges(0, null, 0, 0));
+        Area.Changed.Add(_ => Update());
+        return true;
+    }
+
+    private void Update()
+    {
+        if (_fill == null || !_content.Exists())
+            return;
+        Box.Locate();
+        _room = Box.Extent;
+        int columns = Math.Max(Columns, 1), lines = (_count + columns - 1) / columns;
+        Vec2 pitch = Pitch;
+        _content.Get<Box>()!.Size = new(_room.X, MathF.Max(0, lines * pitch.Y - Gap));
+        int seen = Math.Min(_count, ((int)(_room.Y / pitch.Y) + 2) * columns);
+        int first = Math.Clamp((int)(Area.Offset.Y / pitch.Y) * columns, 0, Math.Max(0, _count - 1));
+        while (_rows.Count < seen)
+            _rows.Add((_pattern!.Clone(_content), -1));
+        for (int i = 0; i < _rows.Count; i++)
+        {
+            // Each row stands for every n-th entry: it changes only when its entry leaves the sight.
+            int index = first + (i - first % _rows.Count + _rows.Count) % _rows.Count;
+            SceneObject row = _rows[i].Row;
+            row.Active = index < Math.Min(_count, first + seen);
+            if (!row.Active || _rows[i].Index == index)
+                continue;
+            Box box = row.Get<Box>()!;
+            (box.Pin, box.Own, box.Offset) = (new(0, 1), new(0, 1), new(index % columns * pitch.X, -(index / columns) * pitch.Y));
+            row.Name = $"Row{index}";
+            _rows[i] = (row, index);
+            Fill(row, index);
+        }
+    }
+
+    /// <summary>A row that cannot be written must not cost the others, nor the frame: rows are also written while the interface is drawn.</summary>
+    private void Fill(SceneObject row, int index)
+    {
+        try
+        {
+            _fill!(row, index);
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, $"Row {index} of {Object.Name}");
+        }
+    }
+}

@@ -1,0 +1,127 @@
+using System.Buffers.Binary;
+using System.Numerics;
+
+namespace Frameward.Engine;
+
+/// <summary>
+/// A flat picture for the interface. It is either drawn from shapes, then <see cref="Paint"/> makes its pixels at any size,
+/// or a PNG file, or the portrait of a model, which the viewer takes itself.
+/// </summary>
+[Scripted]
+public sealed class Sprite : Asset
+{
+    private readonly SpriteShape[] _shapes;
+
+    internal Sprite(Vec2 size, SpriteShape[] shapes)
+    {
+        Size = size;
+        _shapes = shapes;
+    }
+
+    /// <summary>Natural size in interface units.</summary>
+    public Vec2 Size { get; }
+
+    /// <summary>Width of the border that keeps its size when the picture is stretched; 0 stretches everything.</summary>
+    public float Border { get; internal init; }
+
+    /// <summary>The PNG file as it stands, when it is one.</summary>
+    public byte[]? Png { get; private init; }
+
+    public Portrait? Portrait { get; internal init; }
+
+    /// <summary>The drawn shapes as pixels of four bytes (red, green, blue, opacity), rows from the top.</summary>
+    public byte[] Paint(int width, int height)
+    {
+        var pixels = new byte[width * height * 4];
+        Vector2 step = new(Size.X / width, Size.Y / height);
+        float pixel = MathF.Max(step.X, step.Y);
+        for (int y = 0; y < height; y++)
+        {
+            for (int x = 0; x < width; x++)
+            {
+                Vector4 color = default;
+                foreach (SpriteShape shape in _shapes)
+                    color = Over(color, shape.ColorAt(new Vector2(x + 0.5f, y + 0.5f) * step, pixel));
+                int at = (y * width + x) * 4;
+                pixels[at] = Whole(color.X);
+                pixels[at + 1] = Whole(color.Y);
+                pixels[at + 2] = Whole(color.Z);
+                pixels[at + 3] = Whole(color.W);
+            }
+        }
+        return pixels;
+    }
+
+    internal static Sprite ReadPng(string path, byte[] data)
+    {
+        var (width, height) = Texture.SizeOf(path, data);
+        return new Sprite(new(width, height), []) { Png = data };
+    }
+
+    /// <summary>Clear places keep the colour of the shape beside them, or they would shine through as a dark seam when the picture is scaled.</summary>
+    private static Vector4 Over(Vector4 below, Vector4 above)
+    {
+        float alpha = above.W + below.W * (1 - above.W);
+        if (alpha <= 0)
+            return above with { W = 0 };
+        Vector4 mixed = (above * above.W + below * (below.W * (1 - above.W))) / alpha;
+        return mixed with { W = alpha };
+    }
+
+    private static byte Whole(float share) => (byte)(Math.Clamp(share, 0, 1) * 255 + 0.5f);
+}
+
+/// <summary>A picture of a model's upper part on a clear ground.</summary>
+/// <param name="Model">Asset path of the model.</param>
+/// <param name="Joint">The joint in the middle of the picture.</param>
+/// <param name="Rise">How far above the joint the middle lies, in metres.</param>
+/// <param name="Height">Metres that fill the picture from bottom to top.</param>
+/// <param name="Left">The model looks to the left.</param>
+public sealed record Portrait(string Model, string Joint, float Rise, float Height, bool Left);
+
+/// <summary>A PNG file for surfaces; viewers decode it.</summary>
+[Scripted]
+public sealed class Texture : Asset
+{
+    private Texture(int width, int height, byte[] png) => (Width, Height, Png) = (width, height, png);
+
+    public int Width { get; }
+    public int Height { get; }
+    public byte[] Png { get; }
+
+    internal static Texture Read(string path, byte[] data)
+    {
+        var (width, height) = SizeOf(path, data);
+        return new Texture(width, height, data);
+    }
+
+    /// <summary>The size stands in the header of a PNG file.</summary>
+    internal static (int Width, int Height) SizeOf(string path, ReadOnlySpan<byte> data)
+    {
+        const int most = 16384;
+        if (data.Length < 24 || !data.StartsWith((ReadOnlySpan<byte>)[0x89, (byte)'P', (byte)'N', (byte)'G']))
+            throw new InvalidDataException($"{path} is no PNG file");
+        int width = BinaryPrimitives.ReadInt32BigEndian(data[16..]), height = BinaryPrimitives.ReadInt32BigEndian(data[20..]);
+        return width is > 0 and <= most && height is > 0 and <= most ? (width, height) : throw new InvalidDataException($"{path} has a wrong size");
+    }
+}
+
+/// <summary>Sprites by short names: an atlas.</summary>
+[Scripted]
+public sealed class SpriteSheet : Asset
+{
+    private readonly Dictionary<string, string> _paths;
+
+    private SpriteSheet(Dictionary<string, string> paths) => _paths = paths;
+
+    public IEnumerable<string> Names => _paths.Keys;
+
+    /// <summary>Null when the sheet has no such name.</summary>
+    public Sprite? this[string name] => _paths.TryGetValue(name, out string? path) ? Assets.Link<Sprite>(path) : null;
+
+    internal static SpriteSheet Read(string path, byte[] data)
+    {
+        Fields file = Fields.Parse(path, data);
+        return new SpriteSheet(file.Keys().ToDictionary(name => name, name => file.Text(name)));
+    }
+}

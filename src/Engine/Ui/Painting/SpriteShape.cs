@@ -1,0 +1,159 @@
+using System.Numerics;
+
+namespace Frameward.Engine;
+
+/// <summary>A shape of a drawn sprite. Places are units from the top left corner, y down.</summary>
+internal abstract class SpriteShape
+{
+    /// <summary>Colours at the start and the end: from the top down, or from the middle of a disc outwards.</summary>
+    public Vector4 From { get; set; }
+    public Vector4 To { get; set; }
+
+    /// <summary>Above 0 only a line of this width along the edge is drawn.</summary>
+    public float Line { get; set; }
+
+    /// <summary>Over this distance the edge fades away.</summary>
+    public float Soft { get; set; }
+
+    /// <summary>Distance to the edge, below 0 inside.</summary>
+    protected abstract float Distance(Vector2 p);
+
+    /// <summary>How far along the way of the colours a place lies, 0 to 1.</summary>
+    protected abstract float Share(Vector2 p);
+
+    public Vector4 ColorAt(Vector2 p, float pixel)
+    {
+        float distance = Distance(p);
+        if (Line > 0)
+            distance = MathF.Abs(distance + Line / 2) - Line / 2;
+        float cover = Soft > 0 ? Math.Clamp(-distance / Soft, 0, 1) : Math.Clamp(0.5f - distance / pixel, 0, 1);
+        if (Soft > 0)
+            cover *= cover * (3 - 2 * cover);
+        Vector4 color = From == To ? From : Vector4.Lerp(From, To, Math.Clamp(Share(p), 0, 1));
+        return color with { W = color.W * cover };
+    }
+
+    public sealed class Box(Vector2 low, Vector2 size, float radius) : SpriteShape
+    {
+        protected override float Distance(Vector2 p)
+        {
+            Vector2 d = Vector2.Abs(p - low - size / 2) - size / 2 + new Vector2(radius);
+            return Vector2.Max(d, Vector2.Zero).Length() + MathF.Min(MathF.Max(d.X, d.Y), 0) - radius;
+        }
+
+        protected override float Share(Vector2 p) => (p.Y - low.Y) / size.Y;
+    }
+
+    public sealed class Disc(Vector2 middle, float radius) : SpriteShape
+    {
+        protected override float Distance(Vector2 p) => Vector2.Distance(p, middle) - radius;
+
+        protected override float Share(Vector2 p) => Vector2.Distance(p, middle) / radius;
+    }
+
+    /// <summary>Overlaps of the outline count as filled.</summary>
+    public sealed class Polygon(Vector2[] points) : SpriteShape
+    {
+        private readonly float _top = points.Min(p => p.Y), _bottom = points.Max(p => p.Y);
+
+        protected override float Distance(Vector2 p)
+        {
+            float nearest = float.MaxValue;
+            int turns = 0;
+            Vector2 a = points[^1];
+            foreach (Vector2 b in points)
+            {
+                Vector2 edge = b - a, way = p - a;
+                float length = edge.LengthSquared();
+                nearest = MathF.Min(nearest, (way - edge * (length > 0 ? Math.Clamp(Vector2.Dot(way, edge) / length, 0, 1) : 0)).LengthSquared());
+                float side = edge.X * way.Y - edge.Y * way.X;
+                if (a.Y <= p.Y && b.Y > p.Y && side > 0)
+                    turns++;
+                else if (a.Y > p.Y && b.Y <= p.Y && side < 0)
+                    turns--;
+                a = b;
+            }
+            return turns == 0 ? MathF.Sqrt(nearest) : -MathF.Sqrt(nearest);
+        }
+
+        protected override float Share(Vector2 p) => (p.Y - _top) / MathF.Max(_bottom - _top, 1e-3f);
+    }
+}
+
+/// <summary>Reads sprites that are drawn from shapes.</summary>
+internal static class SpriteReader
+{
+    private const float Largest = 4096;
+
+    public static Sprite Read(string path, byte[] data)
+    {
+        Fields file = Fields.Parse(path, data);
+        float[] size = file.Numbers("size", 2) ?? throw file.Wrong("size", "is missing");
+        if (size[0] is not (> 0 and <= Largest) || size[1] is not (> 0 and <= Largest))
+            throw file.Wrong("size", $"1 to {Largest} is allowed");
+        var sprite = new Sprite(new(size[0], size[1]), [.. file.Objects("shapes").Select(ReadShape)])
+        {
+            Border = file.Number("border"),
+            Portrait = file.Object("portrait") is { } portrait ? ReadPortrait(portrait) : null,
+        };
+        file.Done();
+        return sprite;
+    }
+
+    private static Portrait ReadPortrait(Fields data)
+    {
+        var portrait = new Portrait(data.Text("model"), data.Text("joint", "head"), data.Number("rise"), data.Number("height", 0.8f), data.Flag("left"));
+        data.Done();
+        return portrait;
+    }
+
+    private static SpriteShape ReadShape(Fields data)
+    {
+        SpriteShape shape;
+        if (data.Numbers("box", 4) is { } box)
+            shape = new SpriteShape.Box(new(box[0], box[1]), new(box[2], box[3]), box.Length > 4 ? box[4] : 0);
+        else if (data.Numbers("disc", 3) is { } disc)
+            shape = new SpriteShape.Disc(new(disc[0], disc[1]), disc[2]);
+        else if (data.Rows("poly", 2) is { } poly)
+            shape = new SpriteShape.Polygon(Enough(data, "poly", 3, [.. poly.Select(p => new Vector2(p[0], p[1]))]));
+        else if (data.Rows("stroke", 3) is { } stroke)
+            shape = new SpriteShape.Polygon(Stroke(Enough(data, "stroke", 2, [.. stroke.Select(p => new Vector3(p[0], p[1], p[2]))])));
+        else
+            throw data.Wrong("box", "a shape is missing: box, disc, poly or stroke");
+        Tint[] colors = data.Colors("color");
+        (shape.From, shape.To) = colors.Length > 0 ? (Color(colors[0]), Color(colors[^1])) : (Vector4.One, Vector4.One);
+        (shape.Line, shape.Soft) = (data.Number("line"), data.Number("soft"));
+        data.Done();
+        return shape;
+    }
+
+    private static Vector4 Color(Tint tint) => new(tint.R, tint.G, tint.B, tint.A);
+
+    private static T[] Enough<T>(Fields data, string key, int least, T[] points) =>
+        points.Length >= least ? points : throw data.Wrong(key, $"at least {least} points are expected");
+
+    /// <summary>The outline of a brush stroke through points of x, y and half width.</summary>
+    private static Vector2[] Stroke(Vector3[] path)
+    {
+        const int steps = 8;
+        int count = (path.Length - 1) * steps + 1;
+        var outline = new Vector2[count * 2];
+        for (int i = 0; i < count; i++)
+        {
+            int k = Math.Min(i / steps, path.Length - 2);
+            float t = i / (float)steps - k;
+            Vector3 p = Along(path, k, t), ahead = Along(path, k, t + 0.01f) - Along(path, k, t - 0.01f);
+            Vector2 side = new Vector2(-ahead.Y, ahead.X) / MathF.Max(new Vector2(ahead.X, ahead.Y).Length(), 1e-6f) * MathF.Max(p.Z, 0);
+            outline[i] = new Vector2(p.X, p.Y) + side;
+            outline[^(i + 1)] = new Vector2(p.X, p.Y) - side;
+        }
+        return outline;
+    }
+
+    /// <summary>A smooth way through all points.</summary>
+    private static Vector3 Along(Vector3[] p, int i, float t)
+    {
+        Vector3 a = p[Math.Max(i - 1, 0)], b = p[i], c = p[i + 1], d = p[Math.Min(i + 2, p.Length - 1)];
+        return Spline.Through(a, b, c, d, t);
+    }
+}

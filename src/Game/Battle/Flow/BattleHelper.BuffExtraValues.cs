@@ -1,5 +1,0 @@
-namespace Frameward.Game.Battle.Flow;
-
-public static partial class BattleHelper
-{
-}

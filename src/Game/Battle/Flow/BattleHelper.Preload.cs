@@ -1,8 +1,0 @@
-namespace Frameward.Game.Battle.Flow;
-
-// What a battle loads before it starts.
-partial class BattleHelper
-{
-    /// <summary>The skill action files that were read, by name.</summary>
-    public static readonly Dictionary<string, SkillActionDataBase> m_SkillActionDataMap = [];
-}

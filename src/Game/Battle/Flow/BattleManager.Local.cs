@@ -1,0 +1,14 @@
+namespace Frameward.Game.Battle.Flow;
+
+// Where this client's clock meets the battle: it decides when steps run, never what they compute.
+public partial class BattleManager
+{
+    internal static void SetTimeScale(float scale) => Clock.Scale = scale;
+
+    protected override void EachFrame()
+    {
+        m_BattleEntrance?.Update(Clock.DeltaMs);
+        if (m_BattleEntrance is { IsFinished: true })
+            BattleMain.Instance.Update(Clock.DeltaMs);
+    }
+}

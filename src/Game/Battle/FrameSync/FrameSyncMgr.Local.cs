@@ -1,0 +1,22 @@
+namespace Frameward.Game.Battle.FrameSync;
+
+// What frame sync tells and asks of this client alone.
+public sealed partial class FrameSyncMgr
+{
+    /// <summary>The delay that the battle view shows, in milliseconds.</summary>
+    public int GetDisplayDelay()
+    {
+        const int least = 16, most = 2000;
+        if (m_SyncMode != FRAMESYNC_MODE.ServerFrameSync)
+            return Math.Max(least, Dice.Whole(16, 45) / 2);
+        int count = Math.Min(m_FrameDelayList.Count, 10);
+        if (count == 0)
+            return least;
+        long sum = FrameSyncDefine.GetRealtimeSincStartup() - m_ReceiveFrameTime;
+        for (int i = 1; i <= count; i++)
+            sum += m_FrameDelayList[^i];
+        return Math.Max(least, (int)Math.Min(sum / (count + 1), most) / 2);
+    }
+
+    private static bool WantsRecord() => Preferences.Whole("SyncWriteRecord") == 1;
+}

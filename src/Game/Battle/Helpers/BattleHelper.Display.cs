@@ -1,0 +1,91 @@
+namespace Frameward.Game.Battle.Helpers;
+
+// Shortcuts to what is shown over and on units. None of them changes the battle.
+public partial class BattleHelper
+{
+    public static void SetHudCountTime(BattleActor? actor, bool isShow, bool back, int time, string? hudResName)
+    {
+        if (actor?.GetHud<UnitCountdownHud>(HUD_TYPE.Countdown) is not { } hud)
+            return;
+        if (isShow && time > 0)
+            hud.SetTime(back, time, hudResName);
+        else
+            hud.SetActive(false);
+    }
+
+    public static void SetHudTextCountTime(BattleActor? actor, bool isShow, int time)
+    {
+        if (actor?.GetHud<UnitTextCountdownHud>(HUD_TYPE.TextCountdown) is not { } hud)
+            return;
+        if (isShow && time > 0)
+            hud.SetTime(time);
+        else
+            hud.SetActive(false);
+    }
+
+    public static void SetActorName(BattleActor? actor, bool bShow, string? name)
+    {
+        if (actor?.GetHud<UnitNameHud>(HUD_TYPE.Name) is not { } hud)
+            return;
+        hud.SetActive(bShow);
+        if (bShow)
+            hud.SetText(name);
+    }
+
+    /// <summary>Shows a text about a boss; content is its language key.</summary>
+    public static void ShowBossTip1(string? content) => GameLuaBridge.ShowBossTip1(content);
+
+    /// <summary>What the own player calls a piece of clothing, as a language key.</summary>
+    public static string GetFashionNameBySex(FashionConfig? config)
+    {
+        if (config == null || BattlePlayerManager.Instance.GetMainPlayer()?.Data is not { } player)
+            return "";
+        return (player.Sex == Sex.Woman ? config.womanName : config.manName) ?? "";
+    }
+
+    public static void RefreshWeapon(BattleActor? actor, EquipConfig? equipConfig, int strengLv, int growthLv)
+    {
+        if (actor != null && equipConfig != null)
+            actor.Avatar.RefreshWeapon(equipConfig.id, equipConfig.weaponLocate, strengLv, growthLv);
+    }
+
+    /// <summary>Shows or hides an actor with its shadow; an invisible one stays unseen.</summary>
+    public static void AvatarShowAndHide(BattleActor actor, bool show)
+    {
+        if (show && actor.BuffController.HasBuff((int)BUFF_TYPE.Invisibility))
+            return;
+        if (show)
+            actor.Avatar.Show();
+        else
+            actor.Avatar.Hide();
+        actor.SetShadowEnable(show);
+        actor.AniController?.SetCullMode(show ? AnimatorCull.Always : AnimatorCull.PoseWhenSeen);
+    }
+
+    /// <summary>Marks an effect as made by a skill.</summary>
+    public static void SetEffTypeToSkill(SceneObject? go)
+    {
+        if (go.Exists())
+            (go!.Get<EffectInfo>() ?? go.Add<EffectInfo>()).isGenFromSkill = true;
+    }
+
+    /// <summary>Hangs an effect on an object or, when the effect names one, on a point below it.</summary>
+    public static SceneObject? AddEffectIdToGameObject(SceneObject? parent, int effectId)
+    {
+        if (parent == null || DataManager.GetContainer<EffectsConfig>().GetData(effectId) is not { resId: { } path } config)
+            return null;
+        if (!string.IsNullOrEmpty(config.bind))
+            parent = parent.GetChildWithName(config.bind) ?? parent;
+        if (ResourcesManager.Instance.LoadEffectPrefab(path)?.Make(parent) is not { } effect)
+            return null;
+
+        effect.ResetPlace();
+        if (config.offset is { } at)
+            effect.At = new Vec3(at.x, at.y, at.z);
+        if (config.rot is { } turn)
+            effect.Euler = new Vec3(turn.x, turn.y, turn.z);
+        if (config.scale is { } scale)
+            effect.Scale = new Vec3(scale.x, scale.y, scale.z);
+        return effect;
+    }
+}

@@ -1,0 +1,5 @@
+namespace Frameward.Game.Battle.Helpers;
+
+public static partial class BattleHelper
+{
+}

@@ -1,0 +1,122 @@
+namespace Frameward.Game.Battle.Helpers;
+
+// Directions, places in the room, and lists of units by their distance.
+public partial class BattleHelper
+{
+    private const int MostDecimals = 14;
+
+    private static readonly double[] _steps = [1, 1e1, 1e2, 1e3, 1e4, 1e5, 1e6, 1e7, 1e8, 1e9, 1e10, 1e11, 1e12, 1e13, 1e14, 1e15];
+    private static readonly List<(int Distance, BattleUnit Unit)> _sorting = [];
+
+    /// <summary>Rounds to so many decimals by way of one more, ties to even each time: fractions turn into floats like this.</summary>
+    public static float Round(double value, int bitNum)
+    {
+        ArgumentOutOfRangeException.ThrowIfNegative(bitNum);
+        ArgumentOutOfRangeException.ThrowIfGreaterThan(bitNum, MostDecimals);
+        return (float)Decimals(Decimals(value, bitNum + 1), bitNum);
+    }
+
+    public static float Round(float value, int bitNum) => Round((double)value, bitNum);
+
+    public static FFactor AngleToRadian(FFactor angle) => FFactor.pi * angle / 180;
+
+    public static FVector3 RotateX(FVector3 dir, FFactor radian)
+    {
+        Turn(dir.y, dir.z, radian, out float y, out float z);
+        return new FVector3(dir.fx, y, z);
+    }
+
+    public static FVector3 RotateY(FVector3 dir, FFactor radian)
+    {
+        Turn(dir.x, dir.z, radian, out float x, out float z);
+        return new FVector3(x, dir.fy, z);
+    }
+
+    /// <summary>Turns the other way round than the turns about x and y; skill data counts on it.</summary>
+    public static FVector3 RotateZ(FVector3 dir, FFactor radian)
+    {
+        Turn(dir.y, dir.x, radian, out float y, out float x);
+        return new FVector3(x, y, dir.fz);
+    }
+
+    /// <summary>A point given from the current room's position, kept inside its walk grid.</summary>
+    public static FVector3 CalcFixPosInScene(int x, int y, int z)
+    {
+        var scene = BattleMain.Instance.BattleScene!;
+        var point = new FVector3(scene.Room.Position) + new FVector3(x, y, z);
+        point.x = ClampInt(point.x, scene.BlockData.GetMinX(), scene.BlockData.GetMaxX());
+        point.z = ClampInt(point.z, scene.BlockData.GetMinZ(), scene.BlockData.GetMaxZ());
+        return point;
+    }
+
+    public static int ClampInt(long value, int min, int max) => value <= min ? min : value >= max ? max : (int)value;
+
+    /// <summary>Keeps the units that an attack box may hit; tagged are the entity ids that TagList allows.</summary>
+    public static void FilterAttackBoxType<T>(List<T>? list, AttackBoxTargetType type, List<int>? tagged = null) where T : BattleUnit
+    {
+        if (list == null || type == AttackBoxTargetType.All)
+            return;
+        for (int i = list.Count - 1; i >= 0; i--)
+        {
+            bool stays = type switch
+            {
+                AttackBoxTargetType.Hero => list[i].Type == ENTITY_TYPE.Hero,
+                AttackBoxTargetType.ExcludeHero => list[i].Type != ENTITY_TYPE.Hero,
+                AttackBoxTargetType.TagList => tagged != null && tagged.Contains(list[i].EntityIndex),
+                _ => true,
+            };
+            if (!stays)
+                list.RemoveAt(i);
+        }
+    }
+
+    public static bool IsDistanceSort(BattleUnitSortType type) =>
+        type is >= BattleUnitSortType.PlaneDistanceNearToFar and <= BattleUnitSortType.DistanceFarToNear;
+
+    /// <summary>Sorts units by their distance from a point; units at one distance keep their order, other sorts change nothing.</summary>
+    public static void SortList<T>(List<T>? list, BattleUnitSortType type, FVector3 from) where T : BattleUnit
+    {
+        if (list == null || !IsDistanceSort(type))
+            return;
+
+        bool onGround = type is BattleUnitSortType.PlaneDistanceNearToFar or BattleUnitSortType.PlaneDistanceFarToNear;
+        bool nearFirst = type is BattleUnitSortType.PlaneDistanceNearToFar or BattleUnitSortType.DistanceNearToFar;
+        foreach (var unit in list)
+        {
+            int distance = onGround ? from.Distance2D(unit.GetPosition()) : from.Distance3D(unit.GetPosition());
+            _sorting.Add((nearFirst ? distance : -distance, unit));
+        }
+        StableSort.Sort(_sorting, static (a, b) => a.Distance.CompareTo(b.Distance));
+        for (int i = 0; i < list.Count; i++)
+            list[i] = (T)_sorting[i].Unit;
+        _sorting.Clear();
+    }
+
+    /// <summary>Picks one of the actor's enemies, wherever it looks, and answers it with its position or the centre of its box.</summary>
+    public static BattleUnit? TrajectLocateTargetPos(BattleActor actor, TRAJECTORY_POS_TYPE type, bool isHurtBoxCenter, out FVector3 resultPos)
+    {
+        var scene = actor.CurScene;
+        var enemy = type switch
+        {
+            TRAJECTORY_POS_TYPE.NearestTargetPos => scene.GetClosestEnemy(actor, false, int.MaxValue, false),
+            TRAJECTORY_POS_TYPE.FarestTargetPos => scene.GetFarestEnemy(actor, false, int.MaxValue, false),
+            TRAJECTORY_POS_TYPE.RandomTargetPos => scene.GetRandomEnemy(actor, false, int.MaxValue, false),
+            TRAJECTORY_POS_TYPE.MaxHpTargetPos => scene.GetMaxHpEnemy(actor, false, int.MaxValue, false),
+            TRAJECTORY_POS_TYPE.MinHpTargetPos => scene.GetMinHpEnemy(actor, false, int.MaxValue, false),
+            _ => null,
+        };
+        resultPos = enemy == null ? FVector3.zero : isHurtBoxCenter ? enemy.GetWorldHurtBox().GetCenter() : enemy.GetPosition();
+        return enemy;
+    }
+
+    private static double Decimals(double value, int count) => Math.Abs(value) < 1e16 ? Math.Round(value * _steps[count]) / _steps[count] : value;
+
+    /// <summary>Turns the pair (a, b) from a towards b.</summary>
+    private static void Turn(int a, int b, FFactor radian, out float turnedA, out float turnedB)
+    {
+        FMath.sincos(out var sin, out var cos, radian);
+        FFactor fromA = new FInt(a).factor, fromB = new FInt(b).factor;
+        turnedA = (fromA * cos - fromB * sin).single;
+        turnedB = (fromA * sin + fromB * cos).single;
+    }
+}

@@ -1,0 +1,38 @@
+namespace Frameward.Game.Battle.Helpers;
+
+// Services that the battle shares with its display and with the scripted interface.
+public partial class BattleHelper
+{
+    // A practice battle without a server was asked for
+    public static bool m_IsOfflineElite;
+    public static int m_OfflineEliteLevelId;
+
+    /// <summary>Developers let their hero fight by itself.</summary>
+    public static bool IsGmAutoFight;
+
+    public static int WeekAttrId;
+
+    // The watch for low frame rates: times in seconds, except the start in battle ms
+    public static float LastUpdateShowTime;
+    public static float CheckDuration = 0.1f;
+    public static int FrameUpdate;
+    public static float FPS;
+    public static bool IsLowFPS;
+    public static bool IsHandleLowFPS = true;
+    public static bool NeedFpsCheck;
+    public static float LowFpsNum;
+    public static float FpsCheckSum;
+    public static int CheckStartTime;
+
+    /// <summary>The stored form of a record.</summary>
+    public static byte[] MsgSerialize<T>(T obj) => RecordCodec.Write(obj);
+
+    public static T MsgDeserialize<T>(byte[] arr) => RecordCodec.Read<T>(arr);
+
+    /// <summary>Sends what the player has to say about the running battle, until the server has taken one such report.</summary>
+    public static void BattleFeedback(string? problem1, string? desc, string? appVerision, string? resVersion)
+    {
+        if (BattleMain.Instance.Battle is { IsFeedback: false })
+            NetLogicBattle.Instance.C2S_BattleFeedback(problem1, desc, appVerision, resVersion);
+    }
+}

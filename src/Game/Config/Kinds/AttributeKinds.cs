@@ -1,0 +1,201 @@
+namespace Frameward.Game.Config.Kinds;
+
+public enum BATTLE_ATTR_TYPE
+{
+    BaseAttr = 1,
+    HighAttr = 2,
+    Element = 3,
+    Extra = 4,
+    Abnormal = 5,
+    Angry = 6,
+    Max = 7,
+}
+
+public enum BATTLE_BASE_ATTR
+{
+    BaseStr = 0,
+    BaseIntel = 1,
+    BaseSou = 2,
+    BaseSpirit = 3,
+    Max = 4,
+}
+
+public enum BATTLE_HIGH_ATTR
+{
+    MaxHp = 0,
+    MaxMp = 1,
+    PhyAtk = 2,
+    MagicAtk = 3,
+    PhyDef = 4,
+    MagicDef = 5,
+    PhyImmune = 6,
+    MagicImmune = 7,
+    HpRecover = 8,
+    MpRecover = 9,
+    DexRate = 10,
+    DodgeRate = 11,
+    PhyCritRate = 12,
+    MagicCritRate = 13,
+    CrackPhysicalAttack = 14,
+    CrackMagicAttack = 15,
+    PhysicalDamageFreeRate = 16,
+    MagicDamageFreeRate = 17,
+    HitLevel = 18,
+    DodgeLevel = 19,
+    PhysicalCritLevel = 20,
+    MagicCritLevel = 21,
+    CritDamageRate = 22,
+    CritDamageLevelInt = 23,
+    FaceDamageRate = 24,
+    BackDamageRate = 25,
+    AtkRate = 26,
+    SkillDamageRate = 27,
+    BreakDamageRate = 28,
+    RecoverRate = 29,
+    SkillAtkRate = 30,
+    BeTreatEffRate = 31,
+    BeDgTreatEffRate = 32,
+    BeGlobalTreatEffRate = 33,
+    PhyPentrate = 34,
+    MagicPentrate = 35,
+    PhyDamageReductionRate = 36,
+    MagicDamageReductionRate = 37,
+    SkillIncreaseRate = 38,
+    AtkInt = 39,
+    AtkDefInt = 40,
+    HpAtkRate = 41,
+    DamageDefRate = 42,
+    ResilienceInt = 43,
+    IgnoreResilienceInt = 44,
+    Max = 45,
+}
+
+public enum BATTLE_ELEMENT_ATTR
+{
+    IceAtk = 0,
+    IceDef = 1,
+    FireAtk = 2,
+    FireDef = 3,
+    LightAtk = 4,
+    LightDef = 5,
+    DarkAtk = 6,
+    DarkDef = 7,
+    AllAtk = 8,
+    AllDef = 9,
+    DisorderRate = 10,
+    DisorderDamageRate = 11,
+    DisorderInt = 12,
+    DisorderTime = 13,
+    DisorderCDTime = 14,
+    Max = 15,
+}
+
+public enum BATTLE_EXTRA_ATTR
+{
+    MoveSpeedRate = 0,
+    AttackSpeedRate = 1,
+    CastingSpeedRate = 2,
+    MovingSpeedLevel = 3,
+    AttackSpeedLevel = 4,
+    CastingSpeedLevel = 5,
+    Stiffness = 6,
+    Straight = 7,
+    AntiMagicInt = 9,
+    EleDef = 10,
+    BleedingDef = 11,
+    BurnDef = 12,
+    BaneDef = 13,
+    BlindDef = 14,
+    StunDef = 15,
+    StoneDef = 16,
+    FrozenDef = 17,
+    SleepDef = 18,
+    ChaosDef = 19,
+    ConstrainDef = 20,
+    SlowDef = 21,
+    RateDamageDef = 22,
+    DefBreakDef = 23,
+    FloatDefInt = 24,
+    RepelDisEffectInt = 25,
+    RepelSpeedEffectInt = 26,
+    FaceDisInt = 27,
+    FowardRangeInt = 28,
+    SideRangeInt = 29,
+    HpRateInt = 30,
+    RealDamageDefInt = 31,
+    Max = 32,
+}
+
+public enum BATTLE_ABNORMAL_ATTR
+{
+    AddDamageRate = 0,
+    ElectricityDamRate = 1,
+    ElectricityDamDefInt = 2,
+    BleedingDamRate = 3,
+    BleedingDamDefInt = 4,
+    BurnDamRate = 5,
+    BurnDamDefInt = 6,
+    BaneDamRate = 7,
+    BaneDamDefInt = 8,
+    TearDamRate = 9,
+    TearDamDefInt = 10,
+    PlagueDamRate = 11,
+    PlagueDamDefInt = 12,
+    Max = 13,
+}
+
+public enum BATTLE_ANGRY_ATTR
+{
+    AngryMaxPointInt = 0,
+    AngryPointInt = 1,
+    AngryRecoverInt = 2,
+    AngryTimeInt = 3,
+    AngryCoolDownInt = 4,
+    AngryEffectInt = 5,
+    Max = 6,
+}
+
+public enum ATTR_OVERLAY_TYPE
+{
+    FixNumAdd = 0,
+    RateAdd = 1,
+    RateMultiply = 2,
+    ExtraFixNumAdd = 3,
+    AngryFixNumAdd = 4,
+    AngryRateAdd = 5,
+    AngryExtraFixNumAdd = 6,
+}
+
+public enum BUFF_DEFATTR_TYPE
+{
+    Time = 1,
+    Damage = 2,
+}
+
+public enum DAMAGE_TYPE
+{
+    None = 0,
+    Physics = 1,
+    Magic = 2,
+}
+
+public enum DAMAGE_ELEMENT_TYPE
+{
+    None = 0,
+    Ice = 1,
+    Fire = 2,
+    Light = 3,
+    Dark = 4,
+}
+
+public enum LeagueWeekAttrDisType
+{
+    None = 0,
+    Fashion = 1,
+    Pet = 2,
+    Fumo = 3,
+    BaoZhu = 4,
+    QiangHuaYiHua = 5,
+    NoRune = 6,
+    HeartSource = 7,
+}

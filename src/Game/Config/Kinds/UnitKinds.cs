@@ -1,0 +1,111 @@
+namespace Frameward.Game.Config.Kinds;
+
+public enum ENTITY_TYPE
+{
+    Hero = 0,
+    Monster = 1,
+    Region = 2,
+    Trajectory = 3,
+    Drop = 4,
+    NPC = 5,
+    TreasureBox = 6,
+    Destructible = 7,
+    Adsorb = 8,
+    Pet = 9,
+}
+
+public enum UNIT_CAMP
+{
+    Hero = 0,
+    Enemy = 1,
+    Neutral = 2,
+}
+
+public enum UNIT_ABILITY_TYPE
+{
+    Move = 1,
+    Attack = 2,
+    Couch = 3,
+    FloatUp = 4,
+    BeGrab = 5,
+    BeBreak = 6,
+    BeHit = 7,
+    BeTargeted = 8,
+    Block = 9,
+    Gravity = 10,
+    BePush = 11,
+    BeFaceHurt = 12,
+    BeBackHurt = 13,
+    BeFall = 14,
+    ChangeDirection = 15,
+    BeAttract = 16,
+    BeDamage = 17,
+    BeStun = 18,
+    MAX = 19,
+}
+
+public enum MONSTER_TYPE
+{
+    None = 0,
+    Common = 1,
+    Elite = 2,
+    Boss = 3,
+    Summon = 4,
+    Invisible = 5,
+    JobSummon = 6,
+}
+
+public enum BattleHpStyle
+{
+    None = 0,
+    Boss = 1,
+}
+
+public enum MonsterSkillLvSource
+{
+    SelfLv = 0,
+    SummonCreaterSkillLv = 1,
+    MasterHeroSoul = 2,
+}
+
+public enum SkillSummonType
+{
+    NPC = 0,
+    MONSTER = 1,
+    DESTRUCTIBLE = 2,
+    REGION = 3,
+    BOX = 4,
+    SummonPoint = 5,
+    SkillFreeMonster = 6,
+}
+
+public enum Sex
+{
+    Man = 0,
+    Woman = 1,
+}
+
+public enum RUNE_TYPE
+{
+    AttrNone = 1,
+    AttrLight = 2,
+    AttrIce = 3,
+    AttrFire = 4,
+    AttrDark = 5,
+}
+
+public enum BATTLEITEM_MAINTYPE
+{
+    Medicine = 6,
+    RebornCoin = 12,
+    Rss = 13,
+}
+
+public enum PRELOAD_RES_TYPE
+{
+    Effect = 0,
+    Model = 1,
+    Ani = 2,
+    Audio = 3,
+    Sprite = 4,
+}

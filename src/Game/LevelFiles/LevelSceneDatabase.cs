@@ -1,0 +1,132 @@
+namespace Frameward.Game.LevelFiles;
+
+/// <summary>
+/// A scene file: what a room looks like, where heroes appear in it, where units can walk, and which phases run there.
+/// Positions are in world units from the room's origin.
+/// </summary>
+public sealed class LevelSceneDatabase
+{
+    public int ID;
+    public string? Name;
+
+    public string? PrefabPath;
+    public string? PostProcessProfile;
+    public bool AutoUseSceneVisible;
+    public string? SceneVisibleType;
+    public List<int> SceneVisibleAddBuffs = [];
+    public string? SubPrefabPath;
+    public string? SubPostProcessProfile;
+    public string? SubSceneVisibleType;
+    public List<int> SubSceneVisibleAddBuffs = [];
+    public string? Audio;
+    public string? AudioGuid;
+    public float MidSceneWidth;
+    public bool SelfSceneTag;
+    public float Scale = 1;
+
+    // The walk grid. After reading, YSize is (high, low) and blocks has exactly the cells of the grid.
+    public float[] Origin = [0, 0, 0];
+    public float[] GridSize = [DefaultCellSize, DefaultCellSize];
+    public float[] XSize = [-1, 1];
+    public float[] YSize = [-1, 1];
+    public int[,] blocks = new int[0, 0]; // [x, z]; above 0 = blocked
+
+    public float[] CameraXRange = [-1, 1];
+    public float[] CameraYRange = [1, -1];
+    public float[] CameraZRange = [-1, 1];
+
+    public List<LevelMapPosData> BirthPosition = [];
+    public List<LevelMapPosData> LeftBirthPosition = [];
+    public List<LevelMapPosData> RightBirthPosition = [];
+    public List<LevelMapPosData> TopBirthPosition = [];
+    public List<LevelMapPosData> BottomBirthPosition = [];
+
+    public List<LevelScenePhaseDatabase> BossPhases = [];
+    public List<LevelScenePhaseDatabase> ShopPhases = [];
+    public List<LevelScenePhaseGroupDataBase> PhaseGroups = [];
+    public List<LevelSceneEntityDatabase> Entitys = [];
+    public List<LevelCustomPosData> customPosition = [];
+
+    public bool IsCustomCameraParam;
+    public bool IsInitCustomParam;
+    public float CustomCameraHeight;
+    public float CustomCameraDistance;
+    public float CustomCameraAngle;
+    public float CustomCameraFOV;
+    public bool IsLimitCameraHeight;
+    public float CameraHeightLimit;
+
+    private const float DefaultCellSize = 0.5f;
+    private const int MostCells = 4_000_000;
+
+    /// <summary>Reads the text of the scene file <paramref name="name"/>.</summary>
+    /// <exception cref="JsonException">The text is no scene file.</exception>
+    public static LevelSceneDatabase Read(string name, string text)
+    {
+        try
+        {
+            var scene = RecordFile.Read<LevelSceneDatabase>(text);
+            var faults = new List<(string Path, string Text)>();
+            if (!scene.FitGrid(faults))
+                throw new JsonSerializationException(faults[^1].Text);
+            foreach (var fault in faults)
+                GameLog.LogError($"level scene {name}: {fault.Text}");
+            return scene;
+        }
+        catch (JsonException e)
+        {
+            throw new JsonSerializationException($"level scene {name}: {e.Message}", e);
+        }
+    }
+
+    /// <summary>Puts the walk grid in order and names what was wrong with it, by field. False when it is beyond mending.</summary>
+    internal bool FitGrid(List<(string Path, string Text)> faults)
+    {
+        if (!(GridSize[0] > 0 && GridSize[1] > 0))
+        {
+            faults.Add((nameof(GridSize), $"cells of {GridSize[0]} x {GridSize[1]} have no size"));
+            GridSize = [DefaultCellSize, DefaultCellSize];
+        }
+        if (YSize[0] < YSize[1])
+            (YSize[0], YSize[1]) = (YSize[1], YSize[0]);
+
+        int width = Math.Max(0, (int)((XSize[1] - XSize[0]) / GridSize[0]));
+        int height = Math.Max(0, (int)((YSize[0] - YSize[1]) / GridSize[1]));
+        if (Math.Max(width, 1L) * Math.Max(height, 1) > MostCells)
+        {
+            faults.Add((width < height ? nameof(YSize) : nameof(XSize), $"a walk grid of {width} x {height} cells is too large"));
+            return false;
+        }
+        FitBlocks(width, height, faults);
+        return true;
+    }
+
+    // Cells that the file leaves out are free.
+    private void FitBlocks(int width, int height, List<(string Path, string Text)> faults)
+    {
+        int givenWidth = blocks.GetLength(0), givenHeight = blocks.GetLength(1);
+        if (givenWidth == width && givenHeight == height)
+            return;
+        if (blocks.Length > 0)
+            faults.Add((nameof(blocks), $"{givenWidth} x {givenHeight} blocks for a walk grid of {width} x {height} cells"));
+
+        var fitting = new int[width, height];
+        for (int x = 0; x < Math.Min(width, givenWidth); x++)
+            for (int z = 0; z < Math.Min(height, givenHeight); z++)
+                fitting[x, z] = blocks[x, z];
+        blocks = fitting;
+    }
+}
+
+/// <summary>A point at which heroes appear, and the way they face there in degrees.</summary>
+public sealed class LevelMapPosData
+{
+    public float[] Position = [0, 0, 0];
+    public float Angle = 90;
+}
+
+/// <summary>A point that skills and scripts find by its index.</summary>
+public sealed class LevelCustomPosData
+{
+    public float[] Position = [0, 0, 0];
+}

@@ -1,0 +1,73 @@
+using System.Globalization;
+using Newtonsoft.Json.Linq;
+
+namespace Frameward.Game.LevelFiles;
+
+/// <summary>Something that a phase of the scene can place.</summary>
+public class LevelSceneEntityDatabase
+{
+    public int Globalid; // by which the server names it
+    public int Resid; // its row in the table of its kind
+    public string? Name;
+    public string? Description;
+    public LevelSceneEntityType Type;
+    public float[] Position = [0, 0, 0];
+    public float Scale = 1;
+    public float[] Color = [1, 1, 1, 1];
+    public bool IsDynamic;
+}
+
+public sealed class LevelSceneNPCDatabase : LevelSceneEntityDatabase
+{
+    public float[] Rotation = [0, 0, 0, 0]; // quaternion, as for all entities
+    public float[] MinFindRange = [1, 3]; // size of the area in which heroes can use it
+    public float[] MaxFindRange = [2.5f, 5];
+}
+
+public sealed class LevelSceneDestructibleDatabase : LevelSceneEntityDatabase
+{
+    public float[] Rotation = [0, 0, 0, 0];
+    public int Level;
+    public int FlushGroupID;
+}
+
+public sealed class LevelSceneTreasureBoxDatabase : LevelSceneEntityDatabase
+{
+    public float[] Rotation = [0, 0, 0, 0];
+    public int CD = 3000; // ms
+    public bool isCanContuine = true; // can be opened again
+}
+
+/// <summary>Chooses the record class of an entity by its type and, for regions, its region type.</summary>
+public sealed class LevelSceneEntityJsonConverter : JsonConverterTemplate<LevelSceneEntityDatabase>
+{
+    protected override LevelSceneEntityDatabase Create(Type objectType, JObject json) => (LevelSceneEntityType)Number(json, "type", "Type") switch
+    {
+        LevelSceneEntityType.NPC => new LevelSceneNPCDatabase(),
+        LevelSceneEntityType.MONSTER => new LevelSceneMonsterDatabase(),
+        LevelSceneEntityType.DESTRUCTIBLE => new LevelSceneDestructibleDatabase(),
+        LevelSceneEntityType.REGION => CreateRegion((LevelSceneRegionConfigType)Number(json, "regionType", "RegionType")),
+        LevelSceneEntityType.BOX => new LevelSceneTreasureBoxDatabase(),
+        _ => new LevelSceneEntityDatabase(),
+    };
+
+    private static LevelSceneEntityDatabase CreateRegion(LevelSceneRegionConfigType type) => type switch
+    {
+        LevelSceneRegionConfigType.Buff => new LevelSceneBuffRegionDatabase(),
+        LevelSceneRegionConfigType.Trap => new LevelSceneTrapRegionDatabase(),
+        LevelSceneRegionConfigType.Halo => new LevelSceneHaloRegionDatabase(),
+        LevelSceneRegionConfigType.RegionTrigger => new LevelSceneRegionDatabase(),
+        LevelSceneRegionConfigType.TownPortal => new LevelSceneTownPortalDatabase(),
+        LevelSceneRegionConfigType.BattlePortal or LevelSceneRegionConfigType.NextStagePortal or LevelSceneRegionConfigType.BackToTownPortal
+            or LevelSceneRegionConfigType.HangupPortal or LevelSceneRegionConfigType.ShenYuanFastPortal => new LevelSceneBattlePortalDatabase(),
+        _ => new LevelSceneEntityDatabase(),
+    };
+
+    private static int Number(JObject json, string name, string otherName)
+    {
+        var value = json[name] ?? json[otherName];
+        if (int.TryParse(value?.ToString(), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int number))
+            return number;
+        throw new JsonSerializationException($"An entity's \"{name}\" is no whole number: {value}");
+    }
+}

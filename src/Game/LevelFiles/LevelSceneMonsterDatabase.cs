@@ -1,0 +1,40 @@
+namespace Frameward.Game.LevelFiles;
+
+/// <summary>A point at which monsters appear, wave by wave.</summary>
+public sealed class LevelSceneMonsterDatabase : LevelSceneEntityDatabase
+{
+    public List<LevelSceneMonsterWaveDatabase> Waves = [];
+    public bool UnlimitedWaves; // begins again after the last one
+    public LevelSceneMonsterSwapType SwapType;
+    public float[] Rect = [1, 1]; // width and depth
+    public float Radius = 1;
+    public LevelSceneFaceType FaceType = LevelSceneFaceType.Left;
+    public LevelSceneFlowRegionType FlowRegionType;
+    public bool IgnoreMonsterClean; // its monsters need not be defeated
+    public string? Tag;
+    public SUMERU_MONSTERGROUP_TYPE MonsterType;
+    public bool IsDisabledAIOnCreat;
+}
+
+/// <summary>A wave. Times in ms.</summary>
+public sealed class LevelSceneMonsterWaveDatabase
+{
+    public List<LevelSceneMonsterGroupDataBase> Groups = [];
+    public int SwapNum = 1;
+    public int SwapDelay;
+    public LevelSceneMonsterWaveSwapOp swapOp = new();
+}
+
+/// <summary>A row of the monster group table.</summary>
+public sealed class LevelSceneMonsterGroupDataBase
+{
+    public int ID;
+    public int Weight;
+}
+
+/// <summary>When the next monster of a wave appears.</summary>
+public sealed class LevelSceneMonsterWaveSwapOp
+{
+    public LevelSceneMonsterWaveSwapConditionType conditionType = LevelSceneMonsterWaveSwapConditionType.WaveClean;
+    public int swapParam; // Timmer: ms between two monsters
+}

@@ -1,0 +1,151 @@
+using System.Collections;
+using System.Text;
+using Newtonsoft.Json.Linq;
+
+namespace Frameward.Game.Packing;
+
+/// <summary>Checks all sources of the content, each against whatever will read it, and keeps the records that the package stores in another form.</summary>
+internal sealed class ContentChecker(string root, IReadOnlyCollection<string> files, SkillActionSerializeType skillFiles)
+{
+    private const string TableFolder = "Config/Json/";
+    private const string SkillFolder = ResourceDefine.CONFIG_SKILL_JSON + "/";
+
+    /// <summary>The files that hold a single record, by their folder.</summary>
+    private static readonly (string Folder, Type Type)[] _recordFiles =
+    [
+        ("Config/LevelScene/", typeof(LevelSceneDatabase)),
+        ("Config/LevelRoom/", typeof(LevelRoomsDatabase)),
+        (SkillFolder, typeof(SkillActionDataBase)),
+    ];
+
+    public List<SourceMistake> Mistakes { get; } = [];
+
+    /// <summary>The tables that the database holds, with their records in the order of their sources.</summary>
+    public List<(ConfigContainer Table, IList Records)> Tables { get; } = [];
+
+    /// <summary>The skill action files by their source, when the package holds them as MessagePack.</summary>
+    public Dictionary<string, SkillActionDataBase> SkillFiles { get; } = [];
+
+    /// <summary>Sources that the content leaves out: their tables are empty.</summary>
+    public List<string> EmptySources { get; } = [];
+
+    public void Run()
+    {
+        var rest = new HashSet<string>(files.Where(file => file.EndsWith(".json")));
+        CheckGlobals(rest);
+        foreach (var type in DataManager.InitList)
+        {
+            var table = (ConfigContainer)Activator.CreateInstance(type)!;
+            table.Init();
+            if (table.GetRowType() is { } rowType)
+                CheckTable(table, rowType, rest);
+        }
+        foreach (string file in rest.Order(StringComparer.Ordinal))
+        {
+            if (file.StartsWith(TableFolder))
+                Add(file, "no table reads this file");
+            else
+                CheckFile(file);
+        }
+    }
+
+    private void CheckGlobals(HashSet<string> rest)
+    {
+        string file = $"{TableFolder}{nameof(BattleGlobalConfig)}.json";
+        if (!rest.Remove(file))
+            Add(file, "the file is missing: without the global constants no battle runs");
+        else
+            Check(file, typeof(BattleGlobalConfig), _ => { });
+    }
+
+    private void CheckTable(ConfigContainer table, Type rowType, HashSet<string> rest)
+    {
+        var listType = typeof(List<>).MakeGenericType(rowType);
+        var records = (IList)Activator.CreateInstance(listType)!;
+        var keys = new Dictionary<string, string>();
+        foreach (string source in table.AllJsons)
+        {
+            string file = TableFolder + source + ".json";
+            if (!rest.Remove(file))
+            {
+                EmptySources.Add(file);
+                continue;
+            }
+            int before = records.Count;
+            var checker = new SourceChecker(file, Mistakes);
+            var rows = Check(file, listType, text =>
+            {
+                foreach (object? record in (IList)JsonConvert.DeserializeObject(text, listType)!)
+                    records.Add(record);
+            }) as JArray;
+            for (int i = before; i < records.Count; i++)
+                checker.Add(rows![i - before], table.Faults(records[i]!));
+            if (table.HasUniqueKeys && rows != null)
+                checker.CheckRepeatedKeys(rows, table.DbHeaders, keys);
+        }
+        Tables.Add((table, records));
+    }
+
+    private void CheckFile(string file)
+    {
+        var type = Array.Find(_recordFiles, kind => file.StartsWith(kind.Folder)).Type;
+        if (type == null)
+        {
+            var checker = new SourceChecker(file, Mistakes);
+            if (checker.Parse(Text(file)) is { } value && Assets.FindMistake(file, File.ReadAllBytes(Path.Combine(root, file))) is { } mistake)
+                checker.Add(value, mistake.Place, mistake.Text);
+            return;
+        }
+        object? record = null;
+        bool isStored = type == typeof(SkillActionDataBase) && skillFiles == SkillActionSerializeType.MsgPack;
+        var source = Check(file, type, text => record = RecordFile.Parse(text, type), isStored);
+        if (record == null)
+            return;
+        var faults = RecordLimits.Check(record);
+        if (record is LevelSceneDatabase { GridSize.Length: >= 2, XSize.Length: >= 2, YSize.Length: >= 2 } scene)
+            scene.FitGrid(faults);
+        new SourceChecker(file, Mistakes).Add(source!, faults);
+        if (isStored)
+            SkillFiles.Add(file, (SkillActionDataBase)record);
+    }
+
+    /// <summary>
+    /// Compares a file with its class and lets its own reader have the last word. What is wrong is kept from the reader, so that
+    /// the mistakes that only show in the records come in the same run.
+    /// </summary>
+    private JToken? Check(string file, Type type, Action<string> read, bool isStored = false)
+    {
+        string text = Text(file);
+        int before = Mistakes.Count;
+        var checker = new SourceChecker(file, Mistakes, isStored);
+        var value = checker.Parse(text);
+        if (value == null)
+            return null;
+        if (value.Type == JTokenType.Null)
+        {
+            Add(file, "the file holds nothing");
+            return null;
+        }
+        checker.Check(value, type);
+        if (Mistakes.Count > before)
+        {
+            if (checker.WithoutMistakes(value) is not { } sound)
+                return null;
+            text = sound.ToString(Formatting.None);
+        }
+        try
+        {
+            read(text);
+        }
+        catch (JsonException e)
+        {
+            if (Mistakes.Count == before)
+                Add(file, e.Message); // else it misses a field that is named already
+        }
+        return value;
+    }
+
+    private string Text(string file) => File.ReadAllText(Path.Combine(root, file), Encoding.UTF8);
+
+    private void Add(string file, string text) => Mistakes.Add(new SourceMistake(file, 1, "", text));
+}

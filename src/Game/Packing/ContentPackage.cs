@@ -1,0 +1,31 @@
+namespace Frameward.Game.Packing;
+
+/// <summary>The package beside the program. Where the program runs among its own sources, it keeps the package up to date itself.</summary>
+public static class ContentPackage
+{
+    /// <summary>Where the game looks for its content when nobody names another place.</summary>
+    public static string Path { get; } = System.IO.Path.Combine(AppContext.BaseDirectory, "content.zip");
+
+    /// <summary>
+    /// Packs the sources when the package is missing or older. Comes before anything asks for content.
+    /// False when the sources have mistakes, which are logged; without sources there is nothing to do.
+    /// </summary>
+    public static bool Refresh()
+    {
+        if (FindSources() is not { } sources)
+            return true;
+        var mistakes = ContentPacker.PackIfOlder(sources, Path);
+        foreach (var mistake in mistakes)
+            Log.Error(mistake.ToString());
+        return mistakes.Count == 0;
+    }
+
+    /// <summary>The content folder of the checkout that the program was built in, or null for an installed program.</summary>
+    public static string? FindSources()
+    {
+        for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
+            if (File.Exists(System.IO.Path.Combine(folder.FullName, "Frameward.slnx")))
+                return System.IO.Path.Combine(folder.FullName, "content");
+        return null;
+    }
+}

@@ -1,0 +1,95 @@
+using System.IO.Compression;
+using System.Text;
+
+namespace Frameward.Game.Packing;
+
+/// <summary>
+/// Turns the readable sources of the content into the package that the game loads: an archive of the same layout, with the
+/// configuration database and the load-mode file added.
+/// </summary>
+public static class ContentPacker
+{
+    private const string DatabaseFile = "Config/DB/ConfigDB.bytes";
+    private const string LoadModeFile = "Config/DBLoad.json";
+
+    /// <summary>Packs a content folder. When anything in it is wrong, all mistakes come back and an existing package stays as it was.</summary>
+    public static IReadOnlyList<SourceMistake> Pack(string contentFolder, string packageFile,
+        SkillActionSerializeType skillFiles = SkillActionSerializeType.Json)
+    {
+        string[] files = Files(contentFolder);
+        var checker = new ContentChecker(contentFolder, files, skillFiles);
+        checker.Run();
+        foreach (string made in (string[])[DatabaseFile, LoadModeFile])
+            if (files.Contains(made))
+                checker.Mistakes.Add(new SourceMistake(made, 1, "", "the packer writes this file itself"));
+        if (checker.Mistakes.Count > 0)
+            return [.. checker.Mistakes.OrderBy(mistake => mistake.File, StringComparer.Ordinal).ThenBy(mistake => mistake.Line)];
+
+        var entries = new SortedDictionary<string, Func<byte[]>>(StringComparer.Ordinal);
+        foreach (string file in files.Where(file => !checker.SkillFiles.ContainsKey(file)))
+            entries.Add(file, () => File.ReadAllBytes(Path.Combine(contentFolder, file)));
+        foreach (var (file, record) in checker.SkillFiles)
+            entries.Add(ResourceDefine.CONFIG_SKILL_BYTES + Path.ChangeExtension(file[ResourceDefine.CONFIG_SKILL_JSON.Length..], ".bytes"),
+                () => RecordCodec.Write(record));
+        foreach (string file in checker.EmptySources)
+            entries.Add(file, () => "[]"u8.ToArray());
+        entries.Add(DatabaseFile, () => Zlib.Compress(DatabaseWriter.Write(checker.Tables))!);
+        entries.Add(LoadModeFile, () => Encoding.UTF8.GetBytes(LoadMode(skillFiles)));
+        WriteArchive(packageFile, entries);
+        return [];
+    }
+
+    /// <summary>Packs the content when its package is missing or older than a source, or than the program that knows the records.</summary>
+    public static IReadOnlyList<SourceMistake> PackIfOlder(string contentFolder, string packageFile)
+    {
+        var packed = File.GetLastWriteTimeUtc(packageFile); // long ago when it is missing
+        // A folder's own time tells of files that went or came.
+        bool isOlder = new DirectoryInfo(contentFolder).EnumerateFileSystemInfos("*", SearchOption.AllDirectories)
+            .Append(new DirectoryInfo(contentFolder))
+            .Append(new FileInfo(typeof(ContentPacker).Assembly.Location))
+            .Any(source => source.LastWriteTimeUtc > packed);
+        return isOlder ? Pack(contentFolder, packageFile) : [];
+    }
+
+    /// <summary>Rows could be fetched one by one, but a query inside a logic step would cost more than reading every table at start.</summary>
+    private static string LoadMode(SkillActionSerializeType skillFiles) => JsonConvert.SerializeObject(new DBLoadInfo
+    {
+        isDbConfig = true,
+        json = [],
+        dbTableInitAllBin = DataManager.InitList.Select(type => type.Name).ToList(),
+        skillActionType = (int)skillFiles,
+    }, Formatting.Indented);
+
+    /// <summary>All files by their name in the package, except hidden ones.</summary>
+    private static string[] Files(string contentFolder) =>
+        Directory.EnumerateFiles(contentFolder, "*", SearchOption.AllDirectories)
+            .Select(path => Path.GetRelativePath(contentFolder, path).Replace('\\', '/'))
+            .Where(name => !name.Split('/').Any(part => part.StartsWith('.')))
+            .Order(StringComparer.Ordinal)
+            .ToArray();
+
+    /// <summary>The same content gives the same bytes, and nobody ever sees half a package.</summary>
+    private static void WriteArchive(string packageFile, SortedDictionary<string, Func<byte[]>> entries)
+    {
+        string unfinished = $"{packageFile}.{Environment.ProcessId}";
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(packageFile))!);
+        try
+        {
+            using (var archive = new ZipArchive(File.Create(unfinished), ZipArchiveMode.Create))
+            {
+                foreach (var (name, read) in entries)
+                {
+                    var entry = archive.CreateEntry(name);
+                    entry.LastWriteTime = new DateTimeOffset(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
+                    using var stream = entry.Open();
+                    stream.Write(read());
+                }
+            }
+            File.Move(unfinished, packageFile, overwrite: true);
+        }
+        finally
+        {
+            File.Delete(unfinished);
+        }
+    }
+}

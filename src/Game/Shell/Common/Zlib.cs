@@ -1,0 +1,51 @@
+using System.IO.Compression;
+
+namespace Frameward.Game.Shell.Common;
+
+/// <summary>Turns a whole byte array into zlib data and back.</summary>
+public static class Zlib
+{
+    /// <summary>Header, an empty last block and the check value of no data: the platform's codec writes nothing at all for it.</summary>
+    private static readonly byte[] _nothing = [0x78, 0xDA, 0x03, 0x00, 0x00, 0x00, 0x00, 0x01];
+
+    /// <exception cref="InvalidDataException">The data is damaged, or holds more than <paramref name="limit"/> bytes.</exception>
+    public static byte[]? Decompress(byte[]? bytes, int offset = 0, int len = -1, int limit = int.MaxValue)
+    {
+        if (bytes == null)
+            return null;
+        using var packed = new MemoryStream(bytes, offset, len == -1 ? bytes.Length : len, false);
+        if (packed.Length == 0)
+            throw new InvalidDataException("There is no data to inflate");
+        using var inflated = new MemoryStream();
+        using var stream = new ZLibStream(packed, CompressionMode.Decompress);
+        byte[] piece = new byte[81920];
+        for (int got = stream.Read(piece); got > 0; got = stream.Read(piece))
+        {
+            if (inflated.Length + got > limit)
+                throw new InvalidDataException($"The data inflates to more than {limit} bytes");
+            inflated.Write(piece, 0, got);
+        }
+        return inflated.ToArray();
+    }
+
+    public static byte[]? Compress(byte[]? bytes, int offset = 0, int len = -1)
+    {
+        if (bytes == null)
+            return null;
+        ReadOnlySpan<byte> plain = bytes.AsSpan(offset, len == -1 ? bytes.Length : len);
+        if (plain.IsEmpty)
+            return [.. _nothing];
+        using var packed = new MemoryStream();
+        using (var stream = new ZLibStream(packed, CompressionLevel.SmallestSize, leaveOpen: true))
+            stream.Write(plain);
+        return packed.ToArray();
+    }
+}
+
+/// <summary>Unpacks a whole zip archive.</summary>
+public static class ZipExtractor
+{
+    /// <summary>Replaces files that are there. An entry that would land outside the folder fails the extraction.</summary>
+    public static void ExtractZipFile(string zipFilePath, string destinationPath) =>
+        ZipFile.ExtractToDirectory(zipFilePath, destinationPath, overwriteFiles: true);
+}
