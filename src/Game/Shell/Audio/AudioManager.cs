@@ -1,22 +1,184 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Frameward.Game.Shell.Audio;
 
-/// <summary>Plays music, and sounds at places of the scene.</summary>
+/// <summary>Plays music, sounds of the interface, voice lines and sounds at places of the scene, and carries the player's ears.</summary>
 public partial class AudioManager : Component
 {
-    public const string NonPlayerMixerPath = "Master/Sound/NonPlayer";
+    private const float FadeSeconds = 0.5f, NearDistance = 3, FarDistance = 15;
 
-    public static AudioManager Instance { get; } = new();
+    private static AudioManager? _instance;
 
-    public void PlayMusic(string? musicName)
+    private SceneObject? m_FollowTrans;
+    private SceneObject? m_CvSourceHandler;
+
+    public static AudioManager Instance => _instance.Exists() ? _instance : _instance = new SceneObject("AudioManger").Add<AudioManager>();
+
+    /// <summary>Carries the ears and the source of the interface's sounds.</summary>
+    private SceneObject m_AudioListenerHandler => Object;
+
+    private SoundSource? Music => GetAudioSource(ApplicationHost.Instance?.Object);
+
+    /// <summary>The source of an object, which gets one if need be.</summary>
+    public SoundSource? GetAudioSource(SceneObject? speaker) => speaker.Exists() ? speaker.GetOrAdd<SoundSource>() : null;
+
+    /// <summary>Lets the ears follow an object.</summary>
+    public void AddListener(SceneObject? trans)
     {
+        if (!trans.Exists())
+        {
+            GameLog.LogError("Error: add listener failed...");
+            return;
+        }
+        CreateListener();
+        m_FollowTrans = trans;
+    }
+
+    public Ears CreateListener() => m_AudioListenerHandler.GetOrAdd<Ears>();
+
+    public void PlayMusic(string? musicName) => PlayMusic(musicName, 1);
+
+    public void PlayMusic(string? musicName, float volume)
+    {
+        if (string.IsNullOrEmpty(musicName) || Music is not { } source)
+            return;
+        Tweens.Stop(source);
+        source.Stop();
+        StartMusic(source, musicName, volume);
+    }
+
+    /// <summary>Changes the music; where there is none, it stays silent.</summary>
+    public void PlayMusicIfDifferent(string? musicName, float volume)
+    {
+        if (!string.IsNullOrEmpty(musicName) && Music is { Sound: not null } source && !Holds(source, musicName))
+            StartMusic(source, musicName, volume);
+    }
+
+    public void StopMusic()
+    {
+        if (Music is { } source)
+            Tweens.Fade(source, 0, FadeSeconds).WhenDone(source.Stop);
+    }
+
+    /// <summary>Fades the music out and starts it anew, silent until somebody sets its volume.</summary>
+    public void PlayMusic()
+    {
+        if (Music is { } source)
+            Tweens.Fade(source, 0, FadeSeconds).WhenDone(source.Play);
     }
 
     public void ClearMusic()
     {
+        if (Music is not { } source)
+            return;
+        source.Stop();
+        source.Sound = null;
     }
 
-    /// <summary>Plays a row of the audio table. Answers its source; null when it cannot be played.</summary>
-    public SoundSource? Play3DSound(int id, string mixerName, SceneObject? trans) => null;
+    public void Play2DSound(string? soundName, float volume, bool isLoop) => Play2DSound(soundName, m_AudioListenerHandler, volume, isLoop);
 
-    public SoundSource? Play3DSound(string? soundName, string mixerName, SceneObject? trans, bool isLoop) => null;
+    /// <summary>A sound that does not loop plays over the others, as loud as its source happens to be.</summary>
+    public void Play2DSound(string? soundName, SceneObject? trans, float volume, bool isLoop)
+    {
+        if (!Prepare(soundName, trans, UIMixerPath, out var source, out var sound))
+            return;
+        if (isLoop)
+            Play(source, sound, volume, true);
+        else
+            source.PlayOnce(sound);
+    }
+
+    public void Play2DSound() => GetAudioSource(m_AudioListenerHandler)?.Play();
+
+    public void Play2DCv(string? soundName, float volume, bool isLoop) => Play2DTargetSound(soundName, m_CvSourceHandler, volume, isLoop);
+
+    /// <summary>Replaces what the object's source plays.</summary>
+    public void Play2DTargetSound(string? soundName, SceneObject? trans, float volume, bool isLoop)
+    {
+        if (Prepare(soundName, trans, UIMixerPath, out var source, out var sound))
+            Play(source, sound, volume, isLoop);
+    }
+
+    public void Stop2DSound() => Stop2DTargetSound(m_AudioListenerHandler);
+
+    public void StopLoop2DSound(string? soundName) => Stop3DSound(soundName, m_AudioListenerHandler);
+
+    public void Stop2DCv() => Stop2DTargetSound(m_CvSourceHandler);
+
+    public void Stop2DTargetSound(SceneObject? trans) => GetAudioSource(trans)?.Stop();
+
+    /// <summary>Seconds; 0 for a sound that there is not.</summary>
+    public float GetSoundLength(string? soundName) => string.IsNullOrEmpty(soundName) ? 0 : ResourcesManager.Instance.LoadAudioClip(soundName)?.Length ?? 0;
+
+    /// <summary>Plays a sound at the place of an object. Answers its source; null when it cannot be played.</summary>
+    public SoundSource? Play3DSound(string? soundName, string mixerName, SceneObject? trans, bool isLoop)
+    {
+        if (!Prepare(soundName, trans, mixerName, out var source, out var sound))
+            return null;
+        (source.Space, source.Near, source.Far, source.Loop) = (1, NearDistance, FarDistance, isLoop);
+        if (isLoop)
+            Play(source, sound, source.Volume, true);
+        else
+            source.PlayOnce(sound);
+        return source;
+    }
+
+    /// <summary>The same for a row of the audio table.</summary>
+    public SoundSource? Play3DSound(int id, string mixerName, SceneObject? trans)
+    {
+        if (DataManager.GetContainer<AudiosConfig>().GetData(id) is { paths: [_, ..] paths } row)
+            return Play3DSound(paths[row.isRandom == 1 ? Dice.Whole(0, paths.Length) : 0], mixerName, trans, row.loop != 0);
+        GameLog.LogWarning($"Audio ID {id}is not found");
+        return null;
+    }
+
+    public void Stop3DSound(SceneObject? trans) => GetAudioSource(trans)?.Stop();
+
+    public void Stop3DSound(string? soundName, SceneObject? trans)
+    {
+        if (GetAudioSource(trans) is { } source && Holds(source, soundName))
+            source.Stop();
+    }
+
+    protected override void WhenCreated()
+    {
+        GameLog.Log("AudioManager start...");
+        Object.KeepOnSceneChange = true;
+        m_CvSourceHandler = new SceneObject("CV", Object);
+    }
+
+    protected override void EachLateFrame()
+    {
+        if (m_FollowTrans.Exists())
+            m_AudioListenerHandler.WorldAt = m_FollowTrans.WorldAt;
+    }
+
+    private void StartMusic(SoundSource source, string musicName, float volume)
+    {
+        source.Group = GetAudioMixerGroup(MusicMixerPath);
+        Play(source, ResourcesManager.Instance.LoadAudioClip(musicName), volume, true);
+    }
+
+    /// <summary>Finds source and sound, and routes the source to its group.</summary>
+    private bool Prepare(string? soundName, SceneObject? trans, string mixerName,
+        [NotNullWhen(true)] out SoundSource? source, [NotNullWhen(true)] out Sound? sound)
+    {
+        source = string.IsNullOrEmpty(soundName) ? null : GetAudioSource(trans);
+        sound = source == null ? null : ResourcesManager.Instance.LoadAudioClip(soundName!);
+        if (source == null || sound == null)
+            return false;
+        source.Group = GetAudioMixerGroup(mixerName);
+        source.PlayOnStart = false;
+        return true;
+    }
+
+    private static void Play(SoundSource source, Sound? sound, float volume, bool isLoop)
+    {
+        (source.Sound, source.Volume, source.Loop) = (sound, volume, isLoop);
+        source.Play();
+    }
+
+    // A name may hold folders, which the sound's own name lacks.
+    private static bool Holds(SoundSource source, string? soundName) =>
+        source.Sound is { } sound && sound.Name == ResourcesManager.Instance.GetNameAndPath(soundName).Name;
 }

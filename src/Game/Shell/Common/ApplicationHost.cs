@@ -1,5 +1,3 @@
-using Lua;
-
 namespace Frameward.Game.Shell.Common;
 
 /// <summary>
@@ -12,10 +10,10 @@ public class ApplicationHost : Component
     /// <summary>The host in force; null before the first scene.</summary>
     public static ApplicationHost? Instance { get; private set; }
 
-    protected LuaState? m_LuaState;
+    protected LuaRuntime? m_LuaState;
 
     /// <summary>The current Lua state; null between two of them.</summary>
-    public LuaState? GetLua() => m_LuaState;
+    public LuaRuntime? GetLua() => m_LuaState;
 
     /// <summary>Loads an asset bundle from an address; hands over null when there is none.</summary>
     public void LoadAssetBundleCor(string path, Action<AssetPack?>? onLoadFinished, bool fileCompress) =>

@@ -1,13 +1,82 @@
+using Lua;
+
 namespace Frameward.Game.Shell.LuaHost;
 
+/// <summary>The one place where the system calls the scripted interface: the functions of the Lua table "CsharpBridge".</summary>
+/// <remarks>
+/// An error of a script is logged and goes no further, or a failing view would cut a logic step short on one client only.
+/// Without a Lua state nobody listens: nothing is built and nothing is logged.
+/// </remarks>
 public static partial class GameLuaBridge
 {
-    public static void SetLoadProgress(int progress) { }
+    public const string TableName = "CsharpBridge";
 
-    /// <summary>The text of a language key, or null without a Lua side.</summary>
-    public static string? GetLangauge(string key) => null;
+    private static LuaRuntime? Runtime => ApplicationHost.Instance?.GetLua();
 
-    public static string GetConfigVersion() => "";
+    public static void CallFunc(string funcName) => Notify(funcName);
+    public static void CallFuncVerifyEnable(string funcName) => Notify(funcName);
+    public static void CallFuncStrArg(string funcName, string? arg) => Notify(funcName, arg);
+    public static void CallFuncStrArgVerifyEnable(string funcName, string? arg) => Notify(funcName, arg);
+    public static void CallFuncArgs(string funcName, params ReadOnlySpan<EventArg> args) => Notify(funcName, args);
 
-    public static void CollectAllGC() { }
+    /// <summary>Tells the scripted interface that something happened.</summary>
+    public static void SendLuaLogicEvent(string eventType, params ReadOnlySpan<EventArg> args) => Send("SendLogicEventWithArgs", [eventType], args);
+
+    /// <summary>Hands a request to a view, which the scripts open for it.</summary>
+    public static void SendLuaToOpenView(string eventType, string viewName, params ReadOnlySpan<EventArg> args) =>
+        Send("SendToOpenViewWithArgs", [eventType, viewName], args);
+
+    public static bool PostProcessEnabled() => Ask<bool>("PostProcessEnabled");
+    public static bool HighPostEnabled() => Ask<bool>("HighPostEnabled");
+    public static bool SceneEffectEnabled() => Ask<bool>("SceneEffectEnabled");
+    public static bool SceneFogEnabled() => Ask<bool>("SceneFogEnabled");
+    public static ulong GetRoleId() => Ask<ulong>("GetRoleId");
+    public static int GetRoleServerId() => Ask<int>("GetRoleServerId");
+    public static int GetTodaySChampion() => Ask<int>("GetTodaySChampion");
+    public static bool GetGameState(string? state) => Ask<bool>("IsGameState", state);
+    public static int[]? ParsePandoraConfig(int id) => Ask<int[]>("ParsePandoraConfig", id);
+    public static bool IsViewShow(string? viewName) => Ask<bool>("IsViewShow", viewName);
+
+    /// <summary>Empty when the scripts name none, since a message cannot carry a null text.</summary>
+    public static string GetConfigVersion() => Ask<string>("GetConfigVersion") ?? "";
+
+    /// <summary>The text of a language key; null when the scripts know none.</summary>
+    public static string? GetLangauge(string key) => Ask<string>("GetLanguage", key);
+
+    public static int GetHangupLevelId() =>
+        Runtime is { } lua ? lua.ReadOrDefault<int>(Find(lua, "HangupManager", "curHangupLevelId")) : 0;
+
+    /// <summary>Takes over how much the player wants to see of the battle that is being made.</summary>
+    public static void CheckBattleEffQualityLevel()
+    {
+        BattleQualitySetting.IsEnableEquipEff = Ask<bool>("BattleEquipEffEnabled");
+        BattleQualitySetting.IsEnableFashionEff = Ask<bool>("BattleFashionEffEnabled");
+        BattleQualitySetting.Load();
+        BattleQualitySetting.ShowSelfBattleEffLevel = Preferences.Whole("BattleEffectLevelSelf");
+        BattleQualitySetting.ShowFriendBattleEffLevel = Preferences.Whole("BattleEffectLevelFriend");
+    }
+
+    private static void Notify(string function, params ReadOnlySpan<EventArg> args) => Send(function, [], args);
+
+    private static void Send(string function, ReadOnlySpan<EventArg> first, ReadOnlySpan<EventArg> rest)
+    {
+        if (Runtime is { } lua && LuaFunctionCaller.Instance.FindFunction(TableName, function) is { } found)
+            Call(lua, found, first, rest);
+    }
+
+    private static T? Ask<T>(string function, params ReadOnlySpan<EventArg> args) =>
+        Runtime is { } lua && Find(lua, TableName, function).TryRead(out LuaFunction found) ? lua.ReadOrDefault<T>(Call(lua, found, args, [])) : default;
+
+    private static LuaValue Find(LuaRuntime lua, string table, string field) =>
+        LuaFunctionCaller.Instance.GetLuaTable(table) is { } found ? lua.TryField(found, field) : LuaValue.Nil;
+
+    private static LuaValue Call(LuaRuntime lua, LuaFunction function, ReadOnlySpan<EventArg> first, ReadOnlySpan<EventArg> rest)
+    {
+        int top = lua.Begin(function, []);
+        foreach (EventArg arg in first)
+            lua.Push(lua.ToLua(arg));
+        foreach (EventArg arg in rest)
+            lua.Push(lua.ToLua(arg));
+        return lua.TryFinish(top);
+    }
 }

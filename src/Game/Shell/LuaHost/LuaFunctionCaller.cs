@@ -1,5 +1,39 @@
+using Lua;
+
 namespace Frameward.Game.Shell.LuaHost;
 
-public partial class LuaFunctionCaller
+/// <summary>The tables that the scripts have registered by name, so that the system can call their functions.</summary>
+public class LuaFunctionCaller : Singleton<LuaFunctionCaller>
 {
+    private readonly Dictionary<string, LuaTable> m_CacheLuaTable = [];
+
+    /// <summary>The first table of a name stays.</summary>
+    public void RegisterCaller(string name, LuaTable caller) => m_CacheLuaTable.TryAdd(name, caller);
+
+    public void UnRegisterCaller(string name) => m_CacheLuaTable.Remove(name);
+
+    public void Clear() => m_CacheLuaTable.Clear();
+
+    public LuaTable? GetLuaTable(string name) => m_CacheLuaTable.GetValueOrDefault(name);
+
+    /// <summary>Calls a function of a registered table; that there is none is logged.</summary>
+    /// <exception cref="LuaError">The script failed.</exception>
+    public void CallLuaFunction(string name, string funcName, params object?[]? objects)
+    {
+        if (FindFunction(name, funcName) is { } function && ApplicationHost.Instance?.GetLua() is { } lua)
+            lua.Call(function, Array.ConvertAll(objects ?? [], lua.FromObject));
+    }
+
+    public void CallLuaFunction(string name, string funcName, List<object?>? objects) => CallLuaFunction(name, funcName, objects?.ToArray());
+
+    /// <summary>Looks anew each time, since scripts may replace their functions.</summary>
+    internal LuaFunction? FindFunction(string name, string funcName)
+    {
+        if (GetLuaTable(name) is not { } table || ApplicationHost.Instance?.GetLua() is not { } lua)
+            Log.Error($"{name} luaTable is not register in LuaFunctionCaller!");
+        else if (lua.TryField(table, funcName).TryRead(out LuaFunction function))
+            return function;
+        Log.Error($"{name} luaTable is not exist function: {funcName}");
+        return null;
+    }
 }

@@ -3,7 +3,9 @@ namespace Frameward.Game.Shell.Resources;
 // One loader for each kind of resource, which knows its folder.
 public partial class ResourcesManager
 {
+    // Units ask for these in the middle of a logic step, so a known one costs a single look.
     private readonly Dictionary<string, Clip> _animClips = [];
+    private readonly Dictionary<string, Sound> _audioClips = [];
 
     public Template? LoadUI(string name) => LoadAsset<Template>(name, ResourceDefine.UI_VIEW);
     public Template? LoadUIComponent(string name) => LoadAsset<Template>(name, ResourceDefine.UI_VIEW_COMPONENT);
@@ -20,22 +22,12 @@ public partial class ResourcesManager
     public Sprite? LoadMonsterIcon(string name) => LoadAtlasIcon(ResourceDefine.ATLAS_MONSTER_ICON, name);
     public Sprite? LoadBubbletIcon(string name) => LoadAtlasIcon(ResourceDefine.ATLAS_BUBBLET_ICON, name);
 
-    /// <summary>Units ask for clips in the middle of a logic step, so a known one costs a single look.</summary>
-    public Clip? LoadAnimClip(string loadPath)
-    {
-        if (_animClips.TryGetValue(loadPath, out var known) && known.Alive)
-            return known;
-        var clip = LoadFullPath<Clip>($"{ResourceDefine.ANI}/{loadPath}");
-        if (clip != null)
-            _animClips[loadPath] = clip;
-        return clip;
-    }
-
+    public Clip? LoadAnimClip(string loadPath) => LoadKnown(_animClips, loadPath, ResourceDefine.ANI);
     public Clip? LoadAnimClipFullPath(string? loadPath) => LoadFullPath<Clip>(loadPath);
     public Clip? LoadSkillImgAnimation(string clipName) => LoadAsset<Clip>(clipName, ResourceDefine.ANI_SKILLIMG);
     public Clip? LoadBattleCameraAnimation(string clipName) => LoadAsset<Clip>(clipName, ResourceDefine.ANI_CAMERA);
 
-    public Sound? LoadAudioClip(string name) => LoadAsset<Sound>(name, ResourceDefine.AUDIO);
+    public Sound? LoadAudioClip(string name) => LoadKnown(_audioClips, name, ResourceDefine.AUDIO);
     public Mixer? LoadAuiMixer(string name) => LoadAsset<Mixer>(name, ResourceDefine.AUDIO);
 
     public Template? LoadGameObject(string? loadPath) => LoadFullPath<Template>(loadPath);
@@ -78,4 +70,14 @@ public partial class ResourcesManager
 
     /// <summary>Hands over the text; the empty one when there is no such file.</summary>
     public void LoadAsyncConfig(string name, Action<string>? complete) => LoadAsyncAsset<TextAsset>(name, text => complete?.Invoke(text?.Text ?? ""));
+
+    private T? LoadKnown<T>(Dictionary<string, T> known, string name, string folder) where T : Asset
+    {
+        if (known.TryGetValue(name, out T? asset) && asset.Alive)
+            return asset;
+        asset = LoadFullPath<T>($"{folder}/{name}");
+        if (asset != null)
+            known[name] = asset;
+        return asset;
+    }
 }

@@ -86,6 +86,7 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
     {
         m_ResourcesDic.Clear();
         _animClips.Clear();
+        _audioClips.Clear();
         Assets.UnloadUnused();
     }
 

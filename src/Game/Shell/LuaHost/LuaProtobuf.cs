@@ -1,0 +1,60 @@
+using System.Collections;
+using Google.Protobuf;
+using Google.Protobuf.Reflection;
+using Lua;
+
+namespace Frameward.Game.Shell.LuaHost;
+
+/// <summary>The module "pb": encode(name, table) and decode(name, bytes) for the messages compiled into the system. Map fields are not served.</summary>
+public static class LuaProtobuf
+{
+    public static void OpenProtobuf(this LuaRuntime lua, params IEnumerable<FileDescriptor> files)
+    {
+        var messages = files.SelectMany(file => file.MessageTypes).ToDictionary(message => message.Name);
+        lua.Find("package.loaded").Read<LuaTable>()["pb"] = new LuaTable
+        {
+            ["encode"] = LuaRuntime.Function("encode", call => lua.ToLua(ToMessage(lua, call.GetArgument<LuaTable>(1), Named(call)).ToByteArray())),
+            ["decode"] = LuaRuntime.Function("decode", call => ToLua(lua, Named(call).Parser.ParseFrom(lua.Read<byte[]>(call.GetArgument(1))))),
+        };
+
+        MessageDescriptor Named(LuaFunctionExecutionContext call) => messages[call.GetArgument<string>(0)];
+    }
+
+    private static LuaValue ToLua(LuaRuntime lua, object? value)
+    {
+        if (value is ByteString bytes)
+            return lua.ToLua(bytes.ToByteArray());
+        if (value is IList items)
+            return lua.ToTable<LuaValue>([.. items.Cast<object>().Select(item => ToLua(lua, item))]);
+        if (value is not IMessage message)
+            return lua.ToLua(value);
+        var table = new LuaTable(0, 0);
+        foreach (var field in message.Descriptor.Fields.InDeclarationOrder())
+            table[field.Name] = ToLua(lua, field.Accessor.GetValue(message));
+        return table;
+    }
+
+    private static IMessage ToMessage(LuaRuntime lua, LuaTable table, MessageDescriptor descriptor)
+    {
+        System.Runtime.CompilerServices.RuntimeHelpers.EnsureSufficientExecutionStack();
+        var message = descriptor.Parser.ParseFrom(ByteString.Empty);
+        foreach (var (key, value) in table)
+        {
+            var field = descriptor.FindFieldByName(key.ToString()) ?? throw new MissingFieldException(descriptor.Name, key.ToString());
+            var type = descriptor.ClrType.GetProperty(field.PropertyName)!.PropertyType;
+            if (!field.IsRepeated)
+                field.Accessor.SetValue(message, Item(value, type));
+            else
+                foreach (var item in value.Read<LuaTable>())
+                    ((IList)field.Accessor.GetValue(message)).Add(Item(item.Value, type.GenericTypeArguments[0]));
+
+            object? Item(LuaValue item, Type itemType) => field.FieldType switch
+            {
+                FieldType.Message => ToMessage(lua, item.Read<LuaTable>(), field.MessageType),
+                FieldType.Bytes => ByteString.CopyFrom(lua.Read<byte[]>(item)),
+                _ => lua.ToObject(item, itemType),
+            };
+        }
+        return message;
+    }
+}

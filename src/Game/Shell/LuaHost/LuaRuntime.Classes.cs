@@ -1,0 +1,164 @@
+using System.Reflection;
+using Lua;
+
+namespace Frameward.Game.Shell.LuaHost;
+
+// Classes as scripts see them. A member is looked up when a script first names it, and compiled when first called.
+public sealed partial class LuaRuntime
+{
+    // Lua turns "a > b" into "b < a", so a comparison tries its mirror image too.
+    private static readonly (string Lua, string Method, string Mirror)[] Operators =
+    [
+        ("__add", "op_Addition", ""), ("__sub", "op_Subtraction", ""), ("__mul", "op_Multiply", ""), ("__div", "op_Division", ""),
+        ("__unm", "op_UnaryNegation", ""), ("__eq", "op_Equality", "op_Equality"),
+        ("__lt", "op_LessThan", "op_GreaterThan"), ("__le", "op_LessThanOrEqual", "op_GreaterThanOrEqual"),
+    ];
+
+    private readonly Dictionary<Type, Func<MemberInfo, bool>?> _bound = [];
+    private readonly Dictionary<LuaTable, Type> _classes = [];
+    private readonly Dictionary<Type, LuaTable> _metatables = [];
+
+    /// <summary>A function, or the two halves of a property or field; nothing for a name that is not there.</summary>
+    private sealed record Member(LuaValue Function = default, LuaCall? Get = null, LuaCall? Set = null);
+
+    /// <summary>
+    /// Makes a class or enumeration a global table, and opens its public members, inherited ones too, to scripts.
+    /// Objects of a class that is not bound show what their nearest bound base class has, or nothing.
+    /// </summary>
+    /// <param name="path">A dotted name other than the type's own.</param>
+    /// <param name="only">Chooses among the members that the type itself declares.</param>
+    public void Bind(Type type, string? path = null, Func<MemberInfo, bool>? only = null)
+    {
+        var table = Globals;
+        foreach (string name in (path ?? PathOf(type)).Split('.'))
+        {
+            if (!table.ContainsKey(name))
+                table[name] = new LuaTable(0, 0);
+            table = table[name].Read<LuaTable>();
+        }
+        if (!_classes.TryAdd(table, type))
+            throw new ArgumentException($"{type} and {_classes[table]} have the same name in Lua");
+        _bound[type] = only;
+        if (type.IsEnum)
+            foreach (var field in type.GetFields(BindingFlags.Public | BindingFlags.Static))
+                table[field.Name] = Convert.ToDouble(field.GetRawConstantValue());
+        else
+            table.Metatable = MakeMetatable(type, table);
+
+        static string PathOf(Type type) => type.DeclaringType is { } outer ? $"{PathOf(outer)}.{type.Name}" : type.Name;
+    }
+
+    /// <summary>Binds the types that carry a mark, and of other types the members that carry it.</summary>
+    public void BindMarked<TMark>(Assembly assembly) where TMark : Attribute
+    {
+        const BindingFlags own = BindingFlags.Public | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
+        foreach (var type in assembly.GetExportedTypes().Where(type => !type.IsGenericTypeDefinition))
+        {
+            if (IsMarked(type))
+                Bind(type);
+            else if (type.GetMembers(own).Any(IsMarked))
+                Bind(type, only: IsMarked);
+        }
+
+        static bool IsMarked(MemberInfo member) => member.IsDefined(typeof(TMark), false);
+    }
+
+    private Type? ClassOf(LuaValue value) => value.TryRead(out LuaTable table) ? _classes.GetValueOrDefault(table) : null;
+
+    private LuaTable MetatableOf(Type type)
+    {
+        if (_metatables.TryGetValue(type, out var known))
+            return known;
+        var shown = type;
+        while (shown != null && !_bound.ContainsKey(shown) && !IsCollection(shown))
+            shown = shown.BaseType;
+        var meta = shown == null ? new LuaTable() : MakeMetatable(shown, null);
+        Set(meta, "__tostring", call => ToLua(TargetOf(call.GetArgument(0))!.ToString()));
+        foreach (var (name, method, mirror) in Operators)
+            if (shown != null && Overloads(shown, method, true) is [_, ..] calls)
+                meta[name] = Operator(name, calls, Overloads(shown, mirror, true));
+        return _metatables[type] = meta;
+
+        static bool IsCollection(Type type) => type.IsGenericType && type.Namespace == "System.Collections.Generic";
+    }
+
+    // The package hands "__unm" its operand twice, and asks "__eq" for any two values.
+    private LuaFunction Operator(string name, LuaCall[] calls, LuaCall[] mirrored) => new(name, (call, _) =>
+    {
+        ReadOnlySpan<LuaValue> args = name == "__unm" ? call.Arguments[..1] : call.Arguments, swapped = [args[^1], args[0]];
+        if (LuaCall.Choose(this, calls, args) is { } direct)
+            return new(direct.Run(this, call, args));
+        if (LuaCall.Choose(this, mirrored, swapped) is { } mirror)
+            return new(mirror.Run(this, call, swapped));
+        return name == "__eq" ? new(call.Return(false)) : throw LuaCall.NoOverload(args);
+    });
+
+    /// <summary>The metatable of a class table or, without one, of the objects of a class.</summary>
+    private LuaTable MakeMetatable(Type type, LuaTable? classTable)
+    {
+        bool isStatic = classTable != null;
+        int first = isStatic ? 1 : 0;
+        var members = new Dictionary<string, Member>();
+        LuaCall[]? getItem = null, setItem = null, constructors = null;
+        var meta = new LuaTable(0, 8);
+        meta["__index"] = new LuaFunction(type.Name, (call, _) =>
+        {
+            var args = call.Arguments;
+            if (args[1].Type != LuaValueType.String)
+                return new(LuaCall.Run(this, getItem ??= Overloads(type, "get_Item", isStatic), call, args));
+            var member = Find(args[1].ToString());
+            if (member.Get != null)
+                return new(member.Get.Run(this, call, args[first..1]));
+            if (isStatic)
+                classTable![args[1]] = member.Function;
+            return new(call.Return(member.Function));
+        });
+        meta["__newindex"] = new LuaFunction(type.Name, (call, _) =>
+        {
+            var args = call.Arguments;
+            if (args[1].Type != LuaValueType.String)
+                return new(LuaCall.Run(this, setItem ??= Overloads(type, "set_Item", isStatic), call, args));
+            var set = Find(args[1].ToString()).Set ?? throw new MissingMemberException($"{type.Name}.{args[1]} cannot be set");
+            return new(set.Run(this, call, isStatic ? args[2..] : [args[0], args[2]]));
+        });
+        if (isStatic)
+            meta["__call"] = new LuaFunction(type.Name, (call, _) =>
+                new(LuaCall.Run(this, constructors ??= LuaCall.All(type.GetConstructors().Where(IsOpen)), call, call.Arguments[1..])));
+        return meta;
+
+        Member Find(string name) => members.TryGetValue(name, out var member) ? member : members[name] = FindMember(type, name, isStatic);
+    }
+
+    private Member FindMember(Type type, string name, bool isStatic)
+    {
+        switch (Members(type, name, isStatic).FirstOrDefault())
+        {
+            case PropertyInfo property when property.GetIndexParameters() is []:
+                return new(Get: Half(property.GetGetMethod()), Set: Half(property.GetSetMethod()));
+            case FieldInfo field:
+                return new(Get: LuaCall.Getter(field), Set: field.IsInitOnly || field.IsLiteral ? null : LuaCall.Setter(field));
+            case MethodInfo when Overloads(type, name, isStatic) is [_, ..] calls:
+                return new(new LuaFunction($"{type.Name}.{name}", (call, _) => new(LuaCall.Run(this, calls, call, call.Arguments))));
+            default:
+                return new();
+        }
+
+        static LuaCall? Half(MethodInfo? method) => method == null ? null : LuaCall.Of(method);
+    }
+
+    private LuaCall[] Overloads(Type type, string name, bool isStatic) => LuaCall.All(Members(type, name, isStatic).OfType<MethodBase>());
+
+    private IEnumerable<MemberInfo> Members(Type type, string name, bool isStatic) =>
+        type.GetMember(name, BindingFlags.Public | (isStatic ? BindingFlags.Static | BindingFlags.FlattenHierarchy : BindingFlags.Instance)).Where(IsOpen);
+
+    // Without the members of object there is no way from a script into reflection.
+    private bool IsOpen(MemberInfo member)
+    {
+        var owner = member.DeclaringType!;
+        if (owner == typeof(object))
+            return false;
+        if (_bound.GetValueOrDefault(owner) is not { } only || only(member))
+            return true;
+        return owner.GetEvents().Any(e => only(e) && (e.AddMethod!.Name == member.Name || e.RemoveMethod!.Name == member.Name));
+    }
+}

@@ -1,0 +1,241 @@
+using System.Collections;
+using System.Runtime.CompilerServices;
+using System.Text;
+using Lua;
+
+namespace Frameward.Game.Shell.LuaHost;
+
+// Values between the two sides. The tests on typeof(T) vanish when compiled, so the common kinds are never boxed.
+public sealed partial class LuaRuntime
+{
+    private const int NoFit = 0, LooseFit = 1, NearFit = 2, ExactFit = 3;
+
+    // An object keeps its Lua value and a function its delegate, so that both sides can compare them.
+    private readonly ConditionalWeakTable<object, LuaObject> _objects = [];
+    private readonly ConditionalWeakTable<LuaFunction, Dictionary<Type, Delegate>> _delegates = [];
+
+    public LuaValue ToLua<T>(T value)
+    {
+        if (typeof(T) == typeof(int))
+            return (int)(object)value!;
+        if (typeof(T) == typeof(bool))
+            return (bool)(object)value!;
+        if (typeof(T) == typeof(float))
+            return (float)(object)value!;
+        if (typeof(T) == typeof(double))
+            return (double)(object)value!;
+        if (typeof(T) == typeof(long))
+            return LuaInt64.Of((long)(object)value!);
+        if (typeof(T) == typeof(LuaValue))
+            return (LuaValue)(object)value!;
+        if (typeof(T).IsEnum && Unsafe.SizeOf<T>() == sizeof(int))
+            return Unsafe.As<T, int>(ref value);
+        if (typeof(T) == typeof(EventArg))
+            return FromEventArg((EventArg)(object)value!);
+        return FromObject(value);
+    }
+
+    /// <summary>A copy as a plain table that counts from 1.</summary>
+    public LuaValue ToTable<T>(ReadOnlySpan<T> values)
+    {
+        var table = new LuaTable(Math.Max(values.Length, 2), 0);
+        var items = table.GetArraySpan();
+        for (int i = 0; i < values.Length; i++)
+            items[i] = ToLua(values[i]);
+        return table;
+    }
+
+    /// <exception cref="InvalidCastException">The value is of another kind.</exception>
+    public T Read<T>(LuaValue value)
+    {
+        if (value.Type == LuaValueType.Number && value.TryRead(out double number))
+        {
+            if (typeof(T) == typeof(int))
+                return (T)(object)(int)number;
+            if (typeof(T) == typeof(long))
+                return (T)(object)(long)number;
+            if (typeof(T) == typeof(float))
+                return (T)(object)(float)number;
+            if (typeof(T) == typeof(double))
+                return (T)(object)number;
+            if (typeof(T).IsEnum && Unsafe.SizeOf<T>() == sizeof(int))
+                return Unsafe.BitCast<int, T>((int)number);
+            if (typeof(T) == typeof(EventArg) && number == (int)number)
+                return (T)(object)(EventArg)(int)number;
+        }
+        if (typeof(T) == typeof(bool) && value.Type == LuaValueType.Boolean)
+            return (T)(object)value.ToBoolean();
+        if (typeof(T) == typeof(LuaValue))
+            return (T)(object)value;
+        if (value.Type == LuaValueType.String && typeof(T) == typeof(string))
+            return (T)(object)LuaText.FromLua(value.ToString());
+        if (TargetOf(value) is T target)
+            return target;
+        return (T)ToObject(value, typeof(T))!;
+    }
+
+    /// <summary>For results of scripts: nil and values of another kind give the default.</summary>
+    public T? ReadOrDefault<T>(LuaValue value)
+    {
+        try
+        {
+            return Fit(value, typeof(T)) == NoFit ? default : Read<T>(value);
+        }
+        catch (Exception e) when (e is InvalidCastException or OverflowException)
+        {
+            return default; // only an item of a table, or the size of a number, shows this late
+        }
+    }
+
+    internal T[] ReadAll<T>(ReadOnlySpan<LuaValue> values)
+    {
+        T[] result = values.IsEmpty ? [] : new T[values.Length];
+        for (int i = 0; i < values.Length; i++)
+            result[i] = Read<T>(values[i]);
+        return result;
+    }
+
+    internal static object? TargetOf(LuaValue value) => value.Type == LuaValueType.UserData ? (value.Read<object>() as LuaObject)?.Target : null;
+
+    /// <summary>How well a value suits a parameter; this chooses among overloads.</summary>
+    internal int Fit(LuaValue value, Type type)
+    {
+        type = Nullable.GetUnderlyingType(type) is { } inner && value.Type != LuaValueType.Nil ? inner : type;
+        var code = Type.GetTypeCode(type);
+        bool whole = code is >= TypeCode.SByte and <= TypeCode.UInt64, wide = code is TypeCode.Int64 or TypeCode.UInt64,
+            real = code is TypeCode.Single or TypeCode.Double;
+        return value.Type switch
+        {
+            _ when type == typeof(object) || type == typeof(LuaValue) || type == typeof(EventArg) => LooseFit,
+            LuaValueType.Nil => !type.IsValueType || Nullable.GetUnderlyingType(type) != null ? NearFit : code == TypeCode.Boolean ? LooseFit : NoFit,
+            LuaValueType.Boolean => code == TypeCode.Boolean ? ExactFit : NoFit,
+            LuaValueType.Number when whole => value.Read<double>() is var number && number == (wide ? (long)number : (int)number) ? ExactFit : LooseFit,
+            LuaValueType.Number => real ? NearFit : code == TypeCode.String ? LooseFit : NoFit,
+            LuaValueType.String => code == TypeCode.String ? ExactFit : type == typeof(byte[]) ? NearFit
+                : (whole || real) && LuaInt64.TryRead(value, out _, out _) ? LooseFit : NoFit,
+            LuaValueType.Function => type == typeof(LuaFunction) || type.IsSubclassOf(typeof(Delegate)) ? ExactFit : NoFit,
+            LuaValueType.Table => type == typeof(LuaTable) || type == typeof(Type) && ClassOf(value) != null
+                ? ExactFit : ItemType(type) != null ? NearFit : NoFit,
+            _ when TargetOf(value) is { } target => target.GetType() == type ? ExactFit : type.IsInstanceOfType(target) ? NearFit : NoFit,
+            _ when value.TryRead(out LuaInt64 _) => wide ? ExactFit : whole || real || code == TypeCode.String ? LooseFit : NoFit,
+            _ => NoFit,
+        };
+    }
+
+    private LuaValue FromEventArg(EventArg arg) => arg switch
+    {
+        { IsInt: true } => arg.Int,
+        { IsFloat: true } => (LuaValue)arg.Float,
+        { IsBool: true } => arg.Bool,
+        _ => FromObject(arg.Boxed),
+    };
+
+    internal LuaValue FromObject(object? value) => value switch
+    {
+        null => LuaValue.Nil,
+        string text => LuaText.ToLua(text),
+        LuaTable table => table,
+        LuaValue given => given,
+        LuaFunction function => function,
+        bool truth => truth,
+        long number => LuaInt64.Of(number),
+        ulong number => LuaInt64.Of(number),
+        IConvertible number when number.GetTypeCode() is >= TypeCode.SByte and <= TypeCode.Double => number.ToDouble(null),
+        byte[] bytes => Encoding.Latin1.GetString(bytes),
+        Array items => items.GetType() == typeof(int[]) ? ToTable<int>((int[])items) : ToTable<object?>([.. items.Cast<object?>()]),
+        Delegate callback => ToFunction(callback),
+        EventArg arg => FromEventArg(arg),
+        ValueType => new(new LuaObject(value, MetatableOf(value.GetType()))),
+        _ => new(_objects.GetOrAdd(value, static (target, lua) => new(target, lua.MetatableOf(target.GetType())), this)),
+    };
+
+    internal object? ToObject(LuaValue value, Type type)
+    {
+        if (Fit(value, type) == NoFit)
+            throw new InvalidCastException($"{type.Name} expected, got {TargetOf(value)?.GetType().Name ?? value.TypeToString()}");
+        if (type == typeof(LuaValue))
+            return value;
+        if (type == typeof(EventArg))
+            return ToEventArg(Plain(value));
+        if (value.Type == LuaValueType.Nil)
+            return type == typeof(bool) ? false : null;
+        if (type == typeof(object) || type == typeof(bool) || type == typeof(LuaTable) || type == typeof(LuaFunction) || TargetOf(value) != null)
+            return Plain(value);
+        if (type == typeof(string))
+            return LuaText.FromLua(Format(value));
+        if (type == typeof(Type))
+            return ClassOf(value);
+        if (value.TryRead(out LuaFunction function))
+            return ToDelegate(function, type);
+        if (value.TryRead(out LuaTable table))
+            return ToList(table, type);
+        if (type == typeof(byte[]))
+            return Encoding.Latin1.GetBytes(value.ToString());
+        if (Nullable.GetUnderlyingType(type) is { } inner)
+            return ToObject(value, inner);
+
+        LuaInt64.TryRead(value, out var whole, out double number);
+        if (type.IsEnum)
+            return Enum.ToObject(type, (long)whole);
+        if (type == typeof(long))
+            return (long)whole;
+        if (type == typeof(ulong))
+            return (ulong)whole;
+        return Convert.ChangeType(type == typeof(float) || type == typeof(double) ? number : Math.Truncate(number), type);
+    }
+
+    /// <summary>A value where no type is asked for: whole numbers are int, as in the system's own events.</summary>
+    private static object? Plain(LuaValue value) => value.Type switch
+    {
+        LuaValueType.Nil => null,
+        LuaValueType.Boolean => value.ToBoolean(),
+        LuaValueType.String => LuaText.FromLua(value.ToString()),
+        LuaValueType.Number => value.Read<double>() is var number && number == (int)number ? (int)number : (object)number,
+        _ when value.TryRead(out LuaInt64 wide) => wide.Value > long.MaxValue ? (ulong)wide.Value : (object)(long)wide.Value,
+        _ => TargetOf(value) ?? value.Read<object>(),
+    };
+
+    // A fraction stays a boxed double, so that a script gets it back unchanged.
+    private static EventArg ToEventArg(object? value) => value switch
+    {
+        int number => number,
+        long number => number,
+        ulong number => number,
+        bool truth => truth,
+        _ => EventArg.Of(value),
+    };
+
+    private static Type? ItemType(Type type) =>
+        type.IsSZArray ? type.GetElementType()
+        : type.GenericTypeArguments is [var item] && type.IsAssignableFrom(typeof(List<>).MakeGenericType(item)) ? item : null;
+
+    private object ToList(LuaTable table, Type type)
+    {
+        var itemType = ItemType(type)!;
+        var items = Array.CreateInstance(itemType, table.ArrayLength);
+        for (int i = 0; i < items.Length; i++)
+            items.SetValue(ToObject(table[i + 1], itemType), i);
+        return type.IsArray ? items : (IList)Activator.CreateInstance(typeof(List<>).MakeGenericType(itemType), [items])!;
+    }
+
+    private Delegate ToDelegate(LuaFunction function, Type type)
+    {
+        var known = _delegates.GetOrCreateValue(function);
+        return known.TryGetValue(type, out var callback) ? callback : known[type] = LuaCallbacks.Make(type, this, function);
+    }
+
+    private LuaFunction ToFunction(Delegate callback)
+    {
+        var invoke = LuaCall.Of(callback.GetType().GetMethod("Invoke")!);
+        var self = new LuaValue(new LuaObject(callback, null));
+        return new("callback", (call, _) => new(invoke.Run(this, call, (LuaValue[])[self, .. call.Arguments])));
+    }
+}
+
+/// <summary>An object of the system, or a copy of a struct, in Lua.</summary>
+internal sealed class LuaObject(object target, LuaTable? metatable) : ILuaUserData
+{
+    public object Target => target;
+
+    public LuaTable? Metatable { get; set; } = metatable;
+}

@@ -1,0 +1,229 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.ExceptionServices;
+using System.Text;
+using Lua;
+using Lua.Runtime;
+
+namespace Frameward.Game.Shell.LuaHost;
+
+/// <summary>A script failed. The message holds the script's trace.</summary>
+public sealed class LuaError(string message, Exception? cause = null) : Exception(message, cause);
+
+/// <summary>One Lua state at language level 5.1. Calls are synchronous, may nest, and belong on one thread.</summary>
+public sealed partial class LuaRuntime : IDisposable
+{
+    private const int MaxDepth = 100;
+
+    private readonly LuaState _state = LuaState.Create();
+    private readonly Func<string, byte[]?> _readFile;
+    private readonly Action<string> _print, _logError;
+    private readonly LuaFunction _overrunHook;
+    private int _depth;
+    private bool _overrun, _disposed;
+
+    // The stack is gone when a handler of "xpcall" runs, so "debug.traceback" gives the trace of this error then.
+    private Exception? _handled;
+
+    /// <param name="readFile">The bytes of a script by its name ("ui/View" or "Main.lua"), or null.</param>
+    public LuaRuntime(Func<string, byte[]?> readFile, Action<string> print, Action<string> logError)
+    {
+        (_readFile, _print, _logError) = (readFile, print, logError);
+        _overrunHook = new("limit", (call, _) =>
+        {
+            LuaInternals.IsInHook(call.State) = false;
+            throw Overrun(call.State);
+        });
+        OpenLibraries();
+    }
+
+    public LuaTable Globals => _state.Environment;
+
+    /// <summary>A call ends with an error after so many instructions: a count, not a time, so that every machine stops at the same place.</summary>
+    public int InstructionLimit { get; set; } = 1_000_000_000;
+
+    public LuaValue DoString(string source, string name = "chunk") => Call(Compile(LuaText.ToLua(source), "=" + name, Globals));
+
+    public LuaValue DoFile(string name) => Call(Globals["dofile"], ToLua(name));
+
+    public LuaValue Require(string module) => Call(Globals["require"], ToLua(module));
+
+    /// <summary>The value under a dotted global name such as "Main.Start"; nil when a step is missing.</summary>
+    public LuaValue Find(string path) => path.Split('.').Aggregate((LuaValue)Globals, Field);
+
+    /// <summary>A field as a script would read it, through "__index": the indexer of LuaTable misses inherited functions.</summary>
+    public LuaValue Field(LuaValue owner, string name) => Index(owner, name, mayThrow: true);
+
+    /// <summary>The same, but an error of an "__index" function is logged and the result is nil.</summary>
+    public LuaValue TryField(LuaValue owner, string name) => Index(owner, name, mayThrow: false);
+
+    /// <summary>Calls a function and gives its first result. An error of the script is thrown as <see cref="LuaError"/>.</summary>
+    public LuaValue Call(LuaValue function, params ReadOnlySpan<LuaValue> args) => Finish(Begin(function, args));
+
+    /// <summary>The same, but an error is logged and the result is nil.</summary>
+    public LuaValue TryCall(LuaValue function, params ReadOnlySpan<LuaValue> args) => TryFinish(Begin(function, args));
+
+    /// <summary>Calls a function for several results; those it does not give are nil.</summary>
+    public void CallInto(Span<LuaValue> results, LuaValue function, params ReadOnlySpan<LuaValue> args) => Run(Begin(function, args), results);
+
+    /// <summary>From now on calls do nothing, since callbacks that the system still holds may outlive the state.</summary>
+    public void Dispose() => _disposed = true;
+
+    internal int Begin(LuaValue function, ReadOnlySpan<LuaValue> args)
+    {
+        int top = _state.Stack.Count;
+        _state.Stack.Push(function);
+        _state.Stack.PushRange(args);
+        return top;
+    }
+
+    internal void Push(LuaValue argument) => _state.Stack.Push(argument);
+
+    internal LuaValue TryFinish(int top)
+    {
+        try
+        {
+            return Finish(top);
+        }
+        catch (LuaError e)
+        {
+            _logError(e.InnerException == null ? e.Message : $"{e.Message}\n{e.InnerException}");
+            return LuaValue.Nil;
+        }
+    }
+
+    private LuaValue Index(LuaValue owner, string name, bool mayThrow)
+    {
+        LuaValue key = ToLua(name);
+        for (int step = 0; step < MaxDepth && owner.TryRead(out LuaTable table); step++)
+        {
+            if (table.TryGetValue(key, out var value) || table.Metatable?.TryGetValue("__index", out owner) != true)
+                return value;
+            if (owner.Type == LuaValueType.Function)
+                return mayThrow ? Call(owner, table, key) : TryCall(owner, table, key);
+        }
+        return LuaValue.Nil;
+    }
+
+    private LuaValue Finish(int top)
+    {
+        LuaValue result = default;
+        Run(top, new(ref result));
+        return result;
+    }
+
+    // Always on the main thread, where nothing can yield: so the task is complete when it comes back.
+    private void Run(int top, Span<LuaValue> results)
+    {
+        int frames = _state.CallStackFrameCount;
+        long callersInstructions = LuaInternals.InstructionsLeft(_state);
+        Exception? failure = null;
+        results.Clear();
+        try
+        {
+            if (++_depth > MaxDepth)
+                throw new InvalidOperationException("calls between scripts and the system nest too deeply");
+            if (_disposed)
+                return;
+            Limit(_state);
+            int count = _state.CallAsync(top).GetAwaiter().GetResult();
+            if (_overrun)
+                throw Overrun(null); // in a coroutine
+            _state.Stack.AsSpan().Slice(top, Math.Min(count, results.Length)).CopyTo(results);
+        }
+        catch (Exception e)
+        {
+            failure = e;
+            _state.Unwind(frames, top);
+            _overrun = false;
+        }
+        finally
+        {
+            _depth--;
+            _state.Stack.PopUntil(top);
+            LuaInternals.InstructionsLeft(_state) = callersInstructions;
+        }
+        // Thrown out here because a throw from a catch block keeps the stack of every level below.
+        if (failure != null)
+            throw Describe(failure);
+    }
+
+    private void Limit(LuaState thread)
+    {
+        if (_overrun)
+            throw Overrun(null);
+        thread.SetHook(_overrunHook, "", InstructionLimit);
+    }
+
+    private LuaRuntimeException Overrun(LuaState? thread)
+    {
+        _overrun = true;
+        return new(thread, "script runs too long");
+    }
+
+    /// <summary>"pcall" and "xpcall". They let a call that ran too long end all the same.</summary>
+    [AsyncMethodBuilder(typeof(PoolingAsyncValueTaskMethodBuilder<>))]
+    private async ValueTask<int> Protect(LuaFunctionExecutionContext call, bool withHandler)
+    {
+        var thread = call.State;
+        int frames = thread.CallStackFrameCount, top = call.FrameBase;
+        LuaValue handler = withHandler ? call.GetArgument(1) : default;
+        if (withHandler)
+            thread.Stack[++top] = call.GetArgument(0);
+        Exception failure;
+        try
+        {
+            int count = await thread.CallAsync(top, call.ReturnFrameBase + 1);
+            thread.Stack[call.ReturnFrameBase] = true;
+            return count + 1;
+        }
+        catch (Exception e)
+        {
+            failure = e;
+        }
+        thread.Unwind(frames, top);
+        if (_overrun)
+            ExceptionDispatchInfo.Throw(failure);
+        LuaValue error = ErrorValue(failure);
+        if (!withHandler)
+            return call.Return(false, error);
+        _handled = failure;
+        error = TryCall(handler, error);
+        _handled = null;
+        return call.Return(false, error);
+    }
+
+    private LuaError Describe(Exception failure)
+    {
+        var error = ErrorValue(failure);
+        var cause = failure is LuaRuntimeException ? failure.InnerException : failure;
+        if (cause is LuaError nested)
+            return nested;
+        return new(LuaText.FromLua($"{Format(error)}\n{Trace(failure)}"), cause);
+    }
+
+    private static LuaValue ErrorValue(Exception failure) => failure switch
+    {
+        LuaRuntimeException { InnerException: null, ErrorObject.Type: not LuaValueType.String } e => e.ErrorObject,
+        LuaRuntimeException { InnerException: null } e => e.Message.Replace("Lua-CSharp: ", ""),
+        _ => LuaText.ToLua(failure.Message),
+    };
+
+    /// <summary>The innermost calls only: after an endless recursion there are a hundred thousand.</summary>
+    private static string Trace(Exception failure) => (failure as LuaRuntimeException)?.LuaTraceback is { } trace
+        ? new Traceback(trace.State, trace.StackFrames[Math.Max(0, trace.StackFrames.Length - 30)..]).ToString()
+        : "";
+
+    private LuaClosure Compile(string bytes, string name, LuaTable environment)
+    {
+        try
+        {
+            return _state.Load(bytes.AsSpan(bytes.StartsWith("\xEF\xBB\xBF", StringComparison.Ordinal) ? 3 : 0), name, environment);
+        }
+        catch (LuaCompileException e)
+        {
+            throw new LuaError(LuaText.FromLua(e.Message));
+        }
+    }
+
+    private LuaValue ReadScript(string name) => _readFile(LuaText.FromLua(name)) is { } bytes ? Encoding.Latin1.GetString(bytes) : LuaValue.Nil;
+}
