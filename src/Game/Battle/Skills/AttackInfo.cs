@@ -1,11 +1,63 @@
 namespace Frameward.Game.Battle.Skills;
 
-public partial class AttackInfo
+/// <summary>One hit, from the box or projectile that finds it to the damage it does. It is pooled: nobody keeps one.</summary>
+public sealed class AttackInfo
 {
-}
+    public BattleUnit Caster = null!;
+    public BattleUnit Target = null!;
+    /// <summary>The projectile, region or giver of a buff that the hit comes from.</summary>
+    public BattleEntity? Creator;
+    public BattleSkill? FreeSkill;
+    public int SkillId;
+    public int SkillHash;
+    public int BattleEffectId;
+    public BattleEffectConfig EffectConfig = null!;
+    public BattleEffectAttrConfig EffectAttrConfig = null!;
+    public HIT_SOURCE HitSource;
+    public HIT_OUTPUT_TYPE damageOutputType;
+    public FVector3 CasterPosition;
+    /// <summary>The side towards which the hit pushes: 1 or -1.</summary>
+    public int CasterFaceDirection;
+    public bool IsFaceCaster;
+    /// <summary>Length of the hit stop in timeline frames.</summary>
+    public int HaltFrame;
+    public bool isHitShake;
+    public ShakeData? hitShakeData;
+    public long ExtraFinalDamage;
+    public int ExtraSkillIncreaseRate;
 
-public static partial class AttackInfoFactory
-{
+    // What the hit path finds out
+    public bool IsBreakHurt;
+    public int HardTime;
+    public DAMAGE_TYPE damageType;
+    public DAMAGE_ELEMENT_TYPE damageElementType;
+    public ATTACKRESULT_TYPE damageResult;
+    public long damageValue;
+    public long extraDamageValue;
+    public long attachDamageValue;
+
+    public long GetTotalDamage() => damageValue + extraDamageValue + attachDamageValue;
+
+    /// <summary>Works out where the hit comes from and which way it pushes.</summary>
+    public void Init() => (CasterPosition, CasterFaceDirection) = (HitSource, Creator) switch
+    {
+        (HIT_SOURCE.ActorSkill, _) => (Caster.GetPosition(), Caster.GetFaceDirection()),
+        (HIT_SOURCE.Buff, _) => (Target.GetPosition(), Target.GetFaceDirection()),
+        (HIT_SOURCE.None, _) or (_, null) => (CasterPosition, CasterFaceDirection),
+        (HIT_SOURCE.Trajectory, BattleTrajectory projectile) => (projectile.GetPosition(), projectile.GetHitDirection()),
+        (_, var region) => (region.GetPosition(), region.GetPosition().x < Target.GetPosition().x ? 1 : -1),
+    };
+
+    internal void Clear()
+    {
+        Caster = Target = null!;
+        (Creator, FreeSkill, EffectConfig, EffectAttrConfig, hitShakeData) = (null, null, null!, null!, null);
+        SkillId = SkillHash = BattleEffectId = CasterFaceDirection = HaltFrame = HardTime = ExtraSkillIncreaseRate = 0;
+        damageValue = extraDamageValue = attachDamageValue = ExtraFinalDamage = 0;
+        IsFaceCaster = IsBreakHurt = isHitShake = false;
+        (HitSource, damageOutputType, damageType, damageElementType, damageResult) = (0, 0, 0, 0, 0);
+        CasterPosition = FVector3.zero;
+    }
 }
 
 public enum HIT_SOURCE

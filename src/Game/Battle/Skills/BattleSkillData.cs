@@ -1,9 +1,26 @@
 namespace Frameward.Game.Battle.Skills;
 
-public partial class BattleSkillData
+/// <summary>A skill that a player brings to the battle, at the player's level.</summary>
+public sealed class BattleSkillData(SkillConfig config)
 {
+    public int BaseSkillId { get; } = config.initialId;
+    public int CurSkillId { get; } = config.id;
+    public SkillConfig? Config { get; private set; } = config;
+
+    public int GetLevel() => Config?.level ?? -1;
+
+    public void Dispose() => Config = null;
 }
 
-public static partial class BattleSkillDefine
+/// <summary>The pace of all skills, and the pictures that rise over their victims.</summary>
+public static class BattleSkillDefine
 {
+    public const float GlobalAtkSpeedFactor = 1;
+    public const float GlobalCastSpeedFactor = 1;
+    public const string HUD_HEAD_IMG_GRAB = "Icon_zhuaqu";
+    public const string HUD_HEAD_IMG_ADSORB = "Icon_xifu";
+    public const string HUD_HEAD_IMG_BREAKHURT = "Icon_pozhao";
+
+    public static FFactor FGlobalAtkSpeedFactor => FFactor.one;
+    public static FFactor FGlobalCastSpeedFactor => FFactor.one;
 }

@@ -190,4 +190,17 @@ public partial class BattleActor
             skill.Dispose();
         m_SkillList.Clear();
     }
+    // UNBUILT
+    public List<BattleSkill> m_GuiXiSkillList { get; } = [];
+    public List<BattleSkill> GetAllSkills() => [];
+    public bool CanFreeSkill(int skillId, bool isCheckCD) => default;
+    public bool CanFreeSkill(BattleSkill? skill, out string tip, bool isCheckCD, bool isDoFreeJudge) => (tip = "") != "";
+    public bool HasFreeSkillAbility() => default;
+    public bool IsOnFreeSkill() => default;
+    public bool CheckSkillBreakOnNormalControlled() => default;
+    public bool CheckSkillBreakOnBuffControlled(int buffType) => default;
+    public bool IsPrepareFreeGuiXi() => default;
+    public int GetWeaponShapeTypeBySkill(SkillConfig config) => default;
+    public void ApplyPassiveSkills(bool isApply) { }
+    public PassiveSkill? GetPassiveSkillById(int skillId, bool isInitial) => default;
 }

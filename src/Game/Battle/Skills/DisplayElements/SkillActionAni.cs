@@ -1,9 +1,13 @@
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
-public partial class SkillActionAni : SkillAction
+public partial class SkillActionAni : SkillAction<SkillActionAniData>
 {
 }
 
 public partial class SkillActionAniData : ISkillActionData
 {
+    // UNBUILT
+    public SkillActionAniData(SkillActionAnimationItem item)
+    {
+    }
 }

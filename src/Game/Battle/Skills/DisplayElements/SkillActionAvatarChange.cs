@@ -1,9 +1,13 @@
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
-public partial class SkillActionAvatarChange : SkillAction
+public partial class SkillActionAvatarChange : SkillAction<SkillActionAvatarData>
 {
 }
 
 public partial class SkillActionAvatarData : ISkillActionData
 {
+    // UNBUILT
+    public SkillActionAvatarData(SkillActionAvatarItem item)
+    {
+    }
 }

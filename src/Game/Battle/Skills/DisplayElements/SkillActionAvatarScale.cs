@@ -1,9 +1,13 @@
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
-public partial class SkillActionAvatarScale : SkillAction
+public partial class SkillActionAvatarScale : SkillAction<SkillActionAvatarScaleData>
 {
 }
 
 public partial class SkillActionAvatarScaleData : ISkillActionData
 {
+    // UNBUILT
+    public SkillActionAvatarScaleData(SkillActionAvatarScaleItem item)
+    {
+    }
 }

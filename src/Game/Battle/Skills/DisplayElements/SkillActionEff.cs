@@ -1,11 +1,15 @@
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
-public partial class SkillActionEff : SkillAction
+public partial class SkillActionEff : SkillAction<SkillActionEffData>
 {
 }
 
 public partial class SkillActionEffData : ISkillActionData
 {
+    // UNBUILT
+    public SkillActionEffData(SkillActionEffectItem item)
+    {
+    }
 }
 
 public enum SA_EFFECT_ATTACH_TYPE

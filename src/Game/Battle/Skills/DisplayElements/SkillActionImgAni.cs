@@ -1,9 +1,13 @@
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
-public partial class SkillActionImgAni : SkillAction
+public partial class SkillActionImgAni : SkillAction<SkillActionImgAniData>
 {
 }
 
 public partial class SkillActionImgAniData : ISkillActionData
 {
+    // UNBUILT
+    public SkillActionImgAniData(SkillActionImgAniItem item)
+    {
+    }
 }

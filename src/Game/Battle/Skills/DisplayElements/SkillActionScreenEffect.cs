@@ -1,9 +1,13 @@
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
-public partial class SkillActionScreenEffect : SkillAction
+public partial class SkillActionScreenEffect : SkillAction<SkillActionScreenEffectData>
 {
 }
 
 public partial class SkillActionScreenEffectData : ISkillActionData
 {
+    // UNBUILT
+    public SkillActionScreenEffectData(SkillActionScreenEffectItem item)
+    {
+    }
 }

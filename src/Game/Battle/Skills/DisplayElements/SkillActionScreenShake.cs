@@ -1,11 +1,15 @@
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
-public partial class SkillActionScreenShake : SkillAction
+public partial class SkillActionScreenShake : SkillAction<SkillActionScreenShakeData>
 {
 }
 
 public partial class SkillActionScreenShakeData : ISkillActionData
 {
+    // UNBUILT
+    public SkillActionScreenShakeData(SkillActionScreenShakeItem item)
+    {
+    }
 }
 
 public enum ScreenShakeType

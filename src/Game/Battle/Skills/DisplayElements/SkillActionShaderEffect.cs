@@ -1,9 +1,13 @@
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
-public partial class SkillActionShaderEffect : SkillAction
+public partial class SkillActionShaderEffect : SkillAction<SkillActionShaderEffectData>
 {
 }
 
 public partial class SkillActionShaderEffectData : ISkillActionData
 {
+    // UNBUILT
+    public SkillActionShaderEffectData(SkillActionShaderEffectItem item)
+    {
+    }
 }

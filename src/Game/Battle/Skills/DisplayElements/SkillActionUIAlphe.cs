@@ -1,9 +1,13 @@
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
-public partial class SkillActionUIAlphe : SkillAction
+public partial class SkillActionUIAlphe : SkillAction<SkillActionUIAlphaData>
 {
 }
 
 public partial class SkillActionUIAlphaData : ISkillActionData
 {
+    // UNBUILT
+    public SkillActionUIAlphaData(SkillActionUIAlphaItem item)
+    {
+    }
 }

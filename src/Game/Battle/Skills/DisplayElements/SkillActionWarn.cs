@@ -1,9 +1,13 @@
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
-public partial class SkillActionWarn : SkillAction
+public partial class SkillActionWarn : SkillAction<SkillActionWarnData>
 {
 }
 
 public partial class SkillActionWarnData : ISkillActionData
 {
+    // UNBUILT
+    public SkillActionWarnData(SkillActionWarnItem item)
+    {
+    }
 }

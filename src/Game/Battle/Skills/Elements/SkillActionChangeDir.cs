@@ -1,11 +1,15 @@
 namespace Frameward.Game.Battle.Skills.Elements;
 
-public partial class SkillActionChangeDir : SkillAction
+public partial class SkillActionChangeDir : SkillAction<SkillActionChangeDirData>
 {
 }
 
 public partial class SkillActionChangeDirData : ISkillActionData
 {
+    // UNBUILT
+    public SkillActionChangeDirData(SkillActionChangeDirItem item)
+    {
+    }
 }
 
 public enum SkillActionFaceDirection

@@ -1,11 +1,15 @@
 namespace Frameward.Game.Battle.Skills.Elements;
 
-public partial class SkillActionCombo : SkillAction
+public partial class SkillActionCombo : SkillAction<SkillActionComboData>
 {
 }
 
 public partial class SkillActionComboData : ISkillActionData
 {
+    // UNBUILT
+    public SkillActionComboData(SkillActionComboItem item)
+    {
+    }
 }
 
 public enum COMBO_TRIGGER_CONDITION

@@ -1,11 +1,15 @@
 namespace Frameward.Game.Battle.Skills.Elements;
 
-public partial class SkillActionGrab : SkillAction
+public partial class SkillActionGrab : SkillAction<SkillActionFrameGrabData>
 {
 }
 
 public partial class SkillActionFrameGrabData : ISkillActionData
 {
+    // UNBUILT
+    public SkillActionFrameGrabData(SkillActionFrameGrabItem item)
+    {
+    }
 }
 
 public enum FRAME_GRAB_OPTYPE

@@ -1,11 +1,15 @@
 namespace Frameward.Game.Battle.Skills.Elements;
 
-public partial class SkillActionJoystick : SkillAction
+public partial class SkillActionJoystick : SkillAction<SkillActionJoystickData>
 {
 }
 
 public partial class SkillActionJoystickData : ISkillActionData
 {
+    // UNBUILT
+    public SkillActionJoystickData(SkillActionJoystickItem item)
+    {
+    }
 }
 
 public enum JOYSTICK_TYPE

@@ -1,9 +1,13 @@
 namespace Frameward.Game.Battle.Skills.Elements;
 
-public partial class SkillActionPandora : SkillAction
+public partial class SkillActionPandora : SkillAction<SkillActionPandoraData>
 {
 }
 
 public partial class SkillActionPandoraData : ISkillActionData
 {
+    // UNBUILT
+    public SkillActionPandoraData(SkillActionPandoraItem item)
+    {
+    }
 }

@@ -1,11 +1,15 @@
 namespace Frameward.Game.Battle.Skills.Elements;
 
-public partial class SkillActionPropModify : SkillAction
+public partial class SkillActionPropModify : SkillAction<SkillActionPropModifyData>
 {
 }
 
 public partial class SkillActionPropModifyData : ISkillActionData
 {
+    // UNBUILT
+    public SkillActionPropModifyData(SkillActionPropModifyItem item)
+    {
+    }
 }
 
 public enum SA_PROP_TYPE

@@ -1,9 +1,37 @@
 namespace Frameward.Game.Battle.Skills.Timeline;
 
-public partial class FBoxData
+/// <summary>An attack box of one frame, with the rules of its hits.</summary>
+/// <param name="hurtType">Whom its battle effect is meant for.</param>
+public sealed class FBoxData(AttackActionBoxItem item, EFFECT_TARGET_TYPE hurtType)
 {
+    public readonly FBoxImp box = SkillActionData.CreateFBoxImp(item.Size, item.Offset);
+    public readonly EFFECT_TARGET_TYPE hurtType = hurtType;
+    public readonly int hurtId = item.EffectID;
+    public readonly int haltFrame = item.HaltFrame;
+    public readonly bool isFaceCaster = item.IsFaceToCaster;
+    public readonly bool isGroup = item.IsGroup;
+    public readonly int groupId = item.GroupId;
+    public readonly bool isHitShake = item.isHitShake;
+    public readonly ShakeData? hitShakeData = item.hitShakeData;
+    public readonly AttackBoxTargetType targetType = item.targetType;
+    public readonly int attackNum = item.attackNum;
+    public readonly BattleUnitSortType sortType = item.sortType;
+    public readonly bool isSubCheck = item.isSubCheck;
+    public readonly int subCheckRange = item.subCheckRange;
+    public readonly string? attackTag = item.attackTag;
+
+    // Null unless the file both names the tag and switches it on
+    public readonly string? tagPos = Tag(item.isSetTagPos, item.tagPos);
+    public readonly string? sortPosTag = Tag(item.isSortByTagPos, item.sortPosTag);
+    public readonly string? grabTag = Tag(item.isSetGrabTag, item.grabTag);
+    public readonly string? boxTag = Tag(item.isBaseByTag, item.boxTag);
+
+    private static string? Tag(bool isOn, string? tag) => isOn && !string.IsNullOrEmpty(tag) ? tag : null;
 }
 
-public partial class FBoxImp
+/// <summary>A box beside an owner that faces +x: its rectangle in x and y, and the whole of it.</summary>
+public sealed class FBoxImp(FBox box, int minZ, int maxZ)
 {
+    public readonly FBox box = box;
+    public readonly FBox3 box3 = new(box, minZ, maxZ);
 }

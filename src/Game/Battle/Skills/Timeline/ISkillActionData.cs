@@ -1,5 +1,24 @@
 namespace Frameward.Game.Battle.Skills.Timeline;
 
-public partial class ISkillActionData
+/// <summary>What an element plays. Everybody who plays the same file shares it, so nothing changes it after the build.</summary>
+public abstract class ISkillActionData
 {
+    public SkillActionLayout Owner { get; private set; } = null!;
+    /// <summary>The element as its file tells it.</summary>
+    public ISkillActionElement Record { get; private set; } = null!;
+    public SkillActionElementType actionType { get; private set; }
+    public int startFrame { get; private set; }
+    /// <summary>The last frame that belongs to the element.</summary>
+    public int endFrame { get; private set; }
+    public int totalMsTime { get; private set; }
+    /// <summary>Bits; the element starts only when it shares one with the play layer.</summary>
+    public int layer { get; private set; }
+
+    internal void Place(SkillActionLayout owner, ISkillActionElement record)
+    {
+        (Owner, Record) = (owner, record);
+        (actionType, startFrame, endFrame, layer) = (record.type, record.startFrame, record.endFrame, record.layer);
+        if (record is not (SkillActionDirJoystickItem or SkillActionAvatarScaleItem or SkillActionUIAlphaItem or SkillCounterItem or SkillHaloBoxItem))
+            totalMsTime = (int)FMath.Divide(1000 * ((long)endFrame - startFrame), owner.baseData.fps);
+    }
 }

@@ -1,5 +1,70 @@
 namespace Frameward.Game.Battle.Skills.Timeline;
 
-public abstract partial class SkillAction
+/// <summary>Something that a timeline does from one frame to another. The skill player calls its hooks, and gives it its caster before the first.</summary>
+/// <remarks>The same element serves every play of its timeline, and a hook may end or replace that timeline.</remarks>
+public abstract class SkillAction
 {
+    protected BattleActor m_Actor = null!;
+    protected float m_PlaySpeed = 1;
+    protected FFactor m_PlaySpeedF = FFactor.one;
+
+    /// <summary>From the start frame to the end or break.</summary>
+    public bool IsPlaying { get; set; }
+    /// <summary>The element's layer shares a bit with the play layer.</summary>
+    public bool IsEnabled { get; set; } = true;
+    /// <summary>The element holds units or abilities, so it is ended even when its timeline goes away before its end frame.</summary>
+    public virtual bool MustEnd => false;
+
+    public abstract void SetData(ISkillActionData data);
+
+    public abstract ISkillActionData GetData();
+
+    public void SetActor(BattleActor actor) => m_Actor = actor;
+
+    /// <summary>Null until a frame of the element was entered.</summary>
+    public BattleActor? GetActor() => m_Actor;
+
+    public void SetPlaySpeed(float speed)
+    {
+        if (speed == m_PlaySpeed)
+            return;
+        m_PlaySpeed = speed;
+        m_PlaySpeedF = FFactor.NewVFactorF1000(speed);
+    }
+
+    /// <summary>On the start frame, when the element is enabled.</summary>
+    public virtual void StartAction(int frameIndex) { }
+
+    /// <summary>On every frame of the span, enabled or not.</summary>
+    public virtual void DoAction(int frameIndex) { }
+
+    public virtual void FinishLogicFrame(int frameIndex) { }
+
+    public virtual void EndAction(int frameIndex) { }
+
+    public virtual void BreakAction(int frameIndex) { }
+
+    public virtual void PauseAction(int frameIndex) { }
+
+    public virtual void ResumeAction(int frameIndex) { }
+
+    public virtual void OnEnabled(int frameIndex) { }
+
+    public virtual void OnDisabled(int frameIndex) { }
+
+    /// <summary>After every end or break.</summary>
+    public virtual void ResetState() { }
+
+    /// <summary>The timeline is let go for good.</summary>
+    public virtual void Clear() { }
+}
+
+/// <summary>An element with the class of its data.</summary>
+public abstract class SkillAction<TData> : SkillAction where TData : ISkillActionData
+{
+    protected TData m_Data = null!;
+
+    public sealed override void SetData(ISkillActionData data) => m_Data = (TData)data;
+
+    public sealed override TData GetData() => m_Data;
 }

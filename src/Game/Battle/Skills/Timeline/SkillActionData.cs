@@ -1,19 +1,52 @@
 namespace Frameward.Game.Battle.Skills.Timeline;
 
-public partial class SkillActionData
+/// <summary>A timeline that one holder plays: elements of its own over the layout that all players of the file share.</summary>
+public sealed class SkillActionData
 {
     /// <summary>The encoding of the skill action files, set by the load-mode file.</summary>
     public static SkillActionSerializeType SerializeType;
-}
 
-public partial class SkillActionBaseData
-{
-}
+    public readonly SkillActionBaseData baseData;
+    /// <summary>A slot for each frame.</summary>
+    public readonly SkillActionFrameData[] framesData;
+    /// <summary>The elements, in the order of the file.</summary>
+    public readonly SkillAction[] actionData;
 
-public partial class SkillActionFrameData
-{
-}
+    public SkillActionData(SkillActionDataBase data) : this(new SkillActionLayout(data))
+    {
+    }
 
-public partial class LayerSetData
-{
+    public SkillActionData(SkillActionLayout layout)
+    {
+        Layout = layout;
+        baseData = layout.baseData;
+        framesData = layout.framesData;
+        actionData = layout.CreateElements();
+    }
+
+    public SkillActionLayout Layout { get; }
+
+    /// <summary>A box from its full extent and its centre, in world units.</summary>
+    public static FBoxImp CreateFBoxImp(float[] size, float[] offset)
+    {
+        var rectangle = new FBox();
+        rectangle.Set(new FVector2(Min(0), Min(1)), new FVector2(Max(0), Max(1)));
+        return new FBoxImp(rectangle, Min(2), Max(2));
+
+        int Min(int axis) => FInt.Float2VIntValue(offset[axis] - size[axis] / 2);
+        int Max(int axis) => FInt.Float2VIntValue(offset[axis] + size[axis] / 2);
+    }
+
+    /// <summary>Has every element that was ever played let go of what it holds.</summary>
+    public void Release()
+    {
+        foreach (var element in actionData)
+        {
+            if (element.GetActor() == null)
+                continue;
+            element.ResetState();
+            element.IsPlaying = false;
+            element.Clear();
+        }
+    }
 }

@@ -1,5 +1,0 @@
-namespace Frameward.Game.Battle.Skills.Elements;
-
-public partial class SkillActionBreakHurtData : ISkillActionData
-{
-}
