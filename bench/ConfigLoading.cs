@@ -13,7 +13,7 @@ public class ConfigLoading
     public void Pack()
     {
         _folder = Directory.CreateTempSubdirectory("bench").FullName;
-        Application.Start(["--home", _folder + "/home"]);
+        Application.Start(_folder + "/home");
         SampleContent.Write(_folder + "/content", 200);
         if (ContentPacker.Pack(_folder + "/content", _folder + "/content.zip").Count > 0)
             throw new InvalidDataException("The sample content has mistakes");

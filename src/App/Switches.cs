@@ -32,6 +32,12 @@ public sealed class Switches
     public int Width { get; private set; } = 1280;
     public int Height { get; private set; } = 720;
 
+    /// <summary>The folder for what the game stores; null for the usual one.</summary>
+    public string? Home { get; private set; }
+
+    /// <summary>The content package or folder; null for the program's own.</summary>
+    public string? Data { get; private set; }
+
     /// <summary>A scene to look at instead of playing a battle.</summary>
     public string? Scene { get; private set; }
 
@@ -61,7 +67,7 @@ public sealed class Switches
         for (int i = 0; i < arguments.Count; i++)
         {
             string name = arguments[i];
-            string Value() => ++i < arguments.Count ? arguments[i] : throw new FormatException($"{name} needs a value.");
+            string Value() => ++i < arguments.Count && arguments[i] != "" ? arguments[i] : throw new FormatException($"{name} needs a value.");
             int Number(int least) => int.TryParse(Value(), NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) && number >= least
                 ? number : throw new FormatException($"{name} needs a whole number of at least {least}.");
             switch (name)
@@ -102,8 +108,12 @@ public sealed class Switches
                 case "--size":
                     (switches.Width, switches.Height) = Size(Value());
                     break;
-                case "--home" or "--data":
-                    throw new FormatException($"{name} needs a value."); // with one the application has taken it
+                case "--home":
+                    switches.Home = Value();
+                    break;
+                case "--data":
+                    switches.Data = Value();
+                    break;
                 default:
                     throw new FormatException($"Unknown switch {name}.");
             }

@@ -1,11 +1,10 @@
 using Frameward.App;
 using Frameward.Desktop.Host;
 
-Application.Start(args);
 Switches switches;
 try
 {
-    switches = Switches.Read(Application.Arguments);
+    switches = Switches.Read(args);
 }
 catch (FormatException e)
 {
@@ -18,4 +17,5 @@ if (switches.WantsHelp)
     Console.WriteLine(Switches.Help);
     return 0;
 }
-return GameHost.Run(switches, ownContent: !args.Contains("--data"));
+Application.Start(switches.Home, switches.Data);
+return GameHost.Run(switches);

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Runtime.CompilerServices;
 
 namespace Frameward.Numbers;
@@ -153,7 +154,7 @@ public struct FFactor : IEquatable<FFactor>
     public readonly bool Equals(FFactor other) => this == other;
     public override readonly bool Equals(object? other) => other is FFactor o && this == o;
     public override readonly int GetHashCode() => nom.GetHashCode() * 397 ^ den.GetHashCode();
-    public override readonly string ToString() => $"{nom}:{den}";
+    public override readonly string ToString() => string.Create(CultureInfo.InvariantCulture, $"{nom}:{den}");
 
     private static FFactor Cut(float value, long den) => new((long)(FourDecimals(value) * (float)den), den);
 

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Frameward.Numbers;
 
 /// <summary>
@@ -59,5 +61,5 @@ public struct FInt : IEquatable<FInt>
     public readonly bool Equals(FInt other) => i == other.i;
     public override readonly bool Equals(object? other) => other is FInt o && o.i == i;
     public override readonly int GetHashCode() => i;
-    public override readonly string ToString() => i.ToString();
+    public override readonly string ToString() => i.ToString(CultureInfo.InvariantCulture);
 }

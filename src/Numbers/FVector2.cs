@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Frameward.Numbers;
 
 /// <summary>A point or offset in a plane, in 1/10000 world units. Sums and products of coordinates wrap at 32 bits.</summary>
@@ -111,5 +113,5 @@ public struct FVector2 : IEquatable<FVector2>
     public readonly bool Equals(FVector2 other) => this == other;
     public override readonly bool Equals(object? other) => other is FVector2 o && this == o;
     public override readonly int GetHashCode() => x * 49157 + y * 98317;
-    public override readonly string ToString() => $"({x},{y})";
+    public override readonly string ToString() => string.Create(CultureInfo.InvariantCulture, $"({x},{y})");
 }

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Frameward.Numbers;
 
 /// <summary>
@@ -170,7 +172,7 @@ public struct FVector3 : IEquatable<FVector3>
     public readonly bool Equals(FVector3 other) => this == other;
     public override readonly bool Equals(object? other) => other is FVector3 o && this == o;
     public override readonly int GetHashCode() => x * 73856093 ^ y * 19349663 ^ z * 83492791;
-    public override readonly string ToString() => $"({x},{y},{z})";
+    public override readonly string ToString() => string.Create(CultureInfo.InvariantCulture, $"({x},{y},{z})");
 
     private static int Whole(double coordinate) =>
         FMath.Float2IntWithFixed(coordinate, kValidBit, kFloatBit, MidpointRounding.ToEven);

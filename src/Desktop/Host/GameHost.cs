@@ -8,14 +8,13 @@ internal static class GameHost
 {
     private const int Crashed = 70;
 
-    /// <param name="ownContent">Nobody has named other content than the program's own.</param>
-    public static int Run(Switches switches, bool ownContent)
+    public static int Run(Switches switches)
     {
         // Other threads have nobody above them who catches.
         AppDomain.CurrentDomain.UnhandledException += static (_, unhandled) => Environment.Exit(Crash((Exception)unhandled.ExceptionObject));
         try
         {
-            return Play(switches, ownContent);
+            return Play(switches);
         }
         catch (Exception e)
         {
@@ -23,13 +22,13 @@ internal static class GameHost
         }
     }
 
-    private static int Play(Switches switches, bool ownContent)
+    private static int Play(Switches switches)
     {
         if (!WriteLog(switches.LogFile))
             return Switches.Unknown;
         if (switches.Keys != null && !LoadScript(switches.Keys))
             return InputScript.FailedExitCode;
-        if (ownContent && !ContentPackage.Refresh())
+        if (switches.Data == null && !ContentPackage.Refresh())
             return Switches.NoContent;
         if (!Directory.Exists(Application.DataPath) && !File.Exists(Application.DataPath))
         {

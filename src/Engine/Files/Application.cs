@@ -31,9 +31,6 @@ public static class Application
     /// <summary>The version of the program, such as "1.2.0".</summary>
     public static string Version { get; } = (Assembly.GetEntryAssembly() ?? typeof(Application).Assembly).GetName().Version?.ToString(3) ?? "0.0.0";
 
-    /// <summary>What the program was started with, without what <see cref="Start"/> took.</summary>
-    public static string[] Arguments { get; private set; } = [];
-
     public static Platform Platform { get; } =
         OperatingSystem.IsWindows() ? Platform.Windows : OperatingSystem.IsMacOS() ? Platform.MacOs : Platform.Linux;
 
@@ -61,20 +58,11 @@ public static class Application
 
     internal static int ExitCode { get; private set; }
 
-    /// <summary>Takes the arguments of the program. "--home DIR" and "--data PATH" set the two folders, the rest is for others.</summary>
-    public static void Start(string[] arguments)
+    /// <summary>Sets <see cref="HomeFolder"/> and <see cref="DataPath"/>; null leaves one at its usual place.</summary>
+    public static void Start(string? home, string? data = null)
     {
-        var rest = new List<string>();
-        for (int i = 0; i < arguments.Length; i++)
-        {
-            if (arguments[i] is not ("--home" or "--data") || i + 1 == arguments.Length || arguments[i + 1] == "")
-                rest.Add(arguments[i]);
-            else if (arguments[i++] == "--home")
-                _homeFolder = Clean(arguments[i]);
-            else
-                _dataPath = Clean(arguments[i]);
-        }
-        Arguments = [.. rest];
+        _homeFolder = home == null ? null : Clean(home);
+        _dataPath = data == null ? null : Clean(data);
     }
 
     /// <summary>Ends the program after this frame. Of several codes the first failure counts.</summary>
@@ -100,7 +88,6 @@ public static class Application
     {
         _homeFolder = _dataPath = null;
         _facts = null;
-        Arguments = [];
         Paused = Quitting = false;
         Focused = true;
         ExitCode = 0;

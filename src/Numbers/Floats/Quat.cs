@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Frameward.Numbers;
 
 /// <summary>A rotation. Euler angles are in degrees and turn about z first, then x, then y.</summary>
@@ -81,5 +83,5 @@ public readonly record struct Quat(float X, float Y, float Z, float W)
         return length < 1e-5f ? a : new Quat(q.X / length, q.Y / length, q.Z / length, q.W / length);
     }
 
-    public override string ToString() => $"({X}, {Y}, {Z}, {W})";
+    public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"({X}, {Y}, {Z}, {W})");
 }

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Frameward.Numbers;
 
 /// <summary>A point or direction in a plane, in single precision.</summary>
@@ -34,5 +36,5 @@ public readonly record struct Vec2(float X, float Y)
     /// <summary>The point at share <paramref name="t"/> of the way from a to b; beyond 0 and 1 it goes on along the line.</summary>
     public static Vec2 Lerp(Vec2 a, Vec2 b, float t) => a + (b - a) * t;
 
-    public override string ToString() => $"({X}, {Y})";
+    public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"({X}, {Y})");
 }

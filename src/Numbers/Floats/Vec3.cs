@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Frameward.Numbers;
 
 /// <summary>A point or direction in space, in single precision: x right, y up, z ahead.</summary>
@@ -45,5 +47,5 @@ public readonly record struct Vec3(float X, float Y, float Z)
     /// <summary>Whether two points are the same but for rounding. The operator == compares exactly.</summary>
     public static bool Near(Vec3 a, Vec3 b) => Dot(a - b, a - b) < 1e-10f;
 
-    public override string ToString() => $"({X}, {Y}, {Z})";
+    public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"({X}, {Y}, {Z})");
 }

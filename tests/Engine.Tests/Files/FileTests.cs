@@ -138,8 +138,7 @@ public class FileTests : EngineTest
         foreach (string data in new[] { _temp["content"], _temp["content.zip"] })
         {
             Loop.Reset();
-            Application.Start(["--size", "640x360", "--data", data, "--home", _temp["home/"]]);
-            Assert.Equal(["--size", "640x360"], Application.Arguments);
+            Application.Start(_temp["home/"], data);
             Assert.Equal(_temp["home"], Application.HomeFolder);
             string list = Application.PackagedRoot + "/abfiles/list.txt";
             Assert.True(Locations.Exists(list));
@@ -152,17 +151,17 @@ public class FileTests : EngineTest
     [Fact]
     public void PreferencesOutliveTheProgramAndDamage()
     {
-        Application.Start(["--home", _temp.Root]);
+        Application.Start(_temp.Root);
         Preferences.Set("volume", 7);
         Preferences.Set("name", "Änne");
         Frames(1);
         Loop.Reset();
-        Application.Start(["--home", _temp.Root]);
+        Application.Start(_temp.Root);
         Assert.Equal((7, "Änne"), (Preferences.Whole("volume"), Preferences.Text("name")));
         Assert.Equal((3, ""), (Preferences.Whole("name", 3), Preferences.Text("volume")));
 
         Loop.Reset();
-        Application.Start(["--home", _temp.Root]);
+        Application.Start(_temp.Root);
         File.WriteAllText(_temp["preferences.json"], "{\"volume\": ");
         Assert.False(Preferences.Has("volume"));
         Assert.True(File.Exists(_temp["preferences.json.bad"]));

@@ -23,15 +23,21 @@ public sealed class CommandList
             Obey(units[_commands.Dequeue().Unit], command);
     }
 
+    private static void Fire(BattleHero hero, FrameSyncCmd command)
+    {
+        command.SetSeat(hero.GetSeat());
+        command.FireCommand();
+    }
+
     private static void Obey(BattleActor unit, Command command)
     {
         switch (command.Kind)
         {
-            case 0 when unit is BattleHero:
-                FrameSyncMgr.Instance.SendFrameCommand(new MoveStopFrame());
+            case 0 when unit is BattleHero hero:
+                Fire(hero, new MoveStopFrame());
                 break;
-            case > 2 when unit is BattleHero:
-                FrameSyncMgr.Instance.SendFrameCommand(new MoveFrame { Degree = command.Value * 1000, IsRun = command.Kind < 5 });
+            case > 2 when unit is BattleHero hero:
+                Fire(hero, new MoveFrame { Degree = command.Value * 1000, IsRun = command.Kind < 5 });
                 break;
             case 0:
                 unit.StopMove();

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Frameward.Game.Tests.Battle;
 
 public class DeterminismTests
@@ -8,6 +10,21 @@ public class DeterminismTests
         var first = Run(20);
         Assert.Equal(first, Run(20));
         Assert.NotEqual(first[^1], Run(21)[^1]);
+    }
+
+    [Fact]
+    public void TheChecksumIsTheSameWhereMinusIsWrittenOtherwise()
+    {
+        var room = new TestRoom();
+        room.Monster(5, 2).SetSpeedX(new FFactor(-2000));
+        room.Hero().SetPosition(new FVector3(-1f, 0, 0), true);
+        string usual = room.Scene.GetSnapshotText(1);
+        var (before, other) = (CultureInfo.CurrentCulture, (CultureInfo)CultureInfo.InvariantCulture.Clone());
+        other.NumberFormat.NegativeSign = "\u2212";
+        CultureInfo.CurrentCulture = other;
+        string text = room.Scene.GetSnapshotText(1);
+        CultureInfo.CurrentCulture = before;
+        Assert.Equal(usual, text);
     }
 
     private static List<string> Run(int seed)

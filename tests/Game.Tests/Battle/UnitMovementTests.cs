@@ -15,6 +15,40 @@ public class UnitMovementTests
 
     private static FVector3 At(float x, float y, float z) => new(x, y, z);
 
+    [Fact]
+    public void ATurnThatAStopOvertookDoesNotMakeTheUnitRunBackwards()
+    {
+        var unit = _room.Monster(5, 2);
+        _room.Steps(2);
+        unit.Move(new FFactor(-90, 1), true, false);
+        unit.StopMove();
+        unit.Move(new FFactor(90, 1), true, false);
+        _room.Steps(5);
+        Assert.True(unit.GetPosition().x > At(5, 0, 2).x);
+        Assert.Equal(1, unit.GetFaceDirection());
+    }
+
+    [Theory]
+    [InlineData(33)]
+    [InlineData(-31)]
+    public void ANumberThatIsNoAbilityChangesNone(int number)
+    {
+        var states = Unit(5, 2).StateController;
+        states.SetAbilityEnable((UNIT_ABILITY_TYPE)number, false);
+        states.SetDisableAbility((UNIT_ABILITY_TYPE)number, true);
+        Assert.True(states.CanMove());
+    }
+
+    [Fact]
+    public void AUnitThatWasRemovedIsNoTarget()
+    {
+        BattleUnit attacker = Unit(5, 2), target = Unit(6, 2);
+        Assert.True(attacker.CanAttackTarget(target, HIT_OUTPUT_TYPE.DAMAGE));
+        target.ReadyRemove();
+        _room.Steps(2);
+        Assert.False(attacker.CanAttackTarget(target, HIT_OUTPUT_TYPE.DAMAGE));
+    }
+
     // The pillar stands from (9, 4) to (11, 6).
     [Theory]
     [InlineData(8.9f, 5f, 9.2f, 5.3f, 8.9f, 5.3f)] // into its left side: slides along z

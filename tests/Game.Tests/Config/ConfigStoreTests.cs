@@ -8,7 +8,7 @@ public sealed class ConfigStoreTests : IDisposable
     public ConfigStoreTests()
     {
         Loop.Reset();
-        Application.Start(["--home", _folder + "/home"]);
+        Application.Start(_folder + "/home");
         SampleContent.Write(_folder + "/content", 3);
     }
 

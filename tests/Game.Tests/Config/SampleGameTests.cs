@@ -55,7 +55,7 @@ public sealed class SampleGameTests : IDisposable
     public SampleGameTests()
     {
         Loop.Reset();
-        Application.Start(["--home", _folder + "/home"]);
+        Application.Start(_folder + "/home");
         Assert.Empty(ContentPacker.Pack(ContentPackage.FindSources()!, _folder + "/content.zip"));
         Assets.AddSource(new ArchiveSource(_folder + "/content.zip"));
     }

@@ -8,7 +8,7 @@ public abstract class ShellTest : IDisposable
     protected ShellTest()
     {
         Loop.Reset();
-        Application.Start(["--home", _temp + "/home", "--data", _temp + "/content"]);
+        Application.Start(_temp + "/home", _temp + "/content");
         Log.Received += line => Lines.Add(line.Text);
         GameLog.IsDebugLogEnable = true;
         Host = new SceneObject("Application").Add<ApplicationHost>();

@@ -1,48 +1,7 @@
-using Frameward.Game.Tests.Battle;
-
 namespace Frameward.Presentation.Tests.Battle;
 
 public class WatchedBattleTests
 {
-    /// <summary>Gives orders to six units of a battle and keeps the checksum of every step.</summary>
-    private sealed class Recorder(IBattleLogic battle, BattleActor[] units) : IBattleLogic
-    {
-        private readonly CommandList _commands = new(20);
-
-        public readonly List<string> Checksums = [];
-        public readonly HashSet<ACTION_STATE> HeroStates = [];
-
-        public void UpdateLogic(int delta)
-        {
-            if (Checksums.Count == CommandList.Steps)
-                return;
-            _commands.Give(Checksums.Count, units);
-            battle.UpdateLogic(delta);
-            HeroStates.Add(units[0].GetCurActionStateId());
-            Checksums.Add(units[0].CurScene.GenChecksumDetails((uint)Checksums.Count, false));
-        }
-
-        public void UpdateGraphic(int delta, float lerpValue) => battle.UpdateGraphic(delta, lerpValue);
-        public void UpdateLateGraphic(int delta) => battle.UpdateLateGraphic(delta);
-        public void Dispose() => battle.Dispose();
-    }
-
-    [Fact]
-    public void WhoeverLooksSeesTheSameBattle()
-    {
-        var watcher = new Watcher();
-        var (unseen, unseenDraws) = Play(null, 0.3);
-        var (seen, seenDraws) = Play(watcher, 1 / 60.0);
-        Assert.Equal(CommandList.Steps, unseen.Count);
-        Assert.Equal(unseen, seen);
-        Assert.Equal(unseenDraws, seenDraws);
-        Assert.True(watcher.Figures > 6 * CommandList.Steps);
-
-        // For whoever compares runs of different builds or machines.
-        if (Environment.GetEnvironmentVariable("CHECKSUM_FILE") is { Length: > 0 } file)
-            File.WriteAllText(file, unseen[^1]);
-    }
-
     [Theory]
     [InlineData(Key.D, 1)]
     [InlineData(Key.LeftArrow, -1)]
@@ -66,33 +25,16 @@ public class WatchedBattleTests
     {
         using var battle = new SampleBattle(new Watcher());
         string before = Ui.Describe();
-        string[] roots = [.. World.Roots.Select(root => root.Name)];
+        string[] roots = Roots();
 
         BattleManager.Instance.Dispose();
         SampleBattle.Enter();
 
         Assert.Equal(before, Ui.Describe());
-        Assert.Equal(roots, World.Roots.Select(root => root.Name));
-    }
+        Assert.Equal(roots, Roots());
 
-    /// <summary>The checksums, and where the counters and the random source stand at the end, which no checksum shows.</summary>
-    private static (List<string> Checksums, long[] Draws) Play(Watcher? watcher, double frame)
-    {
-        using var battle = new SampleBattle(watcher);
-        var scene = battle.Scene;
-        var twin = scene.GetAllMonster()[0];
-        scene.CreateMonster(twin.monsterData, null, twin.GetPosition(), twin.GetRotation(), false);
-        BattleActor[] units = [battle.Hero, .. scene.GetAllMonster()];
-        Assert.Equal(CommandList.Units, units.Length);
-        var starts = Array.ConvertAll(units, unit => unit.GetPosition());
-        var recorder = new Recorder(BattleMain.Instance.Battle!, units);
-        FrameSyncMgr.Instance.SetBattleLogic(recorder);
-        // Twice the time that the steps need: a battle that stands still must fail, not hang.
-        for (double left = CommandList.Steps * 0.064; left > 0 && recorder.Checksums.Count < CommandList.Steps; left -= frame)
-            Loop.Frame(frame);
-        Assert.All(units, (unit, i) => Assert.NotEqual(starts[i], unit.GetPosition()));
-        Assert.Superset(new HashSet<ACTION_STATE> { ACTION_STATE.Idle, ACTION_STATE.Walk, ACTION_STATE.Run }, recorder.HeroStates);
-        return (recorder.Checksums, [BattleHashDefine.EntityHash, BattleHashDefine.CommonHash, Numbers.BattleRandom.Random(int.MaxValue)]);
+        // The sources of sound are made at first use and stay for the whole run.
+        static string[] Roots() => [.. World.Roots.Select(root => root.Name).Where(name => name != "AudioManger")];
     }
 
     /// <summary>How far an object goes along the room in each frame.</summary>

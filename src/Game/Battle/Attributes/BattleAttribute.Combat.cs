@@ -223,6 +223,9 @@ public sealed partial class BattleAttribute
     public FFactor GetElementAtk(DAMAGE_ELEMENT_TYPE type) =>
         GetElementType(type) is var attack && attack != BATTLE_ELEMENT_ATTR.Max ? this[attack] : FFactor.zero;
 
+    /// <summary>A fifth more than the plain damage. The formulas of a hit use the attributes of both units instead.</summary>
+    public FInt GetCritDamage(BattleAttribute target, FInt dexDamage) => FMath.Mutiple(dexDamage, new FInt(1.2f));
+
     private FFactor GetCritFactor(BattleAttribute target)
     {
         FFactor resilience = FMath.Max(target[BATTLE_HIGH_ATTR.ResilienceInt] - this[BATTLE_HIGH_ATTR.IgnoreResilienceInt], FFactor.zero) / 1000;

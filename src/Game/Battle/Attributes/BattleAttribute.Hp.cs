@@ -11,6 +11,9 @@ public sealed partial class BattleAttribute
     /// <summary>The share of max HP that the unit has, as of the last change.</summary>
     public FFactor CurHpRate { get; private set; } = FFactor.one;
 
+    /// <summary>What the last change asked for, after shields and caps but before the HP's bounds.</summary>
+    public long LastHpChange { get; private set; }
+
     /// <summary>The unit's own shield, which takes damage before those of its buffs.</summary>
     public long Shield { get; private set; }
 
@@ -45,6 +48,7 @@ public sealed partial class BattleAttribute
         if (value == 0)
             return;
 
+        LastHpChange = value;
         int before = HP;
         FFactor judge = _hpJudgeRate * maxHp;
         SetHp((int)Math.Clamp(HP + value, 0, Math.Max(maxHp.integer, 0)));

@@ -82,6 +82,7 @@ public sealed partial class BattleAttribute
     public void OverlayFix(int main, int sub, FFactor v) => Overlay(ATTR_OVERLAY_TYPE.FixNumAdd, new CompositeKey(main, sub), v);
     public void OverlayFix(int main, int sub, float v) => OverlayFix(main, sub, FFactor.NewVFactorF(v, 1000));
     public void OverlayFix(BATTLE_ATTR_TYPE main, int sub, int v) => OverlayFix((int)main, sub, v);
+    public void OverlayFix(CompositeKey key, int v) => OverlayFix(key.mainType, key.subType, v);
 
     public void OverlayFix(int main, int sub, int v)
     {
@@ -92,6 +93,7 @@ public sealed partial class BattleAttribute
     public void OverlayRate(PropertyField field) => Overlay(ATTR_OVERLAY_TYPE.RateAdd, field.key, field.value);
     public void OverlayRate(BATTLE_ATTR_TYPE main, int sub, FFactor v) => OverlayRate((int)main, sub, v);
     public void OverlayRate(BATTLE_ATTR_TYPE main, int sub, float v) => OverlayRate((int)main, sub, v);
+    public void OverlayRate(CompositeKey key, float v) => OverlayRate(key.mainType, key.subType, v);
     public void OverlayRate(int main, int sub, float v) => OverlayRate(main, sub, FFactor.NewVFactorF(v, 1000));
 
     public void OverlayRate(int main, int sub, FFactor v)

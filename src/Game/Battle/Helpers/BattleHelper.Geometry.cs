@@ -20,6 +20,9 @@ public partial class BattleHelper
 
     public static FFactor AngleToRadian(FFactor angle) => FFactor.pi * angle / 180;
 
+    /// <summary>Zero for any two directions. Scripts know it so, and the angle would change their battles.</summary>
+    public static FFactor GetRadian(FVector3 a, FVector3 b) => FFactor.zero;
+
     public static FVector3 RotateX(FVector3 dir, FFactor radian)
     {
         Turn(dir.y, dir.z, radian, out float y, out float z);

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text;
 
 namespace Frameward.Game.Battle.Scene;
@@ -65,6 +66,6 @@ public partial class BattleScene
         foreach (var (id, _) in m_GlobalEntityDic)
             ids.Add(id);
         ids.Sort();
-        return ids.ConvertAll(id => id.ToString());
+        return ids.ConvertAll(id => id.ToString(CultureInfo.InvariantCulture));
     }
 }

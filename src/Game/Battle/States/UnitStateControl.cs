@@ -20,11 +20,14 @@ public sealed class UnitStateControl : UnitControl
         m_AbilityDisableList = 0;
     }
 
-    public bool HasAbility(UNIT_ABILITY_TYPE abilityType) => m_AbilityReferenceDic[(int)abilityType] > 0 && !IsInDisableAbility(abilityType);
+    public bool HasAbility(UNIT_ABILITY_TYPE abilityType) =>
+        IsKnown(abilityType) && m_AbilityReferenceDic[(int)abilityType] > 0 && !IsInDisableAbility(abilityType);
 
     /// <summary>Counts who has switched an ability off: it is back when everybody has switched it on again.</summary>
     public void SetAbilityEnable(UNIT_ABILITY_TYPE abilityType, bool enable)
     {
+        if (!IsKnown(abilityType))
+            return;
         int count = m_AbilityReferenceDic[(int)abilityType] += enable ? 1 : -1;
         if (count != (enable ? 1 : 0))
             return;
@@ -37,13 +40,15 @@ public sealed class UnitStateControl : UnitControl
     /// <summary>Takes an ability away whatever its count.</summary>
     public void SetDisableAbility(UNIT_ABILITY_TYPE ability, bool disable)
     {
+        if (!IsKnown(ability))
+            return;
         if (disable)
             m_AbilityDisableList |= 1 << (int)ability;
         else
             m_AbilityDisableList &= ~(1 << (int)ability);
     }
 
-    public bool IsInDisableAbility(UNIT_ABILITY_TYPE ability) => (m_AbilityDisableList & 1 << (int)ability) != 0;
+    public bool IsInDisableAbility(UNIT_ABILITY_TYPE ability) => IsKnown(ability) && (m_AbilityDisableList & 1 << (int)ability) != 0;
 
     /// <summary>Whether any of these flags is set.</summary>
     public bool HasState(UNIT_S_STATE target) => (m_StateMask & (int)target) != 0;
@@ -79,6 +84,9 @@ public sealed class UnitStateControl : UnitControl
     public bool CanBeAttract() => HasAbility(UNIT_ABILITY_TYPE.BeAttract);
     public bool CanBeDamage() => HasAbility(UNIT_ABILITY_TYPE.BeDamage);
     public bool CanStun() => HasAbility(UNIT_ABILITY_TYPE.BeStun);
+
+    /// <summary>Tables and scripts name abilities by number, and may name one that does not exist.</summary>
+    private static bool IsKnown(UNIT_ABILITY_TYPE ability) => ability is >= UNIT_ABILITY_TYPE.Move and <= UNIT_ABILITY_TYPE.MAX;
 }
 
 [Flags]

@@ -8,10 +8,12 @@ public partial class BattleActor
     {
         m_IsRun = isRun;
         m_IsEscape = isEscape;
-        if (angle != m_Angle)
+        int heading = new FInt(angle.single).i;
+        // A stop takes the angle back to where the unit faces, but not a turn that is still to be made.
+        if (angle != m_Angle || heading % (180 * Degree) != 0 && Snap(heading) != m_TempRotation.y)
         {
             m_Angle = angle;
-            SetRotation(new FVector3(m_Rotation.x, new FInt(angle.single).i, m_Rotation.z), false);
+            SetRotation(new FVector3(m_Rotation.x, heading, m_Rotation.z), false);
         }
         if (!m_IsMove)
             m_MoveStateDirty = m_IsMove = true;

@@ -39,7 +39,7 @@ public partial class BattleUnit
     /// <summary>Whether a hit may choose the unit at all; friend or foe is the caller's question.</summary>
     public virtual bool CanAttackTarget(BattleUnit? unit, HIT_OUTPUT_TYPE hitType)
     {
-        if (unit == null)
+        if (unit == null || !unit.IsExist())
             return false;
         if (hitType == HIT_OUTPUT_TYPE.DAMAGE && !unit.StateController.CanBeTargeted())
             return false;

@@ -42,6 +42,11 @@ public static partial class GameUtil
         }
     }
 
+    /// <summary>Scripts call this in an editor, where there is nothing to unpack: tables are read from their sources.</summary>
+    public static void WriteEditorDbFiles()
+    {
+    }
+
     private static void ReplaceDatabase(byte[] database)
     {
         string path = FileManager.GetRuntimeDbPath();

@@ -13,9 +13,7 @@ public static class Zlib
     {
         if (bytes == null)
             return null;
-        using var packed = new MemoryStream(bytes, offset, len == -1 ? bytes.Length : len, false);
-        if (packed.Length == 0)
-            throw new InvalidDataException("There is no data to inflate");
+        using var packed = new WholeStream(bytes, offset, len == -1 ? bytes.Length : len);
         using var inflated = new MemoryStream();
         using var stream = new ZLibStream(packed, CompressionMode.Decompress);
         byte[] piece = new byte[81920];
@@ -39,6 +37,13 @@ public static class Zlib
         using (var stream = new ZLibStream(packed, CompressionLevel.SmallestSize, leaveOpen: true))
             stream.Write(plain);
         return packed.ToArray();
+    }
+
+    /// <summary>The codec reads on only until it has seen the check value, and takes an earlier end for a good one.</summary>
+    private sealed class WholeStream(byte[] bytes, int offset, int length) : MemoryStream(bytes, offset, length, writable: false)
+    {
+        public override int Read(byte[] buffer, int offset, int count) =>
+            Position < Length ? base.Read(buffer, offset, count) : throw new InvalidDataException("The packed data ends early");
     }
 }
 

@@ -1,4 +1,5 @@
 using System.Buffers;
+using System.Globalization;
 using System.Text;
 
 namespace Frameward.Game.Battle.Scene.Snapshot;
@@ -153,7 +154,7 @@ public sealed class SnapshotWriter
     private void Number<T>(T value) where T : IUtf8SpanFormattable
     {
         Reserve(MostDigits);
-        value.TryFormat(_text.AsSpan(_length), out int written, default, null);
+        value.TryFormat(_text.AsSpan(_length), out int written, default, CultureInfo.InvariantCulture);
         _length += written;
     }
 

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text;
 
 namespace Frameward.Game.Battle.Units.Monsters;
@@ -128,7 +129,7 @@ public sealed partial class BattleMonster : BattleActor
     {
         var text = new StringBuilder();
         foreach (var value in values)
-            text.Append(';').Append(value);
+            text.Append(CultureInfo.InvariantCulture, $";{value}");
         return text.ToString();
     }
 }

@@ -1,0 +1,168 @@
+using Netprotocol;
+
+namespace Frameward.Game.Tests.Support;
+
+/// <summary>
+/// A running battle on the sample game's tables and skills, in an empty room from (0, -5) to (30, 5) that has no phases.
+/// Heroes stand at x = 5 and look along +x. Time passes only by <see cref="Steps"/>.
+/// </summary>
+public sealed class Arena
+{
+    public const int Step = 32;
+
+    private const int Level = 1001, Room = 1;
+    private const ulong FirstUid = 10001;
+
+    public Arena(ArenaSetup? setup = null)
+    {
+        setup ??= new ArenaSetup();
+        Log.Received += Hear;
+        if (!DataManager.Instance.IsInit)
+            LoadContent(setup.Files);
+        var level = DataManager.GetContainer<LevelsConfig>().GetData(Level)!;
+        ClientPlayer.BattleLevelInfo = Describe(setup);
+        ClientPlayer.PlayerId = FirstUid + (ulong)setup.Seat;
+        ClientPlayer.LevelConfigId = Level;
+        ClientPlayer.RandomSeed = setup.Seed;
+        ClientPlayer.BattleType = BATTLE_TYPE.PVE;
+        ClientPlayer.GameSyncMode = setup.Mode;
+        BattleMain.Instance.CreateBattleObject(BATTLE_TYPE.PVE, setup.Mode, level);
+        for (int frame = 0; BattleMain.Instance.Battle?.GetBattleFlow() != BATTLE_FLOW_TYPE.Battle; frame++)
+        {
+            if (frame == 1000)
+                throw new InvalidOperationException("The battle does not begin: " + string.Join('\n', Errors));
+            Loop.Frame(0.01);
+        }
+    }
+
+    /// <summary>The errors and exceptions that were logged so far.</summary>
+    public List<string> Errors { get; } = [];
+
+    /// <summary>Takes down every step from now on.</summary>
+    public BattleTrace? Trace { get; set; }
+
+    /// <summary>A step beyond this one ends whoever plays with an <see cref="OperationCanceledException"/>.</summary>
+    public int LastStep { get; init; } = int.MaxValue;
+
+    public int StepsRun { get; private set; }
+
+    public BattleScene Scene => BattleMain.Instance.BattleScene!;
+
+    /// <summary>The hero of seat 0.</summary>
+    public BattleHero Hero => HeroAt(0);
+
+    public BattleHero HeroAt(int seat) => BattlePlayerManager.Instance.GetAllPlayers()[seat].Hero!;
+
+    /// <summary>A monster of the sample's table that looks along -x.</summary>
+    public BattleMonster Monster(int configId, float x, float z = 0, bool thinks = false) => Scene.CreateMonster(
+        new LevelMonsterData(DataManager.GetContainer<MonstersConfig>().GetData(configId)!), null, new FVector3(x, 0, z), new FVector3(0f, 270, 0), thinks);
+
+    /// <summary>Fires a player's command now, as every client does before a step.</summary>
+    public void Command(int seat, FrameSyncCmd command)
+    {
+        command.SetSeat(seat);
+        command.FireCommand();
+    }
+
+    public void Steps(int count = 1)
+    {
+        for (int i = 0; i < count; i++)
+        {
+            if (StepsRun++ == LastStep)
+                throw new OperationCanceledException();
+            if (BattleView.IsShown)
+            {
+                Frame(Step / 2);
+                Frame(Step / 2);
+            }
+            else
+            {
+                BattleMain.Instance.Update(Step);
+            }
+            Trace?.Add(Scene);
+        }
+    }
+
+    /// <summary>Steps until something holds; false when it still does not after so many.</summary>
+    public bool StepsUntil(Func<bool> holds, int most = 1000)
+    {
+        for (int i = 0; i < most && !holds(); i++)
+            Steps();
+        return holds();
+    }
+
+    /// <summary>Cuts the battle off, as leaving it does. The tables stay for the next arena.</summary>
+    public void Leave()
+    {
+        BattleManager.Instance.Dispose();
+        Log.Received -= Hear;
+    }
+
+    private static void Frame(int ms)
+    {
+        BattleMain.Instance.Update(ms);
+        Loop.Frame(ms / 1000.0);
+    }
+
+    private static void LoadContent(MemorySource? files)
+    {
+        Assets.AddSource(new FolderSource(ContentPackage.FindSources()!));
+        Assets.AddSource(new MemorySource
+        {
+            ["Config/LevelRoom/Arena.json"] = $$"""{ "Rooms": [{ "GlobalId": {{Room}} }] }""",
+            ["Config/LevelScene/Arena.json"] = """
+                { "PrefabPath": "Scene/Arena", "XSize": [0, 30], "YSize": [5, -5], "BirthPosition": [{ "Position": [5, 0, 0] }] }
+                """,
+            ["Scene/Arena.scene.json"] = """{ "objects": [{ "name": "Arena" }] }""",
+        }, first: true);
+        if (files != null)
+            Assets.AddSource(files, first: true);
+        DataManager.IsUseDbLoad = GameUtil.ASSETBUNDLE_LOAD = false;
+        GameLog.IsDebugLogEnable = true;
+        if (ApplicationHost.Instance == null)
+            new SceneObject("Application").Add<ApplicationHost>();
+        DataManager.Instance.InitConfig();
+    }
+
+    private static BattleInfo Describe(ArenaSetup setup) => new()
+    {
+        LevelInfo = new BattleLevelInfo
+        {
+            LevelId = Level,
+            RoomConfig = "Arena",
+            RoomInfos = { new BattleRoomInfo { RoomId = Room, SceneInfo = new BattleSceneInfo { SceneConfig = "Arena" } } },
+            StartRoomId = Room,
+            RandomSeed = setup.Seed,
+        },
+        PlayerList = { setup.Heroes.Select(Player) },
+    };
+
+    private static BattlePlayerInfo Player(string hero, int seat)
+    {
+        var player = BattleFactory.CreateTestPlayerData(1);
+        player.Seat = seat;
+        player.RoleBaseInfo.RoleId = FirstUid + (ulong)seat;
+        player.EntityBaseInfo = new EntityBaseInfo { Uid = FirstUid + (ulong)seat, PosInfo = new MapPosInfo { X = 5000, Z = seat * 1000, Dir = 90_000 } };
+        return player;
+    }
+
+    private void Hear(LogLine line)
+    {
+        if (line.Kind is LogKind.Error or LogKind.Exception)
+            Errors.Add(line.Text);
+    }
+}
+
+/// <summary>Who fights in an <see cref="Arena"/>, and whose client this is.</summary>
+public sealed record ArenaSetup
+{
+    /// <summary>The sample's player records, by seat.</summary>
+    public string[] Heroes { get; init; } = ["Blade"];
+
+    public int Seat { get; init; }
+    public uint Seed { get; init; } = 20;
+    public FRAMESYNC_MODE Mode { get; init; } = FRAMESYNC_MODE.LocalFrameSync;
+
+    /// <summary>Files that stand before the sample's, such as a table or a skill of the test's own.</summary>
+    public MemorySource? Files { get; init; }
+}

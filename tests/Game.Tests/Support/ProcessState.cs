@@ -1,0 +1,41 @@
+using System.Reflection;
+using System.Runtime.CompilerServices;
+
+namespace Frameward.Game.Tests.Support;
+
+/// <summary>The one way back to what a fresh program finds. It runs after every test, so that no order of tests matters.</summary>
+public static class ProcessState
+{
+    /// <summary>Classes whose static members are switches, or hold what a battle has left.</summary>
+    private static readonly Type[] Holders = [typeof(ClientPlayer), typeof(DataManager), typeof(GameUtil), typeof(GameLog), typeof(SkillActionData)];
+
+    private static readonly List<Action> Restorers = [];
+
+    public static void Reset()
+    {
+        BattleManager.Instance.Dispose();
+        FrameSyncMgr.Instance.Dispose();
+        BattlePlayerManager.Instance.Dispose();
+        BattleView.Uninstall();
+        BattleRandom.SetSeed(1);
+        DataManager.Instance.Dispose();
+        AssetBundleManager.Instance.Dispose();
+        Loop.Reset();
+        foreach (var restore in Restorers)
+            restore();
+    }
+
+    [ModuleInitializer]
+    internal static void Remember()
+    {
+        foreach (var member in Holders.SelectMany(type => type.GetMembers(BindingFlags.Public | BindingFlags.Static)))
+        {
+            if (member is FieldInfo { IsInitOnly: false, IsLiteral: false } field)
+                Remember(field.GetValue(null), field.SetValue);
+            else if (member is PropertyInfo { SetMethod.IsPublic: true } property)
+                Remember(property.GetValue(null), property.SetValue);
+        }
+    }
+
+    private static void Remember(object? value, Action<object?, object?> set) => Restorers.Add(() => set(null, value));
+}

@@ -1,0 +1,49 @@
+using Frameward.Game.Tests.Battle;
+
+namespace Frameward.Presentation.Tests.Battle;
+
+public class AgreementTests
+{
+    private const int Barkling = 1001;
+
+    private static readonly ArenaSetup Two = new() { Heroes = ["Blade", "Blade"] };
+
+    [Fact]
+    public void UnitsThatWalkRunAndJumpAgreeInAllPairings() => BattleComparer.AssertAgrees(Two, arena =>
+    {
+        BattleActor[] units = [arena.HeroAt(0), arena.HeroAt(1), .. Enumerable.Range(0, CommandList.Units - 2).Select(i => arena.Monster(Barkling, 10 + i))];
+        var starts = Array.ConvertAll(units, unit => unit.GetPosition());
+        var commands = new CommandList(20);
+        var states = new HashSet<ACTION_STATE>();
+        for (int step = 0; step < 2500; step++)
+        {
+            commands.Give(step, units);
+            arena.Steps();
+            states.Add(arena.Hero.GetCurActionStateId());
+        }
+        Assert.All(units, (unit, i) => Assert.NotEqual(starts[i], unit.GetPosition()));
+        Assert.Superset(new HashSet<ACTION_STATE> { ACTION_STATE.Idle, ACTION_STATE.Walk, ACTION_STATE.Run }, states);
+    });
+
+    [Theory]
+    [InlineData("move", @"headless against shown, step 4: monsters\[1\]\(.*entity -\d+\)\.pos is .\(120000,0,0\). against .\(120001,0,0\)")]
+    [InlineData("draw", "headless against shown, step 4: BattleRandom.draws is")]
+    [InlineData("id", "seat 0 against seat 1, step 4: BuffHash is")]
+    public void APlantedDifferenceIsNamed(string fault, string expected)
+    {
+        var failure = Assert.Throws<Xunit.Sdk.FailException>(() => BattleComparer.AssertAgrees(Two, arena =>
+        {
+            arena.Monster(Barkling, 10);
+            var second = arena.Monster(Barkling, 12);
+            arena.Steps(3);
+            if (fault == "move" && BattleView.IsShown)
+                second.SetPosition(second.GetPosition() + new FVector3(1, 0, 0), true);
+            if (fault == "draw" && BattleView.IsShown)
+                BattleRandom.Random(2);
+            if (fault == "id" && !arena.Hero.IsMainActor())
+                BattleHashDefine.BuffHash++;
+            arena.Steps(3);
+        }));
+        Assert.Matches(expected, failure.Message);
+    }
+}

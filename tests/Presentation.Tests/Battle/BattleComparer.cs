@@ -1,0 +1,74 @@
+using System.Runtime.CompilerServices;
+
+namespace Frameward.Presentation.Tests.Battle;
+
+/// <summary>Plays one battle in all the ways that must not matter, and names the first step, unit and field in which two of them differ.</summary>
+/// <remarks>
+/// Debug is held against Release by two runs of the tests whose names end in "InAllPairings": the first writes into the folder that
+/// TRACES_TO names, the second reads from TRACES_FROM.
+/// </remarks>
+public static class BattleComparer
+{
+    /// <summary>Compares a battle in the arena, which has at least two heroes. Orders go through <see cref="Arena.Command"/>.</summary>
+    public static void AssertAgrees(ArenaSetup setup, Action<Arena> play, [CallerMemberName] string name = "")
+    {
+        // In this mode nothing that a client sends by itself comes back, so both seats fire the same commands.
+        setup = setup with { Mode = FRAMESYNC_MODE.LocalTest };
+        AssertAgrees(seat => Play(setup with { Seat = seat }, play), () => CutOff(setup, play), name);
+    }
+
+    /// <param name="play">Plays the battle as the client of a seat, and leaves it.</param>
+    /// <param name="cutOff">Begins another battle and leaves it midway.</param>
+    /// <param name="name">Tells this battle's trace from those of other tests.</param>
+    public static void AssertAgrees(Func<int, BattleTrace> play, Action cutOff, [CallerMemberName] string name = "")
+    {
+        ProcessState.Reset();
+        var headless = play(0);
+        Assert.NotEqual(0, headless.Count);
+
+        cutOff();
+        Compare("fresh against after another battle", headless, play(0));
+
+        ProcessState.Reset();
+        Compare("seat 0 against seat 1", headless, play(1));
+
+        ProcessState.Reset();
+        BattlePresentation.Install();
+        Loop.Attach(new Watcher());
+        Compare("headless against shown", headless, play(0));
+
+        if (Environment.GetEnvironmentVariable("TRACES_TO") is { Length: > 0 } to)
+            headless.Save(Path.Combine(to, name));
+        if (Environment.GetEnvironmentVariable("TRACES_FROM") is { Length: > 0 } from)
+            Compare("the other build against this one", BattleTrace.Load(Path.Combine(from, name)), headless);
+    }
+
+    public static void Compare(string pairing, BattleTrace one, BattleTrace other)
+    {
+        if (one.FirstDifference(other) is { } difference)
+            Assert.Fail($"{pairing}, {difference}");
+    }
+
+    private static BattleTrace Play(ArenaSetup setup, Action<Arena> play)
+    {
+        var arena = new Arena(setup) { Trace = new BattleTrace() };
+        play(arena);
+        Assert.Empty(arena.Errors);
+        arena.Leave();
+        return arena.Trace;
+    }
+
+    private static void CutOff(ArenaSetup setup, Action<Arena> play)
+    {
+        var arena = new Arena(setup with { Seed = setup.Seed + 1 }) { LastStep = 100 };
+        try
+        {
+            play(arena);
+        }
+        catch (OperationCanceledException)
+        {
+            // the cut
+        }
+        arena.Leave();
+    }
+}
