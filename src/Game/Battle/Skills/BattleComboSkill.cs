@@ -1,5 +1,308 @@
 namespace Frameward.Game.Battle.Skills;
 
-public partial class BattleComboSkill
+/// <summary>One skill button of an actor: a chain of skills that press after press casts, and that cools down as a whole.</summary>
+/// <remarks>A slot is idle, runs a phase, holds the window for the next phase open, or cools down.</remarks>
+public sealed partial class BattleComboSkill
 {
+    private const int Idle = -1;
+
+    private readonly List<BattleSkill> m_SkillList = [];
+
+    // The window for the next phase, in ms: its length, the time that the button is told, and how much of it has passed.
+    private int m_ComboJudgeTime;
+    private int m_ComboPreInputTime;
+    private int m_ComboCheckPastTime;
+
+    public BattleComboSkill(BattleActor actor, ComboSkillData data)
+    {
+        Owner = actor;
+        Data = data;
+        SlotId = data.SoltId;
+        Init(data);
+    }
+
+    public BattleComboSkill(BattleActor actor, int slotId, int skillId) : this(actor, new ComboSkillData(slotId, skillId))
+    {
+    }
+
+    public BattleActor Owner { get; }
+    public int SlotId { get; }
+    public ComboSkillData? Data { get; private set; }
+
+    /// <summary>The phase cast last; -1 while the slot is idle or cools down.</summary>
+    public int FreePhase { get; private set; } = Idle;
+
+    /// <summary>The window for the next phase is open.</summary>
+    public bool m_ComboChecking { get; private set; }
+
+    /// <summary>The skill cast last: that of a phase, or its QTE target.</summary>
+    public BattleSkill? m_CurFreeSkill { get; private set; }
+
+    public bool IsPressing { get; private set; }
+
+    /// <summary>Where the button was dragged last, in degrees.</summary>
+    public int DragAngle { get; private set; }
+
+    // The battle goes by the flags of the same names on the skill.
+    public bool IsHaloState { get; private set; }
+    public bool IsCounterState { get; private set; }
+    public bool IsBeCountered { get; private set; }
+
+    private bool HasNextPhase => FreePhase >= 0 && FreePhase < m_SkillList.Count - 1;
+
+    public int GetSkillCount() => m_SkillList.Count;
+    public List<BattleSkill> GetAllSkills() => m_SkillList;
+
+    public bool IsSingle() => m_SkillList.Count == 1;
+    public bool IsSingleQte() => m_SkillList is [{ IsQteSkill: true }];
+    public bool IsQteMode() => m_SkillList is [var only] && (only.IsQteSource() || only.IsQteTarget());
+    public bool IsCurPhaseQte() => FreePhase != Idle && IsQteMode();
+
+    /// <summary>The slot keeps its cooldown through the death of its hero.</summary>
+    public bool IsDeadNotRefreshCD() => m_CurFreeSkill?.RealSkillConfig is { notRefreshCD: true };
+
+    public int GetNextPhase() => FreePhase + 1;
+    public BattleSkill? GetCurPhaseSkill() => SkillAt(FreePhase);
+    public BattleSkill? GetNextPhaseSkill() => SkillAt(FreePhase + 1);
+    public int GetNextPhaseId() => GetNextPhaseSkill()?.RealSkillId ?? -1;
+    public int GetFirstSkillId() => SkillAt(0)?.RealSkillId ?? -1;
+
+    /// <summary>What the button casts in a phase: its skill or, while that shows its QTE, the QTE target.</summary>
+    public BattleSkill? GetSkillByPhase(int phase)
+    {
+        var skill = SkillAt(phase);
+        return skill is { IsInQtePhase: true, m_QteTargetSkill: { } target } ? target : skill;
+    }
+
+    public SkillActionJoystickData? GetJoystickDataByPhase(int phase) => GetSkillByPhase(phase)?.m_JoystickData;
+
+    public BattleSkill? GetSkillByHash(int hash)
+    {
+        foreach (var skill in m_SkillList)
+            if (skill.m_HashCode == hash)
+                return skill;
+        return null;
+    }
+
+    /// <summary>The first skill or QTE target whose base or real row has that id, or that initial id.</summary>
+    public BattleSkill? GetSkill(int id, bool isCheckInitial, bool isCheckId)
+    {
+        foreach (var skill in m_SkillList)
+        {
+            if (Matches(skill))
+                return skill;
+            if (skill.IsQteSource() && Matches(skill.m_QteTargetSkill!))
+                return skill.m_QteTargetSkill;
+        }
+        return null;
+
+        bool Matches(BattleSkill skill) => Names(skill.SkillConfig) || Names(skill.RealSkillConfig);
+        bool Names(SkillConfig? row) => isCheckId && row?.id == id || isCheckInitial && row?.initialId == id;
+    }
+
+    public bool HasInitialSkill(int skillInitialId)
+    {
+        foreach (var skill in m_SkillList)
+            if (skill.RealSkillConfig?.initialId == skillInitialId)
+                return true;
+        return false;
+    }
+
+    public bool CanUseSkill(int baseSkillId) =>
+        !m_IsCoolDown && (FreePhase < 0 || m_ComboChecking || Owner.SkillController.CanBreakAndEnterCombo(baseSkillId));
+
+    /// <summary>Casts the next phase; past the last one, nothing.</summary>
+    public void Free() => SkillAt(GoNextPhase())?.Free(FreePhase);
+
+    /// <summary>Casts the QTE target of the present phase.</summary>
+    public void FreeQte()
+    {
+        if ((m_CurFreeSkill is { IsQteSkill: true } ? m_CurFreeSkill : m_CurFreeSkill?.m_QteTargetSkill) is not { } qte)
+            return;
+        Take(qte);
+        qte.Free(FreePhase);
+    }
+
+    /// <summary>Goes on to the next phase if there is one, and answers its number either way.</summary>
+    public int GoNextPhase()
+    {
+        int next = FreePhase + 1;
+        if (SkillAt(next) is not { } skill)
+            return next;
+        FreePhase = next;
+        Take(skill);
+        NotifySkillJoystick(next);
+        return next;
+    }
+
+    /// <summary>Opens the window for the next phase.</summary>
+    public void RefreshComboPhase()
+    {
+        if (!HasNextPhase || m_IsCoolDown)
+            return;
+        m_ComboChecking = true;
+        m_ComboCheckPastTime = 0;
+    }
+
+    /// <summary>The running phase takes input from now on: the button turns to the next one.</summary>
+    public void EnterEnableInput()
+    {
+        if (!HasNextPhase)
+            return;
+        int next = FreePhase + 1;
+        if (Owner.IsMainActor())
+        {
+            TellButton(LOGICEVENT_TYPE.Skill_UpdatePhase, SlotId, next, m_ComboPreInputTime);
+            TellButton(LOGICEVENT_TYPE.Skill_SetForbidTime, SlotId, m_CurFreeSkill?.GetStopInputTime(false) ?? 0);
+            NotifySkillJoystick(next);
+        }
+        RunPhaseQte(next);
+    }
+
+    /// <summary>Does nothing: the skill player buffers early presses itself.</summary>
+    public void EnterPreInputDetect()
+    {
+    }
+
+    /// <summary>Tells the button of a combo within one skill; phase counts the follow-up timelines played so far.</summary>
+    public void UpdateSingleSkillComboPhase(int phase, int time) => TellButton(LOGICEVENT_TYPE.UpdateSkillActionComboPhase, SlotId, phase + 1, time);
+
+    public void StopQteCheck()
+    {
+        foreach (var skill in m_SkillList)
+            QteOf(skill)?.StopQteCheck();
+    }
+
+    /// <summary>Lets the QTE of one phase, and no other, watch for its chance.</summary>
+    public void RunPhaseQte(int phase)
+    {
+        StopQteCheck();
+        QteOf(GetSkillByPhase(phase))?.StartQteCheck();
+    }
+
+    public void ShowQteSkill(int skillId)
+    {
+        TellButton(LOGICEVENT_TYPE.Skill_ShowQte, SlotId, skillId, 0);
+        TellButton(LOGICEVENT_TYPE.Skill_CDFinish, SlotId);
+        ShowSingleQte(true);
+    }
+
+    public void HideQteSkill(int skillId) => ShowSingleQte(false);
+
+    public void OnPressDown() => IsPressing = true;
+    public void OnDrag(int angle) => DragAngle = angle;
+
+    public void OnPressUp(int angle)
+    {
+        DragAngle = angle;
+        IsPressing = false;
+        if (IsJoyCursorSkill)
+            HideCursor(false);
+    }
+
+    public void SetHaloState(bool isHalo) => IsHaloState = isHalo;
+    public void SetCounterState(bool isCounter) => IsCounterState = isCounter;
+
+    public void SetBeCountered(bool isCountered)
+    {
+        IsBeCountered = isCountered;
+        GameLog.LogError("目标切换反制状态");
+    }
+
+    public void OnBreakFreeSkill()
+    {
+        m_CurFreeSkill?.OnBreakFreeSkill();
+        if (m_CurFreeSkill is { IsQteSkill: false } skill && !skill.IsQteSource())
+            StartCoolDown(0);
+    }
+
+    public void OnBreakSingSkill()
+    {
+        m_CurFreeSkill?.OnBreakSingSkill();
+        if (m_CurFreeSkill?.RealSkillConfig is { isBreakSingCd: true })
+            StartCoolDown(0);
+        else
+            FreePhase = Idle;
+    }
+
+    public void OnBreakChargeSkill()
+    {
+        m_CurFreeSkill?.OnBreakChargeSkill();
+        if (m_CurFreeSkill is { IsQteSkill: false })
+            StartCoolDown(0);
+    }
+
+    public void OnBreakJoystickSkill()
+    {
+        m_CurFreeSkill?.OnBreakJoystickSkill();
+        if (m_CurFreeSkill is { IsQteSkill: false })
+            StartCoolDown(0);
+    }
+
+    /// <summary>Makes the slot as it was when the battle began.</summary>
+    public void Reset()
+    {
+        m_IsCoolDown = m_ComboChecking = IsPressing = false;
+        m_HasCoolTime = m_ComboJudgeTime = m_ComboPreInputTime = m_ComboCheckPastTime = 0;
+        FreePhase = Idle;
+        foreach (var skill in m_SkillList)
+            skill.ResetSkill(true);
+        StopQteCheck();
+        if (m_SkillList.Count > 0)
+            TellFirstPhase();
+        TellReady(true);
+        m_CurFreeSkill = null;
+        HideCursorObject(0);
+    }
+
+    public void CollectRes(Dictionary<PRELOAD_RES_TYPE, List<string>> resDic, BattleActor actor)
+    {
+        foreach (var skill in m_SkillList)
+            skill.CollectRes(resDic, actor);
+    }
+
+    public void Dispose()
+    {
+        Data = null;
+        foreach (var skill in m_SkillList)
+            skill.Dispose();
+        m_SkillList.Clear();
+        _hasCursor = false;
+        ReleaseCursorObject();
+    }
+
+    private static BattleSkill? QteOf(BattleSkill? skill) => skill is { IsQteSkill: true } ? skill : skill?.m_QteTargetSkill;
+
+    private void Init(ComboSkillData data)
+    {
+        if (data.Skills == null)
+        {
+            GameLog.LogErrorFormat("{0} is Invalid. skill list has not skill", SlotId);
+            return;
+        }
+        foreach (var entry in data.Skills)
+            if (entry.ConfigId != 0)
+                m_SkillList.Add(new BattleSkill(Owner, this, entry.ConfigId, entry));
+        if (m_SkillList.Count > 0)
+            TellFirstPhase();
+        JudgeIsJoyCursorSkill();
+    }
+
+    private BattleSkill? SkillAt(int phase) => (uint)phase < m_SkillList.Count ? m_SkillList[phase] : null;
+
+    /// <summary>Makes a skill the one that runs, and measures the window that will follow it.</summary>
+    private void Take(BattleSkill skill)
+    {
+        m_ComboChecking = false;
+        m_CurFreeSkill = skill;
+        m_ComboJudgeTime = (int)(skill.AftCombDetectTime.nom + skill.GetPreCombDetectTime().nom);
+        m_ComboPreInputTime = skill.GetComboDetectTime();
+    }
+
+    // A slot that holds nothing but a QTE has a button only while the QTE shows.
+    private void ShowSingleQte(bool isShow)
+    {
+        if (IsSingleQte())
+            (Owner as BattleHero)?.SetSlotVisibleWithSlotId(SlotId, isShow, -1);
+    }
 }

@@ -1,11 +1,56 @@
 namespace Frameward.Game.Battle.Skills;
 
-public partial class PassiveSkill : IDispose
+/// <summary>A skill that is never cast: it works through the random effects that its row names.</summary>
+public sealed class PassiveSkill : IDispose
 {
-    public void Dispose()
+    private readonly int m_HashCode;
+
+    public PassiveSkill(BattleActor actor, SkillConfig skillConfig)
+    {
+        BattleHelper.GenerateGameHash(ref BattleHashDefine.SkillHash);
+        m_HashCode = BattleHashDefine.SkillHash;
+        SkillConfig = skillConfig;
+        Actor = actor;
+        SourceSkillInitId = skillConfig.initialId;
+    }
+
+    /// <summary>The initial id of the skill that it was made from, whatever it has become since.</summary>
+    public int SourceSkillInitId { get; private set; }
+
+    public SkillConfig? SkillConfig { get; private set; }
+    public BattleActor? Actor { get; private set; }
+    public bool IsApply { get; private set; }
+
+    public override int GetHashCode() => m_HashCode;
+
+    /// <summary>Raises a hero's skill, at most to the highest level of its job.</summary>
+    public void AddPassiveSkill(int add)
+    {
+        if (SkillConfig is { } config)
+            Become(config.initialId, config.level + add);
+    }
+
+    /// <summary>Makes a hero's skill another one of the same level.</summary>
+    public void ChangePassiveSkill(int newSkillInitId)
+    {
+        if (SkillConfig is { } config)
+            Become(newSkillInitId, config.level);
+    }
+
+    public void Apply() => IsApply = true;
+
+    /// <summary>Does nothing: what a passive skill gave stays for the battle.</summary>
+    public void Remove()
     {
     }
-    // UNBUILT
-    public int m_HashCode { get; }
-    public SkillConfig? SkillConfig { get; }
+
+    public void ApplyRand() => Actor?.RandEffectControl.AddSkillEffects(SkillConfig, RandSource.PassiveSkill);
+
+    public void Dispose() => (SourceSkillInitId, SkillConfig, Actor) = (0, null, null);
+
+    private void Become(int initialId, int level)
+    {
+        if (Actor is BattleHero { JobConfig: { } job } && DataManager.GetContainer<JobSkillsConfig>().getData(job.id, initialId) is { } jobSkill)
+            SkillConfig = DataManager.GetContainer<SkillsConfig>().GetDataByInitialIdAndLevel(initialId, Math.Min(jobSkill.skillMaxLv, level)) ?? SkillConfig;
+    }
 }

@@ -2,23 +2,253 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Skills;
 
-public partial class RandEffectControl : ActorControl
+/// <summary>The random effects and affixes of an actor: collected while it is built, applied at its birth and at every rebirth.</summary>
+public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
 {
-    public RandEffectControl(BattleActor actor) : base(actor)
+    private readonly OrderedMap<RandSource, List<EquipRandConfig>> randEffects = new();
+
+    // By source and by the id of the affix's row, so that those of one row are applied together.
+    private readonly OrderedMap<RandSource, OrderedMap<int, List<Affix>>> variableRandEffects = new();
+    private readonly List<int> randPandoraIds = [];
+
+    private readonly record struct Affix(MysteryRandConfig Row, ItemSecretAttr Values, RandSource Source);
+
+    /// <summary>Takes up a row of the table, unless it is there already or not meant for this actor.</summary>
+    public void AddRandEffectId(int id, RandSource source)
     {
+        if (IsRecorded(id))
+            return;
+        if (DataManager.GetContainer<EquipRandsConfig>().GetData(id) is not { } row)
+        {
+            GameLog.LogErrorFormat("EquipRandConfig {0} not found!!", id);
+            return;
+        }
+        if (IsCanUse(row.professionIds) && HasWeaponOf(row.weaponTypes))
+            Entry(randEffects, source).Add(row);
     }
 
-    /// <summary>Takes up a mystery attribute that the level gives.</summary>
+    /// <summary>Takes up the rows that a skill gives its owner.</summary>
+    public void AddSkillEffects(SkillConfig? skill, RandSource source)
+    {
+        foreach (int id in skill?.equipRandIds ?? [])
+        {
+            if (DataManager.GetContainer<EquipRandsConfig>().GetData(id) == null)
+                GameLog.LogErrorFormat("EquipRandsConfig {0} not found!!!", id);
+            else
+                AddRandEffectId(id, source);
+        }
+    }
+
+    /// <summary>Takes up an affix, if it works in this kind of level.</summary>
     public void AddVariableRandEffect(ItemSecretAttr effectData, RandSource source)
     {
+        if (DataManager.GetContainer<MysteryRandsConfig>().GetConfig(effectData.ConfigId) is { } row
+            && BattleHelper.IsMysteryEnable(row.effectives, BattleMain.Instance.GetLevelType()))
+            Entry(Entry(variableRandEffects, source), row.id).Add(new Affix(row, effectData, source));
     }
+
+    public bool IsCanUse(int[]? professionIds) =>
+        professionIds is not { Length: > 0 } || m_Actor.UnitData?.JobId is null or 0 || professionIds.Contains(m_Actor.UnitData.JobId);
+
+    /// <summary>A hero that fights as its soul partner gets attributes, but no skills and scripts.</summary>
+    public bool IsSoulHero() => m_Actor.Type == ENTITY_TYPE.Hero && BattleManager.Instance.IsCindralLevel();
 
     public void ApplyRandEffects()
     {
+        foreach (var (source, rows) in randEffects)
+            for (int i = 0; i < rows.Count; i++)
+                Apply(rows[i], source);
+        foreach (var affix in GetAffixes())
+            if (!TryApply(affix))
+                return;
     }
 
+    public void CheckMysteryRandToPassiveSkill()
+    {
+        if (IsSoulHero())
+            return;
+        foreach (var (row, values, _) in GetAffixes())
+        {
+            if (row.type == (int)MysteryRandType.ChangePassiveSkill)
+                m_Actor.GetPassiveSkillById(values.Value1, true)?.ChangePassiveSkill(values.Value2);
+            else if (row.type == (int)MysteryRandType.AddPassiveSkillLevel)
+                m_Actor.GetPassiveSkillById(values.Value1, true)?.AddPassiveSkill(values.Value2);
+        }
+    }
+
+    /// <summary>Of a soul link's rows only the attributes count, and those in full.</summary>
+    public void ApplyRandEffectsBySoulLink(List<EquipRandConfig>? configList)
+    {
+        foreach (var row in configList ?? [])
+        {
+            if (row.type == (int)EquipRandType.HolyAttr)
+                AddHolyAttributes(row);
+            else if (row.type == (int)EquipRandType.Attr)
+                foreach (int attrId in row.attrIds ?? [])
+                    AddAttributes(attrId, null);
+        }
+    }
+
+    /// <summary>Closes the scripts that the effects have opened.</summary>
     public void ClearRandEffectPandora()
     {
+        for (int i = 0; i < randPandoraIds.Count; i++)
+            m_Actor.PandoraController.ClosePandoraById(randPandoraIds[i]);
+        randPandoraIds.Clear();
+    }
+
+    public override void Dispose()
+    {
+        ClearRandEffectPandora();
+        randEffects.Clear();
+        variableRandEffects.Clear();
+        base.Dispose();
+    }
+
+    private static V Entry<K, V>(OrderedMap<K, V> map, K key) where K : notnull where V : new()
+    {
+        if (!map.TryGetValue(key, out var entry))
+            map.Add(key, entry = new V());
+        return entry;
+    }
+
+    // What an artifact gives may come a second time from elsewhere.
+    private bool IsRecorded(int id)
+    {
+        foreach (var (source, rows) in randEffects)
+            if (source != RandSource.Artifact && rows.Exists(row => row.id == id))
+                return true;
+        return false;
+    }
+
+    private bool HasWeaponOf(int[]? weaponTypes) =>
+        weaponTypes is not { Length: > 0 } || m_Actor is BattleHero { Weapon.Config.weaponType: not 0 and var worn } && weaponTypes.Contains(worn);
+
+    private IEnumerable<Affix> GetAffixes()
+    {
+        foreach (var (_, rows) in variableRandEffects)
+            foreach (var (_, affixes) in rows)
+                for (int i = 0; i < affixes.Count; i++)
+                    yield return affixes[i];
+    }
+
+    private void Apply(EquipRandConfig row, RandSource source)
+    {
+        switch ((EquipRandType)row.type)
+        {
+            case EquipRandType.Pandora when !IsSoulHero():
+                OpenScript(EquipRandsConfig.GetPandoraId(row));
+                break;
+            case EquipRandType.AddSkillLevel when !IsSoulHero():
+                foreach (var gain in row.addLevels ?? [])
+                    m_Actor.AddSkillLevel(gain.baseSkillId, gain.addLevel, out _);
+                break;
+            case EquipRandType.ChangeSkill when !IsSoulHero():
+                foreach (var change in row.changeSkills ?? [])
+                    m_Actor.ChangeSkillActiveId(change.skill1, change.skill2, out _);
+                break;
+            case EquipRandType.Attr:
+                foreach (int attrId in row.attrIds ?? [])
+                    AddAttributes(attrId, GetDiscountKind(source));
+                break;
+            case EquipRandType.HolyAttr:
+                AddHolyAttributes(row);
+                break;
+        }
+    }
+
+    /// <summary>False when the affix names an attribute that is not listed, which ends the application.</summary>
+    private bool TryApply(Affix affix)
+    {
+        var (row, values, _) = affix;
+        switch ((MysteryRandType)row.type)
+        {
+            case MysteryRandType.AddSkillLevel when !IsSoulHero():
+                m_Actor.AddSkillLevel(values.Value1, values.Value2, out _);
+                break;
+            case MysteryRandType.Pandora when !IsSoulHero():
+                OpenScript(MysteryRandsConfig.GetPandoraId(row), values.Value1, values.Value2);
+                break;
+            case MysteryRandType.UnitPandora:
+                OpenScript(MysteryRandsConfig.GetPandoraId(row, m_Actor), values.Value1, values.Value2);
+                break;
+            case MysteryRandType.AttrPercent:
+                return TryChangeAttributes(affix, 100);
+            case MysteryRandType.AttrPermille:
+                return TryChangeAttributes(affix, 1000);
+        }
+        return true;
+    }
+
+    private void OpenScript(int id, params ReadOnlySpan<EventArg> args)
+    {
+        if (id != 0 && m_Actor.PandoraController.OpenPandora(m_Actor, id, args) is not 0 and var opened && !randPandoraIds.Contains(opened))
+            randPandoraIds.Add(opened);
+    }
+
+    private void AddHolyAttributes(EquipRandConfig row)
+    {
+        int attrId = 0;
+        foreach (var step in row.holyAttrs ?? [])
+            if (step.num <= m_Actor.HolyEquipCount)
+                attrId = step.attr;
+        if (attrId != 0)
+            AddAttributes(attrId, null);
+    }
+
+    private void AddAttributes(int attrId, LeagueWeekAttrDisType? discount)
+    {
+        foreach (var entry in GetAttributePack(attrId))
+        {
+            if (PropertyField.GetPropertyField(entry.numType, entry.mainType, entry.subType, entry.value) is not { } field)
+                continue;
+            if (discount is { } kind)
+                field.SetValue(Discounted(field.value, kind, entry));
+            m_Actor.UnitData.Attr?.Overlay((ATTR_OVERLAY_TYPE)entry.numType, field);
+            ObjectPool<PropertyField>.Free(field);
+        }
+    }
+
+    /// <summary>The first value names the attributes; the second is the amount, for rates in parts of a whole, and takes away when negative.</summary>
+    private bool TryChangeAttributes(Affix affix, int whole)
+    {
+        var discount = affix.Source == RandSource.HeartSource ? LeagueWeekAttrDisType.HeartSource : LeagueWeekAttrDisType.None;
+        long size = Math.Abs((long)affix.Values.Value2);
+        foreach (var entry in GetAttributePack(affix.Values.Value1))
+        {
+            if (DataManager.GetContainer<AttributeListingsConfig>().GetData(entry.mainType, entry.subType) is not { } listing)
+                return false;
+            var kind = (ATTR_OVERLAY_TYPE)entry.numType;
+            var amount = Discounted(new FFactor(listing.isRate ? size * 1000 / whole : size * 1000), discount, entry);
+            if (!listing.isRate && kind is ATTR_OVERLAY_TYPE.RateAdd or ATTR_OVERLAY_TYPE.AngryRateAdd)
+                amount /= whole;
+            if (m_Actor.UnitData.Attr is not { } attributes)
+                continue;
+            if (affix.Values.Value2 > 0)
+                attributes.Overlay(kind, entry.mainType, entry.subType, amount);
+            else
+                attributes.Discharge(kind, entry.mainType, entry.subType, amount);
+        }
+        return true;
+    }
+
+    private static EquipAttrConfig.AttrProperty[] GetAttributePack(int id) => DataManager.GetContainer<EquipAttrsConfig>().GetData(id)?.attrPropertys ?? [];
+
+    private static LeagueWeekAttrDisType GetDiscountKind(RandSource source) => source switch
+    {
+        RandSource.FashionCustom or RandSource.FashionSuit => LeagueWeekAttrDisType.Fashion,
+        RandSource.Pet => LeagueWeekAttrDisType.Pet,
+        RandSource.HeartSource => LeagueWeekAttrDisType.HeartSource,
+        _ => LeagueWeekAttrDisType.None,
+    };
+
+    /// <summary>What is left of an amount in a league week. Some attributes of heart sources are spared.</summary>
+    private static FFactor Discounted(FFactor amount, LeagueWeekAttrDisType kind, EquipAttrConfig.AttrProperty entry)
+    {
+        var battle = BattleManager.Instance;
+        var share = battle.GetRankWeekAttrDis(kind);
+        bool isSpared = kind == LeagueWeekAttrDisType.HeartSource && battle.IsContainsAttributes(entry.mainType, entry.subType);
+        return share == FFactor.one || isSpared ? amount : amount * share;
     }
 }
 

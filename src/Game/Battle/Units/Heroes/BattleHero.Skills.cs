@@ -1,5 +1,284 @@
 namespace Frameward.Game.Battle.Units.Heroes;
 
+// The slots of a hero: how they are built and found, and which of them may be cast.
 public partial class BattleHero
 {
+    private readonly OrderedMap<int, BattleComboSkill> m_ComboSkills = new();
+
+    // The buttons as they were worked out last. The skill ids are those that may follow now, not one for each slot.
+    private readonly List<int> m_SlotIds = [];
+    private readonly List<int> m_SlotSkillIds = [];
+    private readonly List<bool> m_SlotStatusList = [];
+
+    // What the agent chooses from, by rising slot id.
+    private readonly List<int> _choices = [];
+    private readonly List<int> _choiceWeights = [];
+
+    public SkillBag? m_SkillBag { get; private set; }
+
+    public OrderedMap<int, BattleComboSkill> GetAllCombos() => m_ComboSkills;
+    public BattleComboSkill? GetComboSkill(int slotId) => m_ComboSkills.TryGetValue(slotId, out var slot) ? slot : null;
+
+    public BattleSkill? GetSkillWithId(int id, bool isCheckInitial, bool isCheckId) =>
+        FindSlot(id, isCheckInitial, isCheckId)?.GetSkill(id, isCheckInitial, isCheckId);
+
+    public int GetSkillSlotWithId(int id, bool isCheckInitial, bool isCheckId) => FindSlot(id, isCheckInitial, isCheckId)?.SlotId ?? -1;
+
+    public override BattleSkill? GetSkillWithHash(int hash)
+    {
+        foreach (var (_, slot) in m_ComboSkills)
+            if (slot.GetSkillByHash(hash) is { } skill)
+                return skill;
+        return null;
+    }
+
+    public int GetBagRealLevelWithSourceId(int sourceBaseId) => m_SkillBag?.Find(sourceBaseId)?.RealSkillConfig?.level ?? -1;
+
+    /// <summary>With init, builds the slots from the player's record; without, only the buttons are drawn anew.</summary>
+    public override void ResetSkills(bool init)
+    {
+        if (StateController.HasState(UNIT_S_STATE.ShapeShift))
+            return;
+        if (init)
+            BuildSlots();
+        else if (IsMainActor() && (!BattleManager.Instance.Is3v3Level() || GetUid() == ClientPlayer.PlayerId))
+            GameLuaBridge.BattleViewResetSkills();
+    }
+
+    public override void ApplyLevelSkill()
+    {
+        foreach (var (_, slot) in m_ComboSkills)
+            slot.ApplyLevelSkill();
+        m_SkillBag?.ApplyLevelSkill();
+    }
+
+    public override void CollectResList(Dictionary<PRELOAD_RES_TYPE, List<string>> resDic)
+    {
+        foreach (var (_, slot) in m_ComboSkills)
+            slot.CollectRes(resDic, this);
+        foreach (var equip in Equips)
+            foreach (int effectId in equip.Config?.preloadEffectResIds ?? [])
+                BattleHelper.CollectResByEffectId(resDic, effectId);
+    }
+
+    public override void UpdateSkill(int delta)
+    {
+        foreach (var (_, slot) in m_ComboSkills)
+            if (IsAlive() || slot.m_IsCoolDown && slot.IsDeadNotRefreshCD())
+                slot.UpdateLogic(delta);
+        base.UpdateSkill(delta);
+    }
+
+    /// <summary>The first last-stand skill that is ready and has been learned.</summary>
+    public override BattleSkill? GetGuiXiSkill()
+    {
+        foreach (var skill in m_GuiXiSkillList)
+            if (!skill.IsInComboCD() && skill.RealSkillId != skill.RealSkillConfig?.initialId)
+                return skill;
+        return null;
+    }
+
+    public override bool CanGuiXi() => !IsGuiXi && GetGuiXiSkill() != null;
+
+    /// <summary>Works out which other slots may cut in on the running skill. Every client does so for every hero: asking a slot can tell its script.</summary>
+    public void CheckOtherSlotFreeEnableStatus(int nowSlot, bool isSoftCheck)
+    {
+        ClearSlotStates();
+        foreach (var (slotId, slot) in m_ComboSkills)
+        {
+            if (slotId == nowSlot)
+                continue;
+            bool canCast = SkillController.CanDoComboSkill(slot, out _, out _, out int skillId, out _, true);
+            if (canCast && isSoftCheck && SkillController.CanCheckSoft() && SkillController.m_CurFreeSkill?.CanBeSoftBySkill(skillId) == false)
+                continue;
+            m_SlotIds.Add(slotId);
+            m_SlotSkillIds.Add(skillId);
+            m_SlotStatusList.Add(canCast);
+        }
+        UpdateSkillSlots();
+    }
+
+    /// <summary>Lights all buttons that no script has switched off.</summary>
+    public void SetOtherSlotFreeEnableStatus()
+    {
+        ClearSlotStates();
+        foreach (var (slotId, slot) in m_ComboSkills)
+        {
+            if (SkillController.CanDoComboSkill(slot, out _, out _, out int skillId, out _, false))
+                m_SlotSkillIds.Add(skillId);
+            if (SkillController.m_SlotDisableIconList.Contains(slotId))
+                continue;
+            m_SlotIds.Add(slotId);
+            m_SlotStatusList.Add(true);
+        }
+        UpdateSkillSlots();
+    }
+
+    /// <summary>Casts the skill that a script has set to follow the running one, if it may follow now.</summary>
+    public void AutoFreeDetectSkill()
+    {
+        if (!m_IsAutoContinueFreeSkill || SkillController.m_CurFreeSkill?.RealSkillConfig is not { } running)
+            return;
+        if (!m_AutoFreeDic.TryGetValue(running.initialId, out int follower))
+            return;
+        foreach (int skillId in m_SlotSkillIds)
+        {
+            if (BattleHelper.GetBaseSkillId(skillId) != follower)
+                continue;
+            FreeSkillBySlotId(GetSkillSlotWithId(follower, true, false), 0, null);
+            return;
+        }
+    }
+
+    /// <summary>Draws a slot for the agent to cast; the basic attack when no other is ready.</summary>
+    public override int GetCanFreeComboSkillSlotId(bool useWeight)
+    {
+        _choices.Clear();
+        _choiceWeights.Clear();
+        foreach (var (slotId, slot) in m_ComboSkills)
+        {
+            if ((SKILL_SLOT)slotId is SKILL_SLOT.Normal or SKILL_SLOT.Dodge || !slot.CanUseSkill(0))
+                continue;
+            if (slot.GetNextPhaseSkill()?.RealSkillConfig is not { } next || SkillCommonConfig.GetAiWeight(next) is not (> 0 and var weight))
+                continue;
+            int place = ~_choices.BinarySearch(slotId);
+            _choices.Insert(place, slotId);
+            _choiceWeights.Insert(place, weight);
+        }
+        if (_choices.Count == 0)
+            return (int)SKILL_SLOT.Normal;
+        int drawn = useWeight ? BattleRandom.RandomWeight(_choiceWeights) : BattleRandom.RandomRange(0, _choices.Count);
+        return drawn < 0 ? (int)SKILL_SLOT.Normal : _choices[drawn];
+    }
+
+    public override bool IsComboSkillSlotIdCanFree(int slot) => GetComboSkill(slot)?.CanUseSkill(0) ?? false;
+
+    /// <summary>Ends the chains of all slots but two.</summary>
+    public void BreakOtherComboSkill(int lastSlotId, int currrentSlotId, bool isBreakQte)
+    {
+        foreach (var (slotId, slot) in m_ComboSkills)
+            if (slotId != lastSlotId && slotId != currrentSlotId && slot.FreePhase != -1 && (isBreakQte || !slot.IsQteMode()))
+                slot.OnBreakFreeSkill();
+    }
+
+    public void BreakOtherComboSkill(int freeSlotId) => BreakOtherComboSkill(freeSlotId, freeSlotId, false);
+
+    /// <summary>Ends the QTEs for which other slots wait.</summary>
+    public void BreakOtherQteComboSkill(int freeSlotId)
+    {
+        foreach (var (slotId, slot) in m_ComboSkills)
+        {
+            if (slotId == freeSlotId || !slot.IsCurPhaseQte())
+                continue;
+            var skill = slot.m_CurFreeSkill;
+            (skill is { IsQteSkill: true } ? skill : skill?.m_QteTargetSkill)?.QteExit();
+            slot.OnBreakFreeSkill();
+        }
+    }
+
+    public void ForceClearAllSkillCD()
+    {
+        foreach (var (_, slot) in m_ComboSkills)
+        {
+            slot.ForceClearCD(true);
+            slot.DealQTEIndependentCoolDown();
+        }
+    }
+
+    /// <summary>Lets the slot that begins with a skill cool down; 0 stands for every slot.</summary>
+    public void ForceEnterSkillCD(int skillId)
+    {
+        foreach (var (_, slot) in m_ComboSkills)
+            if (slot.ForceEnterCD(skillId))
+                return;
+    }
+
+    /// <summary>Keeps the strongest skills out of the first moments of a fight between players.</summary>
+    public void PvpEnterSkillCd()
+    {
+        foreach (var (_, slot) in m_ComboSkills)
+            if (slot.GetAllSkills() is [{ m_IsTavrenSkill: false, RealSkillConfig.unavailableTimePvp: not 0 and var time }, ..])
+                slot.StartCoolDown(time);
+    }
+
+    private void CreateSkillBag()
+    {
+        m_SkillBag = new SkillBag(this);
+        m_SkillBag.Create(m_PlayerData?.SkillPageDic);
+    }
+
+    private void BuildSlots()
+    {
+        m_ComboSkills.Clear();
+        m_SkillList.Clear();
+        foreach (var record in m_PlayerData?.ComboSkills ?? [])
+        {
+            if (record.Skills == null)
+                continue;
+            if (m_ComboSkills.ContainsKey(record.SoltId))
+            {
+                GameLog.LogErrorFormat("ComboSkillData slot id repeated! slotId:{0}", record.SoltId);
+                continue;
+            }
+            m_ComboSkills.Add(record.SoltId, new BattleComboSkill(this, record));
+            foreach (var entry in record.Skills)
+                RandEffectControl.AddSkillEffects(DataManager.GetContainer<SkillsConfig>().GetData(entry.ConfigId), RandSource.Skill);
+        }
+    }
+
+    private void ApplySlotLevelChanges()
+    {
+        foreach (var (_, slot) in m_ComboSkills)
+            slot.ApplySkillRealLevelChange();
+    }
+
+    private void StartSlotQtes()
+    {
+        foreach (var (_, slot) in m_ComboSkills)
+            slot.RunPhaseQte(0);
+    }
+
+    private void RestartSlots()
+    {
+        ApplySlotLevelChanges();
+        StartSlotQtes();
+        InitSkillJoystick();
+    }
+
+    private void ResetSlotsOnDeath()
+    {
+        foreach (var (slotId, slot) in m_ComboSkills)
+        {
+            if (slot.IsDeadNotRefreshCD())
+                continue;
+            slot.Reset();
+            if (slot.IsSingleQte())
+                SetSlotVisibleWithSlotId(slotId, false, -1);
+        }
+    }
+
+    private void DisposeSlots()
+    {
+        foreach (var (_, slot) in m_ComboSkills)
+            slot.Dispose();
+        m_ComboSkills.Clear();
+        m_SkillBag?.Dispose();
+        m_SkillBag = null;
+        ClearSlotStates();
+    }
+
+    private BattleComboSkill? FindSlot(int id, bool isCheckInitial, bool isCheckId)
+    {
+        foreach (var (_, slot) in m_ComboSkills)
+            if (slot.GetSkill(id, isCheckInitial, isCheckId) != null)
+                return slot;
+        return null;
+    }
+
+    private void ClearSlotStates()
+    {
+        m_SlotIds.Clear();
+        m_SlotSkillIds.Clear();
+        m_SlotStatusList.Clear();
+    }
 }

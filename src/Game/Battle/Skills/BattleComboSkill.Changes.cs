@@ -1,0 +1,154 @@
+namespace Frameward.Game.Battle.Skills;
+
+// What equipment and scripts change on the skills of a slot. Skills are named by their initial id, and every match is changed.
+public partial class BattleComboSkill
+{
+    // Static lambdas: scripts change skills in the middle of a step, which must not allocate.
+    private delegate bool Match(BattleSkill skill, int initialId);
+
+    private static readonly Match _byBase = static (skill, id) => skill.SkillConfig?.initialId == id;
+    private static readonly Match _byBaseUnlessTavren = static (skill, id) => skill.SkillConfig?.initialId == id && !skill.m_IsTavrenSkill;
+    private static readonly Match _byReal = static (skill, id) => skill.RealSkillConfig?.initialId == id;
+
+    public void ChangeSkillActiveId(int srcSkillId, int targetSkillId, out bool isFind) =>
+        isFind = targetSkillId != 0 && Replace(_byBaseUnlessTavren, srcSkillId, targetSkillId, static (skill, id) => skill.ChangeActiveSkillId(id));
+
+    public void ChangeSkillRealId(int srcSkillId, int targetSkillId, out bool isFind) =>
+        isFind = targetSkillId != 0 && Replace(_byBaseUnlessTavren, srcSkillId, targetSkillId, static (skill, id) => skill.ChangeRealSkillId(id));
+
+    public void AddSkillLevel(int skillInitialId, int level, out bool isFind) =>
+        isFind = level > 0 && Replace(_byBase, skillInitialId, level, static (skill, levels) => skill.AddSkillLevel(levels));
+
+    public void ResetSkillToActiveId(int skillRealInitialId, out bool isFind) =>
+        isFind = Replace(_byReal, skillRealInitialId, 0, static (skill, _) => skill.ResetSkillToActiveId());
+
+    /// <summary>The levels wait until they are applied.</summary>
+    public void ChangeSkillRealLevel(int skillInitialId, int level, out bool isFind) =>
+        isFind = level != 0 && Change(_byBase, skillInitialId, level, static (skill, levels) => skill.ChangeSkillRealLevel(levels));
+
+    public void ChangeSkillPlaySpeed(int skillId, int value, bool isAdd, out bool isFind) =>
+        isFind = Change(_byBase, skillId, (value, isAdd), static (skill, change) => skill.ChangeExtraPlaySpeed(change.value, change.isAdd));
+
+    public void ChangeRealSkillLevelByPandoraSkillType(int pandoraType, int min, int max, int level, out bool isFind)
+    {
+        isFind = false;
+        if (level == 0)
+            return;
+        foreach (var skill in m_SkillList)
+        {
+            if (skill.SkillConfig is not { } row || SkillCommonConfig.GetSkillPandora(row) != pandoraType || row.level < min || row.level > max)
+                continue;
+            skill.ChangeSkillRealLevel(level);
+            isFind = true;
+        }
+    }
+
+    public void ApplySkillRealLevelChange()
+    {
+        foreach (var skill in m_SkillList)
+            skill.ApplySkillRealLevelChange();
+        JudgeIsJoyCursorSkill();
+    }
+
+    public void AddSkillLevelBySkillPandoraType(int skillPandoraType, int sLevelMin, int sLevelMax, int level)
+    {
+        foreach (var skill in m_SkillList)
+            if (IsOfType(skill, skillPandoraType) && HasRealLevel(skill, sLevelMin, sLevelMax))
+                skill.AddSkillLevel(level);
+    }
+
+    /// <param name="skillPandoraType">0 for any.</param>
+    /// <param name="sLevelMin">The lowest real level.</param>
+    /// <param name="sLevelMax">The highest.</param>
+    /// <param name="reduceValue">Thousandths of the configured cooldown.</param>
+    public void ReduceSkillCdBySkillPandoraType(int skillPandoraType, int sLevelMin, int sLevelMax, int reduceValue)
+    {
+        foreach (var skill in m_SkillList)
+            if (IsOfType(skill, skillPandoraType) && HasRealLevel(skill, sLevelMin, sLevelMax))
+                skill.ReduceCD(reduceValue, true, false, 0);
+    }
+
+    /// <summary>The value is in thousandths for type 1, else in ms.</summary>
+    public void ReduceSkillCd(int sLevelMin, int sLevelMax, int type, int value)
+    {
+        var (rate, time) = type == 1 ? (value, 0) : (0, value);
+        foreach (var skill in m_SkillList)
+            if (HasRealLevel(skill, sLevelMin, sLevelMax))
+                skill.ReduceCD(rate, true, false, time);
+    }
+
+    /// <summary>Here the range is that of the hero's level at which the job first learns the skill.</summary>
+    public void AddSkillItemCost(int skillPandoraType, int sLevelMin, int sLevelMax, int costItemId, int costItemNum, int jobId)
+    {
+        foreach (var skill in m_SkillList)
+            if (IsOfType(skill, skillPandoraType) && GetFirstLearnLevel(jobId, skill.SkillConfig!) is { } level && level >= sLevelMin && level <= sLevelMax)
+                skill.AddSkillExtraCostItem(costItemId, costItemNum);
+    }
+
+    public void ClearAllSkillExtraCD() => ForEverySkill(0, static (skill, _) => skill.ClearExtraCD());
+    public void ClearAllSkillExtraChargeCD() => ForEverySkill(0, static (skill, _) => skill.ClearExtraChargeCD());
+    public void ClearAllSkillExtraMaxChargeFreeCD() => ForEverySkill(0, static (skill, _) => skill.ClearExtraMaxChargeFreeCD());
+    public void ClearAllSkillExtraSingCD() => ForEverySkill(0, static (skill, _) => skill.ClearExtraSingCD());
+    public void ClearAllSkillPreDetectReduce() => ForEverySkill(0, static (skill, _) => skill.ClearPreDetectReduce());
+
+    /// <summary>Does something with each skill of the chain and with its QTE target.</summary>
+    public void ForEverySkill<T>(T value, Action<BattleSkill, T> action)
+    {
+        foreach (var skill in m_SkillList)
+        {
+            action(skill, value);
+            if (skill.m_QteTargetSkill is { } target)
+                action(target, value);
+        }
+    }
+
+    /// <summary>Fits the levels to the kind of battle, up to the first skill that the job does not know.</summary>
+    public void ApplyLevelSkill()
+    {
+        foreach (var skill in m_SkillList)
+        {
+            if (skill.m_SkillBaseData.GetLevelForBattle() is not { } level)
+                return;
+            skill.ChangeSkillLv(level);
+        }
+    }
+
+    private static bool IsOfType(BattleSkill skill, int pandoraType) =>
+        skill.SkillConfig is { } row && (pandoraType == 0 || SkillCommonConfig.GetSkillPandora(row) == pandoraType);
+
+    private static bool HasRealLevel(BattleSkill skill, int min, int max) => skill.RealSkillConfig is { } row && row.level >= min && row.level <= max;
+
+    private static int? GetFirstLearnLevel(int jobId, SkillConfig skill)
+    {
+        if (DataManager.GetContainer<JobSkillsConfig>().getData(jobId, skill.initialId) is not { } jobSkill)
+            return null;
+        int lowest = 100;
+        foreach (var learning in jobSkill.skillLeanLvs ?? [])
+            lowest = Math.Min(lowest, learning.level);
+        return lowest;
+    }
+
+    /// <summary>A change after which the slot may hold another skill, and that one may aim with a cursor.</summary>
+    private bool Replace(Match match, int initialId, int value, Action<BattleSkill, int> change)
+    {
+        if (!Change(match, initialId, value, change))
+            return false;
+        JudgeIsJoyCursorSkill();
+        return true;
+    }
+
+    private bool Change<T>(Match match, int initialId, T value, Action<BattleSkill, T> change)
+    {
+        if (initialId == 0)
+            return false;
+        bool isFind = false;
+        foreach (var skill in m_SkillList)
+        {
+            if (!match(skill, initialId))
+                continue;
+            change(skill, value);
+            isFind = true;
+        }
+        return isFind;
+    }
+}

@@ -1,0 +1,90 @@
+namespace Frameward.Game.Battle.Skills;
+
+// The point on the ground that the player aims at while the button is held. It moves whether or not anybody sees it.
+public partial class BattleComboSkill
+{
+    private bool _hasCursor;
+    private FVector3 m_CursorPosition;
+    private FVector3 m_LastFramePosition;
+
+    // From the owner to the cursor, so that the cursor goes with it.
+    private FVector3 m_LastOpposePosition;
+
+    /// <summary>A press shows a cursor and casts nothing.</summary>
+    public bool IsJoyCursorSkill { get; set; }
+
+    public bool IsMovingJoyCursorSkill { get; private set; }
+
+    /// <summary>Stays where it was when the cursor is hidden: the skill places its summons there.</summary>
+    public FVector3 CursorPosition => m_CursorPosition;
+
+    private SkillActionJoystickData? Aiming => GetJoystickDataByPhase(Math.Max(FreePhase, 0));
+
+    /// <summary>Skills that aim while they sing or charge switch the cursor on and off by themselves.</summary>
+    public void JudgeIsJoyCursorSkill()
+    {
+        if (SkillAt(0) is { m_IsJoystick: true, m_IsCharge: false, m_JoystickData.joystickType: JOYSTICK_TYPE.Cursor } first && !first.IsNeedSingSkill())
+            IsJoyCursorSkill = true;
+    }
+
+    /// <summary>Where the cursor starts, in front of the owner, and the centre of its range.</summary>
+    public FVector3 GetInitPos() => Owner.GetXZPosition() + new FVector3((GetJoystickDataByPhase(0)?.initDistance ?? 0) * Owner.GetFaceDirection(), 0, 0);
+
+    /// <param name="isSkilling">A sing or a charge asks for the cursor, not the button.</param>
+    public void CreateCursor(bool isSkilling)
+    {
+        if (!IsJoyCursorSkill || !IsPressing || Aiming is not { } aiming)
+            return;
+        _hasCursor = IsMovingJoyCursorSkill = true;
+        DragAngle = 0;
+        PlaceCursor(GetInitPos());
+        m_LastFramePosition = m_CursorPosition;
+        ShowCursorObject(aiming.cursorPreRes);
+        if (!isSkilling && aiming.isMovingDontTurn)
+            Owner.SkillController.DisableAbility(UNIT_ABILITY_TYPE.ChangeDirection);
+    }
+
+    public void HideCursor(bool isSkilling)
+    {
+        if (!IsMovingJoyCursorSkill)
+            return;
+        var aiming = Aiming;
+        HideCursorObject(aiming?.cursorDeathDelay ?? 0);
+        (Owner as BattleHero)?.StopSkillJoyMove();
+        IsMovingJoyCursorSkill = false;
+        m_LastOpposePosition = FVector3.zero;
+        if (!isSkilling && aiming is { isMovingDontTurn: true })
+            Owner.SkillController.RecoverAbility(UNIT_ABILITY_TYPE.ChangeDirection);
+    }
+
+    public void UpdateCursorPosition(int delta)
+    {
+        if (GetSteeredCursor() is not { } aiming)
+            return;
+        m_LastFramePosition = m_CursorPosition;
+        float step = (aiming.moveSpeed * new FFactor(delta, 1000)).single;
+        var (sin, cos) = Angles.SinCos(DragAngle);
+        var point = Owner.GetPosition() + m_LastOpposePosition + new FVector3(cos * step, 0, sin * step);
+
+        var centre = GetInitPos();
+        var way = point - centre;
+        if (way.magnitude > aiming.moveRang)
+            point = centre + way.Normalized * new FFactor(aiming.moveRang, 10000);
+        PlaceCursor(point);
+    }
+
+    /// <summary>The settings of the cursor while the player pushes it; else null.</summary>
+    private SkillActionJoystickData? GetSteeredCursor()
+    {
+        if (!IsJoyCursorSkill || !IsPressing || !_hasCursor || Owner is not BattleHero hero || hero.SkillJoyMoveDir == JoyVec.zero)
+            return null;
+        return Aiming is { joystickType: JOYSTICK_TYPE.Cursor, moveSpeed.integer: not 0 } aiming ? aiming : null;
+    }
+
+    private void PlaceCursor(FVector3 point)
+    {
+        FVector2 x = Owner.CurScene.BlockData.GetLimitX(), z = Owner.CurScene.BlockData.GetLimitZ();
+        m_CursorPosition = new FVector3(Math.Min(Math.Max(point.x, x.x), x.y), point.y, Math.Min(Math.Max(point.z, z.x), z.y));
+        m_LastOpposePosition = m_CursorPosition - Owner.GetPosition();
+    }
+}

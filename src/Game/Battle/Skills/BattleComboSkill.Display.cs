@@ -1,0 +1,94 @@
+namespace Frameward.Game.Battle.Skills;
+
+// What the player sees of a slot: its button, which only the own hero has, and the mark of its cursor.
+public partial class BattleComboSkill
+{
+    private const int NoJoystick = -1;
+
+    private SceneObject? m_CursorTran;
+    private UnitTimer? m_CursorDeathTimer;
+    private FVector3 m_GraphicPostion;
+
+    /// <summary>Tells the button how the skill of a phase is aimed.</summary>
+    public void NotifySkillJoystick(int phase)
+    {
+        if (GetSkillByPhase(phase) is { m_IsJoystick: true, m_JoystickData: { } stick } skill)
+            TellButton(LOGICEVENT_TYPE.Skill_UpdateJoystick, SlotId, stick.minAngle, stick.maxAngle, (int)stick.joystickType, skill.JoyStateCanDrag());
+        else
+            TellButton(LOGICEVENT_TYPE.Skill_UpdateJoystick, SlotId, 0, 0, NoJoystick, false);
+    }
+
+    public void UpdateGraphic(int delta, float lerpValue)
+    {
+        if (m_CursorTran == null || GetSteeredCursor() == null)
+            return;
+        if (lerpValue >= 1)
+            m_GraphicPostion = m_CursorPosition;
+        else if (m_GraphicPostion != m_CursorPosition)
+            m_GraphicPostion = FVector3.Lerp(m_LastFramePosition, m_CursorPosition, lerpValue);
+        m_CursorTran.WorldAt = m_GraphicPostion.vector3;
+    }
+
+    private void TellButton(LOGICEVENT_TYPE type, params ReadOnlySpan<EventArg> args)
+    {
+        if (Owner.IsMainActor())
+            LogicEventDispatcher.Instance.SendLogicEvent(type, args);
+    }
+
+    private void TellFirstPhase()
+    {
+        TellButton(LOGICEVENT_TYPE.Skill_UpdatePhase, SlotId, 0, 0);
+        TellButton(LOGICEVENT_TYPE.UpdateSkillActionComboPhase, SlotId, 0, 0);
+    }
+
+    private void TellReady(bool endsSweep)
+    {
+        if (endsSweep)
+            TellButton(LOGICEVENT_TYPE.Skill_CDFinish, SlotId);
+        NotifySkillJoystick(0);
+    }
+
+    private void ShowCursorObject(string? effect)
+    {
+        if (!BattleView.IsShown)
+            return;
+        m_CursorTran ??= BattleView.Effects.SpawnEffect(effect ?? "", true, BattleQualitySetting.EffQualityLevel(Owner.EntityIndex));
+        if (m_CursorTran == null)
+        {
+            GameLog.LogErrorFormat("Skill {0} creation Cursor error!", effect);
+            return;
+        }
+        StopCursorTimer();
+        m_GraphicPostion = m_CursorPosition;
+        m_CursorTran.Active = true;
+        m_CursorTran.WorldAt = m_CursorPosition.vector3;
+    }
+
+    private void HideCursorObject(int delay)
+    {
+        if (m_CursorTran == null)
+            return;
+        StopCursorTimer();
+        // Each slot has a timer of its own, or the second of two cursors would keep the first one shown.
+        if (delay > 0)
+            m_CursorDeathTimer = Owner.TimerController.AddTimer($"{Owner.EntityIndex}Cursor{SlotId}", delay, OnCursorDeath);
+        else
+            m_CursorTran.Active = false;
+    }
+
+    private void OnCursorDeath(ReadOnlySpan<EventArg> args) => HideCursorObject(0);
+
+    private void ReleaseCursorObject()
+    {
+        StopCursorTimer();
+        if (m_CursorTran != null)
+            BattleView.Effects.Release(m_CursorTran);
+        m_CursorTran = null;
+    }
+
+    private void StopCursorTimer()
+    {
+        m_CursorDeathTimer?.Destroy();
+        m_CursorDeathTimer = null;
+    }
+}

@@ -1,0 +1,145 @@
+namespace Frameward.Game.Battle.Units.Heroes;
+
+// The keys and buttons of this client's player. A press only sends a frame command; the hero acts when that fires.
+public partial class BattleHero
+{
+    private const int DodgeSlot = 8;
+    private const int InteractiveNpc = 21;
+
+    private (InputCmd Cmd, InputActionDelegate Handler)[] Controls =>
+    [
+        (InputCmd.Left, OnMoveLeft), (InputCmd.Right, OnMoveRight), (InputCmd.Top, OnMoveUp), (InputCmd.Bottom, OnMoveDown),
+        (InputCmd.Attack, OnAttack), (InputCmd.SkillSlot0, OnSkillSlot0), (InputCmd.SkillSlot1, OnSkillSlot1), (InputCmd.SkillSlot2, OnSkillSlot2),
+        (InputCmd.SkillSlot3, OnSkillSlot3), (InputCmd.SkillSlot4, OnSkillSlot4), (InputCmd.Dodge, OnDodge), (InputCmd.Pickup, OnInteraction),
+    ];
+
+    public void InitPlayerControl()
+    {
+        if (!IsMainActor())
+            return;
+        foreach (var (cmd, handler) in Controls)
+            InputManager.Instance.AddBattleOnKeyEvent(cmd, handler);
+    }
+
+    public void ClearPlayerControl()
+    {
+        if (!IsMainActor())
+            return;
+        foreach (var (cmd, handler) in Controls)
+            InputManager.Instance.RemoveBattleOnKeyEvent(cmd, handler);
+    }
+
+    /// <summary>The switch for automatic fighting.</summary>
+    public void SetHeroAIToggle(bool isEnable)
+    {
+        if (BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle)
+            SendAIToggleCommand(isEnable);
+    }
+
+    public void PressSkillJoystick(int slotId) => SendFreeSkillCommand(slotId, InputStatus.Down, 0, JoyVec.zero);
+
+    /// <summary>Where the stick of a skill button points; zero when it is let go.</summary>
+    public void UpdateSkillJoyDir(int slotId, JoyVec dir, int angle)
+    {
+        if (dir == m_SkillJoyMoveDir)
+            return;
+        if (dir == JoyVec.zero)
+            FrameSyncMgr.Instance.SendFrameCommand(new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.StopSkillJoyMove });
+        else
+            SendFreeSkillCommand(slotId, InputStatus.Drag, angle, dir);
+    }
+
+    /// <summary>Tells each button how its first skill is aimed.</summary>
+    public void InitSkillJoystick()
+    {
+        foreach (var (_, slot) in m_ComboSkills)
+            slot.NotifySkillJoystick(0);
+    }
+
+    public void UpdateSkillSlots()
+    {
+        if (IsMainActor())
+            GameLuaBridge.UpdateSlotSkillStatus(m_SlotIds, m_SlotStatusList);
+    }
+
+    public void SetSlotVisibleWithSlotId(int slotId, bool isShow, int duration)
+    {
+        if (IsMainActor() && m_ComboSkills.ContainsKey(slotId))
+            GameLuaBridge.BattleViewSetSlotVisible(slotId, isShow, duration);
+    }
+
+    public void SetSlotVisibleWithSkillId(int skillId, bool isShow)
+    {
+        foreach (var (slotId, slot) in m_ComboSkills)
+            if (slot.GetSkill(skillId, true, true) != null)
+                SetSlotVisibleWithSlotId(slotId, isShow, -1);
+    }
+
+    private static void SendAIToggleCommand(bool isToggle) => FrameSyncMgr.Instance.SendFrameCommand(new ToggleAIFrame { IsToggle = isToggle });
+
+    private static void SendFreeSkillCommand(int slotId, InputStatus status, int angle, JoyVec joy)
+    {
+        FREE_SKILL_ACTION? action = status switch
+        {
+            InputStatus.Down => FREE_SKILL_ACTION.Press,
+            InputStatus.Up => FREE_SKILL_ACTION.Up,
+            InputStatus.Drag => FREE_SKILL_ACTION.Drag,
+            InputStatus.ManualBreak => FREE_SKILL_ACTION.ManualBreak,
+            _ => null,
+        };
+        if (action != null)
+            FrameSyncMgr.Instance.SendFrameCommand(new FreeSkillFrame { SkillSlotId = slotId, Action = action.Value, Angle = angle, JoyDir = joy });
+    }
+
+    private void UpdateSkillGraphic(int delta, float lerpValue)
+    {
+        foreach (var (_, slot) in m_ComboSkills)
+            slot.UpdateGraphic(delta, lerpValue);
+    }
+
+    private void OnMoveLeft(InputStatus status, int data, ReadOnlySpan<EventArg> args) => OnMoveKey(status, new Vec2(-1, 0));
+    private void OnMoveRight(InputStatus status, int data, ReadOnlySpan<EventArg> args) => OnMoveKey(status, new Vec2(1, 0));
+    private void OnMoveUp(InputStatus status, int data, ReadOnlySpan<EventArg> args) => OnMoveKey(status, new Vec2(0, 1));
+    private void OnMoveDown(InputStatus status, int data, ReadOnlySpan<EventArg> args) => OnMoveKey(status, new Vec2(0, -1));
+
+    private void OnSkillSlot0(InputStatus status, int data, ReadOnlySpan<EventArg> args) => OnSkillButton(0, status, data);
+    private void OnSkillSlot1(InputStatus status, int data, ReadOnlySpan<EventArg> args) => OnSkillButton(1, status, data);
+    private void OnSkillSlot2(InputStatus status, int data, ReadOnlySpan<EventArg> args) => OnSkillButton(2, status, data);
+    private void OnSkillSlot3(InputStatus status, int data, ReadOnlySpan<EventArg> args) => OnSkillButton(3, status, data);
+    private void OnSkillSlot4(InputStatus status, int data, ReadOnlySpan<EventArg> args) => OnSkillButton(4, status, data);
+    private void OnDodge(InputStatus status, int data, ReadOnlySpan<EventArg> args) => OnSkillButton(DodgeSlot, status, data);
+
+    private void OnAttack(InputStatus status, int data, ReadOnlySpan<EventArg> args)
+    {
+        if (!args.IsEmpty)
+            OnSkillButton(args[0].Int, status, data);
+    }
+
+    // Asking is all that happens: an NPC whose talks are used up says so in the log.
+    private void OnInteraction(InputStatus status, int data, ReadOnlySpan<EventArg> args)
+    {
+        if (status == InputStatus.Up && IsAlive() && m_NearDrop == null && m_NearNpc is { Config.functionType: InteractiveNpc } npc)
+            npc.CanInteractive();
+    }
+
+    private void OnSkillButton(int slotId, InputStatus status, int angle)
+    {
+        if (IsAlive())
+            SendFreeSkillCommand(slotId, status, angle, JoyVec.zero);
+    }
+
+    private void OnMoveKey(InputStatus status, Vec2 way)
+    {
+        if (!IsAlive())
+            return;
+        m_MainHeroMoveDir = status switch
+        {
+            InputStatus.Down => m_MainHeroMoveDir + way,
+            InputStatus.Up => m_MainHeroMoveDir - way,
+            InputStatus.Cancel => Vec2.Zero,
+            _ => m_MainHeroMoveDir,
+        };
+        if (IsSteerable())
+            OnMainHeroMoveChange(true);
+    }
+}

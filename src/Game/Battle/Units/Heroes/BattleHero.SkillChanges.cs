@@ -1,0 +1,144 @@
+namespace Frameward.Game.Battle.Units.Heroes;
+
+// What equipment, buffs and scripts change on a hero's skills. Skills are named by their initial id.
+public partial class BattleHero
+{
+    private delegate void SlotChange(BattleComboSkill slot, int skillId, int value, out bool isFind);
+
+    public override void ReduceCD(int skillId, int value, bool isConfigCd, bool once, int reduceFixed) =>
+        ForSkills(skillId, (value, isConfigCd, once, reduceFixed), static (skill, cut) => skill.ReduceCD(cut.value, cut.isConfigCd, cut.once, cut.reduceFixed));
+
+    public override void ReducePreDetectTime(int skillId, int value, int reduceFixed) =>
+        ForSkills(skillId, (value, reduceFixed), static (skill, cut) => skill.ReducePreDetectTime(cut.value, cut.reduceFixed));
+
+    public override void ReduceChargeCD(int skillId, int value) => ForSkills(skillId, value, static (skill, cut) => skill.ReduceChargeCD(cut));
+    public override void ReduceMaxChargeFreeCD(int skillId, int value) => ForSkills(skillId, value, static (skill, cut) => skill.ReduceMaxChargeFreeCD(cut));
+    public override void ReduceSingCD(int skillId, int value) => ForSkills(skillId, value, static (skill, cut) => skill.ReduceSingCD(cut));
+
+    public override void ClearExtraCD(int skillId) => GetSkillWithId(skillId, true, false)?.ClearExtraCD();
+    public override void ClearExtraChargeCD(int skillId) => GetSkillWithId(skillId, true, false)?.ClearExtraChargeCD();
+    public override void ClearExtraMaxChargeFreeCD(int skillId) => GetSkillWithId(skillId, true, false)?.ClearExtraMaxChargeFreeCD();
+    public override void ClearExtraSingCD(int skillId) => GetSkillWithId(skillId, true, false)?.ClearExtraSingCD();
+
+    public override void ClearAllSkillExtraCD() => ForSlots(static slot => slot.ClearAllSkillExtraCD());
+    public override void ClearAllSkillExtraChargeCD() => ForSlots(static slot => slot.ClearAllSkillExtraChargeCD());
+    public override void ClearAllSkillExtraMaxChargeFreeCD() => ForSlots(static slot => slot.ClearAllSkillExtraMaxChargeFreeCD());
+    public override void ClearAllSkillExtraSingCD() => ForSlots(static slot => slot.ClearAllSkillExtraSingCD());
+    public override void ClearAllSkillExtraPreDetectReduce() => ForSlots(static slot => slot.ClearAllSkillPreDetectReduce());
+
+    // The first slot that holds the skill takes a change, else the bag.
+    public override void ChangeSkillActiveId(int src, int target, out bool isFind)
+    {
+        isFind = Offer(src, target, static (slot, id, value, out found) => slot.ChangeSkillActiveId(id, value, out found));
+        if (!isFind)
+            m_SkillBag?.ChangeActiveSkillId(src, target);
+    }
+
+    public override void ChangeSkillRealId(int src, int target, out bool isFind)
+    {
+        isFind = Offer(src, target, static (slot, id, value, out found) => slot.ChangeSkillRealId(id, value, out found));
+        if (!isFind)
+            m_SkillBag?.ChangeRealSkillId(src, target);
+    }
+
+    public override void AddSkillLevel(int initialId, int level, out bool isFind)
+    {
+        isFind = Offer(initialId, level, static (slot, id, value, out found) => slot.AddSkillLevel(id, value, out found));
+        if (!isFind)
+            m_SkillBag?.AddSkillLevel(initialId, level);
+    }
+
+    public override void ResetSkillToActiveId(int skillId, out bool isFind)
+    {
+        isFind = Offer(skillId, 0, static (slot, id, _, out found) => slot.ResetSkillToActiveId(id, out found));
+        if (!isFind)
+            m_SkillBag?.ResetSkillToActiveId(skillId);
+    }
+
+    public override void ChangeSkillRealLevel(int initialId, int level, out bool isFind) =>
+        isFind = Offer(initialId, level, static (slot, id, value, out found) => slot.ChangeSkillRealLevel(id, value, out found));
+
+    public override void ChangeSkillPlaySpeed(int skillId, int value, bool isAdd) =>
+        Offer(skillId, isAdd ? value : -value, static (slot, id, gain, out found) => slot.ChangeSkillPlaySpeed(id, gain, true, out found));
+
+    /// <summary>Slots that cool down keep the levels waiting.</summary>
+    public override void ChangeRealSkillLevelByPandoraSkillType(int type, int min, int max, int level)
+    {
+        // Applying tells scripts, which must find every slot asked already.
+        Span<int> found = stackalloc int[m_ComboSkills.Count];
+        int count = 0;
+        foreach (var (slotId, slot) in m_ComboSkills)
+        {
+            slot.ChangeRealSkillLevelByPandoraSkillType(type, min, max, level, out bool isFind);
+            if (isFind)
+                found[count++] = slotId;
+        }
+        foreach (int slotId in found[..count])
+            if (GetComboSkill(slotId) is { m_IsCoolDown: false } slot)
+                slot.ApplySkillRealLevelChange();
+    }
+
+    public override void AddSkillItemCost(int skillPandoraType, int sLevelMin, int sLevelMax, int costItemId, int costItemNum)
+    {
+        if (sLevelMax == 0 || costItemId == 0 || costItemNum == 0 || JobConfig is not { } job)
+            return;
+        foreach (var (_, slot) in m_ComboSkills)
+            slot.AddSkillItemCost(skillPandoraType, sLevelMin, sLevelMax, costItemId, costItemNum, job.id);
+    }
+
+    public void ReduceSkillCdBySkillPandoraType(int skillPandoraType, int sLevelMin, int sLevelMax, int reduceValue)
+    {
+        if (sLevelMax == 0 || reduceValue == 0)
+            return;
+        foreach (var (_, slot) in m_ComboSkills)
+            slot.ReduceSkillCdBySkillPandoraType(skillPandoraType, sLevelMin, sLevelMax, reduceValue);
+    }
+
+    public void ReduceSkillCd(int sLevelMin, int sLevelMax, int type, int value)
+    {
+        if (sLevelMax == 0 || value == 0)
+            return;
+        foreach (var (_, slot) in m_ComboSkills)
+            slot.ReduceSkillCd(sLevelMin, sLevelMax, type, value);
+    }
+
+    public void AddSkillLevelBySkillPandoraType(int skillPandoraType, int sLevelMin, int sLevelMax, int level)
+    {
+        if (sLevelMax == 0 || level == 0)
+            return;
+        foreach (var (_, slot) in m_ComboSkills)
+            slot.AddSkillLevelBySkillPandoraType(skillPandoraType, sLevelMin, sLevelMax, level);
+    }
+
+    /// <summary>Asks slot after slot until one holds the skill.</summary>
+    private bool Offer(int skillId, int value, SlotChange change)
+    {
+        foreach (var (_, slot) in m_ComboSkills)
+        {
+            change(slot, skillId, value, out bool isFind);
+            if (isFind)
+                return true;
+        }
+        return false;
+    }
+
+    private void ForSlots(Action<BattleComboSkill> action)
+    {
+        foreach (var (_, slot) in m_ComboSkills)
+            action(slot);
+    }
+
+    /// <summary>Does something with one skill or, for id 0, with all.</summary>
+    private void ForSkills<T>(int skillId, T value, Action<BattleSkill, T> action)
+    {
+        if (skillId == 0)
+        {
+            foreach (var (_, slot) in m_ComboSkills)
+                slot.ForEverySkill(value, action);
+        }
+        else if (GetSkillWithId(skillId, true, false) is { } skill)
+        {
+            action(skill, value);
+        }
+    }
+}

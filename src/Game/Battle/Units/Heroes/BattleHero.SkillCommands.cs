@@ -1,0 +1,94 @@
+namespace Frameward.Game.Battle.Units.Heroes;
+
+// What a hero does when a command of its skill buttons fires, on every client in the same step.
+public partial class BattleHero
+{
+    private const int CastOnRelease = 1;
+
+    /// <summary>A fired skill command; angle is in whole degrees.</summary>
+    public void OnFreeSkillCommand(int slot, JoyVec joy, FREE_SKILL_ACTION action, int angle)
+    {
+        if (!IsAlive())
+            return;
+        // Who is turned to stone struggles with the attack button.
+        if (slot == (int)SKILL_SLOT.Normal && BuffController.GetBuff(BUFF_TYPE.Stone) is StoneBuff stone)
+        {
+            stone.StoneClick(false);
+            return;
+        }
+        switch (action)
+        {
+            case FREE_SKILL_ACTION.Press:
+                OnSlotPressed(slot, angle);
+                break;
+            case FREE_SKILL_ACTION.Drag:
+                OnSlotDragged(slot, joy, angle);
+                break;
+            case FREE_SKILL_ACTION.Up:
+                OnSlotReleased(slot, angle);
+                break;
+            case FREE_SKILL_ACTION.ManualBreak:
+                OnManualBreak();
+                break;
+        }
+    }
+
+    public override void FreeSkillBySlotId(int slot, int angle, Action? callback)
+    {
+        if (GetComboSkill(slot) is not { } combo)
+            return;
+        LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.OpenTreasureBoxBreak);
+        SkillController.DoComboSkill(combo, angle, callback);
+    }
+
+    /// <summary>Presses the button that holds the skill. The callback is never called.</summary>
+    public override void FreeSkillBySkillId(int skillId, int angle, Action? callback)
+    {
+        if (FindSlot(skillId, true, true) is { } slot)
+            OnFreeSkillCommand(slot.SlotId, JoyVec.zero, FREE_SKILL_ACTION.Press, angle);
+    }
+
+    /// <summary>Where the running skill was aimed; <see cref="FVector3.up"/> when it has no cursor.</summary>
+    public FVector3 GetCursorSkillFreePos() =>
+        SkillController is { m_CurFreeSkill: { m_IsJoystick: true, m_JoystickData.joystickType: JOYSTICK_TYPE.Cursor }, CurFreeComboSkill: { } slot }
+            ? slot.CursorPosition
+            : FVector3.up;
+
+    private void OnSlotPressed(int slotId, int angle)
+    {
+        if (GetComboSkill(slotId) is not { } slot)
+            return;
+        slot.OnPressDown();
+        if (slot.IsJoyCursorSkill)
+            slot.CreateCursor(false);
+        else
+            FreeSkillBySlotId(slotId, angle, null);
+    }
+
+    private void OnSlotDragged(int slotId, JoyVec joy, int angle)
+    {
+        var slot = GetComboSkill(slotId);
+        slot?.OnDrag(angle);
+        if (slot is not { IsJoyCursorSkill: true })
+            SkillController.DragSkillJoystick(slotId, angle);
+        m_SkillJoyMoveDir = joy;
+    }
+
+    private void OnSlotReleased(int slotId, int angle)
+    {
+        AIOperationCheck();
+        if (AIToggle)
+            ResetAutoOpenAI();
+        var slot = GetComboSkill(slotId);
+        slot?.OnPressUp(angle);
+        SkillController.UpSkillJoystick(slotId);
+        if (slot?.GetNextPhaseSkill()?.RealSkillConfig is { skillFreeBtnState: CastOnRelease })
+            FreeSkillBySlotId(slotId, angle, null);
+    }
+
+    private void OnManualBreak()
+    {
+        if (SkillController.IsInSkillAction() && SkillController.m_CurFreeSkill?.CanBreak(SKILL_BREAK_CONDITION.ManualBreak) == true)
+            BreakSkillAndMoveOn();
+    }
+}
