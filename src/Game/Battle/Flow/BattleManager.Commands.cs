@@ -17,6 +17,17 @@ public partial class BattleManager
         hero.MoveByDir(dir == Vec2.Zero ? dir : _moveVectors[nearest], isCheckMain);
     }
 
+    /// <summary>A skill button goes down or up, is dragged, or breaks its skill off; angle is in whole degrees.</summary>
+    public void FreeSkill(SKILL_SLOT slot, InputStatus status, int angle)
+    {
+        if (BattleMain.Instance.Battle?.GetBattleFlow() != BATTLE_FLOW_TYPE.Battle)
+            return;
+        if (Enum.IsDefined(slot))
+            InputManager.Instance.DoBattleInputCmd(InputCmd.Attack, status, angle, (int)slot);
+        else
+            GameLog.LogWarning("skill slot is not define! slot: " + slot);
+    }
+
     /// <summary>Tells the scripted interface of a hero's HP.</summary>
     public void UpdateRoleHpInfo(ulong roleId, int curHp, int maxHp, long shiled)
     {

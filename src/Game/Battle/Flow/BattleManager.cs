@@ -49,6 +49,7 @@ public partial class BattleManager : MonoSingleton<BattleManager>
         BattleView.Ornament.Dispose();
         BattleView.Effects.Dispose();
         ClientPlayer.Clear();
+        InputManager.Instance.Dispose();
         LogicEventDispatcher.Instance.Dispose();
         BattleHashDefine.ClearBattleHash();
         SetTimeScale(1); // the battle may have been paused

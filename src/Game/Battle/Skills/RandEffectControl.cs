@@ -93,7 +93,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
     public void ClearRandEffectPandora()
     {
         for (int i = 0; i < randPandoraIds.Count; i++)
-            m_Actor.PandoraController.ClosePandoraById(randPandoraIds[i]);
+            m_Actor.PandoraController.ClosePandoraByUid(randPandoraIds[i]);
         randPandoraIds.Clear();
     }
 

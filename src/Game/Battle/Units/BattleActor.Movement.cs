@@ -49,6 +49,14 @@ public partial class BattleActor
             ActionStateController.EnterState(ACTION_STATE.Idle, [], true);
     }
 
+    /// <summary>Ends the running skill by the actor's own will; it goes on as its stick says.</summary>
+    public void BreakSkillAndMoveOn()
+    {
+        SkillController.ActiveBreak(false);
+        UpdateMoveCmd(true);
+        ForceSetRotation(true);
+    }
+
     public override bool IsMoveforbidden()
     {
         if (!IsAlive() || !StateController.CanMove())

@@ -1,13 +1,60 @@
 namespace Frameward.Game.Battle.Skills.Elements;
 
-public partial class SkilActionDirJoystick : SkillAction<SkillActionDirJoystickData>
+/// <summary>Lets the movement stick steer the caster during its skill, in the directions that the data allow.</summary>
+public sealed class SkilActionDirJoystick : SkillAction<SkillActionDirJoystickData>
 {
+    private bool m_ChangeDirAbility; // the element has given back the ability to turn
+
+    public override void StartAction(int frameIndex)
+    {
+        var control = m_Actor.SkillController;
+        control.ClearResponDirJoyMask();
+        control.SetResponDirJoyMask((m_Data.canMoveZ ? 1 : 0) | (m_Data.canMoveForward ? 2 : 0) | (m_Data.canMoveBack ? 4 : 0));
+        control.SetResponseDirJoystick(true, m_Data.moveLayer, m_Data.stopMoveLayer);
+        if (m_Data.isMovingCanTurn && control.GetDisableAbility(UNIT_ABILITY_TYPE.ChangeDirection))
+        {
+            control.RecoverAbility(UNIT_ABILITY_TYPE.ChangeDirection);
+            m_ChangeDirAbility = true;
+        }
+        if (!m_Data.canMoveZ)
+            FitMoveAngle();
+    }
+
+    public override void EndAction(int frameIndex)
+    {
+        var control = m_Actor.SkillController;
+        control.SetResponseDirJoystick(false, 0, 0);
+        // After the logic part of the skill nobody would give the ability back.
+        if (m_ChangeDirAbility && control.IsComboSkillAction)
+            control.DisableAbility(UNIT_ABILITY_TYPE.ChangeDirection);
+        m_ChangeDirAbility = false;
+    }
+
+    /// <summary>Bends a move that is under way along the stage, or stops it.</summary>
+    private void FitMoveAngle()
+    {
+        int angle = m_Actor.Angle.integer;
+        bool isInDepth = angle is 0 or 180;
+        if (m_Data.canMoveForward == m_Data.canMoveBack)
+        {
+            if (m_Data.canMoveForward && isInDepth)
+                m_Actor.ClearMoveSpeed();
+            return;
+        }
+        int allowed = m_Data.canMoveForward ? m_Actor.GetFaceDirection() : -m_Actor.GetFaceDirection();
+        if (isInDepth || Math.Sign(angle) == allowed)
+            m_Actor.Angle = new FFactor(90000 * allowed, 1000);
+        else
+            m_Actor.StopMove();
+    }
 }
 
-public partial class SkillActionDirJoystickData : ISkillActionData
+public sealed class SkillActionDirJoystickData(SkillActionDirJoystickItem item) : ISkillActionData
 {
-    // UNBUILT
-    public SkillActionDirJoystickData(SkillActionDirJoystickItem item)
-    {
-    }
+    public readonly bool canMoveZ = item.canMoveZ;
+    public readonly bool canMoveForward = item.canMoveForward;
+    public readonly bool canMoveBack = item.canMoveBack;
+    public readonly int moveLayer = item.moveLayer;
+    public readonly int stopMoveLayer = item.stopMoveLayer;
+    public readonly bool isMovingCanTurn = item.isMovingCanTurn;
 }

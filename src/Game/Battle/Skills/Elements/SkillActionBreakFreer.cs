@@ -1,13 +1,13 @@
 namespace Frameward.Game.Battle.Skills.Elements;
 
-public partial class SkillActionBreakFreer : SkillAction<SkillActionBreakFreerData>
+/// <summary>When the skill is broken, makes what this cast has summoned break off too.</summary>
+public sealed class SkillActionBreakFreer : SkillAction<SkillActionBreakFreerData>
 {
-}
-
-public partial class SkillActionBreakFreerData : ISkillActionData
-{
-    // UNBUILT
-    public SkillActionBreakFreerData(SkillActionBreakFreerItem item)
+    public override void BreakAction(int frameIndex)
     {
+        if (m_Actor.SkillController.m_CurFreeSkill is { } skill)
+            LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.ActorBreakFreer, m_Actor.EntityIndex, skill.RealSkillId, skill.UniHash);
     }
 }
+
+public sealed class SkillActionBreakFreerData : ISkillActionData;

@@ -1,15 +1,200 @@
+using System.Globalization;
+
 namespace Frameward.Game.Battle.Skills.Elements;
 
-public partial class SkillActionCombo : SkillAction<SkillActionComboData>
+/// <summary>A window in which a press, a hit, a height, buffs or a counter lead the running skill on to another timeline.</summary>
+public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
 {
+    private const int NoSlot = -1;
+
+    private int m_CurSkillSlotId = NoSlot;
+    private bool m_IsContinueCombo; // the condition has held
+    private bool m_IsCheckCombo; // the element still waits for a press or a hit
+    private bool _isFreeing;
+    private LogicEventHandler? _listener;
+
+    private BattleSkill? Skill => m_Actor.SkillController.m_CurFreeSkill;
+    private BattleComboSkill? Slot => m_Actor.SkillController.CurFreeComboSkill;
+    private SkillActionBaseData Header => m_Data.Owner.baseData;
+    private bool FreesAtOnce => m_Data.comboFreeType == COMBO_FREE_TYPE.StopAction;
+    private bool IsAgentContinuing => m_Actor.AIEnable && !m_Data.isAiStopContinue;
+    private bool IsButtonHeld => Slot is { IsPressing: true, m_CurFreeSkill.RealSkillConfig.isKeepOnClick: true };
+
+    public string? GetActionName() => m_Data.comboAction;
+    public COMBO_TRIGGER_CONDITION GetCondition() => m_Data.triggerCondition;
+    public bool IsIncludeCombo() => m_Data.isComboCollect;
+
+    public void OnClickSkill(int slotId)
+    {
+        if (m_Data.triggerCondition == COMBO_TRIGGER_CONDITION.PressButton)
+            Answer(slotId);
+    }
+
+    public void OnHitTarget(BattleSkill skill, BattleUnit unit) => Answer(skill.GetComboSlotId());
+
+    public override void StartAction(int frameIndex)
+    {
+        m_IsContinueCombo = false;
+        if (m_Data.isComboCollect && Skill is { } skill)
+            skill.OnComboSkillActionStart(frameIndex == Header.comboStartFrame, GetComboTime(skill));
+        m_CurSkillSlotId = Slot?.SlotId ?? NoSlot;
+        m_IsCheckCombo = true;
+        foreach (int type in m_Data.HeardEvents)
+            m_Actor.EventDispatcher.AddListener(type, _listener ??= OnReceiveLogicEvent);
+    }
+
+    public override void DoAction(int frameIndex)
+    {
+        switch (m_Data.triggerCondition)
+        {
+            case COMBO_TRIGGER_CONDITION.PressButton when IsAgentContinuing || IsButtonHeld && m_IsCheckCombo:
+            case COMBO_TRIGGER_CONDITION.LowerY when m_Actor.GetPosition().y < m_Data.intValue:
+            case COMBO_TRIGGER_CONDITION.HigherY when m_Actor.GetPosition().y > m_Data.intValue:
+            case COMBO_TRIGGER_CONDITION.AttackBoxNoTarget when m_IsContinueCombo:
+                if (FreesAtOnce)
+                    ContinueNow();
+                break;
+            case COMBO_TRIGGER_CONDITION.BuffEnable when m_Actor.BuffController.IsExitIdBuff(m_Data.intValue):
+            case COMBO_TRIGGER_CONDITION.BuffsEnable when HasAllBuffs():
+                m_IsContinueCombo = true;
+                if (FreesAtOnce)
+                    ContinueNow();
+                break;
+            case COMBO_TRIGGER_CONDITION.CounterEvent when Skill is { IsBeCountered: true, IsHaloState: true }:
+                ClearCounterMarks();
+                ContinueNow();
+                break;
+        }
+    }
+
+    public override void EndAction(int frameIndex)
+    {
+        // A sing or a charge that changes its timeline ends all elements, also the one that asked for the change.
+        if (_isFreeing)
+            return;
+        if (!m_IsContinueCombo || !FreesAtOnce)
+        {
+            if (m_Actor.HasFreeSkillAbility() && (m_IsContinueCombo || IsPressedAtEnd()))
+                FreeComboSkillAction();
+            else
+                Skill?.OnComboSkillActionEnd(false, frameIndex == Header.comboEndFrame);
+        }
+        ClearComboAction();
+        m_IsContinueCombo = false;
+    }
+
+    public override void BreakAction(int frameIndex)
+    {
+        Skill?.OnComboSkillActionEnd(false, m_Data.endFrame == Header.comboEndFrame);
+        ClearComboAction();
+        m_IsContinueCombo = false;
+    }
+
+    public override void ResetState()
+    {
+        m_CurSkillSlotId = NoSlot;
+        m_IsContinueCombo = false;
+        ClearComboAction();
+        Clear();
+    }
+
+    public override void Clear()
+    {
+        if (_listener == null)
+            return;
+        foreach (int type in m_Data.HeardEvents)
+            m_Actor.EventDispatcher.RemoveListener(type, _listener);
+    }
+
+    private void OnReceiveLogicEvent(int eventType, ReadOnlySpan<EventArg> args)
+    {
+        if (m_Data.triggerCondition == COMBO_TRIGGER_CONDITION.AttackBoxNoTarget)
+            m_IsContinueCombo = true;
+        else if (args is [_, { IsBool: true, Bool: true }, ..])
+            ContinueNow();
+    }
+
+    /// <summary>The first press or hit decides: only one of the slot in which the element started continues.</summary>
+    private void Answer(int slotId)
+    {
+        if (slotId == m_CurSkillSlotId && m_IsCheckCombo)
+        {
+            m_IsContinueCombo = true;
+            if (FreesAtOnce)
+                FreeComboSkillAction();
+        }
+        ClearComboAction();
+    }
+
+    private void ContinueNow()
+    {
+        m_IsContinueCombo = true;
+        FreeComboSkillAction();
+        ClearComboAction();
+    }
+
+    private void FreeComboSkillAction()
+    {
+        if (BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Finish)
+            return;
+        _isFreeing = true;
+        Skill?.FreeComboSkillAction(m_Data.comboAction);
+        _isFreeing = false;
+    }
+
+    private void ClearComboAction()
+    {
+        m_IsCheckCombo = false;
+        ClearCounterMarks();
+    }
+
+    private void ClearCounterMarks()
+    {
+        Skill?.SetBeCountered(false);
+        Skill?.SetHaloState(false);
+    }
+
+    private bool IsPressedAtEnd() =>
+        m_Data.triggerCondition == COMBO_TRIGGER_CONDITION.PressButton && !FreesAtOnce
+        && (IsButtonHeld && Slot!.SlotId == m_CurSkillSlotId || IsAgentContinuing);
+
+    private bool HasAllBuffs()
+    {
+        foreach (int buffId in m_Data.intArray)
+            if (!m_Actor.BuffController.IsExitIdBuff(buffId))
+                return false;
+        return m_Data.intArray.Length > 0;
+    }
+
+    /// <summary>How many ms all combo elements of the timeline last together, at the pace of the skill.</summary>
+    private int GetComboTime(BattleSkill skill)
+    {
+        int time = Header.frameDeltaMs * (Header.comboEndFrame - Header.comboStartFrame);
+        var speed = m_Actor.SkillController.CalcCurSkillPlaySpeed(skill.RealSkillConfig is { isChangeSkillSpeed: true }, skill.GetPlaySpeed());
+        return speed > 0 && speed != 1 ? (speed.Inverse * time).integer : time;
+    }
 }
 
-public partial class SkillActionComboData : ISkillActionData
+public sealed class SkillActionComboData(SkillActionComboItem item) : ISkillActionData
 {
-    // UNBUILT
-    public SkillActionComboData(SkillActionComboItem item)
+    public readonly COMBO_TRIGGER_CONDITION triggerCondition = (COMBO_TRIGGER_CONDITION)item.triggerCondition;
+    public readonly string? comboAction = item.comboAction;
+    public readonly COMBO_FREE_TYPE comboFreeType = (COMBO_FREE_TYPE)item.comboFree;
+    public readonly int intValue = item.intValue;
+    public readonly bool isComboCollect = item.isComboCollect;
+    public readonly bool isAiStopContinue = item.isAiStopContinue;
+    public readonly int[] intArray = string.IsNullOrEmpty(item.intArrayValueStr) ? [] : Array.ConvertAll(item.intArrayValueStr.Split(';'), ReadBuffId);
+    public readonly int[] countEvents = [.. item.countEvents];
+
+    /// <summary>The unit events that the element listens to while it plays.</summary>
+    public ReadOnlySpan<int> HeardEvents => triggerCondition switch
     {
-    }
+        COMBO_TRIGGER_CONDITION.CounterEvent => countEvents,
+        COMBO_TRIGGER_CONDITION.AttackBoxNoTarget => [(int)BATTLE_UNIT_EVENT.AttackBoxHitEmpty],
+        _ => [],
+    };
+
+    private static int ReadBuffId(string text) => int.TryParse(text, CultureInfo.InvariantCulture, out int id) ? Math.Max(id, 0) : 0;
 }
 
 public enum COMBO_TRIGGER_CONDITION

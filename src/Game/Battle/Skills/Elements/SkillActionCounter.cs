@@ -1,13 +1,17 @@
 namespace Frameward.Game.Battle.Skills.Elements;
 
-public partial class SkillActionCounter : SkillAction<SkillCounterData>
+/// <summary>Counters the skills of all enemies whose halo has met somebody; their own combo elements take it from there.</summary>
+public sealed class SkillActionCounter : SkillAction<SkillCounterData>
 {
-}
+    private readonly List<BattleUnit> attackTarget = [];
 
-public partial class SkillCounterData : ISkillActionData
-{
-    // UNBUILT
-    public SkillCounterData(SkillCounterItem item)
+    public override void StartAction(int frameIndex)
     {
+        m_Actor.CurScene.GetAttackTargets(m_Actor, EFFECT_TARGET_TYPE.Enmey, attackTarget);
+        foreach (var target in attackTarget)
+            if (target is BattleActor { SkillController.m_CurFreeSkill: { IsHaloState: true } skill })
+                skill.SetBeCountered(true);
     }
 }
+
+public sealed class SkillCounterData : ISkillActionData;

@@ -1,13 +1,61 @@
 namespace Frameward.Game.Battle.Skills.Elements;
 
-public partial class SkillActionFrameBreak : SkillAction<SkillActionFrameBreakData>
+/// <summary>Sets, frame by frame, what may break the skill, and breaks it when its caster already moves or has let go of the button.</summary>
+public sealed class SkillActionFrameBreak : SkillAction<SkillActionFrameBreakData>
 {
+    private bool m_IsManualBreak; // the button shows that a press breaks the skill
+
+    public override void DoAction(int frameIndex)
+    {
+        if (!m_Data.breakFrames.TryGetValue(frameIndex, out var conditions))
+            return;
+        ShowTip(Array.IndexOf(conditions, SKILL_BREAK_CONDITION.ManualBreak) >= 0);
+        if (m_Actor.SkillController.m_CurFreeSkill is not { } skill)
+            return;
+        skill.SetBreakType(conditions);
+        if (m_Actor.IsWillMove() && skill.CanBreak(SKILL_BREAK_CONDITION.Move) || skill.m_IsBtnUp && skill.CanBreak(SKILL_BREAK_CONDITION.ButtonUp))
+            m_Actor.BreakSkillAndMoveOn();
+    }
+
+    public override void FinishLogicFrame(int frameIndex) => ShowTip(false);
+
+    // Also at a plain end: after it the element hears of nothing, and the tip would stay for good.
+    public override void ResetState() => ShowTip(false);
+
+    private void ShowTip(bool isShown)
+    {
+        if (isShown == m_IsManualBreak || !m_Actor.IsMainActor())
+            return;
+        m_IsManualBreak = isShown;
+        if (!isShown)
+            LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.ManualBreakTip, 0, false);
+        else if (m_Actor.SkillController.CurFreeComboSkill is { } slot)
+            LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.ManualBreakTip, slot.SlotId, true);
+    }
 }
 
-public partial class SkillActionFrameBreakData : ISkillActionData
+public sealed class SkillActionFrameBreakData(SkillActionFrameBreakItem item) : ISkillActionData
 {
-    // UNBUILT
-    public SkillActionFrameBreakData(SkillActionFrameBreakItem item)
+    /// <summary>What may break the skill from a frame on.</summary>
+    public readonly Dictionary<int, SKILL_BREAK_CONDITION[]> breakFrames = ParseMask(item.BreakFrames);
+
+    public static Dictionary<int, SKILL_BREAK_CONDITION[]> ParseMask(Dictionary<int, int> masks)
     {
+        var frames = new Dictionary<int, SKILL_BREAK_CONDITION[]>();
+        foreach (var (frame, mask) in masks)
+        {
+            if (GetConditions(mask) is { Length: > 0 } conditions)
+                frames.Add(frame, conditions);
+            else
+                GameLog.LogError("parse enum SKILL_BREAK_CONDITION error!");
+        }
+        return frames;
     }
+
+    private static SKILL_BREAK_CONDITION[] GetConditions(int mask) => mask switch
+    {
+        -1 => [SKILL_BREAK_CONDITION.Move, SKILL_BREAK_CONDITION.NormalControlled, SKILL_BREAK_CONDITION.BuffControlled],
+        0 => [SKILL_BREAK_CONDITION.None],
+        _ => [.. Enumerable.Range(0, 5).Where(bit => (mask >> bit & 1) != 0).Select(bit => (SKILL_BREAK_CONDITION)(bit + 1))],
+    };
 }

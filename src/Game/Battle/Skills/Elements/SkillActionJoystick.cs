@@ -1,24 +1,61 @@
 namespace Frameward.Game.Battle.Skills.Elements;
 
-public partial class SkillActionJoystick : SkillAction<SkillActionJoystickData>
+/// <summary>Lets the angle of the skill's joystick choose which layer of the timeline plays.</summary>
+public sealed class SkillActionJoystick : SkillAction<SkillActionJoystickData>
 {
-}
+    private int m_JoystickSetLayer = 1;
 
-public partial class SkillActionJoystickData : ISkillActionData
-{
-    // UNBUILT
-    public SkillActionJoystickData(SkillActionJoystickItem item)
+    public override void StartAction(int frameIndex) => OnDragSkillJoystick(m_Actor.SkillController.CurFreeAngle);
+
+    public override void ResetState() => m_JoystickSetLayer = 1;
+
+    public void OnDragSkillJoystick(int angle)
     {
+        if (!IsPlaying || !IsEnabled)
+            return;
+        if (m_Data.joystickType == JOYSTICK_TYPE.FixedForward && m_Actor.GetFaceDirection() < 0)
+            angle = (angle >= 0 ? 180 : -180) - angle;
+        if (angle < m_Data.minAngle || angle > m_Data.maxAngle)
+            return;
+        foreach (var band in m_Data.rangeList)
+        {
+            if (angle < band.fromAngle || angle >= band.toAngle)
+                continue;
+            ChangeSkillActionLayer(band.saLayer);
+            return;
+        }
+    }
+
+    public void ChangeSkillActionLayer(int layerMask)
+    {
+        if (layerMask == m_JoystickSetLayer)
+            return;
+        m_JoystickSetLayer = layerMask;
+        m_Actor.SkillController.SetSkillActionPlayLayer(layerMask);
     }
 }
+
+/// <summary>Also what the button and the cursor of the skill go by. Distances in ten-thousandths of a world unit.</summary>
+public sealed class SkillActionJoystickData(SkillActionJoystickItem item) : ISkillActionData
+{
+    public readonly JOYSTICK_TYPE joystickType = (JOYSTICK_TYPE)item.joystickType;
+    public readonly int minAngle = item.minAngle;
+    public readonly int maxAngle = item.maxAngle;
+    public readonly FFactor moveSpeed = FFactor.NewVFactorF(item.moveSpeed, 1000); // world units a second
+    public readonly int moveRang = (int)(item.moveRang * FVector3.FloatPrecision);
+    public readonly int initDistance = (int)(item.initDistance * FVector3.FloatPrecision);
+    public readonly bool isMovingDontTurn = item.isMovingDontTurn;
+    public readonly string? cursorPreRes = item.cursorPreRes;
+    public readonly int cursorDeathDelay = item.cursorDeathDelay;
+    public readonly JoystickRange[] rangeList = [.. item.rangItems.Select(band => new JoystickRange(band.fromAngle, band.toAngle, band.saLayer))];
+}
+
+/// <summary>The play layer for the angles from one up to, and without, another.</summary>
+public readonly record struct JoystickRange(int fromAngle, int toAngle, int saLayer);
 
 public enum JOYSTICK_TYPE
 {
     FixedForward = 0,
     Free = 1,
     Cursor = 2,
-}
-
-public partial class JoystickRange
-{
 }

@@ -29,13 +29,6 @@ public partial class BattleHero
             InputManager.Instance.RemoveBattleOnKeyEvent(cmd, handler);
     }
 
-    /// <summary>The switch for automatic fighting.</summary>
-    public void SetHeroAIToggle(bool isEnable)
-    {
-        if (BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle)
-            SendAIToggleCommand(isEnable);
-    }
-
     public void PressSkillJoystick(int slotId) => SendFreeSkillCommand(slotId, InputStatus.Down, 0, JoyVec.zero);
 
     /// <summary>Where the stick of a skill button points; zero when it is let go.</summary>
@@ -74,8 +67,6 @@ public partial class BattleHero
             if (slot.GetSkill(skillId, true, true) != null)
                 SetSlotVisibleWithSlotId(slotId, isShow, -1);
     }
-
-    private static void SendAIToggleCommand(bool isToggle) => FrameSyncMgr.Instance.SendFrameCommand(new ToggleAIFrame { IsToggle = isToggle });
 
     private static void SendFreeSkillCommand(int slotId, InputStatus status, int angle, JoyVec joy)
     {
@@ -126,20 +117,5 @@ public partial class BattleHero
     {
         if (IsAlive())
             SendFreeSkillCommand(slotId, status, angle, JoyVec.zero);
-    }
-
-    private void OnMoveKey(InputStatus status, Vec2 way)
-    {
-        if (!IsAlive())
-            return;
-        m_MainHeroMoveDir = status switch
-        {
-            InputStatus.Down => m_MainHeroMoveDir + way,
-            InputStatus.Up => m_MainHeroMoveDir - way,
-            InputStatus.Cancel => Vec2.Zero,
-            _ => m_MainHeroMoveDir,
-        };
-        if (IsSteerable())
-            OnMainHeroMoveChange(true);
     }
 }

@@ -1,41 +1,15 @@
 namespace Frameward.Game.Battle.Units.Heroes;
 
-// From the player's stick to the hero's move. Input never moves the hero: it becomes a frame command, and every
-// client moves the hero when that command fires.
+// What a hero does when a command of its stick or of its agent's switch fires, on every client in the same step.
 public partial class BattleHero
 {
     private const string AutoEnableAI = "AutoEnableAI";
     private const int AutoEnableTime = 3000;
 
-    private Vec2 m_MainHeroMoveDir;
-    private bool _isMoveDirUnheeded;
     private JoyVec m_SkillJoyMoveDir;
     private TimerDelegate? _enableAI;
 
-    /// <summary>Where the player's keys or stick point: input of this client, never part of the simulation.</summary>
-    public Vec2 MainHeroMoveDir => m_MainHeroMoveDir;
-
     public JoyVec SkillJoyMoveDir => m_SkillJoyMoveDir;
-
-    public void ClearMoveDir()
-    {
-        m_MainHeroMoveDir = Vec2.Zero;
-        _isMoveDirUnheeded = false;
-    }
-
-    /// <summary>Takes a direction of the stick; without isCheckMainHero the hero obeys at once and no command is sent.</summary>
-    public void MoveByDir(Vec2 movedir, bool isCheckMainHero)
-    {
-        if (isCheckMainHero && !IsMainActor())
-            return;
-        // A direction that the hero could not follow counts again: the stick may still point there when it can.
-        if (movedir == m_MainHeroMoveDir && !_isMoveDirUnheeded)
-            return;
-        m_MainHeroMoveDir = movedir;
-        _isMoveDirUnheeded = !IsSteerable();
-        if (!_isMoveDirUnheeded)
-            OnMainHeroMoveChange(isCheckMainHero);
-    }
 
     /// <summary>A fired move command; degree is in thousandths.</summary>
     public void OnMoveCommand(int degree, bool isRun)
@@ -70,45 +44,6 @@ public partial class BattleHero
     public override void SetAIToggle(bool isToggle) => AIToggle = AIEnable = isToggle;
 
     public void StopSkillJoyMove() => m_SkillJoyMoveDir = JoyVec.zero;
-
-    public void OnFreeSkillCommand(int slot, JoyVec joy, FREE_SKILL_ACTION action, int angle)
-    {
-    }
-
-    private bool IsSteerable() =>
-        IsAlive() && (StateController.CanMove() || StateController.CanChangeDirection())
-        && BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle;
-
-    private void OnMainHeroMoveChange(bool isCheckMainHero)
-    {
-        LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.OpenTreasureBoxBreak);
-        m_MainHeroMoveDir = new Vec2(Math.Clamp(m_MainHeroMoveDir.X, -1, 1), Math.Clamp(m_MainHeroMoveDir.Y, -1, 1));
-        if (m_MainHeroMoveDir == Vec2.Zero)
-        {
-            if (isCheckMainHero)
-                SendMoveStopComand();
-            else
-                StopMove();
-            return;
-        }
-        float angle = Angles.Between(new Vec2(0, 1), m_MainHeroMoveDir);
-        int degree = GetMoveDegree(m_MainHeroMoveDir.X < 0 ? -angle : angle);
-        if (isCheckMainHero)
-            SendMoveCommand(degree, true);
-        else
-            OnHeroMove(degree, true);
-    }
-
-    private int GetMoveDegree(float angle) => (int)FFactor.NewVFactorF(GetMovePositiveAngle() + angle, 1000).nom;
-
-    private static void SendMoveCommand(int degree, bool isRun) => FrameSyncMgr.Instance.SendFrameCommand(new MoveFrame { Degree = degree, IsRun = isRun });
-
-    private static void SendMoveStopComand() => FrameSyncMgr.Instance.SendFrameCommand(new MoveStopFrame());
-
-    private static void SendAIEnableCommand(bool isEnable) => FrameSyncMgr.Instance.SendFrameCommand(new CustomMsgFrame
-    {
-        MsgType = isEnable ? FRAME_CUSTOM_TYPE.HeroAIEnable : FRAME_CUSTOM_TYPE.HeroAIDisable,
-    });
 
     private void OnHeroMove(int degree, bool isRun)
     {
@@ -160,13 +95,6 @@ public partial class BattleHero
     {
         StopMove();
         ClearMoveDir();
-    }
-
-    /// <summary>The player takes over from the agent: the own client asks for it, and every client obeys the command.</summary>
-    private void AIOperationCheck()
-    {
-        if (AIEnable && IsMainActor())
-            SendAIEnableCommand(false);
     }
 
     /// <summary>Gives the hero back to its agent when the player has done nothing for a while.</summary>

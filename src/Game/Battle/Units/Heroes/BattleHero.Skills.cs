@@ -57,8 +57,7 @@ public partial class BattleHero
         foreach (var (_, slot) in m_ComboSkills)
             slot.CollectRes(resDic, this);
         foreach (var equip in Equips)
-            foreach (int effectId in equip.Config?.preloadEffectResIds ?? [])
-                BattleHelper.CollectResByEffectId(resDic, effectId);
+            BattleHelper.CollectResByEffectId(equip.Config?.preloadEffectResIds, resDic);
     }
 
     public override void UpdateSkill(int delta)
