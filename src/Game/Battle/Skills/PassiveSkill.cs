@@ -3,8 +3,6 @@ namespace Frameward.Game.Battle.Skills;
 /// <summary>A skill that is never cast: it works through the random effects that its row names.</summary>
 public sealed class PassiveSkill : IDispose
 {
-    private readonly int m_HashCode;
-
     public PassiveSkill(BattleActor actor, SkillConfig skillConfig)
     {
         BattleHelper.GenerateGameHash(ref BattleHashDefine.SkillHash);
@@ -13,6 +11,8 @@ public sealed class PassiveSkill : IDispose
         Actor = actor;
         SourceSkillInitId = skillConfig.initialId;
     }
+
+    public int m_HashCode { get; }
 
     /// <summary>The initial id of the skill that it was made from, whatever it has become since.</summary>
     public int SourceSkillInitId { get; private set; }

@@ -37,7 +37,11 @@ public abstract partial class BattleEntrance
 
     protected virtual void OnCreateBattle() { }
 
-    protected virtual void StartLoading() => BattleManager.Instance.Start(CoroutineLoad());
+    protected virtual void StartLoading()
+    {
+        InputManager.Instance.Active = false;
+        BattleManager.Instance.Start(CoroutineLoad());
+    }
 
     protected virtual IEnumerator<Wait> CoroutineLoad()
     {

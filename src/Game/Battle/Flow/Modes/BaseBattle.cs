@@ -67,6 +67,8 @@ public partial class BaseBattle : IBattleLogic
         m_IsBattleTimeOver = false;
         m_BattlePastTime = BTimerManager.Instance.BTime;
         FrameSyncMgr.Instance.m_ReceiveFrameTime = FrameSyncDefine.GetRealtimeSincStartup();
+        if (!ClientPlayer.IsPlayRecord)
+            InputManager.Instance.Active = true;
         m_Flow = BATTLE_FLOW_TYPE.Battle;
     }
 

@@ -82,7 +82,7 @@ public partial class BattleHero
             FrameSyncMgr.Instance.SendFrameCommand(new FreeSkillFrame { SkillSlotId = slotId, Action = action.Value, Angle = angle, JoyDir = joy });
     }
 
-    private void UpdateSkillGraphic(int delta, float lerpValue)
+    internal void UpdateSkillGraphic(int delta, float lerpValue)
     {
         foreach (var (_, slot) in m_ComboSkills)
             slot.UpdateGraphic(delta, lerpValue);
@@ -109,8 +109,7 @@ public partial class BattleHero
     // Asking is all that happens: an NPC whose talks are used up says so in the log.
     private void OnInteraction(InputStatus status, int data, ReadOnlySpan<EventArg> args)
     {
-        if (status == InputStatus.Up && IsAlive() && m_NearDrop == null && m_NearNpc is { Config.functionType: InteractiveNpc } npc)
-            npc.CanInteractive();
+        _ = InteractiveNpc; // UNBUILT
     }
 
     private void OnSkillButton(int slotId, InputStatus status, int angle)

@@ -116,9 +116,9 @@ public partial class BattleHero
     /// <summary>Casts the skill that a script has set to follow the running one, if it may follow now.</summary>
     public void AutoFreeDetectSkill()
     {
-        if (!m_IsAutoContinueFreeSkill || SkillController.m_CurFreeSkill?.RealSkillConfig is not { } running)
+        if (!this.m_IsAutoContinueFreeSkill || SkillController.m_CurFreeSkill?.RealSkillConfig is not { } running)
             return;
-        if (!m_AutoFreeDic.TryGetValue(running.initialId, out int follower))
+        if (!this.m_AutoFreeDic.TryGetValue(running.initialId, out int follower))
             return;
         foreach (int skillId in m_SlotSkillIds)
         {
@@ -200,7 +200,7 @@ public partial class BattleHero
                 slot.StartCoolDown(time);
     }
 
-    private void CreateSkillBag()
+    internal void CreateSkillBag()
     {
         m_SkillBag = new SkillBag(this);
         m_SkillBag.Create(m_PlayerData?.SkillPageDic);
@@ -225,26 +225,26 @@ public partial class BattleHero
         }
     }
 
-    private void ApplySlotLevelChanges()
+    internal void ApplySlotLevelChanges()
     {
         foreach (var (_, slot) in m_ComboSkills)
             slot.ApplySkillRealLevelChange();
     }
 
-    private void StartSlotQtes()
+    internal void StartSlotQtes()
     {
         foreach (var (_, slot) in m_ComboSkills)
             slot.RunPhaseQte(0);
     }
 
-    private void RestartSlots()
+    internal void RestartSlots()
     {
         ApplySlotLevelChanges();
         StartSlotQtes();
         InitSkillJoystick();
     }
 
-    private void ResetSlotsOnDeath()
+    internal void ResetSlotsOnDeath()
     {
         foreach (var (slotId, slot) in m_ComboSkills)
         {
@@ -256,7 +256,7 @@ public partial class BattleHero
         }
     }
 
-    private void DisposeSlots()
+    internal void DisposeSlots()
     {
         foreach (var (_, slot) in m_ComboSkills)
             slot.Dispose();
