@@ -19,7 +19,6 @@ public static class ProcessState
         BattleView.Uninstall();
         BattleRandom.SetSeed(1);
         DataManager.Instance.Dispose();
-        AssetBundleManager.Instance.Dispose();
         Loop.Reset();
         foreach (var restore in Restorers)
             restore();
