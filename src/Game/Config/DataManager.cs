@@ -66,6 +66,9 @@ public sealed class DataManager : MonoSingleton<DataManager>
         return (uint)place < (uint)tables.Length ? (T)tables[place] : throw new KeyNotFoundException($"There is no configuration table {typeof(T).Name}");
     }
 
+    /// <summary>Null for a table that the store does not load.</summary>
+    public static T? FindContainer<T>() where T : ConfigContainer => Place<T>.Index < 0 ? null : GetContainer<T>();
+
     /// <summary>Where a table stands in the store, looked up once for each class.</summary>
     private static class Place<T>
     {

@@ -77,6 +77,19 @@ public sealed partial class BattleAttribute
     /// <summary>Makes the final value of an attribute be worked out anew.</summary>
     public void RemoveCacheResult(int slot) => overlayData.RemoveCacheResult(slot);
 
+    /// <summary>Adds a field in the way that a table names. The sheet has nothing that multiplies: such a field counts for nothing.</summary>
+    public void Overlay(ATTR_OVERLAY_TYPE kind, PropertyField field)
+    {
+        if (IsKept(kind))
+            Overlay(kind, field.key, field.value);
+    }
+
+    public void Discharge(ATTR_OVERLAY_TYPE kind, PropertyField field)
+    {
+        if (IsKept(kind))
+            Discharge(kind, field.key, field.value);
+    }
+
     public void OverlayFix(PropertyField field) => Overlay(ATTR_OVERLAY_TYPE.FixNumAdd, field.key, field.value);
     public void OverlayFix(BATTLE_ATTR_TYPE main, int sub, FFactor v) => OverlayFix((int)main, sub, v);
     public void OverlayFix(int main, int sub, FFactor v) => Overlay(ATTR_OVERLAY_TYPE.FixNumAdd, new CompositeKey(main, sub), v);
@@ -164,6 +177,9 @@ public sealed partial class BattleAttribute
 
     private FFactor GetRecord(ATTR_OVERLAY_TYPE kind, int main, int sub) =>
         AttributeSlots.Of(main, sub) is >= 0 and var slot ? overlayData.GetRecord(kind, slot) : FFactor.zero;
+
+    private static bool IsKept(ATTR_OVERLAY_TYPE kind) =>
+        kind is ATTR_OVERLAY_TYPE.FixNumAdd or ATTR_OVERLAY_TYPE.RateAdd or ATTR_OVERLAY_TYPE.ExtraFixNumAdd || IsAngry(kind);
 
     private void Overlay(ATTR_OVERLAY_TYPE kind, CompositeKey key, FFactor v)
     {

@@ -1,10 +1,209 @@
+using Netprotocol;
+
 namespace Frameward.Game.Battle.Attributes;
 
-/// <summary>A piece of equipment that an actor wears.</summary>
-public partial class BattleEquip : IDispose
+/// <summary>A piece of equipment that an actor wears, with all that the piece, its slot and its wearer's skill make of it.</summary>
+public sealed class BattleEquip : WornSource
 {
-    /// <summary>What the piece looks like now: a hero can give its weapon another shape.</summary>
-    public EquipConfig? DisplayEquipConfig { get; private set; }
+    private readonly EquipData _data;
+    private List<ItemSecretAttr> coreAttrList = [];
+    private int[]? enchantElementArr;
 
-    public void Dispose() => DisplayEquipConfig = null;
+    public BattleEquip(BattleActor unit, EquipData equip) : base(unit)
+    {
+        _data = equip;
+        DisplayEquipConfig = equip.config;
+        GrowthLv = equip.IsAttrInvoke && UnusualMinLv != 0 ? Math.Max(equip.GrowthLv - UnusualMinLv, 0) : equip.GrowthLv;
+        if (!IsAttrInvoke)
+            return;
+
+        AddMainAttributes();
+        AddStrengthening();
+        AddGrowth();
+        AddRolls();
+        foreach (int id in equip.equipEngraveAttrList)
+            AddEquipAttrWithId(id);
+        if (unit is not BattleHero { PlayerData: { } player })
+            return;
+        AddProficiency(player);
+        if (player.GetSlotData(EquipConfig.equipType) is { } slot)
+            AddSlot(slot, player.ListArtifactMarks);
+    }
+
+    public EquipConfig EquipConfig => _data.config;
+
+    /// <summary>What the piece looks like now: a hero can give its weapon another shape.</summary>
+    public EquipConfig DisplayEquipConfig { get; private set; }
+
+    public ulong Uid => _data.EquipUid;
+    public bool IsWeapon => Kind == EquipType.Weapon;
+    public int EquipLv => EquipConfig.equipLv;
+    public int StrengLv => _data.StrengthLv;
+    public int GrowthAttrType => _data.GrowthAttrType;
+    public int UnusualMinLv => _data.UnusualMinusLv;
+
+    /// <summary>What is left of the growth level in this battle.</summary>
+    public int GrowthLv { get; }
+
+    /// <summary>False for a piece that is only shown.</summary>
+    public bool IsAttrInvoke => _data.IsAttrInvoke;
+
+    private EquipType Kind => (EquipType)EquipConfig.equipType;
+
+    public void SetDisplayConfig(EquipConfig equipConfig) => DisplayEquipConfig = equipConfig;
+
+    /// <summary>Adds a pack of attributes, extraAdd per cent stronger and with the discount that the league's week has for its kind.</summary>
+    public void AddEquipAttrWithId(int attrId, LeagueWeekAttrDisType type = LeagueWeekAttrDisType.None, int extraAdd = 0) =>
+        AddEntries(EquipAttrsConfig.EntriesOf(attrId), type, extraAdd);
+
+    /// <summary>Per cent that the wearer's peak level adds to a kind of attributes.</summary>
+    public int GetPeakLevelAddAttrExtr(PeakLevelSpecialEquipAttrType type, int equipType) =>
+        (Actor as BattleHero)?.PlayerData?.PeakLevelSpecialAttr.GetValueOrDefault((type, equipType)) ?? 0;
+
+    /// <summary>A reborn actor still has the random effects.</summary>
+    public void PutOn(bool isRebirth)
+    {
+        OverlayFields();
+        if (IsAttrInvoke && !isRebirth)
+            AddRandEffects(Actor.RandEffectControl);
+        if (IsWeapon)
+        {
+            Actor.SetWeaponElementType(EquipConfig.equipElements);
+            if (enchantElementArr != null)
+                Actor.AddWeaponElementType(enchantElementArr);
+        }
+        Actor.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaPutOnEquip, EquipConfig.id, IsWeapon);
+    }
+
+    /// <summary>The random effects stay.</summary>
+    public void PutOff()
+    {
+        DischargeFields();
+        if (IsWeapon)
+            Actor.SetWeaponElementType(null);
+        Actor.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaPutOffEquip, EquipConfig.id, IsWeapon);
+    }
+
+    private void AddRandEffects(RandEffectControl effects)
+    {
+        foreach (int id in _data.replaceEntry.Count > 0 ? [.. _data.replaceEntry] : EquipConfig.equipRands ?? [])
+            if (id != 0)
+                effects.AddRandEffectId(id, RandSource.EquipRands);
+        foreach (int id in _data.equipEngravePandoraList)
+            effects.AddRandEffectId(id, RandSource.EquipEngrave);
+        foreach (int id in _data.temphere80s)
+            effects.AddRandEffectId(id, RandSource.Temphere80s);
+        foreach (var affix in coreAttrList)
+            effects.AddVariableRandEffect(affix, RandSource.None);
+    }
+
+    private void AddEntries(AttrEntry[]? entries, LeagueWeekAttrDisType type, int extraAdd = 0)
+    {
+        var discount = BattleManager.Instance.GetRankWeekAttrDis(type);
+        foreach (var entry in entries ?? [])
+        {
+            if (entry.MakeField() is not { } field)
+                continue;
+            if (extraAdd != 0)
+                field.value = field.value * (extraAdd + 100) / 100;
+            if (discount != FFactor.one)
+                field.value *= discount;
+            AddPf(entry.numType, field);
+        }
+    }
+
+    private void AddMainAttributes()
+    {
+        foreach (var entry in _data.attrAttribute)
+            AddPf(entry.numType, PropertyField.GetPropertyField(entry.numType, entry.mainType, entry.subType, entry.value));
+        if (_data.attrAttribute.Count == 0)
+            AddEquipAttrWithId(EquipConfig.equipMainAttr);
+        if (EquipConfig.equipAttackSpeedRate is { value: not 0 } speed)
+            AddPf(speed.numType, speed.MakeField());
+    }
+
+    private void AddStrengthening()
+    {
+        if (DataManager.GetContainer<EquipUpgradesConfig>().GetData(StrengLv, EquipLv, _data.Quality) is { } row)
+            AddEquipAttrWithId(row.AttrOf(Kind), LeagueWeekAttrDisType.QiangHuaYiHua, PeakBonus(PeakLevelSpecialEquipAttrType.Upgrade));
+    }
+
+    private void AddGrowth()
+    {
+        if (DataManager.GetContainer<EquipGrowthsConfig>().GetData(GrowthLv, EquipLv, _data.Quality) is not { } row)
+            return;
+        int bonus = GrowthBonus();
+        AddEquipAttrWithId(row.AttrOf(Kind), LeagueWeekAttrDisType.QiangHuaYiHua, bonus + (IsWeapon ? PeakBonus(PeakLevelSpecialEquipAttrType.GrowthFix) : 0));
+        foreach (var random in row.randomAttrs ?? [])
+            if (random.type == GrowthAttrType)
+                AddEquipAttrWithId(random.attr, LeagueWeekAttrDisType.QiangHuaYiHua, bonus + PeakBonus(PeakLevelSpecialEquipAttrType.GrowthRandom));
+    }
+
+    /// <summary>Per cent that the piece's own random effects add to its growth.</summary>
+    private int GrowthBonus()
+    {
+        int bonus = 0;
+        foreach (int id in EquipConfig.equipRands ?? [])
+            if (DataManager.GetContainer<EquipRandsConfig>().GetData(id) is { type: (int)EquipRandType.EquipGrowthAttrEnhance, equipGrowthAdds: { } steps })
+                bonus += steps.Where(step => step.lv <= GrowthLv).Sum(step => step.add);
+        return bonus;
+    }
+
+    private int PeakBonus(PeakLevelSpecialEquipAttrType type) => GetPeakLevelAddAttrExtr(type, EquipConfig.equipType);
+
+    private void AddRolls()
+    {
+        foreach (var (attrId, thousandths) in _data.ratePropertyList)
+        {
+            var roll = new FFactor(thousandths, 1000);
+            var extra = DataManager.GetContainer<EquipWashingsConfig>().GetWashExtRate(EquipLv, EquipConfig.quality, roll);
+            foreach (var entry in EquipAttrsConfig.EntriesOf(attrId))
+                AddPf(entry.numType, entry.MakeField(entry.GetAmount() * (roll + extra / 5)));
+        }
+    }
+
+    private void AddProficiency(PlayerData player)
+    {
+        if (player.jobConfig is not { } job || EquipConfig.equipNail != job.jobEquipType)
+            return;
+        int level = Math.Max(Math.Min(player.ArmorLevel, EquipConfig.equipProficient), 0);
+        var row = DataManager.GetContainer<EquipProficientsConfig>().GetData(job.id, level, EQUIP_PROFICIENT_LEVEL.Armor);
+        if (row?.attributeIncomes?.FirstOrDefault(income => income.type == EquipConfig.equipType) is { } own)
+            AddEquipAttrWithId(own.attribute);
+    }
+
+    private void AddSlot(EquipOnSlotData slot, List<ArtifactMarkLevelConfig> marks)
+    {
+        var items = DataManager.GetContainer<ItemsConfig>();
+        if (items.GetData(slot.Enchanting) is { } enchantment)
+        {
+            AddOrnament(enchantment, LeagueWeekAttrDisType.Fumo, slot.IsArtifactEffect(EquipConfig, marks, SlotOrnament.Enchantment));
+            enchantElementArr = enchantment.enchantElements;
+        }
+        if (items.GetData(slot.JewelryId) is { } jewel)
+            AddOrnament(jewel, LeagueWeekAttrDisType.BaoZhu, slot.IsArtifactEffect(EquipConfig, marks, SlotOrnament.Jewel));
+        if (DataManager.GetContainer<EquipRefinesConfig>().GetData(EquipConfig.equipType, Math.Min(EquipConfig.refine, slot.RefineLv)) is { } refining)
+            foreach (int id in RefinedAttrs(refining))
+                AddEquipAttrWithId(id);
+        coreAttrList = slot.GetSlotVariableRand(EquipConfig, marks);
+    }
+
+    /// <summary>The oracle attributes of jewels too have the discount of enchantments.</summary>
+    private void AddOrnament(ItemConfig item, LeagueWeekAttrDisType discount, bool isGranted)
+    {
+        AddEntries(item.inspireAttrs, discount);
+        if (isGranted || EquipConfig.quality == item.oracleInspireAttrCondition)
+            AddEntries(item.oracleInspireAttrs, LeagueWeekAttrDisType.Fumo);
+    }
+
+    private IEnumerable<int> RefinedAttrs(EquipRefineConfig row) => ((EquipPositionType)EquipConfig.equippositionType, Kind) switch
+    {
+        (EquipPositionType.Weapon, _) => (row.weapons ?? []).Where(entry => entry.type == EquipConfig.weaponType).Select(entry => entry.attribute),
+        (EquipPositionType.Armor, _) => (row.armors ?? []).Where(entry => entry.type == EquipConfig.equipNail).Select(entry => entry.attribute),
+        (EquipPositionType.Ornament, _) => [row.shipinRefineAttr],
+        (EquipPositionType.Support, EquipType.Pyx) => [row.sqRefineAttr],
+        (EquipPositionType.Support, EquipType.Stone) => [row.fsRefineAttr],
+        (EquipPositionType.Support, EquipType.Secret) => [row.mdRefineAttr],
+        _ => [],
+    };
 }

@@ -1,5 +1,42 @@
 namespace Frameward.Game.Battle.Attributes;
 
-public partial class BattleTalent
+/// <summary>A talent at a level: fixed attributes, and a battle script that is open while the talent is on.</summary>
+public sealed class BattleTalent : WornSource
 {
+    private int pandoraRunnerId;
+
+    /// <summary>The store does not load the table of talents; without it a talent adds nothing, like one that has no row.</summary>
+    public BattleTalent(BattleActor own, int confId, int lv) : this(own, DataManager.FindContainer<TalentsConfig>()?.GetData(confId), lv)
+    {
+    }
+
+    public BattleTalent(BattleActor own, TalentConfig? row, int lv) : base(own)
+    {
+        (config, level) = (row, lv);
+        foreach (var attr in row?.attrs ?? [])
+        {
+            var field = ObjectPool<PropertyField>.Alloc();
+            field.Set(attr.propType, attr.subPropType, level * attr.grownParam);
+            AddPf((int)ATTR_OVERLAY_TYPE.FixNumAdd, field);
+        }
+    }
+
+    public TalentConfig? config { get; }
+    public int level { get; }
+
+    public void PutOn()
+    {
+        OverlayFields();
+        if (config is { pandoraId: not 0 })
+            pandoraRunnerId = Actor.PandoraController.OpenPandora(Actor, config.pandoraId, []);
+    }
+
+    public void PutOff()
+    {
+        DischargeFields();
+        if (config is not { pandoraId: not 0 })
+            return;
+        Actor.PandoraController.ClosePandoraByUid(pandoraRunnerId);
+        Actor.PandoraController.UpdateDispose();
+    }
 }

@@ -1,9 +1,29 @@
 namespace Frameward.Game.Battle.Attributes;
 
 /// <summary>The title that an actor wears.</summary>
-public partial class BattleTitle : IDispose
+public sealed class BattleTitle : WornSource
 {
-    public void Dispose()
+    public BattleTitle(BattleActor actor, int titleId) : base(actor)
     {
+        Config = DataManager.GetContainer<TitleEquipsConfig>().GetData(titleId);
+        if (Config == null)
+            return;
+        foreach (int id in (ReadOnlySpan<int>)[Config.titleBasicAttr, Config.titleMainAttr])
+            foreach (var entry in EquipAttrsConfig.EntriesOf(id))
+                AddPf(entry.numType, entry.MakeField());
     }
+
+    /// <summary>Null for a title that the table does not know: it adds nothing.</summary>
+    public TitleEquipConfig? Config { get; }
+
+    /// <summary>A reborn actor still has the random effect.</summary>
+    public void PutOn(bool isRebirth)
+    {
+        OverlayFields();
+        if (!isRebirth && Config is { titleAttrMark: not 0 })
+            Actor.RandEffectControl.AddRandEffectId(Config.titleAttrMark, RandSource.Title);
+    }
+
+    /// <summary>The random effect stays.</summary>
+    public void PutOff() => DischargeFields();
 }

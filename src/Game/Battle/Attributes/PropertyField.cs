@@ -86,3 +86,18 @@ public struct AttrAttribute(int mainType, int subType, FFactor value, int numTyp
         this.isIntensify = isIntensify;
     }
 }
+
+/// <summary>Turns the entries of tables into pooled fields.</summary>
+public static class AttrEntryFields
+{
+    /// <summary>Null where <see cref="PropertyField.GetPropertyField(int, int, int, float)"/> makes none.</summary>
+    public static PropertyField? MakeField(this AttrEntry entry) => PropertyField.GetPropertyField(entry.numType, entry.mainType, entry.subType, entry.value);
+
+    /// <summary>The entry's attribute with a computed amount, which is not rounded to a whole number.</summary>
+    public static PropertyField MakeField(this AttrEntry entry, FFactor amount)
+    {
+        var field = ObjectPool<PropertyField>.Alloc();
+        field.Set(entry.mainType, entry.subType, amount);
+        return field;
+    }
+}

@@ -17,4 +17,21 @@ public partial class BattleManager
 
     public bool IsPvpRecord() => m_BattleEntrance is RecordBattleEntrance && FrameSyncMgr.RecordPlayType == RecordPlayType.BattleRecord;
     public bool IsClientRecordMode() => m_BattleEntrance is RecordBattleEntrance && FrameSyncMgr.RecordPlayType == RecordPlayType.ClientRecord;
+
+    public bool IsCindralLevel() => BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.Cindral;
+    public bool IsSelfTrain() => BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.SelfTrain;
+
+    /// <summary>The share of a kind of attributes that counts in this week of the league.</summary>
+    public FFactor GetRankWeekAttrDis(LeagueWeekAttrDisType type) => BattleMain.Instance.LevelData?.GetRankAttrDisValue(type) ?? FFactor.one;
+
+    public bool HasRankWeekAttrDis(LeagueWeekAttrDisType type) => BattleMain.Instance.LevelData?.HasRankAttrDis(type) ?? false;
+
+    /// <summary>Whether an attribute is one of those that the discount of heart sources spares.</summary>
+    public bool IsContainsAttributes(int mainType, int subType)
+    {
+        foreach (var spared in DataManager.GetContainer<BattleGlobalsConfig>().Global.commFoundation3s ?? [])
+            if (spared.minType == mainType && spared.subType == subType)
+                return true;
+        return false;
+    }
 }

@@ -45,6 +45,10 @@ public static partial class BattleHelper
         return false;
     }
 
+    /// <summary>The shape that a complete suit gives a hero of that sex in battle; null for none.</summary>
+    public static FashionShapeTypeConfig? GetFashionShapeConfig(int suitId, FashionSuitConfig? suit, Sex sex) =>
+        suit == null ? null : DataManager.GetContainer<FashionShapeTypesConfig>().GetData(suitId, (int)sex);
+
     public static int GetArrayIndex(int[]? array, int key) => array == null ? -1 : Array.IndexOf(array, key);
 
     public static bool IsMonsterIsChaos(BattleUnit? unit) => unit is BattleMonster { ChaosControl: { } chaos } && chaos.IsChaos();

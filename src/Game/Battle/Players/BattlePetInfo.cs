@@ -1,10 +1,10 @@
-using Netprotocol;
-
 namespace Frameward.Game.Battle.Players;
 
 /// <summary>One pet of a player.</summary>
-public class BattlePetInfo
+public sealed class BattlePetInfo
 {
+    private const int WorksAsMain = 1, WorksAsOther = 2;
+
     public int configId;
     public ulong uid;
     public int level;
@@ -13,7 +13,10 @@ public class BattlePetInfo
     public ulong equipUid;
     public int equipConfigId;
     public bool isMain;
+
+    /// <summary>The hero gets its passive skill.</summary>
     public bool isWork;
+
     public string? avatarRes;
     public string? aniClipPath;
     public int awakenLv;
@@ -23,16 +26,29 @@ public class BattlePetInfo
     public string[]? runAniNames;
 
     /// <summary>Effects by the bind point that they hang at.</summary>
-    public readonly Dictionary<string, string> effects = [];
+    public readonly OrderedMap<string, string> effects = new();
 
-    public BattlePetInfo()
+    /// <summary>Takes the skill and the looks of a kind of pet.</summary>
+    public void TakeAfter(PetConfig row)
     {
+        (passiveSkill, skillActionJson, isWork) = (row.skill, row.skillAction, Works(row.works));
+        (avatarRes, aniClipPath, idleAniNames, runAniNames) = (row.resId, row.aniClipPath, row.idleAniNames, row.runAniNames);
+        (footEffect, footEffectSize) = (row.footEffect, row.footEffectSize);
+        effects.Clear();
+        foreach (var effect in row.effects ?? [])
+            effects[effect.bind ?? ""] = effect.eff ?? "";
     }
 
-    public BattlePetInfo(PetBaseInfo pet, PetConfig config)
+    /// <summary>Takes the skill and the looks of the core that it wears.</summary>
+    public void TakeAfter(PetEquipConfig row)
     {
-        (configId, uid, level) = (pet.ConfigID, pet.Uid, pet.Lv);
-        (avatarRes, aniClipPath, idleAniNames, runAniNames) = (config.resId, config.aniClipPath, config.idleAniNames, config.runAniNames);
-        (footEffect, footEffectSize) = (config.footEffect, config.footEffectSize);
+        (passiveSkill, skillActionJson, isWork) = (row.skill, row.skillAction, Works(row.works));
+        (avatarRes, aniClipPath, idleAniNames, runAniNames) = (row.resId, row.aniClipPath, row.idleAniNames, row.runAniNames);
+        (footEffect, footEffectSize) = (row.footEffect, row.footEffectSize);
+        effects.Clear();
+        foreach (var effect in row.effects ?? [])
+            effects[effect.bind ?? ""] = effect.eff ?? "";
     }
+
+    private bool Works(int[]? places) => places.AsSpan().Contains(isMain ? WorksAsMain : WorksAsOther);
 }

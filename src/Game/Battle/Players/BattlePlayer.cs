@@ -1,7 +1,7 @@
 namespace Frameward.Game.Battle.Players;
 
 /// <summary>One seat of a battle: a player and, once it is created, its hero.</summary>
-public partial class BattlePlayer
+public sealed class BattlePlayer
 {
     public PlayerData? Data;
     public BattleHero? Hero;
@@ -9,10 +9,35 @@ public partial class BattlePlayer
     /// <summary>The local player.</summary>
     public bool IsMain;
 
+    // The player as the reports of a battle describe it
+    public OrderedMap<string, string>? LogBaseData { get; set; }
+    public OrderedMap<string, string>? LogEquipData { get; set; }
+
+    public void GenerateLogData()
+    {
+        if (Data is not { } data)
+            return;
+        LogBaseData = Log(data, ("level", data.RoleLevel), ("viplevel", data.VipLevel), ("career", data.jobConfig?.id ?? 0),
+            ("seasonrankscore", data.SeasonRankScore));
+        LogEquipData = Log(data, ("itemscore", data.FightScore), ("itemvalue", data.MagicScore));
+    }
+
+    public OrderedMap<string, string> GetLogDamageData() =>
+        Data == null ? new() : Log(Data, ("damage", BattleMain.Instance.Statistics?.GetHurtAmount(Data.Uid) ?? 0));
+
     public void Dispose()
     {
         Data = null;
         Hero = null;
         IsMain = false;
+        LogBaseData = LogEquipData = null;
+    }
+
+    private static OrderedMap<string, string> Log(PlayerData data, params ReadOnlySpan<(string Key, long Value)> figures)
+    {
+        var log = new OrderedMap<string, string> { { "character_id", data.RoleId.ToString() } };
+        foreach (var (key, value) in figures)
+            log.Add(key, value.ToString());
+        return log;
     }
 }

@@ -25,19 +25,37 @@ public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
             CreatePlayer(new PlayerData(players[i]));
         }
         m_IsMultiply = players.Count > 1;
+        ReportPlayModeStart();
     }
 
     public BattlePlayer CreatePlayer(PlayerData data)
     {
         var player = new BattlePlayer { Data = data };
-        if (data.Uid == ClientPlayer.PlayerId)
-        {
-            player.IsMain = true;
-            m_MainPlayer = player;
-        }
-        m_BattlePlayerList.Add(player);
-        m_PlayerSeatDic[data.Seat] = player;
+        player.GenerateLogData();
+        Add(player, data, data.Uid == ClientPlayer.PlayerId);
         return player;
+    }
+
+    /// <summary>Empties the roster between two rounds; the mode keeps the players and brings some back.</summary>
+    public void ResetDataByTavren()
+    {
+        m_BattlePlayerList.Clear();
+        m_PlayerSeatDic.Clear();
+    }
+
+    public void AddPlayerByTavren(BattlePlayer player, int selfCamp)
+    {
+        if (player.Data is { } data)
+            Add(player, data, (int)data.Camp == selfCamp);
+    }
+
+    public void SetMainPlayerByTavren(BattlePlayer? player) => m_MainPlayer = player;
+
+    public void RemovePlayerByTavren(BattleHero hero)
+    {
+        if (m_BattlePlayerList.Find(player => player.Hero == hero) is { } owner)
+            m_BattlePlayerList.Remove(owner);
+        m_PlayerSeatDic.Remove(hero.GetSeat());
     }
 
     public List<BattlePlayer> GetAllPlayers() => m_BattlePlayerList;
@@ -109,5 +127,17 @@ public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
         m_BattlePlayerList.Clear();
         m_PlayerSeatDic.Clear();
         m_MainPlayer = null;
+        playerFilpCardData.Clear();
+        battleFinishData = null;
+    }
+
+    private void Add(BattlePlayer player, PlayerData data, bool isMain)
+    {
+        m_BattlePlayerList.Add(player);
+        m_PlayerSeatDic[data.Seat] = player;
+        if (!isMain)
+            return;
+        player.IsMain = true;
+        m_MainPlayer = player;
     }
 }

@@ -1,9 +1,154 @@
+using Netprotocol;
+
 namespace Frameward.Game.Battle.Players;
 
-public partial class EquipData
+/// <summary>One piece of a player's equipment, with all that was rolled for it and done to it.</summary>
+public sealed class EquipData
 {
+    private const int FullRoll = 1000;
+    private const int EngravesAttributes = 1;
+
+    public required EquipConfig config;
+    public ulong EquipUid;
+    public int Quality;
+    public int StrengthLv;
+    public int GrowthLv;
+
+    /// <summary>Chooses among the random attributes of a growth level.</summary>
+    public int GrowthAttrType;
+
+    /// <summary>Growth levels that the piece has lost for this battle.</summary>
+    public int UnusualMinusLv;
+
+    public int SympathizeLevel;
+
+    /// <summary>False for a piece that is only shown.</summary>
+    public bool IsAttrInvoke;
+
+    /// <summary>The main attributes, after intensifying.</summary>
+    public readonly List<AttrAttribute> attrAttribute = [];
+
+    /// <summary>Rolled attributes, each with its roll in thousandths.</summary>
+    public readonly List<PropertyEntry> ratePropertyList = [];
+
+    public readonly List<int> equipEngraveAttrList = [];
+    public readonly List<int> equipEngravePandoraList = [];
+
+    /// <summary>Random effects that take the place of the row's.</summary>
+    public readonly List<int> replaceEntry = [];
+
+    public readonly List<int> temphere80s = [];
+    public readonly List<EquipFusionInfo> fusionInfos = [];
+
+    public FFactor FightScore { get; set; } = FFactor.zero;
+    public int MagicScore { get; set; }
+
+    /// <summary>Null, with a line in the log, for a piece that the table does not know.</summary>
+    public static EquipData? GetEquipData(EquipInfo equipInfo, bool isAttrInvoke)
+    {
+        // Drawn for an unknown piece too: a gap in a table must not shift every later draw of the battle.
+        int lostLevels = DrawLostGrowth(equipInfo.GrowthAbnormalLevel);
+        var info = equipInfo.BaseInfo;
+        if (DataManager.GetContainer<EquipsConfig>().GetData(info.ConfigId) is not { } row)
+        {
+            GameLog.LogErrorFormat("No EquipConfigfound, id: {0}", info.ConfigId);
+            return null;
+        }
+        var equip = new EquipData
+        {
+            config = row,
+            EquipUid = info.Uid,
+            Quality = info.Quality,
+            StrengthLv = info.StrLevel,
+            GrowthLv = info.GrowthLevel,
+            GrowthAttrType = equipInfo.GrowthAttrType,
+            UnusualMinusLv = lostLevels,
+            SympathizeLevel = equipInfo.SympathizeLevel,
+            IsAttrInvoke = isAttrInvoke,
+            MagicScore = row.equipAntiMagicAttr?.GetAmount().roundInt ?? 0,
+        };
+        if (isAttrInvoke)
+            equip.ReadRolls(equipInfo);
+        equip.ScoreLevels();
+        equip.ReadEngravings(equipInfo);
+        equip.ReadMainAttributes(equipInfo.IntensifyAttr);
+        equip.fusionInfos.AddRange(equipInfo.FusionInfos.Select(fusion => new EquipFusionInfo(fusion.ItemId, fusion.EquipId)));
+        equip.temphere80s.AddRange(equipInfo.Temphered80S);
+        return equip;
+    }
+
+    /// <summary>A piece that gives its looks and its elements, and no attributes.</summary>
+    public static EquipData? ForShow(int configId) => GetEquipData(new EquipInfo { BaseInfo = new EquipBaseInfo { ConfigId = configId } }, false);
+
+    private static int DrawLostGrowth(int abnormalLevel)
+    {
+        if (abnormalLevel == 0 || DataManager.GetContainer<EquipAbnormalsConfig>().GetData(abnormalLevel) is not { } row)
+            return 0;
+        int drawn = BattleRandom.RandomRange(0, 1000);
+        return row.attr is { } loss && drawn < loss.rate ? loss.lv : 0;
+    }
+
+    private void ReadRolls(EquipInfo info)
+    {
+        int roll = 0;
+        foreach (var attr in info.AttrInfos)
+        {
+            ratePropertyList.Add(new PropertyEntry(attr.ConfigId, attr.Value));
+            if (attr.ConfigId == config.equipBasicAttr)
+                roll = attr.Value;
+        }
+
+        // The top fifth of the rolls is stretched over the whole range. 85 % of the score are sure, 15 % follow the roll, and a full one gets 2.5 % on top.
+        long worth = roll >= 800 ? 5L * roll - 4000 : roll;
+        if (worth > 0)
+            FightScore = new FFactor(config.attachRateScore * (85_000 + 15 * worth + (worth == FullRoll ? 2_500 : 0)), 100_000);
+    }
+
+    private void ScoreLevels()
+    {
+        if (StrengthLv > 0 && DataManager.GetContainer<EquipUpgradesConfig>().GetData(StrengthLv, config.equipLv, Quality) is { } upgrade)
+            FightScore += upgrade.ScoreOf((EquipPositionType)config.equippositionType);
+        if (GrowthLv > 0 && DataManager.GetContainer<EquipGrowthsConfig>().GetData(GrowthLv, config.equipLv, Quality) is { } growth)
+            FightScore += growth.ScoreOf((EquipPositionType)config.equippositionType);
+    }
+
+    private void ReadEngravings(EquipInfo info)
+    {
+        foreach (var engraving in info.EngraveInfos)
+        {
+            if (DataManager.GetContainer<ArtifactsConfig>().GetData(engraving.Id, engraving.Index) is not { } row)
+                continue;
+            FightScore += row.score;
+            (row.source == EngravesAttributes ? equipEngraveAttrList : equipEngravePandoraList).AddRange(row.natureAdds ?? []);
+        }
+    }
+
+    private void ReadMainAttributes(IntensifyAttr? intensified)
+    {
+        foreach (var entry in EquipAttrsConfig.EntriesOf(config.equipMainAttr))
+            attrAttribute.Add(new AttrAttribute(entry.mainType, entry.subType, entry.GetAmount(), entry.numType, false));
+        if (intensified == null)
+            return;
+        foreach (var entry in intensified.AttrAttribute)
+            if (entry.IsIntensify && entry.Sort >= 1 && entry.Sort <= attrAttribute.Count)
+                attrAttribute[entry.Sort - 1] = Intensify(attrAttribute[entry.Sort - 1]);
+        replaceEntry.AddRange(intensified.ReplaceEntrys.Select(entry => entry.ChangeEntry));
+    }
+
+    /// <summary>A small amount grows by a share of itself, a large one by a fixed step.</summary>
+    private static AttrAttribute Intensify(AttrAttribute entry)
+    {
+        if (DataManager.GetContainer<EquipAttrMainAttrValueAdsConfig>().GetData(entry.mainType, entry.subType, entry.numType) is not { } row)
+            return entry;
+        bool isNegative = entry.value.IsNegative;
+        var amount = isNegative ? -entry.value : entry.value;
+        amount = amount > FFactor.NewVFactorF1000(row.max)
+            ? amount + FFactor.NewVFactorF1000(row.valueAdded)
+            : amount * DataManager.GetContainer<BattleGlobalsConfig>().Global.mainAttrValueAdded1 / 1000;
+        entry.SetValue(isNegative ? -amount : amount, true);
+        return entry;
+    }
 }
 
-public partial class EquipFusionInfo
-{
-}
+/// <summary>A piece of equipment that was fused into another, and the item that did it.</summary>
+public readonly record struct EquipFusionInfo(int itemId, int equipId);

@@ -1,9 +1,85 @@
+using Netprotocol;
+
 namespace Frameward.Game.Battle.Players;
 
-public partial class FashionData
+/// <summary>One piece of fashion that a player wears, with what the badges of its slot add.</summary>
+public sealed class FashionData
 {
+    public ulong FashionUid;
+    public int ConfigId;
+
+    /// <summary>The random effect that this piece has rolled; 0 for none.</summary>
+    public int RangId;
+
+    /// <summary>Null for a piece that the table does not know: it adds nothing.</summary>
+    public FashionConfig? Config;
+
+    public readonly List<int> FashionSlotAttrs = [];
+    public readonly List<int> FashionSlotRands = [];
+    public BattleFashionDisplayData displayData;
+
+    public FashionData(int configId, Sex sex)
+    {
+        ConfigId = configId;
+        Config = DataManager.GetContainer<FashionsConfig>().GetData(configId);
+        if (Config != null)
+            displayData = new BattleFashionDisplayData(Config, sex, false);
+    }
+
+    /// <summary>Takes up the badges whose places a piece of this quality opens.</summary>
+    public void InitBadgeInfo(PlayerData? playerData)
+    {
+        FashionSlotAttrs.Clear();
+        FashionSlotRands.Clear();
+        if (Config == null || playerData?.GetFashionPosData(Config.type) is not { } slot
+            || DataManager.GetContainer<FashionPossConfig>().GetData(Config.type) is not { types: not null, unlocks: { } unlocks })
+            return;
+        foreach (var badge in slot.m_List)
+            foreach (var unlock in unlocks)
+                if (unlock.pos == badge.pos && unlock.minQuality <= Config.quality && Config.quality <= unlock.maxQuality)
+                    AddBadge(slot.GetUpgrade(badge));
+    }
+
+    private void AddBadge(FashionPosUpgradeConfig? badge)
+    {
+        if (badge is { basicAttr: not 0 })
+            FashionSlotAttrs.Add(badge.basicAttr);
+        if (badge is { otherAttr: not 0 })
+            FashionSlotRands.Add(badge.otherAttr);
+    }
 }
 
-public partial class AppearFashionData
+/// <summary>The look that a player has chosen for a slot of its fashion, and what all looks that it owns for the slot add.</summary>
+public sealed class AppearFashionData
 {
+    /// <summary>The look is shown in place of the fashion.</summary>
+    public bool isTypeChange;
+
+    public readonly List<int> attrs = [];
+    public readonly List<int> rands = [];
+    public int currentAppearId;
+    public bool isHide;
+    public BattleFashionDisplayData displayData;
+
+    public AppearFashionData(FashionOnSlotInfo info, int jobId, Sex sex)
+    {
+        var looks = DataManager.GetContainer<AppearanceChangesConfig>();
+        (currentAppearId, isHide) = (info.CurAppearanceId, info.Hide);
+        if (currentAppearId != 0 && !isHide && looks.GetData(currentAppearId) is { } shown)
+        {
+            isTypeChange = true;
+            displayData = new BattleFashionDisplayData(shown, sex, info.CurPresetInfo);
+        }
+        foreach (int id in info.AppearanceIdList)
+        {
+            if (looks.GetData(id) is not { } row || !CountsInThisBattle(row.typeAttr))
+                continue;
+            attrs.AddRange((row.basicAttrs ?? []).Where(entry => entry.job == jobId).Select(entry => entry.attr));
+            rands.AddRange((row.attrs ?? []).Where(entry => entry.job == jobId).Select(entry => entry.attr));
+        }
+    }
+
+    /// <summary>Whether a look that is meant for a <see cref="BATTLE_TYPE"/> adds its attributes now. Training and endless battles count as PvE.</summary>
+    public static bool CountsInThisBattle(int typeAttr) =>
+        (BATTLE_TYPE)typeAttr == (ClientPlayer.BattleType is BATTLE_TYPE.Train or BATTLE_TYPE.Endless ? BATTLE_TYPE.PVE : ClientPlayer.BattleType);
 }

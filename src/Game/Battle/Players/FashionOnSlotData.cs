@@ -1,9 +1,29 @@
+using Netprotocol;
+
 namespace Frameward.Game.Battle.Players;
 
-public partial class FashionOnSlotData
+/// <summary>A slot of a player's fashion, with the badges on it.</summary>
+public sealed class FashionOnSlotData
 {
+    public int m_FashionPos;
+    public readonly List<FashionOnSlopPosData> m_List = [];
+    public bool isHideAppear;
+
+    public FashionOnSlotData(FashionOnSlotInfo info, int fashionPos)
+    {
+        (m_FashionPos, isHideAppear) = (fashionPos, info.Hide);
+        for (int pos = 0; pos < info.List.Count; pos++)
+            if (info.List[pos] is { Lock: false } open)
+                m_List.Add(new FashionOnSlopPosData(open.Badge, open.Level, pos));
+        FightScore = m_List.Sum(badge => GetUpgrade(badge)?.score ?? 0);
+    }
+
+    public int FightScore { get; set; }
+
+    /// <summary>What a badge is worth on this slot.</summary>
+    public FashionPosUpgradeConfig? GetUpgrade(FashionOnSlopPosData badge) =>
+        DataManager.GetContainer<FashionPosUpgradesConfig>().GetData(badge.badge, badge.pos, badge.level, m_FashionPos);
 }
 
-public partial struct FashionOnSlopPosData
-{
-}
+/// <summary>A badge, its level and its place on a slot.</summary>
+public readonly record struct FashionOnSlopPosData(int badge, int level, int pos);

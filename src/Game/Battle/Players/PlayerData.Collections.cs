@@ -1,5 +1,229 @@
+using Netprotocol;
+
 namespace Frameward.Game.Battle.Players;
 
+// What the player has gathered besides equipment, fashion and pets, as lists that the hero applies.
 public partial class PlayerData
 {
+    // A stone's power comes from outside and decides how long a list gets.
+    private const int MostPowerSteps = 100_000;
+
+    public List<int> MysteryAttrList = [];
+    public List<ItemSecretAttr> MysteryRandList = [];
+
+    /// <summary>Null without runes, and where they do not count.</summary>
+    public List<RuneData>? RuneList;
+
+    public List<int> AppearanceComponentAttrList = [];
+    public List<int> AppearanceComponentRandList = [];
+
+    public List<ItemSecretAttr> heartSourceBattleInfo = [];
+    public List<int> HeartSourceSuitAttrList = [];
+    public List<int> HeartSourceSuitRandAttrList = [];
+
+    public List<int> EquipGrowthResonanceAttrList = [];
+    public List<int> EquipGrowthResonanceRandList = [];
+
+    public List<int> PeakLevelAttrList = [];
+
+    /// <summary>Per cent that the peak level adds to a kind of attributes on a slot of the equipment.</summary>
+    public Dictionary<(PeakLevelSpecialEquipAttrType Kind, int EquipType), int> PeakLevelSpecialAttr = [];
+
+    public List<ArtifactMarkLevelConfig> ListArtifactMarks = [];
+    public List<int> ListArtifactMarkRandAttr = [];
+    public List<(int NumType, PropertyField Field)> ListArtifactInspireAttr = [];
+    public List<ItemSecretAttr> ListWishAttr = [];
+
+    /// <summary>Equipment that was fused into artifacts: it counts for its suit as if it were worn.</summary>
+    public List<int> ListArtifactSuitStone = [];
+
+    public void CollectGrowResonance()
+    {
+        if (FindGrowthResonance() is { } resonance)
+        {
+            EquipGrowthResonanceAttrList.AddRange(resonance.baseAttrs ?? []);
+            EquipGrowthResonanceRandList.AddRange(resonance.randAttrs ?? []);
+        }
+        foreach (var equip in Equips)
+        {
+            if (equip is not { SympathizeLevel: > 0, config.resonatorId: > 0 })
+                continue;
+            var sympathy = DataManager.GetContainer<EquipSympathizesConfig>().GetData(equip.config.resonatorId, equip.SympathizeLevel);
+            EquipGrowthResonanceAttrList.AddRange(sympathy?.attrs ?? []);
+            EquipGrowthResonanceRandList.AddRange(sympathy?.randAttrs ?? []);
+        }
+    }
+
+    public void CollectPeakLevel(int peakId)
+    {
+        if (peakId < 1 || DataManager.GetContainer<PeakLevelsConfig>().GetData(peakId) is not { } row)
+            return;
+        PeakLevelAttrList.AddRange(row.basicss ?? []);
+        PeakLevelAttrList.AddRange(row.extras ?? []);
+        foreach (var entry in row.entrys ?? [])
+        {
+            var key = ((PeakLevelSpecialEquipAttrType)entry.type, entry.equipType);
+            PeakLevelSpecialAttr[key] = PeakLevelSpecialAttr.GetValueOrDefault(key) + entry.value;
+        }
+    }
+
+    public void CollectArtifact(BattlePlayerInfo fighter)
+    {
+        if (fighter.ArtifactData is { } artifact)
+        {
+            foreach (var mark in artifact.ArtifactMarks)
+                CollectArtifactMark(mark);
+            foreach (var slot in artifact.ArtifactSlotDatas)
+                CollectArtifactSlot(slot);
+            CollectArtifactLevel(artifact.MaxLevel);
+        }
+        foreach (var entry in fighter.EntryAttrs)
+        {
+            if (entry.Index > 0)
+                CollectExtraction(entry);
+            else if (entry is { Index: 0, EntryId: > 0 })
+                ListArtifactMarkRandAttr.Add(entry.EntryId);
+        }
+    }
+
+    private void CollectPowerStones(BattleRoleBaseInfo role)
+    {
+        var levelType = BattleMain.Instance.GetLevelType();
+        if (levelType is not (BATTLE_LEVEL_TYPE.Sumeru or BATTLE_LEVEL_TYPE.LzYiJie or BATTLE_LEVEL_TYPE.LzUpdate))
+            return;
+        bool countsOnce = levelType != BATTLE_LEVEL_TYPE.Sumeru || ClientPlayer.BattleLevelInfo?.LevelInfo is { IsLizhan: true };
+        foreach (var stone in role.PowerStone)
+        {
+            if (stone is not { BaseInfo: { } item, SecretRealm: { Power: not 0 } realm })
+                continue;
+            foreach (var affix in realm.AttrList)
+                if (DataManager.GetContainer<MysteryRandsConfig>().GetData(affix.ConfigId) is { } rand && BattleHelper.IsMysteryEnable(rand.effectives, levelType))
+                    MysteryRandList.Add(affix);
+
+            var row = DataManager.GetContainer<MysteryRaidItemsConfig>().GetData(item.ConfigId);
+            if (row?.powerAttr is not { attr: not 0, value: not 0 } power || !BattleHelper.IsMysteryEnable(row.effectives, levelType))
+                continue;
+            int times = countsOnce ? 1 : (int)Math.Clamp((long)realm.Power / power.value, 0, MostPowerSteps);
+            MysteryAttrList.AddRange(Enumerable.Repeat(power.attr, times));
+        }
+    }
+
+    private void CollectRunes(BattleRoleBaseInfo role)
+    {
+        bool areOff = BattleMain.Instance.GetLevelType() is BATTLE_LEVEL_TYPE.Cindral or BATTLE_LEVEL_TYPE.KingTowerClimbing
+            || BattleManager.Instance.HasRankWeekAttrDis(LeagueWeekAttrDisType.NoRune);
+        if (areOff || role.RuneInfo.Count == 0)
+            return;
+        RuneList = [];
+        foreach (var rune in role.RuneInfo)
+        {
+            if (DataManager.GetContainer<ItemsConfig>().GetData(rune.ConfigId) is not { } item)
+            {
+                GameLog.LogFormat("Rune item id is not exist: {0}", rune.ConfigId);
+                continue;
+            }
+            RuneList.Add(new RuneData { runeItemId = item.runeAttr, DynamicRandList = [.. rune.SecretRealm?.AttrList ?? []] });
+            FightScore += Math.Max(item.enchantScore, 0);
+        }
+    }
+
+    private void CollectAppearanceComponents(BattleRoleBaseInfo role)
+    {
+        foreach (int id in role.FashionOnSlotPartList)
+        {
+            var row = DataManager.GetContainer<AppearanceComponentsConfig>().GetData(id);
+            if (row == null)
+                GameLog.LogFormat("AppearanceComponentConfig id is not exist: {0}", id);
+            if (row == null || !AppearFashionData.CountsInThisBattle(row.typeAttr))
+                continue;
+            AppearanceComponentAttrList.AddRange((row.basicAttrs ?? []).Where(entry => entry.job == role.JobId).Select(entry => entry.attr));
+            AppearanceComponentRandList.AddRange((row.attrs ?? []).Where(entry => entry.job == role.JobId).Select(entry => entry.attr));
+        }
+    }
+
+    private void CollectHeartSource(HeartSourceBattleInfo? heart)
+    {
+        if (heart == null)
+            return;
+        heartSourceBattleInfo = [.. heart.Attr];
+        HeartSourceSuitAttrList = [.. heart.AttrId];
+        HeartSourceSuitRandAttrList = [.. heart.SuitAttrId];
+    }
+
+    /// <summary>The resonance of the highest growth level that enough pieces reach. A level beyond those of the table is not tried.</summary>
+    private EquipGrowthResonanceConfig? FindGrowthResonance()
+    {
+        var resonances = DataManager.GetContainer<EquipGrowthResonancesConfig>();
+        if (Equips.Count < resonances.m_iMinEquipCount)
+            return null;
+        var (min, max) = resonances.GetMinMaxGrowthLv();
+        for (int level = max; level >= min; level--)
+            if (Equips.Exists(equip => equip.GrowthLv == level) && resonances.GetData(Equips.Count(equip => equip.GrowthLv >= level), level) is { } row)
+                return row;
+        return null;
+    }
+
+    private void CollectArtifactMark(ArtifactMark mark)
+    {
+        if (mark.Level < 1 || DataManager.GetContainer<ArtifactMarkLevelsConfig>().GetData(mark.Id, mark.Level) is not { } row)
+            return;
+        ListArtifactMarks.Add(row);
+        ListArtifactMarkRandAttr.AddRange(row.rands ?? []);
+        foreach (int id in row.attrs ?? [])
+            foreach (var entry in EquipAttrsConfig.EntriesOf(id))
+                AddArtifactAttr(entry.numType, entry.MakeField());
+    }
+
+    private void CollectArtifactSlot(ArtifactSlotData slot)
+    {
+        if (slot.ItemId < 1)
+            return;
+        var item = DataManager.GetContainer<ItemsConfig>().GetData(slot.ItemId);
+        foreach (var entry in item?.inspireAttrs ?? [])
+            AddArtifactAttr(entry.numType, entry.MakeField());
+        ListArtifactMarkRandAttr.AddRange(item?.randAttrs ?? []);
+        ListWishAttr.AddRange(slot.ItemArtifactInfo?.ItemWishInfo?.AttrList ?? []);
+        if (slot.Fusion > 0)
+            ListArtifactSuitStone.Add(slot.Fusion);
+    }
+
+    private void CollectArtifactLevel(int level)
+    {
+        foreach (var step in DataManager.GetContainer<BattleGlobalsConfig>().Global.artifactMarkLevelAttrs ?? [])
+        {
+            if (step.job != jobConfig?.id || step.count == 0)
+                continue;
+            foreach (var entry in EquipAttrsConfig.EntriesOf(step.attr))
+                AddArtifactAttr(entry.numType, entry.MakeField(entry.GetAmount() * ((long)level / step.count)));
+        }
+    }
+
+    /// <summary>An attribute that was drawn out of a piece of equipment keeps a share of its worth; a drawback shrinks as that share grows.</summary>
+    private void CollectExtraction(EntryAttr entry)
+    {
+        if (DataManager.GetContainer<EquipAttrMainAttrsConfig>().GetData(entry.EntryId) is not { equipMainAttrMax: not 0, equipExtractions: { } choices } row
+            || entry.Index > choices.Length)
+            return;
+        var chosen = choices[entry.Index - 1];
+        var limit = DataManager.GetContainer<EquipAttrMainAttrMaxsConfig>().GetData(chosen.mainType, chosen.subType, chosen.numType);
+        var value = Cap(chosen.GetAmount());
+        value *= new FFactor(value.IsNegative ? 120 - row.equipMainAttrMax : row.equipMainAttrMax, 100);
+        if (limit is { ratio: not 0 })
+            value *= FFactor.NewVFactorF1000(limit.ratio);
+        AddArtifactAttr(chosen.numType, chosen.MakeField(Cap(value)));
+
+        FFactor Cap(FFactor amount)
+        {
+            if (limit == null)
+                return amount;
+            var max = FFactor.NewVFactorF1000(limit.max);
+            return amount.IsNegative ? FFactor.Max(amount, -max) : FFactor.Min(amount, max);
+        }
+    }
+
+    private void AddArtifactAttr(int numType, PropertyField? field)
+    {
+        if (field != null)
+            ListArtifactInspireAttr.Add((numType, field));
+    }
 }

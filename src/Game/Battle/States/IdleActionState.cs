@@ -83,7 +83,7 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
     {
         if ((Owner as BattleHero)?.PlayerData is not { BattleFashionAni: { Length: > 0 } clip } player)
             return;
-        string folder = player.BattleFashionAniType != 0 ? player.BattleFashionAnimePath ?? "" : Owner.GetBaseAnimClipPath();
+        string folder = player.BattleFashionAniType != FashionShapeAnimePathType.HeroPath ? player.BattleFashionAnimePath ?? "" : Owner.GetBaseAnimClipPath();
         Ani.PlayAnim("action_idle", ClipPaths.Of(folder, clip), _goOnIdling ??= () => Ani.PlayAnim("action_idle"));
     }
 

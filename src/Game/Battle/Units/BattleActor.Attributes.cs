@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.Units;
 
-// What the actor wears and what its player adds to its attributes.
+// What the actor wears.
 public partial class BattleActor
 {
     public List<BattleEquip> Equips { get; } = [];
@@ -12,9 +12,6 @@ public partial class BattleActor
     public BattleEquip? Weapon { get; protected set; }
 
     public BattleTitle? Title { get; protected set; }
-
-    /// <summary>Rebuilds the actor's attributes from its player's data.</summary>
-    public virtual void ResetData(PlayerData data, bool init, bool isRebirth) => UnitData.Attr?.ResetLevel(data.RoleLevel);
 
     /// <summary>Builds the attributes anew from the actor's record.</summary>
     public virtual void ResetAttr()
@@ -74,5 +71,6 @@ public partial class BattleActor
             equip.Dispose();
         Equips.Clear();
         Weapon = null;
+        HolyEquipCount = 0;
     }
 }

@@ -1,9 +1,110 @@
+using Netprotocol;
+
 namespace Frameward.Game.Battle.Units;
 
-public partial struct BattleFashionDisplayData
+/// <summary>How one piece of a player's outfit looks: its model, its effects and the parts that it is made of.</summary>
+public readonly struct BattleFashionDisplayData
 {
+    private const int WeaponPosition = 6;
+    private const int Stretch = 1, Resize = 2, Tilt = 3; // what a player can do to a part
+
+    /// <summary>False for the record that stands for no outfit.</summary>
+    public readonly bool isInit;
+
+    /// <summary>0 for a piece of fashion, 1 for a look that replaces one, -1 for none.</summary>
+    public readonly int appearType;
+
+    /// <summary>The position of the fashion.</summary>
+    public readonly int type;
+
+    public readonly string? haloEff;
+    public readonly string? modelRes;
+    public readonly int wearShow;
+    public readonly string? modelAniPath;
+    public readonly string? modelAniName;
+    public readonly List<BattleFashionEff>? effects;
+    public readonly string? wingBind;
+    public readonly List<(string? Effect, Vec3 Offset, Vec3 Rotation)>? weaponEffects;
+
+    /// <summary>By rising slot, so that a part comes after the one on which it hangs; null for a look of one piece.</summary>
+    public readonly List<AppearanceComponentDiyData>? diyComponents;
+
+    public readonly int aniShowId;
+    public readonly int aniDelayMs;
+    public readonly int aniDelayConfigId;
+
+    /// <summary>The record that stands for no outfit.</summary>
+    public BattleFashionDisplayData(int _)
+    {
+        appearType = type = wearShow = -1;
+        haloEff = modelRes = modelAniPath = modelAniName = wingBind = "";
+    }
+
+    public BattleFashionDisplayData(FashionConfig row, Sex sex, bool isBattle)
+    {
+        bool isWoman = sex == Sex.Woman;
+        (isInit, appearType, type, wearShow) = (true, 0, row.type, row.wearShow);
+        (aniShowId, wingBind, haloEff) = (row.aniShowId, row.wingBind, row.haloEff);
+        var plainEffects = isWoman ? row.womanEffects : row.manEffects;
+        modelRes = isBattle ? isWoman ? row.battleWomanModelResId : row.battleManModelResId : isWoman ? row.womanModelResId : row.manModelResId;
+        effects = Effects(isBattle ? isWoman ? row.battleWomanEffects : row.battleManEffects : plainEffects);
+        var clip = isWoman ? row.womanLowModelAni : row.manLowModelAni;
+        (modelAniPath, modelAniName) = (clip?.path ?? "", clip?.name ?? "");
+        weaponEffects = type == WeaponPosition ? Place(plainEffects, row.effOffsets, row.effRotations) : [];
+    }
+
+    public BattleFashionDisplayData(AppearanceChangeConfig row, Sex sex, FashionOnSlotPresetInfo? preset)
+    {
+        bool isWoman = sex == Sex.Woman;
+        (isInit, appearType, type, wearShow) = (true, 1, row.type, row.wearShow);
+        (aniShowId, wingBind, haloEff) = (row.aniShowId, row.wingBind, row.efResources ?? "");
+        (aniDelayMs, aniDelayConfigId) = (row.aniDelayMs?.ms ?? 0, row.aniDelayMs?.ani ?? 0);
+        var plainEffects = isWoman ? row.womanEffects : row.manEffects;
+        modelRes = isWoman ? row.womanModelResId : row.manModelResId;
+        effects = Effects(plainEffects);
+        var clip = isWoman ? row.womanLowModelAni : row.manLowModelAni;
+        (modelAniPath, modelAniName) = (clip?.path ?? "", clip?.name ?? "");
+        weaponEffects = type == WeaponPosition ? Place(plainEffects, row.effOffsets, row.effRotations) : [];
+        diyComponents = row.isComponent ? Components(row, preset) : null;
+    }
+
+    private static List<BattleFashionEff> Effects(BoundEffect[]? rows) => [.. (rows ?? []).Select(row => new BattleFashionEff(row.eff, row.bind))];
+
+    /// <summary>An effect without both an offset and a rotation is left out.</summary>
+    private static List<(string?, Vec3, Vec3)> Place(BoundEffect[]? effects, OutfitVector[]? offsets, OutfitVector[]? rotations) =>
+        [.. (effects ?? []).Zip(offsets ?? [], rotations ?? []).Select(one => (one.First.eff, one.Second.ToVec3(), one.Third.ToVec3()))];
+
+    private static List<AppearanceComponentDiyData> Components(AppearanceChangeConfig look, FashionOnSlotPresetInfo? preset)
+    {
+        var parts = preset is { DiyList.Count: > 0 } ? preset.DiyList : (look.componentIDs ?? []).Select(id => new FashionOnSlotDiyInfo { PartId = id });
+        var components = new List<AppearanceComponentDiyData>();
+        foreach (var part in parts)
+        {
+            if (DataManager.GetContainer<AppearanceComponentsConfig>().GetData(part.PartId) is { } row)
+                components.Add(Customise(row, part));
+            else
+                GameLog.LogErrorFormat("AppearanceComponentConfig {0} not found!!!", part.PartId);
+        }
+        StableSort.Sort(components, (a, b) => a.pos.CompareTo(b.pos));
+        return components;
+    }
+
+    private static AppearanceComponentDiyData Customise(AppearanceComponentConfig row, FashionOnSlotDiyInfo part)
+    {
+        Vec3 scale = Vec3.One, rotation = Vec3.Zero;
+        foreach (var change in part.DiyParamList)
+        {
+            float amount = change.DiyIntValue / 1000f;
+            if (change.DiyType == Stretch)
+                scale = new Vec3(scale.X * amount, scale.Y, scale.Z);
+            else if (change.DiyType == Resize)
+                scale *= amount;
+            else if (change.DiyType == Tilt)
+                rotation = new Vec3(amount, 0, 0);
+        }
+        return new AppearanceComponentDiyData(row, scale, rotation);
+    }
 }
 
-public partial struct BattleFashionEff
-{
-}
+/// <summary>An effect of an outfit, and the point at which it hangs.</summary>
+public readonly record struct BattleFashionEff(string? eff, string? bind);

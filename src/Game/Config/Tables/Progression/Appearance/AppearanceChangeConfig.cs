@@ -10,12 +10,12 @@ public sealed class AppearanceChangeConfig
     public Attr[]? attrs;
     public string? manModelResId;
     public string? womanModelResId;
-    public ManEffect[]? manEffects;
-    public WomanEffect[]? womanEffects;
-    public ManLowModelAni? manLowModelAni;
-    public WomanLowModelAni? womanLowModelAni;
-    public EffOffset[]? effOffsets; // placement of the effect at the same index, weapons only
-    public EffRotation[]? effRotations;
+    public BoundEffect[]? manEffects;
+    public BoundEffect[]? womanEffects;
+    public LowModelAni? manLowModelAni;
+    public LowModelAni? womanLowModelAni;
+    public OutfitVector[]? effOffsets; // placement of the effect at the same index, weapons only
+    public OutfitVector[]? effRotations;
     public string? wingBind; // binding point of wings
     public int wearShow;
     public int aniShowId; // EquipPartAniConfig; 0 = none
@@ -36,42 +36,6 @@ public sealed class AppearanceChangeConfig
     {
         public int job;
         public int attr;
-    }
-
-    public sealed class ManEffect
-    {
-        public string? eff;
-        public string? bind;
-    }
-
-    public sealed class WomanEffect
-    {
-        public string? eff;
-        public string? bind;
-    }
-
-    /// <summary>Clip of the simple model.</summary>
-    public sealed class ManLowModelAni
-    {
-        public string? path;
-        public string? name;
-    }
-
-    /// <summary>Clip of the simple model.</summary>
-    public sealed class WomanLowModelAni
-    {
-        public string? path;
-        public string? name;
-    }
-
-    public sealed class EffOffset
-    {
-        public float x, y, z;
-    }
-
-    public sealed class EffRotation
-    {
-        public float x, y, z;
     }
 
     /// <summary>An EquipPartAniConfig that starts <c>ms</c> later.</summary>

@@ -15,66 +15,18 @@ public sealed class FashionConfig
     public string? womanModelResId;
     public string? battleManModelResId;
     public string? battleWomanModelResId;
-    public ManEffect[]? manEffects;
-    public WomanEffect[]? womanEffects;
-    public BattleManEffect[]? battleManEffects;
-    public BattleWomanEffect[]? battleWomanEffects;
-    public ManLowModelAni? manLowModelAni;
-    public WomanLowModelAni? womanLowModelAni;
-    public EffOffset[]? effOffsets; // placement of the effect at the same index, weapons only
-    public EffRotation[]? effRotations;
+    public BoundEffect[]? manEffects;
+    public BoundEffect[]? womanEffects;
+    public BoundEffect[]? battleManEffects;
+    public BoundEffect[]? battleWomanEffects;
+    public LowModelAni? manLowModelAni;
+    public LowModelAni? womanLowModelAni;
+    public OutfitVector[]? effOffsets; // placement of the effect at the same index, weapons only
+    public OutfitVector[]? effRotations;
     public string? wingBind; // binding point of wings
     public string? haloEff;
     public int wearShow;
     public int aniShowId; // EquipPartAniConfig; 0 = none
-
-    public sealed class ManEffect
-    {
-        public string? eff;
-        public string? bind;
-    }
-
-    public sealed class WomanEffect
-    {
-        public string? eff;
-        public string? bind;
-    }
-
-    public sealed class BattleManEffect
-    {
-        public string? eff;
-        public string? bind;
-    }
-
-    public sealed class BattleWomanEffect
-    {
-        public string? eff;
-        public string? bind;
-    }
-
-    /// <summary>Clip of the simple model.</summary>
-    public sealed class ManLowModelAni
-    {
-        public string? path;
-        public string? name;
-    }
-
-    /// <summary>Clip of the simple model.</summary>
-    public sealed class WomanLowModelAni
-    {
-        public string? path;
-        public string? name;
-    }
-
-    public sealed class EffOffset
-    {
-        public float x, y, z;
-    }
-
-    public sealed class EffRotation
-    {
-        public float x, y, z;
-    }
 }
 
 public sealed class FashionsConfig : KeyedTable<FashionConfig>;

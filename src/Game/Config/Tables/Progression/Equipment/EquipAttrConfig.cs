@@ -4,16 +4,23 @@ namespace Frameward.Game.Config.Tables.Progression.Equipment;
 public sealed class EquipAttrConfig
 {
     public int id;
-    public AttrProperty[]? attrPropertys;
-
-    /// <summary>An attribute and what is added to it.</summary>
-    public sealed class AttrProperty
-    {
-        public int numType; // ATTR_OVERLAY_TYPE
-        public int mainType; // BATTLE_ATTR_TYPE
-        public int subType;
-        public float value; // in the unit of the attribute; 0.15 = +15 % for rates
-    }
+    public AttrEntry[]? attrPropertys;
 }
 
-public sealed class EquipAttrsConfig : KeyedTable<EquipAttrConfig>;
+/// <summary>An attribute and what is added to it.</summary>
+public sealed class AttrEntry
+{
+    public int numType; // ATTR_OVERLAY_TYPE
+    public int mainType; // BATTLE_ATTR_TYPE
+    public int subType;
+    public float value; // in the unit of the attribute; 0.15 = +15 % for rates
+
+    /// <summary>The value, kept to thousandths.</summary>
+    public FFactor GetAmount() => FFactor.NewVFactorF1000(value);
+}
+
+public sealed class EquipAttrsConfig : KeyedTable<EquipAttrConfig>
+{
+    /// <summary>The entries of a pack; none for 0 and for a pack without a row.</summary>
+    public static AttrEntry[] EntriesOf(int id) => id == 0 ? [] : DataManager.GetContainer<EquipAttrsConfig>().GetData(id)?.attrPropertys ?? [];
+}

@@ -5,16 +5,7 @@ public sealed class EquipAttrMainAttrConfig
 {
     public int id;
     public int equipMainAttrMax; // per cent; 0 = nothing
-    public EquipExtraction[]? equipExtractions; // chosen by EntryAttr.index, from 1
-
-    /// <summary>An attribute and what is added to it.</summary>
-    public sealed class EquipExtraction
-    {
-        public int numType; // ATTR_OVERLAY_TYPE
-        public int mainType; // BATTLE_ATTR_TYPE
-        public int subType;
-        public float value; // in the unit of the attribute; 0.15 = +15 % for rates
-    }
+    public AttrEntry[]? equipExtractions; // chosen by EntryAttr.index, from 1
 }
 
 public sealed class EquipAttrMainAttrsConfig : KeyedTable<EquipAttrMainAttrConfig>;

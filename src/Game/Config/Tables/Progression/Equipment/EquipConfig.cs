@@ -16,8 +16,8 @@ public sealed class EquipConfig
     public int equipProficient; // highest proficiency level that counts
     public bool equipHoly; // counts as holy
     public int[]? equipElements; // DAMAGE_ELEMENT_TYPE of a weapon's hits
-    public EquipAttackSpeedRate? equipAttackSpeedRate;
-    public EquipAntiMagicAttr? equipAntiMagicAttr;
+    public AttrEntry? equipAttackSpeedRate;
+    public AttrEntry? equipAntiMagicAttr;
     public int attachRateScore; // score of a full roll
     public int equipBasicAttr; // EquipAttrConfig, as equipMainAttr; it only scores
     public int equipMainAttr;
@@ -39,24 +39,6 @@ public sealed class EquipConfig
     public DropModelRotation? dropModelRotation;
     public DropModelRotateOffset? dropModelRotateOffset;
     public DropModelscale? dropModelscale;
-
-    /// <summary>An attribute the weapon adds.</summary>
-    public sealed class EquipAttackSpeedRate
-    {
-        public int numType; // ATTR_OVERLAY_TYPE
-        public int mainType; // BATTLE_ATTR_TYPE
-        public int subType;
-        public float value; // in the unit of the attribute; 0.15 = +15 % for rates
-    }
-
-    /// <summary>Anti-magic value, for the score.</summary>
-    public sealed class EquipAntiMagicAttr
-    {
-        public int numType; // ATTR_OVERLAY_TYPE
-        public int mainType; // BATTLE_ATTR_TYPE
-        public int subType;
-        public float value; // in the unit of the attribute; 0.15 = +15 % for rates
-    }
 
     /// <summary>An EquipPartAniConfig that starts <c>ms</c> later.</summary>
     public sealed class AniDelayMs

@@ -1,7 +1,7 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-/// <summary>Strengthening of equipment: attributes (EquipAttrConfig) and score by the kind of piece.</summary>
-public sealed class EquipUpgradeConfig
+/// <summary>A level to which equipment can be raised: attributes (EquipAttrConfig) and score by the kind of piece.</summary>
+public abstract class EquipLevel
 {
     public int level;
     public int equipLv;
@@ -16,7 +16,29 @@ public sealed class EquipUpgradeConfig
     public int armorScore;
     public int ornamentsScore;
     public int supportScore;
+
+    public int AttrOf(EquipType type) => type switch
+    {
+        EquipType.Weapon => attrProperty,
+        EquipType.Wing or EquipType.Necklace or EquipType.Bracelet => attrProperty3,
+        EquipType.Secret => attrProperty4,
+        EquipType.Stone => attrProperty5,
+        EquipType.Pyx => attrProperty6,
+        _ => attrProperty2,
+    };
+
+    public int ScoreOf(EquipPositionType position) => position switch
+    {
+        EquipPositionType.Weapon => weaponScore,
+        EquipPositionType.Armor => armorScore,
+        EquipPositionType.Ornament => ornamentsScore,
+        EquipPositionType.Support => supportScore,
+        _ => 0,
+    };
 }
+
+/// <summary>A level of strengthening.</summary>
+public sealed class EquipUpgradeConfig : EquipLevel;
 
 public sealed class EquipUpgradesConfig : ListTable<EquipUpgradeConfig>
 {

@@ -15,8 +15,8 @@ public sealed class ItemConfig
     public int audioId; // AudioConfig; 0 = none
     public int triggerSkillId; // skill cast on use; 0 = none
     public int pandoraId; // battle script opened on use; 0 = none
-    public InspireAttr[]? inspireAttrs;
-    public OracleInspireAttr[]? oracleInspireAttrs;
+    public AttrEntry[]? inspireAttrs;
+    public AttrEntry[]? oracleInspireAttrs;
     public int oracleInspireAttrCondition; // quality of the equipment that oracleInspireAttrs need
     public int[]? enchantElements; // DAMAGE_ELEMENT_TYPE that an enchanted weapon gains
     public int enchantScore;
@@ -27,24 +27,6 @@ public sealed class ItemConfig
     public DropModelRotation? dropModelRotation;
     public DropModelRotateOffset? dropModelRotateOffset;
     public DropModelscale? dropModelscale;
-
-    /// <summary>An attribute and what is added to it.</summary>
-    public sealed class InspireAttr
-    {
-        public int numType; // ATTR_OVERLAY_TYPE
-        public int mainType; // BATTLE_ATTR_TYPE
-        public int subType;
-        public float value; // in the unit of the attribute; 0.15 = +15 % for rates
-    }
-
-    /// <summary>An attribute and what is added to it.</summary>
-    public sealed class OracleInspireAttr
-    {
-        public int numType; // ATTR_OVERLAY_TYPE
-        public int mainType; // BATTLE_ATTR_TYPE
-        public int subType;
-        public float value; // in the unit of the attribute; 0.15 = +15 % for rates
-    }
 
     public sealed class DropModelOffset
     {

@@ -9,31 +9,19 @@ public sealed class PetEquipAwakenConfig
     public int[]? randAttrs; // EquipRandConfig
     public int score;
     public string[]? battleIdleAniNames; // replace the pet's when not empty
-    public BattleIdleAniEffect[]? battleIdleAniEffects;
+    public BoundEffect[]? battleIdleAniEffects;
     public string? runAniEffect;
     public string? awakenModel; // model that follows
     public string? aniClipPath;
     public string? idleAniawaken;
     public IdleSize? idleSize;
     public string[]? hiddenEffects; // children of the model that are switched off
-    public AwakenEffect[]? awakenEffects;
-
-    public sealed class BattleIdleAniEffect
-    {
-        public string? eff;
-        public string? bind;
-    }
+    public BoundEffect[]? awakenEffects;
 
     public sealed class IdleSize
     {
         public float size;
         public float height;
-    }
-
-    public sealed class AwakenEffect
-    {
-        public string? eff;
-        public string? bind;
     }
 }
 

@@ -1,0 +1,62 @@
+using Netprotocol;
+using Newtonsoft.Json.Linq;
+
+namespace Frameward.Game.Battle.Players;
+
+// What the analytics are told when a battle begins and when it has ended.
+public partial class BattlePlayerManager
+{
+    private const int Started = 1, Finished = 2, GivenUp = 3, Failed = 4;
+
+    private readonly List<OrderedMap<string, string>> playerFilpCardData = [];
+    private FinishBattleRspNet? battleFinishData;
+
+    /// <summary>Notes a reward that the player has drawn from the cards after the battle.</summary>
+    public void AddCardFlipData(int itemType, int itemId, int itemNum) => playerFilpCardData.Add(ItemLog(itemType, itemId, "value", itemNum));
+
+    public void SetCurBattleFinishData(FinishBattleRspNet? finishData) => battleFinishData = finishData;
+
+    public void ReportPlayModeStart() => Report(Started);
+
+    public void ReportPlayModeFinish()
+    {
+        if (BattleMain.Instance.Statistics is not { } statistics)
+            return;
+        int status = battleFinishData?.FinishType switch
+        {
+            FinishType.Failure => Failed,
+            FinishType.GiveUp => GivenUp,
+            _ => Finished,
+        };
+        var drops = (battleFinishData?.PlayerResults ?? [])
+            .Where(result => m_MainPlayer?.Data is { } own && result.RoleBaseInfo?.RoleId == own.RoleId)
+            .SelectMany(result => result.DropRewardList)
+            .Select(drop => ItemLog(drop.Type, drop.Id, "cnt", drop.Count))
+            .ToList();
+        Report(
+            status,
+            statistics.GetBattleTime(),
+            dropItems: drops.Count > 0 ? ToJson(drops) : "",
+            awardItems: playerFilpCardData.Count > 0 ? ToJson(playerFilpCardData) : "",
+            rebirths: statistics.GetAllRebornCount(),
+            damageData: ToJson(m_BattlePlayerList.Select(player => player.GetLogDamageData())),
+            levelScore: battleFinishData?.ScoreType.ToString() ?? "");
+    }
+
+    private void Report(int status, long duration = 0, string dropItems = "", string awardItems = "", int rebirths = 0, string damageData = "",
+        string levelScore = "")
+    {
+        int levelId = ClientPlayer.BattleLevelInfo?.LevelInfo?.LevelId ?? 0;
+        int levelType = DataManager.GetContainer<LevelsConfig>().GetData(levelId)?.levelType ?? 0;
+        string team = ToJson(m_BattlePlayerList.Select(player => player.LogBaseData));
+        string equips = ToJson(m_BattlePlayerList.Select(player => player.LogEquipData));
+        LogReportManager.ReportPlayMode(status, levelType, levelId.ToString(), duration, "", (m_BattlePlayerList.Count - 1).ToString(), team, equips,
+            dropItems, awardItems, rebirths.ToString(), damageData, levelScore, ClientPlayer.LevelUid, ClientPlayer.BattleRaidUid);
+    }
+
+    private static OrderedMap<string, string> ItemLog(int type, int id, string countKey, int count) =>
+        new() { { "type", type.ToString() }, { "itemid", id.ToString() }, { countKey, count.ToString() } };
+
+    private static string ToJson(IEnumerable<OrderedMap<string, string>?> logs) =>
+        new JArray(logs.Select(log => new JObject((log ?? []).Select(entry => new JProperty(entry.Key, entry.Value))))).ToString(Formatting.None);
+}

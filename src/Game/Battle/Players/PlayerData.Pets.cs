@@ -1,0 +1,74 @@
+using Netprotocol;
+
+namespace Frameward.Game.Battle.Players;
+
+// The player's pets and what they wear.
+public partial class PlayerData
+{
+    public PetCombineData? PetData;
+
+    /// <summary>Adds what a pet's equipment has gained on its level of awakening and on all below.</summary>
+    public void PetEquipAwaken(BattlePetInfo pet)
+    {
+        var awakenings = DataManager.GetContainer<PetEquipAwakensConfig>();
+        if (PetData == null || awakenings.GetData(pet.equipConfigId, pet.awakenLv) is not { } top)
+            return;
+        if (top.battleIdleAniNames is { Length: > 0 })
+            pet.idleAniNames = top.battleIdleAniNames;
+        for (int level = pet.awakenLv; level > 0; level--)
+        {
+            if (awakenings.GetData(pet.equipConfigId, level) is not { } row)
+                continue;
+            if (row.attr > 0)
+                PetData.equipAttrList.Add(row.attr);
+            PetData.wordEntiyList.AddRange(row.randAttrs ?? []);
+        }
+    }
+
+    private void ReadPets(BattlePlayerInfo fighter)
+    {
+        PetData = new PetCombineData();
+        foreach (var info in fighter.Pets)
+        {
+            var pet = ReadPet(info, fighter, PetData);
+            PetData.petList.Add(pet);
+            if (pet.uid == fighter.FollowPet)
+                PetData.battleShowPet = pet;
+        }
+        foreach (var worn in fighter.PetSuitNums)
+            foreach (var bonus in DataManager.GetContainer<PetEquipSuitsConfig>().GetData(worn.SuitId)?.attrs ?? [])
+                if (bonus.num <= worn.Num)
+                    PetData.suitRandList.Add(bonus.id);
+        foreach (var equip in fighter.PetEquips)
+            ReadPetEquip(equip, PetData);
+    }
+
+    private BattlePetInfo ReadPet(PetBaseInfo info, BattlePlayerInfo fighter, PetCombineData pets)
+    {
+        var pet = new BattlePetInfo { configId = info.ConfigID, uid = info.Uid, level = info.Lv, isMain = info.Uid == fighter.MainPet };
+        if (DataManager.GetContainer<PetLevelsConfig>().GetData(pet.configId, pet.level) is { } level)
+            pets.AddAttrs(level.basicAttr, level.petMainAttr);
+        if (info.EquipUid != 0 && fighter.PetEquips.FirstOrDefault(equip => equip.Uid == info.EquipUid) is { } worn)
+            (pet.equipConfigId, pet.equipUid, pet.awakenLv) = (worn.ConfigId, worn.Uid, worn.AwakenLv);
+        if (DataManager.GetContainer<PetsConfig>().GetData(pet.configId) is { } row)
+        {
+            pet.TakeAfter(row);
+            FightScore += row.score;
+        }
+        if (pet.equipConfigId != 0 && DataManager.GetContainer<PetEquipsConfig>().GetData(pet.equipConfigId) is { isCore: true } core)
+            pet.TakeAfter(core);
+        if (pet.awakenLv > 0)
+            PetEquipAwaken(pet);
+        return pet;
+    }
+
+    private void ReadPetEquip(PetEquipInfo equip, PetCombineData pets)
+    {
+        if (DataManager.GetContainer<PetEquipsConfig>().GetData(equip.ConfigId) is not { } row)
+            return;
+        pets.AddAttrs(row.equipBasicAttr, row.equipMainAttr);
+        FightScore += row.score;
+        if (equip.AwakenLv > 0 && DataManager.GetContainer<PetEquipAwakensConfig>().GetData(equip.ConfigId, equip.AwakenLv) is { score: > 0 } awakened)
+            FightScore += awakened.score;
+    }
+}

@@ -1,0 +1,209 @@
+using Netprotocol;
+
+namespace Frameward.Game.Battle.Players;
+
+// The skills that the player has learned, and the slots on which they lie.
+public partial class PlayerData
+{
+    private const int NormalSlot = 0;
+    private const int BindSetting = 1;
+
+    // The jobs that can tie one of their skills to the normal attack
+    private static readonly (int Job, int Skill)[] BindableSkills = [(2012, 2201000), (4012, 4202000)];
+
+    /// <summary>The learned skills, by the id that all levels of a skill share.</summary>
+    public OrderedMap<int, BattleSkillData> SkillPageDic = new();
+
+    public SKILLPAGE_MODE SkillMode;
+    public SkillPageStruct SkillPageStruct = new(default, [], []);
+    public List<ComboSkillData> ComboSkills = [];
+    public List<int> PassiveSkills = [];
+    public List<(int Key, int Value)> SkillJobSetting = [];
+
+    /// <summary>The first skill on a slot; 0 for none.</summary>
+    public int GetComboSkillId(int slotId) => GetSkillIdWithSlot(slotId, 0);
+
+    public int GetSkillIdWithSlot(int slotId, int index)
+    {
+        foreach (var combo in ComboSkills)
+            if (combo.SoltId == slotId && combo.Skills is { } skills && (uint)index < (uint)skills.Count)
+                return skills[index].ConfigId;
+        return 0;
+    }
+
+    public ComboSkillData? GetComboSkillData(int slotId)
+    {
+        foreach (var combo in ComboSkills)
+            if (combo.SoltId == slotId)
+                return combo;
+        return null;
+    }
+
+    /// <summary>The skill that the button of a slot shows; 0 for none.</summary>
+    public int GetHeroNowSkillIdWithSlot(int slotId)
+    {
+        foreach (var slot in SkillPageStruct.slots)
+            if (slot.slotId == slotId)
+                return slot.skillId;
+        return 0;
+    }
+
+    /// <summary>The slots that are tied to one; its sourceSlot is -1 when there are none.</summary>
+    public SlotBindStruct GetSlotBindData(int sourceSlotId)
+    {
+        foreach (var bind in SkillPageStruct.bindInfos)
+            if (bind.sourceSlot == sourceSlotId)
+                return bind;
+        return new SlotBindStruct(-1, null);
+    }
+
+    public int GetJobSettingValue(int key)
+    {
+        foreach (var setting in SkillJobSetting)
+            if (setting.Key == key)
+                return setting.Value;
+        return 0;
+    }
+
+    public void ResetComboSkill(List<ComboSkillData>? skills)
+    {
+        ComboSkills = [.. skills ?? []];
+        FillPageSlots();
+    }
+
+    /// <summary>Lets the page show what lies on a hero's slots now.</summary>
+    public void ResetComboSkill(OrderedMap<int, BattleComboSkill> skills)
+    {
+        SkillPageStruct.slots.Clear();
+        foreach (var (slot, combo) in skills)
+            if (combo.GetFirstSkillId() is > 0 and var skillId)
+                SkillPageStruct.slots.Add(new SkillSlotStruct(slot, skillId));
+    }
+
+    public void ResetComboSkill(int slotId, ComboSkillData comboSkillData)
+    {
+        for (int i = 0; i < ComboSkills.Count; i++)
+            if (ComboSkills[i].SoltId == slotId)
+                ComboSkills[i] = comboSkillData;
+    }
+
+    /// <summary>Ties a job's special skill to the normal attack, or puts it in its place when it lies on no slot.</summary>
+    public void InitSkillWithJobSetting()
+    {
+        foreach (var (job, skillId) in BindableSkills)
+        {
+            if (jobConfig?.id != job || GetJobSettingValue(BindSetting) != 1)
+                continue;
+            SkillPageDic.TryGetValue(skillId, out var page);
+            bool isUnlearned = page != null && page.BaseSkillId == page.CurSkillId;
+            if (isUnlearned)
+                GameLuaBridge.CallFunc("ResetZZJS");
+            else
+                BindToNormalAttack(skillId, page);
+        }
+    }
+
+    private void BindToNormalAttack(int skillId, BattleSkillData? page)
+    {
+        SkillData? normal = null;
+        ComboSkillData? holder = null;
+        foreach (var combo in ComboSkills)
+        {
+            if (combo is { SoltId: NormalSlot, Skills: [var first, ..] })
+                normal = first;
+            else if (combo.Skills?.Exists(skill => skill.BaseId == skillId) == true)
+                holder = combo;
+        }
+        if (holder == null)
+        {
+            if (page != null)
+                normal?.Reset(page.CurSkillId);
+        }
+        else if (GetSlotBindData(holder.SoltId).bindList is { } bound)
+        {
+            bound.Add(NormalSlot);
+        }
+        else
+        {
+            SkillPageStruct.bindInfos.Add(new SlotBindStruct(holder.SoltId, [NormalSlot]));
+        }
+    }
+
+    private void ReadSkills(BattlePlayerInfo fighter)
+    {
+        SkillMode = SkillPageStruct.mode = (SKILLPAGE_MODE)fighter.Mode;
+        PassiveSkills = [.. fighter.PassiveSkills];
+        foreach (var setting in fighter.SkillJobList)
+            SkillJobSetting.Add((setting.Key, setting.Value));
+        foreach (var skill in fighter.SkillList)
+            if (DataManager.GetContainer<SkillsConfig>().GetData(skill.ConfigId) is { } row)
+                SkillPageDic[row.initialId] = new BattleSkillData(row);
+        foreach (var combo in fighter.Combos)
+            ComboSkills.Add(ReadCombo(combo));
+        if (BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.TavrenPvp)
+            foreach (var skill in jobConfig!.tavrenSkillss ?? [])
+                AddTavrenSkill(skill);
+        InitSkillWithJobSetting();
+        FillPageSlots();
+    }
+
+    private static ComboSkillData ReadCombo(SkillComboInfo info)
+    {
+        bool isLinked = BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.Cindral;
+        var combo = new ComboSkillData(info.SlotId);
+        foreach (int id in info.SkillIds)
+            if (id != 0)
+                combo.AddSkill(new SkillData(isLinked ? AtLinkedLevel(id) : id));
+        return combo;
+    }
+
+    /// <summary>Among soul partners everybody has the same skill level.</summary>
+    private static int AtLinkedLevel(int skillId)
+    {
+        var skills = DataManager.GetContainer<SkillsConfig>();
+        if (skills.GetData(skillId) is not { } row)
+            return skillId;
+        if (skills.GetData(row.initialId + DataManager.GetContainer<BattleGlobalsConfig>().Global.linkageSkillLevel) is { } linked)
+            return linked.id;
+        GameLog.LogError("Cindral Level Reset SkillLv Is Null, SkillId:" + skillId);
+        return skillId;
+    }
+
+    private void AddTavrenSkill(JobConfig.TavrenSkills entry)
+    {
+        var combo = GetComboSkillData(entry.slotId);
+        if (combo is { Skills.Count: > 0 })
+        {
+            GameLog.LogError("Tavren SoltId Be Used:" + JsonConvert.SerializeObject(combo.Skills));
+            combo = null;
+        }
+        if (combo == null && entry.skill1 > 0)
+        {
+            combo = new ComboSkillData(entry.slotId);
+            ComboSkills.Add(combo);
+        }
+        combo?.AddSkill(new SkillData(entry.skill1, true, entry.cd, entry.beanCost));
+    }
+
+    private void FillPageSlots()
+    {
+        SkillPageStruct.slots.Clear();
+        foreach (var combo in ComboSkills)
+            SkillPageStruct.slots.Add(new SkillSlotStruct(combo.SoltId, GetComboSkillId(combo.SoltId)));
+    }
+}
+
+/// <summary>The skill buttons as the scripted interface lays them out.</summary>
+public record struct SkillPageStruct(SKILLPAGE_MODE mode, List<SkillSlotStruct> slots, List<SlotBindStruct> bindInfos);
+
+/// <summary>A slot and the first skill on it.</summary>
+public readonly record struct SkillSlotStruct(int slotId, int skillId);
+
+/// <summary>The slots that are tied to one slot.</summary>
+public readonly record struct SlotBindStruct(int sourceSlot, List<int>? bindList);
+
+public enum SKILLPAGE_MODE
+{
+    Rookie = 1,
+    Master = 2,
+}

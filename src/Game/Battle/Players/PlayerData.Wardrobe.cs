@@ -1,0 +1,129 @@
+using Netprotocol;
+
+namespace Frameward.Game.Battle.Players;
+
+// What the hero wears: equipment for its strength, fashion mostly for its looks.
+public partial class PlayerData
+{
+    public List<EquipData> Equips = [];
+    public List<EquipOnSlotData> EquipOnSlotList = [];
+
+    // How proficient the hero is with each kind of equipment
+    public int ArmorLevel;
+    public int JewelryLevel;
+    public int WeaponLevel;
+
+    public List<FashionData> Fashions = [];
+    public List<FashionOnSlotData> FashionOnSlotList = [];
+    public List<AppearFashionData> AppearFashionList = [];
+    public BattleFashionDisplayData WeaponFashionData;
+
+    /// <summary>How many pieces of each suit are worn.</summary>
+    public OrderedMap<int, int> FashionSuitList = new();
+
+    // The shape that a complete suit gives the hero in battle, and how it shows it at rest
+    public bool IsBattleFashion;
+    public bool IsBattleFashionShow;
+    public bool IsShowBattleFashionIdolum;
+    public string? BattleFashionHeadIcon;
+    public string? BattleFashionAni;
+    public FashionShapeAnimePathType BattleFashionAniType;
+    public string? BattleFashionAnimePath;
+    public int[]? BattleFashionEffs;
+    public int BattleFashionRecyleTime; // ms
+    public Vec3 BattleFashionOffset;
+    public Vec3 BattleFashionRotation;
+
+    public EquipOnSlotData? GetSlotData(int slot) => (uint)slot < (uint)EquipOnSlotList.Count ? EquipOnSlotList[slot] : null;
+
+    public FashionOnSlotData? GetFashionPosData(int fashionPos) => (uint)fashionPos < (uint)FashionOnSlotList.Count ? FashionOnSlotList[fashionPos] : null;
+
+    /// <summary>Whether another look stands in for the fashion of a position.</summary>
+    public bool IsAppearType(int type) => AppearFashionList.Exists(look => look is { isTypeChange: true, isHide: false } && look.displayData.type == type);
+
+    /// <summary>False when the player hides the fashion of a position.</summary>
+    public bool IsFashionTypeEnable(int type) => GetFashionPosData(type) is not { isHideAppear: true };
+
+    public int GetEquipNumByConfigId(int configId)
+    {
+        int count = 0;
+        foreach (var equip in Equips)
+            if (equip.config.id == configId)
+                count++;
+        return count;
+    }
+
+    public int GetFashionNumByConfigId(int configId)
+    {
+        int count = 0;
+        foreach (var fashion in Fashions)
+            if (fashion.ConfigId == configId)
+                count++;
+        return count;
+    }
+
+    private void ReadEquipment(BattlePlayerInfo fighter, BattleRoleBaseInfo role)
+    {
+        (ArmorLevel, JewelryLevel, WeaponLevel) = (role.ArmorLevel, role.JewelryLevel, role.WeaponLevel);
+        foreach (var slot in role.EquipOnSlots)
+            EquipOnSlotList.Add(new EquipOnSlotData(slot, EquipOnSlotList.Count));
+
+        var score = FFactor.zero;
+        foreach (var info in fighter.Equips)
+        {
+            if (info.BaseInfo == null || EquipData.GetEquipData(info, true) is not { } equip)
+                continue;
+            Equips.Add(equip);
+            MagicScore += equip.MagicScore;
+            score += equip.FightScore;
+            FightScore += GetSlotData(equip.config.equipType)?.GetScore(equip.config.quality) ?? 0;
+        }
+        FightScore += score.integer;
+        if (IsRobot && RobotWeaponId != 0 && EquipData.ForShow(RobotWeaponId) is { } weapon)
+            Equips.Add(weapon);
+    }
+
+    private void ReadFashions(BattlePlayerInfo fighter, BattleRoleBaseInfo role)
+    {
+        foreach (var info in role.FashionOnSlots)
+        {
+            var slot = new FashionOnSlotData(info, FashionOnSlotList.Count);
+            FashionOnSlotList.Add(slot);
+            FightScore += slot.FightScore;
+            AppearFashionList.Add(new AppearFashionData(info, role.JobId, Sex));
+        }
+        foreach (var info in fighter.Fashions)
+            if (info.BaseInfo != null)
+                AddFashion(info.BaseInfo);
+        foreach (var (suitId, count) in FashionSuitList)
+            ReadBattleFashion(suitId, count, fighter);
+    }
+
+    private void AddFashion(FashionBaseInfo info)
+    {
+        var fashion = new FashionData(info.ConfigId, Sex) { FashionUid = info.Uid, RangId = info.Attr };
+        fashion.InitBadgeInfo(this);
+        Fashions.Add(fashion);
+        FightScore += fashion.Config?.score ?? 0;
+        if (fashion.Config is { suitId: not 0 and var suitId })
+            FashionSuitList[suitId] = FashionSuitList.TryGetValue(suitId, out int count) ? count + 1 : 1;
+    }
+
+    /// <summary>Of several complete suits the last one gives the shape.</summary>
+    private void ReadBattleFashion(int suitId, int count, BattlePlayerInfo fighter)
+    {
+        var suit = DataManager.GetContainer<FashionSuitsConfig>().GetData(suitId);
+        IsBattleFashionShow = suit is { isShow: 1 };
+        if (BattleHelper.GetFashionShapeConfig(suitId, suit, Sex) is not { } shape)
+            return;
+        if (shape.suitChangePerformance is { num: > 0 } show && count >= show.num)
+        {
+            (IsBattleFashion, IsShowBattleFashionIdolum) = (fighter.ShowHighFashion, fighter.ShowHighFashionIdolum);
+            (BattleFashionAni, BattleFashionRecyleTime) = (show.aniName, show.time);
+            (BattleFashionAniType, BattleFashionAnimePath) = ((FashionShapeAnimePathType)shape.type, shape.modelAni ?? "");
+            BattleFashionEffs = shape.effectChangeRess;
+        }
+        if (IsBattleFashion && shape.suitChangeIcons?.FirstOrDefault(icon => icon.job == jobConfig!.id) is { } own)
+            BattleFashionHeadIcon = own.battle;
+    }
+}

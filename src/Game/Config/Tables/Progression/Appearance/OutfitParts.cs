@@ -1,0 +1,23 @@
+namespace Frameward.Game.Config.Tables.Progression.Appearance;
+
+/// <summary>An effect and its binding point.</summary>
+public sealed class BoundEffect
+{
+    public string? eff;
+    public string? bind;
+}
+
+/// <summary>Clip of the simple model.</summary>
+public sealed class LowModelAni
+{
+    public string? path;
+    public string? name;
+}
+
+/// <summary>Offset or rotation of an effect on a weapon.</summary>
+public sealed class OutfitVector
+{
+    public float x, y, z;
+
+    public Vec3 ToVec3() => new(x, y, z);
+}
