@@ -32,4 +32,13 @@ public partial class BattleManager
     public void UpdateRoleHpInfo(ulong roleId, int curHp, int maxHp, long shiled)
     {
     }
+
+    /// <summary>Asks the server whether the own hero may use an item. A watcher's main hero is another player's, so it asks nothing.</summary>
+    public void ReqUseItem(BattleItem item)
+    {
+        if (m_BattleEntrance is WatchBattleEntrance)
+            return;
+        item.IsNetLock = true;
+        NetLogicBattle.Instance.C2S_ReqUseItem(item.ConfigId);
+    }
 }

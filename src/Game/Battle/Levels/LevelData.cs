@@ -11,6 +11,7 @@ public partial class LevelData : IDispose
     public LevelData(BattleInfo battleInfo)
     {
         LevelLimitTime = LimitInSeconds() * 1000;
+        ReadHeroRules(battleInfo.LevelInfo);
         BuildRooms(battleInfo.LevelInfo);
     }
 
@@ -53,9 +54,6 @@ public partial class LevelData : IDispose
     }
 
     public void Update(int delta) => Current?.Update(delta);
-
-    /// <summary>One more of the rebirths that the level allows.</summary>
-    public void AddRebirthCount() { }
 
     public void Dispose()
     {

@@ -38,7 +38,7 @@ public partial class BattlePlayerManager
             statistics.GetBattleTime(),
             dropItems: drops.Count > 0 ? ToJson(drops) : "",
             awardItems: playerFilpCardData.Count > 0 ? ToJson(playerFilpCardData) : "",
-            rebirths: statistics.GetAllRebornCount(),
+            rebirths: statistics.GetTeamRebornNum(),
             damageData: ToJson(m_BattlePlayerList.Select(player => player.GetLogDamageData())),
             levelScore: battleFinishData?.ScoreType.ToString() ?? "");
     }

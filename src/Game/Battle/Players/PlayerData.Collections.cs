@@ -91,7 +91,7 @@ public partial class PlayerData
         var levelType = BattleMain.Instance.GetLevelType();
         if (levelType is not (BATTLE_LEVEL_TYPE.Sumeru or BATTLE_LEVEL_TYPE.LzYiJie or BATTLE_LEVEL_TYPE.LzUpdate))
             return;
-        bool countsOnce = levelType != BATTLE_LEVEL_TYPE.Sumeru || ClientPlayer.BattleLevelInfo?.LevelInfo is { IsLizhan: true };
+        bool countsOnce = levelType != BATTLE_LEVEL_TYPE.Sumeru || ClientPlayer.IsLiZhan;
         foreach (var stone in role.PowerStone)
         {
             if (stone is not { BaseInfo: { } item, SecretRealm: { Power: not 0 } realm })

@@ -202,9 +202,3 @@ public sealed partial class PlayerData : IDispose
 
 /// <summary>A stack of items that a player brings into a battle.</summary>
 public readonly record struct HeldItem(int ConfigId, int Count, int Type, int InitialCount);
-
-public enum Sex
-{
-    Man = 0,
-    Woman = 1,
-}

@@ -232,7 +232,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         return true;
     }
 
-    private static EquipAttrConfig.AttrProperty[] GetAttributePack(int id) => DataManager.GetContainer<EquipAttrsConfig>().GetData(id)?.attrPropertys ?? [];
+    private static AttrEntry[] GetAttributePack(int id) => DataManager.GetContainer<EquipAttrsConfig>().GetData(id)?.attrPropertys ?? [];
 
     private static LeagueWeekAttrDisType GetDiscountKind(RandSource source) => source switch
     {
@@ -243,7 +243,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
     };
 
     /// <summary>What is left of an amount in a league week. Some attributes of heart sources are spared.</summary>
-    private static FFactor Discounted(FFactor amount, LeagueWeekAttrDisType kind, EquipAttrConfig.AttrProperty entry)
+    private static FFactor Discounted(FFactor amount, LeagueWeekAttrDisType kind, AttrEntry entry)
     {
         var battle = BattleManager.Instance;
         var share = battle.GetRankWeekAttrDis(kind);

@@ -10,4 +10,7 @@ public partial class BattleStatistics
     public void AccTrainMonsterTotalHurt(int entityId, long value)
     {
     }
+
+    public int GetBattleTime() => 0; // UNBUILT
+    public int GetTeamRebornNum() => 0; // UNBUILT
 }

@@ -29,7 +29,7 @@ public sealed class UseItemFrame : FrameSyncCmd
         if (item.Count > 0)
             item.Use();
         else
-            item.IsNetLock = false;
+            item.Unlock();
     }
 
     public override string ToString() => $"{GetCmdId()}_configId:{ConfigId}_count:{Count}";

@@ -26,6 +26,8 @@ public sealed partial class BattleHero : BattleActor
 
     public JobConfig? JobConfig => m_PlayerData?.jobConfig;
 
+    private static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
+
     /// <summary>The portal in which the hero stands.</summary>
     public BattleRegion? BattleDoor { get; private set; }
 
@@ -75,6 +77,7 @@ public sealed partial class BattleHero : BattleActor
     {
         InitProtectCheck();
         base.OnCreateFinished();
+        InitItem(m_PlayerData!);
         SetMaxHpChangeEnable(true);
         InitHurtBoxes();
         CheckWeapon();
@@ -147,6 +150,7 @@ public sealed partial class BattleHero : BattleActor
     public override void Dispose()
     {
         base.Dispose();
+        DisposeItems();
         BattlePet?.Dispose();
         AngryControl.Dispose();
         m_PlayerData = null;

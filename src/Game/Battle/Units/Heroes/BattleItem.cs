@@ -1,13 +1,131 @@
 namespace Frameward.Game.Battle.Units.Heroes;
 
-public partial class BattleItem
+/// <summary>A stack of items that a hero can use in battle: its own client asks whether it may, and every client uses it when the command fires.</summary>
+public sealed class BattleItem : IDispose
 {
-    public int Count;
+    private readonly ItemConfig? m_ItemConfig;
 
-    /// <summary>A request to use the item is on its way.</summary>
-    public bool IsNetLock;
+    public BattleItem(BattleHero hero, int configId, int count)
+    {
+        (Hero, ConfigId, Count) = (hero, configId, count);
+        m_ItemConfig = DataManager.GetContainer<ItemsConfig>().GetData(configId);
+        if (m_ItemConfig == null)
+            GameLog.LogErrorFormat("no ItemConfig found, id: {0}", configId);
+    }
 
-    public void Use() { }
+    public BattleHero? Hero { get; private set; }
+    public int ConfigId { get; }
+    public int Count { get; set; }
+    public BATTLEITEM_MAINTYPE MainType => (BATTLEITEM_MAINTYPE)(m_ItemConfig?.itemOpType ?? 0);
+
+    // The cooldown after a use, and what is left of it, in ms
+    public int m_CdTime => m_ItemConfig?.useCd ?? 0;
+    public int m_CurCd { get; private set; }
+
+    /// <summary>A request to use the item is on its way. Only the user's client knows.</summary>
+    public bool IsNetLock { get; set; }
+
+    /// <summary>Whom that request is for. Only the user's client knows.</summary>
+    public List<BattleActor> m_AffectTargets { get; } = [];
+
+    public void UpdateLogic(int delta)
+    {
+        if (m_CurCd > 0)
+            m_CurCd -= delta;
+    }
+
+    public void Cost() => Count--;
+
+    /// <param name="tip">What to tell the player about a refusal; often nothing.</param>
+    /// <param name="args">For a reborn coin, the uid of the player to revive.</param>
+    public bool CanUse(out string tip, out BATTLEITEM_USE_FAIL_REASON reason, params ReadOnlySpan<EventArg> args)
+    {
+        (tip, reason) = ("", BATTLEITEM_USE_FAIL_REASON.None);
+        if (Hero is not { } hero || IsNetLock || !IsAllowed(hero))
+            return false;
+        if (Count < 1)
+        {
+            reason = BATTLEITEM_USE_FAIL_REASON.Count;
+            return MainType == BATTLEITEM_MAINTYPE.RebornCoin && Refuse("lessRebirth", out tip);
+        }
+        if (m_CurCd > 0)
+            return false;
+        return MainType switch
+        {
+            BATTLEITEM_MAINTYPE.RebornCoin => args is [var uid, ..] && CanRevive((ulong)uid.Long, ref tip),
+            BATTLEITEM_MAINTYPE.Medicine => hero.Attr.HP != hero.Attr.GetMaxHp() || Refuse("MaxHpNow", out tip),
+            _ => true,
+        };
+    }
+
+    /// <summary>Spends one item and lets it work.</summary>
+    public void Use()
+    {
+        var revived = m_AffectTargets is [BattleHero target, ..] && target.IsDead() ? target : null;
+        Unlock();
+        Cost();
+        m_CurCd = m_CdTime;
+
+        // The other clients do not know a coin's target, so what they all do must not depend on it.
+        bool isCoin = MainType == BATTLEITEM_MAINTYPE.RebornCoin;
+        if (Hero is not { } hero || m_ItemConfig is not { } config || isCoin && !IsSomeHeroDead())
+            return;
+        if (config.audioId != 0 && (!isCoin || revived != null))
+            AudioManager.Instance.Play2DSound(DataManager.GetContainer<AudiosConfig>().GetData(config.audioId)?.AUDIONAME, 1, false);
+        if (config.triggerSkillId != 0)
+            hero.FreeSingleSkillBySkillId(config.triggerSkillId);
+        if (config.pandoraId != 0)
+            hero.PandoraController.OpenPandora(hero, config.pandoraId);
+
+        if (hero != hero.CurScene.MainActor)
+            return;
+        if (isCoin && revived != null)
+            FrameSyncMgr.Instance.SendFrameCommand(new PlayerRebornFrame { TargetUid = revived.GetUid() });
+        else if (MainType == BATTLEITEM_MAINTYPE.Medicine)
+            GameLuaBridge.BattleViewUpdateItem(ConfigId, Count, m_CdTime);
+    }
+
+    /// <summary>Forgets the request, so that the next one starts afresh.</summary>
+    public void Unlock()
+    {
+        IsNetLock = false;
+        m_AffectTargets.Clear();
+    }
+
+    public void Dispose()
+    {
+        Hero = null;
+        Unlock();
+    }
+
+    private static bool IsSomeHeroDead() => BattlePlayerManager.Instance.GetAllPlayers().Exists(static player => player.Hero?.IsDead() == true);
+
+    private static bool CanRevive(ulong uid, ref string tip)
+    {
+        if (BattlePlayerManager.Instance.GetPlayerByUid(uid)?.Hero is not { } target)
+            return false;
+        if (BattleMain.Instance.LevelData?.CanRebirth() != true)
+            return Refuse("AlreadyMaxRebirth", out tip);
+        return target.IsDead() || Refuse("CantRebirth", out tip);
+    }
+
+    private static bool Refuse(string languageKey, out string tip)
+    {
+        tip = DataManager.GetContainer<LanguagesConfig>().GetText(languageKey);
+        return false;
+    }
+
+    private bool IsAllowed(BattleHero hero)
+    {
+        if (ClientPlayer.IsPvp || BattleMain.Instance.GetLevelType() is BATTLE_LEVEL_TYPE.DragonConference or BATTLE_LEVEL_TYPE.Cindral)
+            return false;
+        return m_ItemConfig is { canUseInBattle: true } && MainType switch
+        {
+            BATTLEITEM_MAINTYPE.RebornCoin => !BattleHelper.CantUseRebornCoinInBattle(),
+            BATTLEITEM_MAINTYPE.Medicine => !hero.IsDead() && !BattleHelper.CantUseMedicineInBattle(),
+            _ => !hero.IsDead(),
+        };
+    }
 }
 
 public enum BATTLEITEM_USE_FAIL_REASON
