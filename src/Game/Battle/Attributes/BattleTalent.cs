@@ -28,7 +28,7 @@ public sealed class BattleTalent : WornSource
     {
         OverlayFields();
         if (config is { pandoraId: not 0 })
-            pandoraRunnerId = Actor.PandoraController.OpenPandora(Actor, config.pandoraId);
+            pandoraRunnerId = Actor.PandoraController.OpenPandora(Actor, config.pandoraId, []);
     }
 
     public void PutOff()

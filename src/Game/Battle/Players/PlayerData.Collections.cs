@@ -97,7 +97,8 @@ public partial class PlayerData
             if (stone is not { BaseInfo: { } item, SecretRealm: { Power: not 0 } realm })
                 continue;
             foreach (var affix in realm.AttrList)
-                if (DataManager.GetContainer<MysteryRandsConfig>().GetData(affix.ConfigId) is { } rand && BattleHelper.IsMysteryEnable(rand.effectives, levelType))
+                if (DataManager.GetContainer<MysteryRandsConfig>().GetData(affix.ConfigId) is { } rand
+                    && BattleHelper.IsMysteryEnable(rand.effectives, levelType))
                     MysteryRandList.Add(affix);
 
             var row = DataManager.GetContainer<MysteryRaidItemsConfig>().GetData(item.ConfigId);

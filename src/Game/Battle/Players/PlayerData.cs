@@ -75,7 +75,9 @@ public sealed partial class PlayerData : IDispose
     {
     }
 
-    /// <summary>Resolves a server's record against the tables. This draws from the battle's random source: every client builds its players in one order.</summary>
+    /// <summary>
+    /// Resolves a server's record against the tables. This draws from the battle's random source: every client builds its players in one order.
+    /// </summary>
     /// <exception cref="InvalidDataException">The player's job has no row.</exception>
     public PlayerData(BattlePlayerInfo fighter)
     {

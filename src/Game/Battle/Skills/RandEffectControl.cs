@@ -198,7 +198,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
 
     private void AddAttributes(int attrId, LeagueWeekAttrDisType? discount)
     {
-        foreach (var entry in GetAttributePack(attrId))
+        foreach (var entry in EquipAttrsConfig.EntriesOf(attrId))
         {
             if (PropertyField.GetPropertyField(entry.numType, entry.mainType, entry.subType, entry.value) is not { } field)
                 continue;
@@ -214,7 +214,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
     {
         var discount = affix.Source == RandSource.HeartSource ? LeagueWeekAttrDisType.HeartSource : LeagueWeekAttrDisType.None;
         long size = Math.Abs((long)affix.Values.Value2);
-        foreach (var entry in GetAttributePack(affix.Values.Value1))
+        foreach (var entry in EquipAttrsConfig.EntriesOf(affix.Values.Value1))
         {
             if (DataManager.GetContainer<AttributeListingsConfig>().GetData(entry.mainType, entry.subType) is not { } listing)
                 return false;
@@ -231,8 +231,6 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         }
         return true;
     }
-
-    private static AttrEntry[] GetAttributePack(int id) => DataManager.GetContainer<EquipAttrsConfig>().GetData(id)?.attrPropertys ?? [];
 
     private static LeagueWeekAttrDisType GetDiscountKind(RandSource source) => source switch
     {

@@ -71,11 +71,11 @@ public sealed class BattleItem : IDispose
         if (Hero is not { } hero || m_ItemConfig is not { } config || isCoin && !IsSomeHeroDead())
             return;
         if (config.audioId != 0 && (!isCoin || revived != null))
-            AudioManager.Instance.Play2DSound(DataManager.GetContainer<AudiosConfig>().GetData(config.audioId)?.AUDIONAME, 1, false);
+            PlaySound(config.audioId);
         if (config.triggerSkillId != 0)
             hero.FreeSingleSkillBySkillId(config.triggerSkillId);
         if (config.pandoraId != 0)
-            hero.PandoraController.OpenPandora(hero, config.pandoraId);
+            hero.PandoraController.OpenPandora(hero, config.pandoraId, []);
 
         if (hero != hero.CurScene.MainActor)
             return;
@@ -96,6 +96,12 @@ public sealed class BattleItem : IDispose
     {
         Hero = null;
         Unlock();
+    }
+
+    private static void PlaySound(int audioId)
+    {
+        if (DataManager.GetContainer<AudiosConfig>().GetData(audioId) is { paths: [var sound, ..] })
+            AudioManager.Instance.Play2DSound(sound, 1, false);
     }
 
     private static bool IsSomeHeroDead() => BattlePlayerManager.Instance.GetAllPlayers().Exists(static player => player.Hero?.IsDead() == true);
