@@ -49,6 +49,16 @@ public partial class BattleHelper
             actor.Avatar.RefreshWeapon(equipConfig.id, equipConfig.weaponLocate, strengLv, growthLv);
     }
 
+    /// <summary>Lets a weapon in somebody's hand play a clip.</summary>
+    internal static void RefreshAnimator(SceneObject weaponModel, Clip? clip)
+    {
+        if (clip == null)
+            return;
+        var player = weaponModel.GetOrAdd<ClipPlayer>();
+        player.Clip = clip;
+        player.Play();
+    }
+
     /// <summary>Shows or hides an actor with its shadow; an invisible one stays unseen.</summary>
     public static void AvatarShowAndHide(BattleActor actor, bool show)
     {

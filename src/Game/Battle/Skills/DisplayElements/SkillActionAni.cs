@@ -1,13 +1,73 @@
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
-public partial class SkillActionAni : SkillAction<SkillActionAniData>
+/// <summary>Plays the skill's clip on its caster. It runs without a window too: action states ask which clip played last.</summary>
+public sealed class SkillActionAni : SkillAction<SkillActionAniData>
 {
+    private const string State = "action_skill";
+
+    private bool m_IsPlayAnim;
+
+    // The path is looked for once for each job that the caster has.
+    private string? _jobFolder;
+    private string? _clipPath;
+
+    public override void StartAction(int frameIndex) => Play(GetClipPath(), m_Data.aniSpeed);
+
+    public override void DoAction(int frameIndex)
+    {
+        if (m_IsPlayAnim && m_Data.speedModify.TryGetValue(frameIndex, out float speed))
+            SetSpeed(speed);
+    }
+
+    public override void EndAction(int frameIndex)
+    {
+        if (m_IsPlayAnim && m_Data.speedModify.Count > 0)
+            SetSpeed(1);
+    }
+
+    public override void BreakAction(int frameIndex) => EndAction(frameIndex);
+
+    public override void OnEnabled(int frameIndex)
+    {
+        if (m_Data.isLoop)
+            Play(m_Data.CommonPath, m_Data.speedModify.GetValueOrDefault(frameIndex, m_Data.aniSpeed));
+    }
+
+    public override void OnDisabled(int frameIndex) => m_IsPlayAnim = false;
+    public override void ResetState() => m_IsPlayAnim = false;
+
+    private void Play(string path, float speed)
+    {
+        m_IsPlayAnim = true;
+        m_Actor.AniController?.PlayAnim(State, path, m_PlaySpeed * speed);
+    }
+
+    private void SetSpeed(float speed) => m_Actor.AniController?.Speed = speed * m_PlaySpeed;
+
+    /// <summary>A job may have its own version of the clip.</summary>
+    private string GetClipPath()
+    {
+        string? folder = (m_Actor as BattleHero)?.JobConfig?.aniClipPathType;
+        if (string.IsNullOrEmpty(folder))
+            return m_Data.CommonPath;
+        if (_clipPath == null || folder != _jobFolder)
+        {
+            string own = $"{m_Data.aniClipPath}{folder}/{m_Data.aniClipName}";
+            _clipPath = ResourcesManager.Instance.LoadAnimClip(own) == null ? m_Data.CommonPath : own;
+            _jobFolder = folder;
+        }
+        return _clipPath;
+    }
 }
 
-public partial class SkillActionAniData : ISkillActionData
+public sealed class SkillActionAniData(SkillActionAnimationItem item) : ISkillActionData
 {
-    // UNBUILT
-    public SkillActionAniData(SkillActionAnimationItem item)
-    {
-    }
+    public readonly string? aniClipPath = item.clipPath;
+    public readonly string? aniClipName = item.res;
+    public readonly bool isLoop = item.isLoop;
+    public readonly float aniSpeed = item.speed;
+    public readonly Dictionary<int, float> speedModify = item.speedModify;
+
+    /// <summary>The clip of everybody whose job has none of its own.</summary>
+    public readonly string CommonPath = $"{item.clipPath}/{item.res}";
 }

@@ -1,13 +1,76 @@
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
-public partial class SkillActionAvatarChange : SkillAction<SkillActionAvatarData>
+/// <summary>Gives the caster another weapon, or a monster another look. A change for a time is battle state: it has a timer and a weapon shape.</summary>
+public sealed class SkillActionAvatarChange : SkillAction<SkillActionAvatarData>
 {
+    private const int InBothHands = 2;
+
+    private readonly List<ClipPlayer> weaponAnimatorList = [];
+
+    public override void StartAction(int frameIndex)
+    {
+        weaponAnimatorList.Clear();
+        if (m_Data.sourceType == AvatarSourceType.Monster)
+            (m_Actor as BattleMonster)?.ChangeDisplay(m_Data.configId, m_Data.duration, m_Data.isRestoreSourceId);
+        else if (m_Data.sourceType == AvatarSourceType.Equip && GetEquip(m_Data.configId) is { weaponType: not 0 } weapon)
+            ChangeWeapon(weapon);
+    }
+
+    public override void DoAction(int frameIndex) => SetWeaponSpeed(m_PlaySpeed);
+    public override void PauseAction(int frameIndex) => SetWeaponSpeed(0);
+    public override void ResumeAction(int frameIndex) => SetWeaponSpeed(m_PlaySpeed);
+
+    public override void EndAction(int frameIndex)
+    {
+        weaponAnimatorList.Clear();
+        if (m_Data.sourceType != AvatarSourceType.Equip || m_Data.isUseTime)
+            return;
+        var borrowed = m_Actor.IsContainsWeaponTimeChange() ? GetEquip(m_Actor.CurTimeWeaponChangeId) : null;
+        BattleHelper.RefreshWeapon(m_Actor, borrowed ?? m_Actor.GetWeaponConfig(), m_Actor.GetWeaponStrengLv(), m_Actor.GetWeaponGrowthLv());
+    }
+
+    public override void BreakAction(int frameIndex) => EndAction(frameIndex);
+
+    private static EquipConfig? GetEquip(int id) => id == 0 ? null : DataManager.GetContainer<EquipsConfig>().GetData(id);
+
+    private void ChangeWeapon(EquipConfig weapon)
+    {
+        BattleHelper.RefreshWeapon(m_Actor, weapon, 0, 0);
+        Animate(m_Actor.Avatar.Model.MainWeapon, true);
+        Animate(m_Actor.Avatar.Model.SubWeapon, weapon.weaponLocate == InBothHands);
+        if (!m_Data.isUseTime)
+            return;
+        m_Actor.SetAnimationSource(weapon.weaponShapeId);
+        m_Actor.RecoverWeaponWithTime(m_Data.duration);
+        m_Actor.CurTimeWeaponChangeId = weapon.id;
+    }
+
+    private void Animate(SceneObject? model, bool takesClip)
+    {
+        if (model == null)
+            return;
+        if (takesClip && m_Data.animClip != null)
+            BattleHelper.RefreshAnimator(model, ResourcesManager.Instance.LoadAnimClip(m_Data.animClip));
+        if (model.Get<ClipPlayer>() is { } player)
+            weaponAnimatorList.Add(player);
+    }
+
+    private void SetWeaponSpeed(float speed)
+    {
+        foreach (var player in weaponAnimatorList)
+            player.Speed = speed;
+    }
 }
 
-public partial class SkillActionAvatarData : ISkillActionData
+public sealed class SkillActionAvatarData(SkillActionAvatarItem item) : ISkillActionData
 {
-    // UNBUILT
-    public SkillActionAvatarData(SkillActionAvatarItem item)
-    {
-    }
+    public readonly AvatarSourceType sourceType = item.source;
+    public readonly int configId = item.configId;
+    public readonly int duration = item.durationTime;
+    public readonly bool isRestoreSourceId = item.isRestoreSourceMonsterId;
+    public readonly bool isUseTime = item.isUseTime;
+
+    /// <summary>The path of the weapon's clip, or null. The data outlive a battle's assets, so they do not hold the clip itself.</summary>
+    public readonly string? animClip =
+        string.IsNullOrEmpty(item.animName) || item.animName.Equals("none", StringComparison.OrdinalIgnoreCase) ? null : $"{item.animFolder}/{item.animName}";
 }

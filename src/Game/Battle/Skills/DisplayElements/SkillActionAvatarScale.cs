@@ -1,13 +1,37 @@
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
-public partial class SkillActionAvatarScale : SkillAction<SkillActionAvatarScaleData>
+/// <summary>Makes the caster larger or smaller along a curve. Its scale is battle state.</summary>
+public sealed class SkillActionAvatarScale : SkillAction<SkillActionAvatarScaleData>
 {
+    private FVector3 defaultScale;
+    private bool m_IsStart;
+
+    public override void StartAction(int frameIndex)
+    {
+        defaultScale = m_Actor.GetScale();
+        m_IsStart = true;
+    }
+
+    public override void DoAction(int frameIndex)
+    {
+        int entry = frameIndex - m_Data.startFrame;
+        if (m_IsStart && (uint)entry < m_Data.scales.Length && m_Data.scales[entry] != 0)
+            m_Actor.SetScale((m_Data.isRealValue ? defaultScale : FVector3.one) * m_Data.scales[entry]);
+    }
+
+    public override void EndAction(int frameIndex)
+    {
+        if (m_IsStart && m_Data.isResetWhenEnd)
+            m_Actor.SetScale(defaultScale);
+    }
+
+    public override void BreakAction(int frameIndex) => EndAction(frameIndex);
+    public override void ResetState() => m_IsStart = false;
 }
 
-public partial class SkillActionAvatarScaleData : ISkillActionData
+public sealed class SkillActionAvatarScaleData(SkillActionAvatarScaleItem item) : ISkillActionData
 {
-    // UNBUILT
-    public SkillActionAvatarScaleData(SkillActionAvatarScaleItem item)
-    {
-    }
+    public readonly float[] scales = item.scales;
+    public readonly bool isResetWhenEnd = item.isResetWhenEnd;
+    public readonly bool isRealValue = item.isRealValue;
 }

@@ -1,0 +1,52 @@
+namespace Frameward.Game.Battle.Skills.DisplayElements;
+
+/// <summary>Shows an animated figure on the interface, as an awakening does.</summary>
+public sealed class SkillActionAni2D : SkillAction<SkillActionAni2DData>, IPainting
+{
+    private SceneObject? aniPrefabObj;
+    private BattleScene? m_battleScene;
+
+    public int SkillHashCode { get; private set; }
+
+    public override void StartAction(int frameIndex)
+    {
+        if (!BattleView.IsShown)
+            return;
+        EndPainting();
+        if (!AwakeningRule.Claim(m_Actor, out int skillHash))
+            return;
+        SkillHashCode = skillHash;
+        aniPrefabObj = ResourcesManager.Instance.LoadGameObject("Models2D/" + m_Data.aniPrefabPath)?.Make(null);
+        if (aniPrefabObj == null)
+            return;
+        AwakeningRule.Hang(aniPrefabObj, m_Data.pos, m_Data.rotate, m_Data.scale, m_Data.isMirror && m_Actor.GetFaceDirection() < 1);
+        aniPrefabObj.Get<Animator>()?.Speed = m_Data.speed;
+        aniPrefabObj.Get<ClipPlayer>()?.Speed = m_Data.speed;
+        if (m_Actor is not BattleHero)
+            return;
+        m_battleScene = m_Actor.CurScene;
+        m_battleScene.FreeingPainting.Add(this);
+    }
+
+    // Whatever layer plays by then: nothing else would take the figure off the screen.
+    public override void ResetState() => EndPainting();
+
+    public override void Clear() => EndPainting();
+
+    public void EndPainting()
+    {
+        m_battleScene?.FreeingPainting.Remove(this);
+        aniPrefabObj?.DestroyNow();
+        (m_battleScene, aniPrefabObj) = (null, null);
+    }
+}
+
+public sealed class SkillActionAni2DData(SkillActionAnimation2DItem item) : ISkillActionData
+{
+    public readonly string? aniPrefabPath = item.res;
+    public readonly float speed = item.speed;
+    public readonly bool isMirror = item.isMirror;
+    public readonly Vec3 pos = new(item.pos[0], item.pos[1], 0);
+    public readonly Vec3 rotate = ElementEffect.ToVec3(item.rotate);
+    public readonly Vec3 scale = new(item.scale[0], item.scale[1], 0);
+}

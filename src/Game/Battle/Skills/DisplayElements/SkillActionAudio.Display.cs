@@ -1,0 +1,55 @@
+namespace Frameward.Game.Battle.Skills.DisplayElements;
+
+/// <summary>Plays a sound on the caster, which is heard to its end whatever becomes of the skill.</summary>
+public sealed class SkillActionAudio : SkillAction<SkillActionAudioData>
+{
+    private SoundSource? m_PlayingAudio;
+    private bool m_IsPitchWith; // the pitch follows the pace of the skill
+
+    public override void StartAction(int frameIndex)
+    {
+        if (!BattleView.IsShown || !BattleManager.Instance.IsAudioOpen)
+            return;
+        if (DataManager.GetContainer<AudiosConfig>().GetData(m_Data.audioId) is not { paths: [_, ..] paths } row)
+        {
+            GameLog.LogWarning($"Audio ID {m_Data.audioId}is not found");
+            return;
+        }
+        int chosen = row.isRandom == 1 ? Dice.Whole(0, paths.Length) : 0;
+        m_IsPitchWith = row.isChangePlayRates?.ElementAtOrDefault(chosen) == 1;
+        m_PlayingAudio = m_Actor.PlayAudio(paths[chosen], m_Actor.Avatar.GetAudioTrans(m_IsPitchWith));
+        m_PlayingAudio?.Loop = m_Data.isLoop;
+    }
+
+    public override void DoAction(int frameIndex)
+    {
+        if (m_IsPitchWith)
+            m_PlayingAudio?.Pitch = m_PlaySpeed;
+    }
+
+    public override void PauseAction(int frameIndex)
+    {
+        if (m_Data.isEffectByBreak)
+            m_PlayingAudio?.Pause();
+    }
+
+    public override void ResumeAction(int frameIndex)
+    {
+        if (m_Data.isEffectByBreak)
+            m_PlayingAudio?.Resume();
+    }
+
+    public override void ResetState()
+    {
+        m_PlayingAudio?.Pitch = 1;
+        m_PlayingAudio = null;
+        m_IsPitchWith = false;
+    }
+}
+
+public sealed class SkillActionAudioData(SkillActionAudioItem item) : ISkillActionData
+{
+    public readonly int audioId = item.audioID;
+    public readonly bool isLoop = item.isLoop;
+    public readonly bool isEffectByBreak = item.isEffectByBreak;
+}

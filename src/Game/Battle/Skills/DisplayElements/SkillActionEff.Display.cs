@@ -1,0 +1,184 @@
+namespace Frameward.Game.Battle.Skills.DisplayElements;
+
+/// <summary>Shows an effect in the world, on the caster, at the camera or over the whole screen.</summary>
+public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IPainting
+{
+    private readonly ElementEffect effect = new();
+    private BattleScene? m_battleScene;
+
+    public int SkillHashCode { get; private set; }
+
+    private bool IsFullScreen => m_Data.attachType == SA_EFFECT_ATTACH_TYPE.UIGlobal;
+    private float Speed => m_PlaySpeed * m_Data.speed;
+
+    public override void StartAction(int frameIndex)
+    {
+        if (!BattleView.IsShown)
+            return;
+        if (IsFullScreen)
+            ShowOnScreen();
+        else
+            ShowInWorld(m_Data.totalMsTime);
+    }
+
+    public override void DoAction(int frameIndex)
+    {
+        if (effect.Player == null)
+            return;
+        if (m_Data.isLeaveLock && frameIndex == m_Data.leaveLockFrame)
+            effect.Detach();
+        effect.Player.SetSpeed(Speed);
+    }
+
+    public override void PauseAction(int frameIndex) => effect.Player?.Pause();
+    public override void ResumeAction(int frameIndex) => effect.Player?.Play();
+    public override void BreakAction(int frameIndex) => effect.Detach();
+
+    public override void OnEnabled(int frameIndex)
+    {
+        if (!BattleView.IsShown || IsFullScreen)
+            return;
+        ShowInWorld((m_Data.endFrame - frameIndex) * 1000 * m_Data.Owner.baseData.frameDeltaTime);
+    }
+
+    public override void OnDisabled(int frameIndex)
+    {
+        if (!IsFullScreen)
+            effect.SetActive(false);
+    }
+
+    // A full-screen effect has no timer that would end it later.
+    public override void ResetState()
+    {
+        if (m_Data.isReleaseWhenBreaked || IsFullScreen)
+            EndPainting();
+    }
+
+    // The timers of a caster go with it.
+    public override void Clear()
+    {
+        if (effect.Object != null && !m_Actor.IsExist())
+            EndPainting();
+    }
+
+    public void EndPainting()
+    {
+        effect.Release();
+        m_battleScene?.FreeingPaintingEffect.Remove(this);
+        m_battleScene = null;
+    }
+
+    private void ShowOnScreen()
+    {
+        EndPainting();
+        if (!AwakeningRule.Claim(m_Actor, out int skillHash) || !Spawn(0))
+            return;
+        SkillHashCode = skillHash;
+        AwakeningRule.Hang(effect.Object!, m_Data.position, m_Data.rotation, m_Data.scale, m_Data.isMirror && m_Actor.GetFaceDirection() < 1);
+        if (m_Actor is not BattleHero)
+            return;
+        m_battleScene = m_Actor.CurScene;
+        m_battleScene.FreeingPaintingEffect.Add(this);
+    }
+
+    private void ShowInWorld(int lifetime)
+    {
+        if (IsCasterHidden() || !IsWanted() || GetAnchor() is not { } anchor || !Spawn(BattleQualitySetting.EffQualityLevel(m_Actor.EntityIndex)))
+            return;
+        var shown = effect.Object!;
+        BattleHelper.SetEffTypeToSkill(shown);
+        Place(shown, anchor);
+        if (m_Actor.GetFaceDirection() < 0 && !m_Data.isFixDir)
+            BattleView.Effects.FlipEffect(shown, m_Data.IsAtRoot);
+        effect.ReleaseAfter(m_Actor, (int)MathF.Ceiling(lifetime / Speed));
+        if (AwakeningRule.IsAwakening(m_Actor))
+            shown.SetLayer(Layers.Number(m_Actor.IsMainActor() ? "AwakeTwoEffect" : "Default"), withChildren: true);
+        effect.Player!.SetSpeed(Speed);
+        shown.Active = true;
+    }
+
+    private bool Spawn(int qualityLevel) => effect.Hold(BattleView.Effects.SpawnEffect(m_Data.effectRes, true, qualityLevel), m_Data.effectRes);
+
+    private bool IsCasterHidden()
+    {
+        if (m_Actor.BuffController.HasBuff((int)BUFF_TYPE.Invisibility))
+            return true;
+        return m_Actor is { Camp: UNIT_CAMP.Hero, CurScene: { SenceLayerVisibleActive: true, MainActor: { } own } }
+            && !BattleHelper.IsInSameLayer(m_Actor.GetSceneTag(), own.GetSceneTag());
+    }
+
+    /// <summary>The player's settings decide, unless the effect names who must see it.</summary>
+    private bool IsWanted()
+    {
+        if (m_Actor.IsMainActor() || m_Data.effectForceShow == SkillEffectForceShow.None)
+            return BattleQualitySetting.EffQualityEnable(m_Actor.EntityIndex);
+        var own = m_Actor.CurScene.MainActor;
+        return m_Data.effectForceShow switch
+        {
+            SkillEffectForceShow.Friend => !m_Actor.IsEnemy(own),
+            SkillEffectForceShow.Enemy => !m_Actor.IsFriend(own),
+            _ => true,
+        };
+    }
+
+    /// <summary>What the effect is placed by; null at a camera that is not for this caster.</summary>
+    private SceneObject? GetAnchor()
+    {
+        if (m_Data.attachType == SA_EFFECT_ATTACH_TYPE.Camera)
+            return !ClientPlayer.IsPlayRecord && BattleHelper.CheckSelfPlayerEffectEnable(m_Actor) ? BattleView.Camera.CameraTransform : null;
+        bool isAtPoint = m_Data.attachType == SA_EFFECT_ATTACH_TYPE.Obj && !m_Data.IsAtRoot;
+        return (isAtPoint ? EffectDot.GetDotTrans(m_Actor.Avatar.m_ModelObj, m_Data.attachPoint) : null) ?? m_Actor.Avatar.m_RootTransform;
+    }
+
+    private void Place(SceneObject shown, SceneObject anchor)
+    {
+        bool isChild = m_Data.isAttachLock && m_Data.attachType != SA_EFFECT_ATTACH_TYPE.Global;
+        var offset = m_Data.isAttachLookAt ? GetTurnedOffset(isChild) : m_Data.position;
+        shown.SetParent(isChild ? anchor : null);
+        shown.At = isChild ? offset : anchor.WorldAt + offset;
+        shown.Euler = !isChild && m_Data.isAttachLookAt ? m_Data.rotation + anchor.WorldEuler : m_Data.rotation;
+        shown.Scale = m_Data.scale;
+    }
+
+    /// <summary>The offset with its x pointing where the caster looks. Below a model, that is the z axis.</summary>
+    private Vec3 GetTurnedOffset(bool isChild)
+    {
+        var (x, y, z) = m_Data.position;
+        var root = m_Actor.Avatar.m_RootTransform!;
+        return m_Data.attachType switch
+        {
+            SA_EFFECT_ATTACH_TYPE.Camera => new Vec3(x * m_Actor.GetFaceDirection(), y, z),
+            SA_EFFECT_ATTACH_TYPE.Global => new Vec3(x * root.Ahead.X, y, -z * root.Right.Z),
+            _ => isChild ? new Vec3(z, y, x) : new Vec3(x * root.Ahead.X, y, z),
+        };
+    }
+}
+
+public sealed class SkillActionEffData(SkillActionEffectItem item) : ISkillActionData
+{
+    public readonly string effectRes = item.path ?? "";
+    public readonly SA_EFFECT_ATTACH_TYPE attachType = (SA_EFFECT_ATTACH_TYPE)item.attachType;
+    public readonly string attachPoint = item.attachPoint.ToString();
+    public readonly bool isAttachLock = item.isAttachLock;
+    public readonly bool isAttachLookAt = item.isAttachLookAt;
+    public readonly bool isFixDir = item.isFixDir;
+    public readonly bool isMirror = item.isMirror;
+    public readonly bool isLeaveLock = item.isLeaveLock;
+    public readonly int leaveLockFrame = item.leaveLockFrame;
+    public readonly Vec3 position = ElementEffect.ToVec3(item.position);
+    public readonly Vec3 rotation = ElementEffect.ToVec3(item.rotation);
+    public readonly Vec3 scale = ElementEffect.ToVec3(item.scale);
+    public readonly bool isReleaseWhenBreaked = item.isReleaseWhenBreaked;
+    public readonly SkillEffectForceShow effectForceShow = item.skillEffectForceShow;
+
+    public float speed => Owner.baseData.skillBaseSpeed;
+    public bool IsAtRoot => attachPoint == nameof(AttachPoint.Orign);
+}
+
+public enum SA_EFFECT_ATTACH_TYPE
+{
+    Global = 0,
+    Obj = 1,
+    Camera = 2,
+    UIGlobal = 3,
+}

@@ -1,0 +1,24 @@
+namespace Frameward.Game.Battle.Skills.DisplayElements;
+
+/// <summary>Shows the name of the own player's skill as a moving picture, which outlasts the element unless the skill is broken.</summary>
+public sealed class SkillActionImgAni : SkillAction<SkillActionImgAniData>
+{
+    private OrnamentSkill? skillShow;
+
+    public override void StartAction(int frameIndex)
+    {
+        if (BattleView.IsShown && BattleHelper.CheckSelfPlayerEffectEnable(m_Actor))
+            skillShow = BattleView.Ornament.PlaySkillImageAni(m_Data.aniName, m_Data.imgName);
+    }
+
+    public override void PauseAction(int frameIndex) => skillShow?.Pause();
+    public override void ResumeAction(int frameIndex) => skillShow?.Resume();
+    public override void BreakAction(int frameIndex) => skillShow?.Relesase();
+    public override void ResetState() => skillShow = null;
+}
+
+public sealed class SkillActionImgAniData(SkillActionImgAniItem item) : ISkillActionData
+{
+    public readonly string? aniName = item.aniClipName;
+    public readonly string? imgName = item.imgName;
+}

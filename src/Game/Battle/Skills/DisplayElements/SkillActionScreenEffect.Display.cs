@@ -1,0 +1,177 @@
+namespace Frameward.Game.Battle.Skills.DisplayElements;
+
+/// <summary>Moves the camera, frames it anew, points it elsewhere or blacks the scene out.</summary>
+public sealed class SkillActionScreenEffect : SkillAction<SkillActionScreenEffectData>
+{
+    private bool m_IsStart;
+    private int ownerDirection = 1;
+    private SceneObject? m_ReplaceScene;
+
+    private static IBattleCameraControl Camera => BattleView.Camera;
+
+    public override void StartAction(int frameIndex)
+    {
+        if (!BattleView.IsShown || !m_Data.isNotMainActorEffective && !m_Actor.IsMainActor())
+            return;
+        // The camera counts its uses: what a start without an end still holds goes back first.
+        EndAction(frameIndex);
+        m_IsStart = true;
+        switch (m_Data.type)
+        {
+            case SCREEN_EFFECT_TYPE.Fixoffset:
+                TakeCamera(CameraFollowType.Free);
+                break;
+            case SCREEN_EFFECT_TYPE.TargetOffset:
+                TakeCamera(CameraFollowType.EffectLimit);
+                break;
+            case SCREEN_EFFECT_TYPE.BlackScene:
+                m_IsStart = TryBlackOut();
+                break;
+            case SCREEN_EFFECT_TYPE.CameraParamModify:
+                Camera.SetHeight(m_Data.cameraHeight);
+                Camera.SetAngle(m_Data.cameraAngle);
+                Camera.SetDistance(m_Data.cameraDistance);
+                Camera.SetFOV(m_Data.cameraFOV);
+                break;
+            case SCREEN_EFFECT_TYPE.TargetPosition:
+                LookAtPoint();
+                break;
+            case SCREEN_EFFECT_TYPE.TargetMatter:
+                LookAtUnit();
+                break;
+        }
+    }
+
+    public override void DoAction(int frameIndex)
+    {
+        int entry = frameIndex - m_Data.startFrame;
+        if (!m_IsStart || m_Data.type is not (SCREEN_EFFECT_TYPE.Fixoffset or SCREEN_EFFECT_TYPE.TargetOffset) || (uint)entry >= m_Data.offset.Length)
+            return;
+        if (m_Data.offset[entry] is not [var x, var y, var z])
+            ReportBadData();
+        else if (m_Data.type == SCREEN_EFFECT_TYPE.Fixoffset)
+            Camera.AddPosition(new Vec3(x * ownerDirection, y, z));
+        else
+            Camera.AddEffectLimitOffset(new Vec3(x * ownerDirection, y, z));
+    }
+
+    public override void EndAction(int frameIndex)
+    {
+        if (!m_IsStart)
+            return;
+        switch (m_Data.type)
+        {
+            case SCREEN_EFFECT_TYPE.Fixoffset or SCREEN_EFFECT_TYPE.TargetOffset when !m_Data.isNotMainActorEffective:
+                Camera.MinusFreeReference();
+                break;
+            case SCREEN_EFFECT_TYPE.BlackScene:
+                Camera.ApplySkillActionBlackScreen(false, m_Data.isSetBgSp, null);
+                break;
+            case SCREEN_EFFECT_TYPE.CameraParamModify:
+                Camera.ResetConfigData();
+                break;
+            case SCREEN_EFFECT_TYPE.TargetPosition:
+                Camera.ReleaseFollowPosition();
+                break;
+            case SCREEN_EFFECT_TYPE.TargetMatter:
+                Camera.ReleaseFollowMatter();
+                break;
+        }
+        ResetState();
+    }
+
+    public override void BreakAction(int frameIndex) => EndAction(frameIndex);
+
+    public override void ResetState()
+    {
+        m_IsStart = false;
+        ownerDirection = 1;
+        Clear();
+    }
+
+    public override void Clear()
+    {
+        m_ReplaceScene?.Destroy();
+        m_ReplaceScene = null;
+    }
+
+    private static void ReportBadData() => GameLog.LogError("SCREEN_EFFECT_TYPE config error!");
+
+    /// <summary>The own hero borrows the camera; an element for everybody keeps it.</summary>
+    private void TakeCamera(CameraFollowType type)
+    {
+        if (m_Data.isNotMainActorEffective)
+        {
+            ownerDirection = (Camera.Type == CameraFollowType.Matter ? Camera.m_FollowMatter?.GetFaceDirection() : null) ?? 1;
+            Camera.SetType(type);
+        }
+        else
+        {
+            ownerDirection = m_Actor.GetFaceDirection();
+            Camera.AddFreeReference(type);
+        }
+    }
+
+    private bool TryBlackOut()
+    {
+        if ((m_Data.isSetBgSp || m_Data.isReplaceScene) && AwakeningRule.IsRefused(m_Actor))
+            return false;
+        Camera.ApplySkillActionBlackScreen(true, m_Data.isSetBgSp, m_Data.resBgSp);
+        if (m_Data.isReplaceScene && !string.IsNullOrEmpty(m_Data.resReplaceScene))
+            m_ReplaceScene = ResourcesManager.Instance.LoadGameObject(m_Data.resReplaceScene)?.Make(null);
+        m_ReplaceScene?.WorldAt = m_Actor.GetPosition().vector3;
+        return true;
+    }
+
+    private void LookAtPoint()
+    {
+        if (m_Data.targetPos is not [var x, var y, var z])
+        {
+            ReportBadData();
+            return;
+        }
+        var grid = m_Actor.CurScene.BlockData;
+        Camera.SetFollowPosition(new Vec3(x, y, z) + new FVector3(grid.GetCenterX(), 0, grid.GetCenterZ()).vector3, true);
+    }
+
+    private void LookAtUnit()
+    {
+        if (FindUnit() is { } unit)
+            Camera.SetFollowMatter(unit, true);
+    }
+
+    private BattleUnit? FindUnit()
+    {
+        var (id, kind) = (m_Data.followMatterConfigId, m_Data.monsterType);
+        switch (m_Data.followMatterType)
+        {
+            case CAMERA_FOLLOW_MATTER_TYPE.Destructable when id > 0:
+                return m_Actor.CurScene.GetAllDestructible().Find(thing => thing.IsAlive() && thing.ConfigId == id);
+            case CAMERA_FOLLOW_MATTER_TYPE.Monster when id != 0 || kind != MONSTER_TYPE.None:
+                return m_Actor.CurScene.GetAllMonster().Find(monster =>
+                    monster.IsAlive() && (id == 0 || monster.monsterData.config.id == id) && (kind == MONSTER_TYPE.None || monster.monsterType == kind));
+            default:
+                ReportBadData();
+                return null;
+        }
+    }
+}
+
+public sealed class SkillActionScreenEffectData(SkillActionScreenEffectItem item) : ISkillActionData
+{
+    public readonly bool isNotMainActorEffective = item.isNotMainActorEffective;
+    public readonly SCREEN_EFFECT_TYPE type = item.screenEffectType;
+    public readonly float[]?[] offset = item.offset;
+    public readonly float cameraHeight = item.cameraHeight;
+    public readonly float cameraDistance = item.cameraDistance;
+    public readonly float cameraAngle = item.cameraAngle;
+    public readonly float cameraFOV = item.cameraFOV;
+    public readonly float[] targetPos = item.targetPos;
+    public readonly CAMERA_FOLLOW_MATTER_TYPE followMatterType = item.followMatterType;
+    public readonly MONSTER_TYPE monsterType = item.monsterType;
+    public readonly int followMatterConfigId = item.followMatterConfigId;
+    public readonly bool isSetBgSp = item.isSetBgSp;
+    public readonly string? resBgSp = item.resBgSp;
+    public readonly bool isReplaceScene = item.isReplaceScene;
+    public readonly string? resReplaceScene = item.resReplaceScene;
+}

@@ -1,0 +1,68 @@
+namespace Frameward.Game.Battle.Skills.DisplayElements;
+
+/// <summary>Shakes the camera: always for the own hero and its summons, for others only when it is important enough.</summary>
+public sealed class SkillActionScreenShake : SkillAction<SkillActionScreenShakeData>
+{
+    private string? shakeEffectHashCode; // the key of the shake that runs
+
+    public override void StartAction(int frameIndex)
+    {
+        if (!BattleView.IsShown || !CanBreak())
+            return;
+        shakeEffectHashCode = $"{BTimerManager.Instance.BTime}{m_Actor.EntityIndex}";
+        BattleView.Camera.AddShakeData(new BattleCameraShakeData(shakeEffectHashCode, m_Actor, m_Data.priority, (ShakeType)m_Data.op,
+            m_Data.duration, m_Data.strength, m_Data.vibrato, m_Data.randomness, m_Data.fadeOut, m_Data.clip));
+    }
+
+    public override void PauseAction(int frameIndex)
+    {
+        if (shakeEffectHashCode != null)
+            BattleView.Camera.PauseShakeData(shakeEffectHashCode);
+    }
+
+    public override void ResumeAction(int frameIndex)
+    {
+        if (shakeEffectHashCode != null)
+            BattleView.Camera.ResumeShakeData(shakeEffectHashCode);
+    }
+
+    public override void EndAction(int frameIndex)
+    {
+        if (shakeEffectHashCode != null)
+            BattleView.Camera.RemoveShakeData(shakeEffectHashCode);
+    }
+
+    public override void BreakAction(int frameIndex) => EndAction(frameIndex);
+    public override void ResetState() => shakeEffectHashCode = null;
+
+    /// <summary>Whether the caster may shake this player's camera.</summary>
+    private bool CanBreak()
+    {
+        if (m_Actor.IsMainActor())
+            return true;
+        if (m_Actor.Type == ENTITY_TYPE.Monster && m_Actor.HasMaster())
+            return m_Actor.GetMaster() is BattleUnit master && master.IsMainActor();
+        return m_Actor.Type is ENTITY_TYPE.Monster or ENTITY_TYPE.Hero
+            && m_Data.priority >= DataManager.GetContainer<BattleGlobalsConfig>().Global.screenShockSynMinLv;
+    }
+}
+
+public sealed class SkillActionScreenShakeData(SkillActionScreenShakeItem item) : ISkillActionData
+{
+    public readonly Vec2 strength = new(item.xOffset, item.yOffset);
+    public readonly int vibrato = item.vibrato;
+    public readonly int randomness = item.randomness;
+    public readonly bool fadeOut = item.fadeOut;
+    public readonly string? clip = item.clip;
+    public readonly ScreenShakeType op = (ScreenShakeType)item.op;
+    public readonly int priority = item.priority;
+
+    /// <summary>In seconds.</summary>
+    public float duration => (float)(endFrame - startFrame) / Owner.baseData.fps;
+}
+
+public enum ScreenShakeType
+{
+    SHAKE_FRAME = 0,
+    SHAKE_CLIP = 1,
+}

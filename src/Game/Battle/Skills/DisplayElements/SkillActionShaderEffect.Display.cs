@@ -1,0 +1,32 @@
+namespace Frameward.Game.Battle.Skills.DisplayElements;
+
+/// <summary>Colours the caster for the length of the element, or until the skill is broken.</summary>
+public sealed class SkillActionShaderEffect : SkillAction<SkillActionShaderEffectData>
+{
+    private int shaderEffectId;
+
+    public override void StartAction(int frameIndex) =>
+        shaderEffectId = m_Actor.Avatar.PlayShaderEffect(m_Data.profileName, m_Data.totalMsTime / 1000f, m_PlaySpeed);
+
+    public override void PauseAction(int frameIndex) => SetPaused(true);
+    public override void ResumeAction(int frameIndex) => SetPaused(false);
+
+    public override void BreakAction(int frameIndex)
+    {
+        if (shaderEffectId != 0)
+            m_Actor.Avatar.StopShaderEffect(shaderEffectId);
+    }
+
+    public override void ResetState() => shaderEffectId = 0;
+
+    private void SetPaused(bool isPaused)
+    {
+        if (shaderEffectId != 0)
+            m_Actor.Avatar.PauseShaderEffect(shaderEffectId, isPaused);
+    }
+}
+
+public sealed class SkillActionShaderEffectData(SkillActionShaderEffectItem item) : ISkillActionData
+{
+    public readonly string? profileName = item.res;
+}

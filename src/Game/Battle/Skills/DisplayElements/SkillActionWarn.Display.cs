@@ -1,0 +1,97 @@
+namespace Frameward.Game.Battle.Skills.DisplayElements;
+
+/// <summary>Warns of what comes: by an effect that grows, by a mark over the caster, or by a bar that fills.</summary>
+public sealed class SkillActionWarn : SkillAction<SkillActionWarnData>
+{
+    private readonly ElementEffect effect = new();
+    private int scaleTime; // ms for which the effect has grown
+    private Vec3 bornScale;
+    private Vec3 targetScale;
+
+    private UnitHud? Hud => m_Data.warnType switch
+    {
+        SA_WARNING_TYPE.ExMark => m_Actor.GetHud<UnitHud>(HUD_TYPE.WarnExMark),
+        SA_WARNING_TYPE.Charge => m_Actor.GetHud<UnitHud>(HUD_TYPE.WarnCharge),
+        _ => null,
+    };
+
+    public override void StartAction(int frameIndex)
+    {
+        if (!BattleView.IsShown)
+            return;
+        Hud?.SetActive(true);
+        CreateEffect(m_Data.totalMsTime);
+    }
+
+    public override void DoAction(int frameIndex)
+    {
+        if (!BattleView.IsShown)
+            return;
+        if (m_Data.warnType == SA_WARNING_TYPE.Charge)
+            Hud?.SetProgress(frameIndex - m_Data.startFrame, m_Data.endFrame - m_Data.startFrame);
+        effect.Player?.SetSpeed(m_PlaySpeed);
+        if (effect.Object is not { } shown || scaleTime >= m_Data.scaleTime)
+            return;
+        scaleTime += m_Actor.SkillController.GetDeltaFrameTime();
+        shown.Scale = Vec3.Lerp(bornScale, targetScale, Math.Min(1, (float)scaleTime / m_Data.scaleTime));
+    }
+
+    public override void PauseAction(int frameIndex)
+    {
+        scaleTime = 0;
+        effect.Player?.Pause();
+    }
+
+    public override void ResumeAction(int frameIndex) => effect.Player?.Play();
+
+    public override void OnEnabled(int frameIndex)
+    {
+        if (BattleView.IsShown)
+            CreateEffect((m_Data.endFrame - frameIndex) * 1000 * m_Data.Owner.baseData.frameDeltaTime);
+    }
+
+    public override void OnDisabled(int frameIndex) => effect.SetActive(false);
+
+    // This follows every end and every break, so no warning stays.
+    public override void ResetState()
+    {
+        scaleTime = 0;
+        effect.Release();
+        if (BattleView.IsShown && m_Actor.IsExist())
+            Hud?.SetActive(false);
+    }
+
+    private void CreateEffect(int lifeTime)
+    {
+        if (m_Data.warnType != SA_WARNING_TYPE.Effect || m_Actor.BuffController.HasBuff((int)BUFF_TYPE.Invisibility))
+            return;
+        if (!effect.Hold(BattleView.Effects.SpawnEffect(m_Actor.EntityIndex, m_Data.effectRes, true, false), m_Data.effectRes))
+            return;
+        var shown = effect.Object!;
+        shown.WorldAt = m_Actor.Avatar.m_RootTransform!.WorldAt + m_Data.offset;
+        shown.WorldEuler = m_Data.rotation;
+        shown.Scale = bornScale = m_Data.bornScale;
+        targetScale = m_Data.targetScale;
+        if (m_Actor.GetFaceDirection() < 0)
+        {
+            BattleView.Effects.FlipEffect(shown, false);
+            shown.Scale = bornScale = Mirrored(bornScale);
+            targetScale = Mirrored(targetScale);
+        }
+        shown.Active = true;
+        effect.ReleaseAfter(m_Actor, lifeTime);
+    }
+
+    private static Vec3 Mirrored(Vec3 scale) => new(-scale.X, scale.Y, scale.Z);
+}
+
+public sealed class SkillActionWarnData(SkillActionWarnItem item) : ISkillActionData
+{
+    public readonly SA_WARNING_TYPE warnType = item.warnType;
+    public readonly string effectRes = item.path ?? "";
+    public readonly Vec3 offset = ElementEffect.ToVec3(item.offset);
+    public readonly Vec3 rotation = ElementEffect.ToVec3(item.rotation);
+    public readonly Vec3 bornScale = ElementEffect.ToVec3(item.bornScale);
+    public readonly Vec3 targetScale = ElementEffect.ToVec3(item.targetScale);
+    public readonly int scaleTime = item.duration;
+}
