@@ -5,6 +5,9 @@ public partial class BattleManager : MonoSingleton<BattleManager>
 {
     public BattleEntrance? m_BattleEntrance;
 
+    /// <summary>Units and skills are heard.</summary>
+    public bool IsAudioOpen = true;
+
     /// <summary>Begins a battle without a server, unless there is one.</summary>
     public void EnterTestBattle()
     {

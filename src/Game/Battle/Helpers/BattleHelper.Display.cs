@@ -49,6 +49,10 @@ public partial class BattleHelper
             actor.Avatar.RefreshWeapon(equipConfig.id, equipConfig.weaponLocate, strengLv, growthLv);
     }
 
+    /// <summary>A watched battle hurries through its past, of which nothing should fill the screen.</summary>
+    internal static bool IsWatchCatchingUp() =>
+        FrameSyncMgr.Instance.WatchBattle && BattleManager.Instance.m_BattleEntrance is WatchBattleEntrance { m_IsLoadingFrameChasing: true };
+
     /// <summary>Lets a weapon in somebody's hand play a clip.</summary>
     internal static void RefreshAnimator(SceneObject weaponModel, Clip? clip)
     {

@@ -5,6 +5,9 @@ namespace Frameward.Game.Battle.Flow.Entrances;
 /// <summary>The way into somebody else's running battle.</summary>
 public partial class WatchBattleEntrance : BattleEntrance
 {
+    /// <summary>The steps that were played before the watcher came are being run at speed.</summary>
+    public bool m_IsLoadingFrameChasing;
+
     public void StartBattle(bool isLoadingFinish) { }
 
     public void ReciveFrame(FrameSyncRspNet frame) { }
