@@ -257,7 +257,8 @@ public sealed partial class BattleAttribute
 
     private static bool IsJobSummon(BattleUnit unit) => unit is BattleMonster { monsterType: MONSTER_TYPE.JobSummon };
 
-    private static FFactor Unresisted(FFactor resist) => FMath.Max(FFactor.zero, FFactor.one - resist / 100);
+    /// <summary>What a resistance in percent leaves.</summary>
+    internal static FFactor Unresisted(FFactor resist) => FMath.Max(FFactor.zero, FFactor.one - resist / 100);
 
     private static int Number(BattleEffectAttrConfig? config, BATTLE_EFFECT_ATTR_TYPE type) => BattleEffectAttrsConfig.GetIntAttrValue(config, type);
 }

@@ -1,18 +1,100 @@
 namespace Frameward.Game.Battle.Buffs;
 
-public partial class AbnormalControl : IDispose
+/// <summary>The after-damage that hits leave on an actor when their attackers have a rate for it, gathered by attacker.</summary>
+public sealed class AbnormalControl(BattleActor actor) : IDispose
 {
-    public AbnormalControl(BattleActor actor)
+    // The attribute of each kind's rate, in the order in which a hit leaves them; the one after it is the defence.
+    private static readonly (AbnormalType Type, BATTLE_ABNORMAL_ATTR Rate)[] s_Kinds =
+    [
+        (AbnormalType.Bleeding, BATTLE_ABNORMAL_ATTR.BleedingDamRate),
+        (AbnormalType.Electricity, BATTLE_ABNORMAL_ATTR.ElectricityDamRate),
+        (AbnormalType.Bane, BATTLE_ABNORMAL_ATTR.BaneDamRate),
+        (AbnormalType.Tear, BATTLE_ABNORMAL_ATTR.TearDamRate),
+        (AbnormalType.Burn, BATTLE_ABNORMAL_ATTR.BurnDamRate),
+        (AbnormalType.Plague, BATTLE_ABNORMAL_ATTR.PlagueDamRate),
+    ];
+
+    static AbnormalControl()
     {
+        // Every hit of a crowded fight can leave tracks that last for seconds.
+        const int kept = 4096;
+        ObjectPool<AbnormalEffect>.SetMaxCount(kept);
+        ObjectPool<AbnormalTrack>.SetMaxCount(kept);
+        ObjectPool<AbnormalBleeding>.SetMaxCount(kept);
+        ObjectPool<AbnormalElectricity>.SetMaxCount(kept);
+    }
+
+    public BattleActor Actor { get; } = actor;
+
+    /// <summary>One for each attacker, in the order of their first hits.</summary>
+    public List<AbnormalEffect> EffList { get; } = new(4);
+
+    /// <summary>Leaves what a hit of that damage leaves.</summary>
+    public void AddAbnormal(BattleUnit attacker, long damage, DAMAGE_TYPE dt)
+    {
+        if (damage <= 0 || attacker.UnitData?.Attr is not { } attributes)
+            return;
+        if (GetAttackAbnormalEffect(attacker.EntityIndex) is not { } effect)
+        {
+            effect = ObjectPool<AbnormalEffect>.Alloc();
+            effect.Init(this, attacker.EntityIndex);
+            EffList.Add(effect);
+        }
+        AddAbnormalTrack(effect, attributes, Actor.UnitData.Attr!, damage, dt);
+    }
+
+    /// <summary>Discharges electricity and tears, whoever left them.</summary>
+    public void ActorBeHit(BattleUnit? caster)
+    {
+        for (int i = 0; i < EffList.Count; i++)
+            EffList[i].BeHit(caster);
     }
 
     public void UpdateLogic(int delta)
     {
+        for (int i = 0; i < EffList.Count; i++)
+            EffList[i].Update(delta);
+        for (int i = EffList.Count - 1; i >= 0; i--)
+        {
+            if (EffList[i].TrackCount() > 0)
+                continue;
+            ObjectPool<AbnormalEffect>.Free(EffList[i]);
+            EffList.RemoveAt(i);
+        }
+    }
+
+    public AbnormalEffect? GetAttackAbnormalEffect(int attackId)
+    {
+        foreach (var effect in EffList)
+        {
+            if (effect.Attacker == attackId)
+                return effect;
+        }
+        return null;
     }
 
     public void Dispose()
     {
+        foreach (var effect in EffList)
+            ObjectPool<AbnormalEffect>.Free(effect);
+        EffList.Clear();
     }
+
+    private static void AddAbnormalTrack(AbnormalEffect effect, BattleAttribute attackAttr, BattleAttribute victim, long totalDamage, DAMAGE_TYPE dt)
+    {
+        foreach (var (type, attribute) in s_Kinds)
+        {
+            var rate = attackAttr.GetValue(BATTLE_ATTR_TYPE.Abnormal, (int)attribute);
+            if (rate <= 0)
+                continue;
+            var defence = victim.GetValue(BATTLE_ATTR_TYPE.Abnormal, (int)attribute + 1);
+            effect.CreateTrack(type, dt, (Undefended(defence) * (rate * totalDamage)).longValue);
+        }
+    }
+
+    /// <summary>A hundredth always gets through, and a defence below 0 counts half.</summary>
+    private static FFactor Undefended(FFactor defence) =>
+        defence > 0 ? FFactor.Max(FFactor.one - defence / 100, FFactor.oneToHundred) : FFactor.Max(FFactor.one - defence / 200, FFactor.one);
 }
 
 public enum AbnormalType

@@ -1,5 +1,134 @@
 namespace Frameward.Game.Battle.Buffs;
 
-public partial class AbnormalEffect : IPoolable, IDispose
+/// <summary>All after-damage of one attacker on one victim; its tracks beat together.</summary>
+public sealed class AbnormalEffect : IPoolable, IDispose
 {
+    private static BattleGlobalConfig? s_Reported;
+
+    /// <summary>Null while the effect lies in its pool.</summary>
+    public AbnormalControl? Control { get; private set; }
+
+    public List<AbnormalTrack> TrackList { get; } = [];
+    public int Attacker { get; private set; }
+
+    // The ms to the next beat, and between two
+    public int HeartIntervalRuntime { get; private set; }
+    public int HeartbeatTime { get; private set; }
+
+    private static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
+
+    public void Init(AbnormalControl control, int attackerId)
+    {
+        Control = control;
+        Attacker = attackerId;
+        HeartIntervalRuntime = HeartbeatTime = Global.AbnormalInterval;
+    }
+
+    public int TrackCount() => TrackList.Count;
+
+    /// <summary>Spreads the damage over the beats or charges of the kind.</summary>
+    public void CreateTrack(AbnormalType type, DAMAGE_TYPE dt, long damage)
+    {
+        if (Settings(type) is not [var beats, var duration, ..])
+        {
+            ReportOnce("The beats and duration of an abnormal damage are missing");
+            return;
+        }
+        if (HeartbeatTime < 1)
+            ReportOnce("AbnormalInterval must be at least 1");
+
+        var track = AbnormalTrack.Alloc(type);
+        track.SetValue(this, type, dt, duration, beats, beats == 0 ? 0 : damage / beats);
+        TrackList.Add(track);
+    }
+
+    public void Update(int delta)
+    {
+        if (TrackList.Count == 0)
+            return;
+        foreach (var track in TrackList)
+            track.UpdateLogic(delta);
+        for (int i = TrackList.Count - 1; i >= 0; i--)
+        {
+            if (!TrackList[i].IsDead)
+                continue;
+            TrackList[i].Dispose();
+            TrackList.RemoveAt(i);
+        }
+        CheckHeartbeat(delta);
+    }
+
+    public void BeHit(BattleUnit? attacker)
+    {
+        long physical = 0, magic = 0;
+        foreach (var track in TrackList)
+        {
+            if (track is AbnormalElectricity { DamageType: DAMAGE_TYPE.Physics or DAMAGE_TYPE.Magic } charged)
+                (track.DamageType == DAMAGE_TYPE.Physics ? ref physical : ref magic) += charged.Discharge();
+        }
+        DoDamage(physical, DAMAGE_TYPE.Physics);
+        DoDamage(magic, DAMAGE_TYPE.Magic);
+    }
+
+    public void Dispose()
+    {
+        foreach (var track in TrackList)
+            track.Dispose();
+        TrackList.Clear();
+        Control = null;
+        Attacker = HeartIntervalRuntime = HeartbeatTime = 0;
+    }
+
+    void IPoolable.OnPoolRelease() => Dispose();
+
+    private static int[]? Settings(AbnormalType type) => type switch
+    {
+        AbnormalType.Bleeding => Global.AbnormalBleedings,
+        AbnormalType.Electricity => Global.AbnormalElectricitys,
+        AbnormalType.Bane => Global.AbnormalBanes,
+        AbnormalType.Burn => Global.AbnormalBurns,
+        AbnormalType.Tear => Global.AbnormalTears,
+        AbnormalType.Plague => Global.AbnormalPlagues,
+        _ => null,
+    };
+
+    /// <summary>Once for a loaded configuration, not at every hit.</summary>
+    private static void ReportOnce(string fault)
+    {
+        if (s_Reported != Global)
+            GameLog.LogError(fault);
+        s_Reported = Global;
+    }
+
+    private void CheckHeartbeat(int delta)
+    {
+        HeartIntervalRuntime -= delta;
+        while (HeartIntervalRuntime < 1 && HeartbeatTime > 0)
+        {
+            HeartIntervalRuntime += HeartbeatTime;
+            HeartbeatLogic();
+        }
+    }
+
+    private void HeartbeatLogic()
+    {
+        long physical = 0, magic = 0;
+        foreach (var track in TrackList)
+        {
+            if (track.HeartBeatNum1 < 1)
+                continue;
+            (track.DamageType == DAMAGE_TYPE.Physics ? ref physical : ref magic) += track.GetHeartDamage();
+            track.HeartBeat();
+        }
+        DoDamage(physical, DAMAGE_TYPE.Physics);
+        DoDamage(magic, DAMAGE_TYPE.Magic);
+    }
+
+    private void DoDamage(long damage, DAMAGE_TYPE type)
+    {
+        if (damage <= 0 || Control?.Actor is not { } victim)
+            return;
+        long shown = AfterDamage.Take(victim, damage, Attacker, 0, type);
+        AfterDamage.Report(victim.CurScene.GetUnit<BattleActor>(Attacker), victim, shown);
+    }
 }

@@ -1,13 +1,115 @@
 namespace Frameward.Game.Battle.Buffs;
 
-public partial class AbnormalTrack : IPoolable, IDispose
+/// <summary>One kind of after-damage of one hit, dealt in equal parts at its effect's beats.</summary>
+public class AbnormalTrack : IDispose
 {
+    public AbnormalType m_Type { get; private set; }
+    public bool IsDead { get; private set; }
+    public DAMAGE_TYPE DamageType { get; private set; }
+
+    /// <summary>Beats or charges left.</summary>
+    public int HeartBeatNum1 { get; protected set; }
+
+    /// <summary>In ms, counting down.</summary>
+    public int Duration { get; private set; }
+
+    public long HeartBeatDamage { get; private set; }
+    public AbnormalEffect Eff { get; private set; } = null!;
+
+    /// <summary>A track of the class that the kind needs, from the pool of that class.</summary>
+    public static AbnormalTrack Alloc(AbnormalType type) => type switch
+    {
+        AbnormalType.Bleeding => ObjectPool<AbnormalBleeding>.Alloc(),
+        AbnormalType.Electricity or AbnormalType.Tear => ObjectPool<AbnormalElectricity>.Alloc(),
+        _ => ObjectPool<AbnormalTrack>.Alloc(),
+    };
+
+    public void SetValue(AbnormalEffect effect, AbnormalType type, DAMAGE_TYPE dt, int duration, int heartBeatNum, long heartBeatDamage)
+    {
+        Eff = effect;
+        m_Type = type;
+        DamageType = dt;
+        Duration = duration;
+        HeartBeatNum1 = heartBeatNum;
+        HeartBeatDamage = heartBeatDamage;
+        IsDead = false;
+        OnSetValue();
+    }
+
+    public void UpdateLogic(int delta)
+    {
+        if (IsDead)
+            return;
+        Duration -= delta;
+        IsDead = Duration < 1 || HeartBeatNum1 < 1;
+        OnUpdate(delta);
+    }
+
+    public virtual long GetHeartDamage() => HeartBeatNum1 > 0 ? HeartBeatDamage : 0;
+
+    public virtual void HeartBeat() => HeartBeatNum1--;
+
+    /// <summary>Gives the track back to its pool.</summary>
+    public virtual void Dispose() => ObjectPool<AbnormalTrack>.Free(this);
+
+    protected virtual void OnSetValue()
+    {
+    }
+
+    protected virtual void OnUpdate(int delta)
+    {
+    }
 }
 
-public partial class AbnormalBleeding : AbnormalTrack
+/// <summary>A track that hurts more while the victim moves or casts.</summary>
+public sealed class AbnormalBleeding : AbnormalTrack
 {
+    private FFactor damageHighRate = FFactor.one;
+
+    public override long GetHeartDamage()
+    {
+        long damage = base.GetHeartDamage();
+        return AfterDamage.IsExerting(Eff.Control!.Actor) ? (damageHighRate * damage).longValue : damage;
+    }
+
+    public override void Dispose() => ObjectPool<AbnormalBleeding>.Free(this);
+
+    protected override void OnSetValue() =>
+        damageHighRate = DataManager.GetContainer<BattleGlobalsConfig>().Global.AbnormalBleedings is [_, _, var percent, ..] ? new FFactor(percent, 100) : FFactor.one;
 }
 
-public partial class AbnormalElectricity : AbnormalTrack
+/// <summary>A track of electricity or a tear, which hurts only when the victim is hit again.</summary>
+public sealed class AbnormalElectricity : AbnormalTrack
 {
+    // The ms to the next possible discharge, and between two
+    public int CdRun { get; private set; }
+    public int CD { get; private set; }
+
+    public bool CanHit() => !IsDead && CdRun < 1;
+
+    /// <summary>The damage of one charge; 0 when none is ready.</summary>
+    public long Discharge()
+    {
+        if (HeartBeatNum1 < 1 || !CanHit())
+            return 0;
+        HeartBeatNum1--;
+        CdRun = CD;
+        return HeartBeatDamage;
+    }
+
+    public override long GetHeartDamage() => 0;
+
+    public override void HeartBeat()
+    {
+    }
+
+    public override void Dispose() => ObjectPool<AbnormalElectricity>.Free(this);
+
+    protected override void OnSetValue()
+    {
+        CdRun = 0;
+        CD = DataManager.GetContainer<BattleGlobalsConfig>().Global.AbnormalBeHitCD;
+    }
+
+    protected override void OnUpdate(int delta) => CdRun -= delta;
 }

@@ -1,14 +1,26 @@
 namespace Frameward.Game.Battle.Buffs;
 
-public partial class AngryControl : ActorControl
+/// <summary>A hero's rage: time and skills fill a meter, and a full meter makes the hero stronger for a while.</summary>
+/// <remarks>Only the meter of a hero with a heart source moves. The rage itself is a flag of the attributes.</remarks>
+public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
 {
-    public AngryControl(BattleActor actor) : base(actor)
-    {
-    }
+    private const int SecondsPerMinute = 60;
 
-    public void UpdateLogic(int delta)
-    {
-    }
+    private readonly BattleHero m_Hero = hero;
+    private readonly Dictionary<int, int> skillAngryPointDict = [];
+    private readonly List<int> skillhashList = [];
+    private FFactor curAngry;
+    private FFactor angryMaxPointInt = FFactor.zero;
+    private bool isHeartSource;
+    private bool isContinuedRage;
+    private SceneObject? effect;
+
+    // Times, in ms
+    private FFactor leftTime;
+    private FFactor cooldownTimer;
+    private int recoverSecTime;
+    private int activateTime;
+    private int angryTimer;
 
     public enum AngryState
     {
@@ -16,5 +28,213 @@ public partial class AngryControl : ActorControl
         RECOVER = 1,
         STARTCAST = 2,
         CASTING = 3,
+    }
+
+    public AngryState state { get; private set; }
+    public FFactor CurAngry => curAngry;
+
+    private BattleAttribute Attributes => m_Hero.Attr;
+
+    /// <summary>The ms until the hero's first rage; 0 before it.</summary>
+    public int GetActivateTime() => activateTime;
+
+    public override void Reset()
+    {
+        curAngry = leftTime = cooldownTimer = FFactor.zero;
+        recoverSecTime = activateTime = angryTimer = 0;
+        state = AngryState.NONE;
+        skillhashList.Clear();
+        skillAngryPointDict.Clear();
+    }
+
+    public void UpdateLogic(int delta)
+    {
+        if (isContinuedRage)
+            return;
+        angryTimer += delta;
+        switch (state)
+        {
+            case AngryState.NONE:
+                InitData();
+                break;
+            case AngryState.RECOVER when isHeartSource:
+                RecoverAngry(delta);
+                break;
+            case AngryState.STARTCAST when isHeartSource:
+                StartAngry(delta);
+                break;
+            case AngryState.CASTING:
+                OnAngrying(delta);
+                break;
+        }
+    }
+
+    /// <summary>A hit of a skill has landed. Each cast, known by its hash, gives its points once.</summary>
+    public void SkillRecoverAngry(int skillId, int skillHashCode)
+    {
+        if (!isHeartSource || state != AngryState.RECOVER || PointsOf(skillId) is not { } points)
+            return;
+        if (!skillhashList.Contains(skillHashCode))
+        {
+            skillhashList.Add(skillHashCode);
+            if (curAngry >= angryMaxPointInt)
+                state = AngryState.STARTCAST;
+            else
+                curAngry += points;
+        }
+        ShowMeter("Battle_UpdateAngry");
+    }
+
+    /// <summary>Changes the meter by thousandths of a full one.</summary>
+    public void ChangeCurAngry(int value, bool isAdd)
+    {
+        if (isContinuedRage)
+            return;
+        var change = angryMaxPointInt * FFactor.NewVFactor(value, 1000);
+        curAngry = isAdd ? curAngry + change : FFactor.Max(curAngry - change, FFactor.zero);
+        if (isAdd && curAngry > angryMaxPointInt)
+            state = AngryState.STARTCAST;
+    }
+
+    public override void Dispose()
+    {
+        if (state != AngryState.NONE)
+            ApplyLevelBoosts(-1);
+        ShowAngryEffect(false);
+        Reset();
+        angryMaxPointInt = FFactor.zero;
+        base.Dispose();
+    }
+
+    private FFactor Value(BATTLE_ANGRY_ATTR attribute) => Attributes.GetValue(BATTLE_ATTR_TYPE.Angry, (int)attribute);
+
+    private void InitData()
+    {
+        ApplyLevelBoosts(1);
+        angryMaxPointInt = Value(BATTLE_ANGRY_ATTR.AngryMaxPointInt);
+        state = AngryState.RECOVER;
+        isHeartSource = m_Hero.GetHeartSourceClientInfo() is { Count: > 0 };
+        if (BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.INSTANCE_85)
+        {
+            isContinuedRage = true;
+            curAngry = angryMaxPointInt;
+            state = AngryState.STARTCAST;
+            Attributes.IsAngrying = true;
+            ShowMeter("Battle_UpdateAngry");
+        }
+        if (!isHeartSource)
+            return;
+
+        // Enough for a long battle, so that no hit has to make room.
+        skillhashList.EnsureCapacity(2048);
+        foreach (var (_, skillIds) in m_Hero.UnitData.skillIds)
+        {
+            foreach (int skillId in skillIds)
+                PointsOf(skillId);
+        }
+    }
+
+    /// <summary>Adds what this type of level gives every hero or, with the sign -1, takes it back.</summary>
+    private void ApplyLevelBoosts(int sign)
+    {
+        const int rate = 1, amount = 2;
+        foreach (var boost in DataManager.GetContainer<BattleGlobalsConfig>().Global.commFoundation2s ?? [])
+        {
+            if (boost.levelType != (int)BattleMain.Instance.GetLevelType())
+                continue;
+            if (boost.type == amount)
+                Attributes.OverlayFix(boost.minType, boost.subType, sign * boost.velue);
+            else if (boost.type == rate)
+                Attributes.OverlayRate(boost.minType, boost.subType, sign * boost.velue / 100f);
+        }
+    }
+
+    /// <summary>Null for an unknown skill.</summary>
+    private int? PointsOf(int skillId)
+    {
+        if (skillAngryPointDict.TryGetValue(skillId, out int points))
+            return points;
+        if (DataManager.GetContainer<SkillsConfig>().GetData(skillId) is not { } skill)
+            return null;
+        return skillAngryPointDict[skillId] = DataManager.GetContainer<JobSkillsConfig>().getData(m_Hero.UnitData.JobId, skill.initialId)?.skillAngryPoint ?? 0;
+    }
+
+    private void RecoverAngry(int delta)
+    {
+        CoolDown(delta);
+        recoverSecTime += delta;
+        if (recoverSecTime < 1000)
+            return;
+
+        recoverSecTime = 0;
+        angryMaxPointInt = Value(BATTLE_ANGRY_ATTR.AngryMaxPointInt);
+        curAngry += Value(BATTLE_ANGRY_ATTR.AngryRecoverInt) / new FFactor(SecondsPerMinute * 1000);
+        if (curAngry >= angryMaxPointInt)
+            state = AngryState.STARTCAST;
+        ShowMeter("Battle_UpdateAngry");
+    }
+
+    private void StartAngry(int delta)
+    {
+        CoolDown(delta);
+        if (cooldownTimer > 0)
+            return;
+
+        var statistics = BattleMain.Instance.Statistics;
+        ulong roleId = m_Hero.GetRoleId();
+        if (activateTime < 1)
+        {
+            activateTime = angryTimer;
+            statistics?.AccumulateAngryActivateSecTime(roleId, activateTime);
+        }
+        state = AngryState.CASTING;
+        leftTime = Value(BATTLE_ANGRY_ATTR.AngryTimeInt);
+        cooldownTimer = Value(BATTLE_ANGRY_ATTR.AngryCoolDownInt);
+        Attributes.IsAngrying = true;
+        Announce("Battle_StartAngry", BATTLE_UNIT_EVENT.OnLuaStartAngrying);
+        statistics?.AccumulateAngryTimeIntTotal(roleId, leftTime.integer);
+        statistics?.AccumulateAngryRecoverIntTotal(roleId, Value(BATTLE_ANGRY_ATTR.AngryRecoverInt).integer);
+        ShowAngryEffect(true);
+    }
+
+    private void OnAngrying(int delta)
+    {
+        CoolDown(delta);
+        leftTime -= delta;
+        if (leftTime >= 0)
+            return;
+
+        state = AngryState.RECOVER;
+        curAngry = FFactor.zero;
+        Attributes.IsAngrying = false;
+        Announce("Battle_EndAngry", BATTLE_UNIT_EVENT.OnLuaEndAngrying);
+        ShowAngryEffect(false);
+    }
+
+    private void CoolDown(int delta)
+    {
+        if (cooldownTimer > 0)
+            cooldownTimer -= delta;
+    }
+
+    private void Announce(string luaEvent, BATTLE_UNIT_EVENT unitEvent)
+    {
+        ShowMeter(luaEvent);
+        if (angryMaxPointInt != 0)
+            m_Hero.EventDispatcher.SendLogicEvent(unitEvent);
+    }
+
+    private void ShowMeter(string luaEvent)
+    {
+        if (angryMaxPointInt != 0)
+            GameLuaBridge.SendLuaLogicEvent(luaEvent, EventArg.Digits(m_Hero.GetRoleId()), (curAngry / angryMaxPointInt).single);
+    }
+
+    private void ShowAngryEffect(bool isShow)
+    {
+        UnitEffects.Release(ref effect);
+        effect = isShow ? UnitEffects.Spawn(m_Hero, "EF_baonu01", true, true) : null;
+        if (effect != null)
+            UnitEffects.Attach(effect, m_Hero, "orign");
     }
 }

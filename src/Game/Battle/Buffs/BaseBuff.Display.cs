@@ -1,5 +1,263 @@
 namespace Frameward.Game.Battle.Buffs;
 
+// What a buff shows: effects on its owner, icons and panels. Only the number of its panel slot is drawn on every machine.
 public partial class BaseBuff
 {
+    /// <summary>With so many ms left the icon begins to blink.</summary>
+    public const int IconWarningTime = 2750;
+
+    protected SceneObject? m_LoopEffect;
+    private SceneObject? m_HeartEffect;
+    private SceneObject? m_EndEffect;
+    private SceneObject? m_BirthEffect;
+    private int m_BuffShaderEffectId;
+    private bool m_IsPlayedBornEffect;
+    private int m_SysMechIndex;
+
+    private bool IsOwnerInvisible => control.HasBuff((int)BUFF_TYPE.Invisibility);
+
+    private bool IsKeptFromThisPlayer => config.visibleType == (int)BUFF_VISIBLE_TYPE.OnlyCaster && !caster.IsMainActor();
+
+    private bool HasIcon => !config.isShowViewSysInfo && !(string.IsNullOrEmpty(config.icon) && string.IsNullOrEmpty(config.equipIcon));
+
+    private bool IsOwnerOnBossBar => victim is BattleMonster monster && (monster.monsterType == MONSTER_TYPE.Boss || monster.IsDrangonConferenceMain());
+
+    private bool WarnsOfEnd => IsEnable && victim is BattleHero && (victim.IsMainActor() || ClientPlayer.IsPvp);
+
+    /// <param name="isFollow">False leaves the effect where the owner stands now.</param>
+    public void PlayEndEffect(bool isFollow)
+    {
+        if (!IsEnable || config.endEffect is not { } end)
+            return;
+        m_EndEffect = Spawn(end.resId, end.isForceShow, config.endEffectBinding, false);
+        if (!isFollow)
+            m_EndEffect?.SetParent(null, keepWorldPlace: true);
+    }
+
+    /// <summary>Hides the effects while the owner is invisible, or shows them again.</summary>
+    public void InvisibleBuffEnable(bool enable)
+    {
+        if (!IsEnable)
+            return;
+        SetActive(m_LoopEffect, !enable);
+        SetActive(m_HeartEffect, !enable);
+        SetActive(m_EndEffect, !enable);
+        SetActive(m_BirthEffect, !enable);
+    }
+
+    /// <summary>Moves what the buff shows to the owner's new model.</summary>
+    public void ChangeAvatar()
+    {
+        if (m_LoopEffect.Exists() && m_LoopEffect.Parent != null)
+            UnitEffects.Fit(m_LoopEffect, victim, config.loopEffectBinding);
+        if (UnitEffects.IsOn(m_HeartEffect, victim))
+            UnitEffects.Fit(m_HeartEffect, victim, config.heartEffectBinding);
+        if (m_BuffShaderEffectId != 0)
+            PlayShaderEffect(true);
+        OnAvatarChange();
+    }
+
+    protected virtual void OnAvatarChange()
+    {
+    }
+
+    protected virtual void PlayEffect()
+    {
+        if (!BattleView.IsShown || IsOwnerInvisible)
+            return;
+        if (!m_IsPlayedBornEffect && config.bornEffect is { } born)
+        {
+            m_IsPlayedBornEffect = true;
+            m_BirthEffect = MarkHalo(Spawn(born.resId, born.isForceShow, config.bornEffectBinding, false));
+        }
+        if (m_LoopEffect.Exists())
+            m_LoopEffect.Active = true;
+    }
+
+    protected virtual void AddNewEffect(SceneObject go)
+    {
+        if (IsOwnerInvisible)
+            SetActive(go, false);
+    }
+
+    private void InitEffect()
+    {
+        if (config.loopEffect is not { } loop)
+            return;
+        m_LoopEffect = MarkHalo(Spawn(loop.resId, loop.isForceShow, config.loopEffectBinding, true));
+
+        // It shows once the buff is enabled, which a rival may prevent.
+        HideEffect();
+    }
+
+    private void PlayHeartEffect()
+    {
+        if (config.heartEffect is { } heart)
+            m_HeartEffect = MarkHalo(Spawn(heart.resId, heart.isForceShow, config.heartEffectBinding, false));
+    }
+
+    private void HideEffect()
+    {
+        SetActive(m_BirthEffect, false);
+        if (m_LoopEffect.Exists())
+            m_LoopEffect.Active = false;
+    }
+
+    private void ReleaseEffects()
+    {
+        UnitEffects.Release(ref m_LoopEffect);
+        m_HeartEffect = m_EndEffect = m_BirthEffect = null;
+        m_IsPlayedBornEffect = false;
+        PlayShaderEffect(false);
+    }
+
+    private SceneObject? Spawn(string? resId, int isForceShow, string? binding, bool controlLife)
+    {
+        if (IsKeptFromThisPlayer || UnitEffects.Spawn(victim, resId, controlLife, isForceShow == 1) is not { } effect)
+            return null;
+        UnitEffects.Fit(effect, victim, binding);
+        AddNewEffect(effect);
+        return effect;
+    }
+
+    private SceneObject? MarkHalo(SceneObject? effect)
+    {
+        if (IsHalo)
+            BattleHelper.SetEffTypeToSkill(effect);
+        return effect;
+    }
+
+    private void SetActive(SceneObject? effect, bool active)
+    {
+        if (UnitEffects.IsOn(effect, victim))
+            effect!.Active = active;
+    }
+
+    private void PlayShaderEffect(bool isPlay)
+    {
+        if (m_BuffShaderEffectId != 0)
+            victim.Avatar.StopShaderEffect(m_BuffShaderEffectId);
+        m_BuffShaderEffectId = isPlay && !string.IsNullOrEmpty(config.shaderEffect) ? victim.Avatar.PlayShaderEffect(config.shaderEffect, 0) : 0;
+    }
+
+    private void AddIcon()
+    {
+        if (!IsEnable || !HasIcon)
+            return;
+        if (victim is BattleHero)
+        {
+            SendIconChange("Battle_HeroAddBuff");
+            string? icon = string.IsNullOrEmpty(config.equipIcon) ? config.icon : config.equipIcon;
+            victim.GetHud<UnitBuffIconHud>(HUD_TYPE.BuffIcon)?.AddBuff(icon, config.isIconShowOne);
+        }
+        else if (IsOwnerOnBossBar)
+        {
+            BattleView.Ornament.AddBossBuff(victim.EntityIndex, configId, skillId);
+        }
+    }
+
+    /// <summary>Each layer of an equipment buff has an icon.</summary>
+    private void RemoveIcons()
+    {
+        for (int layer = BuffControl.IsEquipBuff(buffType) ? overlayNum : 0; layer >= 0; layer--)
+            RemoveIcon();
+    }
+
+    private void RemoveIcon()
+    {
+        if (!HasIcon)
+            return;
+        if (victim is BattleHero)
+            SendIconChange("Battle_HeroRemoveBuff");
+        else if (IsOwnerOnBossBar)
+            BattleView.Ornament.RemoveBossBuff(victim.EntityIndex, configId, skillId);
+    }
+
+    private void CheckIconWarning(int leftBefore, int leftNow)
+    {
+        if (leftNow > IconWarningTime || leftBefore <= IconWarningTime || !WarnsOfEnd)
+            return;
+        if (string.IsNullOrEmpty(config.equipIcon) || control.CanShowEquipBuffDisappearAni(config.equipIcon))
+            SendIconEvent("Battle_HeroBuffIconPlay");
+    }
+
+    private void CheckIconWarningStop(int durationBefore, int durationNow)
+    {
+        if (durationNow <= IconWarningTime || durationBefore > IconWarningTime || !WarnsOfEnd)
+            return;
+        if (string.IsNullOrEmpty(config.equipIcon) || control.CanStopEquipBuffDisappearAni(config.equipIcon))
+            SendIconEvent("Battle_HeroBuffIconStop");
+    }
+
+    private void SendIconChange(string name)
+    {
+        if (victim.IsMainActor() || ClientPlayer.IsPvp || BattleManager.Instance.IsDragonConferenceLevel())
+            SendIconEvent(name);
+    }
+
+    private void SendIconEvent(string name) => GameLuaBridge.SendLuaLogicEvent(name, EventArg.Digits(((BattleHero)victim).GetRoleId()), configId, skillId);
+
+    private static void ShowViewBuff(BuffConfig config, int duration)
+    {
+        if (config.viewBuff != null)
+            BattleView.Ornament.ShowViewBuffInfo(config, duration);
+    }
+
+    private void RemoveBattleViewBuff(int buffId)
+    {
+        if (config.viewBuff != null)
+            BattleView.Ornament.HideViewBuffInfo(buffId);
+    }
+
+    /// <summary>The counter of layers, which stands over the caster; null for a buff without one.</summary>
+    private UnitBuffCountHud? LayerCounter()
+    {
+        if (!BattleView.IsShown || string.IsNullOrEmpty(config.viewBuffCount) || !caster.IsExist())
+            return null;
+        bool stacks = DataManager.GetContainer<BuffStatussConfig>().CheckAddition(buffType, buffType).status == BUFF_ADDITION_STATUS.Overlay;
+        return stacks ? caster.GetHud<UnitBuffCountHud>(HUD_TYPE.BuffCount) : null;
+    }
+
+    private void ShowViewBuffCount(BuffConfig config)
+    {
+        if (LayerCounter() is not { } counter)
+            return;
+        counter.SetActive(true);
+        counter.SetIcon(config.viewBuffCount);
+        AddViewBuffCount();
+    }
+
+    private void AddViewBuffCount() => LayerCounter()?.SetProgress(overlayNum + 1, config.overlayLimit);
+
+    private void RemoveViewBuffCount() => LayerCounter()?.SetActive(false);
+
+    private void ShowBuffTipFont()
+    {
+        if (!string.IsNullOrEmpty(config.resId))
+            BattleView.Ornament.ImgFloat(caster, victim, victim.Avatar.m_ModelObj, config.resId);
+    }
+
+    private void AddPanelSlot()
+    {
+        if (!config.isShowViewSysInfo)
+            return;
+
+        // Skills draw from the same counter, so this must not depend on who is looking.
+        m_SysMechIndex = BattleHelper.GenBundleHash();
+        string tip = DataManager.GetContainer<LanguagesConfig>().GetText(config.desc);
+        BattleManager.Instance.SetEntityBuffSysMech(victim.EntityIndex, m_SysMechIndex, config.icon, tip);
+        BattleManager.Instance.ShowEntityBuffSysMech(victim.EntityIndex, m_SysMechIndex, true);
+    }
+
+    private void SetPanelSlotActive(bool isActive)
+    {
+        if (config.isShowViewSysInfo)
+            BattleManager.Instance.SetEntityBuffSysMechDisable(victim.EntityIndex, m_SysMechIndex, !isActive, isActive ? "" : config.cBuffDisDes);
+    }
+
+    private void HidePanelSlot()
+    {
+        if (config.isShowViewSysInfo)
+            BattleManager.Instance.ShowEntityBuffSysMech(victim.EntityIndex, m_SysMechIndex, false);
+    }
 }

@@ -1,7 +1,350 @@
 namespace Frameward.Game.Battle.Buffs;
 
+/// <summary>One buff on one actor: it runs for a time, beats, and while it is enabled changes its owner.</summary>
+/// <remarks>
+/// Time runs on while a rival keeps the buff disabled. Buffs are reused, so <see cref="Create"/> and <see cref="OnCreate"/> set
+/// every field, and nobody keeps a buff from one step to the next but by its hash.
+/// </remarks>
 public partial class BaseBuff
 {
+    private BUFF_STATE_TYPE m_State;
+    private bool _isRemoved;
+    private BaseBuff? _halo;
+    private int _haloHash;
+
+    /// <summary>The buff's handle; a newer buff has a greater one.</summary>
+    public int m_HashCode { get; private set; }
+
+    public BuffControl control { get; private set; } = null!;
+    public BuffConfig config { get; private set; } = null!;
+    public BattleActor caster { get; private set; } = null!;
+
+    /// <summary>The owner.</summary>
+    public BattleActor victim { get; private set; } = null!;
+
+    public BuffExtras ExtraArgs { get; private set; }
+    public BUFF_TYPE buffType { get; private set; }
+    public int subType => config.subType;
+    public int configId => config.id;
+    public int skillId => config.skillId;
+    public BUFF_CATEGORY Category => (BUFF_CATEGORY)config.category;
+    public BUFF_TARGET_TYPE targetType => (BUFF_TARGET_TYPE)config.target;
+    public bool IsSingle => config.isSingle;
+    public BUFF_RANGE rangeType => (BUFF_RANGE)config.range;
+    public BUFF_SELECTTARGET selectMode => (BUFF_SELECTTARGET)config.selection;
+    public float radius => config.radius / 1000f;
+    public Vec2 size => config.size is { } given ? new Vec2(given.x / 1000f, given.y / 1000f) : Vec2.Zero;
+    public bool IsDeadWithCaster => config.isDeadWithCaster;
+    public bool IsHalo => this is HaloBuff;
+
+    // The skill that gave the buff, and the id that all its levels share
+    public int AddSkillId { get; set; }
+    public int AddSkillInitId { get; set; }
+
+    // Times, in ms; heartInterval counts down to the next beat
+    public int duration { get; set; }
+    public int runTime { get; set; }
+    public int heartInterval { get; private set; }
+    public bool isHeartbeat { get; private set; }
+    public int TimeLeft => duration - runTime;
+
+    /// <summary>Layers on top of the first.</summary>
+    public int overlayNum { get; private set; }
+
+    /// <summary>A number whose meaning depends on the type; layers add to it.</summary>
+    public int IntValue { get; protected set; }
+
+    public BUFF_STATE_TYPE State => m_State;
+    public bool IsReady => m_State == BUFF_STATE_TYPE.READY;
+    public bool IsRunning => m_State == BUFF_STATE_TYPE.RUNNING;
+    public bool IsDead => m_State == BUFF_STATE_TYPE.DEAD;
+
+    /// <summary>The buff's changes are on its owner. They stay there after its end until it is removed.</summary>
+    public bool IsEnable { get; private set; }
+
+    public bool IsWorking => IsEnable && IsRunning;
+    public bool IsPandoraOpen { get; private set; }
+
+    /// <summary>The runners of the battle scripts that the buff keeps open.</summary>
+    public List<int> PandoraUidList { get; } = [];
+
+    /// <summary>The halo that gave the buff, until that halo is removed.</summary>
+    public BaseBuff? HaloBase
+    {
+        get => _halo is { _isRemoved: false } && _halo.m_HashCode == _haloHash ? _halo : null;
+        set => (_halo, _haloHash) = (value, value?.m_HashCode ?? 0);
+    }
+
+    public override int GetHashCode() => m_HashCode;
+
+    internal void Create(BuffControl control, BuffConfig config, int time, BattleActor caster, BattleActor victim, in BuffExtras args)
+    {
+        BattleHelper.GenerateGameHash(ref BattleHashDefine.BuffHash);
+        m_HashCode = BattleHashDefine.BuffHash;
+        _isRemoved = false;
+        this.control = control;
+        this.config = config;
+        this.caster = caster;
+        this.victim = victim;
+        ExtraArgs = args;
+        buffType = (BUFF_TYPE)config.buffType;
+        AddSkillId = AddSkillInitId = overlayNum = 0;
+        duration = time;
+        IntValue = config.intValue;
+        heartInterval = BuffsConfig.GetHeartInterval(config);
+        isHeartbeat = heartInterval > 0;
+        SetInitAttrs();
+        SetInitDamage();
+        Init();
+        OnCreate();
+    }
+
+    public void Init()
+    {
+        runTime = 0;
+        m_State = BUFF_STATE_TYPE.READY;
+        OnInit();
+    }
+
+    public void SetRunning() => m_State = BUFF_STATE_TYPE.RUNNING;
+
+    public void Start(bool isEnable)
+    {
+        if (victim.IsDead())
+            return;
+        SetRunning();
+        InitEffect();
+        BuffEnable(isEnable);
+        if (config.isStartHeart)
+            HeartbeatLogic(0);
+    }
+
+    public virtual void Update(int delta)
+    {
+        if (!IsRunning)
+            return;
+        OnUpdate(delta);
+        if (config.cycleType == (int)BUFFCYCLE_TYPE.Time)
+        {
+            runTime += delta;
+            if (runTime > duration)
+            {
+                Timeout();
+                return;
+            }
+            CheckIconWarning(TimeLeft + delta, TimeLeft);
+        }
+        if (isHeartbeat)
+            CheckHeartbeat(delta);
+    }
+
+    public void BuffEnable(bool isEnable)
+    {
+        if (isEnable == IsEnable || _isRemoved)
+            return;
+        IsEnable = isEnable;
+        OnEnableChange();
+    }
+
+    public void SetEnable(bool isEnable) => BuffEnable(isEnable);
+
+    public bool HasAbilityConstraint(UNIT_ABILITY_TYPE ability) => BattleHelper.GetArrayIndex(config.limitAbilitiys, (int)ability) >= 0;
+
+    public void ClearRuntime() => runTime = 0;
+
+    /// <summary>Gives the buff another duration, of which the owner resists its share.</summary>
+    public void SetBuffTime(int time)
+    {
+        int before = duration;
+        duration = victim.UnitData.Attr!.GetBuffDefTime(buffType, time);
+        CheckIconWarningStop(before, duration);
+        if (IsEnable)
+            ShowViewBuff(config, duration);
+    }
+
+    public bool IsMaxOverlay() => config.overlayLimit >= 1 && overlayNum >= config.overlayLimit - 1;
+
+    public void OverlayOnce()
+    {
+        overlayNum++;
+        if (BuffControl.IsEquipBuff(buffType))
+            AddIcon();
+        AddViewBuffCount();
+    }
+
+    public virtual void AddBuffIntValue(int value) => IntValue += value;
+
+    public virtual void OnBehit(BattleUnit? caster)
+    {
+    }
+
+    public void Timeout()
+    {
+        OnTimeout();
+        PlayEndEffect(true);
+        SetDead(false);
+    }
+
+    public void ForceFinish() => SetDead(false);
+
+    /// <summary>Ends the buff. Its changes leave the owner at once with immedDisable, else at the owner's next step.</summary>
+    public void SetDead(bool immedDisable)
+    {
+        if (IsDead && !immedDisable)
+            return;
+        m_State = BUFF_STATE_TYPE.DEAD;
+        OnDead(immedDisable);
+    }
+
+    /// <summary>The buff has left its owner's list and will be reused.</summary>
+    public virtual void OnRemoved()
+    {
+        BuffEnable(false);
+        _isRemoved = true;
+        HaloBase = null;
+        ReleaseEffects();
+        ForgetAttrs();
+        BuffPool.Retire(this);
+    }
+
+    public BuffSyncData GetSyncData() => new()
+    {
+        cbs = m_State.ToString(),
+        bt = buffType.ToString(),
+        st = subType,
+        cId = configId,
+        dur = duration,
+        rt = runTime,
+        hi = heartInterval,
+        ih = isHeartbeat,
+        tl = TimeLeft,
+        sId = skillId,
+    };
+
+    /// <summary>Where a kind sets its own fields.</summary>
+    protected virtual void OnCreate()
+    {
+    }
+
+    protected virtual void OnInit() => AddPanelSlot();
+
+    protected virtual void OnUpdate(int delta)
+    {
+    }
+
+    /// <summary>What a beat comes too late by is taken off the next.</summary>
+    protected virtual void CheckHeartbeat(int delta)
+    {
+        heartInterval -= delta;
+        while (heartInterval < 1)
+        {
+            int interval = BuffsConfig.GetHeartInterval(config);
+            heartInterval += interval;
+            HeartbeatLogic(interval);
+        }
+    }
+
+    protected virtual void HeartbeatLogic(int delta)
+    {
+        if (IsEnable)
+            PlayHeartEffect();
+    }
+
+    protected virtual void OnTimeout()
+    {
+    }
+
+    protected virtual void OnDead(bool immedDisable)
+    {
+        HidePanelSlot();
+        if (immedDisable)
+            BuffEnable(false);
+    }
+
+    protected virtual void OnEnable()
+    {
+        control.OnBuffEnable(this);
+        PlayEffect();
+        SetAbilities(false);
+        PlayShaderEffect(true);
+        OpenPandora();
+        EnableProps();
+        AddIcon();
+        ShowBuffTipFont();
+        ShowViewBuff(config, duration);
+        ShowViewBuffCount(config);
+        Announce(BATTLE_UNIT_EVENT.OnBuffEnable);
+        control.HandleBuffHaloBaseLogic(this, true);
+        SetPanelSlotActive(true);
+    }
+
+    protected virtual void OnDisable()
+    {
+        SetAbilities(true);
+        HideEffect();
+        PlayShaderEffect(false);
+        ClosePandora();
+        RecoverProps();
+        RemoveIcons();
+        RemoveBattleViewBuff(configId);
+        Announce(BATTLE_UNIT_EVENT.OnBuffDisable);
+        control.OnBuffDisable(this);
+        SetPanelSlotActive(false);
+        RemoveViewBuffCount();
+    }
+
+    /// <summary>For the kinds that take control of their owner.</summary>
+    protected void BreakSkill()
+    {
+        if (victim.CheckSkillBreakOnBuffControlled((int)buffType))
+            victim.SkillController.ForceBreak();
+    }
+
+    private void OnEnableChange()
+    {
+        if (IsEnable)
+            OnEnable();
+        else
+            OnDisable();
+    }
+
+    private void Announce(BATTLE_UNIT_EVENT what) => victim.EventDispatcher.SendLogicEvent(what, configId, (int)buffType, caster.EntityIndex, skillId);
+
+    private void SetAbilities(bool enable)
+    {
+        foreach (int ability in config.limitAbilitiys ?? [])
+            victim.StateController.SetAbilityEnable((UNIT_ABILITY_TYPE)ability, enable);
+    }
+
+    private void OpenPandora()
+    {
+        if (IsPandoraOpen || config.pandoraIds is not { Length: > 0 } ids)
+            return;
+        foreach (int id in ids)
+        {
+            if (id == 0 || !IsEnable)
+                continue;
+            int runner = victim.PandoraController.OpenPandora(victim, id, configId, m_HashCode, caster.EntityIndex, TimeLeft, skillId);
+            if (runner != 0)
+                PandoraUidList.Add(runner);
+        }
+        IsPandoraOpen = true;
+
+        // A script may have switched its own buff off while it was opened.
+        if (!IsEnable)
+            ClosePandora();
+    }
+
+    private void ClosePandora()
+    {
+        if (!IsPandoraOpen)
+            return;
+        for (int i = 0; i < PandoraUidList.Count; i++)
+            victim.PandoraController.ClosePandoraByUid(PandoraUidList[i]);
+        PandoraUidList.Clear();
+        IsPandoraOpen = false;
+        victim.PandoraController.UpdateDispose();
+    }
 }
 
 public enum BUFF_STATE_TYPE
@@ -9,20 +352,4 @@ public enum BUFF_STATE_TYPE
     READY = 0,
     RUNNING = 1,
     DEAD = 2,
-}
-
-public partial struct BuffAttrTransData
-{
-}
-
-public enum BUFF_EXTRA_TYPE
-{
-    None = 0,
-    AddFixDuration = 1,
-    AddRateDuration = 2,
-    AddFixActiveProb = 3,
-    AddRateActiveProb = 4,
-    AddAttrProperty = 5,
-    DamageJumpTarget = 6,
-    AddDamageValue = 7,
 }

@@ -1,20 +1,17 @@
 namespace Frameward.Game.Battle.Buffs;
 
-public partial class ChaosControl : ActorControl
+/// <summary>A monster's gauge that heroes fill by hitting it; while it is full their hits count more, then it rests.</summary>
+/// <remarks>It has nothing to do with the chaos buff. All times are battle time, in ms.</remarks>
+public sealed class ChaosControl : ActorControl
 {
+    private const int TimeBetweenCountedHits = 1000;
+
+    private readonly Dictionary<int, int> EntityHitTimes = new(8);
+
     public ChaosControl(BattleActor actor) : base(actor)
     {
-    }
-
-    public bool IsChaos() => false;
-    public bool IsChaosPrepare() => false;
-
-    public void Hit(int entityId, int addValue)
-    {
-    }
-
-    public void UpdateLogic(int delta)
-    {
+        if (!ClientPlayer.IsPvp)
+            Init();
     }
 
     public enum ChaosState
@@ -22,5 +19,85 @@ public partial class ChaosControl : ActorControl
         Prepare = 0,
         Chaos = 1,
         Cd = 2,
+    }
+
+    public ChaosState CurState { get; set; }
+    public int MaxChaos { get; private set; }
+    public int CurChaos { get; private set; }
+    public int ChaosKeepTime { get; private set; }
+    public int EnterChaosTime { get; private set; }
+
+    /// <summary>The rest after a chaos, shortened by the heroes who were there when the monster came.</summary>
+    public int CD { get; private set; }
+
+    public int EnterCDTime { get; private set; }
+
+    private static int Now => BTimerManager.Instance.BTime;
+
+    public bool IsChaos() => CurState == ChaosState.Chaos;
+
+    public bool IsChaosPrepare() => CurState == ChaosState.Prepare;
+
+    public int GetMaxChaos() => MaxChaos;
+
+    public void Init()
+    {
+        EnterChaosTime = EnterCDTime = 0;
+        MaxChaos = Value(m_Actor, BATTLE_ELEMENT_ATTR.DisorderInt).integer;
+        ChaosKeepTime = Value(m_Actor, BATTLE_ELEMENT_ATTR.DisorderTime).integer;
+
+        var rates = FFactor.zero;
+        foreach (var hero in (BattleMain.Instance.BattleScene ?? m_Actor.CurScene).GetAllHeros())
+            rates += Value(hero, BATTLE_ELEMENT_ATTR.DisorderRate);
+        CD = (Value(m_Actor, BATTLE_ELEMENT_ATTR.DisorderCDTime) * (FFactor.one - rates / (rates + FFactor.one))).integer;
+        FinishCd();
+    }
+
+    public void Hit(int entityId, int addValue)
+    {
+        if (!IsChaosPrepare())
+            return;
+        int last = EntityHitTimes.TryAdd(entityId, Now) ? 0 : EntityHitTimes[entityId];
+        if (Now - last < TimeBetweenCountedHits)
+            return;
+
+        EntityHitTimes[entityId] = Now;
+        CurChaos += addValue;
+        LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.BattleChaosValueChange, m_Actor.EntityIndex, CurChaos);
+        if (CurChaos >= MaxChaos)
+            StartChaos();
+    }
+
+    public void UpdateLogic(int delta)
+    {
+        if (CurState == ChaosState.Chaos && Now - EnterChaosTime > ChaosKeepTime)
+            FinishChaos();
+        else if (CurState == ChaosState.Cd && Now - EnterCDTime > CD)
+            FinishCd();
+    }
+
+    public override void Dispose() => EntityHitTimes.Clear();
+
+    private static FFactor Value(BattleActor actor, BATTLE_ELEMENT_ATTR attribute) => actor.UnitData.Attr!.GetValue(BATTLE_ATTR_TYPE.Element, (int)attribute);
+
+    private void StartChaos()
+    {
+        CurState = ChaosState.Chaos;
+        EnterChaosTime = Now;
+        LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.BattleChaoEnterState, m_Actor.EntityIndex, (int)CurState);
+    }
+
+    private void FinishChaos()
+    {
+        CurState = ChaosState.Cd;
+        EnterCDTime = Now;
+        LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.BattleChaoEnterState, m_Actor.EntityIndex, (int)CurState);
+    }
+
+    private void FinishCd()
+    {
+        CurState = ChaosState.Prepare;
+        CurChaos = 0;
+        LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.BattleChaoEnterState, m_Actor.EntityIndex, (int)CurState, CurChaos);
     }
 }

@@ -1,9 +1,258 @@
 namespace Frameward.Game.Battle.Buffs;
 
-public partial class HaloBuff : BaseBuff
+/// <summary>A buff that gives further buffs to the actors around its owner, and takes them back when they leave.</summary>
+/// <remarks>Every buff given and every event can end the halo, which drops all receptors; the walks stop there.</remarks>
+public sealed class HaloBuff : BaseBuff
 {
+    private readonly List<BattleActor> m_CheckRangeList = [];
+
+    public HaloTriggerType EnterType => (HaloTriggerType)config.haloEnterType;
+    public HaloTriggerType ExitType => (HaloTriggerType)config.haloExitType;
+
+    /// <summary>Who is in the halo, in the order of entering.</summary>
+    public List<HaloReceptorInfo> HaloReceptorList { get; } = [];
+
+    /// <summary>True also while the unit still waits for the buffs.</summary>
+    public bool IsUnitInHalo(int entityId)
+    {
+        foreach (var receptor in HaloReceptorList)
+        {
+            if (receptor.Actor.EntityIndex == entityId)
+                return true;
+        }
+        return false;
+    }
+
+    public override void OnRemoved()
+    {
+        // Taken off without having ended, the halo would leave its buffs behind.
+        SetDead(false);
+        base.OnRemoved();
+    }
+
+    protected override void OnUpdate(int delta)
+    {
+        FilterAffectActors();
+        if (EnterType == HaloTriggerType.Direct)
+            EnterAtOnce();
+        else if (EnterType is HaloTriggerType.FixTime or HaloTriggerType.ValueChange)
+            EnterByProgress(delta * (EnterType == HaloTriggerType.FixTime ? 1 : config.haloEnterNumChange));
+        m_CheckRangeList.Clear();
+
+        if (ExitType == HaloTriggerType.Direct)
+            LeaveAtOnce();
+        else if (ExitType is HaloTriggerType.FixTime or HaloTriggerType.ValueChange)
+            LeaveAfterGrace(delta * (ExitType == HaloTriggerType.FixTime ? 1 : config.haloExitNumChange));
+    }
+
+    protected override void OnDead(bool immedDisable)
+    {
+        base.OnDead(immedDisable);
+        while (HaloReceptorList.Count > 0)
+        {
+            var receptor = HaloReceptorList[^1];
+            TellReceptor(BATTLE_UNIT_EVENT.OnLuaExitHalo, receptor.Actor);
+            RemoveReceptor(receptor, true);
+        }
+    }
+
+    /// <summary>Collects who is within reach and not a receptor yet.</summary>
+    private void FilterAffectActors()
+    {
+        foreach (var hero in victim.CurScene.GetAllHeros())
+            Consider(hero);
+        foreach (var monster in victim.CurScene.GetAllMonster())
+        {
+            if (monster.monsterType != MONSTER_TYPE.Invisible)
+                Consider(monster);
+        }
+    }
+
+    private void Consider(BattleActor actor)
+    {
+        if (IsInRange(actor) && actor.IsAlive() && IsTarget(actor) && !IsUnitInHalo(actor.EntityIndex))
+            m_CheckRangeList.Add(actor);
+    }
+
+    /// <summary>Whether the whole part of the distance is at most the radius.</summary>
+    private bool IsInRange(BattleActor actor)
+    {
+        long beyond = Math.Max(config.radius + 1L, 0);
+        return actor.GetPosition().XZSqrMagnitude(victim.GetPosition()) < beyond * beyond;
+    }
+
+    private bool IsTarget(BattleActor actor) => targetType switch
+    {
+        BUFF_TARGET_TYPE.Alliance => victim.IsFriend(actor),
+        BUFF_TARGET_TYPE.AllianceWithoutSelf => victim.IsFriend(actor) && actor != victim,
+        BUFF_TARGET_TYPE.Hostile => victim.IsEnemy(actor),
+        BUFF_TARGET_TYPE.MySummonMonster => IsJobSummon(actor) && actor.MasterId == victim.EntityIndex && victim.IsFriend(actor),
+        BUFF_TARGET_TYPE.AllianceAllHero => actor is BattleHero && victim.IsFriend(actor),
+        BUFF_TARGET_TYPE.EnemyHeros => actor is BattleHero && !victim.IsFriend(actor),
+        BUFF_TARGET_TYPE.EnemySummonMonster => IsJobSummon(actor) && !victim.IsFriend(actor),
+        _ => true,
+    };
+
+    private static bool IsJobSummon(BattleActor actor) => actor is BattleMonster { monsterType: MONSTER_TYPE.JobSummon };
+
+    private void EnterAtOnce()
+    {
+        foreach (var actor in m_CheckRangeList)
+        {
+            if (!IsRunning)
+                return;
+            var receptor = HaloReceptorInfo.Get();
+            receptor.Actor = actor;
+            MakeReceptorAddBuff(receptor, config.haloAddBuffs);
+            HaloReceptorList.Add(receptor);
+            if (!IsRunning)
+            {
+                RemoveReceptor(receptor, true);
+                return;
+            }
+            TellOwner(BATTLE_UNIT_EVENT.OnLuaUnitEnterHalo, BATTLE_UNIT_EVENT.OnLuaUnitEnterHaloToMaster, actor);
+            if (IsRunning)
+                TellReceptor(BATTLE_UNIT_EVENT.OnLuaEnterHalo, actor);
+        }
+    }
+
+    private void EnterByProgress(int progress)
+    {
+        foreach (var actor in m_CheckRangeList)
+        {
+            var receptor = HaloReceptorInfo.Get();
+            receptor.Actor = actor;
+            HaloReceptorList.Add(receptor);
+        }
+        for (int i = HaloReceptorList.Count - 1; i >= 0 && IsRunning; i--)
+        {
+            var receptor = HaloReceptorList[i];
+            if (!receptor.Actor.IsAlive() || !receptor.IsHaloApply && !IsInRange(receptor.Actor))
+            {
+                RemoveReceptor(receptor, true);
+            }
+            else if (!receptor.IsHaloApply)
+            {
+                receptor.Value += progress;
+                if (receptor.Value >= config.haloEnterMaxNum)
+                    MakeReceptorAddBuff(receptor, config.haloAddBuffs);
+            }
+        }
+    }
+
+    private void LeaveAtOnce()
+    {
+        for (int i = HaloReceptorList.Count - 1; i >= 0 && IsRunning; i--)
+        {
+            var receptor = HaloReceptorList[i];
+            var actor = receptor.Actor;
+            bool isAlive = actor.IsAlive();
+            if (isAlive && IsInRange(actor))
+                continue;
+            TellOwner(BATTLE_UNIT_EVENT.OnLuaUnitExitHalo, BATTLE_UNIT_EVENT.OnLuaUnitExitHaloToMaster, actor);
+            if (isAlive && IsRunning)
+                TellReceptor(BATTLE_UNIT_EVENT.OnLuaExitHalo, actor);
+            RemoveReceptor(receptor, true);
+        }
+    }
+
+    private void LeaveAfterGrace(int spent)
+    {
+        for (int i = HaloReceptorList.Count - 1; i >= 0 && IsRunning; i--)
+        {
+            var receptor = HaloReceptorList[i];
+            if (!receptor.Actor.IsAlive())
+            {
+                RemoveReceptor(receptor, true);
+            }
+            else if (receptor.IsHaloApply)
+            {
+                bool isInside = IsInRange(receptor.Actor);
+                receptor.Value = isInside ? config.haloExitFixTime : receptor.Value - spent;
+                if (!isInside && receptor.Value <= 0)
+                    RemoveReceptor(receptor, ExitType == HaloTriggerType.FixTime);
+            }
+        }
+    }
+
+    private void MakeReceptorAddBuff(HaloReceptorInfo rec, int[]? buffs)
+    {
+        var actor = rec.Actor;
+        rec.IsHaloApply = true;
+        foreach (int id in buffs ?? [])
+        {
+            if (actor == victim && EnterType == HaloTriggerType.Direct && DescendsFrom(id))
+                continue;
+            int hash = BuffControl.TryAddBuff(id, skillId, 0, victim, actor, false, []);
+            var given = actor.BuffController.GetBuffWithHash(hash);
+            if (!IsRunning)
+            {
+                given?.SetDead(false);
+                return;
+            }
+            if (given == null)
+                continue;
+            rec.HaloEffectBuffList.Add(hash);
+            given.HaloBase = this;
+        }
+    }
+
+    /// <summary>A halo that gave its owner such a halo again would do so without end, all within one step.</summary>
+    private bool DescendsFrom(int buffId)
+    {
+        for (BaseBuff? halo = this; halo != null; halo = halo.HaloBase)
+        {
+            if (halo.configId == buffId)
+                return true;
+        }
+        return false;
+    }
+
+    private void RemoveReceptor(HaloReceptorInfo info, bool isRemoveBuff)
+    {
+        if (!HaloReceptorList.Remove(info))
+            return;
+        for (int i = 0; isRemoveBuff && i < info.HaloEffectBuffList.Count; i++)
+            info.Actor.BuffController.GetBuffWithHash(info.HaloEffectBuffList[i])?.SetDead(false);
+        HaloReceptorInfo.Release(info);
+    }
+
+    private void TellOwner(BATTLE_UNIT_EVENT toOwner, BATTLE_UNIT_EVENT toMaster, BattleActor receptor)
+    {
+        victim.EventDispatcher.SendLogicEvent(toOwner, receptor.EntityIndex, configId);
+        if (victim.HasMaster() && victim.GetMaster() is BattleUnit master)
+            master.EventDispatcher.SendLogicEvent(toMaster, caster.EntityIndex, receptor.EntityIndex, configId, victim.EntityIndex);
+    }
+
+    private void TellReceptor(BATTLE_UNIT_EVENT what, BattleActor receptor) =>
+        receptor.EventDispatcher.SendLogicEvent(what, victim.EntityIndex, configId, m_HashCode);
 }
 
-public partial class HaloReceptorInfo
+/// <summary>An actor in a halo, and what it has from it.</summary>
+public sealed class HaloReceptorInfo
 {
+    private static readonly Queue<HaloReceptorInfo> m_PoolStack = [];
+
+    public BattleActor Actor { get; set; } = null!;
+
+    /// <summary>The hashes of the buffs that the halo gave.</summary>
+    public List<int> HaloEffectBuffList { get; } = [];
+
+    /// <summary>Progress towards the buffs; once they are given, the grace that is left outside.</summary>
+    public int Value { get; set; }
+
+    public bool IsHaloApply { get; set; }
+
+    public static HaloReceptorInfo Get() => m_PoolStack.TryDequeue(out var info) ? info : new HaloReceptorInfo();
+
+    public static void Release(HaloReceptorInfo info)
+    {
+        info.Actor = null!;
+        info.HaloEffectBuffList.Clear();
+        info.Value = 0;
+        info.IsHaloApply = false;
+        m_PoolStack.Enqueue(info);
+    }
+
+    public static void Clear() => m_PoolStack.Clear();
 }

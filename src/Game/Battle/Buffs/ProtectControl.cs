@@ -1,15 +1,50 @@
 namespace Frameward.Game.Battle.Buffs;
 
-public partial class ProtectControl
+/// <summary>The caps on how much HP an actor can lose at once. Battle scripts add them, and they stay.</summary>
+public sealed class ProtectControl(BattleActor actor)
 {
-    public ProtectControl(BattleActor actor)
+    private readonly BattleActor m_Actor = actor;
+    private readonly List<BaseProtect> m_ProtectList = [];
+
+    /// <summary>Adds a cap in thousandths of max HP and answers its handle.</summary>
+    public int AddProtect(long reduceRate)
     {
+        var protect = new BaseProtect(reduceRate);
+        m_ProtectList.Add(protect);
+        return protect.m_HashCode;
     }
 
-    /// <summary>The damage that the actor's damage caps let through.</summary>
-    public long ApplyReduce(long value) => value;
+    /// <summary>The damage, a negative value, that the caps let through.</summary>
+    public long ApplyReduce(long srcValue)
+    {
+        for (int i = 0; i < m_ProtectList.Count && srcValue != 0; i++)
+            srcValue = m_ProtectList[i].ApplyReduce(srcValue, m_Actor);
+        return srcValue;
+    }
+
+    public void Dispose() => m_ProtectList.Clear();
 }
 
-public partial class BaseProtect
+/// <summary>One cap on damage.</summary>
+public sealed class BaseProtect
 {
+    public BaseProtect(long reduceRate)
+    {
+        BattleHelper.GenerateGameHash(ref BattleHashDefine.ProtectHash);
+        m_HashCode = BattleHashDefine.ProtectHash;
+        reduceValue = reduceRate;
+    }
+
+    public int m_HashCode { get; }
+
+    /// <summary>In thousandths of max HP; 0 caps nothing.</summary>
+    public long reduceValue { get; }
+
+    public long ApplyReduce(long srcValue, BattleActor actor)
+    {
+        if (reduceValue == 0)
+            return srcValue;
+        int cap = (new FFactor(actor.UnitData.Attr!.GetMaxHp() * 1000L) * new FFactor(reduceValue)).integer;
+        return Math.Abs((float)srcValue) > cap ? -cap : srcValue;
+    }
 }

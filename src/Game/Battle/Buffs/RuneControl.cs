@@ -1,16 +1,99 @@
 namespace Frameward.Game.Battle.Buffs;
 
-public partial class RuneControl : UnitControl
+/// <summary>The short-lived charges that battle scripts give a unit and spend on further scripts.</summary>
+public sealed class RuneControl(BattleUnit owner) : UnitControl(owner)
 {
-    public RuneControl(BattleUnit owner) : base(owner)
+    private readonly List<Rune> m_RuneList = [];
+
+    /// <summary>Adds as many of the runes as there is room for.</summary>
+    public void TryCreateRune(int runeType, int num)
     {
+        if (m_Owner.IsDead() || num < 1)
+            return;
+        var global = DataManager.GetContainer<BattleGlobalsConfig>().Global;
+        if (runeType < 1 || runeType > (global.runeLifeTimes?.Length ?? 0))
+        {
+            GameLog.LogErrorFormat("Rune type {0} has no entry in runeLifeTimes", runeType);
+            return;
+        }
+        for (int i = 0; i < num && m_RuneList.Count < global.runeMaxNum; i++)
+            m_RuneList.Add(new Rune((RUNE_TYPE)runeType, global.runeLifeTimes![runeType - 1]));
+    }
+
+    public int GetRuneCountByType(int type)
+    {
+        int count = 0;
+        foreach (var rune in m_RuneList)
+        {
+            if ((int)rune.Type == type)
+                count++;
+        }
+        return count;
+    }
+
+    /// <summary>Spends the oldest runes on the last entry of a rule that they pay for. Answers the runner of its script, or 0.</summary>
+    public int ExpendRuneByExpendId(int expendId, int skillId, int skillHashCode)
+    {
+        if (DataManager.GetContainer<RunesConfig>().GetData(expendId) is not { } rule)
+        {
+            GameLog.LogErrorFormat("RuneConfig index: {0} not found", expendId);
+            return 0;
+        }
+        int held = GetRuneCountByType(rule.type);
+        RuneConfig.Expend? chosen = null;
+        foreach (var entry in rule.expends ?? [])
+        {
+            if (entry.num <= held)
+                chosen = entry;
+        }
+        if (chosen is null or { id: 0 } or { num: 0 })
+            return 0;
+
+        Spend((RUNE_TYPE)rule.type, chosen.num);
+        return m_Owner.PandoraController.OpenPandora(m_Owner, chosen.id, skillId, skillHashCode);
     }
 
     public void UpdateLogic(int delta)
     {
+        for (int i = m_RuneList.Count - 1; i >= 0; i--)
+        {
+            m_RuneList[i].UpdateLogic(delta);
+            if (!m_RuneList[i].IsAlive)
+                m_RuneList.RemoveAt(i);
+        }
+    }
+
+    public override void Reset() => m_RuneList.Clear();
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        Reset();
+    }
+
+    private void Spend(RUNE_TYPE type, int number)
+    {
+        for (int i = 0; number > 0; i++)
+        {
+            if (m_RuneList[i].Type != type)
+                continue;
+            m_RuneList.RemoveAt(i--);
+            number--;
+        }
     }
 }
 
-public partial class Rune : IDispose
+/// <summary>One charge, which lasts so many ms.</summary>
+public sealed class Rune(RUNE_TYPE type, int lifeTime)
 {
+    private int duration;
+
+    public RUNE_TYPE Type { get; } = type;
+    public bool IsAlive { get; private set; } = true;
+
+    public void UpdateLogic(int delta)
+    {
+        duration += delta;
+        IsAlive = duration < lifeTime;
+    }
 }

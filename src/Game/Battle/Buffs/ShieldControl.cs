@@ -1,29 +1,168 @@
 namespace Frameward.Game.Battle.Buffs;
 
-public partial class ShieldControl
+/// <summary>The shields of an actor, which take damage before its HP does, the oldest first.</summary>
+/// <remarks>A shield that is broken, run out or removed counts for nothing at once, and leaves the list at the next step.</remarks>
+public sealed class ShieldControl(BattleActor actor)
 {
-    public ShieldControl(BattleActor actor)
+    private readonly BattleActor m_Actor = actor;
+    private readonly List<BaseShield> m_ShieldList = [];
+    private readonly List<BaseShield> _ended = [];
+
+    public long AllShieldHP { get; private set; }
+
+    /// <summary>Tops up the shield with that handle or, when there is none, makes a new one. Answers the handle.</summary>
+    public int AddShield(int hashCode, long shieldValue, int reduceRate, int duration, long maxValue, ShieldCreatorSourceType srcType, int srcValue)
     {
+        if (Find(hashCode) is { } present)
+        {
+            present.AddValue(shieldValue, maxValue);
+            Recount();
+            return hashCode;
+        }
+        var shield = new BaseShield(shieldValue, reduceRate, duration, maxValue, srcType, srcValue);
+        m_ShieldList.Add(shield);
+        Recount();
+        Announce(BATTLE_UNIT_EVENT.OnLuaShieldCreate, shield);
+        return shield.m_HashCode;
     }
 
-    public long AllShieldHP => 0;
+    public bool IsShield(int hashCode) => Find(hashCode) != null;
 
-    /// <summary>The damage that the actor's shields let through.</summary>
-    public long ApplyReduce(long value) => value;
+    /// <summary>The damage, a negative value, that the shields let through.</summary>
+    public long ApplyReduce(long srcValue)
+    {
+        if (m_ShieldList.Count == 0)
+            return srcValue;
+        for (int i = 0; i < m_ShieldList.Count && srcValue != 0; i++)
+            srcValue = m_ShieldList[i].ApplyReduce(srcValue);
+        Recount();
+        return srcValue;
+    }
 
     public void UpdateLogic(int delta)
     {
+        if (m_ShieldList.Count == 0)
+            return;
+        foreach (var shield in m_ShieldList)
+        {
+            shield.UpdateLogic(delta);
+            if (shield.Invalid)
+                _ended.Add(shield);
+        }
+        foreach (var shield in _ended)
+            Remove(shield);
+        _ended.Clear();
+    }
+
+    public void RemoveShieldByHashCode(int hashCode)
+    {
+        if (Find(hashCode) is not { } shield)
+            return;
+        shield.SetInvalid();
+        Recount();
     }
 
     public void ClearAllShield()
     {
+        foreach (var shield in m_ShieldList)
+            shield.SetInvalid();
+
+        // A listener may add shields, which stay, or clear them all again.
+        while (m_ShieldList.FindLast(static shield => shield.Invalid) is { } last)
+            Remove(last);
     }
 
     public void Dispose()
     {
+        m_ShieldList.Clear();
+        AllShieldHP = 0;
+    }
+
+    private BaseShield? Find(int hashCode)
+    {
+        foreach (var shield in m_ShieldList)
+        {
+            if (shield.m_HashCode == hashCode)
+                return shield;
+        }
+        return null;
+    }
+
+    private void Remove(BaseShield shield)
+    {
+        if (!m_ShieldList.Remove(shield))
+            return;
+        Recount();
+        Announce(BATTLE_UNIT_EVENT.OnLuaShieldRemove, shield);
+    }
+
+    private void Announce(BATTLE_UNIT_EVENT what, BaseShield shield) =>
+        m_Actor.EventDispatcher.SendLogicEvent(what, shield.m_HashCode, (int)shield.SrcType, shield.SrcValue);
+
+    private void Recount()
+    {
+        AllShieldHP = 0;
+        foreach (var shield in m_ShieldList)
+        {
+            if (!shield.Invalid)
+                AllShieldHP += shield.CurValue;
+        }
+        if (m_Actor is BattleHero { Attr: var attributes } hero)
+            BattleManager.Instance.UpdateRoleHpInfo(hero.GetRoleId(), attributes.HP, attributes.GetMaxHp(), AllShieldHP);
     }
 }
 
-public partial class BaseShield
+/// <summary>Points that take a share of each damage until they or their time are used up.</summary>
+public sealed class BaseShield
 {
+    private readonly int reduceValue;
+    private readonly int lifeTime;
+    private int duration;
+
+    /// <param name="reduceRate">The share, in percent.</param>
+    /// <param name="life">In ms; 0 or less for ever.</param>
+    public BaseShield(long value, int reduceRate, int life, long max, ShieldCreatorSourceType creatorType, int creatorValue)
+    {
+        BattleHelper.GenerateGameHash(ref BattleHashDefine.ShieldHash);
+        m_HashCode = BattleHashDefine.ShieldHash;
+        reduceValue = reduceRate;
+        lifeTime = life;
+        SrcType = creatorType;
+        SrcValue = creatorValue;
+        AddValue(value, max);
+    }
+
+    public int m_HashCode { get; }
+    public long CurValue { get; private set; }
+    public bool Invalid { get; private set; }
+    public ShieldCreatorSourceType SrcType { get; }
+    public int SrcValue { get; }
+
+    /// <summary>Adds points up to a limit, and lets the time begin again.</summary>
+    public void AddValue(long value, long max)
+    {
+        CurValue = Math.Min(CurValue + value, max);
+        duration = 0;
+    }
+
+    public void SetInvalid() => Invalid = true;
+
+    public void UpdateLogic(int delta)
+    {
+        if (Invalid || lifeTime <= 0)
+            return;
+        duration += delta;
+        Invalid = duration >= lifeTime;
+    }
+
+    /// <summary>The damage, a negative value, that this shield lets through.</summary>
+    public long ApplyReduce(long srcValue)
+    {
+        if (Invalid)
+            return srcValue;
+        long taken = Math.Min(-srcValue * reduceValue / 100, CurValue);
+        CurValue -= taken;
+        Invalid = CurValue < 1;
+        return Math.Min(srcValue + taken, 0);
+    }
 }

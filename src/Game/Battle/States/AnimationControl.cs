@@ -21,6 +21,7 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
     private bool isCommonStateRunning;
     private float _speed = 1;
     private float lastSpeed = 1;
+    private bool _isPaused;
 
     /// <summary>Called when the clip ends, and for a looping one at the end of each loop.</summary>
     public Action? complete { get; set; }
@@ -89,11 +90,25 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
 
     public void Pause()
     {
+        _isPaused = true;
         lastSpeed = _speed;
         Speed = 0;
     }
 
-    public void Resume() => Speed = lastSpeed;
+    public void Resume()
+    {
+        _isPaused = false;
+        Speed = lastSpeed;
+    }
+
+    /// <summary>Sets a speed that outlasts a hit stop: during one, it is the speed to resume with.</summary>
+    public void SetSpeedPastPause(float speed)
+    {
+        if (_isPaused)
+            lastSpeed = speed;
+        else
+            Speed = speed;
+    }
 
     public void SetCullMode(AnimatorCull mode)
     {

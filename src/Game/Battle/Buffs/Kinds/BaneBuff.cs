@@ -1,5 +1,32 @@
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-public partial class BaneBuff : BaseBuff
+/// <summary>Poison: hurts at every beat in the name of its skill, and colours a hero's HP bar.</summary>
+public sealed class BaneBuff : BaseBuff
 {
+    protected override void HeartbeatLogic(int delta)
+    {
+        if (!IsEnable)
+            return;
+        base.HeartbeatLogic(delta);
+        long damage = GetDamage();
+        if (damage <= 0)
+            return;
+        int bySkillId = skillId != 0 ? skillId : AddSkillInitId;
+        long shown = DealDamage(damage, caster, bySkillId);
+        BattleMain.Instance.Statistics?.AccTrainHeroSkillDamage(victim.EntityIndex, bySkillId, shown);
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        if (victim is BattleHero hero)
+            GameLuaBridge.SendLuaLogicEvent("Battle_HeroBanBuff", hero.GetRoleId());
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        if (victim is BattleHero hero && !control.HasBuff((int)BUFF_TYPE.Bane))
+            GameLuaBridge.SendLuaLogicEvent("Battle_ResetHpColor", hero.GetRoleId());
+    }
 }

@@ -1,5 +1,24 @@
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-public partial class BleedingBuff : BaseBuff
+/// <summary>Hurts at every beat, and half as much again while the owner moves or casts.</summary>
+public sealed class BleedingBuff : BaseBuff
 {
+    private static readonly FFactor damageHighRate = new(1500, 1000);
+
+    public override void AddBuffHurt(int hurt, int rate, int battleEffectId, int sId, in BuffExtras args) =>
+        AddHurt(hurt, rate, battleEffectId, sId, args, UnresistedShare());
+
+    protected override void OnCreate() => ResistBattleEffectDamage();
+
+    protected override void HeartbeatLogic(int delta)
+    {
+        if (!IsEnable)
+            return;
+        base.HeartbeatLogic(delta);
+        long damage = GetDamage();
+        if (AfterDamage.IsExerting(victim))
+            damage = (damageHighRate * damage).longValue;
+        if (damage > 0)
+            DealDamage(damage, caster);
+    }
 }

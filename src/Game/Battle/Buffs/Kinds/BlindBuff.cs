@@ -1,5 +1,4 @@
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-public partial class BlindBuff : BaseBuff
-{
-}
+/// <summary>Blindness, which is all in the attributes and abilities of its record.</summary>
+public sealed class BlindBuff : BaseBuff;

@@ -1,5 +1,62 @@
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-public partial class BurnBuff : BaseBuff
+/// <summary>Hurts at every beat, and at a second beat the owner's friends nearby.</summary>
+public sealed class BurnBuff : BaseBuff
 {
+    private readonly List<BattleActor> _friends = [];
+    private int m_HeartInterval2;
+    private int m_FriendHurtNum;
+    private FInt m_CheckRadius;
+
+    public override void Update(int delta)
+    {
+        base.Update(delta);
+        if (IsWorking)
+            CheckFriendHurt(delta);
+    }
+
+    protected override void OnCreate()
+    {
+        m_HeartInterval2 = BuffsConfig.GetHeartInterval2(config);
+        m_FriendHurtNum = BuffsConfig.GetHurt2(config);
+        m_CheckRadius = new FInt(config.radius);
+    }
+
+    /// <summary>The heartbeat effect belongs to the spreading.</summary>
+    protected override void HeartbeatLogic(int delta)
+    {
+        if (IsEnable && GetDamage() is > 0 and var damage)
+            DealDamage(damage, caster);
+    }
+
+    private void CheckFriendHurt(int delta)
+    {
+        m_HeartInterval2 -= delta;
+        if (m_HeartInterval2 > 0)
+            return;
+        m_HeartInterval2 = BuffsConfig.GetHeartInterval2(config);
+        FriendHurt();
+    }
+
+    private void FriendHurt()
+    {
+        victim.CurScene.GetRangeFriend(victim, victim.GetPosition(), m_CheckRadius, _friends);
+        foreach (var friend in _friends)
+        {
+            if (friend.IsDead())
+                continue;
+            AfterDamage.Take(friend, InHpOf(friend, m_FriendHurtNum).integer, TriggerId, 0, DamageType);
+            BattleView.Ornament.Damage(victim, friend, m_FriendHurtNum);
+            setVictimEffect(friend);
+        }
+        _friends.Clear();
+        if (config.heartEffect is { } heart)
+            UnitEffects.Fit(UnitEffects.Spawn(victim, heart.resId, false, heart.isForceShow == 1), victim, config.heartEffectBinding);
+    }
+
+    private void setVictimEffect(BattleActor friend)
+    {
+        if (config.affectEffect is { } affect)
+            UnitEffects.Fit(UnitEffects.Spawn(victim, affect.resId, false, affect.isForceShow == 1), friend, config.affectEffectBinding);
+    }
 }

@@ -1,5 +1,25 @@
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-public partial class ElectricityBuff : BaseBuff
+/// <summary>Hurts whenever the owner is hit, once for every half second of its duration.</summary>
+public sealed class ElectricityBuff : BaseBuff
 {
+    private int m_HitNum;
+
+    public override void AddBuffHurt(int hurt, int rate, int battleEffectId, int sId, in BuffExtras args) =>
+        AddHurt(hurt, rate, battleEffectId, sId, args, UnresistedShare());
+
+    public override void OnBehit(BattleUnit? caster)
+    {
+        if (!IsRunning && !IsEnable)
+            return;
+        DealDamage(GetDamage(), caster);
+        if (--m_HitNum < 1)
+            SetDead(false);
+    }
+
+    protected override void OnCreate()
+    {
+        m_HitNum = duration * new FFactor(10, 5000);
+        ResistBattleEffectDamage();
+    }
 }

@@ -1,5 +1,27 @@
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-public partial class InvisibilityBuff : BaseBuff
+/// <summary>Hides the owner until it is hurt.</summary>
+public sealed partial class InvisibilityBuff : BaseBuff
 {
+    private readonly LogicEventHandler _onHurt;
+
+    public InvisibilityBuff() => _onHurt = OnActorEvent;
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        if (!IsEnable)
+            return;
+        victim.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnHurted, _onHurt);
+        HideOwner();
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        victim.EventDispatcher.RemoveListener(BATTLE_UNIT_EVENT.OnHurted, _onHurt);
+        ShowOwner();
+    }
+
+    private void OnActorEvent(int eventType, ReadOnlySpan<EventArg> args) => SetDead(false);
 }

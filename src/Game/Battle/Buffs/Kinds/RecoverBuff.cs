@@ -1,5 +1,35 @@
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-public partial class RecoverBuff : BaseBuff
+/// <summary>Heals at every beat what its record gives as max HP: an amount, or a share.</summary>
+public sealed class RecoverBuff : BaseBuff
 {
+    protected override void HeartbeatLogic(int delta)
+    {
+        if (!IsEnable)
+            return;
+        base.HeartbeatLogic(delta);
+        DoRecover();
+    }
+
+    private void DoRecover()
+    {
+        foreach (var property in BuffsConfig.GetAttrProperty(config) ?? [])
+        {
+            if (property is not { mainType: (int)BATTLE_ATTR_TYPE.HighAttr, subType: (int)BATTLE_HIGH_ATTR.MaxHp })
+                continue;
+            bool isFix = property.numType == (int)ATTR_OVERLAY_TYPE.FixNumAdd;
+            var source = Thousandths(property.value, !isFix);
+            var total = (source + ExtraArgs.Attr(source, property.mainType, property.subType)) * (isFix ? 1 : 1000);
+            var treatment = victim.UnitData.Attr!.GetValue(BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.BeGlobalTreatEffRate);
+            ChangeHp(total.integer * (FFactor.one + treatment), isFix);
+        }
+    }
+
+    private void ChangeHp(int value, bool isFix)
+    {
+        if (isFix)
+            victim.RecoverHp(value, TriggerId);
+        else
+            victim.RecoverRateHp(value, TriggerId);
+    }
 }

@@ -1,5 +1,32 @@
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-public partial class StoneBuff : BaseBuff
+/// <summary>Holds the owner in its pose, and hurts when it shatters unless the player has pressed its way out before.</summary>
+public sealed class StoneBuff() : RigidBuff(BUFF_TYPE.Frozen)
 {
+    private int m_FreeClickNumLeft;
+
+    /// <summary>One press against the stone; with isFireRemove one that frees at once.</summary>
+    public void StoneClick(bool isFireRemove)
+    {
+        if (!IsEnable)
+            return;
+        m_FreeClickNumLeft = isFireRemove ? 0 : Math.Max(m_FreeClickNumLeft - 1, 0);
+        if (m_FreeClickNumLeft == 0)
+            duration = 0;
+    }
+
+    protected override void OnCreate()
+    {
+        var perSecond = FFactor.NewVFactorF(DataManager.GetContainer<BattleGlobalsConfig>().Global.stoneBuffCoefficient, 1000);
+        m_FreeClickNumLeft = (new FFactor(duration, 1) * new FFactor(1, 1000) * perSecond).integer;
+    }
+
+    protected override void OnTimeout()
+    {
+        if (m_FreeClickNumLeft < 1 || victim.GetCurActionStateId() == ACTION_STATE.Hurt)
+            return;
+        int hurt = BuffsConfig.GetHurt(config);
+        AfterDamage.Take(victim, InHpOf(victim, hurt).integer, TriggerId, 0, DamageType);
+        AfterDamage.Report(caster, victim, hurt);
+    }
 }

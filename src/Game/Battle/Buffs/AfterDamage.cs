@@ -1,0 +1,35 @@
+namespace Frameward.Game.Battle.Buffs;
+
+/// <summary>Damage that comes without a hit, from buffs and abnormal states alike.</summary>
+internal static class AfterDamage
+{
+    /// <summary>Wounds bleed more while the actor walks, runs or casts.</summary>
+    public static bool IsExerting(BattleActor actor) =>
+        actor.GetCurActionStateId() is ACTION_STATE.Walk or ACTION_STATE.Run || actor.SkillController.IsInSkillState();
+
+    /// <summary>Takes HP, and answers the amount as it is shown.</summary>
+    public static long Take(BattleActor victim, long damage, int triggerId, int skillId, DAMAGE_TYPE type)
+    {
+        var attributes = victim.UnitData.Attr!;
+        int rate = Math.Max(attributes.GetHpRateInt(), 1);
+        attributes.ChangeHp(-damage, triggerId, new HPChangeInfo(HP_CHANGE_TYPE.Battle, skillId, type), false, true, false);
+        return damage * rate;
+    }
+
+    /// <summary>Floats the number and counts it.</summary>
+    public static void Report(BattleUnit? source, BattleActor victim, long shown)
+    {
+        BattleView.Ornament.BuffDamage(source, victim, victim.Avatar.m_ModelObj, shown);
+        Count(source, victim, shown);
+    }
+
+    public static void Count(BattleUnit? source, BattleActor victim, long shown)
+    {
+        if (source == victim || BattleMain.Instance.Statistics is not { } statistics)
+            return;
+        if (source is BattleHero)
+            statistics.AccumulateHurtAmount(source.GetUid(), shown);
+        if (victim is BattleHero)
+            statistics.AccumulateBeHitAmount(victim.GetUid(), shown);
+    }
+}

@@ -1,0 +1,192 @@
+namespace Frameward.Game.Battle.Buffs;
+
+// What a buff adds to its owner's attributes while it is enabled: values of its own, and values made from other attributes.
+public partial class BaseBuff
+{
+    private readonly List<BuffAttrTransData> m_AttrTransList = [];
+    private readonly List<Change> m_TransFixList = [];
+
+    // What the buff would add, and what it has added after the owner's resistance. Both are sorted by kind, the order in which they act.
+    private readonly List<Change> _own = [];
+    private readonly List<Change> _applied = [];
+
+    private readonly record struct Change(ATTR_OVERLAY_TYPE Kind, CompositeKey Key, FFactor Value)
+    {
+        /// <summary>A pooled field, which the caller gives back.</summary>
+        public PropertyField ToField()
+        {
+            var field = ObjectPool<PropertyField>.Alloc();
+            field.Set(Key, Value);
+            return field;
+        }
+    }
+
+    /// <summary>The attribute with which the owner resists this very buff, or null.</summary>
+    private AttributeListingConfig? Resistance => DataManager.GetContainer<AttributeListingsConfig>().GetBuffAttrDefConfig(configId);
+
+    /// <summary>What the buff has on an attribute now, rage values apart.</summary>
+    public FFactor GetBuffAttrValue(int mainType, int subType) => Sum(_applied, new CompositeKey(mainType, subType));
+
+    public FFactor GetTransdAttrValue(int mType, int sType) => Sum(m_TransFixList, new CompositeKey(mType, sType));
+
+    /// <summary>Adds the values of a further layer.</summary>
+    public virtual void AddApplyProps(BuffConfig addConfig, in BuffExtras args)
+    {
+        foreach (var property in BuffsConfig.GetAttrProperty(addConfig) ?? [])
+        {
+            if (GetTotalAttr(property, args) is not { } change)
+                continue;
+            if (IsEnable)
+                Apply(change);
+            if (!_isRemoved)
+                Insert(_own, change);
+        }
+        if (IsEnable)
+            victim.UpdateMoveSpeed();
+    }
+
+    public void AddBuffAttrTrans(BuffConfig addConfig)
+    {
+        if (_isRemoved)
+            return;
+        UpdateAttrTransRate(addConfig);
+        if (!IsEnable)
+            return;
+        RemoveTransFixList();
+        ApplyTransAttr();
+    }
+
+    protected virtual void EnableProps()
+    {
+        for (int i = 0; i < _own.Count && IsEnable; i++)
+            Apply(_own[i]);
+        ApplyTransAttr();
+        victim.UpdateMoveSpeed();
+    }
+
+    protected virtual void RecoverProps()
+    {
+        bool hadAny = _applied.Count + m_TransFixList.Count > 0;
+        TakeBack(_applied);
+        RemoveTransFixList();
+        if (hadAny)
+            victim.UpdateMoveSpeed();
+    }
+
+    /// <summary>A configured value, to thousandths.</summary>
+    protected static FFactor Thousandths(float value, bool isRate) => isRate ? FFactor.NewVFactorF(value, 1000) : new FFactor(FMath.Float2Int(value, 1000));
+
+    private void SetInitAttrs()
+    {
+        // The attributes of a recovery are what it heals.
+        if (buffType != BUFF_TYPE.Recover)
+            AddApplyProps(config, ExtraArgs);
+        UpdateAttrTransRate(config);
+    }
+
+    private void ForgetAttrs()
+    {
+        _own.Clear();
+        m_AttrTransList.Clear();
+    }
+
+    private static Change? GetTotalAttr(BuffConfig.AttrProperty property, in BuffExtras args)
+    {
+        var kind = (ATTR_OVERLAY_TYPE)property.numType;
+        if (kind is < 0 or ATTR_OVERLAY_TYPE.RateMultiply)
+            return null;
+        var source = Thousandths(property.value, kind == ATTR_OVERLAY_TYPE.RateAdd);
+        var extra = args.Attr(source, property.mainType, property.subType);
+        if (PropertyField.GetPropertyField(property.numType, property.mainType, property.subType, extra.single) is not { } field)
+            return null;
+
+        var change = new Change(kind, field.key, field.value + source);
+        ObjectPool<PropertyField>.Free(field);
+        return change;
+    }
+
+    private void Apply(Change change)
+    {
+        var attributes = victim.UnitData.Attr!;
+        var own = change.ToField();
+        var field = Resistance is { } resistance ? attributes.SetBuffAttrDef(own, resistance.id, resistance.subId) : own;
+
+        // Noted first: a change of max HP calls listeners, who may take the buff off again.
+        Insert(_applied, change with { Value = field.value });
+        attributes.Overlay(change.Kind, field);
+        ObjectPool<PropertyField>.Free(own);
+        if (field != own)
+            ObjectPool<PropertyField>.Free(field);
+    }
+
+    private void TakeBack(List<Change> changes)
+    {
+        while (changes.Count > 0)
+        {
+            var change = changes[0];
+            changes.RemoveAt(0);
+            var field = change.ToField();
+            victim.UnitData.Attr!.Discharge(change.Kind, field);
+            ObjectPool<PropertyField>.Free(field);
+        }
+    }
+
+    /// <summary>Of two rules between the same attributes the one that asks for fewer source points stays.</summary>
+    private void UpdateAttrTransRate(BuffConfig from)
+    {
+        foreach (var transfer in BuffsConfig.GetPropTrans(from) ?? [])
+        {
+            var rule = new BuffAttrTransData(
+                transfer.cType, transfer.srcType, transfer.srcSubType, transfer.tType, transfer.tSubType, new FFactor(transfer.srcTransValue));
+            int i = 0;
+            while (i < m_AttrTransList.Count && m_AttrTransList[i] with { rate = rule.rate } != rule)
+                i++;
+            if (i == m_AttrTransList.Count)
+                m_AttrTransList.Add(rule);
+            else if (m_AttrTransList[i].rate > rule.rate)
+                m_AttrTransList[i] = rule;
+        }
+    }
+
+    private void ApplyTransAttr()
+    {
+        for (int i = 0; i < m_AttrTransList.Count && IsEnable; i++)
+        {
+            var rule = m_AttrTransList[i];
+            var source = rule.ownerType != 0 ? victim : caster;
+            if (!source.IsAlive() || rule.rate == 0)
+                continue;
+            var transferred = control.GetTransdAttrValue(rule.sType, rule.sSubType);
+            var held = source.UnitData.Attr!.GetValueExcludeExtraFix(rule.sType, rule.sSubType);
+            var value = held > transferred ? (held - transferred) / rule.rate : FFactor.zero;
+            if (value == 0)
+                continue;
+            m_TransFixList.Add(new Change(ATTR_OVERLAY_TYPE.ExtraFixNumAdd, new CompositeKey(rule.tType, rule.tSubType), value));
+            victim.UnitData.Attr!.OverlayExtraFix(rule.tType, rule.tSubType, value);
+        }
+    }
+
+    private void RemoveTransFixList() => TakeBack(m_TransFixList);
+
+    private static void Insert(List<Change> changes, Change change)
+    {
+        int at = changes.Count;
+        while (at > 0 && changes[at - 1].Kind > change.Kind)
+            at--;
+        changes.Insert(at, change);
+    }
+
+    private static FFactor Sum(List<Change> changes, CompositeKey key)
+    {
+        var sum = FFactor.zero;
+        foreach (var change in changes)
+        {
+            if (change.Key == key && change.Kind <= ATTR_OVERLAY_TYPE.ExtraFixNumAdd)
+                sum += change.Value;
+        }
+        return sum;
+    }
+}
+
+/// <summary>Makes one point of a target attribute from every <c>rate</c> points of a source: the caster's for ownerType 0, else the owner's.</summary>
+public readonly record struct BuffAttrTransData(int ownerType, int sType, int sSubType, int tType, int tSubType, FFactor rate);

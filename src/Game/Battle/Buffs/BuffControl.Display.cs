@@ -1,0 +1,43 @@
+namespace Frameward.Game.Battle.Buffs;
+
+// What the buffs of an actor show together. Nothing here changes the battle.
+public sealed partial class BuffControl
+{
+    /// <summary>The actor's model was replaced.</summary>
+    public void ChangeAvatar()
+    {
+        foreach (var buff in m_BuffList)
+        {
+            if (!buff.IsDead)
+                buff.ChangeAvatar();
+        }
+    }
+
+    /// <summary>Hides the effects of all buffs with the actor, or shows them again.</summary>
+    public void InvisibleBuffEnable(bool isEnable)
+    {
+        foreach (var buff in m_BuffList)
+        {
+            if (!buff.IsDead)
+                buff.InvisibleBuffEnable(isEnable);
+        }
+    }
+
+    /// <summary>Buffs can share an icon; it blinks when the last of them is about to end.</summary>
+    public bool CanShowEquipBuffDisappearAni(string iconName) =>
+        Find(iconName, static (buff, icon) => buff.IsWorking && buff.config.equipIcon == icon && buff.TimeLeft > BaseBuff.IconWarningTime) == null;
+
+    public bool CanStopEquipBuffDisappearAni(string iconName) => Count(iconName, static (buff, icon) => buff.IsWorking && buff.config.equipIcon == icon) < 2;
+
+    private void ShowEndsAtDeath()
+    {
+        if (!BattleView.IsShown)
+            return;
+        var types = DataManager.GetContainer<BattleGlobalsConfig>().Global.buffDeadPlayEffs;
+        foreach (var buff in m_BuffList)
+        {
+            if (BattleHelper.GetArrayIndex(types, (int)buff.buffType) >= 0)
+                buff.PlayEndEffect(true);
+        }
+    }
+}

@@ -1,0 +1,127 @@
+namespace Frameward.Game.Battle.Buffs;
+
+// What others ask about the buffs. A buff "works" while it is enabled and has not ended; counts and look-ups take every listed one.
+public sealed partial class BuffControl
+{
+    public int BuffCount => m_BuffList.Count;
+
+    public static bool IsBuffBreakSkill(BUFF_TYPE type) =>
+        type is BUFF_TYPE.Stun or BUFF_TYPE.Stone or BUFF_TYPE.Frozen or BUFF_TYPE.Sleep or BUFF_TYPE.CoexistStun;
+
+    public static bool IsBuffLoseControl(BUFF_TYPE type) => IsBuffBreakSkill(type) || type == BUFF_TYPE.Constraint;
+
+    public static bool IsEquipBuff(BUFF_TYPE type) => type is >= BUFF_TYPE.EquipMinBuff and <= BUFF_TYPE.EquipMaxBuff;
+
+    /// <summary>The live list. Buffs are reused: whoever wants one again in a later step keeps its hash.</summary>
+    public List<BaseBuff> GetAllBuffs() => m_BuffList;
+
+    /// <summary>Whether a buff of the type works on the actor.</summary>
+    public bool HasBuff(int type) => GetFirstBuff(type) != null;
+
+    public bool HasStunBuff() => HasBuff((int)BUFF_TYPE.Stun) || HasBuff((int)BUFF_TYPE.CoexistStun);
+
+    /// <summary>Whether a buff with that id works on the actor.</summary>
+    public bool IsExitIdBuff(int id) => Find(id, static (buff, id) => buff.IsWorking && buff.configId == id) != null;
+
+    public bool IsExitIdBuffByCaster(int buffId, int casterId) =>
+        Find((buffId, casterId), static (buff, key) => buff.IsWorking && (buff.configId, buff.caster.EntityIndex) == key) != null;
+
+    public int GetBuffCount(int id) => Count(id, static (buff, id) => buff.configId == id);
+
+    public int GetCasterBuffCount(int id, int entityId) => Count((id, entityId), static (buff, key) => (buff.configId, buff.caster.EntityIndex) == key);
+
+    public int GetBuffCountWithType(int buffType, int subType) => Count((buffType, subType), static (buff, key) => ((int)buff.buffType, buff.subType) == key);
+
+    public int GetBuffCountWithType(int buffType, int subType, int entityId) =>
+        Count((buffType, subType, entityId), static (buff, key) => ((int)buff.buffType, buff.subType, buff.caster.EntityIndex) == key);
+
+    /// <summary>The highest level of the skills behind the working buffs of that id, 0 without any. Caster 0 stands for anybody.</summary>
+    public int GetBuffLevel(int buffId, int casterId)
+    {
+        int level = 0;
+        foreach (var buff in m_BuffList)
+        {
+            if (!buff.IsWorking || buff.configId != buffId || casterId != 0 && buff.caster.EntityIndex != casterId)
+                continue;
+            var skill = buff.skillId == 0 ? null : DataManager.GetContainer<SkillsConfig>().GetData(buff.skillId);
+            level = Math.Max(level, skill?.level ?? 1);
+        }
+        return level;
+    }
+
+    /// <summary>The first working buff of the type.</summary>
+    public BaseBuff? GetFirstBuff(int type)
+    {
+        foreach (var buff in m_BuffList)
+        {
+            if ((int)buff.buffType == type && buff.IsWorking)
+                return buff;
+        }
+        return null;
+    }
+
+    public BaseBuff? GetBuffWithHash(int hash) => Find(hash, static (buff, hash) => buff.m_HashCode == hash);
+
+    public BaseBuff? GetBuffWithId(int id) => Find(id, static (buff, id) => buff.configId == id);
+
+    /// <summary>The buff that will take the next hit, or null.</summary>
+    public DamageAvoidBuff? GetDamageAvoidBuff() =>
+        (DamageAvoidBuff?)m_BuffList.Find(static buff => buff is { buffType: BUFF_TYPE.DamageAvoid, IsWorking: true, IntValue: > 0 });
+
+    /// <summary>Who takes a share of the actor's damage too, or null.</summary>
+    public BattleUnit? GetDamageJumpTarget() =>
+        GetFirstBuff((int)BUFF_TYPE.DamageJump) is DamageJumpBuff buff ? m_Actor.CurScene?.GetUnit<BattleUnit>(buff.GetDamageJumpTargetId()) : null;
+
+    /// <summary>That share, in thousandths.</summary>
+    public int GetDamageJumpHurtRate() => GetFirstBuff((int)BUFF_TYPE.DamageJump)?.IntValue ?? 0;
+
+    /// <summary>For how many ms stone or ice still holds the actor.</summary>
+    public int GetHardTime()
+    {
+        int time = 0;
+        foreach (var buff in m_BuffList)
+        {
+            if (buff is { buffType: BUFF_TYPE.Stone or BUFF_TYPE.Frozen, IsWorking: true })
+                time = Math.Max(time, buff.TimeLeft);
+        }
+        return time;
+    }
+
+    /// <summary>How much of an attribute the working buffs have made from other attributes.</summary>
+    public FFactor GetTransdAttrValue(int mainType, int subType)
+    {
+        var sum = FFactor.zero;
+        foreach (var buff in m_BuffList)
+        {
+            if (buff.IsWorking)
+                sum += buff.GetTransdAttrValue(mainType, subType);
+        }
+        return sum;
+    }
+
+    public bool IsUnitInHalo(int entityId, int buffHash) => GetBuffWithHash(buffHash) is HaloBuff halo && halo.IsUnitInHalo(entityId);
+
+    public BuffControlSyncData GetSyncData() => new() { buffList = m_BuffList.ConvertAll(static buff => buff.GetSyncData()) };
+
+    // The key travels beside the test so that no closure is made.
+    private BaseBuff? Find<TKey>(TKey key, Func<BaseBuff, TKey, bool> test)
+    {
+        foreach (var buff in m_BuffList)
+        {
+            if (test(buff, key))
+                return buff;
+        }
+        return null;
+    }
+
+    private int Count<TKey>(TKey key, Func<BaseBuff, TKey, bool> test)
+    {
+        int count = 0;
+        foreach (var buff in m_BuffList)
+        {
+            if (test(buff, key))
+                count++;
+        }
+        return count;
+    }
+}

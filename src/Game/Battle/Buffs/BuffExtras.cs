@@ -1,0 +1,157 @@
+using System.Globalization;
+using Newtonsoft.Json.Linq;
+
+namespace Frameward.Game.Battle.Buffs;
+
+/// <summary>What changes a buff for one application: more time, chance, damage or attributes, or a target.</summary>
+/// <remarks>
+/// Scripts give it as JSON texts, each an object with "type" (a <see cref="BUFF_EXTRA_TYPE"/>) and "value", or an array of such
+/// objects. They are read once, where the buff is offered; what cannot be understood is skipped.
+/// </remarks>
+public struct BuffExtras
+{
+    private BuffExtraAttr[]? _skillAttrs;
+    private int? _jumpTarget;
+
+    /// <summary>False when the buff came with no argument list at all.</summary>
+    public bool IsGiven { get; private set; }
+
+    // In ms and in thousandths of the duration
+    public int FixDuration { get; private set; }
+    public int RateDuration { get; private set; }
+
+    // In whole chances (1 is certainty) and in thousandths of the chance
+    public int FixActiveProb { get; private set; }
+    public int RateActiveProb { get; private set; }
+
+    /// <summary>In percent.</summary>
+    public int DamageRate { get; private set; }
+
+    public List<BuffExtraAttr>? Attrs { get; private set; }
+
+    /// <summary>An entity id, or 0.</summary>
+    public readonly int JumpTarget => _jumpTarget ?? 0;
+
+    public static BuffExtras Read(object?[]? args)
+    {
+        var extras = new BuffExtras { IsGiven = args != null };
+        foreach (object? argument in args ?? [])
+        {
+            if (argument is string text)
+                extras.Add(Parse(text));
+        }
+        return extras;
+    }
+
+    /// <summary>These extras with what the caster and the giving skill add to every such buff.</summary>
+    public readonly BuffExtras With(int damageRate, BuffExtraAttr[]? skillAttrs) => this with { DamageRate = DamageRate + damageRate, _skillAttrs = skillAttrs };
+
+    /// <summary>The ms to add to a duration.</summary>
+    public readonly int Time(int duration) => (int)((long)RateDuration * duration / 1000) + FixDuration;
+
+    /// <summary>The whole number to add to a chance.</summary>
+    public readonly int ActiveProb(FFactor chance) => (RateActiveProb == 0 ? 0 : (new FFactor(RateActiveProb) * chance).integer) + FixActiveProb;
+
+    /// <summary>What to add to the configured value of an attribute.</summary>
+    public readonly FFactor Attr(FFactor source, int mainType, int subType)
+    {
+        var sum = FFactor.zero;
+        if (Attrs == null && _skillAttrs == null || DataManager.GetContainer<AttributeListingsConfig>().GetData(mainType, subType) is not { } listing)
+            return sum;
+        for (int i = 0; i < Attrs?.Count; i++)
+            Add(Attrs[i]);
+        foreach (var attr in _skillAttrs ?? [])
+            Add(attr);
+        return sum;
+
+        void Add(BuffExtraAttr attr)
+        {
+            if (attr.mainType != mainType || attr.subType != subType)
+                return;
+            var percent = new FFactor(attr.value * 10L);
+            sum += attr.valueType != 0 ? source * percent : listing.isRate ? percent : new FFactor(attr.value * 1000L);
+        }
+    }
+
+    private static JToken? Parse(string text)
+    {
+        try
+        {
+            return JToken.Parse(text);
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+
+    private static int? Number(JToken? holder, string key) =>
+        (holder as JObject)?[key] is JValue value
+        && int.TryParse(value.ToString(CultureInfo.InvariantCulture), NumberStyles.Integer, CultureInfo.InvariantCulture, out int number)
+            ? number
+            : null;
+
+    private void Add(JToken? argument)
+    {
+        if (argument is JArray entries)
+        {
+            foreach (var entry in entries)
+                AddEntry(entry);
+        }
+        else if (Number(argument, "type") == (int)BUFF_EXTRA_TYPE.DamageJumpTarget)
+        {
+            _jumpTarget ??= Number(argument, "value");
+        }
+        else
+        {
+            AddEntry(argument);
+        }
+    }
+
+    private void AddEntry(JToken? entry)
+    {
+        int value = Number(entry, "value") ?? 0;
+        switch ((BUFF_EXTRA_TYPE?)Number(entry, "type"))
+        {
+            case BUFF_EXTRA_TYPE.AddFixDuration:
+                FixDuration += value;
+                break;
+            case BUFF_EXTRA_TYPE.AddRateDuration:
+                RateDuration += value;
+                break;
+            case BUFF_EXTRA_TYPE.AddFixActiveProb:
+                FixActiveProb += value;
+                break;
+            case BUFF_EXTRA_TYPE.AddRateActiveProb:
+                RateActiveProb += value;
+                break;
+            case BUFF_EXTRA_TYPE.AddDamageValue:
+                DamageRate += value;
+                break;
+            case BUFF_EXTRA_TYPE.AddAttrProperty:
+                AddAttr(entry!["value"]);
+                break;
+        }
+    }
+
+    private void AddAttr(JToken? attr)
+    {
+        if ((Number(attr, "mainType"), Number(attr, "subType"), Number(attr, "value"), Number(attr, "valueType")) is (int main, int sub, int value, int type))
+            (Attrs ??= []).Add(new BuffExtraAttr(main, sub, value, type));
+    }
+}
+
+/// <summary>More of one of a buff's attributes: for valueType 0 an amount (percent points of a rate), else percent of the buff's own value.</summary>
+public readonly record struct BuffExtraAttr(int mainType, int subType, int value, int valueType);
+
+public enum BUFF_EXTRA_TYPE
+{
+    None = 0,
+    AddFixDuration = 1,
+    AddRateDuration = 2,
+    AddFixActiveProb = 3,
+    AddRateActiveProb = 4,
+    AddAttrProperty = 5,
+    DamageJumpTarget = 6,
+    AddDamageValue = 7,
+}

@@ -1,0 +1,57 @@
+namespace Frameward.Game.Battle.Buffs;
+
+/// <summary>Makes the buff of a type, and keeps removed ones for the next time.</summary>
+/// <remarks>
+/// A buff can be removed from inside its own hooks, say by a heartbeat that kills. So it is only retired then, and stays as it
+/// is until the next buff step of any actor begins, where no buff's code can be running.
+/// </remarks>
+internal static class BuffPool
+{
+    private static readonly Dictionary<BUFF_TYPE, Stack<BaseBuff>> s_Free = [];
+    private static readonly List<BaseBuff> s_Retired = [];
+
+    public static BaseBuff Take(BUFF_TYPE type) => s_Free.TryGetValue(type, out var free) && free.TryPop(out var buff) ? buff : Make(type);
+
+    public static void Retire(BaseBuff buff) => s_Retired.Add(buff);
+
+    public static void Recycle()
+    {
+        if (s_Retired.Count == 0)
+            return;
+        foreach (var buff in s_Retired)
+        {
+            if (!s_Free.TryGetValue(buff.buffType, out var free))
+                s_Free[buff.buffType] = free = [];
+            free.Push(buff);
+        }
+        s_Retired.Clear();
+    }
+
+    public static void Clear()
+    {
+        s_Free.Clear();
+        s_Retired.Clear();
+    }
+
+    private static BaseBuff Make(BUFF_TYPE type) => type switch
+    {
+        BUFF_TYPE.Lucency => new LucencyBuff(),
+        BUFF_TYPE.Electricity => new ElectricityBuff(),
+        BUFF_TYPE.Bleeding => new BleedingBuff(),
+        BUFF_TYPE.Burn => new BurnBuff(),
+        BUFF_TYPE.Bane => new BaneBuff(),
+        BUFF_TYPE.Blind => new BlindBuff(),
+        BUFF_TYPE.Stun => new StunBuff(),
+        BUFF_TYPE.Stone => new StoneBuff(),
+        BUFF_TYPE.Frozen => new FrozenBuff(),
+        BUFF_TYPE.Sleep => new SleepBuff(),
+        BUFF_TYPE.Chaos => new ChaosBuff(),
+        BUFF_TYPE.Recover => new RecoverBuff(),
+        BUFF_TYPE.Invisibility => new InvisibilityBuff(),
+        BUFF_TYPE.DamageAvoid => new DamageAvoidBuff(),
+        BUFF_TYPE.DamageJump => new DamageJumpBuff(),
+        BUFF_TYPE.CoexistStun => new CoexistStunBuff(),
+        >= BUFF_TYPE.HaloStart and <= BUFF_TYPE.HaloEnd => new HaloBuff(),
+        _ => new BaseBuff(),
+    };
+}

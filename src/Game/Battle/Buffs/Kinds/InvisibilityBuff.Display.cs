@@ -1,0 +1,49 @@
+namespace Frameward.Game.Battle.Buffs.Kinds;
+
+// Hiding the owner, of whom only the buff's own effects stay to be seen.
+public sealed partial class InvisibilityBuff
+{
+    private bool isShadowVisible;
+    private bool _hasHidden;
+
+    protected override void AddNewEffect(SceneObject go) => go.Active = true;
+
+    private void HideOwner()
+    {
+        _hasHidden = BattleQualitySetting.JobSummonEffEnable(victim);
+        if (!_hasHidden)
+            return;
+        victim.HudManager.Show(false);
+        isShadowVisible = victim.IsShadowEnable;
+        if (isShadowVisible && !victim.IsMainActor())
+            victim.SetShadowEnable(false);
+        victim.Avatar.Hide();
+
+        // Below the hidden model the effect would be hidden too.
+        if (m_LoopEffect.Exists() && m_LoopEffect.Parent is { } point)
+        {
+            m_LoopEffect.SetParent(null, keepWorldPlace: true);
+            var follow = m_LoopEffect.GetOrAdd<FollowMove>();
+            follow.FollowTarget = point;
+            follow.IsFollow = true;
+        }
+        control.InvisibleBuffEnable(true);
+    }
+
+    private void ShowOwner()
+    {
+        if (!_hasHidden)
+            return;
+        _hasHidden = false;
+        if (m_LoopEffect.Exists() && m_LoopEffect.Get<FollowMove>() is { } follow)
+        {
+            follow.IsFollow = false;
+            UnitEffects.Fit(m_LoopEffect, victim, config.loopEffectBinding);
+        }
+        victim.HudManager.Show(true);
+        if (isShadowVisible && !victim.IsMainActor())
+            victim.SetShadowEnable(true);
+        victim.Avatar.Show();
+        control.InvisibleBuffEnable(false);
+    }
+}

@@ -1,0 +1,36 @@
+namespace Frameward.Game.Battle.Buffs;
+
+// The effects of marks. Nothing here changes the battle.
+public sealed partial class MarkControl
+{
+    private readonly Dictionary<int, SceneObject> _markLoopEffects = [];
+
+    private void PlayMarkLoopEffect(int markId, string? effect, string? binding)
+    {
+        if (markId != 0 && !_markLoopEffects.ContainsKey(markId) && PlayMarkEffect(effect, binding, true) is { } shown)
+            _markLoopEffects[markId] = shown;
+    }
+
+    private void PlayMarkEndEffect(SignConfig? sign) => PlayMarkEffect(sign?.endSign, sign?.endSignBinding, false);
+
+    /// <summary>A mark shows only at its point: null when the model lacks it.</summary>
+    private SceneObject? PlayMarkEffect(string? name, string? binding, bool controlLife)
+    {
+        var effect = string.IsNullOrEmpty(binding) ? null : UnitEffects.Spawn(m_Actor, name, controlLife, false);
+        if (effect != null && !UnitEffects.Attach(effect, m_Actor, binding))
+            UnitEffects.Release(ref effect);
+        return effect;
+    }
+
+    private void RemoveMarkLoopEffect(int markId)
+    {
+        if (_markLoopEffects.Remove(markId, out var effect))
+            UnitEffects.Release(ref effect);
+    }
+
+    private void RemoveAllLoopEffects()
+    {
+        foreach (var (markId, _) in _markLoopEffects)
+            RemoveMarkLoopEffect(markId);
+    }
+}

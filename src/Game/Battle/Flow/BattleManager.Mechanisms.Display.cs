@@ -1,0 +1,32 @@
+namespace Frameward.Game.Battle.Flow;
+
+// Buffs that are shown as a mechanism of the fight: a monster's on its boss bar, a hero's in the scripted interface.
+public partial class BattleManager
+{
+    public void SetEntityBuffSysMech(int entityId, int hash, string? icon, string? tip)
+    {
+        if (TypeOfEntity(entityId) == ENTITY_TYPE.Monster)
+            BattleView.Ornament.SetBossBuffSysMech(entityId, hash, icon, tip);
+        else if (TypeOfEntity(entityId) == ENTITY_TYPE.Hero)
+            GameLuaBridge.SetHeroBuffSysMech(entityId, hash, icon, tip);
+    }
+
+    public void SetEntityBuffSysMechDisable(int entityId, int hash, bool isDisable, string? disableTip)
+    {
+        if (TypeOfEntity(entityId) == ENTITY_TYPE.Monster)
+            BattleView.Ornament.SetBossBuffSysMechDisable(entityId, hash, isDisable, disableTip);
+        else if (TypeOfEntity(entityId) == ENTITY_TYPE.Hero)
+            GameLuaBridge.SetEntityBuffSysMechDisable(entityId, hash, isDisable, disableTip);
+    }
+
+    /// <summary>A monster's entry shows from the moment it is set, and can only be hidden.</summary>
+    public void ShowEntityBuffSysMech(int entityId, int hash, bool isShow)
+    {
+        if (TypeOfEntity(entityId) == ENTITY_TYPE.Monster && !isShow)
+            BattleView.Ornament.HideBossSysMech(entityId, hash);
+        else if (TypeOfEntity(entityId) == ENTITY_TYPE.Hero)
+            GameLuaBridge.ShowHeroBuffSysMech(entityId, hash, isShow);
+    }
+
+    private static ENTITY_TYPE? TypeOfEntity(int entityId) => BattleMain.Instance.BattleScene?.GetUnit<BattleEntity>(entityId)?.Type;
+}
