@@ -75,7 +75,8 @@ public sealed class AbnormalBleeding : AbnormalTrack
     public override void Dispose() => ObjectPool<AbnormalBleeding>.Free(this);
 
     protected override void OnSetValue() =>
-        damageHighRate = DataManager.GetContainer<BattleGlobalsConfig>().Global.AbnormalBleedings is [_, _, var percent, ..] ? new FFactor(percent, 100) : FFactor.one;
+        damageHighRate = DataManager.GetContainer<BattleGlobalsConfig>().Global.AbnormalBleedings is [_, _, var percent, ..]
+        ? new FFactor(percent, 100) : FFactor.one;
 }
 
 /// <summary>A track of electricity or a tear, which hurts only when the victim is hit again.</summary>

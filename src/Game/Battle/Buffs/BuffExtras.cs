@@ -44,7 +44,8 @@ public struct BuffExtras
     }
 
     /// <summary>These extras with what the caster and the giving skill add to every such buff.</summary>
-    public readonly BuffExtras With(int damageRate, BuffExtraAttr[]? skillAttrs) => this with { DamageRate = DamageRate + damageRate, _skillAttrs = skillAttrs };
+    public readonly BuffExtras With(int damageRate, BuffExtraAttr[]? skillAttrs) =>
+        this with { DamageRate = DamageRate + damageRate, _skillAttrs = skillAttrs };
 
     /// <summary>The ms to add to a duration.</summary>
     public readonly int Time(int duration) => (int)((long)RateDuration * duration / 1000) + FixDuration;

@@ -11,7 +11,7 @@ public partial class BattleHero
         if (!IsAlive())
             return;
         // Who is turned to stone struggles with the attack button.
-        if (slot == (int)SKILL_SLOT.Normal && BuffController.GetBuff(BUFF_TYPE.Stone) is StoneBuff stone)
+        if (slot == (int)SKILL_SLOT.Normal && BuffController.GetFirstBuff((int)BUFF_TYPE.Stone) is StoneBuff stone)
         {
             stone.StoneClick(false);
             return;
