@@ -3,6 +3,12 @@ namespace Frameward.Game.Battle.Helpers;
 // Shortcuts to what is shown over and on units. None of them changes the battle.
 public partial class BattleHelper
 {
+    public static void SetBattleCameraEnable(bool enable)
+    {
+        if (BattleMain.Instance.Battle != null)
+            BattleView.Camera.SetCameraEnable(enable);
+    }
+
     public static void SetHudCountTime(BattleActor? actor, bool isShow, bool back, int time, string? hudResName)
     {
         if (actor?.GetHud<UnitCountdownHud>(HUD_TYPE.Countdown) is not { } hud)
@@ -102,4 +108,64 @@ public partial class BattleHelper
             effect.Scale = new Vec3(scale.x, scale.y, scale.z);
         return effect;
     }
+
+    /// <summary>Lets a drop of healing fly from a place to a unit.</summary>
+    public static void PlayRecoverBloodEff(Vec3 startPos, BattleUnit unit)
+    {
+        if (BattleView.Effects.SpawnEffect(unit.EntityIndex, "EF_Common_ZBDLGS_1_Red", 2000) is { } effect)
+            Fly(effect, startPos + new Vec3(0, 0.4f, 0), unit.GetPosition().vector3 + new Vec3(0, 1, 0));
+
+        static void Fly(SceneObject effect, Vec3 from, Vec3 to)
+        {
+            effect.WorldAt = from;
+            Tweens.Move(effect, to, 0.59f, world: true).WhenDone(() =>
+            {
+                if (!effect.Exists())
+                    return;
+                Tweens.Stop(effect);
+                BattleView.Effects.Release(effect);
+            });
+        }
+    }
+
+    /// <summary>Holds all particles and clips below an object, or lets them go on.</summary>
+    public static void PauseEffect(SceneObject? go, bool paused)
+    {
+        if (!go.Exists())
+            return;
+        List<EffectView> particles = [];
+        List<ClipPlayer> clips = [];
+        go!.GetAll(particles, withChildren: true, alsoInactive: false);
+        go.GetAll(clips, withChildren: true, alsoInactive: false);
+        foreach (var view in particles)
+            view.Paused = paused;
+        foreach (var clip in clips)
+            if (clip.Playing)
+                clip.Speed = paused ? 0 : 1;
+    }
+
+    public static string GetPlayingAniName(ClipPlayer? animation) => animation?.PlayingName ?? "";
+
+    /// <summary>The first way of that type in which a hit shows on its victim.</summary>
+    public static BattleExpressionConfig? GetExpressionConfig(BattleEffectAttrConfig? attrConfig, BattleExpressionType type)
+    {
+        foreach (var expression in attrConfig?.expressions ?? [])
+            if (expression.type == (int)type && DataManager.GetContainer<BattleExpressionsConfig>().GetData(expression.id) is { } config)
+                return config;
+        return null;
+    }
+
+    public static void PlayBodyShakeExpression(BattleUnit unit, BattleEffectAttrConfig? attrConfig, int attackerDirection)
+    {
+        if (BattleView.IsShown && !unit.Avatar.m_AvatarShaker.m_IsShaking && GetExpressionConfig(attrConfig, BattleExpressionType.BodyShake) is { } shake)
+            unit.Avatar.m_AvatarShaker.Shake(shake, attackerDirection);
+    }
+
+    public static void CustomActive(SceneObject? go, bool active)
+    {
+        if (go.Exists() && go!.Active != active)
+            go.Active = active;
+    }
+
+    public static void CustomActive(Component? component, bool active) => CustomActive(component?.Object, active);
 }

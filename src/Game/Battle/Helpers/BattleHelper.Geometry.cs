@@ -42,6 +42,29 @@ public partial class BattleHelper
         return new FVector3(x, y, dir.fz);
     }
 
+    /// <summary>The side to which a heading in degrees turns a unit: 90 or 270. Straight towards or away from the viewer keeps the present one.</summary>
+    public static float ConvertUnitAngle(float current, float wanted)
+    {
+        wanted %= 360;
+        return (wanted < 0 ? wanted + 360 : wanted) switch
+        {
+            > 0 and < 180 => 90,
+            > 180 and < 360 => 270,
+            _ => current,
+        };
+    }
+
+    /// <summary>The cross product of the ways from p0 to p1 and to p2: its sign tells on which side of the first p2 lies.</summary>
+    public static float Multiply(float p1x, float p1y, float p2x, float p2y, float p0x, float p0y) => (p1x - p0x) * (p2y - p0y) - (p2x - p0x) * (p1y - p0y);
+
+    /// <summary>Whether a point lies, seen from above, in a quadrilateral or on its edge.</summary>
+    public static bool IsINRect(Vec3 point, Vec3 v0, Vec3 v1, Vec3 v2, Vec3 v3)
+    {
+        return Side(v0, v1) * Side(v3, v2) <= 0 && Side(v2, v1) * Side(v3, v0) <= 0;
+
+        float Side(Vec3 to, Vec3 from) => Multiply(point.X, point.Z, to.X, to.Z, from.X, from.Z);
+    }
+
     /// <summary>A point given from the current room's position, kept inside its walk grid.</summary>
     public static FVector3 CalcFixPosInScene(int x, int y, int z)
     {

@@ -1,3 +1,5 @@
+using Google.Protobuf;
+
 namespace Frameward.Game.Battle.Helpers;
 
 // Services that the battle shares with its display and with the scripted interface.
@@ -12,17 +14,17 @@ public partial class BattleHelper
 
     public static int WeekAttrId;
 
-    // The watch for low frame rates: times in seconds, except the start in battle ms
-    public static float LastUpdateShowTime;
-    public static float CheckDuration = 0.1f;
-    public static int FrameUpdate;
-    public static float FPS;
-    public static bool IsLowFPS;
-    public static bool IsHandleLowFPS = true;
-    public static bool NeedFpsCheck;
-    public static float LowFpsNum;
-    public static float FpsCheckSum;
-    public static int CheckStartTime;
+    public static void SetGmAutoFight(bool isOn) => IsGmAutoFight = isOn;
+    public static bool GetGmAutoFight() => GameUtil.IsGmBubbleEnable && IsGmAutoFight;
+
+    public static void CreateLocalBattle() =>
+        (m_IsOfflineElite, m_OfflineEliteLevelId) = (true, DataManager.GetContainer<BattleGlobalsConfig>().Global.battlePraticeLevelId);
+
+    public static void CreateLocalBossBattle() =>
+        (m_IsOfflineElite, m_OfflineEliteLevelId) = (true, DataManager.GetContainer<BattleGlobalsConfig>().Global.battleBOSSLevelId);
+
+    /// <summary>A message as scripts send it.</summary>
+    public static byte[] SerializeProtoData(IMessage message) => message.ToByteArray();
 
     /// <summary>The stored form of a record.</summary>
     public static byte[] MsgSerialize<T>(T obj) => RecordCodec.Write(obj);

@@ -1,11 +1,257 @@
 namespace Frameward.Game.Battle.Scene;
 
-// Who is there, and who of them is the nearest, the strongest, an enemy.
+// Who is in the room: the units that a skill, a buff or a script may mean. The order in which they are listed decides battles.
+// Distances are in position units. Only the queries that say so empty their list first; the others add to it.
 public partial class BattleScene
 {
-    public BattleUnit? GetClosestEnemy(BattleUnit unit, bool isFace, int range, bool isOnlyMaster) => null;
-    public BattleUnit? GetFarestEnemy(BattleUnit unit, bool isFace, int range, bool isOnlyMaster) => null;
-    public BattleUnit? GetRandomEnemy(BattleUnit unit, bool isFace, int range, bool isOnlyMaster) => null;
-    public BattleUnit? GetMaxHpEnemy(BattleUnit unit, bool isFace, int range, bool isOnlyMaster) => null;
-    public BattleUnit? GetMinHpEnemy(BattleUnit unit, bool isFace, int range, bool isOnlyMaster) => null;
+    private const int SphereRange = 0, BoxRange = 1;
+
+    private int ActorCount => m_Heros.Count + m_Monsters.Count;
+
+    /// <summary>Fills the list anew with the living heroes and monsters.</summary>
+    public void GetAllActor(List<BattleActor> units)
+    {
+        units.Clear();
+        for (int i = 0; i < ActorCount; i++)
+            if (HeroesFirst(i) is var actor && actor.IsAlive())
+                units.Add(actor);
+    }
+
+    /// <summary>Fills the list anew with whom an effect of the actor may meet. Without a kind of target that is anybody, as for a confused unit.</summary>
+    public void GetAttackTargets(BattleUnit actor, List<BattleUnit> enemys, EFFECT_TARGET_TYPE targetType)
+    {
+        switch (targetType)
+        {
+            case EFFECT_TARGET_TYPE.Enmey or EFFECT_TARGET_TYPE.EnemyOnlyMaster:
+                GetAllEnemy(actor.Camp, enemys, actor.GetSceneTag());
+                if (targetType == EFFECT_TARGET_TYPE.EnemyOnlyMaster)
+                    enemys.RemoveAll(static enemy => enemy.HasMaster());
+                AddDamageJumpHeroes(actor, enemys);
+                break;
+            case EFFECT_TARGET_TYPE.Friend or EFFECT_TARGET_TYPE.AllFriend or EFFECT_TARGET_TYPE.FriendWithoutMaster:
+                GetAllFriends(actor.Camp, enemys);
+                if (targetType != EFFECT_TARGET_TYPE.AllFriend)
+                    enemys.Remove(actor);
+                if (targetType == EFFECT_TARGET_TYPE.FriendWithoutMaster && GetUnit<BattleUnit>(actor.MasterId) is { } master)
+                    enemys.Remove(master);
+                break;
+            default:
+                GetChaosEnemy(actor, enemys);
+                break;
+        }
+    }
+
+    /// <summary>Fills the list anew with the enemies of a camp that an attack from a layer of the room can meet.</summary>
+    public void GetAllEnemy(UNIT_CAMP camp, List<BattleUnit> enemys, LayerSceneTag attackTag)
+    {
+        enemys.Clear();
+        foreach (var hero in m_Heros)
+            if (IsLiveEnemy(hero, camp) && Meets(attackTag, hero))
+                enemys.Add(hero);
+        foreach (var monster in m_Monsters)
+            if (IsLiveEnemy(monster, camp) && IsAttackable(monster) && Meets(attackTag, monster))
+                enemys.Add(monster);
+        foreach (var destructible in m_Destructibles)
+            if (IsLiveEnemy(destructible, camp))
+                enemys.Add(destructible);
+    }
+
+    /// <summary>The enemies of a camp around a point. Unlike all other ranges, range3D is in thousandths of a world unit.</summary>
+    public void GetAllEnemy(UNIT_CAMP camp, FVector3 pos, List<BattleUnit> enemys, int range3D, int range2D, bool is2D)
+    {
+        int range = is2D ? range2D : BattleHelper.ClampInt(range3D * 10L, int.MinValue, int.MaxValue);
+        for (int i = 0; i < ActorCount; i++)
+        {
+            var actor = HeroesFirst(i);
+            if (IsLiveEnemy(actor, camp) && IsWithin(Square(pos, actor, is2D), range) && (actor is not BattleMonster monster || IsAttackable(monster)))
+                enemys.Add(actor);
+        }
+    }
+
+    public void GetAllEnemyDis3D(UNIT_CAMP camp, FVector3 pos, List<BattleUnit> enemys, int range) => GetAllEnemy(camp, pos, enemys, range, 0, false);
+    public void GetAllEnemyDis2D(UNIT_CAMP camp, FVector3 pos, List<BattleUnit> enemys, int range) => GetAllEnemy(camp, pos, enemys, 0, range, true);
+
+    /// <summary>Fills the list anew with the living units of a camp.</summary>
+    public void GetAllFriends(UNIT_CAMP camp, List<BattleUnit> friends)
+    {
+        friends.Clear();
+        foreach (var hero in m_Heros)
+            if (hero.IsAlive() && hero.IsFriend(camp))
+                friends.Add(hero);
+        foreach (var monster in m_Monsters)
+            if (monster.IsAlive() && monster.IsFriend(camp) && IsAttackable(monster))
+                friends.Add(monster);
+        foreach (var destructible in m_Destructibles)
+            if (destructible.IsAlive() && destructible.IsFriend(camp))
+                friends.Add(destructible);
+    }
+
+    /// <summary>Fills the list anew with whom a confused unit takes for its enemies: everybody else who is not neutral.</summary>
+    public void GetChaosEnemy(BattleUnit unit, List<BattleUnit> enemys)
+    {
+        enemys.Clear();
+        for (int i = 0; i < ActorCount; i++)
+            Offer(HeroesFirst(i));
+        foreach (var destructible in m_Destructibles)
+            Offer(destructible);
+
+        void Offer(BattleUnit other)
+        {
+            if (other != unit && other.IsAlive() && !other.IsNeutral())
+                enemys.Add(other);
+        }
+    }
+
+    /// <summary>The actor's enemies inside a sphere; its surface is outside.</summary>
+    public void GetRangeEnemy(BattleUnit actor, FVector3 pos, FInt radius, List<BattleActor> enemys)
+    {
+        for (int i = 0; i < ActorCount; i++)
+            if (HeroesFirst(i) is var other && IsLiveEnemy(other, actor.Camp) && IsWithin(Square(pos, other, onGround: false), radius.i - 1L))
+                enemys.Add(other);
+    }
+
+    /// <summary>The actor's friends inside a circle on the ground; its rim is outside.</summary>
+    public void GetRangeFriend(BattleUnit actor, FVector3 pos, FInt radius, List<BattleActor> friends)
+    {
+        for (int i = 0; i < ActorCount; i++)
+        {
+            var other = HeroesFirst(i);
+            if (other != actor && other.IsAlive() && other.IsFriend(actor) && IsWithin(Square(pos, other, onGround: true), radius.i - 1L))
+                friends.Add(other);
+        }
+    }
+
+    /// <summary>The enemies around the actor: for rangeType 0 in a sphere of radius args[0], for 1 up to args[0] along x and args[1] along z.</summary>
+    public void GetRangeEnemy(BattleUnit actor, int rangeType, List<BattleActor> enemys, bool isFace, ReadOnlySpan<int> args)
+    {
+        for (int i = 0; i < ActorCount; i++)
+        {
+            var other = HeroesFirst(i);
+            var way = other.GetPosition() - actor.GetPosition();
+            if (!IsLiveEnemy(other, actor.Camp) || isFace && Math.Sign(way.x) != actor.GetFaceDirection())
+                continue;
+            bool isInRange = rangeType switch
+            {
+                SphereRange => args is [var radius, ..] && IsWithin(way.sqrMagnitudeLong, radius),
+                BoxRange => args is [var alongX, var alongZ, ..] && way.abs.x <= alongX && way.abs.z <= alongZ,
+                _ => false,
+            };
+            if (isInRange)
+                enemys.Add(other);
+        }
+    }
+
+    /// <summary>The enemies within an angle of where the unit looks. What the list held before is judged by the same rule.</summary>
+    public List<BattleUnit> GetFaceRangeEnemy(BattleUnit unit, FFactor checkRadian, List<BattleUnit> list, bool isCheckFace)
+    {
+        for (int i = 0; i < ActorCount; i++)
+            list.Add(MonstersFirst(i));
+
+        var forward = unit.GetFoward().Normalized;
+        for (int i = list.Count - 1; i >= 0; i--)
+        {
+            var other = list[i];
+            bool stays = IsLiveEnemy(other, unit.Camp) && !IsUnseen(other) && (!isCheckFace || unit.IsFace(other))
+                && FVector3.AngleInt(forward, (other.GetXZPosition() - unit.GetXZPosition()).Normalized) <= checkRadian;
+            if (!stays)
+                list.RemoveAt(i);
+        }
+        return list;
+    }
+
+    /// <summary>The living monsters of a master, without its unseen helpers.</summary>
+    public void GetAllSummon(int masterId, List<BattleMonster> summonList)
+    {
+        foreach (var monster in m_Monsters)
+            if (IsLiveServant(monster, masterId) && !IsUnseen(monster))
+                summonList.Add(monster);
+    }
+
+    /// <summary>Those of them that a skill has summoned at any of its levels. What the list held before is judged by the same rule.</summary>
+    public void GetAllSummon(int masterId, int skillId, List<BattleMonster> summonList)
+    {
+        GetAllSummon(masterId, summonList);
+        for (int i = summonList.Count - 1; i >= 0; i--)
+            if (GetSummoningSkill(summonList[i])?.initialId != skillId)
+                summonList.RemoveAt(i);
+    }
+
+    public void GetAllJobSummon(int masterId, List<BattleMonster> summonList)
+    {
+        foreach (var monster in m_Monsters)
+            if (IsLiveServant(monster, masterId) && monster.monsterType == MONSTER_TYPE.JobSummon)
+                summonList.Add(monster);
+    }
+
+    /// <summary>A master's job summons of one kind; with a masterSkillId only those that this skill has summoned.</summary>
+    public void GetSummonMonstersByFilters(int masterId, int masterSkillId, int monsterId, List<BattleMonster> result)
+    {
+        if (masterId == 0 || monsterId == 0)
+            return;
+        foreach (var monster in m_Monsters)
+        {
+            var config = monster.monsterData.config;
+            if (!IsLiveServant(monster, masterId) || config.id != monsterId || config.type != (int)MONSTER_TYPE.JobSummon)
+                continue;
+            var skill = GetSummoningSkill(monster);
+            if (masterSkillId == 0 || skill?.initialId == masterSkillId)
+                result.Add(monster);
+            else if (skill == null && monster.CasterSkillId != 0)
+                GameLog.LogErrorFormat("skill {0} Config not found!!", monster.CasterSkillId);
+        }
+    }
+
+    /// <summary>The bosses, dead ones too.</summary>
+    public void GetAllBoss(List<BattleMonster> bosss)
+    {
+        foreach (var monster in m_Monsters)
+            if (monster.monsterType == MONSTER_TYPE.Boss)
+                bosss.Add(monster);
+    }
+
+    /// <summary>The monsters whose HP the server is told of in this level.</summary>
+    public List<BattleMonster> GetUpHpMonsters(List<BattleMonster> result)
+    {
+        foreach (var monster in m_Monsters)
+            if (monster.monsterType == MONSTER_TYPE.Boss || BattleHelper.GetArrayIndex(monster.monsterData.config.reportHps, ClientPlayer.LevelConfigId) >= 0)
+                result.Add(monster);
+        return result;
+    }
+
+    /// <summary>The monsters of a spawn point.</summary>
+    public void GetMonstersWithGlobalId(int globalId, List<BattleMonster> monsters)
+    {
+        foreach (var monster in m_Monsters)
+            if (monster.monsterData.m_SpawnId == globalId)
+                monsters.Add(monster);
+    }
+
+    /// <summary>A hero who passes its damage on to an enemy is a target for the other heroes and what they have summoned.</summary>
+    private void AddDamageJumpHeroes(BattleUnit actor, List<BattleUnit> enemys)
+    {
+        if ((actor.GetMaster() ?? actor) is not BattleHero owner)
+            return;
+        foreach (var hero in m_Heros)
+            if (hero != owner && hero.IsAlive() && hero.BuffController.GetDamageJumpTarget() is { } partner && IsLiveEnemy(partner, owner.Camp))
+                enemys.Add(hero);
+    }
+
+    private BattleActor HeroesFirst(int index) => index < m_Heros.Count ? m_Heros[index] : m_Monsters[index - m_Heros.Count];
+    private BattleActor MonstersFirst(int index) => index < m_Monsters.Count ? m_Monsters[index] : m_Heros[index - m_Monsters.Count];
+
+    private bool Meets(LayerSceneTag attackTag, BattleUnit unit) => !isActiveSenceLayerVisible || BattleHelper.IsInSameLayer(attackTag, unit.GetSceneTag());
+
+    private static bool IsLiveEnemy(BattleUnit unit, UNIT_CAMP camp) => unit.IsAlive() && unit.IsEnemy(camp);
+    private static bool IsLiveServant(BattleUnit unit, int masterId) => unit.IsAlive() && unit.MasterId == masterId;
+    private static bool IsAttackable(BattleMonster monster) => monster.monsterData.config.canBeAttack;
+    private static bool IsUnseen(BattleUnit unit) => unit is BattleMonster { monsterType: MONSTER_TYPE.Invisible };
+
+    private static SkillConfig? GetSummoningSkill(BattleMonster monster) =>
+        monster.CasterSkillId == 0 ? null : DataManager.GetContainer<SkillsConfig>().GetData(monster.CasterSkillId);
+
+    private static long Square(FVector3 from, BattleUnit unit, bool onGround) =>
+        onGround ? from.XZSqrMagnitude(unit.GetPosition()) : (from - unit.GetPosition()).sqrMagnitudeLong;
+
+    /// <summary>Whether the root of a square, rounded down as all distances are, is at most the range.</summary>
+    private static bool IsWithin(long square, long range) => range >= 0 && square < (range + 1) * (range + 1);
 }

@@ -1,55 +1,196 @@
 namespace Frameward.Game.Battle.Units;
 
-// What keeps the actor from being juggled, kept down or burst down without relief, and the grab that holds it.
+// What keeps the actor from being juggled, kept down or burst down without relief. A protection without its record is off.
 public partial class BattleActor
 {
-    private const int NoGrab = -1;
+    private const string ExitUpTimer = "ExitUpProtectDelayTimer";
+    private const int ExitUpDelay = 3000, StandSeriesGap = 3000;
+    private const int NoBand = -1;
 
-    private int m_GrabLevel = NoGrab;
+    private readonly List<PropertyField> m_HardProtectFixList = [];
+    private readonly List<PropertyField> m_HpProtectList = [];
 
-    public ProtectType ProtectType { get; protected set; }
+    private bool m_IsCheckLyingProtect;
+    private int m_LyingProtectHpSum;
 
-    /// <summary>The level of the grab that holds the actor, -1 when none does.</summary>
-    public int GrabLevel => m_GrabLevel;
+    private bool m_IsCheckUpProtect;
+    private bool m_IsAddDelayExitUpProtect;
+    private int m_UpProtectHpSum;
+    private int m_UpProtectHpChange;
+    private TimerDelegate? _delayExitUpProtect;
 
-    public void SetGrabLevel(int level) => m_GrabLevel = level;
+    private HardProtectPhase m_HardProtectPhase;
+    private int m_HardProtectEnterTime;
+    private int m_HardProtectExitTime;
+    private int m_HardProtectTime;
 
-    public bool CanBeGrabbed() => IsAlive() && StateController.CanBeGrab();
+    private bool m_IsStandProtect;
+    private FFactor m_StandHurtLine = FFactor.zero;
+    private int m_StandProtectTime;
 
-    /// <summary>Only a stronger grab takes the actor from another.</summary>
-    public bool CanBeGrabbed(int grabLevel) => CanBeGrabbed() && m_GrabLevel < grabLevel;
+    private int m_HpProtectIndex = NoBand;
 
+    private enum ProtectSign { Up = 0, Lying = 1, Stand = 2 }
+
+    public ProtectType ProtectType { get; set; }
+    public LyingProtectData? LyingProtectData { get; set; }
+    public UpProtectData? UpProtectData { get; set; }
+    public HardProtectData? HardProtectData { get; set; }
+    public StandProtectData? StandProtectData { get; set; }
+
+    /// <summary>The bands of HP, highest first.</summary>
+    public HpProtectData[]? HpProtectDatas { get; set; }
+
+    /// <summary>The share of damage that the actor takes in the air; 0 for all of it.</summary>
+    public FFactor StateProtectValue { get; set; } = FFactor.zero;
+
+    // Only actors with attributes have protections.
+    private BattleAttribute Sheet => UnitData.Attr!;
+
+    private FFactor HpRatio => new(Sheet.HP, Sheet.GetMaxHp());
+
+    /// <summary>Chooses the actor's rules and records.</summary>
     public virtual void InitProtectCheck()
     {
     }
 
     public virtual void ProtectCheck(int delta)
     {
+        if (ProtectType == ProtectType.Pve)
+            CheckPveProtect(delta);
+        else if (ProtectType == ProtectType.Pvp)
+            CheckPvpProtect(delta);
     }
 
-    public virtual void ClearLyingProtect()
+    public override void OnHpChange(int value)
     {
+        if (value >= 0 || ProtectType == ProtectType.None)
+            return;
+
+        bool isPvp = ProtectType == ProtectType.Pvp;
+        if (m_IsCheckLyingProtect)
+            m_LyingProtectHpSum += value;
+        if (m_IsCheckUpProtect && (isPvp || !m_IsCheckLyingProtect))
+            SpendUpProtect(value);
+        if (!isPvp)
+            return;
+
+        if (m_IsStandProtect && IsAboveBirthY())
+        {
+            ExitStandProtect();
+            return;
+        }
+        if (m_IsStandProtect && HpRatio <= m_StandHurtLine)
+        {
+            FallOutOfSeries(breaksSkill: true);
+            ExitStandProtect();
+        }
+        UpdateHpBand();
     }
 
-    public virtual void ClearUpProtect()
+    /// <summary>Unlike other units, an actor falls with its usual weight after a bounce only under the rules for monsters.</summary>
+    public override void OnBounce(bool isBounce)
     {
+        if (ProtectType == ProtectType.None)
+            return;
+        if (ProtectType == ProtectType.Pve)
+            base.OnBounce(isBounce);
+        if (!isBounce)
+        {
+            SetIsCheckLyingProtect(false);
+            return;
+        }
+        StartLyingProtect();
+        if (ProtectType == ProtectType.Pve && m_IsCheckUpProtect)
+            EndUpProtect();
     }
+
+    /// <summary>After each hit that the actor takes: begins or prolongs a series of hits on its feet.</summary>
+    public void OnActorHitCheck(int berforeHp)
+    {
+        if (ProtectType != ProtectType.Pvp)
+            return;
+        if (IsAboveBirthY())
+            ExitStandProtect();
+        else if (m_IsStandProtect)
+            m_StandProtectTime = StandSeriesGap;
+        else if (StandProtectData != null && GetCurActionStateId() != ACTION_STATE.Lying)
+            StartStandProtect(berforeHp, new FFactor(StandProtectData.hpPercent));
+    }
+
+    /// <summary>What is left of a hit's damage for an actor in the air.</summary>
+    public long GetProtectDamageValue(long damage) =>
+        ProtectType == ProtectType.Pvp && !StateProtectValue.IsZero && IsAboveBirthY() ? (StateProtectValue * damage).longValue : damage;
 
     /// <summary>A hurt actor can no longer act, or can again.</summary>
     public virtual void SetHurtHard(bool isHard)
     {
+        if (HardProtectData is not { } data)
+            return;
+        switch (m_HardProtectPhase, isHard)
+        {
+            case (HardProtectPhase.None, true):
+                m_HardProtectPhase = HardProtectPhase.Enter;
+                m_HardProtectEnterTime = data.enterTime;
+                break;
+            case (HardProtectPhase.Enter, false):
+                m_HardProtectPhase = HardProtectPhase.None;
+                break;
+            case (HardProtectPhase.Protect, false):
+                m_HardProtectPhase = HardProtectPhase.Exit;
+                m_HardProtectExitTime = data.exitTime;
+                break;
+            case (HardProtectPhase.Exit, true):
+                m_HardProtectPhase = HardProtectPhase.Protect;
+                break;
+        }
     }
 
-    public void ClearStandProtect()
+    public void SetIsCheckLyingProtect(bool enable) => Switch(ref m_IsCheckLyingProtect, enable, ProtectSign.Lying);
+    public void SetIsCheckUpProtect(bool enable) => Switch(ref m_IsCheckUpProtect, enable, ProtectSign.Up);
+    public void SetIsStandProtect(bool enable) => Switch(ref m_IsStandProtect, enable, ProtectSign.Stand);
+
+    public virtual void ClearLyingProtect()
     {
+        SetIsCheckLyingProtect(false);
+        m_LyingProtectHpSum = 0;
     }
+
+    public virtual void ClearUpProtect()
+    {
+        DelayExitUpProtect([]);
+        m_UpProtectHpSum = 0;
+    }
+
+    public void DelayExitUpProtect(ReadOnlySpan<EventArg> args)
+    {
+        EndUpProtect();
+        CancelUpProtectExit();
+    }
+
+    public void ClearStandProtect() => SetIsStandProtect(false);
+    public void ExitStandProtect() => SetIsStandProtect(false);
 
     public void ClearHpProtect()
     {
+        Discharge(m_HpProtectList);
+        m_HpProtectIndex = NoBand;
     }
 
     public void ClearHardProtect()
     {
+        m_HardProtectPhase = HardProtectPhase.None;
+        ClearHardProtectAttr();
+        m_HardProtectEnterTime = m_HardProtectExitTime = m_HardProtectTime = -1;
+    }
+
+    public void ClearHardProtectAttr() => Discharge(m_HardProtectFixList);
+
+    /// <summary>Lets a monster that plays dead get up.</summary>
+    public void ExitLyingFakeDead()
+    {
+        if (ActionStateController.GetCurState() is LyingActionState lying && lying.GetCurLyingStatus() == LyingStatus.FakeDead)
+            lying.EnterStatus(LyingStatus.Standup);
     }
 
     public virtual BattleActor? GetHatredBySortIndex(int index) => null;
@@ -60,5 +201,246 @@ public partial class BattleActor
 
     public virtual void CheckTriggers()
     {
+    }
+
+    private void CheckPveProtect(int delta)
+    {
+        if (m_IsCheckLyingProtect)
+        {
+            CheckLyingProtect();
+        }
+        else if (!m_IsCheckUpProtect)
+        {
+            StartUpProtect();
+            CheckHardProtect(delta);
+        }
+        else if (IsAboveBirthY())
+        {
+            GrowHeavier();
+        }
+        else
+        {
+            EndUpProtect();
+        }
+    }
+
+    private void CheckPvpProtect(int delta)
+    {
+        if (m_IsCheckLyingProtect)
+            CheckLyingProtect();
+
+        // A short touch of the ground does not end a juggle.
+        if (!m_IsCheckUpProtect)
+        {
+            StartUpProtect();
+        }
+        else if (IsAboveBirthY())
+        {
+            GrowHeavier();
+            CancelUpProtectExit();
+        }
+        else if (!m_IsAddDelayExitUpProtect)
+        {
+            m_IsAddDelayExitUpProtect = true;
+            TimerController.AddTimer(ExitUpTimer, ExitUpDelay, _delayExitUpProtect ??= DelayExitUpProtect);
+        }
+
+        CheckHardProtect(delta);
+        if (m_IsStandProtect && (IsAboveBirthY() || (m_StandProtectTime -= delta) <= 0))
+            ExitStandProtect();
+    }
+
+    private void StartLyingProtect()
+    {
+        if (m_IsCheckLyingProtect || LyingProtectData == null)
+            return;
+        SetIsCheckLyingProtect(true);
+        m_LyingProtectHpSum = ShareOfMaxHp(LyingProtectData.hpPercent);
+        ShowBudget(ProtectSign.Lying, m_LyingProtectHpSum);
+    }
+
+    private void CheckLyingProtect()
+    {
+        if (m_LyingProtectHpSum >= 1 || LyingProtectData is not { } data)
+            return;
+        SetIsCheckLyingProtect(false);
+        AddOwnBuff(data.buffId);
+        TellAgent(data.aiKey);
+        switch (ActionStateController.GetCurState())
+        {
+            case FloatActionState:
+                RecoverToBirthHeight(false);
+                m_MoveSpeedX = m_MoveSpeedY = FFactor.zero;
+                ActionStateController.EnterState(ACTION_STATE.Lying, [(int)LyingStateParam.GoToLyingPhase, (int)LyingStatus.Standup], true);
+                break;
+            case BeGrabbedActionState grabbed:
+                grabbed.ForceRelease();
+                break;
+            case LyingActionState lying:
+                lying.EnterStatus(LyingStatus.Standup);
+                break;
+        }
+    }
+
+    private void StartUpProtect()
+    {
+        if (UpProtectData is not { } data || !IsAboveBirthY() || IsHitGround || GetCurActionStateId() == ACTION_STATE.Air)
+            return;
+        SetIsCheckUpProtect(true);
+        m_UpProtectHpSum = ShareOfMaxHp(data.hpPercent);
+        m_UpProtectHpChange = ShareOfMaxHp(data.changePercent);
+        CancelUpProtectExit();
+        ShowBudget(ProtectSign.Up, m_UpProtectHpSum);
+    }
+
+    private void SpendUpProtect(int value)
+    {
+        if (m_UpProtectHpSum >= 1)
+        {
+            m_UpProtectHpSum += value;
+            if (m_UpProtectHpSum < 1)
+                TellAgent(UpProtectData?.aiKey);
+        }
+        else if (m_UpProtectHpChange > 0)
+        {
+            m_UpProtectHpChange += value;
+        }
+    }
+
+    private void GrowHeavier()
+    {
+        if (m_UpProtectHpChange > 0 || UpProtectData is not { } data)
+            return;
+        m_UpProtectHpChange = ShareOfMaxHp(data.changePercent);
+        MultipyCurGraviteRate(new FFactor(1000 + data.addPercent));
+    }
+
+    private void EndUpProtect()
+    {
+        SetIsCheckUpProtect(false);
+        SetGraviteRate(true);
+    }
+
+    private void CancelUpProtectExit()
+    {
+        if (m_IsAddDelayExitUpProtect)
+            TimerController.Destroy(ExitUpTimer);
+        m_IsAddDelayExitUpProtect = false;
+    }
+
+    private void StartStandProtect(int hpBefore, FFactor share)
+    {
+        var now = HpRatio;
+        if (now < share)
+            return;
+        m_StandHurtLine = new FFactor(hpBefore, Sheet.GetMaxHp()) - share;
+        if (now <= m_StandHurtLine && Sheet.HP >= 1)
+        {
+            FallOutOfSeries(breaksSkill: false);
+            return;
+        }
+        SetIsStandProtect(true);
+        m_StandProtectTime = StandSeriesGap;
+        if (m_StandHurtLine.single > 0)
+            GameLuaBridge.SetBattleViewProtectSign(EntityIndex, (int)ProtectSign.Stand, true, m_StandHurtLine.single);
+    }
+
+    private void FallOutOfSeries(bool breaksSkill)
+    {
+        AddOwnBuff(StandProtectData?.buffId ?? 0);
+        if (breaksSkill)
+            SkillController.ForceBreak();
+        if (IsAlive())
+            ActionStateController.EnterState(ACTION_STATE.Fall, [(int)FallStateParam.EnterLyingStand], true);
+    }
+
+    private void CheckHardProtect(int delta)
+    {
+        if (HardProtectData is not { } data)
+            return;
+        switch (m_HardProtectPhase)
+        {
+            case HardProtectPhase.Enter when (m_HardProtectEnterTime -= delta) <= 0:
+                m_HardProtectPhase = HardProtectPhase.Protect;
+                m_HardProtectTime = data.changeTime;
+                TellAgent(data.aiKey);
+                break;
+            case HardProtectPhase.Protect when (m_HardProtectTime -= delta) <= 0:
+                m_HardProtectTime = data.changeTime;
+                Raise(BATTLE_ATTR_TYPE.Extra, (int)BATTLE_EXTRA_ATTR.Stiffness);
+                Raise(BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.DodgeRate);
+                break;
+            case HardProtectPhase.Exit when (m_HardProtectExitTime -= delta) <= 0:
+                m_HardProtectPhase = HardProtectPhase.None;
+                ClearHardProtectAttr();
+                break;
+        }
+
+        void Raise(BATTLE_ATTR_TYPE main, int sub) => Overlay(m_HardProtectFixList, main, sub, Sheet.GetValue(main, sub) * new FFactor(data.hardValue));
+    }
+
+    private void UpdateHpBand()
+    {
+        if (HpProtectDatas is not { } bands)
+            return;
+        var ratio = HpRatio;
+        int band = NoBand;
+        for (int i = 0; i < bands.Length && band == NoBand; i++)
+            if (new FFactor(bands[i].hpPercent) < ratio)
+                band = i;
+        if (band == m_HpProtectIndex)
+            return;
+
+        ClearHpProtect();
+        m_HpProtectIndex = band;
+        if (band == NoBand)
+            return;
+        var reduction = new FFactor(bands[band].damageReduction);
+        Overlay(m_HpProtectList, BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.PhysicalDamageFreeRate, reduction);
+        Overlay(m_HpProtectList, BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.MagicDamageFreeRate, reduction);
+    }
+
+    private void Overlay(List<PropertyField> kept, BATTLE_ATTR_TYPE main, int sub, FFactor value)
+    {
+        var field = ObjectPool<PropertyField>.Alloc();
+        field.Set(main, sub, value);
+        kept.Add(field);
+        Sheet.OverlayFix(field);
+    }
+
+    private void Discharge(List<PropertyField> kept)
+    {
+        foreach (var field in kept)
+            Sheet.DischargeFix(field);
+        BattleHelper.FreeObjectPool(kept);
+        kept.Clear();
+    }
+
+    private int ShareOfMaxHp(int thousandths) => (new FFactor(thousandths) * Sheet.GetMaxHp()).integer;
+
+    private void AddOwnBuff(int buffId)
+    {
+        if (buffId != 0)
+            BuffControl.TryAddBuff(buffId, 0, 0, this, this, false, null);
+    }
+
+    private void TellAgent(string? aiKey)
+    {
+        if (!string.IsNullOrEmpty(aiKey))
+            Agent?.Action_SetCustomField(aiKey, 1);
+    }
+
+    /// <summary>Marks on a hero's HP bar where a protection will set in.</summary>
+    private void ShowBudget(ProtectSign sign, int budget)
+    {
+        if (ProtectType == ProtectType.Pvp && Sheet.HP > budget)
+            GameLuaBridge.SetBattleViewProtectSign(EntityIndex, (int)sign, true, (Sheet.HP - budget) / (float)Sheet.GetMaxHp());
+    }
+
+    private void Switch(ref bool protection, bool enable, ProtectSign sign)
+    {
+        protection = enable;
+        if (!enable && ClientPlayer.IsPvp)
+            GameLuaBridge.SetBattleViewProtectSign(EntityIndex, (int)sign, false, 0);
     }
 }

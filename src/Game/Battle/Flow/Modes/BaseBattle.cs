@@ -75,8 +75,10 @@ public partial class BaseBattle : IBattleLogic
     /// <summary>One frame of the program.</summary>
     public void Update(int delta)
     {
-        if (m_IsBattleStart && m_Flow != BATTLE_FLOW_TYPE.Pause)
-            FrameSyncMgr.Instance.UpdateFrame(delta);
+        if (!m_IsBattleStart || m_Flow == BATTLE_FLOW_TYPE.Pause)
+            return;
+        BattleHelper.UpdateFrame();
+        FrameSyncMgr.Instance.UpdateFrame(delta);
     }
 
     /// <summary>One logic step: timers first, so that what they set off is seen by the level in the same step.</summary>
