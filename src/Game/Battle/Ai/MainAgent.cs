@@ -12,6 +12,8 @@ public partial class MainAgent : Component, IDispose
     {
     }
 
+    public void Action_SetCustomField(string key, int value) { } // UNBUILT
+
     public void Dispose()
     {
     }

@@ -54,6 +54,39 @@ public partial class BattleHelper
         };
     }
 
+    /// <summary>The overlap of the first pair of boxes that meet, among the first so many of each side.</summary>
+    public static bool CheckIntersect(FBox[] attackBoxes, int attackCount, FBox[] defenceBoxes, int defenceCount, out FBox overlap)
+    {
+        foreach (var attack in attackBoxes.AsSpan(0, attackCount))
+        {
+            foreach (var defence in defenceBoxes.AsSpan(0, defenceCount))
+            {
+                if (!attack.Intersects(defence))
+                    continue;
+                attack.GetIntersects(defence, out overlap);
+                return true;
+            }
+        }
+        overlap = default;
+        return false;
+    }
+
+    public static bool CheckIntersect3(FBox3[] attackBoxes, int attackCount, FBox3[] defenceBoxes, int defenceCount, out FBox3 overlap)
+    {
+        foreach (var attack in attackBoxes.AsSpan(0, attackCount))
+        {
+            foreach (var defence in defenceBoxes.AsSpan(0, defenceCount))
+            {
+                if (!attack.Intersects(defence))
+                    continue;
+                attack.GetIntersects(defence, out overlap);
+                return true;
+            }
+        }
+        overlap = default;
+        return false;
+    }
+
     /// <summary>The cross product of the ways from p0 to p1 and to p2: its sign tells on which side of the first p2 lies.</summary>
     public static float Multiply(float p1x, float p1y, float p2x, float p2y, float p0x, float p0y) => (p1x - p0x) * (p2y - p0y) - (p2x - p0x) * (p1y - p0y);
 

@@ -2,6 +2,7 @@ namespace Frameward.Game.Battle.Levels;
 
 public partial class LevelNPCData : LevelEntityData
 {
+    public NPCConfig? config;
 }
 
 public partial class LevelCommodityData

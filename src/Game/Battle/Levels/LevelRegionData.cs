@@ -2,6 +2,8 @@ namespace Frameward.Game.Battle.Levels;
 
 public partial class LevelRegionData : LevelEntityData
 {
+    /// <summary>The contacts that set the region off.</summary>
+    public LevelSceneRegionTriggerType triggerType;
 }
 
 public partial class LevelBattlePortalData : LevelRegionData

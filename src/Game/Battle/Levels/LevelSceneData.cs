@@ -81,6 +81,12 @@ public sealed class LevelSceneData
 
     public Bounds CameraLimit { get; private set; }
 
+    public OrderedMap<int, LevelScenePhaseData> normalPhases { get; } = new();
+    public OrderedMap<int, LevelScenePhaseData> bossPhases { get; } = new();
+
+    /// <summary>The running phase; null until one is entered.</summary>
+    public LevelScenePhaseData? currentPhase => null; // UNBUILT
+
     /// <summary>The party has passed the room.</summary>
     public bool isVia { get; private set; }
 

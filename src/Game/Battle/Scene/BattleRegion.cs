@@ -22,6 +22,21 @@ public partial class BattleRegion : BattleUnit
     protected bool needCalcLifeTime;
     protected bool isPandoraOpen;
 
+    public LevelRegionData RegionData { get; protected set; } = null!;
+    public SceneRegionConfig? RegionConfig { get; protected set; }
+
+    public LevelSceneRegionConfigType GetRegionType() => (LevelSceneRegionConfigType)(RegionConfig?.type ?? 0);
+
+    /// <summary>The side to which a battle portal leads; None for every other kind.</summary>
+    public LevelScenePortalDirType GetDir() => LevelScenePortalDirType.None; // UNBUILT
+
+    /// <summary>How a unit stands to the region in this step, and whether that sets it off.</summary>
+    public virtual LevelSceneRegionTriggerType CheckTrigger(BattleUnit unit, out bool isTrigger) // UNBUILT
+    {
+        isTrigger = false;
+        return LevelSceneRegionTriggerType.Nothing;
+    }
+
     public BattleRegionSyncData GetSyncData() => new()
     {
         pos = m_Position.ToString(),

@@ -44,6 +44,11 @@ public abstract class ActorActionState(ACTION_STATE stateId, ACTION_STATE_TAG ta
     /// <summary>The machine starts only once its owner has an animation control.</summary>
     protected AnimationControl Ani => Owner.AniController!;
 
+    protected static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
+
+    /// <summary>False once the stay has ended, which whoever hears of an event can bring about.</summary>
+    protected bool IsCurrent => m_Control?.GetCurState() == this;
+
     public sealed override void SetControl(ActionStateControl control)
     {
         m_Control = control;
@@ -67,6 +72,15 @@ public abstract class ActorActionState(ACTION_STATE stateId, ACTION_STATE_TAG ta
     protected virtual void OnInit() { }
 
     protected virtual void OnDoExit(ACTION_STATE toState) { }
+
+    /// <summary>The path of one of the actor's own clips.</summary>
+    protected string OwnClip(string? name) => ClipPaths.Of(Owner.GetBaseAnimClipPath(), name);
+
+    protected void SetAbilities(bool enable, params ReadOnlySpan<UNIT_ABILITY_TYPE> abilities)
+    {
+        foreach (var ability in abilities)
+            Owner.StateController.SetAbilityEnable(ability, enable);
+    }
 }
 
 public enum ACTION_STATE

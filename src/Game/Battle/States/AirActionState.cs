@@ -15,7 +15,7 @@ public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION
 
     public override bool CanRepeated() => true;
 
-    protected override void OnInit() => m_UpChangeDownTime = new FFactor(DataManager.GetContainer<BattleGlobalsConfig>().Global.floatAniChangeTime);
+    protected override void OnInit() => m_UpChangeDownTime = new FFactor(Global.floatAniChangeTime);
 
     /// <param name="data">How the actor behaves in the air (<see cref="AirStateParam"/>); without it as it always does.</param>
     public override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
@@ -101,8 +101,6 @@ public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION
                 break;
         }
     }
-
-    private static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
 
     private void Play(string aniState, bool isCustom, string? custom, string? usual, Action? ended = null)
     {

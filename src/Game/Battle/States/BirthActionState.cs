@@ -14,7 +14,7 @@ public sealed class BirthActionState() : ActorActionState(ACTION_STATE.Birth, AC
             Finish();
             return;
         }
-        int time = config.birthAniPlayTime != 0 ? config.birthAniPlayTime : DataManager.GetContainer<BattleGlobalsConfig>().Global.birthAniPlayTime;
+        int time = config.birthAniPlayTime != 0 ? config.birthAniPlayTime : Global.birthAniPlayTime;
         Ani.PlayAnim("action_birth");
         Owner.TimerController.AddTimer(EndTimer, time, _ => Finish());
         if (config.birthEffect is { effect: { Length: > 0 } effect } birth)
@@ -35,14 +35,8 @@ public sealed class BirthActionState() : ActorActionState(ACTION_STATE.Birth, AC
         owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnBirthFinish);
     }
 
-    private void SetAbilities(bool enable)
-    {
-        var abilities = Owner.StateController;
-        abilities.SetAbilityEnable(UNIT_ABILITY_TYPE.Move, enable);
-        abilities.SetAbilityEnable(UNIT_ABILITY_TYPE.Attack, enable);
-        abilities.SetAbilityEnable(UNIT_ABILITY_TYPE.BeHit, enable);
-        abilities.SetAbilityEnable(UNIT_ABILITY_TYPE.BeGrab, enable);
-    }
+    private void SetAbilities(bool enable) =>
+        SetAbilities(enable, UNIT_ABILITY_TYPE.Move, UNIT_ABILITY_TYPE.Attack, UNIT_ABILITY_TYPE.BeHit, UNIT_ABILITY_TYPE.BeGrab);
 
     private void ShowEffect(string effect, int time)
     {

@@ -36,7 +36,7 @@ public sealed class DeadActionState() : ActorActionState(ACTION_STATE.Dead, ACTI
         {
             var config = monster.UnitData.MonsterData;
             if ((MONSTER_TYPE)config!.type == MONSTER_TYPE.Boss)
-                monster.Avatar.PlayShaderEffect(DataManager.GetContainer<BattleGlobalsConfig>().Global.bossDeadShader, 0);
+                monster.Avatar.PlayShaderEffect(Global.bossDeadShader, 0);
             time = config.deadPlayTime;
             if (BattleMain.Instance.Battle is TrainBattle training && training.IsSuperKillMonster(monster))
                 time = 0;

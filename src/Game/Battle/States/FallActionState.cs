@@ -1,10 +1,58 @@
 namespace Frameward.Game.Battle.States;
 
-/// <summary>A blow throws the actor down.</summary>
-public sealed class FallActionState() : ActorActionState(ACTION_STATE.Fall, ACTION_STATE_TAG.Controlled | ACTION_STATE_TAG.Busy);
+/// <summary>A blow throws the actor down: it slides back and, after a fixed time, lies.</summary>
+public sealed class FallActionState() : HitReactionState(ACTION_STATE.Fall, ACTION_STATE_TAG.Controlled | ACTION_STATE_TAG.Busy)
+{
+    private readonly int m_FallTime = Math.Max(Global.fallTime, 1);
+    private bool m_IsEnterLyingStand;
+    private int m_PushDirection;
+    private Push _push;
+
+    /// <param name="data">A <see cref="FallStateParam"/> and, after Normal, the hit.</param>
+    public override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
+    {
+        m_IsEnterLyingStand = data.Length > 0 && data[0].Int == (int)FallStateParam.EnterLyingStand;
+        if (m_IsEnterLyingStand)
+            (_push, m_PushDirection) = (new Push(Global.standProtectSpeed, Global.standProtectDistance), -Owner.GetFaceDirection());
+        else if (HitAt(data, 1) is { } hit)
+            (_push, m_PushDirection) = (PushOf(hit.EffectAttrConfig, hit.Caster), hit.CasterFaceDirection);
+
+        SetFalling(true);
+        Ani.PlayAnim("action_fall");
+        Duration = m_FallTime;
+    }
+
+    public override void OnUpdate(int delta)
+    {
+        if (_push.m_IsForcePushing)
+            Owner.SetPosition(Owner.GetPosition() + _push.Advance(delta, m_PushDirection), false);
+    }
+
+    public override void TimeOut()
+    {
+        if (m_IsEnterLyingStand)
+            m_Control.EnterState(ACTION_STATE.Lying, [(int)LyingStateParam.GoToLyingPhase, (int)LyingStatus.Standup], true);
+        else
+            m_Control.EnterState(ACTION_STATE.Lying, [], true);
+    }
+
+    protected override void OnDoExit(ACTION_STATE toState)
+    {
+        _push = default;
+        SetFalling(false);
+    }
+
+    private void SetFalling(bool isFalling)
+    {
+        SetAbilities(!isFalling, UNIT_ABILITY_TYPE.FloatUp, UNIT_ABILITY_TYPE.Move, UNIT_ABILITY_TYPE.ChangeDirection);
+        Owner.StateController.SetState(UNIT_S_STATE.Fall, clear: !isFalling);
+    }
+}
 
 public enum FallStateParam
 {
     Normal = 0,
+
+    /// <summary>A protection lets the actor fall backwards out of a series of hits, and rise at once.</summary>
     EnterLyingStand = 1,
 }

@@ -1,9 +1,324 @@
 namespace Frameward.Game.Battle.States;
 
-/// <summary>A blow has thrown the actor into the air.</summary>
-public sealed class FloatActionState() : ActorActionState(ACTION_STATE.Float, ACTION_STATE_TAG.Controlled | ACTION_STATE_TAG.Busy)
+/// <summary>A blow has thrown the actor into the air, where further ones juggle, hold or slam it. It bounces once, and then lies.</summary>
+/// <remarks>The flight itself is the unit's own physics; this state only sets the speeds.</remarks>
+public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, ACTION_STATE_TAG.Controlled | ACTION_STATE_TAG.Busy)
 {
+    private readonly FFactor m_UpChangeDownTime = new(Global.floatAniChangeTime);
+
+    private BattleEffectConfig? m_HurtEffectConfig;
+
+    /// <summary>Outlives the stay: an actor that a grab lets fall bounces as it did after its last hit.</summary>
+    private BattleEffectAttrConfig? m_HurtAttrConfig;
+
+    private int m_CasterFaceDirection;
+    private int m_PushDirection;
+    private int m_ContinueFloatCount;
+
+    // Speeds of the launch, in thousandths of a world unit a second
+    private int xForce;
+    private int yForce;
+
+    private bool m_IsHard;
+    private bool m_IsPatGround;
+    private bool m_IsBreakFloat;
+    private int m_BreakFloatDuration;
+
+    private ClipRound _hitClips = new(nameof(Global.floatHitAniNames), Global.floatHitAniNames);
+    private FloatPhase m_FloatPhase;
+    private bool m_IsPlayFloatHit;
+    private int m_LastY;
+
+    private LogicEventHandler? _onHitGround, _onHurted;
+    private TimerDelegate? _onHardOver;
+    private Action? _onHitClipOver;
+
+    /// <summary>Further hits may launch the actor again.</summary>
+    public bool CanContinueFloat { get; private set; } = true;
+
+    public HardType HardType { get; private set; }
+
     public override bool CanRepeated() => true;
+
+    /// <param name="data">The hit; without one the actor simply falls.</param>
+    public override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
+    {
+        m_FloatPhase = FloatPhase.None;
+        m_ContinueFloatCount = 0;
+        Owner.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnHitGround, _onHitGround ??= OnHitGround);
+        Owner.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnHurted, _onHurted ??= OnHurted);
+        SetFloating(true);
+        Owner.StopBodyShake(true);
+        if (HitAt(data, 0) is not { } hit)
+        {
+            Play(Global.floatDownAniName);
+            return;
+        }
+
+        TakeHit(hit);
+        TakeFirstForces(hit, fromState);
+        if (hit.HardTime > 0)
+        {
+            SetHardTime(hit.HardTime);
+        }
+        else if (Number(m_HurtAttrConfig, BATTLE_EFFECT_ATTR_TYPE.NewHardValue) > 0)
+        {
+            SetHardTime(0);
+            PlayHardAnimationSteps(true);
+        }
+        else
+        {
+            HardType = HardType.Normal;
+            ActFloat();
+            UpdateUpStatus();
+        }
+    }
+
+    public override void OnUpdate(int delta)
+    {
+        if (m_IsHard)
+            return;
+        if (m_IsBreakFloat)
+        {
+            UpdateHold(delta);
+            return;
+        }
+
+        var speed = Owner.GetJumpSpeed();
+        if (m_FloatPhase == FloatPhase.Top && speed < 0)
+            EnterPhase(FloatPhase.Down);
+        // The clip of the top begins a little before the top.
+        else if (m_FloatPhase == FloatPhase.Up && speed <= FMath.Abs(Owner.GetRealGravity() * m_UpChangeDownTime) && m_LastY < Owner.GetPosition().y)
+            EnterPhase(FloatPhase.Top);
+    }
+
+    // The mark of the bounce and the weight stay until the actor is at rest.
+    protected override void OnDoExit(ACTION_STATE toState)
+    {
+        CanContinueFloat = true;
+        m_HurtEffectConfig = null;
+        m_IsPlayFloatHit = m_IsPatGround = false;
+        EndHold();
+        EndHard();
+        Owner.TimerController.Destroy(HardTimer);
+        HardType = HardType.None;
+        SetFloating(false);
+    }
+
+    private void SetFloating(bool isFloating)
+    {
+        Owner.StateController.SetState(UNIT_S_STATE.FloatUp, clear: !isFloating);
+        SetAbilities(!isFloating, UNIT_ABILITY_TYPE.Move, UNIT_ABILITY_TYPE.ChangeDirection);
+    }
+
+    private void TakeHit(AttackInfo hit)
+    {
+        (m_HurtEffectConfig, m_HurtAttrConfig) = (hit.EffectConfig, hit.EffectAttrConfig);
+        m_CasterFaceDirection = hit.CasterFaceDirection;
+        m_PushDirection = DirectionOf(hit, m_PushDirection);
+    }
+
+    private void TakeFirstForces(AttackInfo hit, ACTION_STATE fromState)
+    {
+        TakeForces(BATTLE_EFFECT_ATTR_TYPE.HitFloatXForce, BATTLE_EFFECT_ATTR_TYPE.HitFloatYForce);
+        yForce = Boosted(yForce, hit.Caster, BATTLE_EXTRA_ATTR.FloatDefInt);
+        if (fromState == ACTION_STATE.Lying && BattleEffectsConfig.GetCanPatGround(m_HurtEffectConfig))
+            TakeForces(BATTLE_EFFECT_ATTR_TYPE.HitFloatXForce3, BATTLE_EFFECT_ATTR_TYPE.HitFloatYForce3);
+        else if (fromState != ACTION_STATE.Lying && yForce < 1)
+            GameLog.LogWarningFormat("first float y force is <= 0, battleEffectAttr id: {0}, skillId: {1}", hit.EffectAttrConfig.id, hit.EffectConfig.skillID);
+    }
+
+    private void TakeForces(BATTLE_EFFECT_ATTR_TYPE x, BATTLE_EFFECT_ATTR_TYPE y) => (xForce, yForce) = (Number(m_HurtAttrConfig, x), Number(m_HurtAttrConfig, y));
+
+    /// <summary>Launches the actor.</summary>
+    private void ActFloat()
+    {
+        if (m_HurtEffectConfig == null)
+            return;
+        CanContinueFloat = BattleEffectsConfig.GetCanContinueFloat(m_HurtEffectConfig);
+        Throw(xForce, yForce);
+        // What never leaves the ground would never be reported as landed.
+        if (yForce == 0 && Owner.GetPosition().y == Owner.GetCacheBirthHeight())
+            Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnHitGround);
+        if (Owner.IsHitGround && Owner.IsNormalGravityRate())
+            GrowHeavy();
+    }
+
+    private void Throw(int x, int y)
+    {
+        Owner.SetSpeedY(new FFactor(y));
+        Owner.SetSpeedX(new FFactor((long)x * m_PushDirection));
+    }
+
+    /// <summary>An actor that is picked up again after its bounce gets heavier and heavier.</summary>
+    private void GrowHeavy()
+    {
+        Owner.SetGraviteRate(false);
+        int rate = Number(m_HurtAttrConfig, BATTLE_EFFECT_ATTR_TYPE.FallBackBounceGravityRate);
+        bool hasOwnRate = rate is not (0 or 1000);
+        if (hasOwnRate)
+            Owner.MultipyCurGraviteRate(new FFactor(rate));
+        Owner.StartRepeatAddGravityRate(hasOwnRate ? new FFactor(rate) : FFactor.one);
+    }
+
+    private void OnHurted(int type, ReadOnlySpan<EventArg> args)
+    {
+        if (m_IsHard || !IsCurrent || HitAt(args, 0) is not { } hit)
+            return;
+        m_ContinueFloatCount++;
+        TakeHit(hit);
+        TakeForces(BATTLE_EFFECT_ATTR_TYPE.HitFloatXForce2, BATTLE_EFFECT_ATTR_TYPE.HitFloatYForce2);
+        m_IsPatGround = BattleEffectsConfig.GetCanPatGround(m_HurtEffectConfig);
+
+        int holdTime = Number(m_HurtAttrConfig, BATTLE_EFFECT_ATTR_TYPE.BreakFloatDuration);
+        if (m_IsPatGround)
+        {
+            Owner.IsHitGround = false;
+            ActFloat();
+        }
+        else if (CanContinueFloat && holdTime >= 1)
+        {
+            FloatStop(holdTime);
+        }
+        else if (CanContinueFloat)
+        {
+            ActFloat();
+            PlayFloatHitAni();
+        }
+        if (!m_IsBreakFloat)
+            UpdateUpStatus();
+    }
+
+    private void OnHitGround(int type, ReadOnlySpan<EventArg> args)
+    {
+        if (!IsCurrent)
+            return;
+        if (Owner.IsHitGround || Owner.IsLockHp)
+        {
+            m_Control.EnterState(ACTION_STATE.Lying, [], true);
+            return;
+        }
+        Owner.IsHitGround = true;
+        Owner.ClearMoveSpeed();
+        if (m_IsPatGround)
+            Rebound();
+        else
+            Bounce();
+    }
+
+    /// <summary>A slam throws the actor up again, which does not count as its bounce.</summary>
+    private void Rebound()
+    {
+        m_IsPatGround = false;
+        TakeForces(BATTLE_EFFECT_ATTR_TYPE.HitFloatXForce3, BATTLE_EFFECT_ATTR_TYPE.HitFloatYForce3);
+        Owner.IsHitGround = false;
+        ActFloat();
+    }
+
+    private void Bounce()
+    {
+        var (alongX, alongY) = m_ContinueFloatCount < 1
+            ? (BATTLE_EFFECT_ATTR_TYPE.FallBackBounceForceX, BATTLE_EFFECT_ATTR_TYPE.FallBackBounceForceY)
+            : (BATTLE_EFFECT_ATTR_TYPE.FallBackBounceForceX2, BATTLE_EFFECT_ATTR_TYPE.FallBackBounceForceY2);
+        int x = m_HurtAttrConfig == null ? Global.fallBackForceX : Number(m_HurtAttrConfig, alongX);
+        int y = Number(m_HurtAttrConfig, alongY);
+        Throw(x, y != 0 ? y : Global.fallBackForceY);
+        Play(Global.floatLowAniName);
+    }
+
+    /// <summary>Lets the launch wait.</summary>
+    private void SetHardTime(int time)
+    {
+        HardType = HardType.Stop;
+        m_IsHard = true;
+        SetControlled(true);
+        SetAbilities(false, UNIT_ABILITY_TYPE.Gravity);
+        Owner.TimerController.AddTimer(HardTimer, time, _onHardOver ??= OnHardOver);
+    }
+
+    private void OnHardOver(ReadOnlySpan<EventArg> args)
+    {
+        EndHard();
+        ActFloat();
+    }
+
+    private void EndHard()
+    {
+        if (!m_IsHard)
+            return;
+        m_IsHard = false;
+        SetControlled(false);
+        SetAbilities(true, UNIT_ABILITY_TYPE.Gravity);
+    }
+
+    /// <summary>Holds the actor where it is: without gravity its speeds rest too.</summary>
+    private void FloatStop(int time)
+    {
+        if (!m_IsBreakFloat)
+            SetAbilities(false, UNIT_ABILITY_TYPE.Gravity);
+        m_IsBreakFloat = true;
+        m_BreakFloatDuration = time;
+        BattleHelper.PlayBodyShakeExpression(Owner, m_HurtAttrConfig, m_CasterFaceDirection);
+    }
+
+    private void UpdateHold(int delta)
+    {
+        m_BreakFloatDuration -= delta;
+        if (m_BreakFloatDuration >= 1)
+            return;
+        EndHold();
+        Owner.StopBodyShake(true);
+        ActFloat();
+    }
+
+    private void EndHold()
+    {
+        if (m_IsBreakFloat)
+            SetAbilities(true, UNIT_ABILITY_TYPE.Gravity);
+        m_IsBreakFloat = false;
+    }
+
+    private void UpdateUpStatus()
+    {
+        if (IsCurrent)
+            EnterPhase(Owner.GetJumpSpeed() > 0 ? FloatPhase.Up : FloatPhase.Down);
+    }
+
+    private void EnterPhase(FloatPhase phase)
+    {
+        bool isNew = phase != m_FloatPhase;
+        m_FloatPhase = phase;
+        m_LastY = Owner.GetPosition().y;
+        if (isNew && !m_IsPlayFloatHit)
+            PlayPhase();
+    }
+
+    private void PlayPhase()
+    {
+        if (m_FloatPhase != FloatPhase.None)
+            Play(m_FloatPhase switch { FloatPhase.Up => Global.floatUpAniName, FloatPhase.Top => Global.floatTopAniName, _ => Global.floatDownAniName });
+    }
+
+    private void PlayFloatHitAni()
+    {
+        if (m_IsPlayFloatHit || !IsCurrent)
+            return;
+        Play(_hitClips.Next(), _onHitClipOver ??= OnHitClipOver);
+    }
+
+    private void OnHitClipOver()
+    {
+        m_IsPlayFloatHit = false;
+        if (IsCurrent)
+            PlayPhase();
+    }
+
+    // Only the clip of a hit has an end to wait for, and any other clip cuts it short.
+    private void Play(string? clip, Action? ended = null)
+    {
+        m_IsPlayFloatHit = ended != null;
+        Ani.PlayAnim("action_float", OwnClip(clip), 1, ended);
+    }
 }
 
 public enum FloatPhase

@@ -1,9 +1,166 @@
 namespace Frameward.Game.Battle.States;
 
-/// <summary>The actor lies on the ground and gets up again.</summary>
-public sealed class LyingActionState() : ActorActionState(ACTION_STATE.Lying)
+/// <summary>The actor lies on the ground and gets up again, or dies there when it has no HP left.</summary>
+public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
 {
-    public LyingStatus GetCurLyingStatus() => LyingStatus.None;
+    private readonly string? m_LyingAniName = Global.floatFallAniName;
+    private readonly string? m_GetupAniName = ClientPlayer.IsPvp ? Global.getupAniNamePvp : Global.getupAniName;
+    private readonly int m_StandUpAddBuffId = ClientPlayer.IsPvp ? Global.standupAddBuffPvp : Global.standupAddBuff;
+    private ClipRound m_LyingHitAniNames = new(nameof(Global.lyingHitAniNames), Global.lyingHitAniNames);
+
+    // How long each status lasts, and how long the present one has, in ms
+    private int beHurtTime;
+    private int crouchTime;
+    private int standUpTime;
+    private int runTime;
+
+    private LyingStatus m_Status;
+    private bool m_IsConstrantAbility;
+    private bool m_IsAddStandupBuff;
+    private int m_PushDirection;
+
+    private bool PlaysDead => Owner is BattleMonster { IsFakeDead: true };
+
+    /// <summary>Stays readable after the stay: the death of a lying actor asks for it.</summary>
+    public LyingStatus GetCurLyingStatus() => m_Status;
+
+    /// <param name="data">Nothing, or <see cref="LyingStateParam.GoToLyingPhase"/> and the status to begin with.</param>
+    public override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
+    {
+        m_IsAddStandupBuff = false;
+        m_Status = LyingStatus.None;
+        runTime = 0;
+        SetLying(true);
+
+        if (data.IsEmpty && fromState == ACTION_STATE.Sleep)
+            EnterStatus(LyingStatus.Standup);
+        else if (data.IsEmpty)
+            LieDown(PlaysDead ? LyingStatus.FakeDead : LyingStatus.BeHurt);
+        else if (data is not [{ Int: (int)LyingStateParam.GoToLyingPhase }, var status])
+            return;
+        else if (PlaysDead)
+            LieDown(LyingStatus.FakeDead);
+        else
+            EnterStatus((LyingStatus)status.Int);
+    }
+
+    public override void OnUpdate(int delta)
+    {
+        runTime += delta;
+        switch (m_Status)
+        {
+            case LyingStatus.BeHurt when runTime >= beHurtTime:
+                EnterStatus(LyingStatus.Crouch);
+                break;
+            case LyingStatus.Crouch when runTime >= crouchTime && Owner.IsReadyDead():
+                Owner.Dead(false);
+                break;
+            case LyingStatus.Crouch when runTime >= crouchTime:
+                EnterStatus(LyingStatus.Standup);
+                break;
+            case LyingStatus.Standup when runTime >= standUpTime || Owner.IsReadyDead():
+                ExitLying();
+                break;
+        }
+    }
+
+    public void EnterStatus(LyingStatus status)
+    {
+        var before = m_Status;
+        m_Status = status;
+        runTime = 0;
+
+        var events = Owner.EventDispatcher;
+        if (status == LyingStatus.Crouch)
+            events.SendLogicEvent(BATTLE_UNIT_EVENT.OnEnterLyingCrouch);
+        else if (before == LyingStatus.Crouch)
+            events.SendLogicEvent(BATTLE_UNIT_EVENT.OnExitLyingCrouch);
+        if (status == LyingStatus.FakeDead)
+            events.SendLogicEvent(BATTLE_UNIT_EVENT.OnUnitFakeDeadStatus, true);
+
+        if (status != LyingStatus.Standup || before == LyingStatus.Standup)
+            return;
+        if (before == LyingStatus.FakeDead)
+            events.SendLogicEvent(BATTLE_UNIT_EVENT.OnUnitFakeDeadStatus, false);
+        if (IsCurrent)
+            StandUp();
+    }
+
+    public void ExitLying()
+    {
+        if (m_Status != LyingStatus.Standup)
+            return;
+        Owner.StateController.SetState(UNIT_S_STATE.StandUp, clear: true);
+        if (Owner.IsReadyDead())
+            Owner.Dead(false);
+        else
+            m_Control.EnterState(ACTION_STATE.Idle, [], true);
+    }
+
+    /// <summary>A hit keeps the actor down, unless it is rising already, and may sweep it along the floor.</summary>
+    public void BeHit(ReadOnlySpan<EventArg> data)
+    {
+        Ani.PlayAnim("action_hurt", OwnClip(m_LyingHitAniNames.Next()));
+        if (m_Status is LyingStatus.None or LyingStatus.BeHurt or LyingStatus.Crouch)
+            EnterStatus(LyingStatus.BeHurt);
+        if (HitAt(data, 0) is not { } hit || !BattleEffectsConfig.GetCanSweep(hit.EffectConfig))
+            return;
+        m_PushDirection = DirectionOf(hit, m_PushDirection);
+        Owner.SetSpeedY(new FFactor(Number(hit.EffectAttrConfig, BATTLE_EFFECT_ATTR_TYPE.SweepFloorYForce)));
+        Owner.SetSpeedX(new FFactor((long)Number(hit.EffectAttrConfig, BATTLE_EFFECT_ATTR_TYPE.SweepFloorXForce) * m_PushDirection));
+    }
+
+    protected override void OnInit()
+    {
+        if ((Owner.ProtectType == ProtectType.Pvp ? Global.getUpDurationPvps : Global.getUpDurations) is [var hurt, var crouch, var standUp, ..])
+            (beHurtTime, crouchTime, standUpTime) = (hurt, crouch, standUp);
+    }
+
+    protected override void OnDoExit(ACTION_STATE toState)
+    {
+        SetUntouchable(false);
+        SetLying(false);
+    }
+
+    private void LieDown(LyingStatus status)
+    {
+        Ani.PlayAnim("action_lying", OwnClip(m_LyingAniName));
+        m_LyingHitAniNames.Restart();
+        EnterStatus(status);
+    }
+
+    private void StandUp()
+    {
+        if (Owner.IsReadyDead())
+        {
+            Owner.Dead(false);
+            return;
+        }
+        if (!m_IsAddStandupBuff && m_StandUpAddBuffId != 0)
+        {
+            m_IsAddStandupBuff = true;
+            BuffControl.TryAddBuff(m_StandUpAddBuffId, 0, 0, Owner, Owner, false, null);
+        }
+        if (!IsCurrent)
+            return;
+        Owner.StateController.SetState(UNIT_S_STATE.StandUp, clear: false);
+        SetUntouchable(true);
+        Ani.PlayAnim("action_lying", OwnClip(m_GetupAniName));
+    }
+
+    private void SetLying(bool isLying)
+    {
+        Owner.StateController.SetState(UNIT_S_STATE.Lying, clear: !isLying);
+        SetAbilities(!isLying, UNIT_ABILITY_TYPE.Move, UNIT_ABILITY_TYPE.ChangeDirection);
+    }
+
+    private void SetUntouchable(bool isUntouchable)
+    {
+        if (isUntouchable == m_IsConstrantAbility)
+            return;
+        m_IsConstrantAbility = isUntouchable;
+        SetAbilities(!isUntouchable, UNIT_ABILITY_TYPE.BeHit, UNIT_ABILITY_TYPE.BeGrab, UNIT_ABILITY_TYPE.BeTargeted);
+    }
 }
 
 public enum LyingStatus
@@ -11,7 +168,10 @@ public enum LyingStatus
     None = 0,
     BeHurt = 1,
     Crouch = 2,
+
+    /// <summary>A monster plays dead until it is told to rise.</summary>
     FakeDead = 3,
+
     Standup = 4,
 }
 

@@ -70,6 +70,7 @@ public partial class BaseBattle : IBattleLogic
         if (!ClientPlayer.IsPlayRecord)
             InputManager.Instance.Active = true;
         m_Flow = BATTLE_FLOW_TYPE.Battle;
+        BattleHelper.StartBattleFpsCheck();
     }
 
     /// <summary>One frame of the program.</summary>

@@ -1,24 +1,245 @@
 namespace Frameward.Game.Battle.Skills.Elements;
 
-public partial class SkillActionGrab : SkillAction<SkillActionFrameGrabData>
+/// <summary>Catches the units that the skill hits, carries them along and lets them go or throws them at its end.</summary>
+/// <remarks>Whoever hears of a catch or a release may break the skill, so lists are walked by index and read anew.</remarks>
+public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabData>
 {
-}
+    /// <summary>The units held, in the order in which they were caught.</summary>
+    private readonly List<BattleActor> targets = [];
 
-public partial class SkillActionFrameGrabData : ISkillActionData
-{
-    // UNBUILT
-    public SkillActionFrameGrabData(SkillActionFrameGrabItem item)
+    private readonly Dictionary<BattleActor, FVector3> m_StartPosDic = [];
+
+    /// <summary>The AI switch of each held monster as it was before, by entity id.</summary>
+    private readonly Dictionary<int, bool> cacheAi = [];
+
+    /// <summary>Those that a stronger grab has taken, by entity id.</summary>
+    private readonly List<int> m_ExcludeList = [];
+
+    /// <summary>Those caught in this frame, by entity id.</summary>
+    private readonly List<int> m_NewCacheList = [];
+
+    private readonly List<BattleUnit> _tagged = [];
+    private LogicEventHandler? _onReceiveLogicEvent;
+    private bool _isListening;
+
+    public override bool MustEnd => true;
+
+    public int GetGrabLevel() => m_Data.grabLevel;
+
+    /// <summary>The timeline that follows when the grab finds nobody.</summary>
+    public string? GetEmptyGrabActionName() => m_Data.emptyGrabChangeAction;
+
+    public bool GetCacheAi(int entityId) => cacheAi.GetValueOrDefault(entityId, true);
+
+    /// <summary>Switches the AI of a held monster; what it gets back at its release stays the same.</summary>
+    public void SetCacheAi(int entityId, bool aiEnable)
     {
+        if (cacheAi.ContainsKey(entityId))
+            m_Actor.CurScene.GetUnit<BattleActor>(entityId)?.SetAiEnable(aiEnable);
     }
-}
 
-public enum FRAME_GRAB_OPTYPE
-{
-    NONE = 0,
-    GRAB_TOAREACENTER = 1,
-    GRAB_TOAERIAL = 2,
-    GRAB_TOBIND = 3,
-    GRAB_TOPOS = 4,
-    GRAB_FOLLOWBIND = 5,
-    GRAB_TO_TAG_POS = 6,
+    public override void StartAction(int frameIndex)
+    {
+        m_CasterGrabPos = m_Actor.GetPosition();
+        if (IsEmptyGrabBreak(frameIndex))
+            return;
+        _isListening = true;
+        LogicEventDispatcher.Instance.AddListener(LOGICEVENT_TYPE.ActorBeGrabbed, _onReceiveLogicEvent ??= OnReceiveLogicEvent);
+        faceDirection = m_Actor.GetFaceDirection();
+        if (m_Data.type == FRAME_GRAB_OPTYPE.GRAB_FOLLOWBIND)
+            CatchForSwing(m_Actor.SkillController.m_HurtTargetList);
+    }
+
+    public override void DoAction(int frameIndex)
+    {
+        // Only a playing element is told when its timeline goes away; any other would hold its units for good.
+        if (!IsPlaying)
+            return;
+        m_NewCacheList.Clear();
+        if (m_Data.type == FRAME_GRAB_OPTYPE.GRAB_FOLLOWBIND)
+        {
+            FollowBindDoAction(frameIndex);
+        }
+        else if (!IsEmptyGrabBreak(frameIndex))
+        {
+            CatchNearest(m_Data.grabTag == null ? m_Actor.SkillController.m_HurtTargetList : FindTagged(m_Data.grabTag));
+            _tagged.Clear();
+            Carry();
+        }
+    }
+
+    public override void EndAction(int frameIndex) => ReleaseGrabbgers();
+    public override void BreakAction(int frameIndex) => ReleaseGrabbgers();
+
+    // A caster that is disposed in the middle of its grab lets go here.
+    public override void ResetState() => ReleaseGrabbgers();
+
+    /// <summary>Hears of every catch in the battle.</summary>
+    /// <param name="args">The unit's entity id and the level of the grab.</param>
+    public void OnReceiveLogicEvent(int eventType, ReadOnlySpan<EventArg> args)
+    {
+        if (args is [{ Int: var entityId }, { Int: var level }] && m_Data.grabLevel < level && !m_ExcludeList.Contains(entityId))
+            m_ExcludeList.Add(entityId);
+    }
+
+    /// <summary>Lets one unit go now, as the end of the grab would.</summary>
+    public void ForceReleaseActorGrabed(BattleActor target)
+    {
+        if (!targets.Remove(target))
+            return;
+        bool hasAi = cacheAi.Remove(target.EntityIndex, out bool aiEnable);
+        if (!target.IsDead())
+            ReleaseActorGrabed(target);
+        if (hasAi && !(aiEnable && target.IsReadyDead()))
+            target.SetAiEnable(aiEnable);
+    }
+
+    /// <summary>Ends or switches a skill that has hit nobody by the frame that counts.</summary>
+    private bool IsEmptyGrabBreak(int frame)
+    {
+        var player = m_Actor.SkillController;
+        if (!m_Data.isEmptyGrabBreak || frame != m_Data.emptyGrabBreakFrame || player.m_LastHurtCount != 0)
+            return false;
+        if (!string.IsNullOrEmpty(m_Data.emptyGrabChangeAction) && player.m_CurFreeSkill is { } skill)
+            skill.FreeGrabEmptySkillAction(m_Data.emptyGrabChangeAction);
+        else
+            player.Break(true);
+        return true;
+    }
+
+    private List<BattleUnit> FindTagged(string tag)
+    {
+        if (m_Actor.SkillController.GetGrabTagList(tag) is not { } entityIds)
+            return _tagged;
+        foreach (int entityId in entityIds)
+            if (m_Actor.CurScene.GetUnit<BattleUnit>(entityId) is { } unit)
+                _tagged.Add(unit);
+        return _tagged;
+    }
+
+    private bool CanCatch(BattleActor unit) => unit.CanBeGrabbed(m_Data.grabLevel) && !m_ExcludeList.Contains(unit.EntityIndex) && !targets.Contains(unit);
+
+    private void CatchNearest(List<BattleUnit> candidates)
+    {
+        BattleHelper.SortList(candidates, BattleUnitSortType.DistanceNearToFar, m_Actor.GetPosition());
+        for (int i = 0; i < candidates.Count && IsPlaying; i++)
+        {
+            if (candidates[i] is not BattleActor unit || unit.IsDead())
+                continue;
+            if (unit.GrabLevel > m_Data.grabLevel && targets.Remove(unit))
+                Forget(unit);
+            if (!CanCatch(unit))
+                continue;
+            if (m_Data.HasPlaces && m_Data.grabNum > 0 && targets.Count >= m_Data.grabNum)
+                return;
+
+            TakeAi(unit);
+            MakeActorGrabed(unit);
+            m_NewCacheList.Add(unit.EntityIndex);
+            if (m_Data.HasPlaces)
+                m_ToPosTargets[unit] = DrawPlace();
+        }
+    }
+
+    /// <summary>A swing catches once, at its start, and its monsters stay without AI.</summary>
+    private void CatchForSwing(List<BattleUnit> candidates)
+    {
+        for (int i = candidates.Count - 1; i >= 0; i--)
+            if (candidates[i] is not BattleActor unit || !CanCatch(unit))
+                candidates.RemoveAt(i);
+        for (int i = 0; i < candidates.Count && IsPlaying; i++)
+        {
+            // Several boxes may have hit the same unit.
+            if (candidates[i] is not BattleActor unit || !CanCatch(unit))
+                continue;
+            TakeAi(unit);
+            MakeActorGrabed(unit);
+            SetCacheAi(unit.EntityIndex, false);
+        }
+    }
+
+    /// <summary>Notes a monster's AI switch. If another grab holds the monster, only that one knows how the switch stood.</summary>
+    private void TakeAi(BattleActor unit)
+    {
+        if (unit.Type != ENTITY_TYPE.Monster)
+            return;
+        cacheAi.TryAdd(unit.EntityIndex, HeldState(unit)?.m_AffectAction?.GetCacheAi(unit.EntityIndex) ?? unit.AIEnable);
+        unit.SetAiEnable(false);
+    }
+
+    private void MakeActorGrabed(BattleActor unit)
+    {
+        targets.Add(unit);
+        if (unit.SkillController.CanBeBreakHurt())
+            BattleView.Ornament.ImgFloat(m_Actor, unit, unit.Avatar.m_ModelObj, BattleSkillDefine.HUD_HEAD_IMG_BREAKHURT);
+
+        // A grab may have carried the unit into a wall, where the next one must not put it back.
+        var start = HeldState(unit) is { } before && IsInWall(unit) ? before.StartPos : unit.GetPosition();
+        unit.ActionStateController.EnterState(ACTION_STATE.BeGrabbed, [], true);
+        if (HeldState(unit) is not { } held || !targets.Contains(unit))
+            return;
+        held.SetStartPos(start);
+        held.SetSkillAction(this);
+        m_StartPosDic.TryAdd(unit, start);
+
+        if (!m_Data.isDisableTip)
+            BattleView.Ornament.ImgFloat(m_Actor, unit, unit.Avatar.m_ModelObj, BattleSkillDefine.HUD_HEAD_IMG_GRAB);
+        LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.ActorBeGrabbed, unit.EntityIndex, m_Data.grabLevel);
+        unit.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnBeGrabSendToPandora, m_Actor.SkillController.m_CurFreeSkill?.UniHash ?? 0);
+    }
+
+    /// <summary>Leaves a unit to the stronger grab that has it now.</summary>
+    private void Forget(BattleActor unit)
+    {
+        cacheAi.Remove(unit.EntityIndex);
+        m_ToPosTargets.Remove(unit);
+        m_EndTargets.Remove(unit);
+    }
+
+    private void ReleaseGrabbgers()
+    {
+        if (_isListening)
+            LogicEventDispatcher.Instance.RemoveListener(LOGICEVENT_TYPE.ActorBeGrabbed, _onReceiveLogicEvent!);
+        _isListening = false;
+        while (targets.Count > 0)
+            ForceReleaseActorGrabed(targets[0]);
+
+        m_StartPosDic.Clear();
+        m_ToPosTargets.Clear();
+        m_EndTargets.Clear();
+        m_ExcludeList.Clear();
+        posToBindDic.Clear();
+        bindStartDir = FVector3.zero;
+    }
+
+    private void ReleaseActorGrabed(BattleActor unit)
+    {
+        if (m_Data.Throws)
+        {
+            unit.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaBeGrabEnd);
+            if (unit.IsDead())
+                return;
+            if (IsInWall(unit) && m_StartPosDic.TryGetValue(unit, out var start))
+                unit.SetPosition(new FVector3(start.x, unit.GetPosition().y, start.z), false);
+        }
+        HeldState(unit)?.SetSkillAction(null);
+        unit.ActionStateController.EnterState(ChooseStateAfter(unit), [], true);
+        if (m_Data.Throws && unit.IsPrepareFreeGuiXi())
+            unit.FreeGuiXiSkill();
+    }
+
+    /// <summary>A unit without HP must not come to stand: it dies on the ground.</summary>
+    private ACTION_STATE ChooseStateAfter(BattleActor unit)
+    {
+        if (!m_Data.Throws && !unit.IsReadyDead())
+            return ACTION_STATE.Idle;
+        if (unit.IsAboveBirthY())
+            return ACTION_STATE.Float;
+        bool isThrownDown = unit.GetPosition().y < unit.GetCacheBirthHeight() || m_ToPosTargets.GetValueOrDefault(unit).y < 0;
+        return isThrownDown || unit.IsReadyDead() ? ACTION_STATE.Lying : ACTION_STATE.Idle;
+    }
+
+    private static BeGrabbedActionState? HeldState(BattleActor unit) => unit.ActionStateController.GetCurState() as BeGrabbedActionState;
+
+    private static bool IsInWall(BattleActor unit) => unit.CurScene.BlockData.IsInBlock(unit.GetPosition());
 }

@@ -12,4 +12,6 @@ public partial class BattleDrop : BattleEntity
     public void OnUpdate()
     {
     }
+
+    public bool OnTrigger(Vec3 pos) => false; // UNBUILT
 }

@@ -2,4 +2,11 @@ namespace Frameward.Game.Battle.Units.SceneObjects;
 
 public partial class BattleNpc : BattleEntity
 {
+    public LevelNPCData NpcData { get; private set; } = null!;
+    public SceneObject? Root { get; private set; }
+    public bool IsTipping { get; private set; }
+
+    public bool OnTrigger(FVector3 pos) => false; // UNBUILT
+    public void ShowTips() => IsTipping = true; // UNBUILT
+    public void CloseTips() => IsTipping = false; // UNBUILT
 }

@@ -1,0 +1,139 @@
+namespace Frameward.Game.Battle.Skills.Elements;
+
+// Where the held units go in each frame.
+public partial class SkillActionGrab
+{
+    /// <summary>The place of each unit: beside the caster for GRAB_TOPOS, in the world for GRAB_TO_TAG_POS.</summary>
+    private readonly Dictionary<BattleActor, FVector3> m_ToPosTargets = [];
+
+    /// <summary>Those that have reached their place.</summary>
+    private readonly List<BattleActor> m_EndTargets = [];
+
+    /// <summary>Where each swung unit hung, seen from the first point of the curve.</summary>
+    private readonly Dictionary<BattleActor, FVector3> posToBindDic = [];
+
+    private FVector3 bindStartDir;
+    private int faceDirection;
+    private FVector3 m_CasterGrabPos;
+
+    private FVector3 DrawPlace()
+    {
+        var range = m_Data.randomRange;
+        if (m_Data.type == FRAME_GRAB_OPTYPE.GRAB_TOPOS)
+            return m_Data.relativePos + new FVector3(Spread(range.x), Spread(range.y), 0);
+        m_Actor.GetTagPos(m_Data.grabToPosTag, out var tagged);
+        return tagged + new FVector3(Spread(range.x), Spread(range.y), Spread(range.z));
+
+        static int Spread(int width) => BattleRandom.RandomRange(-width, width);
+    }
+
+    private void Carry()
+    {
+        if (targets.Count == 0)
+            return;
+        int step = m_Data.grabSpeed.i * new FFactor(m_Data.delta);
+        for (int i = 0; i < targets.Count; i++)
+        {
+            var unit = targets[i];
+            if (!unit.IsExist())
+                continue;
+            if (m_Data.HasPlaces)
+                CarryToPlace(unit, step);
+            else if (FindDestination(unit) is { } destination)
+                unit.SetPosition(Approach(unit.GetPosition(), destination, step, out _), true);
+        }
+        if (m_Data.isSyncCasterMove)
+            PassOnCasterMove();
+    }
+
+    private FVector3? FindDestination(BattleActor unit)
+    {
+        var at = unit.GetPosition();
+        return m_Data.type switch
+        {
+            FRAME_GRAB_OPTYPE.GRAB_TOAREACENTER => OnFacingLine(at) with { y = at.y },
+            FRAME_GRAB_OPTYPE.GRAB_TOAERIAL => at with { y = unit.GetCacheBirthHeight() + m_Data.grabHeight.i },
+            FRAME_GRAB_OPTYPE.GRAB_TOBIND => m_Actor.GetPosition() + BindOffsets.Of(m_Actor, m_Data.grabBind) - BindOffsets.Of(unit, m_Data.beGrabBind),
+            _ => default(FVector3?),
+        };
+    }
+
+    private FVector3 OnFacingLine(FVector3 point)
+    {
+        FVector3 forward = m_Actor.GetFoward(), way = point - m_Actor.GetPosition();
+        var along = new FInt(forward.fx * way.fx + forward.fy * way.fy + forward.fz * way.fz);
+        return m_Actor.GetPosition() + forward * along.factor;
+    }
+
+    /// <summary>Carries a unit through walls; its release gets it out of them.</summary>
+    private void CarryToPlace(BattleActor unit, int step)
+    {
+        if (!m_ToPosTargets.TryGetValue(unit, out var place))
+            return;
+        if (m_Data.type == FRAME_GRAB_OPTYPE.GRAB_TOPOS)
+            place = m_Actor.GetPosition() + place with { x = place.x * m_Actor.GetFaceDirection() };
+
+        var next = Approach(unit.GetPosition(), place, step, out bool arrives);
+        if (arrives && m_EndTargets.Contains(unit))
+            return;
+        unit.ForceSetPosition(next, true);
+        if (!arrives)
+            return;
+        m_EndTargets.Add(unit);
+        unit.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaBeGrabShake, m_Actor.EntityIndex);
+    }
+
+    private static FVector3 Approach(FVector3 from, FVector3 to, int step, out bool arrives)
+    {
+        var way = to - from;
+        arrives = way.magnitude < step;
+        return arrives ? to : from + way.Normalized * new FInt(step).factor;
+    }
+
+    private void PassOnCasterMove()
+    {
+        var move = m_Actor.GetPosition() - m_CasterGrabPos;
+        m_CasterGrabPos = m_Actor.GetPosition();
+        foreach (var unit in targets)
+            if (!m_NewCacheList.Contains(unit.EntityIndex))
+                HeldState(unit)?.SetGrabMoveDelta(move);
+    }
+
+    /// <summary>Swings the units along the curve, turning them about its point as that turns about the caster.</summary>
+    private void FollowBindDoAction(int frame)
+    {
+        int sample = frame - m_Data.sampleStartFrame;
+        if (sample < 0 || sample >= m_Data.grabCurve.Length || frame > m_Data.sampleEndFrame)
+            return;
+        var point = m_Data.grabCurve[sample];
+        var dir = new FVector3(point.fx * faceDirection, point.fy, point.fz);
+        if (dir == FVector3.zero)
+            return;
+
+        var centre = m_Actor.GetPosition() + dir;
+        if (sample == 0)
+        {
+            bindStartDir = dir;
+            foreach (var unit in targets)
+                posToBindDic[unit] = unit.GetPosition() - centre;
+        }
+        var angle = FVector3.AngleInt(bindStartDir, dir) * -faceDirection;
+        for (int i = targets.Count - 1; i >= 0; i = Math.Min(i, targets.Count) - 1)
+            Swing(targets[i], centre, angle);
+    }
+
+    private void Swing(BattleActor unit, FVector3 centre, FFactor angle)
+    {
+        if (!unit.CanBeGrabbed())
+        {
+            ForceReleaseActorGrabed(unit);
+            return;
+        }
+        if (!posToBindDic.TryGetValue(unit, out var offset))
+            return;
+        var place = centre + BattleHelper.RotateZ(offset, angle);
+        unit.SetPosition(place with { y = Math.Max(place.y, 0) }, false);
+        if (place.y < 0)
+            ForceReleaseActorGrabed(unit);
+    }
+}
