@@ -21,7 +21,8 @@ public partial class BattleHelper
         if (type.GetField(fieldName) is not { IsLiteral: false } field || field.FieldType is not ({ IsPrimitive: true } or { IsEnum: true }))
             return false;
         int number = isAdd ? Convert.ToInt32(field.GetValue(target), CultureInfo.InvariantCulture) + value : value;
-        field.SetValue(target, field.FieldType == typeof(bool) ? number > 0 : Convert.ChangeType(number, Type.GetTypeCode(field.FieldType), CultureInfo.InvariantCulture));
+        field.SetValue(target,
+            field.FieldType == typeof(bool) ? number > 0 : Convert.ChangeType(number, Type.GetTypeCode(field.FieldType), CultureInfo.InvariantCulture));
         return true;
     }
 

@@ -25,7 +25,8 @@ public partial class BattleScene
 
     /// <summary>How many monsters of a kind a master has alive.</summary>
     public int GetSameMonsterNum(int monsterId, int masterId) =>
-        Count(m_Monsters, (monsterId, masterId), static (monster, key) => IsLiveServant(monster, key.masterId) && monster.monsterData.config.id == key.monsterId);
+        Count(m_Monsters, (monsterId, masterId),
+        static (monster, key) => IsLiveServant(monster, key.masterId) && monster.monsterData.config.id == key.monsterId);
 
     public int GetSameDestructibleNum(int configId, int masterId) =>
         Count(m_Destructibles, (configId, masterId), static (unit, key) => IsLiveServant(unit, key.masterId) && unit.Config?.id == key.configId);
@@ -42,7 +43,8 @@ public partial class BattleScene
 
     /// <summary>Whether the enemy camp has a monster of another kind than this in the room.</summary>
     public bool HasOtherMonter(int monsterId) =>
-        First(m_Monsters, monsterId, static (monster, id) => monster.IsExist() && monster.Camp == UNIT_CAMP.Enemy && monster.monsterData.config.id != id) != null;
+        First(m_Monsters, monsterId, static (monster, id) => monster.IsExist() && monster.Camp == UNIT_CAMP.Enemy && monster.monsterData.config.id != id)
+        != null;
 
     public bool IsAllBossDead() => First(m_Monsters, MONSTER_TYPE.Boss, static (monster, type) => monster.monsterType == type && monster.IsAlive()) == null;
 
@@ -59,7 +61,9 @@ public partial class BattleScene
     public bool CheckAllHeroStandDoorDir(LevelScenePortalDirType dir) =>
         dir != LevelScenePortalDirType.None && First(m_Heros, dir, static (hero, dir) => hero.StandDoorDir != dir) == null;
 
-    /// <summary>The portal that a hero heads for when it fights by itself: the only one, the one its first human ally has chosen, or one that leads on.</summary>
+    /// <summary>
+    /// The portal that a hero heads for when it fights by itself: the only one, the one its first human ally has chosen, or one that leads on.
+    /// </summary>
     public BattleRegion? GetPlayerAIPortalPos()
     {
         BattleRegion? portal = null;

@@ -128,7 +128,8 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
             GameLog.LogWarningFormat("first float y force is <= 0, battleEffectAttr id: {0}, skillId: {1}", hit.EffectAttrConfig.id, hit.EffectConfig.skillID);
     }
 
-    private void TakeForces(BATTLE_EFFECT_ATTR_TYPE x, BATTLE_EFFECT_ATTR_TYPE y) => (xForce, yForce) = (Number(m_HurtAttrConfig, x), Number(m_HurtAttrConfig, y));
+    private void TakeForces(BATTLE_EFFECT_ATTR_TYPE x, BATTLE_EFFECT_ATTR_TYPE y) =>
+        (xForce, yForce) = (Number(m_HurtAttrConfig, x), Number(m_HurtAttrConfig, y));
 
     /// <summary>Launches the actor.</summary>
     private void ActFloat()

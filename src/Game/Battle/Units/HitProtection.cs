@@ -24,7 +24,9 @@ public sealed record LyingProtectData(int hpPercent, int buffId, string? aiKey);
 /// <summary>An actor that has lost so much HP in the air grows heavier by addPercent with each further changePercent.</summary>
 public sealed record UpProtectData(int hpPercent, int changePercent, int addPercent, string? aiKey);
 
-/// <summary>An actor that is kept stiff for enterTime gains hardValue of its stiffness and dodge every changeTime, until it has been free for exitTime.</summary>
+/// <summary>
+/// An actor that is kept stiff for enterTime gains hardValue of its stiffness and dodge every changeTime, until it has been free for exitTime.
+/// </summary>
 public sealed record HardProtectData(int enterTime, int exitTime, int changeTime, int hardValue, string? aiKey);
 
 /// <summary>An actor that loses so much HP in one series of hits on its feet gets a buff and falls out of the series.</summary>
