@@ -19,16 +19,16 @@ public sealed class UnitModel(UnitAvatar avatar) : IUnitModel
 
     public void Create(PetConfig config, string? res, BattlePetInfo? info) => Take(Load(res, LoadMonster));
 
-    public void Create(SummonConfig config)
-    {
-        Take(Load(config.resId, ResourcesManager.Instance.LoadSummon));
-        if (ModelObj != null)
-            ModelObj.Scale = Vec3.One * (config.scale / 100f);
-    }
+    public void Create(SummonConfig config) => Take(Load(config.resId, ResourcesManager.Instance.LoadSummon));
 
     public void Create(MonsterConfig config) => Take(Load(config.resId, name => ResourcesManager.Instance.LoadMonster(name, config.modelsData)));
 
-    public void Create(DestructConfig config) => Take(Load(config.resId, ResourcesManager.Instance.LoadNPC));
+    public void Create(DestructConfig config)
+    {
+        Take(Load(config.resId, ResourcesManager.Instance.LoadNPC));
+        if (ModelObj == null && !string.IsNullOrEmpty(config.resId))
+            GameLog.LogErrorFormat("Destructible model res is not exist. model:{0}", config.resId);
+    }
 
     public void ResetMonsterAvatar(MonsterConfig config) => Create(config);
 

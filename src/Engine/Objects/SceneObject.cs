@@ -8,7 +8,7 @@ public sealed partial class SceneObject
 
     private readonly List<Component> _components = [];
     private readonly List<SceneObject> _children = [];
-    private bool _active = true, _ending;
+    private bool _active = true, _ending, _isDoomed;
     private string _tag = "";
 
     /// <summary>A new object below a parent; without one, or when it is gone, at the root of the scene.</summary>
@@ -41,6 +41,9 @@ public sealed partial class SceneObject
 
     /// <summary>False once it is destroyed.</summary>
     public bool Alive { get; private set; }
+
+    /// <summary>Alive, and not about to go at the end of the frame, alone or with a parent.</summary>
+    public bool Lasts => Alive && !_isDoomed && (Parent?.Lasts ?? true);
 
     /// <summary>Its own switch.</summary>
     public bool Active
@@ -170,7 +173,11 @@ public sealed partial class SceneObject
     }
 
     /// <summary>Destroys it and all that lies below at the end of the frame.</summary>
-    public void Destroy() => World.DestroyLater(this);
+    public void Destroy()
+    {
+        _isDoomed = true;
+        World.DestroyLater(this);
+    }
 
     /// <summary>Destroys it and all that lies below at once.</summary>
     public void DestroyNow()

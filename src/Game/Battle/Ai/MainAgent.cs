@@ -12,6 +12,10 @@ public partial class MainAgent : Component, IDispose
     {
     }
 
+    public BattleUnit? Target { get; set; } // UNBUILT
+
+    public void Bind(BattleActor unit, string btName) { } // UNBUILT
+
     public void Action_SetCustomField(string key, int value) { } // UNBUILT
 
     public void Dispose()

@@ -26,6 +26,17 @@ public partial class BattleLevel
     {
     }
 
+    // Buffs that the server gives to monsters; the second kind has an id of its own, and a count
+    public List<int> ServerBossBuffList { get; } = [];
+    public List<int> ServerEliteMonsterBuffList { get; } = [];
+    public List<int> ServerAllMonsterBuffList { get; } = [];
+    public List<(long uid, int buffId, int count)> UniServerBossBuffList { get; } = [];
+    public List<(long uid, int buffId, int count)> UniServerEliteMonsterBuffList { get; } = [];
+    public List<(long uid, int buffId, int count)> UniServerAllMonsterBuffList { get; } = [];
+
+    /// <summary>Begins to tell the server of the bosses' HP, in levels where it wants to know.</summary>
+    public void CheckNeedUpBossHp() { } // UNBUILT
+
     public BattleScene? GetCurScene() => m_CurScene;
     public LevelData? GetLevelData() => m_LevelData;
     public BattleScene? GetSceneByID(int id) => m_SceneList.Find(scene => scene.ID == id);

@@ -6,10 +6,12 @@ namespace Frameward.Game.Battle.Levels;
 public partial class LevelData : IDispose
 {
     private readonly OrderedMap<int, LevelRoomData> _rooms = new();
+    private readonly BattleLevelInfo _info;
 
     /// <exception cref="FileNotFoundException">The rooms file or a scene file is missing.</exception>
     public LevelData(BattleInfo battleInfo)
     {
+        _info = battleInfo.LevelInfo;
         LevelLimitTime = LimitInSeconds() * 1000;
         ReadHeroRules(battleInfo.LevelInfo);
         BuildRooms(battleInfo.LevelInfo);
@@ -31,6 +33,17 @@ public partial class LevelData : IDispose
 
     /// <summary>Mystery attributes that work on every fighter of the level; null for none.</summary>
     public List<ItemSecretAttr>? MysteryRandList { get; private set; }
+
+    // What the server adds to every monster's attributes, in thousandths
+    public int MonsterAtkFactor => _info.MonsterAtkFactor;
+    public int MonsterHpFactor => _info.MonsterHpFactor;
+    public int MonsterDefFactor => _info.MonsterDefFactor;
+    public int MonsterPhyDamageReduce => _info.MonsterPhyImmuneFactor;
+    public int MonsterMagicDamageReduce => _info.MonsterMagicImmuneFactor;
+    public int monsterHpCoefFactor => _info.MonsterHpCoefFactor;
+    public int monsterGqFactor => _info.MonsterGqFactor;
+    public int MonsterZmFactor => _info.MonsterZmFactor;
+    public int MonsterTenacityFactor => _info.MonsterTenacityFactor;
 
     /// <summary>The music that the level plays.</summary>
     public string? BgMusic { get; set; }

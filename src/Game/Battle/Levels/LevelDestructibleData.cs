@@ -1,5 +1,21 @@
 namespace Frameward.Game.Battle.Levels;
 
+/// <summary>One destructible as a level, a skill or a unit creator wants it.</summary>
 public partial class LevelDestructibleData : LevelEntityData
 {
+    public readonly ulong uid;
+    public readonly int configId;
+
+    /// <summary>Null when the table has no such row; no destructible can be made then.</summary>
+    public readonly DestructConfig? config;
+
+    public LevelDestructibleData(Bundle bundle)
+    {
+        GlobalId = bundle.GetValue<int>("globalId");
+        uid = bundle.GetValue<ulong>("uid");
+        configId = bundle.GetValue<int>("configId");
+        config = DataManager.GetContainer<DestructsConfig>().GetData(configId);
+        position = bundle.GetValue<Vec3>("position");
+        rotation = bundle.GetValue<Vec3>("rotation");
+    }
 }

@@ -4,6 +4,7 @@ public partial class LevelRegionData : LevelEntityData
 {
     /// <summary>The contacts that set the region off.</summary>
     public LevelSceneRegionTriggerType triggerType;
+    public LevelSceneRegionConfigType regionType;
 }
 
 public partial class LevelBattlePortalData : LevelRegionData

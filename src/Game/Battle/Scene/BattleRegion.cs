@@ -27,6 +27,20 @@ public partial class BattleRegion : BattleUnit
 
     public LevelSceneRegionConfigType GetRegionType() => (LevelSceneRegionConfigType)(RegionConfig?.type ?? 0);
 
+    public virtual void Create(LevelRegionData data) => RegionData = data; // UNBUILT
+
+    // UNBUILT
+    public void CreateWithConfigId(int configId, FVector3 pos, FVector3 rot) =>
+        RegionConfig = DataManager.GetContainer<SceneRegionsConfig>().GetData(configId);
+
+    public void CheckCreateActive() { } // UNBUILT
+
+    public void SetRegionCanRemove()
+    {
+        canActive = canCheckCommonTrigger = isActive = false;
+        ReadyRemove();
+    }
+
     /// <summary>The side to which a battle portal leads; None for every other kind.</summary>
     public LevelScenePortalDirType GetDir() => LevelScenePortalDirType.None; // UNBUILT
 

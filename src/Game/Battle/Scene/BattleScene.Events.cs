@@ -8,6 +8,19 @@ public partial class BattleScene
     /// <summary>A monster has died whose death the server has to confirm.</summary>
     public bool IsWaitingMustKillMonster() => m_MustKillMonsterUId != 0;
 
+    /// <summary>Notes a death that the server has to confirm, and where its drops will fall then.</summary>
+    public void SetMustKillMonsterCSData(ulong uid, FVector3 pos) { } // UNBUILT
+
+    /// <summary>The party's enemies fall with their last boss.</summary>
+    public void AllMonsterDead()
+    {
+        for (int i = 0, count = m_Monsters.Count; i < count && i < m_Monsters.Count; i++)
+            if (m_Monsters[i] is var monster && !monster.IsDead() && monster.IsEnemy(PartyCamp))
+                monster.Dead(false);
+    }
+
+    public void DestructibleDeath(ulong uid) => m_Destructibles.Find(destructible => destructible.Uid == uid)?.Crumble();
+
     /// <summary>Lets the end of the level be shown, once.</summary>
     public void SendLevelOver() { } // UNBUILT
 

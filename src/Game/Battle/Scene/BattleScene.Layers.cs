@@ -16,4 +16,22 @@ public partial class BattleScene
     public void ClearSceneVisibleBuffs()
     {
     }
+
+    /// <summary>The layer into which one of a monster's buffs puts it.</summary>
+    public LayerSceneTag GetMonsterSceneTag(int[]? buffIds)
+    {
+        if (BattleHelper.IsContainBuffType(buffIds, m_SceneEntity.SceneVisibleBuffTypes))
+            return LayerSceneTag.Layer1;
+        return BattleHelper.IsContainBuffType(buffIds, m_SceneEntity.SubSceneVisibleBuffTypes) ? LayerSceneTag.Layer2 : LayerSceneTag.Layer0;
+    }
+
+    /// <summary>Whether this client's player sees a monster; one of the heroes' camp is seen where its master is.</summary>
+    public bool CheckMonsterVisible(BattleMonster monster)
+    {
+        if (!isActiveSenceLayerVisible || MainActor is not { } own)
+            return true;
+        if (monster.Camp == UNIT_CAMP.Hero)
+            return GetUnit<BattleHero>(monster.MasterId)?.GetSceneTag() == own.GetSceneTag();
+        return monster.GetSceneTag() == LayerSceneTag.Layer0 || monster.GetSceneTag() == own.GetSceneTag();
+    }
 }

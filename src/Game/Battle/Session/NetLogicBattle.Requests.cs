@@ -6,4 +6,5 @@ public partial class NetLogicBattle
 
     public void C2S_ReqFrameSync(FrameSyncCmd cmd) { }
     public void C2S_BattleFeedback(string? pro, string? desc, string? appVer, string? resVer) { }
+    public void C2S_KillMonsterReqNet(ulong uid, bool isMustKill) { } // UNBUILT
 }

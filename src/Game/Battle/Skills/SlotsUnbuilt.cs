@@ -9,16 +9,6 @@ internal static class SlotsUnbuilt
         public BaseBuff? GetBuff(BUFF_TYPE type) => null;
     }
 
-    extension(BattleMonster monster)
-    {
-        public void ChangeDisplay(int id, int duration, bool isRestore) { }
-    }
-
-    extension(BattleDestructible thing)
-    {
-        public int ConfigId => 0;
-    }
-
     extension(StoneBuff buff)
     {
         public void StoneClick(bool isFireRemove) { }

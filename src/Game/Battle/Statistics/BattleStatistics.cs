@@ -11,6 +11,7 @@ public partial class BattleStatistics
     {
     }
 
+    public void AddDeadEntity(ulong uid) { } // UNBUILT
     public int GetBattleTime() => 0; // UNBUILT
     public int GetTeamRebornNum() => 0; // UNBUILT
 }

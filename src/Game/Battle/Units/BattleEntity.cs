@@ -13,13 +13,7 @@ public abstract class BattleEntity : IDispose
     protected FVector3 m_Rotation;
     protected FVector3 m_Scale = FVector3.one;
 
-    protected BattleEntity()
-    {
-        // Displays create drops at different times on different machines, so drops are numbered apart.
-        ref int counter = ref (this is BattleDrop ? ref BattleHashDefine.DropHash : ref BattleHashDefine.EntityHash);
-        BattleHelper.GenerateGameHash(ref counter);
-        EntityIndex = counter;
-    }
+    protected BattleEntity() => TakeEntityId();
 
     public int EntityIndex { get; set; }
     public ENTITY_TYPE Type { get; set; }
@@ -165,6 +159,14 @@ public abstract class BattleEntity : IDispose
 
     public virtual void Dispose()
     {
+    }
+
+    protected void TakeEntityId()
+    {
+        // Displays create drops at different times on different machines, so drops are numbered apart.
+        ref int counter = ref (this is BattleDrop ? ref BattleHashDefine.DropHash : ref BattleHashDefine.EntityHash);
+        BattleHelper.GenerateGameHash(ref counter);
+        EntityIndex = counter;
     }
 
     /// <summary>Turns a heading to the nearer side; straight towards or away from the viewer keeps the present side.</summary>

@@ -34,12 +34,10 @@ public partial class BattleUnit
 
     public virtual void AddShadow() => IsShadowEnable = true;
 
-    /// <summary>A hidden shadow is only made tiny: its effect keeps running.</summary>
     public virtual void SetShadowEnable(bool isEnable)
     {
         IsShadowEnable = isEnable;
-        if (m_Shadow != null)
-            m_Shadow.Scale = isEnable ? m_ShadowScale : new Vec3(0.001f, 0.001f, 0.001f);
+        ShowOnFloor(m_Shadow, isEnable);
     }
 
     public void ChangeShadow(string eff)
@@ -141,14 +139,17 @@ public partial class BattleUnit
         return shadow;
     }
 
-    /// <summary>One of several clips, with the unit's folder. The last of several is never drawn.</summary>
-    protected string ClipOf(string[]? names) => names is { Length: > 0 } ? InFolder(names[names.Length > 2 ? Dice.Whole(0, names.Length - 1) : 0]) : "";
+    /// <summary>One of several clips. The last of several is never drawn.</summary>
+    protected static string? OneOf(string[]? names) => names is { Length: > 0 } ? names[names.Length > 2 ? Dice.Whole(0, names.Length - 1) : 0] : null;
+
+    protected string ClipOf(string[]? names) => InFolder(OneOf(names));
 
     protected string InFolder(string? clip) => ClipPaths.Of(GetBaseAnimClipPath(), clip);
 
-    private void PlaceShadow()
-    {
-        if (m_Shadow != null)
-            m_Shadow.WorldAt = new Vec3(m_GraphicPostion.fx, CurScene.Room.Position.Y + 0.05f, m_GraphicPostion.fz) + m_ShdowOffset;
-    }
+    /// <summary>Keeps a shadow, or an effect that behaves like one, on the floor below the unit.</summary>
+    protected void PlaceOnFloor(SceneObject? effect) =>
+        effect?.WorldAt = new Vec3(m_GraphicPostion.fx, CurScene.Room.Position.Y + 0.05f, m_GraphicPostion.fz) + m_ShdowOffset;
+
+    /// <summary>A hidden one is only made tiny: it keeps running.</summary>
+    protected void ShowOnFloor(SceneObject? effect, bool isShown) => effect?.Scale = isShown ? m_ShadowScale : new Vec3(0.001f, 0.001f, 0.001f);
 }

@@ -33,6 +33,7 @@ public partial class BattleUnit
     private FFactor m_GravityRateAdd;
     private FFactor m_RealGravity = FFactor.zero;
     private TimerDelegate? _addGravityRate;
+    private TrackLogic? _track;
 
     /// <summary>Position at the start of the current logic step, from which the display moves on.</summary>
     public FVector3 m_LastFramePosition { get; private set; }
@@ -130,7 +131,8 @@ public partial class BattleUnit
     public void SetTrackData(SkillActionTrackData data, BattleUnit target)
     {
         ClearTrack();
-        TrackLogic = new TrackLogic(this, data, target);
+        TrackLogic = _track ??= new TrackLogic(this);
+        TrackLogic.Start(data, target);
     }
 
     public void ClearTrack()
@@ -253,7 +255,7 @@ public partial class BattleUnit
         else if (m_GraphicPostion != m_Position)
             m_GraphicPostion = FVector3.Lerp(m_LastFramePosition, m_Position, lerpValue);
         root.WorldAt = m_GraphicPostion.vector3;
-        PlaceShadow();
+        PlaceOnFloor(m_Shadow);
     }
 
     public override void UpdateRotationGraphic() => Avatar.UpdateRotation(m_Rotation.fx, m_Rotation.fy, m_Rotation.fz);

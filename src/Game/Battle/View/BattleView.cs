@@ -56,6 +56,9 @@ public interface IUnitViews
     /// <summary>The display element over a unit; null when this unit has none of that kind.</summary>
     UnitHud? CreateHud(UnitHudManager manager, HUD_TYPE type) => null;
 
+    /// <summary>Lets the developers' overlay of attributes look at the player's hero.</summary>
+    void ShowProperties(BattleHero hero) { }
+
     DropHud CreateDropHud() => NoDropHud.One;
 }
 

@@ -26,7 +26,7 @@ public sealed class SkillActionTrajectoryItem() : ISkillActionElement(SkillActio
     public bool canRepeatAttackOne; // may hit a unit more than once
     public int flySpeed;
     [LeastNumbers(2)] public float[] flyAcc = [0, 0, 0]; // acceleration; z may be left out
-    public int flyAngle_V; // up from straight ahead
+    public int flyAngle_V; // down from straight ahead; negative throws it up
     public int flyAngle_H; // and sideways
     public float flyMaxDist; // it ends at this distance; 0 = at once
     public int adjustAnglePerS_H; // turn towards the target, a second; 0 = heads straight for it

@@ -146,7 +146,7 @@ public sealed class SkillActionScreenEffect : SkillAction<SkillActionScreenEffec
         switch (m_Data.followMatterType)
         {
             case CAMERA_FOLLOW_MATTER_TYPE.Destructable when id > 0:
-                return m_Actor.CurScene.GetAllDestructible().Find(thing => thing.IsAlive() && thing.ConfigId == id);
+                return m_Actor.CurScene.GetAllDestructible().Find(thing => thing.IsAlive() && thing.Config.id == id);
             case CAMERA_FOLLOW_MATTER_TYPE.Monster when id != 0 || kind != MONSTER_TYPE.None:
                 return m_Actor.CurScene.GetAllMonster().Find(monster =>
                     monster.IsAlive() && (id == 0 || monster.monsterData.config.id == id) && (kind == MONSTER_TYPE.None || monster.monsterType == kind));

@@ -1,13 +1,36 @@
 namespace Frameward.Game.Battle.Skills.Elements;
 
-public partial class SkillActionAdsorb : SkillAction<SkillActionAdsorbData>
+/// <summary>Sends out a suction field, which ends by its own rules.</summary>
+public sealed class SkillActionAdsorb : SkillAction<SkillActionAdsorbData>
 {
+    public override void StartAction(int frameIndex) => m_Actor.CurScene.CreateAdsorb(m_Actor, m_Actor.SkillController.m_CurFreeSkill, m_Data);
 }
 
-public partial class SkillActionAdsorbData : ISkillActionData
+/// <summary>What a suction field is like. Times in ms, speeds a second.</summary>
+public sealed class SkillActionAdsorbData(SkillActionAdsorbItem item) : ISkillActionData
 {
-    // UNBUILT
-    public SkillActionAdsorbData(SkillActionAdsorbItem item)
-    {
-    }
+    public readonly int time = item.Time;
+    public readonly FVector3 fireOffset = Fixed(item.FireOffset);
+    public readonly int fireDelay = item.FireDelay;
+    public readonly FInt flySpeed = new(item.FlySpeed);
+    public readonly FInt flyMaxDist = new(item.FlyMaxDist);
+
+    // Catching and pulling
+    public readonly int captureTime = item.CaptureTime;
+    public readonly FInt adsorbRange = new(item.AdsorbRange);
+    public readonly FInt adsorbSpeed = new(item.AdsorbSpeed);
+    public readonly FInt gatherRange = new(item.GatherRange);
+
+    // Battle effects: at the catch, while the field stands, while it flies, and at its end
+    public readonly int startEffectId = item.StartEffectId;
+    public readonly int preludeEffectIdId = item.PreludeEffectId;
+    public readonly int preludeInterval = (int)item.PreludeInterval;
+    public readonly int refrainEffectId = item.RefrainEffectId;
+    public readonly int refrainInterval = (int)item.RefrainInterval;
+    public readonly int endEffectId = item.EndEffectId;
+
+    // Looks
+    public readonly string? prefabName = item.PrefabName;
+    public readonly string? endEffect = item.EndEffectName;
+    public readonly bool isShowTip = item.isShowTip;
 }

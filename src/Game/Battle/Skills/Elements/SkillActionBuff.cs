@@ -1,13 +1,62 @@
 namespace Frameward.Game.Battle.Skills.Elements;
 
-public partial class SkillActionBuff : SkillAction<SkillActionBuffData>
+/// <summary>Gives the caster a buff, which may end with the element, or takes buffs from it.</summary>
+public sealed class SkillActionBuff : SkillAction<SkillActionBuffData>
 {
+    /// <summary>The hash of the buff that was added last; 0 for none.</summary>
+    private int m_AddedBuff;
+
+    public override void StartAction(int frameIndex)
+    {
+        if (m_Data.op == FRAME_BUFF_TYPE.ADD)
+            StartAddBuff();
+        else if (m_Data.op == FRAME_BUFF_TYPE.REMOVE_ID && m_Data.removeList is { Count: > 0 })
+            m_Actor.BuffController.RemoveBuffWithIds(m_Data.removeList);
+    }
+
+    public override void EndAction(int frameIndex)
+    {
+        if (m_Data.clearBuffOnEnd)
+            EndAddedBuff();
+    }
+
+    public override void BreakAction(int frameIndex)
+    {
+        if (m_Data.clearBuffOnBreak)
+            EndAddedBuff();
+        if (m_Data.isBreakAddBuff && m_Data.breakAddBuffId != 0)
+            Add(m_Data.breakAddBuffId, 0);
+    }
+
+    private void StartAddBuff()
+    {
+        int hash = Add(m_Data.buffId, m_Data.isCustomTime ? Math.Max(m_Data.buffTime, 0) : 0);
+        if (hash != 0)
+            m_AddedBuff = hash;
+    }
+
+    private int Add(int buffId, int time) =>
+        BuffControl.TryAddBuff(buffId, m_Actor.SkillController.m_CurFreeSkill?.RealSkillId ?? 0, time, m_Actor, m_Actor, false, null);
+
+    private void EndAddedBuff()
+    {
+        var buff = m_AddedBuff == 0 ? null : m_Actor.BuffController.GetBuffWithHash(m_AddedBuff);
+        m_AddedBuff = 0;
+        if (buff is { IsDead: false })
+            buff.Timeout();
+    }
 }
 
-public partial class SkillActionBuffData : ISkillActionData
+/// <summary>Which buffs come and go, and when.</summary>
+public sealed class SkillActionBuffData(SkillActionBuffItem item) : ISkillActionData
 {
-    // UNBUILT
-    public SkillActionBuffData(SkillActionBuffItem item)
-    {
-    }
+    public readonly FRAME_BUFF_TYPE op = item.op;
+    public readonly int buffId = item.effectID;
+    public readonly bool isCustomTime = item.isCustomTime;
+    public readonly int buffTime = item.buffTime;
+    public readonly bool clearBuffOnEnd = item.willDeleteBuffOnEnd;
+    public readonly bool clearBuffOnBreak = item.willDeletaBuffOnBreak;
+    public readonly bool isBreakAddBuff = item.isBreakAddBuff;
+    public readonly int breakAddBuffId = item.breakAddBuffId;
+    public readonly List<int>? removeList = item.removeList;
 }

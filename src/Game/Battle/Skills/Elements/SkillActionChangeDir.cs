@@ -1,15 +1,28 @@
 namespace Frameward.Game.Battle.Skills.Elements;
 
-public partial class SkillActionChangeDir : SkillAction<SkillActionChangeDirData>
+/// <summary>Turns the caster to a side, around, or to a place that it has noted.</summary>
+public sealed class SkillActionChangeDir : SkillAction<SkillActionChangeDirData>
 {
+    public override void StartAction(int frameIndex)
+    {
+        switch (m_Data.direction)
+        {
+            case SkillActionFaceDirection.Left or SkillActionFaceDirection.Right when m_Actor.GetFaceDirection() != (int)m_Data.direction:
+            case SkillActionFaceDirection.Different:
+                m_Actor.ChangeFaceDirection();
+                break;
+            case SkillActionFaceDirection.LookTagPos when !string.IsNullOrEmpty(m_Data.posTag) && m_Actor.GetTagPos(m_Data.posTag, out var place):
+                m_Actor.LookTarget(place);
+                break;
+        }
+    }
 }
 
-public partial class SkillActionChangeDirData : ISkillActionData
+/// <summary>Where a caster is turned to.</summary>
+public sealed class SkillActionChangeDirData(SkillActionChangeDirItem item) : ISkillActionData
 {
-    // UNBUILT
-    public SkillActionChangeDirData(SkillActionChangeDirItem item)
-    {
-    }
+    public readonly SkillActionFaceDirection direction = (SkillActionFaceDirection)item.direction;
+    public readonly string? posTag = item.posTag;
 }
 
 public enum SkillActionFaceDirection

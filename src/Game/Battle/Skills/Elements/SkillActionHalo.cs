@@ -1,13 +1,140 @@
+using System.Globalization;
+
 namespace Frameward.Game.Battle.Skills.Elements;
 
-public partial class SkillActionHalo : SkillAction<SkillActionHaloData>
+/// <summary>Holds a box before the caster that notices who faces it with a counter, and tells them when they come and go.</summary>
+public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
 {
+    private readonly List<BattleUnit> targets = [];
+
+    // Who is inside now, and who was before. All events of the element share them.
+    private readonly List<BattleUnit> curTargets = [];
+    private readonly List<BattleUnit> lastTargets = [];
+
+    /// <summary>Whoever hears an event may break the skill, and then nobody else comes in.</summary>
+    private bool _isFinished;
+
+    public override void DoAction(int frameIndex)
+    {
+        _isFinished = false;
+        foreach (var item in m_Data.eventItems)
+        {
+            if (FindCandidates(item.haloFilterTargetType) && CheckCollider())
+                ChooseReceivers(item.haloEffectiveTargetType);
+            OnCounterBox(item);
+            if (_isFinished)
+                return;
+            lastTargets.Clear();
+            lastTargets.AddRange(curTargets);
+        }
+    }
+
+    public override void EndAction(int frameIndex) => FinishAction();
+    public override void BreakAction(int frameIndex) => FinishAction();
+
+    private static int Number(string? text) => int.TryParse(text, CultureInfo.InvariantCulture, out int number) ? number : 0;
+
+    private static void Tell(BattleUnit unit, HaloEventItem item, bool isEnter)
+    {
+        unit.EventDispatcher.SendLogicEvent(item.eventID, item.eventParam, isEnter, unit.EntityIndex);
+        foreach (var action in item.haloActionItems)
+            switch (action.actionType)
+            {
+                case CounterActionType.PANDORA:
+                    unit.OnCounterPandoraEvent(isEnter, Number(action.param));
+                    break;
+                case CounterActionType.MARK:
+                    unit.OnCounterMaskEvent(isEnter, action.param ?? "");
+                    break;
+                case CounterActionType.BUFF:
+                    unit.OnCounterBuffEvent(isEnter, Number(action.param));
+                    break;
+            }
+    }
+
+    private bool FindCandidates(HaloFilterTargetType filter)
+    {
+        var scene = m_Actor.CurScene;
+        switch (filter)
+        {
+            case HaloFilterTargetType.FRIENDS:
+                scene.GetAllFriends(m_Actor.Camp, targets);
+                return true;
+            case HaloFilterTargetType.ENEMYS:
+                scene.GetAllEnemy(m_Actor.Camp, targets, m_Actor.GetSceneTag());
+                return true;
+            case HaloFilterTargetType.HERO:
+                targets.Clear();
+                foreach (var hero in scene.GetAllHeros())
+                    targets.Add(hero);
+                return true;
+            default:
+                return false;
+        }
+    }
+
+    private bool CheckCollider()
+    {
+        var (at, facing) = (m_Actor.GetPosition(), m_Actor.GetFaceDirection());
+        var worldbox = new FBox3();
+        worldbox.Offset(m_Data.box, at.x, at.y, at.z, FFactor.one, facing < 0);
+        curTargets.Clear();
+        foreach (var unit in targets)
+            if (unit is not BattleMonster { monsterType: MONSTER_TYPE.Invisible } && unit.GetFaceDirection() != facing
+                && unit.CounterBox.IsValid && worldbox.Intersects(unit.GetWorldCountermeasuresBox()))
+                curTargets.Add(unit);
+        targets.Clear();
+        return curTargets.Count > 0;
+    }
+
+    private void ChooseReceivers(HaloEffectiveTargetType receivers)
+    {
+        if (receivers == HaloEffectiveTargetType.SELF)
+            curTargets.Clear();
+        if (receivers is HaloEffectiveTargetType.SELF or HaloEffectiveTargetType.ALL)
+            curTargets.Add(m_Actor);
+    }
+
+    private void OnCounterBox(HaloEventItem item)
+    {
+        for (int i = 0; i < curTargets.Count; i++)
+            if (!lastTargets.Contains(curTargets[i]))
+                OnEnterCounterBox(curTargets[i], item);
+
+        // Who goes leaves the list.
+        for (int i = 0; i < lastTargets.Count;)
+            if (curTargets.Contains(lastTargets[i]))
+                i++;
+            else
+                OnExitCounterBox(lastTargets[i], item);
+    }
+
+    private void OnEnterCounterBox(BattleUnit unit, HaloEventItem item)
+    {
+        m_Actor.SkillController.m_CurFreeSkill?.SetHaloState(true);
+        Tell(unit, item, true);
+    }
+
+    private void OnExitCounterBox(BattleUnit unit, HaloEventItem item)
+    {
+        m_Actor.SkillController.m_CurFreeSkill?.SetHaloState(false);
+        lastTargets.Remove(unit);
+        Tell(unit, item, false);
+    }
+
+    /// <summary>Those still inside leave, the last first, and hear of it by the first event only.</summary>
+    private void FinishAction()
+    {
+        _isFinished = true;
+        while (lastTargets.Count > 0)
+            OnExitCounterBox(lastTargets[^1], m_Data.eventItems[0]);
+        curTargets.Clear();
+    }
 }
 
-public partial class SkillActionHaloData : ISkillActionData
+/// <summary>The box of a halo, seen from its caster, and the events that it raises.</summary>
+public sealed class SkillActionHaloData(SkillHaloBoxItem item) : ISkillActionData
 {
-    // UNBUILT
-    public SkillActionHaloData(SkillHaloBoxItem item)
-    {
-    }
+    public readonly FBox3 box = new(Fixed(item.box.Offset), Fixed(item.box.Size));
+    public readonly List<HaloEventItem> eventItems = item.eventItems;
 }

@@ -1,15 +1,154 @@
 namespace Frameward.Game.Battle.Skills.Elements;
 
-public partial class SkillActionPropModify : SkillAction<SkillActionPropModifyData>
+/// <summary>Moves the caster over the element's frames: at a speed, by a distance, or to a place.</summary>
+public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyData>
 {
+    /// <summary>The moves made so far, for use again: one goes on after its element has ended, so a new cast may need a second.</summary>
+    private readonly List<MotionMoveTo> _moves = [];
+
+    private MotionMoveTo? moveMotion;
+    private FFactor m_OriMoveSpeed = FFactor.zero;
+    private FFactor m_OriJumpSpeed = FFactor.zero;
+    private bool m_IsStart;
+
+    public override bool MustEnd => IsJump;
+
+    private bool IsJump => m_Data.propType is SA_PROP_TYPE.JumpSpeed or SA_PROP_TYPE.JumpDistance;
+
+    public override void StartAction(int frameIndex)
+    {
+        m_IsStart = true;
+        m_OriJumpSpeed = m_Actor.GetJumpSpeed();
+        m_OriMoveSpeed = m_Actor.GetMoveSpeed();
+        if (FindDestination() is { } destination)
+            MoveTo(destination);
+        if (IsJump)
+            m_Actor.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Gravity, false);
+    }
+
+    public override void DoAction(int frameIndex)
+    {
+        if (!m_IsStart)
+            return;
+        if (m_Data.propType == SA_PROP_TYPE.SprintSpeed)
+            m_Actor.SetMotionMoveSpeed(SpeedAt(frameIndex));
+        else if (m_Data.propType == SA_PROP_TYPE.JumpSpeed)
+            m_Actor.SetSpeedY(SpeedAt(frameIndex));
+        else
+            moveMotion?.SetSpeed(m_PlaySpeedF);
+    }
+
+    public override void EndAction(int frameIndex) => RestoreValue();
+
+    public override void BreakAction(int frameIndex)
+    {
+        moveMotion?.Stop();
+        RestoreValue();
+    }
+
+    public override void ResetState()
+    {
+        m_IsStart = false;
+        moveMotion = null;
+    }
+
+    private FFactor SpeedAt(int frameIndex) =>
+        m_Data.propValue + m_Data.propGrow * new FFactor(m_Data.Owner.baseData.frameDeltaMs * (frameIndex - m_Data.startFrame));
+
+    private void RestoreValue()
+    {
+        if (!m_IsStart)
+            return;
+        ResetState();
+        if (m_Data.propType == SA_PROP_TYPE.SprintSpeed)
+            m_Actor.SetMotionMoveSpeed(m_OriMoveSpeed);
+        else if (m_Data.propType == SA_PROP_TYPE.JumpSpeed)
+            m_Actor.SetSpeedY(m_OriJumpSpeed);
+        if (IsJump)
+            m_Actor.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Gravity, true);
+    }
+
+    /// <summary>Null for the kinds that set a speed, and when the caster is to stay.</summary>
+    private FVector3? FindDestination() => m_Data.propType switch
+    {
+        SA_PROP_TYPE.JumpDistance => m_Actor.CalcPositionByHeight(m_Data.propValue),
+        SA_PROP_TYPE.SprintDistance => m_Actor.CalcPositionByDist(m_Data.propValue),
+        SA_PROP_TYPE.ZDistance => Sidestep(),
+        SA_PROP_TYPE.LocatePos => Located(AtEnemy()),
+        SA_PROP_TYPE.SkillSummonLocatePos => Located(Tagged(BattlePosTag.SUMMON, "no summon tag pos in actor: {0}")),
+        SA_PROP_TYPE.TagPos when m_Data.subType == 0 => Located(Tagged(m_Data.tagPosTarget, "no tag pos in actor: {0}, tag: {1}") + m_Data.tagPosOffset),
+        SA_PROP_TYPE.TagPos when m_Data.subType == 1 => Located(BeyondTag() + m_Data.tagPosOffset),
+        _ => null,
+    };
+
+    /// <summary>A step in depth; where the stick chooses, to its side, and none when it points straight along the stage.</summary>
+    private FVector3? Sidestep()
+    {
+        if (!m_Data.zDistanceNeedAngle || m_Actor.SkillController.CurFreeComboSkill == null)
+            return m_Actor.CalcPositionByZ(m_Data.propValue);
+        int heading = m_Actor.Angle.integer;
+        int fromAway = Math.Abs(heading >= 180 ? heading - 360 : heading);
+        return fromAway == 90 ? null : m_Actor.CalcPositionByZ(fromAway < 90 ? m_Data.propValue : -m_Data.propValue);
+    }
+
+    private FVector3 AtEnemy()
+    {
+        BattleHelper.TrajectLocateTargetPos(m_Actor, (TRAJECTORY_POS_TYPE)m_Data.subType, true, out var place);
+        var from = m_Actor.GetPosition();
+        return m_Data.isFixDist ? from + (place - from).Normalized * m_Data.propValue : place;
+    }
+
+    private FVector3 BeyondTag()
+    {
+        var target = Tagged(m_Data.tagPosTarget, "no tag target pos in actor: {0}, tag: {1}");
+        var source = Tagged(m_Data.tagPosSource, "no tag source pos in actor: {0}, tag: {1}");
+        return target + (target - source).Normalized * new FFactor(m_Data.tagPosDistance, 10000);
+    }
+
+    private FVector3 Tagged(string tag, string complaint)
+    {
+        if (!m_Actor.GetTagPos(tag, out var place))
+            GameLog.LogErrorFormat(complaint, m_Actor.EntityIndex, tag);
+        return place;
+    }
+
+    /// <summary>The zero vector stands for "nothing found".</summary>
+    private FVector3 Located(FVector3 place) => place == FVector3.zero ? m_Actor.GetPosition() : place;
+
+    private void MoveTo(FVector3 destination)
+    {
+        moveMotion = FindIdleMove();
+        if (moveMotion == null)
+            _moves.Add(moveMotion = MotionMoveTo.Create(m_Actor, m_Data.totalMsTime, m_Actor.GetPosition(), destination, false));
+        else
+            moveMotion.Reset(m_Actor, m_Data.totalMsTime, m_Actor.GetPosition(), destination, false);
+        m_Actor.MotionController.RunMotion(moveMotion);
+    }
+
+    private MotionMoveTo? FindIdleMove()
+    {
+        foreach (var move in _moves)
+            if (!m_Actor.MotionController.GetMotionList().Contains(move))
+                return move;
+        return null;
+    }
 }
 
-public partial class SkillActionPropModifyData : ISkillActionData
+/// <summary>How a caster is moved. Distances in world units, speeds a second.</summary>
+public sealed class SkillActionPropModifyData(SkillActionPropModifyItem item) : ISkillActionData
 {
-    // UNBUILT
-    public SkillActionPropModifyData(SkillActionPropModifyItem item)
-    {
-    }
+    public readonly SA_PROP_TYPE propType = (SA_PROP_TYPE)item.propType;
+    public readonly int subType = item.subType;
+    public readonly FFactor propValue = FFactor.NewVFactorF1000(item.propValue);
+    public readonly FFactor propGrow = FFactor.NewVFactorF1000(item.propGrow);
+    public readonly bool zDistanceNeedAngle = item.zDistanceNeedAngle;
+    public readonly bool isFixDist = item.isFixDist;
+
+    // To noted places; distance and offset are raw
+    public readonly string tagPosTarget = item.tagPosTarget ?? "";
+    public readonly string tagPosSource = item.tagPosSource ?? "";
+    public readonly int tagPosDistance = item.tagPosDistance;
+    public readonly FVector3 tagPosOffset = item.tagPosOffset is [var x, var y, var z] ? new FVector3(x, y, z) : FVector3.zero;
 }
 
 public enum SA_PROP_TYPE

@@ -1,17 +1,259 @@
 namespace Frameward.Game.Battle.Skills.Elements;
 
-public partial class SkillActionSummon : SkillAction<SkillActionSummonData>
+/// <summary>Creates monsters, destructibles, regions and unit creators for the caster on chosen frames.</summary>
+public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
 {
-}
+    /// <summary>The monster that nobody sees, for skills that name no other to cast for them.</summary>
+    private const int UnseenCaster = 1;
 
-public partial class SkillActionSummonData : ISkillActionData
-{
-    // UNBUILT
-    public SkillActionSummonData(SkillActionSummonItem item)
+    // Where a summoned monster takes its level from
+    private const int LevelOfCaster = 1, LevelBySkill = 2;
+
+    public override void DoAction(int frameIndex)
     {
+        if (!m_Data.summonFrames.TryGetValue(frameIndex, out var frame))
+            return;
+        if (!frame.isDoActionLayer || (m_Actor.SkillController.PlayLayer & m_Data.layer) != 0)
+            CreateEntity(frame);
     }
-}
 
-public partial class SkillActionSummonFrameData
-{
+    /// <summary>The first one that cannot be made ends the call; those before it stay.</summary>
+    private void CreateEntity(SkillActionSummonFrameData frame)
+    {
+        var cast = Cast.Of(m_Actor.SkillController.m_CurFreeSkill);
+        var position = m_Actor.GetPosition();
+        var rotation = frame.isCustomDirection ? new FVector3(0f, frame.direction == SkillSummonDirection.Left ? -90 : 90, 0) : m_Actor.GetRotation();
+        int count = frame.isMultiMode
+            ? SkillsConfig.GetSummonPerCount(cast.Config) + m_Actor.SkillExtraData.GetSkillExtraValue(SKILL_EXTRA_TYPE.SummonOnceMax, cast.InitialId)
+            : frame.swapNum;
+        for (int i = 0; i < count; i++)
+        {
+            position = ChoosePlace(frame, position);
+            if (Create(frame, cast, position, rotation) is not { } entity)
+                return;
+            Adopt(entity, frame, cast);
+        }
+    }
+
+    /// <param name="last">Where the one before stands, or the caster: the place for want of a better.</param>
+    private FVector3 ChoosePlace(SkillActionSummonFrameData frame, FVector3 last)
+    {
+        var place = BattleUnitCreater.Spread(FindCentre(frame, last), frame.swapAreaType, frame.radius, frame.rect);
+        if (m_Actor.CurScene.BlockData.IsInBlock(place))
+            place = frame is { offsetType: SkillSummonOffsetType.ActorDir, isOutSceneMoveActor: true } ? MakeRoom(place) : m_Actor.GetPosition();
+        m_Actor.SetTagPos(BattlePosTag.SUMMON, place);
+        if (frame.customTag != null)
+            m_Actor.SetTagPos(frame.customTag, place);
+        return place;
+    }
+
+    private FVector3 FindCentre(SkillActionSummonFrameData frame, FVector3 last)
+    {
+        var offset = frame.offset;
+        switch (frame.offsetType)
+        {
+            case SkillSummonOffsetType.ActorDir:
+                return m_Actor.GetPosition() + offset with { x = m_Actor.GetFaceDirection() * offset.x };
+            case SkillSummonOffsetType.ScenePos:
+                return new FVector3(m_Actor.CurScene.Room.Position) + offset;
+            case SkillSummonOffsetType.TargetPos:
+                return (FindTarget() is { } target ? target.GetPosition() + offset : last) with { y = 0 };
+            case SkillSummonOffsetType.LocatePos:
+                bool isFound = BattleHelper.TrajectLocateTargetPos(m_Actor, (TRAJECTORY_POS_TYPE)frame.offsetSubType, true, out var located) != null;
+                return ((isFound ? located : m_Actor.GetPosition()) + offset) with { y = 0 };
+            case SkillSummonOffsetType.JoyAppointPos when m_Actor is BattleHero hero && hero.GetCursorSkillFreePos() is var cursor && cursor != FVector3.up:
+                return cursor;
+            default:
+                return last;
+        }
+    }
+
+    private BattleUnit? FindTarget()
+    {
+        if (m_Actor is not BattleMonster)
+            return m_Actor.CurScene.GetClosestEnemy(m_Actor, true, int.MaxValue, false);
+        if (m_Actor.Agent?.Target is { } target)
+            return target;
+        GameLog.LogWarning("Skill summon monster has no target!");
+        return null;
+    }
+
+    /// <summary>Brings a place back into the room, and pushes the caster back as far.</summary>
+    private FVector3 MakeRoom(FVector3 place)
+    {
+        var (alongX, alongZ) = (m_Actor.CurScene.BlockData.GetLimitX(), m_Actor.CurScene.BlockData.GetLimitZ());
+        var inside = new FVector3(BattleHelper.ClampInt(place.x, alongX.x, alongX.y), place.y, BattleHelper.ClampInt(place.z, alongZ.x, alongZ.y));
+        m_Actor.SetPosition(m_Actor.GetPosition() + new FVector3(inside.x - place.x, 0, 0), true);
+        return inside;
+    }
+
+    private BattleEntity? Create(SkillActionSummonFrameData frame, in Cast cast, FVector3 position, FVector3 rotation)
+    {
+        int id = ChooseSummon(frame);
+        var summon = frame.isMultiMode && id == 0 ? null : DataManager.GetContainer<SummonsConfig>().GetData(id, cast.SkillId);
+        if (frame.summonType == SkillSummonType.SkillFreeMonster)
+            return CreateCaster(frame, cast, summon, position, rotation);
+        if (summon == null)
+        {
+            GameLog.LogWarning($"Summon Config not exist: {id}, isMultiSummon: ${frame.isMultiMode}");
+            return null;
+        }
+        return frame.summonType == SkillSummonType.MONSTER
+            ? CreateMonster(frame, cast, summon, position, rotation)
+            : CreateObject(frame.summonType, summon.relatedId, position, rotation);
+    }
+
+    private static int ChooseSummon(SkillActionSummonFrameData frame)
+    {
+        if (!frame.isMultiMode)
+            return frame.configId;
+        int index = frame.weights.Count == 0 ? -1 : BattleRandom.RandomWeight(frame.weights);
+        return index < 0 ? 0 : frame.multiValueList[index].id;
+    }
+
+    private BattleEntity? CreateObject(SkillSummonType type, int configId, FVector3 position, FVector3 rotation)
+    {
+        var scene = m_Actor.CurScene;
+        switch (type)
+        {
+            case SkillSummonType.DESTRUCTIBLE:
+                var destructible = scene.SummonDestructible(configId, position, rotation);
+                if (destructible == null)
+                    GameLog.LogWarning("Summon nonexistent Destructible:" + configId);
+                return destructible;
+            case SkillSummonType.REGION:
+                if (BattleScene.FindRegionConfig(configId) == null)
+                    return null;
+                scene.CheckDestorySameRegion(configId, m_Actor.EntityIndex);
+                return scene.CreateRegion(configId, position, rotation);
+            case SkillSummonType.SummonPoint:
+                var creater = scene.CreateUnitCreater(configId, position, rotation);
+                creater?.SetMasterActor(m_Actor);
+                return creater;
+            default:
+                GameLog.LogError("The summoned type is not supported:" + type);
+                return null;
+        }
+    }
+
+    private BattleMonster? CreateMonster(SkillActionSummonFrameData frame, in Cast cast, SummonConfig summon, FVector3 position, FVector3 rotation)
+    {
+        if (FindMonster(summon.relatedId) is not { } config || IsAtSummonLimit(cast))
+            return null;
+        var monster = m_Actor.CurScene.CreateMonster(Describe(config, frame, cast, summon), m_Actor, position, rotation, true);
+        if (summon.lvSource == LevelBySkill)
+            monster.ResetLevel(summon.iniLv + summon.lvSourceRate * (cast.Level - 1) / 1000);
+        else if (summon.lvSource == LevelOfCaster)
+            monster.ResetLevel(m_Actor.GetLevel());
+        if (ApplyLevelAttributes(monster, summon) | ApplyOwnerShares(monster, summon))
+            monster.ResetAttr();
+        monster.UpdateCamp();
+        return monster;
+    }
+
+    /// <summary>A monster that is there to cast one skill in the caster's name, with what the cast has gained.</summary>
+    private BattleMonster? CreateCaster(SkillActionSummonFrameData frame, in Cast cast, SummonConfig? summon, FVector3 position, FVector3 rotation)
+    {
+        if (FindMonster(frame.configId == 0 ? UnseenCaster : frame.configId) is not { } original)
+            return null;
+        var config = BattleHelper.DeepClone(original);
+        config.attackSkillID = frame.invisibleSkillId != 0 ? frame.invisibleSkillId : DataManager.GetContainer<BattleGlobalsConfig>().Global.CommonCasterSkill;
+        var monster = m_Actor.CurScene.CreateMonster(Describe(config, frame, cast, summon), m_Actor, position, rotation, true);
+        monster.createFrame = (int)BattleHelper.GetCurFrame();
+        monster.ClearSkill(config.attackSkillID);
+        if (DataManager.GetContainer<SkillsConfig>().GetData(config.attackSkillID) is { } row)
+        {
+            var skill = BattleHelper.DeepClone(row);
+            if (!string.IsNullOrEmpty(frame.skillJson))
+                skill.skillActon = skill.skillActonPvp = frame.skillJson;
+            monster.AddSkill(skill);
+            PassOn(monster, skill, SKILL_EXTRA_TYPE.FinalDamage, cast.Skill?.GetSkillExtraDamage(cast.UniHash) ?? 0);
+            PassOn(monster, skill, SKILL_EXTRA_TYPE.SkillIncreaseRate, cast.Skill?.GetSkillExtraIncreaseRate(cast.UniHash) ?? 0);
+        }
+        monster.UpdateCamp();
+        return monster;
+    }
+
+    private static void PassOn(BattleMonster monster, SkillConfig skill, SKILL_EXTRA_TYPE type, int value)
+    {
+        if (value != 0)
+            monster.SkillExtraData.AddSkillExtraData((int)type, value, -1, [skill.initialId]);
+    }
+
+    private static MonsterConfig? FindMonster(int id)
+    {
+        var config = DataManager.GetContainer<MonstersConfig>().GetData(id);
+        if (config == null)
+            GameLog.LogWarning($"Summon nonexistent Monster: {id}");
+        return config;
+    }
+
+    private static LevelMonsterData Describe(MonsterConfig config, SkillActionSummonFrameData frame, in Cast cast, SummonConfig? summon)
+    {
+        var data = new LevelMonsterData(config) { m_BornBuffArray = frame.buffList };
+        data.CheckSkillLv(summon, cast.Level);
+        return data;
+    }
+
+    private bool IsAtSummonLimit(in Cast cast)
+    {
+        int most = SkillsConfig.GetSummonMaxCount(cast.Config);
+        if (most <= 0)
+            return false;
+        var living = ObjectPool<List<BattleMonster>>.Alloc();
+        m_Actor.CurScene.GetAllSummon(m_Actor.EntityIndex, cast.InitialId, living);
+        bool isFull = living.Count >= most;
+        ObjectPool<List<BattleMonster>>.Free(living);
+        return isFull;
+    }
+
+    private static bool ApplyLevelAttributes(BattleMonster monster, SummonConfig summon)
+    {
+        if (summon.monsterUnitAttrId == 0)
+            return false;
+        var row = DataManager.GetContainer<MonsterUnitAttrsConfig>().GetUnitAttrId(summon.monsterUnitAttrId, monster.MonsterLevel);
+        int attrId = MonsterUnitAttrsConfig.GetAttrId(row);
+        if (attrId != 0)
+            BattleUnitData.ResetAttr(monster, attrId, monster.MonsterLevel);
+        return attrId != 0;
+    }
+
+    private bool ApplyOwnerShares(BattleMonster monster, SummonConfig summon)
+    {
+        if (SummonsConfig.GetOwnerAttrRates(summon) is not { Length: > 0 } shares || m_Actor.UnitData.Attr is not { } own)
+            return false;
+        foreach (var share in shares)
+        {
+            monster.Attr.ClearAttr(share.mainType, share.subType);
+            monster.Attr.SetOriginProperty(share.mainType, share.subType, own.GetValue(share.mainType, share.subType) * new FFactor(share.rate));
+        }
+        return true;
+    }
+
+    private void Adopt(BattleEntity entity, SkillActionSummonFrameData frame, in Cast cast)
+    {
+        entity.SetMasterId(m_Actor.EntityIndex, m_Actor.Type);
+        entity.SetMasterFreeSkill(cast.SkillId, cast.UniHash);
+        entity.SetLiveLink(frame.isDeadWhenActorDead);
+        entity.SetUseLifetime(frame.isDeadByTime);
+        entity.SetLifeTime(frame.aliveTime);
+        if (frame.summonType == SkillSummonType.MONSTER && entity is BattleMonster { monsterType: MONSTER_TYPE.JobSummon } helper)
+        {
+            m_Actor.EventDispatcher.SendLogicEvent(
+                BATTLE_UNIT_EVENT.OnSummonMonster, helper.EntityIndex, cast.InitialId, helper.monsterData.config.id, cast.SkillId);
+            helper.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnMasterSet);
+            helper.SetWeaponElementTypes(m_Actor.DamageElementList);
+        }
+        if (frame.IsHideAvatar && entity is BattleActor actor)
+            BattleHelper.AvatarShowAndHide(actor, false);
+    }
+
+    /// <summary>The cast as it was when the call began: whoever hears of a new unit may end it. A bare action track has no skill.</summary>
+    private readonly record struct Cast(BattleSkill? Skill, SkillConfig? Config, int SkillId, int UniHash)
+    {
+        public int InitialId => Config?.initialId ?? 0;
+        public int Level => Config?.level ?? 0;
+
+        public static Cast Of(BattleSkill? skill) => new(skill, skill?.RealSkillConfig, skill?.RealSkillId ?? 0, skill?.UniHash ?? 0);
+    }
 }

@@ -1,13 +1,30 @@
 namespace Frameward.Game.Battle.Skills.Elements;
 
-public partial class SkillActionTrack : SkillAction<SkillActionTrackData>
+/// <summary>Lets the caster's dashes follow a target while the element plays.</summary>
+public sealed class SkillActionTrack : SkillAction<SkillActionTrackData>
 {
+    public override bool MustEnd => true;
+
+    public override void StartAction(int frameIndex)
+    {
+        var cone = BattleHelper.AngleToRadian(m_Data.horDetectionAngle);
+        if (Homing.FindTarget(m_Actor, m_Data.selectTargetType, cone, m_Data.selectTargetOnlyMaster, m_Data.lockTargetIndex) is { } target)
+            m_Actor.SetTrackData(m_Data, target);
+    }
+
+    public override void EndAction(int frameIndex) => m_Actor.ClearTrack();
+    public override void BreakAction(int frameIndex) => m_Actor.ClearTrack();
 }
 
-public partial class SkillActionTrackData : ISkillActionData
+/// <summary>Whom a caster tracks, how fast it turns and where it stops.</summary>
+public sealed class SkillActionTrackData(SkillActionTrackItem item) : ISkillActionData
 {
-    // UNBUILT
-    public SkillActionTrackData(SkillActionTrackItem item)
-    {
-    }
+    /// <summary>Degrees a millisecond, in spite of the name; 0 turns at once.</summary>
+    public readonly FFactor adjustAnglePerS_H = new(item.adjustAnglePerS_H, 1000);
+
+    public readonly FFactor horDetectionAngle = new(item.horDetectionAngle, 1);
+    public readonly TRAJECTORY_TARGET_TYPE selectTargetType = item.selectTargetType;
+    public readonly int lockTargetIndex = item.lockTargetIndex;
+    public readonly bool selectTargetOnlyMaster = item.selectTargetOnlyMaster;
+    public readonly int stopTrackDis = item.stopStrackDis;
 }

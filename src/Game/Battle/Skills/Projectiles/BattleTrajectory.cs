@@ -1,9 +1,197 @@
 namespace Frameward.Game.Battle.Skills.Projectiles;
 
-public partial class BattleTrajectory : BattleEntity
+/// <summary>A projectile: moves by the rules of its kind, and hits what its box touches for the caster that fired it.</summary>
+/// <remarks>Projectiles are pooled. Each launch takes a new entity id, and nobody may keep one that has been disposed.</remarks>
+public abstract partial class BattleTrajectory : BattleEntity
 {
-    // UNBUILT
-    public bool isHitShake { get; protected set; }
-    public ShakeData? hitShakeData { get; protected set; }
-    public virtual int GetHitDirection() => 1;
+    protected SkillActionTrajectoryData m_Data = null!;
+    protected EFFECT_TARGET_TYPE hurtType;
+
+    /// <summary>The time that it has lived, in ms.</summary>
+    protected int duration;
+
+    /// <summary>Whom it could hit, and whom of them it touches in this step.</summary>
+    protected readonly List<BattleUnit> enemys = [], hitTargetList = [];
+
+    private readonly List<BattleUnit> victimsCache = [];
+
+    public BattleActor caster { get; private set; } = null!;
+
+    /// <summary>Null when a bare action track fired it; such a projectile does no harm.</summary>
+    public BattleSkill? skill { get; private set; }
+
+    public BattleScene scene { get; private set; } = null!;
+    public int hurtEffectId { get; private set; }
+
+    // What the cast had gained when it fired
+    public int ExtraFinalDamage { get; private set; }
+    public int ExtraSkillIncreaseRate { get; private set; }
+
+    public bool isHitShake => m_Data.isHitShake;
+    public ShakeData? hitShakeData => m_Data.hitShakeData;
+
+    protected bool IsTimeOver => duration > m_Data.time;
+
+    /// <summary>Where it goes, as battle scripts are told at a hit and at an end without one.</summary>
+    protected abstract EventArg HitAngle { get; }
+
+    protected abstract int EndFacing { get; }
+
+    private int SkillHash => skill?.m_HashCode ?? 0;
+    private int SkillId => skill?.RealSkillId ?? 0;
+
+    /// <summary>A projectile on its way; null for an unknown kind.</summary>
+    public static BattleTrajectory? Fire(BattleScene scene, BattleActor actor, BattleSkill? skill, SkillActionTrajectoryData data)
+    {
+        BattleTrajectory? trajectory = data.trajectoryMainType switch
+        {
+            TRAJECTORY_MAIN_TYPE.Fly => ObjectPool<FlyTrajectory>.Alloc(),
+            TRAJECTORY_MAIN_TYPE.RotateAround => ObjectPool<RotateTrajectory>.Alloc(),
+            TRAJECTORY_MAIN_TYPE.Grenade => ObjectPool<GrenadeTrajectory>.Alloc(),
+            _ => null,
+        };
+        trajectory?.Begin(scene, actor, skill, data);
+        return trajectory;
+    }
+
+    /// <summary>The side, 1 or -1, towards which its hits push.</summary>
+    public abstract int GetHitDirection();
+
+    public override void Step(int delta) => UpdateLogic(delta);
+
+    /// <summary>Once its caster has left the room, a projectile only moves.</summary>
+    public void UpdateLogic(int delta)
+    {
+        if (!IsAlive())
+            return;
+        duration += delta;
+        UpdatePosition(delta);
+        if (!caster.IsExist())
+            ShowStray();
+        else if (IsAlive())
+            UpdateHits();
+    }
+
+    public virtual void ReadyRemove()
+    {
+        if (IsExist())
+            m_LifeState = UNIT_LIFE_STATE.CanRemove;
+    }
+
+    public sealed override void Dispose()
+    {
+        if (m_LifeState == UNIT_LIFE_STATE.Removed)
+            return;
+        m_LifeState = UNIT_LIFE_STATE.Removed;
+        if (caster.IsAlive())
+            caster.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnTrajectoryDispose, SkillHash, SkillId, EntityIndex);
+        DisposeDisplay();
+        enemys.Clear();
+        hitTargetList.Clear();
+        victimsCache.Clear();
+        OnDispose();
+    }
+
+    /// <summary>Gives the projectile its first place and direction. It may have flown before, so every field of the kind is set.</summary>
+    protected abstract void Launch();
+
+    protected abstract void UpdatePosition(int delta);
+
+    /// <summary>Takes it back to the pool of its kind.</summary>
+    protected abstract void OnDispose();
+
+    /// <summary>Whether it has come to its end without a hit.</summary>
+    protected virtual bool HasEnded() => IsTimeOver;
+
+    /// <summary>Hits what it touches, nearest first, until a hit ends it.</summary>
+    protected virtual void UpdateHits()
+    {
+        OnCollision();
+        if (hitTargetList.Count > 1)
+            BattleHelper.SortList(hitTargetList, BattleUnitSortType.DistanceNearToFar, m_Position);
+        for (int i = 0; i < hitTargetList.Count && IsAlive(); i++)
+            if (m_Data.canRepeatAttackOne || IsNewVictim(hitTargetList[i]))
+                Strike(hitTargetList[i]);
+
+        if (!IsAlive() || !HasEnded())
+            return;
+        ReadyRemove();
+        ShowEffect(m_Data.removeEffect);
+        SendMoveEnd();
+    }
+
+    protected virtual void OnCollision()
+    {
+        scene.GetAttackTargets(caster, enemys, hurtType);
+        CollectTouched(m_Data.attackBox, GetHitDirection() < 0);
+    }
+
+    /// <summary>Lists those of the enemies whom a box around the projectile touches.</summary>
+    protected void CollectTouched(FBoxImp box, bool isMirrored)
+    {
+        var worldBox = new FBox3();
+        worldBox.Offset(box.box3, m_Position.x, m_Position.y, m_Position.z, FFactor.one, isMirrored);
+        hitTargetList.Clear();
+        foreach (var unit in enemys)
+            if (worldBox.Intersects(unit.GetWorldHurtBox()) && caster.CanAttackTarget(unit, HIT_OUTPUT_TYPE.DAMAGE))
+                hitTargetList.Add(unit);
+    }
+
+    /// <summary>True the first time that it is asked about a unit.</summary>
+    protected bool IsNewVictim(BattleUnit unit)
+    {
+        if (victimsCache.Contains(unit))
+            return false;
+        victimsCache.Add(unit);
+        return true;
+    }
+
+    protected void SendHit(BattleUnit unit) =>
+        caster.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnTrajectoryHit, unit.EntityIndex, SkillHash, HitAngle, SkillId, hurtEffectId, EntityIndex);
+
+    protected void SendMoveEnd() => caster.EventDispatcher.SendLogicEvent(
+        BATTLE_UNIT_EVENT.OnLuaMoveEnd, m_Position.x, caster.GetPosition().y, m_Position.z, SkillId, hurtEffectId, EndFacing, EntityIndex);
+
+    protected void Hurt(BattleUnit unit) =>
+        caster.OnHitTarget(AttackInfoFactory.TrajectoryAttack(caster, unit, this, skill, hurtEffectId, ExtraFinalDamage, ExtraSkillIncreaseRate));
+
+    private void Begin(BattleScene room, BattleActor actor, BattleSkill? firing, SkillActionTrajectoryData data)
+    {
+        // A new object has taken its id already.
+        if (m_LifeState == UNIT_LIFE_STATE.Removed)
+            TakeEntityId();
+        (scene, caster, skill, m_Data) = (room, actor, firing, data);
+        Type = ENTITY_TYPE.Trajectory;
+        m_Position = m_Rotation = FVector3.zero;
+        duration = 0;
+        ExtraFinalDamage = firing?.GetSkillExtraDamage(firing.UniHash) ?? 0;
+        ExtraSkillIncreaseRate = firing?.GetSkillExtraIncreaseRate(firing.UniHash) ?? 0;
+
+        var change = firing == null ? null : actor.TrajectoryChangeControl.GetTrajectoryChangeData(SkillId, data.hurtEffectId);
+        var (body, effectId, hitLook) = change ?? new TrajectoryChangeData(data.prefabName, data.hurtEffectId, data.destroyEffect);
+        hurtEffectId = effectId;
+        CreateDisplay(body, hitLook);
+        m_LifeState = UNIT_LIFE_STATE.Alive;
+        hurtType = actor.BuffController.HasBuff((int)BUFF_TYPE.Chaos)
+            ? EFFECT_TARGET_TYPE.None
+            : (EFFECT_TARGET_TYPE)(DataManager.GetContainer<BattleEffectsConfig>().GetData(effectId)?.effectTargetType ?? 0);
+        actor.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnTrajectoryStart, SkillHash, SkillId, EntityIndex);
+        Launch();
+    }
+
+    /// <summary>A unit that cannot be hit gets its hit record all the same, but neither shows it nor stops an ordinary projectile.</summary>
+    private void Strike(BattleUnit unit)
+    {
+        bool canBeHit = unit.StateController.CanBeHit();
+        if (canBeHit)
+            SendHit(unit);
+        Hurt(unit);
+        if (m_Data.hitOut ? BattleRandom.Random(1000) > m_Data.hitOutRate : m_Data.hitForceRemove || canBeHit)
+        {
+            SetPosition(new FVector3(unit.GetPosition().x, m_Position.y, unit.GetPosition().z), true);
+            ReadyRemove();
+        }
+        if (canBeHit)
+            ShowEffect(HurtEffectRes);
+    }
 }

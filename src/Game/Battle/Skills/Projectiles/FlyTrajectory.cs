@@ -1,17 +1,20 @@
 namespace Frameward.Game.Battle.Skills.Projectiles;
 
-/// <summary>A projectile that flies along a line or after a target.</summary>
-public partial class FlyTrajectory : BattleTrajectory
+/// <summary>A projectile that flies along a line, after a unit or to a point.</summary>
+public sealed class FlyTrajectory : ThrownTrajectory
 {
-    protected FVector3 velocity;
-    protected FVector3 acceleration;
-    protected FVector3 direction;
-    protected FInt range;
-    protected FInt frameMoveDis;
-    protected FInt m_FlySpeed;
-    protected FVector3 m_FlyAccSpeed;
-    protected FVector3 m_FocusPos;
-    protected bool m_IsFocus;
+    private BattleUnit? m_FocusTarget;
+    private FVector3 m_FocusPos;
+    private bool m_IsFocus;
+
+    protected override EventArg HitAngle => m_Rotation.y / Degree;
+
+    private TRAJECTORY_FLY_TYPE FlyType => (TRAJECTORY_FLY_TYPE)m_Data.trajectorySubType;
+
+    /// <summary>Its target is one that a battle script has chosen for the caster.</summary>
+    private bool IsLocked => FlyType == TRAJECTORY_FLY_TYPE.LocateTarget && m_Data.selectTargetType == TRAJECTORY_TARGET_TYPE.CasterLockEntityIndex;
+
+    private bool IsAtFocus => frameMoveDis.i >= m_Position.Distance3D(m_FocusPos);
 
     public FlyTrajectSyncData GetSyncData() => new()
     {
@@ -21,11 +24,133 @@ public partial class FlyTrajectory : BattleTrajectory
         dir = direction.ToString(),
         ve = velocity.ToString(),
         alr = acceleration.ToString(),
-        range = range.ToString(),
+        range = m_Data.flyMaxDist.ToString(),
         fm = frameMoveDis.ToString(),
-        fs = m_FlySpeed.ToString(),
-        fa = m_FlyAccSpeed.ToString(),
+        fs = m_Data.flySpeed.ToString(),
+        fa = m_Data.flyAcc.ToString(),
         fp = m_FocusPos.ToString(),
         isc = m_IsFocus,
     };
+
+    public override void ReadyRemove()
+    {
+        base.ReadyRemove();
+        m_IsFocus = false;
+        m_FocusTarget = null;
+    }
+
+    protected override void Launch()
+    {
+        (m_FocusTarget, m_FocusPos, m_IsFocus, direction) = (null, FVector3.zero, false, FVector3.zero);
+        BattleEntity thrower = caster;
+        if (IsLocked)
+        {
+            thrower = this;
+            FaceLockTarget();
+        }
+        int facing = thrower.GetFaceDirection();
+        var forward = thrower.GetFoward();
+        Aim(forward);
+        if (forward.x < 0 && m_Data.isEntityFlipX && !IsLocked)
+            FlipBody();
+        if (!m_Data.flyAngle_H.IsZero)
+            direction = BattleHelper.RotateY(direction, BattleHelper.AngleToRadian(m_Data.flyAngle_H) * facing);
+        LetGo(facing);
+        if (IsAlive())
+            SearchTarget();
+    }
+
+    protected override void UpdatePosition(int delta)
+    {
+        if (m_IsFocus)
+            Steer(delta);
+        Advance(delta);
+        if (IsLocked && m_FocusTarget is { } target && !target.IsAlive() && IsAtFocus)
+            ReadyRemove();
+    }
+
+    protected override void OnCollision()
+    {
+        enemys.Clear();
+        if (!m_Data.isOnlyHitTarget)
+            scene.GetAttackTargets(caster, enemys, hurtType);
+        else if (m_FocusTarget != null && m_FocusTarget.IsExist())
+            enemys.Add(m_FocusTarget);
+        CollectTouched(m_Data.attackBox, direction.x < 0);
+    }
+
+    protected override bool HasEnded()
+    {
+        if (IsTimeOver || m_Position.Distance3D(startPos) >= m_Data.flyMaxDist.i)
+            return true;
+        if (!m_IsFocus || m_FocusTarget != null || !IsAtFocus)
+            return false;
+        SetPosition(m_FocusPos, true);
+        return true;
+    }
+
+    protected override void OnDispose()
+    {
+        m_FocusTarget = null;
+        ObjectPool<FlyTrajectory>.Free(this);
+    }
+
+    /// <summary>Turns to the side on which the target stands as seen from the caster; without a target the flight is over.</summary>
+    private void FaceLockTarget()
+    {
+        SetPosition(caster.GetPosition(), true);
+        SetRotation(caster.GetRotation(), true);
+        if (Homing.GetLockTarget(caster, m_Data.lockTargetIndex) is { } target)
+        {
+            LookTarget(target.GetPosition());
+            return;
+        }
+        ReadyRemove();
+        SendMoveEnd();
+    }
+
+    private void SearchTarget()
+    {
+        if (FlyType == TRAJECTORY_FLY_TYPE.LocateTarget)
+        {
+            var cone = BattleHelper.AngleToRadian(m_Data.HorDetectionAngle);
+            m_FocusTarget = Homing.FindTarget(caster, m_Data.selectTargetType, cone, m_Data.selectTargetOnlyMaster, m_Data.lockTargetIndex);
+            m_IsFocus = m_FocusTarget != null;
+        }
+        else if (FlyType == TRAJECTORY_FLY_TYPE.LocatePos && FindPoint() is { } point)
+        {
+            m_FocusPos = point;
+            m_IsFocus = true;
+        }
+    }
+
+    /// <summary>The end of its range, or the place where a unit stands now; it does not follow that unit.</summary>
+    private FVector3? FindPoint()
+    {
+        if (m_Data.selectPosType == TRAJECTORY_POS_TYPE.FaceDistancePos)
+            return startPos + caster.GetFoward() * m_Data.flyMaxDist.factor;
+        if (m_Data.selectPosType is < TRAJECTORY_POS_TYPE.FaceNearestTargetPos or > TRAJECTORY_POS_TYPE.MinHpTargetPos)
+            return null;
+
+        // The choices of a unit's place come in the order of the choices of a unit.
+        var choice = (TRAJECTORY_TARGET_TYPE)(m_Data.selectPosType - TRAJECTORY_POS_TYPE.FaceNearestTargetPos);
+        return Homing.FindTarget(caster, choice, FFactor.zero, false, 0)?.GetWorldHurtBox().GetCenter();
+    }
+
+    private void Steer(int delta)
+    {
+        if (m_FocusTarget is { } target && target.IsAlive())
+            m_FocusPos = target.GetWorldHurtBox().GetCenter();
+        var way = m_FocusPos - m_Position;
+        bool isLimited = !m_Data.adjustAnglePerS_H.IsZero;
+        if (!isLimited || !Homing.TurnAtLimit(ref direction, way, BattleHelper.AngleToRadian(m_Data.adjustAnglePerS_H / 1000 * delta)))
+            direction = new FVector3(way.vector3.Unit);
+        if (isLimited)
+            direction.y = 0;
+
+        float pitch = Angles.Of(-direction.fy, Math.Abs(direction.fx));
+        SetRotation(new FVector3(pitch, Math.Sign(direction.x) * 90, 0), true);
+        velocity = direction * m_Data.flySpeed.i;
+        acceleration = FMath.Divide(direction, FVector3.DotLong(direction, m_Data.flyAcc), 10000L * 10000);
+    }
 }

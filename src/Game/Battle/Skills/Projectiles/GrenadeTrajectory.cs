@@ -1,16 +1,14 @@
 namespace Frameward.Game.Battle.Skills.Projectiles;
 
-/// <summary>A projectile that is thrown and bursts.</summary>
-public partial class GrenadeTrajectory : BattleTrajectory
+/// <summary>A projectile that is thrown in an arc and lies where it lands; it bursts at a touch, or when its time is over.</summary>
+public sealed class GrenadeTrajectory : ThrownTrajectory
 {
-    protected FVector3 velocity;
-    protected FVector3 acceleration;
-    protected FVector3 direction;
-    protected FInt frameMoveDis;
-    protected FInt m_FlySpeed;
-    protected FVector3 m_FlyAccSpeed;
-    protected int m_BornY;
-    protected bool m_IsHitUnit;
+    /// <summary>The height of the ground.</summary>
+    private const int m_BornY = 0;
+
+    private bool m_IsHitUnit;
+
+    protected override EventArg HitAngle => Angles.Yaw(direction.vector3);
 
     public GrenadeTrajectSyncData GetSyncData() => new()
     {
@@ -21,9 +19,77 @@ public partial class GrenadeTrajectory : BattleTrajectory
         al = acceleration.ToString(),
         dir = direction.ToString(),
         fm = frameMoveDis.ToString(),
-        fs = m_FlySpeed.ToString(),
-        fa = m_FlyAccSpeed.ToString(),
+        fs = m_Data.flySpeed.ToString(),
+        fa = m_Data.flyAcc.ToString(),
         bY = m_BornY,
         ih = m_IsHitUnit,
     };
+
+    protected override void Launch()
+    {
+        m_IsHitUnit = false;
+        Aim(caster.GetFoward());
+        LetGo(caster.GetFaceDirection());
+    }
+
+    protected override void UpdatePosition(int delta)
+    {
+        if (m_Position.y > m_BornY)
+            Advance(delta);
+        else
+            SetPosition(new FVector3(m_Position.x, m_BornY, m_Position.z), true);
+    }
+
+    /// <summary>Once touched, it waits for somebody to be within its burst.</summary>
+    protected override void UpdateHits()
+    {
+        scene.GetAttackTargets(caster, enemys, hurtType);
+        m_IsHitUnit = m_IsHitUnit || IsTouched();
+        if (!m_IsHitUnit && !IsTimeOver)
+            return;
+
+        CollectTouched(m_Data.boomBox, direction.x < 0);
+        if (m_IsHitUnit && hitTargetList.Count > 0)
+        {
+            BoomHit();
+            BoomDisplay();
+        }
+        else if (IsTimeOver)
+        {
+            BoomDisplay();
+            if (hitTargetList.Count > 0)
+                BoomHit();
+            else
+                SendMoveEnd();
+        }
+    }
+
+    protected override void OnDispose() => ObjectPool<GrenadeTrajectory>.Free(this);
+
+    private bool IsTouched()
+    {
+        CollectTouched(m_Data.attackBox, direction.x < 0);
+        foreach (var unit in hitTargetList)
+            if (m_Data.hitForceRemove || unit.StateController.CanBeHit())
+                return true;
+        return false;
+    }
+
+    private void BoomHit()
+    {
+        for (int i = 0; i < hitTargetList.Count; i++)
+        {
+            var unit = hitTargetList[i];
+            if (!IsNewVictim(unit))
+                continue;
+            SendHit(unit);
+            Hurt(unit);
+        }
+    }
+
+    private void BoomDisplay()
+    {
+        ShowEffect(HurtEffectRes);
+        ReadyRemove();
+    }
 }

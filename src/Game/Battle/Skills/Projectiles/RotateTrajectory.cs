@@ -1,18 +1,25 @@
 namespace Frameward.Game.Battle.Skills.Projectiles;
 
 /// <summary>A projectile that circles around a point or its caster.</summary>
-public partial class RotateTrajectory : BattleTrajectory
+public sealed class RotateTrajectory : BattleTrajectory
 {
-    protected FVector3 circleCenter;
-    protected FVector3 centerOffset;
-    protected FVector3 rotateAxis;
-    protected FVector3 coplanarV;
-    protected FVector3 defaultBornPos;
-    protected FFactor radianPerMillsecond;
-    protected FInt radius;
-    protected FFactor currentRadian;
-    protected TRAJECTORY_ROTATE_TYPE m_Type;
-    protected bool m_IsClockWise;
+    private FVector3 circleCenter;
+    private FVector3 rotateAxis;
+
+    /// <summary>The direction from the centre at angle 0.</summary>
+    private FVector3 defaultBornPos;
+
+    private FFactor radianPerMillsecond;
+    private FFactor currentRadian;
+
+    protected override EventArg HitAngle => (float)EndFacing;
+    protected override int EndFacing => GetHitDirection() > 0 ? 90 : 270;
+
+    private static FVector3 coplanarV => FVector3.forward;
+    private TRAJECTORY_ROTATE_TYPE RotateType => (TRAJECTORY_ROTATE_TYPE)m_Data.trajectorySubType;
+
+    /// <summary>Away from the centre.</summary>
+    public override int GetHitDirection() => circleCenter.x < m_Position.x ? 1 : -1;
 
     public RotateTrajectSyncData GetSyncData() => new()
     {
@@ -20,14 +27,42 @@ public partial class RotateTrajectory : BattleTrajectory
         rot = m_Rotation.ToString(),
         scale = m_Scale.ToString(),
         cc = circleCenter.ToString(),
-        co = centerOffset.ToString(),
+        co = m_Data.finialOriginOffset.ToString(),
         ra = rotateAxis.ToString(),
         cv = coplanarV.ToString(),
         db = defaultBornPos.ToString(),
         rpm = radianPerMillsecond.ToString(),
-        rad = radius.ToString(),
+        rad = m_Data.radius.ToString(),
         cr = currentRadian.ToString(),
-        rt = m_Type.ToString(),
-        ic = m_IsClockWise,
+        rt = RotateType.ToString(),
+        ic = m_Data.isClockWise,
     };
+
+    protected override void Launch()
+    {
+        rotateAxis = m_Data.rotateAxis.Normalized;
+        defaultBornPos = FVector3.Cross(rotateAxis, coplanarV);
+        radianPerMillsecond = m_Data.millSecondsPerRound == 0 ? FFactor.zero : FFactor.pi * 2 / m_Data.millSecondsPerRound;
+        currentRadian = FFactor.pi * m_Data.rotateBornAngle / 180;
+        circleCenter = caster.GetPosition() + m_Data.finialOriginOffset;
+        SetPosition(circleCenter + RotateVectorWithAxis(currentRadian), true);
+    }
+
+    protected override void UpdatePosition(int delta)
+    {
+        if (!radianPerMillsecond.IsZero)
+            currentRadian += radianPerMillsecond * (m_Data.isClockWise ? delta : -delta);
+        if (RotateType == TRAJECTORY_ROTATE_TYPE.AroundLocalPoint)
+            circleCenter = caster.GetPosition() + m_Data.finialOriginOffset;
+        SetPosition(circleCenter + RotateVectorWithAxis(currentRadian), true);
+    }
+
+    protected override void OnDispose() => ObjectPool<RotateTrajectory>.Free(this);
+
+    /// <summary>The way from the centre at an angle. The start direction stands across the axis, so nothing of it lies along the axis.</summary>
+    private FVector3 RotateVectorWithAxis(FFactor radian)
+    {
+        FMath.sincos(out var sin, out var cos, radian);
+        return (defaultBornPos * cos + FVector3.Cross(rotateAxis, defaultBornPos) * sin).Normalized * m_Data.radius.factor;
+    }
 }

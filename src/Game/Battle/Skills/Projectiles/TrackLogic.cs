@@ -1,24 +1,95 @@
 namespace Frameward.Game.Battle.Skills.Projectiles;
 
-public partial class TrackLogic
+/// <summary>Leads a unit's dash to a target, and holds the unit once it is near enough. A unit uses the same one for all its tracks.</summary>
+public sealed class TrackLogic(BattleUnit owner)
 {
-    public TrackLogic(BattleUnit unit, SkillActionTrackData data, BattleUnit target)
+    private readonly BattleUnit m_Owner = owner;
+    private SkillActionTrackData? m_Data;
+    private BattleUnit? m_Target;
+    private FFactor m_MsRadianAdjust;
+    private bool m_IsDisableMove;
+    private FVector3 m_Direction;
+
+    public SkillActionTrackData? GetData() => m_Data;
+
+    public void Start(SkillActionTrackData data, BattleUnit target)
     {
+        m_Data = data;
+        m_Target = target;
+        m_MsRadianAdjust = BattleHelper.AngleToRadian(data.adjustAnglePerS_H);
+        m_Direction = (target.GetPosition() - m_Owner.GetPosition()).Normalized;
+        TurnOwner(SignedAngle(m_Owner.GetFoward(), m_Direction));
+        m_Direction.y = 0;
     }
 
     public void UpdateLogic(int delta)
     {
+        if (m_Data is not { } data || m_Target is not { } target || target.IsDead() || m_IsDisableMove || m_Owner.IsDead())
+            return;
+        var way = target.GetPosition() - m_Owner.GetPosition();
+        if (m_MsRadianAdjust.IsZero)
+            m_Direction = way.Normalized;
+        else
+            LimitXZAngle(way, m_MsRadianAdjust * delta, data.adjustAnglePerS_H * delta);
+        if (way.magnitude <= data.stopTrackDis)
+            HoldOwner();
     }
 
     /// <summary>The point at a distance along the track.</summary>
-    public FVector3 CalcPositionByDist(FFactor dist) => FVector3.zero;
+    public FVector3 CalcPositionByDist(FFactor dist) => m_Owner.GetPosition() + m_Direction * dist;
 
-    /// <summary>Shortens a step that would carry the unit past its target.</summary>
+    /// <summary>Shortens a step that would carry the unit past its target along both x and z.</summary>
     public void JudgeIsTrckOutOfRang(ref FVector3 deltaPos)
     {
+        if (m_IsDisableMove || m_Target == null)
+            return;
+        var before = m_Owner.GetPosition() - m_Target.GetPosition();
+        var after = before + deltaPos;
+        if ((long)before.x * after.x < 0 && (long)before.z * after.z < 0)
+            deltaPos = new FVector3(deltaPos.vector3.Unit * new Vec3(before.fx, 0, before.fz).Length);
     }
 
+    /// <summary>Ends the track. A dead owner gets its Move back too: it may be reborn.</summary>
     public void Dispose()
     {
+        m_Data = null;
+        m_Target = null;
+        if (m_IsDisableMove && m_Owner.IsExist())
+            m_Owner.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Move, true);
+        m_IsDisableMove = false;
+    }
+
+    /// <summary>Degrees on the ground from one direction to another, positive from +x towards +z.</summary>
+    private static FFactor SignedAngle(FVector3 from, FVector3 to)
+    {
+        float degrees = Angles.Between(new Vec2(from.x, from.z), new Vec2(to.x, to.z));
+        return FFactor.NewVFactorF1000(FVector2.DetLong(from.xz, to.xz) < 0 ? -degrees : degrees);
+    }
+
+    private void LimitXZAngle(FVector3 way, FFactor limitRadian, FFactor limitDegrees)
+    {
+        var turn = SignedAngle(m_Direction, way);
+        if (Homing.TurnAtLimit(ref m_Direction, way, limitRadian))
+            turn = turn > 0 ? limitDegrees : -limitDegrees;
+        else
+            m_Direction = way.Normalized;
+        m_Direction.y = 0;
+        TurnOwner(turn);
+    }
+
+    // Headings count the other way round, from +z towards +x.
+    private void TurnOwner(FFactor degrees)
+    {
+        m_Owner.Angle -= degrees;
+        m_Owner.ForceSetRotation(true);
+    }
+
+    private void HoldOwner()
+    {
+        m_IsDisableMove = true;
+        m_Owner.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Move, false);
+        var rising = m_Owner.GetJumpSpeed();
+        m_Owner.ClearMoveSpeed();
+        m_Owner.SetSpeedY(rising);
     }
 }

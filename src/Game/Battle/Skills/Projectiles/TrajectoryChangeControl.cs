@@ -1,12 +1,68 @@
 namespace Frameward.Game.Battle.Skills.Projectiles;
 
-public partial class TrajectoryChangeControl : UnitControl
+/// <summary>Gives the next few projectiles of some of a unit's skills another look and another hit, as a battle script asked.</summary>
+public sealed class TrajectoryChangeControl(BattleUnit owner) : UnitControl(owner)
 {
-    public TrajectoryChangeControl(BattleUnit owner) : base(owner)
+    private TrajectoryChangeConfig? _change;
+
+    /// <summary>Projectiles that will still be changed; a negative count never runs out.</summary>
+    public int changeRestCount { get; private set; }
+
+    /// <summary>Replaces whatever change was running.</summary>
+    public void AddTrajectoryChange(int configId)
     {
+        if (DataManager.GetContainer<TrajectoryChangesConfig>().GetData(configId) is not { } change)
+        {
+            GameLog.LogErrorFormat("TrajectoryChangeConfig {0} not found!", configId);
+            return;
+        }
+        _change = change;
+        SetCount(change.count);
+    }
+
+    /// <summary>What one projectile of a skill becomes, which uses a charge; null when it stays as it is.</summary>
+    public TrajectoryChangeData? GetTrajectoryChangeData(int skillId, int srcEffectId)
+    {
+        if (changeRestCount == 0 || _change is not { } change)
+            return null;
+        if (DataManager.GetContainer<SkillsConfig>().GetData(skillId) is not { } skill)
+        {
+            GameLog.LogErrorFormat("skill {0} config not found!", skillId);
+            return null;
+        }
+        if (BattleHelper.GetArrayIndex(change.skills, skill.initialId) < 0)
+            return null;
+        SetCount(changeRestCount - 1);
+        return new TrajectoryChangeData(change.prefabName, Replacement(change, srcEffectId), change.effectRes);
+    }
+
+    public override void Reset()
+    {
+        _change = null;
+        changeRestCount = 0;
+    }
+
+    public override void Dispose()
+    {
+        Reset();
+        base.Dispose();
+    }
+
+    private static int Replacement(TrajectoryChangeConfig change, int effectId)
+    {
+        foreach (var pair in change.effectIds ?? [])
+            if (pair.sourceEffectId == effectId)
+                return pair.targetEffectId;
+        return 0;
+    }
+
+    private void SetCount(int count)
+    {
+        changeRestCount = count;
+        if (m_Owner.IsMainActor())
+            GameLuaBridge.RefreshTrajectoryChange(count);
     }
 }
 
-public partial class TrajectoryChangeData
-{
-}
+/// <summary>The body of a projectile, the battle effect of its hit and what that hit looks like.</summary>
+public readonly record struct TrajectoryChangeData(string? prefabName, int effectId, string? effectRes);

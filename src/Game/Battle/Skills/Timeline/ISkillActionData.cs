@@ -21,4 +21,7 @@ public abstract class ISkillActionData
         if (record is not (SkillActionDirJoystickItem or SkillActionAvatarScaleItem or SkillActionUIAlphaItem or SkillCounterItem or SkillHaloBoxItem))
             totalMsTime = (int)FMath.Divide(1000 * ((long)endFrame - startFrame), owner.baseData.fps);
     }
+
+    /// <summary>Three numbers of a file as a vector of the battle.</summary>
+    protected static FVector3 Fixed(float[] numbers) => new(numbers[0], numbers[1], numbers[2]);
 }

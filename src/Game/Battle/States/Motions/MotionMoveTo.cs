@@ -8,7 +8,18 @@ public sealed class MotionMoveTo : MotionMoveBy
     private MotionMoveTo() { }
 
     public new static MotionMoveTo Create(BattleUnit unit, int duration, FVector3 current, FVector3 target, bool ignoreBlock) =>
-        new() { m_Target = unit, m_Duration = duration, m_StartPos = current, m_LerpPos = target - current, m_IgnoreBlcok = ignoreBlock };
+        new MotionMoveTo().Reset(unit, duration, current, target, ignoreBlock);
+
+    /// <summary>Makes another move of one that its unit's control no longer lists.</summary>
+    public MotionMoveTo Reset(BattleUnit unit, int duration, FVector3 current, FVector3 target, bool ignoreBlock)
+    {
+        (m_Target, m_Duration, m_StartPos, m_LerpPos, m_IgnoreBlcok) = (unit, duration, current, target - current, ignoreBlock);
+        m_AddedPos = FVector3.zero;
+        SetSpeed(FFactor.one);
+        SetFinishCallback(null);
+        Resume();
+        return this;
+    }
 
     protected override void OnProgress(int deltaTime, FFactor progress)
     {

@@ -1,5 +1,101 @@
 namespace Frameward.Game.Battle.Units.Monsters;
 
-public partial class BattleAttractSummon : BattleSummon
+/// <summary>A summon that first pulls the enemies before it to its place, and then drags them along the stage.</summary>
+public sealed class BattleAttractSummon : BattleSummon
 {
+    private const float ArrivalDistance = 0.1f;
+
+    /// <summary>The enemies that were caught, and the point to which each is pulled.</summary>
+    private readonly OrderedMap<BattleActor, Vec3> TargetEnemys = new();
+
+    private readonly List<BattleActor> _inRange = [];
+    private int startMoveTime;
+    private int forceMoveDir;
+    private int effectRangeType;
+    private int effectRangeParam1;
+    private int effectRangeParam2;
+
+    // Pulling and dragging, in thousandths of a world unit a second
+    private int forceMoveSpeed;
+    private int effectMoveSpeed;
+
+    /// <summary>Kept for whoever asks; the summon gives no buff.</summary>
+    public int effectBuff { get; private set; }
+
+    public void AttractSummonCreate(SummonConfig conf, UNIT_CAMP uc, SceneObject? binding, int effectSpeed, int effectBuffId,
+        int rangeType, int rangeParam1, int rangeParam2, int summonMoveTime, int summonMoveSpeed, int summonMoveDir)
+    {
+        Build(conf, uc, binding);
+        if (Avatar.m_ModelObj is { } model)
+            model.Scale = Vec3.One * (conf.scale / 100f);
+        forceMoveSpeed = effectSpeed;
+        effectBuff = effectBuffId;
+        effectRangeType = rangeType;
+        effectRangeParam1 = rangeParam1;
+        effectRangeParam2 = rangeParam2;
+        startMoveTime = summonMoveTime;
+        effectMoveSpeed = summonMoveSpeed;
+        forceMoveDir = summonMoveDir;
+        BeginBirth(conf.birthEffect);
+    }
+
+    public override void Dispose()
+    {
+        TargetEnemys.Clear();
+        base.Dispose();
+    }
+
+    protected override void UpdateBehavior(int delta)
+    {
+        runtime += delta;
+        if (runtime <= startMoveTime)
+        {
+            AttractEnemys(delta);
+        }
+        else if (runtime < UnitData.summonData!.lifetime)
+        {
+            ForceMoveEnemys(delta);
+        }
+        else
+        {
+            TargetEnemys.Clear();
+            ReadyRemove();
+        }
+    }
+
+    private static bool EnemyIsArrive(BattleActor enemyActor, Vec3 targetPos) => Vec3.Distance(enemyActor.GetPosition().vector3, targetPos) < ArrivalDistance;
+
+    /// <summary>The way of one step towards a direction, whose heading counts in whole degrees.</summary>
+    private static FVector3 Stride(Vec3 direction, int speed, int delta)
+    {
+        FMath.sincos(out var sin, out var cos, FFactor.pi * (int)Angles.Yaw(direction) / 180);
+        return new FVector3(sin.single, 0, cos.single) * (new FFactor(delta) * new FFactor(speed)).single;
+    }
+
+    private void AttractEnemys(int delta)
+    {
+        CurScene.GetRangeEnemy(this, effectRangeType, _inRange, true, [effectRangeParam1, effectRangeParam2]);
+        foreach (var enemy in _inRange)
+        {
+            TargetEnemys.TryAdd(enemy, m_Position.vector3);
+            if (!EnemyIsArrive(enemy, TargetEnemys[enemy]))
+                ForceAttractEnemys(enemy, delta);
+        }
+        _inRange.Clear();
+    }
+
+    private void ForceAttractEnemys(BattleActor actor, int delta)
+    {
+        var position = actor.GetPosition();
+        actor.SetPosition(position + Stride((TargetEnemys[actor] - position.vector3).Unit, forceMoveSpeed, delta), true);
+    }
+
+    private void ForceMoveEnemys(int delta)
+    {
+        var stride = Stride(forceMoveDir != 0 ? Vec3.Right : -Vec3.Right, effectMoveSpeed, delta);
+        SetPosition(m_Position + stride, true);
+        foreach (var (enemy, _) in TargetEnemys)
+            if (enemy.IsExist())
+                enemy.SetPosition(enemy.GetPosition() + stride, true);
+    }
 }

@@ -1,38 +1,282 @@
 namespace Frameward.Game.Battle.Units.Monsters;
 
+// What is seen and heard of a monster: clips, name, bars, shadow, effects and sounds.
 public partial class BattleMonster
 {
-    public override string? GetBaseAnimClipName(string aniState)
+    private const int FriendlyHpColor = 2;
+
+    private readonly List<string> m_wordsName = [];
+    private SceneObject? m_WordsEff;
+    private string m_PreName = "";
+    private string? m_PreNameColorFormat;
+    private string? m_CurNameColorFormat;
+    private string? _soundTimer;
+
+    /// <summary>The abilities whose switching the boss panel shows.</summary>
+    public IReadOnlyList<int> m_EnableAbilityList => Config.enableAbyDisLists ?? [];
+
+    private static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
+    private bool LooksFriendly => monsterType != MONSTER_TYPE.Invisible && IsFriend(CurScene.MainActor);
+
+    public static string NameOf(MonsterConfig config) => Text(config.name);
+
+    /// <summary>The name as it stands over the monster, with its colour.</summary>
+    public string GetName() => NameText(NameOf(_look), MonsterLevel, m_CurNameColorFormat);
+
+    /// <summary>Whether it has the bar of a boss without being one.</summary>
+    public bool HasBossBar() => monsterType != MONSTER_TYPE.Boss && (HpStyle == BattleHpStyle.Boss || IsDrangonConferenceMain());
+
+    public override string GetBaseAnimClipPath() => Config.aniClipPath ?? "";
+
+    public override string? GetBaseAnimClipName(string aniState) => ClipPaths.Of(_look.aniClipPath ?? "", aniState switch
     {
-        var config = monsterData.config;
-        return aniState switch
+        "action_idle" => OneOf(_look.idleAniNames),
+        "action_run" => OneOf(_look.runAniNames),
+        "action_birth" => Config.birthAnim,
+        _ => base.GetBaseAnimClipName(aniState),
+    });
+
+    public void UpdateNameHud()
+    {
+        bool isNotable = monsterType is MONSTER_TYPE.Elite or MONSTER_TYPE.Boss or MONSTER_TYPE.Summon || m_wordsName.Count > 0;
+        if (Config.isHidehud || !isNotable && !LooksFriendly)
         {
-            "action_idle" => ClipOf(config.idleAniNames),
-            "action_run" => ClipOf(config.runAniNames),
-            "action_birth" => InFolder(config.birthAnim),
-            _ => InFolder(base.GetBaseAnimClipName(aniState)),
-        };
+            SetHudVisible(HUD_TYPE.Name, false);
+            SetHudVisible(HUD_TYPE.Word, false);
+            return;
+        }
+        if (GetHud<UnitNameHud>(HUD_TYPE.Name) is { } name)
+        {
+            m_CurNameColorFormat = ChooseNameColor();
+            name.SetText(NameText(NameOf(Config), ShowLevel, m_CurNameColorFormat));
+            name.SetActive(true);
+        }
+        if (m_wordsName.Count > 0 && GetHud<UnitWordHud>(HUD_TYPE.Word) is { } words)
+        {
+            words.SetWords(m_wordsName);
+            words.SetActive(true);
+        }
     }
 
-    public override string GetBaseAnimClipPath() => monsterData.config.aniClipPath ?? "";
+    public void ResetNameFormat(string name)
+    {
+        if (GetHud<UnitNameHud>(HUD_TYPE.Name) is { IsActive: true } hud)
+            hud.SetText(NameText(name, MonsterLevel, m_CurNameColorFormat));
+    }
+
+    /// <summary>Shows a summoned monster as a friend of the player, when it is one.</summary>
+    public void UpdateCamp()
+    {
+        if (!LooksFriendly)
+            return;
+        var (name, hp) = (GetHud<UnitNameHud>(HUD_TYPE.Name), GetHud<UnitHpHud>(HUD_TYPE.HP));
+        if (Config.isHidehud)
+        {
+            Forbid(name);
+            Forbid(hp);
+            return;
+        }
+        name?.SetText(NameText(NameOf(Config), MonsterLevel, Global.friendlyNameColor));
+        name?.SetActive(true);
+        hp?.SetColor(FriendlyHpColor);
+        KeepShown(hp);
+    }
+
+    public override void CheckVisibleInScene()
+    {
+        bool isLayered = CurScene.SenceLayerVisibleActive, isVisible = CurScene.CheckMonsterVisible(this);
+        bool isUnwanted = IsHiddenByQuality();
+        BattleHelper.AvatarShowAndHide(this, isVisible && !isUnwanted);
+        HudManager.Show(isVisible && (isLayered || !isUnwanted));
+    }
+
+    public override void OnSetMaster()
+    {
+        base.OnSetMaster();
+        if (IsHiddenByQuality())
+            BattleHelper.AvatarShowAndHide(this, false);
+    }
+
+    public override void OnAbilityChange(UNIT_ABILITY_TYPE ability, bool isEnable)
+    {
+        base.OnAbilityChange(ability, isEnable);
+        if (BattleView.IsShown && BattleHelper.GetArrayIndex(monsterData?.config.enableAbyDisLists, (int)ability) >= 0)
+            BattleView.Ornament.SetBossStyleAbilityImg(this, (int)ability, isEnable);
+    }
 
     public override void AddShadow()
     {
         if (monsterType is MONSTER_TYPE.Summon or MONSTER_TYPE.Invisible)
             return;
-        var config = monsterData.config;
         if (m_Shadow == null)
         {
-            if (config.shadowScale is { } scale)
+            if (Config.shadowScale is { } scale)
                 m_ShadowScale = new Vec3(scale.x, scale.y, scale.z);
-            m_Shadow = SpawnShadow(string.IsNullOrEmpty(config.shadowRes) ? "EF_Common_JDGQ_1" : config.shadowRes);
+            m_Shadow = SpawnShadow(string.IsNullOrEmpty(Config.shadowRes) ? "EF_Common_JDGQ_1" : Config.shadowRes);
         }
-        if (config.shadowOffset is { } offset)
+        if (Config.shadowOffset is { } offset)
             m_ShdowOffset = new Vec3(offset.x, offset.y, offset.z);
         base.AddShadow();
     }
 
-    /// <summary>The monster around which a dragon conference level turns.</summary>
-    public bool IsDrangonConferenceMain() =>
-        BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.DragonConference && !HasMaster() && CurScene.MainActor is { } hero && hero.IsEnemy(this);
+    public override void SetShadowEnable(bool isEnable)
+    {
+        base.SetShadowEnable(isEnable);
+        ShowOnFloor(m_WordsEff, isEnable);
+    }
+
+    public override void UpdatePositionGraphic(float lerpValue)
+    {
+        base.UpdatePositionGraphic(lerpValue);
+        PlaceOnFloor(m_WordsEff);
+    }
+
+    public override void PlayHurtSound() => PlaySound(Config.hurtSoundId, 0);
+
+    private static string Text(string? key) => DataManager.GetContainer<LanguagesConfig>().GetText(key);
+
+    private static void Forbid(UnitHud? hud)
+    {
+        hud?.SetActive(false);
+        hud?.m_CanShow = false;
+    }
+
+    private static void KeepShown(UnitHpHud? hud)
+    {
+        hud?.m_IsAutoHide = false;
+        hud?.SetActive(true);
+    }
+
+    private bool IsHiddenByQuality() => monsterType == MONSTER_TYPE.JobSummon && !BattleQualitySetting.JobSummonDisEnable(this);
+
+    private string NameText(string name, int level, string? colorFormat)
+    {
+        string text = IsCindralLevel() ? m_PreName + name : $"{Text("UI_SkillLeanText15")}{level}.{m_PreName}{name}";
+        return string.IsNullOrEmpty(colorFormat) ? text : colorFormat.Replace("{0}", text);
+    }
+
+    private string? ChooseNameColor()
+    {
+        if (!string.IsNullOrEmpty(m_PreNameColorFormat))
+            return m_PreNameColorFormat;
+        if (LooksFriendly)
+            return Global.friendlyNameColor;
+        return monsterType switch
+        {
+            MONSTER_TYPE.Elite => Global.eliteNameColor,
+            MONSTER_TYPE.Boss => Global.bossNameColor,
+            _ => null,
+        };
+    }
+
+    private void SetHpHud()
+    {
+        if (GetHud<UnitHpHud>(HUD_TYPE.HP) is not { } hud)
+            return;
+        if (monsterType == MONSTER_TYPE.Invisible ? !Config.isAlwaysOnHp : Config.isHidehud)
+        {
+            Forbid(hud);
+            return;
+        }
+        if (LooksFriendly)
+            hud.SetColor(FriendlyHpColor);
+        if (LooksFriendly || Config.isAlwaysOnHp)
+            KeepShown(hud);
+        else
+            hud.m_IsAutoHide = monsterType is not (MONSTER_TYPE.Elite or MONSTER_TYPE.Boss);
+    }
+
+    private void ResetHudHeight()
+    {
+        if (Config.hpHudMaxY != 0)
+            HudManager.m_HudMaxY = Config.hpHudMaxY;
+    }
+
+    private void NoteWord(BuffConfig buff)
+    {
+        if (!string.IsNullOrEmpty(buff.name))
+            m_wordsName.Add(Text(buff.name));
+    }
+
+    /// <summary>The word before the monster's name, with its colour and its effect on the floor.</summary>
+    private void ShowPreword()
+    {
+        if (Config.word == 0 || DataManager.GetContainer<BattlePrewordsConfig>().GetData(Config.word) is not { name.Length: > 0 } word)
+            return;
+        m_PreName = Text(word.name);
+        m_PreNameColorFormat = word.color;
+        if (m_WordsEff != null || string.IsNullOrEmpty(word.eff))
+            return;
+        m_WordsEff = BattleView.Effects.SpawnEffect(word.eff, Avatar.m_RootTransform, true, 0);
+        m_WordsEff?.Scale = m_Shadow?.Scale ?? m_ShadowScale;
+    }
+
+    private void ShowLook(MonsterConfig look)
+    {
+        if (EffectDot.GetDotTrans(Avatar.m_ModelObj, "Node_Head") is { } head)
+            HudManager.m_FollowTrans = head;
+        ResetNameFormat(NameOf(look));
+        BattleView.Ornament.MonsterAvatarChange(this);
+    }
+
+    private void ShowBirth()
+    {
+        if (!string.IsNullOrEmpty(Config.birthCameraAnim))
+            BattleView.Camera.PlayCameraAnimation(Config.birthCameraAnim, true);
+        PlayBirthAudio();
+    }
+
+    /// <summary>The end of the monster's death.</summary>
+    private void ShowGone(bool wasLastBoss)
+    {
+        var ornament = BattleView.Ornament;
+        if (HasBossBar())
+            ornament.HideBossInfo(EntityIndex);
+        if (monsterType == MONSTER_TYPE.Elite && BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.INSTANCE_76)
+            ornament.RemoveBossInfo(EntityIndex);
+        if (wasLastBoss && ClientPlayer.BattleType == BATTLE_TYPE.Train)
+            ornament.RemoveAllBossInfo();
+        else if (wasLastBoss)
+            ornament.HideAllBossInfo();
+        if (monsterType is not (MONSTER_TYPE.Boss or MONSTER_TYPE.Summon or MONSTER_TYPE.Invisible) && Global.commonDeathEffect is { Length: > 0 } effect)
+            BattleView.Effects.SpawnEffect(EntityIndex, effect, m_Position.vector3, false);
+    }
+
+    private void ShowRegionEffects()
+    {
+        foreach (var info in m_TriggerRegionInfos)
+            if (info.isTrigger && info.type != LevelSceneRegionTriggerType.Nothing)
+                ShowEffect(info.triggerEffect);
+    }
+
+    private void ShowEffect(string? effect)
+    {
+        if (!string.IsNullOrEmpty(effect))
+            BattleView.Effects.SpawnEffect(effect, Avatar.m_ModelObj ?? Avatar.m_RootTransform, false, 0);
+    }
+
+    private void PlayBirthAudio() => PlaySound(Config.birthSoundId?.id ?? 0, Config.birthSoundId?.startTime ?? 0);
+    private void PlayDeadAudio() => PlaySound(Config.deathSoundId?.id ?? 0, Config.deathSoundId?.startTime ?? 0);
+
+    private void PlaySound(int id, int delay)
+    {
+        if (id == 0 || !BattleView.IsShown)
+            return;
+        if (delay == 0)
+            PlayAudio(id, Avatar.m_RootTransform);
+        else
+            PlaySoundLater(id, delay);
+    }
+
+    private void PlaySoundLater(int id, int delay) =>
+        BTimerManager.Instance.AddLogicTimer(_soundTimer ??= "BirthAudio_" + EntityIndex, FFactor.one * delay, () => PlayAudio(id, Avatar.m_RootTransform));
+
+    private void DisposeDisplay()
+    {
+        if (_soundTimer != null)
+            BTimerManager.Instance.Destroy(_soundTimer);
+        if (m_WordsEff != null)
+            BattleView.Effects.Release(m_WordsEff);
+        m_WordsEff = null;
+    }
 }

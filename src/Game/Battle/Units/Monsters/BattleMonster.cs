@@ -6,6 +6,8 @@ namespace Frameward.Game.Battle.Units.Monsters;
 /// <summary>Every fighter that is no player's hero: monsters of a level, bosses, summoned monsters and invisible helpers.</summary>
 public sealed partial class BattleMonster : BattleActor
 {
+    private const string RemoveTimer = "DeadRemove";
+
     /// <summary>Logic frame in which a skill summoned the monster, else -1.</summary>
     public int createFrame = -1;
 
@@ -19,6 +21,7 @@ public sealed partial class BattleMonster : BattleActor
 
     public readonly List<FFactor> m_LeftPushDis = [];
 
+    private readonly List<RegionTriggerInfo> m_TriggerRegionInfos = [];
     private FFactor m_HurtRadius = FFactor.zero;
 
     /// <summary>Unlike other units, a monster always has attributes.</summary>
@@ -36,71 +39,149 @@ public sealed partial class BattleMonster : BattleActor
     /// <summary>Null in PvP battles.</summary>
     public ChaosControl? ChaosControl { get; private set; }
 
+    private MonsterConfig Config => monsterData.config;
+
     public override ulong GetUid() => monsterData.uid;
     public override int GetLevel() => MonsterLevel;
     public override FFactor GetHurtRadius() => m_HurtRadius;
     public bool IsIgnoreMonsterClear() => IsIgnoreMonsterClean;
 
-    public void Create(LevelMonsterData data, BattleUnit? master)
+    /// <summary>The monster around which a dragon conference level turns.</summary>
+    public bool IsDrangonConferenceMain() =>
+        BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.DragonConference && !HasMaster() && IsEnemy(CurScene.MainActor);
+
+    public bool IsCindralLevel() => BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.Cindral;
+
+    /// <summary>A hero's summon shares its rage.</summary>
+    public override bool IsAngrying() => monsterType == MONSTER_TYPE.Summon && GetRootMaster() is BattleHero hero ? hero.IsAngrying() : base.IsAngrying();
+
+    public void ResetLevel(int level)
     {
-        OnCreate();
-        monsterData = data;
-        var config = data.config;
-        Type = ENTITY_TYPE.Monster;
-        Camp = master?.Camp ?? (UNIT_CAMP)config.camp;
-        SetSceneTransferDispose(!config.isAcrossScene);
-
-        int level = config.lv;
-        UnitData = BattleUnitData.GetMonsterAttribute(this, data, ref level);
         MonsterLevel = level;
-        ShowLevel = data.ShowLevel == 0 ? level : data.ShowLevel;
-        monsterType = (MONSTER_TYPE)config.type;
-        m_HurtRadius = new FFactor(config.hurtRadius * 1000);
-        IsIgnoreMonsterClean = data.IsIgnoreMonsterClean || monsterType == MONSTER_TYPE.Invisible;
-        HpStyle = (BattleHpStyle)config.hpStyle;
-        Avatar.Create(config, CurScene.MonsterNode!);
-        BattleHelper.RefreshWeapon(this, DataManager.GetContainer<EquipsConfig>().GetData(config.weaponLocator), 0, 0);
-        AIEnable = false;
-
-        SetScale(new FVector3(config.scale, config.scale, config.scale));
-        foreach (int ability in config.limitAbilitiys ?? [])
-            StateController.SetDisableAbility((UNIT_ABILITY_TYPE)ability, true);
-        if (master != null)
-            SetMasterId(master.EntityIndex, master.Type);
-        if (!ClientPlayer.IsPvp)
-            ChaosControl = new ChaosControl(this);
-        OnCreateFinished();
+        UpdateNameHud();
     }
 
-    public override void OnCreateFinished()
+    public override void ResetAttr()
     {
-        InitProtectCheck();
-        base.OnCreateFinished();
-        m_StateStart = true;
-        bool showsBirth = monsterType is not (MONSTER_TYPE.Summon or MONSTER_TYPE.Invisible) && !string.IsNullOrEmpty(monsterData.config.birthAnim);
-        StartStateId = showsBirth ? ACTION_STATE.Birth : ACTION_STATE.Idle;
-        ActionStateController.Start(StartStateId);
-        if (!showsBirth)
-            EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnBirthFinish);
         Attr.ResetHpAndMp();
-        SetMaxHpChangeEnable(true);
+        UpdateMoveSpeed();
     }
 
     public override bool UpdateLogic(int delta)
     {
         if (!base.UpdateLogic(delta))
             return false;
+        if (Agent == null && Avatar.m_RootTransform is { } root)
+        {
+            Agent = root.Add<MainAgent>();
+            Agent.Bind(this, string.IsNullOrEmpty(Config.aiMod) ? "default" : Config.aiMod);
+        }
         if (AIEnable)
             Agent?.UpdateLogic(delta);
         ChaosControl?.UpdateLogic(delta);
         return true;
     }
 
+    public override void Move(FFactor angle, bool isRun, bool isEscape)
+    {
+        if (BattleMain.Instance.Battle is { } battle && battle.GetBattleFlow() != BATTLE_FLOW_TYPE.Battle)
+            return;
+        if (StateController.CanMove() || StateController.CanChangeDirection())
+            base.Move(angle, isRun, isEscape);
+    }
+
+    public override void CheckTriggers()
+    {
+        var portal = default(RegionTriggerInfo);
+        CurScene.OnTriggerRegionEntity(this, m_TriggerRegionInfos, ref portal);
+        ShowRegionEffects();
+    }
+
+    public override void AddHatred(BattleActor hatred, FFactor value) =>
+        HatredsDictionary[hatred] = (HatredsDictionary.TryGetValue(hatred, out int held) ? held : 0) + value.integer;
+
+    /// <summary>The living attacker at a rank, counted from 1 for the least hated; past the end, the most hated. The dead are forgotten.</summary>
+    public override BattleActor? GetHatredBySortIndex(int index)
+    {
+        var ranks = ObjectPool<List<(BattleActor Actor, int Hatred)>>.Alloc();
+        foreach (var (actor, hatred) in HatredsDictionary)
+            if (actor.IsAlive())
+                ranks.Add((actor, hatred));
+            else
+                HatredsDictionary.Remove(actor);
+        StableSort.Sort(ranks, static (a, b) => a.Hatred.CompareTo(b.Hatred));
+        var found = ranks.Count == 0 ? null : ranks[Math.Clamp(index, 1, ranks.Count) - 1].Actor;
+        ObjectPool<List<(BattleActor Actor, int Hatred)>>.Free(ranks);
+        return found;
+    }
+
+    public override bool CanBeDeadHurt() => monsterType != MONSTER_TYPE.Boss && Config.modelsCorpses != 1 && base.CanBeDeadHurt();
+
+    public override void OnHpEmpty()
+    {
+        base.OnHpEmpty();
+        SetAiEnable(false);
+    }
+
+    public override void OnPreDead()
+    {
+        base.OnPreDead();
+        ReportKill();
+        PlayDeadAudio();
+    }
+
+    public override void OnDead(bool ignoreDeadAni)
+    {
+        base.OnDead(ignoreDeadAni);
+        ClearIdAvatarChangeTimer();
+        monsterData.DeathTag();
+        ShowEffect(Config.deadEffect);
+    }
+
+    /// <summary>A monster's drops fall from its dead state, which knows when.</summary>
+    public override void CheckDropData()
+    {
+    }
+
+    public override void AfterDeadState()
+    {
+        base.AfterDeadState();
+        monsterData.WaveCleanTag();
+        if (monsterData.IsLoop)
+            monsterData.ResetUid(UnitData.uid);
+
+        bool isBoss = monsterType == MONSTER_TYPE.Boss, wasLastBoss = isBoss && CurScene.IsAllBossDead();
+        if (wasLastBoss)
+            CurScene.AllMonsterDead();
+        ShowGone(wasLastBoss);
+        if (isBoss && ClientPlayer.BattleType != BATTLE_TYPE.Train)
+            return;
+        if (Config.deadRemoveTime == 0)
+            ReadyRemove();
+        else if (Config.deadRemoveTime > 0)
+            TimerController.AddTimer(RemoveTimer, Config.deadRemoveTime, _ => ReadyRemove());
+    }
+
+    public override void Rebirth()
+    {
+        TimerController.Destroy(RemoveTimer);
+        base.Rebirth();
+        InitLockHp();
+        ApplyWords();
+        ApplyBornBuff();
+        ApplyExtraBornBuff();
+        CreateWeapon();
+        Attr.ResetHpAndMp();
+
+        // Changes nothing, but lets every display of the HP know.
+        Attr.ChangeHp(Attr.HP, 0, new HPChangeInfo(HP_CHANGE_TYPE.Mechanism, 0, DAMAGE_TYPE.None), false, true, false);
+    }
+
     public BattleActorSyncCheckData GetSyncData()
     {
         var data = CreateSyncData();
-        data.name = monsterData.config.name ?? "";
-        data.cId = monsterData.config.id;
+        data.name = Config.name ?? "";
+        data.cId = Config.id;
         data.fs = TakeFreeSkills();
         data.hdis = Joined(m_UpdateDistList);
         data.lpd = Joined(m_LeftPushDis);
@@ -121,8 +202,14 @@ public sealed partial class BattleMonster : BattleActor
 
     public override void Dispose()
     {
+        ClearIdAvatarChangeTimer();
+        if (monsterType == MONSTER_TYPE.JobSummon && HasMaster() && CasterSkillId != 0)
+            (GetMaster() as BattleUnit)?.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnSummonMonsterDead, CasterSkillId);
+        DisposeDisplay();
         base.Dispose();
         ChaosControl?.Dispose();
+        ChaosControl = null;
+        monsterData.Dispose();
     }
 
     private static string Joined<T>(List<T> values) where T : struct
@@ -131,5 +218,21 @@ public sealed partial class BattleMonster : BattleActor
         foreach (var value in values)
             text.Append(CultureInfo.InvariantCulture, $";{value}");
         return text.ToString();
+    }
+
+    /// <summary>Levels that cost the players something tell the server of every kill; some kills it has to confirm.</summary>
+    private void ReportKill()
+    {
+        if (ClientPlayer.IsSendFinishBattle || BattleMain.Instance.GetLevelConfig() is not { } level)
+            return;
+        ulong uid = GetUid();
+        bool isMustKill = level.levelType != (int)BATTLE_LEVEL_TYPE.DragonConference && BattleHelper.GetArrayIndex(level.requiredMonsters, Config.id) >= 0;
+        if (isMustKill)
+            CurScene.SetMustKillMonsterCSData(uid, new FVector3(m_Position.x, m_OriginHeight, m_Position.z));
+        if (uid == 0 || level.costItemType != 1 && level.costTimesType != 1)
+            return;
+        if (isMustKill)
+            GameLog.LogWarning($"must kill monster send to server, uid: {uid}");
+        NetLogicBattle.Instance.C2S_KillMonsterReqNet(uid, isMustKill);
     }
 }

@@ -1,13 +1,80 @@
 namespace Frameward.Game.Battle.Units.Monsters;
 
-/// <summary>Something that a skill puts into the scene for a while and that follows its summoner.</summary>
+/// <summary>A fighter that a battle script puts into the room for a while.</summary>
 public class BattleSummon : BattleActor
 {
+    private const int Unlimited = -1;
+
+    /// <summary>The time that it has lived, in ms.</summary>
+    protected int runtime;
+
+    /// <summary>Null for an attracting summon.</summary>
+    public SummonConfig? config { get; private set; }
+
+    /// <param name="binding">What the summon hangs under, and goes with; null for the room itself.</param>
+    public void Create(SummonConfig conf, UNIT_CAMP uc, SceneObject? binding)
+    {
+        config = conf;
+        Build(conf, uc, binding);
+        SetScale(FVector3.one * (conf.scale / 100f));
+        BeginBirth(conf.birthEffect);
+    }
+
+    public override bool UpdateLogic(int delta)
+    {
+        if (Avatar.m_RootTransform is not { Lasts: true } root)
+        {
+            ReadyRemove();
+            return false;
+        }
+        if (!base.UpdateLogic(delta))
+            return false;
+
+        Agent ??= root.Add<MainAgent>();
+        if (AIEnable)
+            Agent.UpdateLogic(delta);
+        if (UnitData.summonData!.lifetime != Unlimited)
+            UpdateBehavior(delta);
+        return true;
+    }
+
     public BattleActorSyncCheckData GetSyncData()
     {
         var data = CreateSyncData();
-        if (UnitData?.summonData is { } config)
-            data.name = config.id.ToString();
+        data.name = config?.id.ToString() ?? "";
         return data;
+    }
+
+    /// <summary>One step of a life that has an end.</summary>
+    protected virtual void UpdateBehavior(int delta)
+    {
+        runtime += delta;
+        if (runtime >= UnitData.summonData!.lifetime)
+            ReadyRemove();
+    }
+
+    protected void Build(SummonConfig conf, UNIT_CAMP uc, SceneObject? binding)
+    {
+        UnitData = BattleUnitData.GetSummonAttribute(this, conf);
+        Avatar.Create(conf, binding ?? CurScene.MonsterNode!);
+        Camp = uc;
+    }
+
+    /// <summary>While its birth effect plays, the summon is neither seen nor alive.</summary>
+    protected void BeginBirth(SummonConfig.BirthEffect? birth)
+    {
+        if (birth == null)
+        {
+            OnCreateFinished();
+            return;
+        }
+        if (!string.IsNullOrEmpty(birth.effect))
+            BattleView.Effects.SpawnEffect(birth.effect, Avatar.m_RootTransform, false, 0);
+        Avatar.HideModel();
+        TimerController.AddTimer("summonCreate", Math.Max(birth.time, 0), _ =>
+        {
+            Avatar.ShowModel();
+            OnCreateFinished();
+        });
     }
 }

@@ -1,5 +1,197 @@
 namespace Frameward.Game.Battle.Units.SceneObjects;
 
-public partial class BattleAdsorb : BattleEntity
+/// <summary>The vortex of a skill: catches enemies, pulls them to its centre, hits them in a rhythm and flies off with them.</summary>
+/// <remarks>Any hit can break the caster's skill and so end the field: its victims are walked by index, and each stage asks whether it lives.</remarks>
+public sealed partial class BattleAdsorb : BattleEntity
 {
+    private readonly SkillActionAdsorbData adsorbData;
+    private readonly SKILL_STEP _skillStep;
+    private readonly FVector3 startPos;
+    private readonly FVector3 direction;
+    private readonly List<BattleActor> victimsCache = [];
+    private readonly List<BattleActor> _inRange = [];
+
+    // The field's own time in ms, and when its next hits are due before and during the flight
+    private int duration;
+    private int preludeTimeNode;
+    private int refrainTimeNode;
+
+    public BattleAdsorb(BattleScene room, BattleActor actor, BattleSkill? freeSkill, SkillActionAdsorbData data)
+    {
+        Type = ENTITY_TYPE.Adsorb;
+        (scene, caster, skill, adsorbData) = (room, actor, freeSkill, data);
+        _skillStep = actor.SkillController.Step;
+        direction = actor.GetFoward();
+        startPos = actor.GetPosition() + data.fireOffset with { x = (direction * new FInt(data.fireOffset.x).factor).x };
+        CreateDisplay();
+        SetPosition(startPos, true);
+        SetRotation(actor.GetRotation(), true);
+        m_LifeState = UNIT_LIFE_STATE.Alive;
+        preludeTimeNode = data.preludeInterval;
+        refrainTimeNode = data.refrainInterval + data.fireDelay;
+        actor.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnSkillBreakHash, OnBreakSkill);
+    }
+
+    public BattleScene scene { get; }
+    public BattleActor caster { get; }
+    public BattleSkill? skill { get; }
+
+    public override void Step(int delta) => UpdateLogic(delta);
+
+    /// <summary>The field keeps its caster's pace: at a speed of 2.5 it runs two whole frames and a half.</summary>
+    public void UpdateLogic(int delta)
+    {
+        if (!caster.IsExist())
+            ForceEnd();
+        if (!IsAlive())
+            return;
+        var speed = GetSpeed();
+        do
+        {
+            UpdateFrame(speed >= 1 ? delta : (speed * delta).integer, speed.single);
+            speed -= 1;
+        }
+        while (speed > 0 && IsAlive());
+    }
+
+    /// <summary>Ends the field with its last hit.</summary>
+    public void NormalEnd() => End(adsorbData.endEffectId, adsorbData.endEffect);
+
+    public void ForceEnd() => End(0, null);
+
+    public override void Dispose()
+    {
+        ForceEnd();
+        DisposeDisplay();
+        caster.EventDispatcher.RemoveListener(BATTLE_UNIT_EVENT.OnSkillBreakHash, OnBreakSkill);
+    }
+
+    private static void LetGo(BattleActor victim)
+    {
+        if (victim.IsExist())
+            victim.StateController.SetState(UNIT_S_STATE.BeAttracted, true);
+    }
+
+    private FFactor GetSpeed() => (_skillStep, caster.UnitData.Attr) switch
+    {
+        (SKILL_STEP.Sing, { } attributes) => attributes.GetActualCastSpeed() * BattleSkillDefine.FGlobalCastSpeedFactor,
+        (SKILL_STEP.Free, { } attributes) => attributes.GetActualAttackSpeed() * BattleSkillDefine.FGlobalAtkSpeedFactor,
+        _ => FFactor.one,
+    };
+
+    private void UpdateFrame(int delta, float speed)
+    {
+        ShowSpeed(speed);
+        duration += delta;
+        if (duration < adsorbData.captureTime)
+            CaptureTargets();
+        if (!IsAlive())
+            return;
+        FilterDeadVictims();
+        ForceAttractEnemys(delta);
+        if (duration >= adsorbData.fireDelay)
+            UpdatePosition(delta);
+        DetectionHit();
+        if (duration > adsorbData.time || m_Position.Distance3D(startPos) > adsorbData.flyMaxDist.i || scene.BlockData.IsInBlock(m_Position))
+            NormalEnd();
+    }
+
+    private void CaptureTargets()
+    {
+        scene.GetRangeEnemy(caster, m_Position, adsorbData.adsorbRange, _inRange);
+        foreach (var enemy in _inRange)
+        {
+            if (!enemy.IsAlive() || !enemy.StateController.CanBeAttract() || victimsCache.Contains(enemy))
+                continue;
+            Hit(enemy, adsorbData.startEffectId);
+            if (!IsAlive())
+                break;
+            enemy.StateController.SetState(UNIT_S_STATE.BeAttracted, false);
+            victimsCache.Add(enemy);
+            ShowCaught(enemy);
+        }
+        _inRange.Clear();
+    }
+
+    private void FilterDeadVictims()
+    {
+        for (int i = victimsCache.Count - 1; i >= 0; i--)
+        {
+            if (!victimsCache[i].IsDead())
+                continue;
+            LetGo(victimsCache[i]);
+            victimsCache.RemoveAt(i);
+        }
+    }
+
+    private void ForceAttractEnemys(int delta)
+    {
+        var pull = new FFactor(delta) * adsorbData.adsorbSpeed.factor;
+        foreach (var victim in victimsCache)
+        {
+            var way = m_Position - victim.GetPosition();
+            if (victim.GetCurActionStateId() != ACTION_STATE.BeGrabbed && way.magnitude >= adsorbData.gatherRange.i)
+                Shift(victim, (new FVector3(way.vector3.Unit) with { y = 0 }) * pull);
+        }
+    }
+
+    private void UpdatePosition(int delta)
+    {
+        var move = direction * (new FFactor(delta) * adsorbData.flySpeed.factor);
+        SetPosition(m_Position + move, true);
+        foreach (var victim in victimsCache)
+            Shift(victim, move);
+    }
+
+    private void Shift(BattleActor victim, FVector3 move)
+    {
+        var place = victim.GetPosition() + move;
+        if (victim.StateController.CanBeAttract() && !scene.BlockData.IsInBlock(place))
+            victim.SetPosition(place, true);
+    }
+
+    private void DetectionHit()
+    {
+        if (duration < adsorbData.fireDelay)
+            HitWhenDue(ref preludeTimeNode, adsorbData.preludeInterval, adsorbData.preludeEffectIdId);
+        else
+            HitWhenDue(ref refrainTimeNode, adsorbData.refrainInterval, adsorbData.refrainEffectId);
+    }
+
+    /// <summary>One round at most; rounds that are late catch up frame by frame.</summary>
+    private void HitWhenDue(ref int due, int interval, int effectId)
+    {
+        if (victimsCache.Count == 0 || effectId == 0 || due >= duration)
+            return;
+        for (int i = 0; i < victimsCache.Count; i++)
+            Hit(victimsCache[i], effectId);
+        due += interval;
+    }
+
+    private void Hit(BattleActor victim, int effectId)
+    {
+        if (effectId != 0)
+            caster.OnHitTarget(AttackInfoFactory.ActorSkillDamageAttack(caster, victim, skill, effectId));
+    }
+
+    private void End(int effectId, string? effect)
+    {
+        if (!IsAlive())
+            return;
+        m_LifeState = UNIT_LIFE_STATE.CanRemove;
+        ShowEnd(effect);
+        foreach (var victim in victimsCache)
+        {
+            LetGo(victim);
+            Hit(victim, effectId);
+        }
+        victimsCache.Clear();
+    }
+
+    /// <summary>A field that is under way no longer needs its caster's skill.</summary>
+    private void OnBreakSkill(int eventType, ReadOnlySpan<EventArg> args)
+    {
+        if (args[0].Int == skill?.m_HashCode && duration <= adsorbData.fireDelay)
+            ForceEnd();
+    }
 }

@@ -1,15 +1,139 @@
 namespace Frameward.Game.Battle.Units.SceneObjects;
 
-/// <summary>An object of the room that hits can break.</summary>
-public partial class BattleDestructible : BattleUnit
+/// <summary>An object of the room that blocks the way and breaks after a number of hits, however hard they are.</summary>
+public sealed class BattleDestructible : BattleUnit
 {
-    public DestructConfig? Config => null; // UNBUILT
+    private const string BreakTimer = "DestructibleBreak";
+    private const int BreakTime = 1000;
 
-    public void OnHit() { } // UNBUILT
+    private readonly List<(FVector3 position, int width, int height)> m_BlockedArea = [];
+    private ModelBlockDataBase? blockData;
+    private bool _isTimeOver;
+
+    public ulong Uid { get; private set; }
+    public LevelDestructibleData DestructibleData { get; private set; } = null!;
+    public DestructConfig Config { get; private set; } = null!;
+    public int MaxHitCount { get; private set; }
+    public int CurHitCount { get; private set; }
+    public bool IsCanHit { get; private set; }
+
+    public override ulong GetUid() => Uid;
+
+    /// <param name="data">A record that has found its row.</param>
+    public void Create(LevelDestructibleData data)
+    {
+        Type = ENTITY_TYPE.Destructible;
+        DestructibleData = data;
+        Uid = data.uid;
+        Config = data.config!;
+        Camp = (UNIT_CAMP)Config.camp;
+        MaxHitCount = Config.destructHitCount;
+        IsCanHit = Config.type == 1;
+        Avatar.Create(Config, CurScene.DestructibleNode!);
+
+        // It stands where its blocks will be, also when a neighbour's have got there first.
+        var position = new FVector3(data.position);
+        CacheBirthPos(position);
+        ForceSetPosition(position, true);
+        SetRotation(new FVector3(data.rotation), true);
+        blockData = ModelBlockDataBase.Load(Config.ModelBlock);
+        SetBlockData();
+        OnCreateFinished();
+        SetState();
+    }
 
     public override void Step(int delta)
     {
         if (IsAlive())
-            base.Step(delta);
+            UpdateLogic(delta);
+    }
+
+    public override bool UpdateLogic(int delta)
+    {
+        TimerController.UpdateLogic(delta);
+        if (!HasMaster() || !UseLifetime || _isTimeOver)
+            return true;
+        BirthPastTime += delta;
+        _isTimeOver = BirthPastTime >= Lifetime;
+        if (_isTimeOver)
+            Crumble();
+        return true;
+    }
+
+    public void OnHit()
+    {
+        if (!IsCanHit)
+            return;
+        CurHitCount++;
+        SetState();
+        if (CurHitCount < MaxHitCount)
+        {
+            Flashing();
+            return;
+        }
+        IsCanHit = false;
+        if (HasMaster())
+            Crumble();
+        else
+            HurtDead();
+    }
+
+    /// <summary>Breaks one of the level's own destructibles, which leaves its drops and counts as a kill.</summary>
+    public void HurtDead()
+    {
+        Crumble();
+        CheckDropData();
+        if (Uid != 0)
+            BattleMain.Instance.Statistics?.AddDeadEntity(Uid);
+    }
+
+    /// <summary>Lets it leave the room a second later, unless its kind stays as a ruin.</summary>
+    public void Crumble()
+    {
+        if (Config.isDestruct)
+            TimerController.AddTimer(BreakTimer, BreakTime, _ => ReadyRemove());
+    }
+
+    /// <summary>Shows how much it has taken.</summary>
+    public void SetState()
+    {
+        var states = Config.idleStates ?? [];
+        for (int i = states.Length - 1; i >= 0; i--)
+        {
+            if (states[i].state > CurHitCount)
+                continue;
+            AniController?.PlayAnim("action_idle", InFolder(states[i].res));
+            return;
+        }
+    }
+
+    public void PlayHitAni()
+    {
+        if (AniController is { LastState: not "action_hurt" } && !string.IsNullOrEmpty(Config.hitState))
+            AniController.PlayAnim("action_hurt", InFolder(Config.hitState), SetState);
+    }
+
+    public override string GetBaseAnimClipPath() => Config.resAniid ?? "";
+
+    public void SetBlockData()
+    {
+        blockData?.AddAreas(DestructibleData, m_BlockedArea);
+        Block(true);
+    }
+
+    public void ClearBlock() => Block(false);
+
+    public override void Dispose()
+    {
+        ClearBlock();
+        m_BlockedArea.Clear();
+        blockData = null;
+        base.Dispose();
+    }
+
+    private void Block(bool isBlock)
+    {
+        foreach (var (position, width, height) in m_BlockedArea)
+            CurScene.BlockData.SetBlock(position, width, height, isBlock);
     }
 }

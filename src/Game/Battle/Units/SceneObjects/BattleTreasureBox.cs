@@ -7,4 +7,7 @@ public partial class BattleTreasureBox : BattleEntity
     public bool OnTrigger(FVector3 pos) => false; // UNBUILT
     public void ShowTips() => IsTipping = true; // UNBUILT
     public void CloseTips() => IsTipping = false; // UNBUILT
+
+    public void SetScene(BattleScene scene) { } // UNBUILT
+    public void Create(LevelTreasureBoxData data, SceneObject? root) { } // UNBUILT
 }

@@ -1,5 +1,140 @@
 namespace Frameward.Game.Battle.Units.SceneObjects;
 
-public partial class BattleUnitCreater : BattleEntity
+/// <summary>An unseen point on the ground at which monsters or destructibles appear in batches for a skill's caster.</summary>
+public sealed class BattleUnitCreater : BattleEntity
 {
+    private readonly UnitCreaterConfig _config;
+    private readonly List<BattleUnit> _batch = [];
+    private float nextCreateTimeNode;
+    private int batchIndex;
+    private BattleActor? master;
+
+    public BattleUnitCreater(UnitCreaterConfig config, BattleScene scene, FVector3 pos, FVector3 rot)
+    {
+        _config = config;
+        battleScene = scene;
+        position = pos;
+        rotation = rot;
+        m_LifeState = UNIT_LIFE_STATE.Alive;
+        nextCreateTimeNode = BTimerManager.Instance.BTime + config.startDelay;
+    }
+
+    public BattleScene battleScene { get; }
+    public FVector3 position { get; }
+    public FVector3 rotation { get; }
+    public int configId => _config.id;
+    public SkillSummonType entityType => (SkillSummonType)_config.entityType;
+    public int entityConfigId => _config.entityConfigId;
+    public LevelSceneMonsterSwapType swapType => (LevelSceneMonsterSwapType)_config.swapType;
+    public int radius => _config.radius;
+    public FVector2 rect => new(_config.rect?.width ?? 0, _config.rect?.height ?? 0);
+    public int startDelay => _config.startDelay;
+    public int swapNum => _config.swapNum;
+    public int batchDelay => _config.batchDelay;
+    public int batchNum => _config.batchNum;
+    public int batchLimit => _config.batchLimit;
+    public int aliveTime => _config.aliveTime;
+    public bool isDeadWhenActorDead => _config.isDeadWhenActorDead;
+
+    /// <summary>A place at random around a centre, in a circle or in a rectangle of that width and depth.</summary>
+    public static FVector3 Spread(FVector3 centre, LevelSceneMonsterSwapType shape, int radius, FVector2 rect)
+    {
+        switch (shape)
+        {
+            case LevelSceneMonsterSwapType.RECT_SWAP:
+                centre.x = BattleRandom.RandomRange(centre.x - rect.x / 2, centre.x + rect.x / 2);
+                centre.z = BattleRandom.RandomRange(centre.z - rect.y / 2, centre.z + rect.y / 2);
+                return centre;
+            case LevelSceneMonsterSwapType.CIRCLE_SWAP:
+                return centre + FVector2.ToInt3XZ(BattleRandom.InsideUnitCircle(0, radius, true));
+            default:
+                return centre;
+        }
+    }
+
+    public FVector3 GetCreatePosition() => Spread(position, swapType, radius, rect);
+
+    public void SetMasterActor(BattleActor own)
+    {
+        SetMasterId(own.EntityIndex, own.Type);
+        master = own;
+    }
+
+    public void SetCanRemove() => m_LifeState = UNIT_LIFE_STATE.CanRemove;
+
+    public override void Step(int delta) => UpdateLogic(delta);
+
+    public void UpdateLogic(int delta)
+    {
+        if (!IsAlive())
+            return;
+        if (UseLifetime && (BirthPastTime += delta) >= Lifetime)
+        {
+            SetCanRemove();
+            return;
+        }
+        if (nextCreateTimeNode > BTimerManager.Instance.BTime)
+            return;
+
+        if (SpawnBatch() && ++batchIndex < batchNum)
+            nextCreateTimeNode = BTimerManager.Instance.BTime + batchDelay;
+        else
+            SetCanRemove();
+    }
+
+    public override void Dispose()
+    {
+        m_LifeState = UNIT_LIFE_STATE.Removed;
+        master = null;
+    }
+
+    /// <summary>False when the row asks for something that can never be made.</summary>
+    private bool SpawnBatch()
+    {
+        if (entityType is not (SkillSummonType.MONSTER or SkillSummonType.DESTRUCTIBLE))
+        {
+            GameLog.LogError("The summoned type is not supported:" + entityType);
+            return false;
+        }
+        _batch.Clear();
+        for (int left = CountBatch(); left > 0; left--)
+        {
+            if (Spawn() is not { } unit)
+                return false;
+            _batch.Add(unit);
+        }
+        foreach (var unit in _batch)
+        {
+            unit.SetMasterId(MasterId, MasterType);
+            unit.SetLiveLink(isDeadWhenActorDead);
+            unit.SetUseLifetime(aliveTime > 0);
+            unit.SetLifeTime(aliveTime);
+        }
+        return true;
+    }
+
+    private int CountBatch()
+    {
+        if (batchLimit <= 0)
+            return swapNum;
+        int living = entityType == SkillSummonType.MONSTER
+            ? battleScene.GetSameMonsterNum(entityConfigId, MasterId)
+            : battleScene.GetSameDestructibleNum(entityConfigId, MasterId);
+        return Math.Min(batchLimit - living, swapNum);
+    }
+
+    private BattleUnit? Spawn()
+    {
+        if (entityType == SkillSummonType.DESTRUCTIBLE)
+        {
+            var destructible = battleScene.SummonDestructible(entityConfigId, GetCreatePosition(), rotation);
+            if (destructible == null)
+                GameLog.LogError("Summon nonexistent Destructible:" + entityConfigId);
+            return destructible;
+        }
+        if (DataManager.GetContainer<MonstersConfig>().GetData(entityConfigId) is { } config)
+            return battleScene.CreateMonster(new LevelMonsterData(config), master, GetCreatePosition(), rotation, true);
+        GameLog.LogError("Summon nonexistent Monster:" + entityConfigId);
+        return null;
+    }
 }

@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Frameward.Game.Battle.Units.SceneObjects;
 
 /// <summary>The cells of the walk grid that a model stands on.</summary>
@@ -5,7 +7,57 @@ public sealed class ModelBlockDataBase
 {
     public string? Name;
     public string? modelPath;
+
+    /// <summary>Width and depth around the model, in world units.</summary>
     public float[] AreaSize = [1, 1];
+
     public float[] GridSize = [0.1f, 0.1f];
+
+    /// <summary>By column along x, then by row along z; 1 is blocked.</summary>
     public int[,] Blocks = new int[0, 0];
+
+    /// <summary>The layout of that name; null when there is none or, with an error line, when it is broken.</summary>
+    public static ModelBlockDataBase? Load(string? name)
+    {
+        if (string.IsNullOrEmpty(name) || ResourcesManager.Instance.LoadModelBlockConfig(name) is not { Length: > 0 } text)
+            return null;
+        try
+        {
+            var layout = JsonConvert.DeserializeObject<ModelBlockDataBase>(text);
+            if (layout is { AreaSize: [var width, var depth, ..], GridSize: [var a, var b, ..], Blocks: not null }
+                && IsLength(width) && IsLength(depth) && IsLength(a) && IsLength(b))
+                return layout;
+            GameLog.LogError($"Model block {name} is broken: it needs blocks, and sizes above 0");
+        }
+        catch (JsonException e)
+        {
+            GameLog.LogError($"Model block {name} is broken: {e.Message}");
+        }
+        return null;
+    }
+
+    /// <summary>Adds the places that the model blocks when it stands as the record says.</summary>
+    public void AddAreas(LevelEntityData placed, List<(FVector3 position, int width, int height)> areas)
+    {
+        int columns = Math.Min(Cells(0), Blocks.GetLength(0)), rows = Math.Min(Cells(1), Blocks.GetLength(1));
+        var corner = new FVector2(-AreaSize[0] / 2, -AreaSize[1] / 2);
+        var cell = new FVector2(GridSize[1], GridSize[0]) * FFactor.NewVFactorF1000(placed.scale.X);
+        var turn = BattleHelper.AngleToRadian(FFactor.NewVFactorF1000(placed.rotation.Y));
+        int width = new FInt(cell.x).factor.roundInt, height = new FInt(cell.y).factor.roundInt;
+        for (int row = 0; row < rows; row++)
+            for (int column = 0; column < columns; column++)
+            {
+                if (Blocks[column, row] != 1)
+                    continue;
+                var local = new FVector3(Middle(column, cell.x) + corner.x, 0, Middle(row, cell.y) + corner.y);
+                areas.Add((BattleHelper.RotateY(local, turn) + new FVector3(placed.position), width, height));
+            }
+    }
+
+    // Beyond this a length no longer fits the fixed-point numbers.
+    private static bool IsLength(float value) => value is > 0 and < 100_000;
+
+    private static int Middle(int index, int cellSize) => ((FFactor.half + index) * cellSize).integer;
+
+    private int Cells(int axis) => (FFactor.NewVFactorF1000(AreaSize[axis]) / FFactor.NewVFactorF1000(GridSize[axis])).integer;
 }

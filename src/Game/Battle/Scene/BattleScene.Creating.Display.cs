@@ -1,0 +1,84 @@
+using System.Globalization;
+
+namespace Frameward.Game.Battle.Scene;
+
+// How heroes and monsters are announced to the player when they appear.
+public partial class BattleScene
+{
+    private const string BossWarningTimer = "showBossWarning";
+    private const int BossWarningTime = 2650;
+
+    private static void ShowMainHero(BattleHero hero)
+    {
+        if (!BattleView.IsShown)
+            return;
+        BattleView.Units.ShowProperties(hero);
+        if (BattleMain.Instance.GetLevelConfig() is { } level)
+            hero.Avatar.SetColorIntensity(level.mainRoleColorInt);
+        AudioManager.Instance.AddListener(hero.Avatar.m_RootTransform);
+    }
+
+    private static void ShowOtherHero(BattleHero hero)
+    {
+        if (BattleMain.Instance.GetLevelConfig() is { } level)
+            hero.Avatar.SetColorIntensity(level.playerColorInt);
+    }
+
+    private static void ShowMonster(BattleMonster monster)
+    {
+        if (!BattleView.IsShown)
+            return;
+        if (BattleMain.Instance.GetLevelConfig() is { } level)
+            monster.Avatar.SetColorIntensity(level.monsterColorInt);
+        if (monster.monsterType == MONSTER_TYPE.Boss)
+            AnnounceBoss(monster);
+        else if (monster.HasBossBar())
+            ShowBossBar(monster);
+    }
+
+    private static void AnnounceBoss(BattleMonster boss)
+    {
+        var (ornament, config) = (BattleView.Ornament, boss.monsterData.config);
+        string name = BattleMonster.NameOf(config);
+        ornament.AddBossInfo(boss.EntityIndex, config.monsterIcon, name);
+        ornament.SetBossStyleDisAbyImgs(boss);
+        ornament.HideBossWarning();
+        ornament.ShowBossWarning(config.monsterIcon, name);
+        if (BattleManager.Instance.IsFakeGuildBossBattle())
+        {
+            ornament.SetGuildFakeInfo(boss.EntityIndex);
+        }
+        else
+        {
+            ornament.SetBossHp(boss.EntityIndex, boss.Attr.HP, boss.Attr.GetMaxHp(), config.hpNum);
+            float line = DataManager.GetContainer<BattleGlobalsConfig>().Global.guildAttackCityHPline / 1000f * 100;
+            if (BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.GuildDayFB)
+                ornament.SetBossHpCountTxt(boss.EntityIndex, line.ToString("f1", CultureInfo.InvariantCulture));
+        }
+        BTimerManager.Instance.Destroy(BossWarningTimer);
+        BTimerManager.Instance.AddRealTimer(BossWarningTimer, BossWarningTime, static () => BattleView.Ornament.ShowNearestBossInfo());
+    }
+
+    /// <summary>The bar of a boss, without the warning, for a monster that is none.</summary>
+    private static void ShowBossBar(BattleMonster monster)
+    {
+        var (ornament, config) = (BattleView.Ornament, monster.monsterData.config);
+        if (monster.IsDrangonConferenceMain())
+            ornament.ShowDragonMonsterInfo(monster.EntityIndex, config.monsterIcon, BattleMonster.NameOf(config));
+        else
+            ornament.AddBossInfo(monster.EntityIndex, config.monsterIcon, BattleMonster.NameOf(config));
+        ornament.HideBossWarning();
+        ornament.SetBossHp(monster.EntityIndex, monster.Attr.HP, monster.Attr.GetMaxHp(), config.hpNum);
+        ornament.SetBossStyleDisAbyImgs(monster);
+        ornament.ShowBossInfo(monster.EntityIndex);
+    }
+
+    /// <summary>Lets a marker point to the monster while it is off the screen.</summary>
+    private void MarkEnemy(BattleMonster monster)
+    {
+        if (MainActor is not { } hero || ClientPlayer.IsPvp || monster.monsterType == MONSTER_TYPE.Invisible || !monster.IsEnemy(hero))
+            return;
+        if (monster.GetSceneTag() == LayerSceneTag.Layer0 || monster.GetSceneTag() == hero.GetSceneTag())
+            BattleView.Ornament.AddEnemy(monster);
+    }
+}

@@ -1,0 +1,52 @@
+namespace Frameward.Game.Battle.Skills.Elements;
+
+/// <summary>What a summon element creates, by frame.</summary>
+public sealed class SkillActionSummonData : ISkillActionData
+{
+    public readonly Dictionary<int, SkillActionSummonFrameData> summonFrames = [];
+
+    public SkillActionSummonData(SkillActionSummonItem item)
+    {
+        foreach (var (frame, record) in item.data)
+            summonFrames[frame] = new SkillActionSummonFrameData(record);
+    }
+}
+
+/// <summary>What is summoned on one frame: how many, where, and for how long.</summary>
+public sealed class SkillActionSummonFrameData(SkillSummonData record)
+{
+    public readonly SkillSummonType summonType = record.entityType;
+    public readonly int configId = record.entityId;
+    public readonly int swapNum = record.swapNum;
+    public readonly bool isDoActionLayer = record.isDoActionLayer;
+    public readonly int[] buffList = [.. record.buffList];
+    public readonly bool IsHideAvatar = record.isHideAvatar;
+
+    // A choice by weight
+    public readonly bool isMultiMode = record.isMultiMode;
+    public readonly List<(int id, int weight)> multiValueList = record.multiValueList;
+    public readonly List<int> weights = record.multiValueList.ConvertAll(pair => pair.weight);
+
+    // A monster that casts one skill
+    public readonly int invisibleSkillId = record.invisibleSkillId;
+    public readonly string? skillJson = record.skillJson;
+
+    // Place and facing; the radius in thousandths
+    public readonly SkillSummonOffsetType offsetType = record.offsetType;
+    public readonly int offsetSubType = record.offsetSubType;
+    public readonly FVector3 offset = new(record.offset[0], record.offset[1], record.offset[2]);
+    public readonly bool isOutSceneMoveActor = record.isOutSceneMoveActor;
+    public readonly LevelSceneMonsterSwapType swapAreaType = record.swapAreaType;
+    public readonly int radius = FMath.Float2Int(record.radius, 1000);
+    public readonly FVector2 rect = new(record.rect[0], record.rect[1]);
+    public readonly bool isCustomDirection = record.isCustomDirection;
+    public readonly SkillSummonDirection direction = record.direction;
+
+    /// <summary>Null unless the file both names the tag and switches it on.</summary>
+    public readonly string? customTag = record.isCustomTagPos && !string.IsNullOrEmpty(record.customTag) ? record.customTag : null;
+
+    // Life
+    public readonly bool isDeadWhenActorDead = record.isDeadWhenActorDead;
+    public readonly bool isDeadByTime = record.isDeadByTime;
+    public readonly int aliveTime = record.aliveTime;
+}

@@ -1,0 +1,69 @@
+namespace Frameward.Game.Battle.Skills.Projectiles;
+
+// What is seen of a projectile: a body on a carrier that follows its steps, and effects where it hits or ends.
+public partial class BattleTrajectory
+{
+    private SceneObject? _carrier;
+    private SceneObject? entity;
+
+    protected string? HurtEffectRes { get; private set; }
+
+    public override void UpdatePositionGraphic(float lerpValue) => _carrier?.At = m_Position.vector3;
+    public override void UpdateRotationGraphic() => _carrier?.Euler = m_Rotation.vector3;
+    public override void UpdateScaleGraphic() => _carrier?.Scale = m_Scale.vector3;
+
+    protected void ShowEffect(string? name)
+    {
+        if (!string.IsNullOrEmpty(name))
+            BattleView.Effects.SpawnEffect(caster.EntityIndex, name, m_Position.vector3, false);
+    }
+
+    protected void FlipBody()
+    {
+        if (entity != null)
+            BattleView.Effects.FlipEffect(entity, true);
+    }
+
+    /// <summary>A turned body is turned the other way when the projectile flies left.</summary>
+    protected void MirrorBodyTurn()
+    {
+        if (m_Data.effectDisplayRot != Vec3.Zero)
+            entity?.Euler = new Vec3(m_Data.effectDisplayRot.X, -m_Data.effectDisplayRot.Y, m_Data.effectDisplayRot.Z);
+    }
+
+    private void CreateDisplay(string? body, string? hitEffect)
+    {
+        HurtEffectRes = hitEffect;
+        if (!BattleView.IsShown)
+            return;
+        _carrier = new SceneObject("Trajectory_casterid_" + caster.GetUid());
+        entity = string.IsNullOrEmpty(body) ? null : BattleView.Effects.SpawnEffect(caster.EntityIndex, body, true, false);
+        entity?.SetParent(_carrier);
+        entity?.ResetPlace();
+        entity?.Euler = m_Data.effectDisplayRot;
+    }
+
+    /// <summary>A projectile without a caster never ends; at least it is not seen for longer than its time.</summary>
+    private void ShowStray()
+    {
+        if (IsTimeOver)
+            DisposeDisplay();
+    }
+
+    private void DisposeDisplay()
+    {
+        if (entity != null && m_Data.delayDestroyTime < 1)
+            BattleView.Effects.Release(entity);
+        else if (entity != null)
+            LeaveBehind(entity);
+        _carrier?.Destroy();
+        _carrier = entity = null;
+    }
+
+    private void LeaveBehind(SceneObject body)
+    {
+        body.SetParent(null, keepWorldPlace: true);
+        BTimerManager.Instance.AddLogicTimer("DelayDestroyTrajectory" + EntityIndex, FFactor.one * m_Data.delayDestroyTime,
+            () => BattleView.Effects.Release(body));
+    }
+}

@@ -1,0 +1,57 @@
+namespace Frameward.Game.Battle.Skills.Projectiles;
+
+/// <summary>How projectiles and tracking casters choose their target and turn towards it.</summary>
+public static class Homing
+{
+    /// <param name="cone">For targets ahead: how far to each side they may stand, in radians; 0 for no limit.</param>
+    public static BattleUnit? FindTarget(BattleUnit seeker, TRAJECTORY_TARGET_TYPE type, FFactor cone, bool isOnlyMaster, int lockIndex)
+    {
+        if (type == TRAJECTORY_TARGET_TYPE.CasterLockEntityIndex)
+            return lockIndex < seeker.TrajectLockTargetList.Count ? GetLockTarget(seeker, lockIndex) : null;
+
+        var scene = seeker.CurScene;
+        bool isFace = type < TRAJECTORY_TARGET_TYPE.NearestTarget;
+        var units = ObjectPool<List<BattleUnit>>.Alloc();
+        if (isFace && !cone.IsZero)
+        {
+            scene.GetFaceRangeEnemy(seeker, cone, units, true);
+        }
+        else
+        {
+            foreach (var monster in scene.GetAllMonster())
+                units.Add(monster);
+            foreach (var hero in scene.GetAllHeros())
+                units.Add(hero);
+        }
+        var target = (isFace ? type + (int)TRAJECTORY_TARGET_TYPE.NearestTarget : type) switch
+        {
+            TRAJECTORY_TARGET_TYPE.NearestTarget => scene.GetClosestEnemy(seeker, units, isFace, int.MaxValue, isOnlyMaster),
+            TRAJECTORY_TARGET_TYPE.FarestTarget => scene.GetFarestEnemy(seeker, units, isFace, int.MaxValue, isOnlyMaster),
+            TRAJECTORY_TARGET_TYPE.RandomTarget => scene.GetRandomEnemy(seeker, units, isFace, int.MaxValue, isOnlyMaster),
+            TRAJECTORY_TARGET_TYPE.MaxHpTarget => scene.GetMaxHpEnemy(seeker, units, isFace, int.MaxValue, isOnlyMaster),
+            TRAJECTORY_TARGET_TYPE.MinHpTarget => scene.GetMinHpEnemy(seeker, units, isFace, int.MaxValue, isOnlyMaster),
+            _ => null,
+        };
+        ObjectPool<List<BattleUnit>>.Free(units);
+        return target;
+    }
+
+    /// <summary>One of the units that battle scripts have locked the seeker on to, while it is in the room.</summary>
+    public static BattleUnit? GetLockTarget(BattleUnit seeker, int index)
+    {
+        if ((uint)index < (uint)seeker.TrajectLockTargetList.Count)
+            return seeker.CurScene.GetUnit<BattleUnit>(seeker.TrajectLockTargetList[index]);
+        GameLog.Log("Traject no target");
+        return null;
+    }
+
+    /// <summary>Turns a direction by the limit when the way to the target is further off than that; false when it is within reach.</summary>
+    public static bool TurnAtLimit(ref FVector3 direction, FVector3 way, FFactor limitRadian)
+    {
+        if (FVector3.AngleInt(way.Normalized, direction.Normalized) <= limitRadian)
+            return false;
+        bool isClockwise = way.x >= 0 ? way.z <= 0 : way.z > 0;
+        direction = BattleHelper.RotateY(direction, isClockwise ? -limitRadian : limitRadian);
+        return true;
+    }
+}

@@ -1,0 +1,181 @@
+namespace Frameward.Game.Battle.Units.Monsters;
+
+// How a monster is built from its record, and what its level adds.
+public partial class BattleMonster
+{
+    public void Create(LevelMonsterData data, BattleUnit? master)
+    {
+        OnCreate();
+        monsterData = data;
+        Type = ENTITY_TYPE.Monster;
+        Camp = master?.Camp ?? (UNIT_CAMP)Config.camp;
+        SetSceneTransferDispose(!Config.isAcrossScene);
+
+        int level = Config.lv;
+        UnitData = BattleUnitData.GetMonsterAttribute(this, data, ref level);
+        MonsterLevel = level;
+        ShowLevel = data.ShowLevel == 0 ? level : data.ShowLevel;
+        monsterType = (MONSTER_TYPE)Config.type;
+        m_HurtRadius = new FFactor(Config.hurtRadius * 1000);
+        IsIgnoreMonsterClean = data.IsIgnoreMonsterClean || monsterType == MONSTER_TYPE.Invisible;
+        HpStyle = (BattleHpStyle)Config.hpStyle;
+        CreateAvatar();
+
+        ApplyLevelAttrFactor();
+        InitSkill();
+        SetScale(new FVector3(Config.scale, Config.scale, Config.scale));
+        ApplyAbilities();
+        if (master != null)
+            SetMasterId(master.EntityIndex, master.Type);
+        var tag = CurScene.GetMonsterSceneTag(data.m_BornBuffArray);
+        BattleUnitSceneTagData.tag = tag == LayerSceneTag.Layer0 && master != null ? master.GetSceneTag() : tag;
+        if (!ClientPlayer.IsPvp)
+            ChaosControl = new ChaosControl(this);
+        OnCreateFinished();
+    }
+
+    public override void OnCreateFinished()
+    {
+        InitProtectCheck();
+        base.OnCreateFinished();
+        StartFirstState();
+        ApplyBornBuff();
+        ApplyExtraBornBuff();
+        ApplyWords();
+        SetHpHud();
+        UpdateNameHud();
+        ResetHudHeight();
+        InitLockHp();
+        ApplyLevelBuffs();
+        Attr.ResetHpAndMp();
+        if (monsterType == MONSTER_TYPE.Boss || BattleHelper.GetArrayIndex(Config.reportHps, ClientPlayer.LevelConfigId) >= 0)
+            BattleMain.Instance.BattleLevel?.CheckNeedUpBossHp();
+        SetMaxHpChangeEnable(true);
+        if (Config.birthDesc is { } tip)
+            GameLuaBridge.ShowMonsterDescTip(tip.type, tip.desc, tip.time);
+        if (!m_StaticHurtBox.IsValid)
+            InitCountermeasuresBox(Config.counterBoxOffsets, Config.counterBoxSizes);
+    }
+
+    public override void InitProtectCheck()
+    {
+        ProtectType = ClientPlayer.IsPvp ? ProtectType.None : ProtectType.Pve;
+        if (ProtectType == ProtectType.None)
+            return;
+        if (Config.lyingProtect is { } lying)
+            LyingProtectData = new(lying.hpPercent, lying.buffId, lying.aiKey);
+        if (Config.upProtect is { } up)
+            UpProtectData = new(up.hpPercent, up.changePercent, up.addPercent, up.aiKey);
+        if (Config.hardProtect is { } hard)
+            HardProtectData = new(hard.enterTime, hard.exitTime, hard.changeTime, hard.hardValue, hard.aiKey);
+        if (Config.standProtect is { } stand)
+            StandProtectData = new(stand.hpPercent, stand.buffId, stand.aiKey);
+        if (Config.hpProtects is { } bands)
+            HpProtectDatas = Array.ConvertAll(bands, band => new HpProtectData(band.hpPercent, band.damageReduction));
+        if (Config.stateProtect != 0)
+            StateProtectValue = new FFactor(Config.stateProtect);
+    }
+
+    public override void InitCountermeasuresBox(int[]? offset, int[]? bSize)
+    {
+        if (offset is [var x, var y, var z] && bSize is [var width, var height, var depth])
+            m_CounterBox = new FBox3(new FVector3(x, y, z), new FVector3(width, height, depth));
+    }
+
+    /// <summary>The server's buffs for monsters. A boss that has some of its own gets no others.</summary>
+    public override void ApplyLevelBuffs()
+    {
+        if (BattleMain.Instance.BattleLevel is not { } level)
+            return;
+        bool isBoss = monsterType == MONSTER_TYPE.Boss, isElite = monsterType == MONSTER_TYPE.Elite;
+        if (isBoss && level.ServerBossBuffList.Count > 0)
+        {
+            AddOwnBuffs(level.ServerBossBuffList);
+            return;
+        }
+        if (!IsEnemy(CurScene.PartyCamp))
+            return;
+
+        if (isElite)
+            AddOwnBuffs(level.ServerEliteMonsterBuffList);
+        AddOwnBuffs(level.ServerAllMonsterBuffList);
+        if (isBoss || isElite)
+            AddUniBuffs(isBoss ? level.UniServerBossBuffList : level.UniServerEliteMonsterBuffList);
+        AddUniBuffs(level.UniServerAllMonsterBuffList);
+    }
+
+    private void ApplyLevelAttrFactor()
+    {
+        if (BattleMain.Instance.LevelData is not { } level)
+            return;
+        Rate(BATTLE_HIGH_ATTR.PhyAtk, level.MonsterAtkFactor);
+        Rate(BATTLE_HIGH_ATTR.MagicAtk, level.MonsterAtkFactor);
+        Rate(BATTLE_HIGH_ATTR.MaxHp, level.MonsterHpFactor);
+        Rate(BATTLE_HIGH_ATTR.MagicDef, level.MonsterDefFactor);
+        Rate(BATTLE_HIGH_ATTR.PhyDef, level.MonsterDefFactor);
+        Fix(BATTLE_HIGH_ATTR.PhyDamageReductionRate, level.MonsterPhyDamageReduce);
+        Fix(BATTLE_HIGH_ATTR.MagicDamageReductionRate, level.MonsterMagicDamageReduce);
+        Attr.OverlayFix(BATTLE_ATTR_TYPE.Extra, (int)BATTLE_EXTRA_ATTR.HpRateInt, new FFactor(level.monsterHpCoefFactor));
+        Fix(BATTLE_HIGH_ATTR.AtkDefInt, level.monsterGqFactor);
+        Fix(BATTLE_HIGH_ATTR.DamageDefRate, level.MonsterZmFactor);
+        Fix(BATTLE_HIGH_ATTR.ResilienceInt, level.MonsterTenacityFactor);
+
+        void Rate(BATTLE_HIGH_ATTR attribute, int thousandths) => Attr.OverlayRate(BATTLE_ATTR_TYPE.HighAttr, (int)attribute, new FFactor(thousandths));
+        void Fix(BATTLE_HIGH_ATTR attribute, int thousandths) => Attr.OverlayFix(BATTLE_ATTR_TYPE.HighAttr, (int)attribute, new FFactor(thousandths));
+    }
+
+    private void ApplyAbilities()
+    {
+        foreach (int ability in Config.limitAbilitiys ?? [])
+            StateController.SetDisableAbility((UNIT_ABILITY_TYPE)ability, true);
+    }
+
+    private void StartFirstState()
+    {
+        m_StateStart = true;
+        bool showsBirth = monsterType is not (MONSTER_TYPE.Summon or MONSTER_TYPE.Invisible) && !string.IsNullOrEmpty(Config.birthAnim);
+        StartStateId = showsBirth ? ACTION_STATE.Birth : ACTION_STATE.Idle;
+        if (showsBirth)
+            ShowBirth();
+        ActionStateController.Start(StartStateId);
+        if (!showsBirth)
+            EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnBirthFinish);
+    }
+
+    private void InitLockHp()
+    {
+        if (Config.hpLock != 0)
+            SetCanLockHp(true, Config.hpLock);
+    }
+
+    private void ApplyBornBuff() => AddOwnBuffs(Config.bornBuffs ?? []);
+    private void ApplyExtraBornBuff() => AddOwnBuffs(monsterData.m_BornBuffArray ?? []);
+
+    /// <summary>The affixes that the server gave this monster: buffs whose names stand over it.</summary>
+    private void ApplyWords()
+    {
+        m_wordsName.Clear();
+        foreach (int buffId in monsterData.m_WordsBuff ?? [])
+        {
+            if (DataManager.GetContainer<BuffsConfig>().GetData(buffId, 0) is not { } buff)
+                continue;
+            AddOwnBuff(buffId);
+            NoteWord(buff);
+        }
+        ShowPreword();
+    }
+
+    private void AddOwnBuff(int buffId) => BuffControl.TryAddBuff(buffId, 0, 0, this, this, false, null);
+
+    private void AddOwnBuffs(IEnumerable<int> buffIds)
+    {
+        foreach (int buffId in buffIds)
+            AddOwnBuff(buffId);
+    }
+
+    private void AddUniBuffs(List<(long uid, int buffId, int count)> buffs)
+    {
+        foreach (var (uid, buffId, count) in buffs)
+            BuffController.ApplyUniBuffInfo(uid, buffId, count);
+    }
+}

@@ -1,0 +1,49 @@
+namespace Frameward.Game.Battle.Units.SceneObjects;
+
+// What is seen of a suction field.
+public partial class BattleAdsorb
+{
+    private SceneObject? _root;
+    private SceneObject? entity;
+    private EffectPlayer? entityPEffPlayer;
+
+    private int EffectQuality => BattleQualitySetting.EffQualityLevel(caster.EntityIndex);
+
+    public override void UpdatePositionGraphic(float lerpValue) => _root?.At = m_Position.vector3;
+    public override void UpdateRotationGraphic() => _root?.Euler = m_Rotation.vector3;
+    public override void UpdateScaleGraphic() => _root?.Scale = m_Scale.vector3;
+
+    private void CreateDisplay()
+    {
+        if (!BattleView.IsShown)
+            return;
+        _root = new SceneObject("adsorb_casterid_" + caster.GetUid());
+        if (!string.IsNullOrEmpty(adsorbData.prefabName))
+            entity = BattleView.Effects.SpawnEffect(adsorbData.prefabName, _root, true, EffectQuality);
+        entityPEffPlayer = entity?.GetOrAdd<EffectPlayer>();
+        _root.SetLayer(Layers.Number("Model"), true);
+    }
+
+    private void ShowSpeed(float speed) => entityPEffPlayer?.SetSpeed(speed);
+
+    private void ShowCaught(BattleActor victim)
+    {
+        if (adsorbData.isShowTip)
+            BattleView.Ornament.ImgFloat(caster, victim, victim.Avatar.m_ModelObj, BattleSkillDefine.HUD_HEAD_IMG_ADSORB);
+    }
+
+    private void ShowEnd(string? effect)
+    {
+        if (BattleView.IsShown && !string.IsNullOrEmpty(effect))
+            BattleView.Effects.SpawnEffect(effect, false, EffectQuality)?.WorldAt = m_Position.vector3;
+        if (entity != null)
+            BattleView.Effects.Release(entity);
+        (entity, entityPEffPlayer) = (null, null);
+    }
+
+    private void DisposeDisplay()
+    {
+        _root?.Destroy();
+        _root = null;
+    }
+}
