@@ -296,7 +296,7 @@ public partial class BaseBuff
     /// <summary>For the kinds that take control of their owner.</summary>
     protected void BreakSkill()
     {
-        if (victim.CheckSkillBreakOnBuffControlled((int)buffType))
+        if (victim.CheckSkillBreakOnBuffControlled(buffType))
             victim.SkillController.ForceBreak();
     }
 

@@ -55,6 +55,8 @@ public partial class BattleManager : MonoSingleton<BattleManager>
         InputManager.Instance.Dispose();
         LogicEventDispatcher.Instance.Dispose();
         BattleHashDefine.ClearBattleHash();
+        BattleHelper.ClearSkillActionDataMap();
+        AttackInfoFactory.Dispose();
         HaloReceptorInfo.Clear();
         BuffPool.Clear();
         SetTimeScale(1); // the battle may have been paused

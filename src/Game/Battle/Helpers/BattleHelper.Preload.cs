@@ -1,15 +1,130 @@
+using PreloadLists = System.Collections.Generic.Dictionary<Frameward.Game.Config.Kinds.PRELOAD_RES_TYPE, System.Collections.Generic.List<string>>;
+
 namespace Frameward.Game.Battle.Helpers;
 
-// What a battle loads before it starts.
+// What a battle loads before it starts: the names of all that skills, effects, buffs and scripts will show.
 public partial class BattleHelper
 {
-    /// <summary>The skill action files that were read, by name.</summary>
-    public static readonly Dictionary<string, SkillActionDataBase> m_SkillActionDataMap = [];
-    // UNBUILT
-    public static SkillActionData? GetSkillActionData(string? name) => default;
-    public static void CollectResByEffectId(int[]? effectIds, Dictionary<PRELOAD_RES_TYPE, List<string>> resDic) { }
-    public static void CollectResByBuff(int buffId, Dictionary<PRELOAD_RES_TYPE, List<string>> resDic) { }
-    public static void CollectResByPandora(int pandoraId, Dictionary<PRELOAD_RES_TYPE, List<string>> resDic) { }
-    public static void CollectResBySkillConfig(SkillConfig? config, Dictionary<PRELOAD_RES_TYPE, List<string>> resDic) { }
-    public static void CollectResBySa(SkillActionData? action, Dictionary<PRELOAD_RES_TYPE, List<string>> resDic, BattleActor? actor, SkillConfig? config) { }
+    public static void CollectResBySkillConfig(SkillConfig? config, PreloadLists resDic) => CollectResByEffectId(config?.preloadEffectResIds, resDic);
+
+    /// <summary>Unlike the others, this lists a name as often as it is given.</summary>
+    public static void CollectResByEffectId(int[]? effectIds, PreloadLists resDic)
+    {
+        foreach (int id in effectIds ?? [])
+        {
+            if (DataManager.GetContainer<EffectsConfig>().GetData(id) is not { } effect)
+                GameLog.LogWarning($"EffectConfig {id} not found!!!");
+            else if (!string.IsNullOrEmpty(effect.resId))
+                ListOf(resDic, PRELOAD_RES_TYPE.Effect).Add(effect.resId);
+        }
+    }
+
+    public static void CollectResByBuff(int buffId, PreloadLists resDic)
+    {
+        if (DataManager.GetContainer<BuffsConfig>().GetData(buffId, 0) is { } buff)
+            CollectEffects(resDic, buff.bornEffect?.resId, buff.loopEffect?.resId, buff.endEffect?.resId, buff.heartEffect?.resId, buff.affectEffect?.resId);
+    }
+
+    public static void CollectResByPandora(int pandoraId, PreloadLists resDic)
+    {
+        foreach (var entry in DataManager.GetContainer<BattlePandorasConfig>().GetData(pandoraId)?.resNames ?? [])
+            if (entry.resType == (int)BattlePandoraResType.Effect)
+                CollectEffects(resDic, entry.res);
+    }
+
+    /// <summary>Walks a timeline and those that it leads to, each once in a battle.</summary>
+    /// <param name="actor">Who plays it: what only its own player would see is left out for other heroes.</param>
+    public static void CollectResBySa(SkillActionData? action, PreloadLists resDic, BattleActor? actor, SkillConfig? config)
+    {
+        if (action == null || BattleMain.Instance.Battle is not { } battle || battle.IsCollectSkillAction(action.baseData.name))
+            return;
+        battle.SetSkillCollected(action.baseData.name);
+
+        bool isHero = actor?.Type == ENTITY_TYPE.Hero, isOtherHero = isHero && !actor!.IsMainActor();
+        bool showsPainting = !isHero || config is not { isSkillWake2: true }
+            || (isOtherHero ? BattleQualitySetting.IsShowFrined2Awake2dAnimation : BattleQualitySetting.IsShowSelf2Awake2dAnimation);
+        for (int frame = 0; frame < action.framesData.Length; frame++)
+        {
+            foreach (var box in action.framesData[frame].attackDatas)
+                CollectHit(box.hurtId, resDic);
+            foreach (int index in action.framesData[frame].actions)
+                if (action.actionData[index].GetData() is var data && frame == Math.Max(data.startFrame, 0))
+                    CollectElement(data.Record, resDic, isOtherHero, showsPainting);
+        }
+    }
+
+    private static void CollectHit(int effectId, PreloadLists resDic)
+    {
+        if (DataManager.GetContainer<BattleEffectsConfig>().GetData(effectId) is not { } effect)
+            return;
+        CollectEffects(resDic, effect.hitEffect?.res);
+        foreach (int buffId in effect.buffIds ?? [])
+            CollectResByBuff(buffId, resDic);
+    }
+
+    private static void CollectElement(ISkillActionElement element, PreloadLists resDic, bool isOtherHero, bool showsPainting)
+    {
+        switch (element)
+        {
+            case SkillActionEffectItem { attachType: AttachType.Camera } when isOtherHero:
+            case SkillActionEffectItem { attachType: AttachType.UIGlobal } when !showsPainting:
+                break;
+            case SkillActionEffectItem effect:
+                CollectEffects(resDic, effect.path);
+                break;
+            case SkillActionTrajectoryItem shot:
+                CollectEffects(resDic, shot.res, shot.destroyEffect, shot.removeEffect);
+                break;
+            case SkillActionAnimationItem clip when !"none".Equals(clip.res, StringComparison.OrdinalIgnoreCase):
+                Collect(resDic, PRELOAD_RES_TYPE.Ani, clip.res, $"Animation/{clip.clipPath}/");
+                break;
+            case SkillActionAudioItem { audioID: not 0 } sound:
+                foreach (string path in DataManager.GetContainer<AudiosConfig>().GetData(sound.audioID)?.paths ?? [])
+                    Collect(resDic, PRELOAD_RES_TYPE.Audio, path);
+                break;
+            case SkillActionImgAniItem picture when !isOtherHero:
+                Collect(resDic, PRELOAD_RES_TYPE.Ani, picture.aniClipName, ResourceDefine.ANI_SKILLIMG + "/");
+                Collect(resDic, PRELOAD_RES_TYPE.Sprite, picture.imgName, ResourceDefine.UI_SKILLNAME_ICON + "/");
+                break;
+            case SkillActionScreenShakeItem shake:
+                Collect(resDic, PRELOAD_RES_TYPE.Ani, shake.clip, ResourceDefine.ANI_CAMERA + "/");
+                break;
+            case SkillActionBuffItem buff:
+                CollectResByBuff(buff.effectID, resDic);
+                break;
+            case SkillActionSummonItem summons:
+                foreach (var (_, summon) in summons.data)
+                    if (summon.entityType == SkillSummonType.SkillFreeMonster)
+                        CollectResBySa(GetSkillActionData(summon.skillJson), resDic, null, null);
+                break;
+            case SkillActionComboItem combo:
+                CollectResBySa(GetSkillActionData(combo.comboAction), resDic, null, null);
+                break;
+            case SkillActionJoystickItem joystick:
+                CollectEffects(resDic, joystick.cursorPreRes);
+                break;
+            case SkillActionAnimation2DItem painting when showsPainting:
+                Collect(resDic, PRELOAD_RES_TYPE.Model, painting.res, "Models2D/");
+                break;
+            case SkillActionScreenEffectItem screen:
+                Collect(resDic, PRELOAD_RES_TYPE.Sprite, screen.isSetBgSp ? screen.resBgSp : null);
+                Collect(resDic, PRELOAD_RES_TYPE.Model, screen.isReplaceScene ? screen.resReplaceScene : null);
+                break;
+        }
+    }
+
+    private static void CollectEffects(PreloadLists resDic, params ReadOnlySpan<string?> names)
+    {
+        foreach (string? name in names)
+            Collect(resDic, PRELOAD_RES_TYPE.Effect, name);
+    }
+
+    private static void Collect(PreloadLists resDic, PRELOAD_RES_TYPE kind, string? name, string folder = "")
+    {
+        var names = ListOf(resDic, kind);
+        if (!string.IsNullOrEmpty(name) && !names.Contains(folder + name))
+            names.Add(folder + name);
+    }
+
+    private static List<string> ListOf(PreloadLists resDic, PRELOAD_RES_TYPE kind) => resDic.TryGetValue(kind, out var names) ? names : resDic[kind] = [];
 }

@@ -1,121 +1,335 @@
 namespace Frameward.Game.Battle.Skills;
 
+// One cast, from the order to its end or break, and what decides whether there may be one.
 public partial class BattleSkill
 {
-    // UNBUILT
-    public BattleSkill(BattleActor actor, int skillId) { }
-    public BattleSkill(BattleActor actor, SkillConfig config) { }
-    public BattleSkill(BattleActor actor, BattleComboSkill? comboSkill, int skillId, SkillData? skillData) { }
-    public int m_HashCode { get; }
-    public BattleActor m_Owner { get; } = null!;
-    public SkillBaseData m_SkillBaseData { get; } = null!;
-    public BattleComboSkill? m_ComboSkill { get; private set; }
-    public int SkillId => 0;
-    public int ActiveSkillId => 0;
-    public int RealSkillId => 0;
-    public SkillConfig? SkillConfig => null;
-    public SkillConfig? ActiveSkillConfig => null;
+    private const int NoPhase = -1;
+    /// <summary>Hits ask for the modifiers of the running cast; those of a few before it are kept as well.</summary>
+    private const int CastsRemembered = 16;
+
+    private static readonly SKILL_BREAK_CONDITION[] BrokenByControl = [SKILL_BREAK_CONDITION.NormalControlled, SKILL_BREAK_CONDITION.BuffControlled];
+
+    private int m_ComboPhase = NoPhase;
+    private SkillActionData? m_CurSkillActionData;
+    private int m_SkillActionComboContinueCount;
+    private IReadOnlyList<SKILL_BREAK_CONDITION> m_CanBeBreakByEnemy = [];
+    private FFactor m_ExtraPlaySpeed = FFactor.zero;
+    private List<(int ItemId, int Num)>? m_SkillExtraCostItem;
+    private List<(int UniHash, int Damage, int IncreaseRate)>? _castExtras;
+
+    /// <summary>Tells the latest cast from all others.</summary>
     public int UniHash { get; private set; }
-    public SKILL_SLOT Slot { get; private set; }
-    public BattleSkill? m_QteTargetSkill { get; private set; }
-    public BattleSkill? m_QteSourceSkill { get; private set; }
-    public bool m_IsTavrenSkill { get; }
-    public int m_TavrenCD { get; }
-    public int m_TavrenCostEnergyBean { get; }
-    public SkillActionData? m_SkillActionData { get; private set; }
-    public SkillActionJoystickData? m_JoystickData { get; private set; }
-    public bool m_IsCharge { get; private set; }
-    public bool m_IsJoystick { get; private set; }
+    /// <summary>The script that the running cast opened; 0 for none.</summary>
+    public int pandoraUid { get; private set; }
     public bool m_IsBtnUp { get; private set; }
-    public bool IsQteSkill { get; private set; }
-    public bool IsInQtePhase { get; private set; }
-    public bool IsQteShow { get; private set; }
-    public bool IsQteEnableFree { get; private set; }
-    public bool IsQteExit { get; private set; }
-    public bool IsBreakSkillComboGroup { get; private set; }
-    public bool IsGuiXiSkill { get; private set; }
-    public int GuiXiPriority { get; private set; }
     public bool IsHaloState { get; private set; }
     public bool IsBeCountered { get; private set; }
-    public bool CanEnterCoolDown { get; private set; }
-    public int m_HasCoolTime { get; private set; }
-    public bool IsCoolDowning => false;
-    public int HasCoolTime => 0;
-    public int pandoraUid { get; private set; }
-    public FFactor AftCombDetectTime => FFactor.zero;
-    public FFactor GetPreCombDetectTime() => FFactor.zero;
-    public FFactor GetPlaySpeed() => FFactor.one;
-    public void AddSkillLevel(int level) { }
-    public void ChangeActiveSkillId(int skillInitalId) { }
-    public void ChangeRealSkillId(int skillInitalId) { }
-    public void ChangeSkillLv(int newLevel) { }
-    public void ResetSkillToActiveId() { }
-    public void ResetSkillToInitial() { }
-    public void CheckResetSkill() { }
-    public void ChangeSkillRealLevel(int level) { }
-    public void ApplySkillRealLevelChange() { }
-    public void CheckChangeSkillId() { }
-    public void CollectRes(Dictionary<PRELOAD_RES_TYPE, List<string>> resDic, BattleActor? actor) { }
-    public bool IsNeedSingSkill() => default;
-    public bool IsGuideSpellSkill() => default;
-    public bool JoyStateCanDrag() => default;
-    public void OnBreakSingSkill() { }
-    public void OnBreakChargeSkill() { }
-    public void OnBreakJoystickSkill() { }
-    public void OnBreakFreeSkill() { }
-    public bool NeedCoolDown() => default;
-    public int GetCdTime() => default;
-    public void StartCoolDown() { }
-    public void EndCoolDown() { }
-    public void ComboCdFinish() { }
-    public void ResetSkill(bool isDead) { }
-    public void ReduceCD(int value, bool isConfigCd, bool once, int reduceFixed) { }
-    public void ReduceSingCD(int value) { }
-    public void ReduceChargeCD(int value) { }
-    public void ReduceMaxChargeFreeCD(int value) { }
-    public void ReducePreDetectTime(int value, int fix) { }
-    public void ClearExtraCD() { }
-    public void ClearExtraSingCD() { }
-    public void ClearExtraChargeCD() { }
-    public void ClearExtraMaxChargeFreeCD() { }
-    public void ClearPreDetectReduce() { }
-    public int GetStopInputTime(bool isSoft) => default;
-    public int GetComboDetectTime() => default;
-    public bool IsSingleQte() => default;
-    public bool IsQteSource() => default;
-    public bool IsQteTarget() => default;
-    public bool IsQteMode() => default;
-    public void StartQteCheck() { }
-    public void StopQteCheck() { }
-    public void ShowQteSkill(bool isShow) { }
-    public void SetQteEnableFree(bool isEnableFree) { }
-    public void QteExit() { }
-    public void Free(int phase = -1) { }
-    public void FreeComboSkillAction(string? comboActionName) { }
-    public void OnComboSkillActionStart(bool firstComboFrame, int comboTime) { }
-    public void OnComboSkillActionEnd(bool continueCombo, bool isLastCombo) { }
-    public void FreeGrabEmptySkillAction(string? emptyGrabActionName) { }
-    public int GetSkillExtraDamage(int uniHash) => default;
-    public int GetSkillExtraIncreaseRate(int uniHash) => default;
-    public void AddSkillExtraCostItem(int itemId, int itemNum) { }
-    public void ChangeExtraPlaySpeed(int value, bool isAdd) { }
-    public bool CanUseSkill(bool isCheckCD) => default;
-    public bool CheckPreCondition(BattleActor actor, ACTION_STATE state, int posY) => default;
-    public bool CanInterruptSkill(int skillId) => default;
-    public bool CanFreeInAir() => default;
-    public bool IsResponeMoveJoy8Dir() => default;
-    public bool HasSoftCheck() => default;
-    public bool CanBeSoftBySkill(int baseSkillId) => default;
-    public bool IsInComboCD() => default;
-    public bool IsChargeSkill() => default;
-    public bool IsJoystickSkill() => default;
-    public SkillActionJoystickData? GetJoystickData() => default;
-    public void SetSkillBtnUp(bool isUp) { }
-    public bool IsSkillBtnUp() => default;
-    public int GetComboSlotId() => default;
-    public void SetBeCountered(bool isCountered) { }
-    public void SetHaloState(bool isHalo) { }
-    public void SetBreakType(IReadOnlyList<SKILL_BREAK_CONDITION> conditions) { }
-    public bool CanBreakSing(SKILL_BREAK_CONDITION condition) => default;
-    public bool IsInSkillRange(FVector3 actorPos, int faceDir, in FBox3 targetWorldBox) => default;
+
+    /// <summary>The player keeps the skill when its timeline is over: its QTE chain or its channel goes on.</summary>
+    internal bool OutlastsTimeline => m_IsGuideSpelling || (IsQteSkill ? !IsQteExit : m_QteTargetSkill is { IsQteExit: false });
+
+    public bool CanUseSkill(bool isCheckCD)
+    {
+        if (isCheckCD && m_IsCoolDown || IsInQtePhase)
+            return false;
+        // Such a timeline would never let its caster go.
+        if (m_SkillActionData == null || m_SkillActionData.framesData.Length == 0 && !IsGuideSpellSkill())
+            return false;
+        return m_Owner is not BattleHero hero || hero.Attr.HP >= m_HpCost;
+    }
+
+    /// <summary>Whether a cast may start from that action state and height.</summary>
+    public bool CheckPreCondition(BattleActor actor, ACTION_STATE state, int posY)
+    {
+        foreach (int condition in m_FreePreConditions)
+        {
+            bool holds = (SKILL_FREE_PRE_CONDITION)condition switch
+            {
+                SKILL_FREE_PRE_CONDITION.Idle => state == ACTION_STATE.Idle,
+                SKILL_FREE_PRE_CONDITION.Walk => state == ACTION_STATE.Walk,
+                SKILL_FREE_PRE_CONDITION.Run => state == ACTION_STATE.Run,
+                SKILL_FREE_PRE_CONDITION.BeHurt => state == ACTION_STATE.Hurt,
+                SKILL_FREE_PRE_CONDITION.Dead => m_Owner.IsDead(),
+                SKILL_FREE_PRE_CONDITION.Jump => state == ACTION_STATE.Jump,
+                SKILL_FREE_PRE_CONDITION.Lying_Crouch => state == ACTION_STATE.Lying
+                    && actor.ActionStateController.GetCurState() is LyingActionState lying && lying.GetCurLyingStatus() == LyingStatus.Crouch,
+                SKILL_FREE_PRE_CONDITION.Air => state == ACTION_STATE.Air && posY >= RealSkillConfig!.hightLimit,
+                SKILL_FREE_PRE_CONDITION.Float => state == ACTION_STATE.Float,
+                _ => false,
+            };
+            if (holds)
+                return true;
+        }
+        return false;
+    }
+
+    public bool CanInterruptSkill(int skillId) =>
+        m_InterruptSkills.Length > 0 && Skills.GetData(skillId) is { initialId: not 0 } other && m_InterruptSkills.Contains(other.initialId);
+
+    public bool CanFreeInAir() => RealSkillConfig?.hightLimit > 0;
+    public bool CanMoveInSkill() => m_WalkMode == SKILL_WALK_MODE.CanWalk;
+    public bool IsResponeMoveJoy8Dir() => m_WalkMode == SKILL_WALK_MODE.NoWalkButUseDir;
+    public bool HasSoftCheck() => RealSkillConfig?.softEnterPreIdss is { Length: > 0 };
+
+    public bool CanBeSoftBySkill(int baseSkillId) =>
+        Player.HasSoftCancel && HasSoftCheck() && RealSkillConfig!.softEnterPreIdss.Contains(BattleHelper.GetBaseSkillId(baseSkillId));
+
+    public bool IsInComboCD() => m_ComboSkill is { m_IsCoolDown: true };
+    public bool IsChargeSkill() => m_IsCharge;
+    public bool IsJoystickSkill() => m_IsJoystick;
+    public SkillActionJoystickData? GetJoystickData() => m_JoystickData;
+    public int GetComboSlotId() => m_ComboSkill?.SlotId ?? -1;
+    public bool IsSkillBtnUp() => m_IsBtnUp;
+    public void SetSkillBtnUp(bool isUp) => m_IsBtnUp = isUp;
+    public void SetBeCountered(bool isCountered) => IsBeCountered = isCountered;
+    public void SetHaloState(bool isHalo) => IsHaloState = isHalo;
+
+    /// <summary>What may break the cast from now on. The list is kept, and only read.</summary>
+    public void SetBreakType(IReadOnlyList<SKILL_BREAK_CONDITION> conditions) => m_CanBeBreakByEnemy = conditions;
+
+    public bool CanBreak(SKILL_BREAK_CONDITION condition)
+    {
+        if (IsGuideSpellSkill())
+            return RealSkillConfig!.breakGuideConditions.AsSpan().Contains((int)condition);
+        for (int i = 0; i < m_CanBeBreakByEnemy.Count; i++)
+            if (m_CanBeBreakByEnemy[i] == condition)
+                return true;
+        return false;
+    }
+
+    public bool CanBreakSing(SKILL_BREAK_CONDITION condition) => (RealSkillConfig?.breakSingConditions).AsSpan().Contains((int)condition);
+
+    // What scripts add
+
+    public FFactor GetPlaySpeed()
+    {
+        var speed = RealSkillConfig is { skillSpeed: > 0 } config ? new FFactor(config.skillSpeed) : FFactor.one;
+        return m_ExtraPlaySpeed.IsZero ? speed : speed + m_ExtraPlaySpeed;
+    }
+
+    /// <param name="value">Thousandths.</param>
+    public void ChangeExtraPlaySpeed(int value, bool isAdd)
+    {
+        if (value != 0)
+            m_ExtraPlaySpeed += new FFactor(isAdd ? value : -(long)value);
+    }
+
+    public int GetSkillExtraDamage(int uniHash) => GetExtras(uniHash).Damage;
+    public int GetSkillExtraIncreaseRate(int uniHash) => GetExtras(uniHash).IncreaseRate;
+
+    public List<(int ItemId, int Num)>? GetSkillExtraCostItem() => m_SkillExtraCostItem;
+
+    /// <summary>An item that is listed already keeps its count.</summary>
+    public void AddSkillExtraCostItem(int itemId, int itemNum)
+    {
+        m_SkillExtraCostItem ??= [];
+        foreach (var cost in m_SkillExtraCostItem)
+            if (cost.ItemId == itemId)
+                return;
+        m_SkillExtraCostItem.Add((itemId, itemNum));
+    }
+
+    // The cast
+
+    /// <param name="phase">Its place in the chain of its slot.</param>
+    public void Free(int phase = NoPhase)
+    {
+        m_ComboPhase = phase;
+        DecideWhoCoolsDown();
+        m_CanBeBreakByEnemy = BrokenByControl;
+        DoFree();
+    }
+
+    public void DoFree()
+    {
+        UniHash = NextHash();
+        TakeExtras();
+        if (m_Owner is BattleHero)
+            CountHeroCast();
+        m_SkillActionComboContinueCount = 0;
+        m_IsBtnUp = false;
+        OnStart();
+        if (!m_Owner.IsAlive())
+            return;
+
+        CanEnterCoolDown = true;
+        if (IsNeedSingSkill())
+            StartSingSkill(null);
+        else
+            ChargeOrDoSkill();
+        m_Owner.OnFreeSkill(this);
+        if (IsQteSource())
+            IsInQtePhase = true;
+        if (m_IsTavrenSkill)
+            (BattleMain.Instance.Battle as PVPBattle)?.CostEnergyBean(m_Owner.EntityIndex, m_TavrenCostEnergyBean);
+    }
+
+    /// <summary>The free step: pays for the skill and plays its timeline.</summary>
+    public void DoSkill()
+    {
+        var timeline = m_CurSkillActionData = TakeChargedTimeline() ?? m_SkillActionData;
+        TellSlotOf(timeline);
+        PayHp();
+        if (!m_Owner.IsAlive())
+            return;
+        if (Slot == SKILL_SLOT.Normal)
+            Send(BATTLE_UNIT_EVENT.OnLuaNormalAttack, RealSkillId);
+        if (!m_Owner.IsContainsWeaponTimeChange())
+            m_Owner.ChangeWeaponShapeType(m_Owner.GetWeaponShapeTypeBySkill(RealSkillConfig));
+        if (IsGuideSpellSkill())
+            StartGuideSpell(timeline);
+        else
+            Player.PlaySkillAction(timeline);
+        BeginAwakening();
+        if (NeedCoolDown())
+            StartCoolDown();
+    }
+
+    /// <summary>The logic part is over, or was broken off.</summary>
+    public void OnFinishFreeSkill()
+    {
+        int owner = m_Owner.EntityIndex;
+        LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.FinishFreeSkill, owner, m_HashCode, UniHash, RealSkillId);
+        ReadOnlySpan<EventArg> cast = [owner, m_HashCode, RealSkillId, BaseInitialId, UniHash];
+        Send(BATTLE_UNIT_EVENT.OnLuaSkillFreeFinish, cast);
+        if (m_Owner.HasMaster() && m_Owner.GetMaster() is BattleUnit master)
+            master.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaFinishFreeSkillToMaster, cast);
+        if (IsGuiXiSkill)
+            Send(BATTLE_UNIT_EVENT.OnGuiXiSkillFreeFinish, owner, m_HashCode, RealSkillId);
+        pandoraUid = 0;
+        LeaveAwakeningLayer();
+        CheckChangeSkillId();
+    }
+
+    public void OnAllSkillActionFramesEnd()
+    {
+        EndAwakening();
+        IsHaloState = IsBeCountered = false;
+    }
+
+    public void OnBreakFreeSkill()
+    {
+        if (RealSkillConfig is { stopAudio: true })
+            StopSounds();
+        Send(BATTLE_UNIT_EVENT.OnLuaSkillBreak, RealSkillId, BaseInitialId, UniHash, m_HashCode);
+        Send(BATTLE_UNIT_EVENT.OnSkillBreakHash, m_HashCode, m_Owner.EntityIndex);
+        pandoraUid = 0;
+        EndGuideSpell();
+        if (NeedCoolDown())
+            StartCoolDown();
+    }
+
+    // Timelines that elements start within a cast
+
+    public void FreeComboSkillAction(string? comboActionName)
+    {
+        if (FindFollowUp(m_ComboSkillActions, comboActionName, "combo", "ComboSkillActions") is not { } timeline)
+            return;
+        m_SkillActionComboContinueCount++;
+        if (m_IsSinging)
+            StartSingSkill(timeline);
+        else if (m_IsCharging)
+            StartChargeSkill(timeline);
+        else
+        {
+            SwitchTo(timeline);
+            TellSlotOf(timeline);
+        }
+    }
+
+    public void FreeGrabEmptySkillAction(string? emptyGrabActionName)
+    {
+        if (FindFollowUp(m_GrabEmptySkillActions, emptyGrabActionName, "empty grab", "GrabEmptySkillActions") is { } timeline)
+            SwitchTo(timeline);
+    }
+
+    public void OnComboSkillActionStart(bool firstComboFrame, int comboTime)
+    {
+        if (firstComboFrame)
+            m_ComboSkill?.UpdateSingleSkillComboPhase(m_SkillActionComboContinueCount, comboTime);
+    }
+
+    public void OnComboSkillActionEnd(bool continueCombo, bool isLastCombo)
+    {
+        if (!continueCombo && isLastCombo)
+            m_ComboSkill?.TryEnterCoolDown(m_ComboPhase, 0);
+    }
+
+    private void Send(BATTLE_UNIT_EVENT type, params ReadOnlySpan<EventArg> args) => m_Owner.EventDispatcher.SendLogicEvent(type, args);
+
+    private void TakeExtras()
+    {
+        int damage = m_Owner.SkillExtraData.GetSkillExtraValue(SKILL_EXTRA_TYPE.FinalDamage, BaseInitialId);
+        int increaseRate = m_Owner.SkillExtraData.GetSkillExtraValue(SKILL_EXTRA_TYPE.SkillIncreaseRate, BaseInitialId);
+        if (damage == 0 && increaseRate == 0)
+            return;
+        _castExtras ??= new(CastsRemembered);
+        if (_castExtras.Count == CastsRemembered)
+            _castExtras.RemoveAt(0);
+        _castExtras.Add((UniHash, damage, increaseRate));
+    }
+
+    private (int UniHash, int Damage, int IncreaseRate) GetExtras(int uniHash)
+    {
+        for (int i = (_castExtras?.Count ?? 0) - 1; i >= 0; i--)
+            if (_castExtras![i].UniHash == uniHash)
+                return _castExtras[i];
+        return default;
+    }
+
+    private void CountHeroCast()
+    {
+        m_Owner.NoteFreeSkill(RealSkillId);
+        if (m_Owner.Type == ENTITY_TYPE.Hero && !IsQteTarget())
+            BattleMain.Instance.Statistics?.AccTrainHeroFreeSkill(RealInitialId, UniHash);
+    }
+
+    private void OnStart()
+    {
+        pandoraUid = 0;
+        if (RealSkillConfig is not { } config)
+            return;
+        if (config.pandoraId != 0)
+            pandoraUid = m_Owner.PandoraController.OpenPandora(m_Owner, config.pandoraId, RealSkillId, m_HashCode, config.level, UniHash);
+        Send(BATTLE_UNIT_EVENT.OnLuaFreeSkill, RealSkillId, m_HashCode, SkillCommonConfig.GetSkillPandora(config), UniHash, BaseInitialId);
+        LogicEventDispatcher.Instance.SendLogicEvent(
+            LOGICEVENT_TYPE.StartFreeSkill, m_Owner.EntityIndex, BaseInitialId, RealInitialId, RealSkillId, m_HashCode, UniHash);
+    }
+
+    /// <summary>A timeline with a combo window leaves the end of the chain to its combo elements.</summary>
+    private void TellSlotOf(SkillActionData? timeline)
+    {
+        if (timeline is { baseData.HasComboWindow: true })
+            m_ComboSkill?.UpdateSingleSkillComboPhase(m_SkillActionComboContinueCount, 0);
+        else
+            m_ComboSkill?.TryEnterCoolDown(m_ComboPhase, 0);
+    }
+
+    private void PayHp()
+    {
+        if (m_HpCost <= 0 || m_Owner.UnitData.Attr is not { } attributes)
+            return;
+        int cost = (FFactor.Max(attributes.GetHpRateIntF(), FFactor.one).Inverse * m_HpCost).integer;
+        attributes.ChangeHp(-cost, m_Owner.EntityIndex, new HPChangeInfo(HP_CHANGE_TYPE.Battle, RealInitialId, DAMAGE_TYPE.None), false, true, false);
+    }
+
+    private void SwitchTo(SkillActionData timeline)
+    {
+        if (Player.IsInSkillAction())
+            Player.ComboPlaySkillJson();
+        Player.PlaySkillAction(timeline);
+    }
+
+    private SkillActionData? FindFollowUp(OrderedMap<string, SkillActionData> timelines, string? name, string kind, string listName)
+    {
+        if (string.IsNullOrEmpty(name))
+            GameLog.LogError($"Skill: {RealSkillId}. actionName: {MainActionName}. {kind} action name is empty!");
+        else if (!timelines.TryGetValue(name, out var timeline))
+            GameLog.LogError($"{name} is not exist in {listName}");
+        else if (timeline.framesData.Length == 0)
+            GameLog.LogError($"Skill: {RealSkillId}. {name} has no frames");
+        else
+            return timeline;
+        return null;
+    }
 }

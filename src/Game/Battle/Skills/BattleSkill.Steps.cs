@@ -1,5 +1,293 @@
 namespace Frameward.Game.Battle.Skills;
 
+// The timed steps of a cast: sing, charge and aiming before the main timeline, and a channel that loops it.
+// The skill counts their time; their action states ask whether it is up.
 public partial class BattleSkill
 {
+    private const int m_ChargeMinTime = 10;
+    private const int NoStage = -1;
+
+    private int m_SingTime;
+    private int m_SingPastTime;
+    private bool m_IsSinging;
+    private bool m_IsPlayedSingMaxEff;
+
+    private SkillConfig.ChargeStage[] _chargeStages = [];
+    private int m_ChargeStage = NoStage;
+    private int m_ChargePastTime;
+    private int m_ChargeMaxTime;
+    private int m_MaxChargeFreeTime;
+    private bool m_IsCharging;
+    private bool m_IsPlayedChargeMaxEff;
+
+    private int m_GuideSpellTime;
+    private int m_GuideSpellLeftTime;
+
+    public bool m_IsGuideSpelling { get; private set; }
+
+    private static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
+    private bool IsButtonHeld => m_ComboSkill is { IsPressing: true };
+    private bool AimsWithoutTurning => !Player.IsResponseDirJoystick && m_JoystickData is { isMovingDontTurn: true };
+
+    public bool IsNeedSingSkill() => m_SingTime > 0;
+    public bool IsNeedCharging() => m_IsCharge && IsButtonHeld;
+    public bool IsCharging() => m_IsCharging && IsButtonHeld;
+    public bool IsGuideSpellSkill() => RealSkillConfig is { isGuideSkill: true };
+    public bool IsSingTimeOut() => m_SingPastTime >= m_SingTime;
+    public bool IsChargeTimeOut() => m_ChargePastTime >= m_MaxChargeFreeTime;
+    public bool IsGuideSpellTimeOut() => m_GuideSpellLeftTime < 1;
+
+    /// <summary>Whether the joystick belongs to the first step of the cast.</summary>
+    public bool JoyStateCanDrag() =>
+        m_IsJoystick && (IsNeedSingSkill() ? m_joyUsePhase == JoyUsePhase.Sing : !m_IsCharge || m_joyUsePhase == JoyUsePhase.Charge);
+
+    public void UpdateLogic(int delta)
+    {
+        if (m_IsCoolDown)
+            CoolDown(delta);
+        if (m_IsSinging)
+            UpdateSing(delta);
+        else if (m_IsCharging)
+            UpdateCharge(delta);
+        else if (m_IsGuideSpelling)
+            UpdateGuideSpell(delta);
+        if (_isQteTargetStale)
+            RebuildQteTarget();
+        m_QteTargetSkill?.UpdateLogic(delta);
+    }
+
+    /// <summary>Being hurt sets a sing back and shortens a channel.</summary>
+    public void OnHurt()
+    {
+        if (m_IsSinging)
+            m_SingPastTime = Math.Max(m_SingPastTime - RealSkillConfig!.delSingTimeOnHurt, 0);
+        else if (m_IsGuideSpelling)
+            m_GuideSpellLeftTime = Math.Max(m_GuideSpellLeftTime - RealSkillConfig!.delGuideTimeOnHurt, 0);
+    }
+
+    // Sing
+
+    /// <param name="data">The timeline with which a running sing starts anew; null at the start of a cast.</param>
+    public void StartSingSkill(SkillActionData? data)
+    {
+        m_IsSinging = true;
+        m_IsPlayedSingMaxEff = false;
+        m_SingPastTime = 0;
+        m_SingTime = Math.Max(Reduced(SkillsConfig.GetSingTime(RealSkillConfig), m_SingReduce), 0);
+        Player.PlaySingSkillAction(data ?? m_SingActionData, m_SingTime, IsSingingCanMove, data != null);
+        if (data == null)
+            Send(BATTLE_UNIT_EVENT.OnLuaSkillSingStart, RealSkillId, m_HashCode);
+        ShowCursorOf(JoyUsePhase.Sing);
+    }
+
+    public void FinishSingSkill()
+    {
+        EndSingSkill();
+        Send(BATTLE_UNIT_EVENT.OnLuaSkillSingFinish, RealSkillId, m_HashCode);
+        if (LeaveWaitingStep())
+            ChargeOrDoSkill();
+    }
+
+    public void OnBreakSingSkill() => EndSingSkill();
+
+    // Charge
+
+    /// <param name="data">The timeline with which a running charge starts anew; null at the start of a cast.</param>
+    public void StartChargeSkill(SkillActionData? data)
+    {
+        m_IsCharging = true;
+        m_IsPlayedChargeMaxEff = false;
+        m_ChargeStage = NoStage;
+        m_ChargePastTime = 0;
+        m_ChargeMaxTime = _chargeStages is [.., var last] ? Math.Max(Reduced(last.time, m_ChargeReduce), 0) : 0;
+        m_MaxChargeFreeTime = Math.Max(Reduced(SkillsConfig.GetMaxChargeFreeTime(RealSkillConfig), m_MaxChargeFreeTimeReduce), 0);
+        Player.PlayChargeSkillAction(data ?? m_ChargeActionData, IsChargingCanMove, data != null);
+        if (data == null)
+            Send(BATTLE_UNIT_EVENT.OnLuaStartSkillCharge, RealSkillId);
+        ShowCursorOf(JoyUsePhase.Charge);
+    }
+
+    public void FinishChargeSkill()
+    {
+        EndChargeSkill();
+        if (LeaveWaitingStep())
+            DoSkill();
+    }
+
+    public void OnBreakChargeSkill() => EndChargeSkill();
+
+    // Aiming
+
+    public void StartJoystickSkill()
+    {
+        m_ComboSkill?.IsJoyCursorSkill = true;
+        m_ComboSkill?.CreateCursor(true);
+        if (AimsWithoutTurning)
+            Player.DisableAbility(UNIT_ABILITY_TYPE.ChangeDirection);
+        UpdateJoyCanUse();
+        Player.PlayJoystickSkillAction();
+    }
+
+    public void FinishJoystickSkill()
+    {
+        EndJoystickSkill();
+        if (m_joyUsePhase == JoyUsePhase.Sing)
+            ChargeOrDoSkill();
+        else
+            DoSkill();
+    }
+
+    public void OnBreakJoystickSkill() => EndJoystickSkill();
+
+    // Channel
+
+    public void FinishGuideSpell()
+    {
+        EndGuideSpell();
+        Player.ForceFinish();
+    }
+
+    public void EndGuideSpell()
+    {
+        if (!m_IsGuideSpelling)
+            return;
+        m_IsGuideSpelling = false;
+        m_Owner.ActiveProgressHud(HUD_TYPE.SkillSpell, false);
+    }
+
+    /// <summary>However the cast has ended, no step counts on and no bar stays.</summary>
+    internal void EndTimedSteps()
+    {
+        EndSingSkill();
+        EndChargeSkill();
+        EndGuideSpell();
+    }
+
+    /// <summary>A time less a share of it in thousandths, the share rounded.</summary>
+    private static int Reduced(int time, int rate) => time - time * new FFactor(rate);
+
+    private void ChargeOrDoSkill()
+    {
+        if (IsNeedCharging())
+            StartChargeSkill(null);
+        else
+            DoSkill();
+    }
+
+    /// <returns>False when a listener to the step's end has killed the caster or cast something else.</returns>
+    private bool LeaveWaitingStep()
+    {
+        if (Player.m_CurFreeSkill != this)
+            return false;
+        Player.FinishContinueStatus();
+        return Player.m_CurFreeSkill == this;
+    }
+
+    private void UpdateSing(int delta)
+    {
+        var castSpeed = m_Owner.UnitData.Attr?.GetActualCastSpeed() ?? FFactor.one;
+        m_SingPastTime += (castSpeed * BattleSkillDefine.FGlobalCastSpeedFactor * delta).integer;
+        if (RealSkillConfig!.isSingUi)
+            m_Owner.SetProgressHudValue(HUD_TYPE.SkillSing, m_SingPastTime, m_SingTime);
+        if (!RealSkillConfig.isSingEffect || !IsSingTimeOut() || m_IsPlayedSingMaxEff)
+            return;
+        m_IsPlayedSingMaxEff = true;
+        m_Owner.GetHud<UnitSkillSingHud>(HUD_TYPE.SkillSing)?.PlayEff(Global.skillSingEffect);
+    }
+
+    private void EndSingSkill()
+    {
+        if (!m_IsSinging)
+            return;
+        m_IsSinging = false;
+        if (IsSingingCanMove)
+            Player.ResetIsComboSkillAction();
+        m_Owner.ActiveProgressHud(HUD_TYPE.SkillSing, false);
+        Send(BATTLE_UNIT_EVENT.OnLuaSkillSingEnd, RealSkillId, m_HashCode);
+        HideCursorOf(JoyUsePhase.Sing);
+    }
+
+    private void UpdateCharge(int delta)
+    {
+        m_ChargePastTime += delta;
+        if (m_ChargePastTime < m_ChargeMinTime)
+            return;
+        if (SkillCommonConfig.GetIsChargeUi(RealSkillConfig!))
+            m_Owner.SetProgressHudValue(HUD_TYPE.SkillCharge, m_ChargePastTime, m_ChargeMaxTime);
+        if (!RealSkillConfig!.isChargeEffect || m_ChargePastTime < m_ChargeMaxTime || m_IsPlayedChargeMaxEff)
+            return;
+        m_IsPlayedChargeMaxEff = true;
+        m_Owner.GetHud<UnitSkillChargeHud>(HUD_TYPE.SkillCharge)?.PlayEff(Global.skillChargeEffect);
+    }
+
+    private void EndChargeSkill()
+    {
+        if (!m_IsCharging)
+            return;
+        m_IsCharging = false;
+        if (IsChargingCanMove)
+            Player.ResetIsComboSkillAction();
+        for (int i = 0; i < _chargeStages.Length; i++)
+            if (m_ChargePastTime >= _chargeStages[i].time - (long)_chargeStages[i].time * m_ChargeReduce / 1000)
+                m_ChargeStage = i;
+        m_Owner.ActiveProgressHud(HUD_TYPE.SkillCharge, false);
+        Send(BATTLE_UNIT_EVENT.OnLuaEndSkillCharge, RealSkillId, BaseInitialId);
+        HideCursorOf(JoyUsePhase.Charge);
+    }
+
+    /// <summary>The timeline of the stage that the last charge reached; null for none.</summary>
+    private SkillActionData? TakeChargedTimeline()
+    {
+        if (!m_IsCharge || m_ChargeStage == NoStage)
+            return null;
+        string name = (m_ChargeStage < _chargeStages.Length ? _chargeStages[m_ChargeStage].sa : null) ?? "";
+        m_ChargeStage = NoStage;
+        if (m_ChargeStageSkillActions.TryGetValue(name, out var timeline) && timeline.framesData.Length > 0)
+            return timeline;
+        GameLog.LogWarning($"ChargeStageAction is null! name:{name}");
+        return null;
+    }
+
+    private void EndJoystickSkill()
+    {
+        m_ComboSkill?.IsJoyCursorSkill = false;
+        if (AimsWithoutTurning)
+            Player.RecoverAbility(UNIT_ABILITY_TYPE.ChangeDirection);
+        m_ComboSkill?.HideCursor(true);
+    }
+
+    private void StartGuideSpell(SkillActionData? timeline)
+    {
+        m_IsGuideSpelling = true;
+        m_GuideSpellLeftTime = m_GuideSpellTime;
+        Player.PlayGuideSpellSkillAction(timeline);
+    }
+
+    private void UpdateGuideSpell(int delta)
+    {
+        m_GuideSpellLeftTime -= delta;
+        m_Owner.SetProgressHudValue(HUD_TYPE.SkillSpell, m_GuideSpellLeftTime, m_GuideSpellTime);
+    }
+
+    private void ShowCursorOf(JoyUsePhase step)
+    {
+        if (m_ComboSkill is not { } slot || m_joyUsePhase != step)
+            return;
+        UpdateJoyCanUse();
+        slot.IsJoyCursorSkill = true;
+        slot.CreateCursor(true);
+    }
+
+    private void HideCursorOf(JoyUsePhase step)
+    {
+        m_ComboSkill?.HideCursor(true);
+        if (m_joyUsePhase == step)
+            m_ComboSkill?.IsJoyCursorSkill = false;
+    }
+
+    private void UpdateJoyCanUse()
+    {
+        if (m_ComboSkill != null && m_Owner is BattleHero && m_Owner.IsMainActor())
+            GameLuaBridge.UpdateSkillFreeingSkillJoyCanUse(m_ComboSkill.SlotId, true, (int?)m_JoystickData?.joystickType ?? -1);
+    }
 }

@@ -1,32 +1,193 @@
 namespace Frameward.Game.Battle.Skills;
 
-public partial class BattleSkill : IDispose
+/// <summary>One skill that one actor can cast: its ids, its timelines, its cooldown and the state of its cast.</summary>
+/// <remarks>Ids, record and owner stay readable after disposal, since projectiles outlive their skill.</remarks>
+public sealed partial class BattleSkill : IDispose
 {
-    /// <summary>The share of max HP at which a last-stand skill keeps its actor.</summary>
-    public FFactor GuiXiHpLine => FFactor.zero;
+    private int m_HpCost;
+    private SKILL_WALK_MODE m_WalkMode;
+    private int[] m_FreePreConditions = [];
+    private int[] m_InterruptSkills = [];
 
-    /// <summary>The record of the skill at the id and level that are in effect.</summary>
-    public SkillConfig? RealSkillConfig => null;
-
-    public bool m_IsCoolDown => false;
-
-    public void UpdateLogic(int delta)
+    public BattleSkill(BattleActor actor, int skillId) : this(actor, null, skillId, null)
     {
     }
 
-    public bool CanBreak(SKILL_BREAK_CONDITION condition) => false;
+    /// <param name="config">May be a changed copy of a row.</param>
+    public BattleSkill(BattleActor actor, SkillConfig config) : this(actor, null, config.id, config, null, null)
+    {
+    }
 
-    /// <summary>The skill's walk mode lets its caster move.</summary>
-    public bool CanMoveInSkill() => false;
+    /// <summary>A phase of a slot.</summary>
+    public BattleSkill(BattleActor actor, BattleComboSkill? comboSkill, int skillId, SkillData? skillData)
+        : this(actor, comboSkill, skillId, Skills.GetData(skillId), skillData, null)
+    {
+    }
+
+    private BattleSkill(BattleActor actor, BattleComboSkill? slot, int skillId, SkillConfig? config, SkillData? entry, BattleSkill? qteSource)
+    {
+        m_HashCode = NextHash();
+        m_Owner = actor;
+        m_ComboSkill = slot;
+        m_QteSourceSkill = qteSource;
+        m_SkillBaseData = new SkillBaseData(actor, skillId, config);
+        m_SkillBaseData.SetSkill(this);
+        if (entry != null)
+            (m_IsTavrenSkill, m_TavrenCD, m_TavrenCostEnergyBean) = (entry.IsTavrenSkill, entry.TavrenCD, entry.TavrenCostEnergyBean);
+        Init();
+    }
+
+    public int m_HashCode { get; }
+    public BattleActor m_Owner { get; }
+    /// <summary>The slot that the skill is a phase of; monsters cast without one.</summary>
+    public BattleComboSkill? m_ComboSkill { get; private set; }
+    public SKILL_SLOT Slot { get; private set; }
+
+    // The skill as the battle began, as it is learned now, and as it is cast now
+    public SkillBaseData m_SkillBaseData { get; }
+    public int SkillId => m_SkillBaseData.SkillId;
+    public int ActiveSkillId => m_SkillBaseData.ActiveSkillId;
+    public int RealSkillId => m_SkillBaseData.RealSkillId;
+    public SkillConfig? SkillConfig => m_SkillBaseData.SkillConfig;
+    public SkillConfig? ActiveSkillConfig => m_SkillBaseData.ActiveSkillConfig;
+    public SkillConfig? RealSkillConfig => m_SkillBaseData.RealSkillConfig;
+
+    // A skill of the tavern mode has a cooldown and a cost of its own, and keeps its id and level.
+    public bool m_IsTavrenSkill { get; }
+    public int m_TavrenCD { get; }
+    public int m_TavrenCostEnergyBean { get; }
+
+    public bool m_IsCharge { get; private set; }
+    public bool m_IsJoystick { get; private set; }
+    /// <summary>Casting it ends the chains of the other slots.</summary>
+    public bool IsBreakSkillComboGroup { get; private set; }
+
+    public bool IsGuiXiSkill { get; private set; }
+    /// <summary>The share of max HP at which a last-stand skill keeps its actor.</summary>
+    public FFactor GuiXiHpLine { get; private set; } = FFactor.zero;
+    public int GuiXiPriority { get; private set; }
+
+    private static SkillsConfig Skills => DataManager.GetContainer<SkillsConfig>();
+    private SkillControl Player => m_Owner.SkillController;
+    private int BaseInitialId => SkillConfig?.initialId ?? 0;
+    private int RealInitialId => RealSkillConfig?.initialId ?? 0;
+
+    public override int GetHashCode() => m_HashCode;
+
+    public void AddSkillLevel(int level) => RebuildIf(!m_IsTavrenSkill && m_SkillBaseData.AddSkillLevel(level));
+    public void ChangeActiveSkillId(int skillInitalId) => RebuildIf(!m_IsTavrenSkill && m_SkillBaseData.ChangeActiveSkillId(skillInitalId));
+    /// <summary>Waits while the skill cools down or is being cast.</summary>
+    public void ChangeRealSkillId(int skillInitalId) => RebuildIf(!m_IsTavrenSkill && m_SkillBaseData.ChangeRealSkillId(skillInitalId));
+    public void ChangeSkillLv(int newLevel) => RebuildIf(m_SkillBaseData.UpdateSkillLevel(newLevel));
+    public void ResetSkillToActiveId() => RebuildIf(m_SkillBaseData.ResetSkillToActiveId());
+    public void ResetSkillRealLevel() => RebuildIf(m_SkillBaseData.ResetSkillRealLevel());
+    public void ResetSkillToInitial() => RebuildIf(m_SkillBaseData.ResetSkillToInitial());
+    public void CheckResetSkill() => ResetSkillToInitial();
+
+    /// <summary>Notes a change of level for this skill and its follow-ups; <see cref="ApplySkillRealLevelChange"/> makes it.</summary>
+    public void ChangeSkillRealLevel(int level)
+    {
+        for (var skill = this; skill is { m_IsTavrenSkill: false }; skill = skill.m_QteTargetSkill)
+            skill.m_SkillBaseData.ChangeSkillRealLevel(level);
+    }
+
+    public void ApplySkillRealLevelChange()
+    {
+        if (m_IsTavrenSkill || !m_SkillBaseData.ApplyExtraRealSkillLevelAdd())
+            return;
+        m_QteTargetSkill?.ApplySkillRealLevelChange();
+        RebuildIf(true);
+    }
+
+    public void CheckChangeSkillId()
+    {
+        if (m_SkillBaseData.nextRealSkillId != 0)
+            ChangeRealSkillId(m_SkillBaseData.nextRealSkillId);
+    }
+
+    public void CheckResetRealSkillLevel()
+    {
+        if (RealSkillConfig?.level != ActiveSkillConfig?.level)
+            ResetSkillRealLevel();
+    }
+
+    public void CheckRealSkillLevelAdd() => ApplySkillRealLevelChange();
 
     public void Dispose()
     {
+        m_ComboSkill = null;
+        m_ComboPhase = NoPhase;
+        ReleaseTimelines();
+        m_QteTargetSkill?.Dispose();
+        _castExtras?.Clear();
+        m_SkillExtraCostItem?.Clear();
     }
-}
 
-public enum JoyUsePhase
-{
-    None = 0,
-    Sing = 1,
-    Charge = 2,
+    private static int NextHash()
+    {
+        BattleHelper.GenerateGameHash(ref BattleHashDefine.SkillHash);
+        return BattleHashDefine.SkillHash;
+    }
+
+    private void RebuildIf(bool hasChanged)
+    {
+        if (!hasChanged)
+            return;
+        Init();
+        m_SkillBaseData.SendChangeEvent();
+    }
+
+    private void Init()
+    {
+        if (RealSkillConfig is not { } config)
+        {
+            GameLog.LogErrorFormat("No Skill Config Found: {0}", RealSkillId);
+            return;
+        }
+        Slot = (SKILL_SLOT)SkillCommonConfig.GetSkillHotkeyType(config);
+        string actionName = SkillsConfig.GetSkillAction(config);
+        m_SkillActionData = BattleHelper.GetSkillActionData(actionName);
+        if (m_SkillActionData == null)
+        {
+            GameLog.LogErrorFormat("BattleSkill is not exsit skillAction. skillId:{0} skillAction: {1}", RealSkillId, actionName);
+            return;
+        }
+        ReadConfig(config);
+        ReadInputWindows(config);
+        LoadOtherTimelines(config);
+        RebuildQteTarget();
+        InitGuiXi(config);
+    }
+
+    private void ReadConfig(SkillConfig config)
+    {
+        m_FreePreConditions = SkillsConfig.GetSkillPreCondition(config) ?? [];
+        m_InterruptSkills = SkillsConfig.GetInterruptSkill(config) ?? [];
+        m_WalkMode = (SKILL_WALK_MODE)SkillsConfig.GetWalkMode(config);
+        m_ConfigCD = SkillsConfig.GetCdTime(config);
+        m_HpCost = config.cost?.hp ?? m_HpCost;
+        IsBreakSkillComboGroup = config.breakSkillComboGroup;
+        m_SingTime = SkillsConfig.GetSingTime(config);
+        m_GuideSpellTime = config.guideTime;
+        m_IsCharge = SkillCommonConfig.GetIsCharge(config);
+        m_IsJoystick = config.isJoystick;
+        IsQteSkill = config.isQteSkill;
+        _chargeStages = SkillsConfig.GetChargeStages(config) ?? [];
+        if (!m_IsCharge || _chargeStages.Length > 0)
+            return;
+        GameLog.LogWarning("SkillConfig chargeStages is null!");
+        m_IsCharge = false;
+    }
+
+    private void InitGuiXi(SkillConfig config)
+    {
+        if (config.featType != (int)SkillFeatureType.GuiXiSkill)
+            return;
+        IsGuiXiSkill = true;
+        if (config.featTypeParms is [var line, ..])
+            GuiXiHpLine = new FFactor(line);
+        if (config.featTypeParms is [_, var priority, ..])
+            GuiXiPriority = priority;
+        m_Owner.AddGuiXiSkill(this);
+    }
 }

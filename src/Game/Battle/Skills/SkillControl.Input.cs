@@ -1,58 +1,260 @@
 namespace Frameward.Game.Battle.Skills;
 
+// What buttons, sticks and direct orders to cast do.
 public partial class SkillControl
 {
-    // UNBUILT
-    public SkillActionData? m_CurSkillActionData { get; private set; }
-    public SkillActionFrameData? m_CurSkillActionFrameData { get; private set; }
-    public int m_CurLogicFrame { get; private set; } = -1;
-    public SKILL_STEP Step { get; private set; }
-    public BattleComboSkill? CurFreeComboSkill { get; private set; }
-    public int CurFreeAngle { get; private set; }
-    public bool IsHighlight { get; private set; }
-    public int PlayLayer { get; private set; } = 1;
-    public int SoftNextSkillCount { get; private set; }
-    public bool ignoreSoftCount { get; private set; }
-    public List<int> m_SlotDisableIconList { get; } = [];
-    public List<BattleUnit> m_HurtTargetList { get; } = [];
-    public int m_LastHurtCount { get; private set; }
-    public void SetSkillStep(SKILL_STEP step) { }
-    public FFactor CalcCurSkillPlaySpeed(bool isSpeedByAttr, FFactor configSpeed) => FFactor.one;
-    public void SetSkillActionPlayLayer(int layer) { }
-    public void Break(bool stopNow) { }
-    public void ForceFinish() { }
-    public void BreakActions() { }
-    public void ComboPlaySkillJson() { }
-    public void DisableAbility(UNIT_ABILITY_TYPE ability) { }
-    public void RecoverAbility(UNIT_ABILITY_TYPE ability) { }
-    public bool GetDisableAbility(UNIT_ABILITY_TYPE ability) => default;
-    public bool IsPlaySkillAction() => default;
-    public bool IsInFreeSkillLogicFrame() => default;
-    public bool IsInSkillState() => default;
-    public bool IsFreeGuideSpellSkill() => default;
-    public string GetSkillActionName() => "";
-    public void GetFrameHurtBox(out FBox3 box) => box = default;
-    public void OnHurt() { }
-    public void DoComboSkill(BattleComboSkill comboSkill, int angle, Action? callback) { }
-    public bool CanDoComboSkill(BattleComboSkill comboSkill, out int phase, out BattleSkill? nextSkill,
-        out int skillId, out bool isQte, bool autoDoCombo) => throw new NotImplementedException();
-    public void DoSkill(BattleSkill skill, Action? callback) { }
-    public bool CanBreakAndEnterCombo(int baseSkillId) => default;
-    public bool CanBreakAndEnterSoftPreDetect() => default;
-    public bool CanCheckSoft() => default;
-    public bool CanBeBreakHurt() => default;
-    public void SetSoftCount(int count, int unlimitedOrNot) { }
-    public void ClearSoftNextSkillCount() { }
-    public void UpSkillJoystick(int slotId) { }
-    public void DragSkillJoystick(int slotId, int angle) { }
-    public void SetResponseDirJoystick(bool isResponse, int moveLayer, int stopMoveLayer) { }
-    public void SetResponDirJoyMask(int bits) { }
-    public void ClearResponDirJoyMask() { }
-    public bool CheckComboSkillAction(int slotId, bool autoDoCombo) => default;
-    public void CheckComboSkillActionHitTarget(BattleSkill skill, BattleUnit unit) { }
-    public void ClearPreInputComboSkill() { }
-    public void SetOtherSlotFreeEnableStatus() { }
-    public void UpdateSkillSlotsUI() { }
-    public void AddToGrabTag(string tag, int entityId) { }
-    public List<int>? GetGrabTagList(string? tag) => default;
+    private const string CancelFlash = "qiangzhiSB";
+
+    private int m_ResponseDirJoystickMoveLayer;
+    private int m_ResponseDirJoystickStopMoveLayer;
+    private bool m_IsSingChargeMoving;
+
+    /// <summary>The stick moves the actor during the skill.</summary>
+    public bool IsResponseDirJoystick { get; private set; }
+    /// <summary>Directions that the playing skill allows: 1 in depth, 2 forward, 4 backward.</summary>
+    public FMask DirJoyMask { get; } = new(0);
+
+    /// <summary>Casts a skill outside the slots.</summary>
+    /// <param name="callback">Called when the logic part ends, or at once when the cast is refused.</param>
+    public void DoSkill(BattleSkill skill, Action? callback)
+    {
+        if (!m_Actor.CanFreeSkill(skill, out _, true, false))
+        {
+            callback?.Invoke();
+            return;
+        }
+        if (IsInSkillState())
+            Break(true);
+        DropTimedStep();
+        m_SkillCallBack = callback;
+        m_CurFreeSkill = skill;
+        skill.Free();
+    }
+
+    /// <summary>The press of a button: it goes to a combo element, is buffered, is cast, or is refused.</summary>
+    /// <param name="callback">Called when the logic part ends, or at once when the cast is refused.</param>
+    public void DoComboSkill(BattleComboSkill comboSkill, int angle, Action? callback)
+    {
+        if (comboSkill == CurFreeComboSkill && CheckComboSkillAction(comboSkill.SlotId, true))
+            return;
+        Buffer(comboSkill);
+        if (!TryPress(comboSkill, angle, callback))
+            callback?.Invoke();
+    }
+
+    /// <summary>Whether the slot's next skill could be cast now. Nothing is spent.</summary>
+    public bool CanDoComboSkill(BattleComboSkill comboSkill, out int phase, out BattleSkill? nextSkill, out int skillId, out bool isQte, bool autoDoCombo)
+    {
+        (phase, nextSkill, skillId, isQte) = (-1, null, 0, false);
+        if (comboSkill == CurFreeComboSkill && CheckComboSkillAction(comboSkill.SlotId, autoDoCombo) || !comboSkill.CanUseSkill(0))
+            return false;
+        (phase, nextSkill, skillId, isQte) = ChooseSkill(comboSkill);
+        return skillId != -1 && phase >= 0 && m_Actor.CanFreeSkill(nextSkill, out _, true, false);
+    }
+
+    /// <summary>Whether the frame has combo elements; with autoDoCombo they get the press.</summary>
+    public bool CheckComboSkillAction(int slotId, bool autoDoCombo)
+    {
+        bool hasCombo = false;
+        foreach (var element in Elements)
+        {
+            if (element is not SkillActionCombo combo)
+                continue;
+            hasCombo = true;
+            if (autoDoCombo && combo.GetActor() != null)
+                combo.OnClickSkill(slotId);
+        }
+        return hasCombo;
+    }
+
+    public void CheckComboSkillActionHitTarget(BattleSkill skill, BattleUnit unit)
+    {
+        foreach (var element in Elements)
+            if (element is SkillActionCombo combo && combo.GetActor() != null && combo.GetCondition() == COMBO_TRIGGER_CONDITION.HitTarget)
+                combo.OnHitTarget(skill, unit);
+    }
+
+    /// <summary>Ends the chains of the hero's other slots when this slot's first skill asks for it, and tells whether it does.</summary>
+    public bool CheckBreakOtherCombos(BattleComboSkill comboSkill)
+    {
+        if (comboSkill.GetSkillByPhase(0) is not { IsBreakSkillComboGroup: true } first)
+            return false;
+        (m_Actor as BattleHero)?.BreakOtherComboSkill(comboSkill.SlotId, CurFreeComboSkill?.SlotId ?? -1, first.RealSkillConfig!.breakQteSkillComboGroup);
+        return true;
+    }
+
+    /// <summary>The flash of a forced cancel.</summary>
+    public void PlayShadowMesh() => m_Actor.Avatar.PlayShaderEffect(CancelFlash, 1);
+
+    /// <summary>The button of a slot is let go.</summary>
+    public void UpSkillJoystick(int slotId)
+    {
+        if (CurFreeComboSkill?.SlotId != slotId || m_CurFreeSkill is not { } skill)
+            return;
+        skill.SetSkillBtnUp(true);
+        if (skill.CanBreak(SKILL_BREAK_CONDITION.ButtonUp))
+            m_Actor.BreakSkillAndMoveOn();
+    }
+
+    public void DragSkillJoystick(int slotId, int angle)
+    {
+        if (CurFreeComboSkill?.SlotId != slotId)
+            return;
+        foreach (var element in Elements)
+        {
+            if (element is not SkillActionJoystick { IsPlaying: true } joystick)
+                continue;
+            joystick.OnDragSkillJoystick(angle);
+            return;
+        }
+    }
+
+    public void SetResponDirJoyMask(int bits) => DirJoyMask.SetMask(bits, null);
+
+    public void ClearResponDirJoyMask() => DirJoyMask.Clear();
+
+    /// <summary>Lets the stick move the actor during the skill, which then plays one layer while it moves and another while it stands.</summary>
+    public void SetResponseDirJoystick(bool isResponse, int moveLayer, int stopMoveLayer)
+    {
+        IsResponseDirJoystick = isResponse;
+        m_ResponseDirJoystickMoveLayer = moveLayer;
+        m_ResponseDirJoystickStopMoveLayer = stopMoveLayer;
+        if (!isResponse)
+            DirJoyMask.Clear();
+        m_Actor.UpdateMoveCmd(true);
+        if (m_Actor.IsWillMove())
+            SetSingChargeMoveAni(true);
+    }
+
+    public void SetSingChargeMoveAni(bool isMove)
+    {
+        if (m_CurSkillActionData == null || m_CurFreeSkill is not { } skill || m_Actor is not BattleHero)
+        {
+            m_IsSingChargeMoving = false;
+            return;
+        }
+        if (Step is not (SKILL_STEP.Sing or SKILL_STEP.Charge))
+            m_IsSingChargeMoving = false;
+        else if (!(Step == SKILL_STEP.Sing ? skill.IsSingingCanMove : skill.IsChargingCanMove))
+            return;
+        if (m_ResponseDirJoystickMoveLayer == 0 || m_ResponseDirJoystickStopMoveLayer == 0 || isMove == m_IsSingChargeMoving)
+            return;
+        m_IsSingChargeMoving = isMove;
+        SetSkillActionPlayLayer(isMove ? m_ResponseDirJoystickMoveLayer : m_ResponseDirJoystickStopMoveLayer);
+    }
+
+    private void Buffer(BattleComboSkill slot)
+    {
+        if (CanCheckSoft() && m_CurFreeSkill is { } skill && skill.HasSoftCheck() && m_IsEnterSoftPreInputDetect && !m_IsEnterPreComboDetectSoft)
+        {
+            CanDoComboSkill(slot, out _, out _, out int skillId, out _, true);
+            if (skill.CanBeSoftBySkill(skillId))
+                m_PreInputComboSkillSoft = slot;
+        }
+        if (m_IsEnterPreInputDetect && !m_IsEnterPreComboDetect)
+            (m_PreInputComboSkill, m_PreInputComboSkillSoft) = (slot, null);
+    }
+
+    private bool TryPress(BattleComboSkill slot, int angle, Action? callback)
+    {
+        if (!slot.CanUseSkill(0))
+            return false;
+        var (phase, skill, skillId, isQte) = ChooseSkill(slot);
+        if (skillId == -1 || !slot.CanUseSkill(skillId) || phase < 0)
+            return false;
+        if (!m_Actor.CanFreeSkill(skill, out string tip, true, true))
+        {
+            if (tip != "")
+                GameLuaBridge.ShowNormalTip(tip);
+            return false;
+        }
+        if (Step is SKILL_STEP.Sing or SKILL_STEP.Charge)
+            IsComboSkillAction = false;
+        m_Actor.UpdateMoveCmd(true);
+        m_Actor.ForceSetRotation(true);
+        MakeWay(slot, skill, skillId);
+        Commit(slot, angle, callback, isQte);
+        return true;
+    }
+
+    /// <summary>The next phase of the slot, or the QTE skill that it holds, when scripts allow that one.</summary>
+    private (int Phase, BattleSkill? Skill, int SkillId, bool IsQte) ChooseSkill(BattleComboSkill slot)
+    {
+        int phase = slot.GetNextPhase(), skillId = slot.GetNextPhaseId();
+        var skill = slot.GetSkillByPhase(phase);
+        if (slot.m_CurFreeSkill is not { } held)
+            return (phase, skill, skillId, skill is { IsQteSkill: true });
+
+        var qte = held.IsQteSkill ? held : held.IsInQtePhase ? held.m_QteTargetSkill : null;
+        if (qte is { IsQteEnableFree: false })
+            m_Actor.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaQteCheck, qte.RealSkillId);
+        if (qte is not { IsQteEnableFree: true })
+            return (phase, skill, skillId, false);
+        return (held.IsSingleQte() ? phase : slot.FreePhase, qte, qte.RealSkillId, true);
+    }
+
+    /// <summary>Ends what the new skill ends of the playing one, and of the chains of other slots.</summary>
+    private void MakeWay(BattleComboSkill slot, BattleSkill skill, int skillId)
+    {
+        var current = m_CurFreeSkill;
+        bool interrupts = current != null && skill.CanInterruptSkill(current.RealSkillId);
+        bool isOther = CurFreeComboSkill != null && CurFreeComboSkill != slot;
+        if (isOther && interrupts && IsInFreeSkillLogicFrame())
+        {
+            bool stopNow = CheckBreakOtherCombos(slot);
+            PlayShadowMesh();
+            ActiveBreak(stopNow);
+        }
+        else if (isOther && IsInSkillAction() && CanBreakAndEnterCombo(skillId))
+        {
+            if (current != null && current.CanBeSoftBySkill(skillId) && CanCheckSoft())
+                CostSoftNextSkillCount();
+            bool stopNow = CheckBreakOtherCombos(slot);
+            if (interrupts)
+                PlayShadowMesh();
+            ActiveBreak(stopNow || interrupts);
+        }
+        else if (CurFreeComboSkill == null)
+        {
+            if (skill.IsBreakSkillComboGroup)
+                (m_Actor as BattleHero)?.BreakOtherComboSkill(slot.SlotId);
+            BreakQteGroup(slot, skill);
+        }
+        else if (!isOther && IsInFreeSkillLogicFrame())
+        {
+            if (interrupts)
+            {
+                ActiveBreak(true);
+                PlayShadowMesh();
+            }
+            BreakActions();
+        }
+        else if (current != null && !IsInSkillAction() && CurFreeComboSkill.IsQteMode())
+            BreakQteGroup(slot, skill);
+    }
+
+    private void BreakQteGroup(BattleComboSkill slot, BattleSkill skill)
+    {
+        if (skill.RealSkillConfig is { breakQteSkillComboGroup: true })
+            (m_Actor as BattleHero)?.BreakOtherQteComboSkill(slot.SlotId);
+    }
+
+    private void Commit(BattleComboSkill slot, int angle, Action? callback, bool isQte)
+    {
+        DropTimedStep();
+        CurFreeComboSkill = slot;
+        m_SkillCallBack = callback;
+        CurFreeAngle = angle;
+        if (isQte && slot.m_CurFreeSkill is { } held && !slot.IsSingleQte())
+        {
+            m_CurFreeSkill = held.IsQteSkill ? held : held.m_QteTargetSkill;
+            slot.FreeQte();
+        }
+        else
+        {
+            m_CurFreeSkill = (isQte ? slot.m_CurFreeSkill : null) ?? slot.GetNextPhaseSkill();
+            slot.Free();
+        }
+        ClearPreInputComboSkill();
+    }
 }

@@ -1,13 +1,92 @@
 namespace Frameward.Game.Battle.States;
 
+/// <summary>The actor is in a timed step of a cast. Whatever takes it out of the state before the step is over breaks the skill.</summary>
+public abstract class TimedSkillActionState(ACTION_STATE stateId) : ActorActionState(stateId)
+{
+    /// <summary>The step has finished or was broken off; the stay only waits to be left.</summary>
+    public bool IsOver { get; private set; }
+
+    public void MarkOver() => IsOver = true;
+
+    public sealed override bool CanRepeated() => IsOver;
+
+    /// <param name="data">For a sing or charge: whether the skill lets its caster move.</param>
+    public sealed override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
+    {
+        IsOver = false;
+        if (StopsCaster(data))
+            Owner.ClearMoveSpeed();
+        if (Owner.SkillController.m_CurFreeSkill is { } skill && !IsBrokenByMoving(skill))
+            m_Control.SetCurStateTag(ACTION_STATE_TAG.Busy, true);
+    }
+
+    public sealed override void OnUpdate(int delta)
+    {
+        if (IsOver || Owner.SkillController.m_CurFreeSkill is not { } skill)
+            Owner.UpdateMoveCmd(true);
+        else if (HasEnded(skill))
+        {
+            IsOver = true;
+            Finish(skill);
+        }
+    }
+
+    protected sealed override void OnDoExit(ACTION_STATE toState)
+    {
+        Tages.ClearMask((int)ACTION_STATE_TAG.Busy);
+        if (!IsOver)
+            Owner.SkillController.ForceBreak();
+    }
+
+    protected virtual bool StopsCaster(ReadOnlySpan<EventArg> data) => data is not [{ Bool: true }, ..];
+
+    protected virtual bool IsBrokenByMoving(BattleSkill skill) => skill.CanBreak(SKILL_BREAK_CONDITION.Move);
+
+    protected abstract bool HasEnded(BattleSkill skill);
+
+    protected abstract void Finish(BattleSkill skill);
+}
+
 /// <summary>The actor keeps a skill going.</summary>
-public sealed class GuideSpellSkillActionState() : ActorActionState(ACTION_STATE.GuideSpellSkill);
+public sealed class GuideSpellSkillActionState() : TimedSkillActionState(ACTION_STATE.GuideSpellSkill)
+{
+    protected override bool HasEnded(BattleSkill skill) => skill.IsGuideSpellTimeOut();
+
+    protected override void Finish(BattleSkill skill)
+    {
+        skill.FinishGuideSpell();
+        // The end may have set off the next cast.
+        if (m_Control.GetCurState() != this || !IsOver)
+            return;
+        Owner.UpdateMoveCmd(true);
+        Owner.ForceSetRotation(true);
+    }
+}
 
 /// <summary>The actor prepares a skill.</summary>
-public sealed class SingSkillActionState() : ActorActionState(ACTION_STATE.SingSkill);
+public sealed class SingSkillActionState() : TimedSkillActionState(ACTION_STATE.SingSkill)
+{
+    protected override bool IsBrokenByMoving(BattleSkill skill) => skill.CanBreakSing(SKILL_BREAK_CONDITION.Move);
+
+    protected override bool HasEnded(BattleSkill skill) => skill.IsSingTimeOut();
+
+    protected override void Finish(BattleSkill skill) => skill.FinishSingSkill();
+}
 
 /// <summary>The actor charges a skill as long as its button is held.</summary>
-public sealed class ChargeSkillActionState() : ActorActionState(ACTION_STATE.ChargeSkill);
+public sealed class ChargeSkillActionState() : TimedSkillActionState(ACTION_STATE.ChargeSkill)
+{
+    protected override bool HasEnded(BattleSkill skill) => skill.IsChargeTimeOut() || !skill.IsCharging();
+
+    protected override void Finish(BattleSkill skill) => skill.FinishChargeSkill();
+}
 
 /// <summary>The actor aims a skill.</summary>
-public sealed class JoystickSkillActionState() : ActorActionState(ACTION_STATE.JoystickSkill);
+public sealed class JoystickSkillActionState() : TimedSkillActionState(ACTION_STATE.JoystickSkill)
+{
+    protected override bool StopsCaster(ReadOnlySpan<EventArg> data) => false;
+
+    protected override bool HasEnded(BattleSkill skill) => Owner.SkillController.CurFreeComboSkill is { IsPressing: false };
+
+    protected override void Finish(BattleSkill skill) => skill.FinishJoystickSkill();
+}

@@ -3,27 +3,45 @@ namespace Frameward.Game.Battle.Units;
 // The skills of the actor and the last stand that some of them give. What is empty here, heroes or monsters fill.
 public partial class BattleActor
 {
-    protected OrderedMap<int, BattleSkill> m_SkillList { get; } = new();
+    private const int EverySkill = 0;
 
-    /// <summary>Skills cast since the last checksum record, which empties the list.</summary>
-    public List<int> FreeSkills { get; } = [];
+    protected OrderedMap<int, BattleSkill> m_SkillList { get; } = new();
+    /// <summary>The last-stand skills, by rising priority.</summary>
+    protected List<BattleSkill> m_GuiXiSkillList { get; } = [];
 
     public List<PassiveSkill> PassiveSkills { get; } = [];
-
     public bool IsGuiXi { get; private set; }
     public BattleSkill? CurGuiXiSkill { get; private set; }
     public bool CanFreeGuiXiEnable { get; set; }
-
     /// <summary>Set while a hit takes HP: only then can the last stand begin.</summary>
     public bool CanCheckGuiXiAttack { get; set; }
-
     /// <summary>The skills' windows for soft control take their simple values.</summary>
     public bool IsSimpleSoft { get; private set; }
+    /// <summary>Scripts note here which skill follows which by itself, and whether any does.</summary>
+    public OrderedMap<int, int> m_AutoFreeDic { get; } = new();
+    public bool m_IsAutoContinueFreeSkill { get; private set; }
 
     public BattleSkill? GetSkill(int skillId) => m_SkillList.TryGetValue(skillId, out var skill) ? skill : null;
-    public virtual BattleSkill? GetSkillWithHash(int hash) => null;
+
+    public List<BattleSkill> GetAllSkills() => [.. m_SkillList.Select(entry => entry.Value)];
+
+    public virtual BattleSkill? GetSkillWithHash(int hash)
+    {
+        foreach (var (_, skill) in m_SkillList)
+            if (skill.m_HashCode == hash)
+                return skill;
+        return null;
+    }
+
     public virtual SkillActionData? GetSkillActionBySkillId(int skillId) => null;
+
     public virtual void SetSoftTimeType(bool isSimple) => IsSimpleSoft = isSimple;
+
+    public void SetAutoContinueFreeSkill(bool isAuto) => m_IsAutoContinueFreeSkill = isAuto;
+
+    public void SetAutoContinueSkillPair(int preSkill, int nextSkill) => m_AutoFreeDic[preSkill] = nextSkill;
+
+    public void RemoveAutoContinueSkill(int preSkill) => m_AutoFreeDic.Remove(preSkill);
 
     public virtual void ApplyLevelSkill()
     {
@@ -38,44 +56,81 @@ public partial class BattleActor
     {
     }
 
-    // Casting
-    public virtual void FreeSkillBySlotId(int slot, int angle, Action? callback)
+    /// <summary>Lets the skills cool down. Those of a dead hero rest, except the few that go on.</summary>
+    public override void UpdateSkill(int delta)
     {
+        foreach (var (_, skill) in m_SkillList)
+            if (IsAlive() || Type == ENTITY_TYPE.Hero && skill is { m_IsCoolDown: true, RealSkillConfig.notRefreshCD: true })
+                skill.UpdateLogic(delta);
     }
 
-    public virtual void FreeSkillBySkillId(int skillId, int angle, Action? callback)
+    // Passive skills
+
+    public void ApplyPassiveSkills(bool isApply)
     {
+        foreach (var skill in PassiveSkills)
+        {
+            if (isApply)
+                skill.Apply();
+            else
+                skill.Remove();
+        }
     }
 
-    public virtual void FreeSingleSkillBySkillId(int skillId)
+    /// <param name="isInitial">The id is that of the skill from which it was made, not that of its present row.</param>
+    public PassiveSkill? GetPassiveSkillById(int skillId, bool isInitial)
     {
+        foreach (var skill in PassiveSkills)
+            if (skillId == (isInitial ? skill.SourceSkillInitId : skill.SkillConfig?.id))
+                return skill;
+        return null;
     }
-
-    public virtual void PlaySkillAction(SkillActionData data) => SkillController.PlaySkillAction(data);
-
-    public virtual void OnFreeSkill(BattleSkill skill)
-    {
-    }
-
-    public virtual void AllSkillActionFramesEnd(BattleSkill? skill)
-    {
-    }
-
-    public virtual int GetCanFreeComboSkillSlotId(bool useWeight) => -1;
-    public virtual bool IsComboSkillSlotIdCanFree(int slot) => false;
 
     // The last stand
+
     public virtual bool CanGuiXi() => false;
+
     public virtual BattleSkill? GetGuiXiSkill() => null;
+
+    public bool IsPrepareFreeGuiXi() => IsGuiXi && CurGuiXiSkill != null && CanFreeGuiXiEnable;
+
+    public void AddGuiXiSkill(BattleSkill skill)
+    {
+        if (m_GuiXiSkillList.Contains(skill))
+            return;
+        m_GuiXiSkillList.Add(skill);
+        StableSort.Sort(m_GuiXiSkillList, static (a, b) => a.GuiXiPriority.CompareTo(b.GuiXiPriority));
+    }
 
     public virtual void SetIsGuiXi(bool isGuiXi, BattleSkill? skill)
     {
-        IsGuiXi = isGuiXi;
+        bool begins = isGuiXi && !IsGuiXi;
+        IsGuiXi = CanFreeGuiXiEnable = isGuiXi;
         CurGuiXiSkill = isGuiXi ? skill : null;
+        if (begins && IsOnFreeSkill())
+            SkillController.ForceBreak();
     }
 
+    /// <summary>Puts the actor on its feet and casts the skill of its last stand; one that is held has to wait.</summary>
     public virtual void FreeGuiXiSkill()
     {
+        if (GetCurActionStateId() == ACTION_STATE.BeGrabbed)
+            return;
+        if (IsAboveBirthY())
+            RecoverToBirthHeight(false);
+        ClearMoveSpeed();
+        ActionStateController.EnterState(ACTION_STATE.Idle, [], false);
+        if (CurGuiXiSkill != null)
+            FreeSkillBySkillId(CurGuiXiSkill.RealSkillId, 0, null);
+    }
+
+    /// <summary>Casting its skill ends the last stand.</summary>
+    public virtual void OnFreeSkill(BattleSkill skill)
+    {
+        if (skill != CurGuiXiSkill)
+            return;
+        SetIsGuiXi(false, null);
+        EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.ExitGuiXiState, EntityIndex);
     }
 
     public void ClearGuiXi()
@@ -85,63 +140,30 @@ public partial class BattleActor
     }
 
     // Shorter times. Values are thousandths, fixed ones ms; skill 0 stands for every skill.
-    public virtual void ReduceCD(int skillId, int value, bool isConfigCd, bool once, int reduceFixed)
-    {
-    }
 
-    public virtual void ReducePreDetectTime(int skillId, int value, int reduceFixed)
-    {
-    }
+    public virtual void ReduceCD(int skillId, int value, bool isConfigCd, bool once, int reduceFixed) =>
+        ForSkills(skillId, (value, isConfigCd, once, reduceFixed), static (skill, by) => skill.ReduceCD(by.value, by.isConfigCd, by.once, by.reduceFixed));
 
-    public virtual void ReduceChargeCD(int skillId, int value)
-    {
-    }
+    public virtual void ReducePreDetectTime(int skillId, int value, int reduceFixed) =>
+        ForSkills(skillId, (value, reduceFixed), static (skill, by) => skill.ReducePreDetectTime(by.value, by.reduceFixed));
 
-    public virtual void ReduceMaxChargeFreeCD(int skillId, int value)
-    {
-    }
+    public virtual void ReduceChargeCD(int skillId, int value) => ForSkills(skillId, value, static (skill, by) => skill.ReduceChargeCD(by));
+    public virtual void ReduceMaxChargeFreeCD(int skillId, int value) => ForSkills(skillId, value, static (skill, by) => skill.ReduceMaxChargeFreeCD(by));
+    public virtual void ReduceSingCD(int skillId, int value) => ForSkills(skillId, value, static (skill, by) => skill.ReduceSingCD(by));
 
-    public virtual void ReduceSingCD(int skillId, int value)
-    {
-    }
+    public virtual void ClearAllSkillExtraPreDetectReduce() => ForAllSkills(static skill => skill.ClearPreDetectReduce());
+    public virtual void ClearAllSkillExtraCD() => ForAllSkills(static skill => skill.ClearExtraCD());
+    public virtual void ClearAllSkillExtraChargeCD() => ForAllSkills(static skill => skill.ClearExtraChargeCD());
+    public virtual void ClearAllSkillExtraMaxChargeFreeCD() => ForAllSkills(static skill => skill.ClearExtraMaxChargeFreeCD());
+    public virtual void ClearAllSkillExtraSingCD() => ForAllSkills(static skill => skill.ClearExtraSingCD());
 
-    public virtual void ClearAllSkillExtraPreDetectReduce()
-    {
-    }
-
-    public virtual void ClearAllSkillExtraCD()
-    {
-    }
-
-    public virtual void ClearAllSkillExtraChargeCD()
-    {
-    }
-
-    public virtual void ClearAllSkillExtraMaxChargeFreeCD()
-    {
-    }
-
-    public virtual void ClearAllSkillExtraSingCD()
-    {
-    }
-
-    public virtual void ClearExtraCD(int skillId)
-    {
-    }
-
-    public virtual void ClearExtraChargeCD(int skillId)
-    {
-    }
-
-    public virtual void ClearExtraMaxChargeFreeCD(int skillId)
-    {
-    }
-
-    public virtual void ClearExtraSingCD(int skillId)
-    {
-    }
+    public virtual void ClearExtraCD(int skillId) => GetSkill(skillId)?.ClearExtraCD();
+    public virtual void ClearExtraChargeCD(int skillId) => GetSkill(skillId)?.ClearExtraChargeCD();
+    public virtual void ClearExtraMaxChargeFreeCD(int skillId) => GetSkill(skillId)?.ClearExtraMaxChargeFreeCD();
+    public virtual void ClearExtraSingCD(int skillId) => GetSkill(skillId)?.ClearExtraSingCD();
 
     // Other ids and levels, by the id that all levels of a skill share
+
     public virtual void ChangeSkillActiveId(int src, int target, out bool isFind) => isFind = false;
     public virtual void ChangeSkillRealId(int src, int target, out bool isFind) => isFind = false;
     public virtual void AddSkillLevel(int initialId, int level, out bool isFind) => isFind = false;
@@ -160,12 +182,17 @@ public partial class BattleActor
     {
     }
 
-    /// <summary>Lets the skills cool down. Those of a dead hero rest, except the few that go on.</summary>
-    public override void UpdateSkill(int delta)
+    private void ForSkills<TAmount>(int skillId, TAmount amount, Action<BattleSkill, TAmount> change)
+    {
+        foreach (var (id, skill) in m_SkillList)
+            if (skillId == EverySkill || id == skillId)
+                change(skill, amount);
+    }
+
+    private void ForAllSkills(Action<BattleSkill> change)
     {
         foreach (var (_, skill) in m_SkillList)
-            if (IsAlive() || Type == ENTITY_TYPE.Hero && skill is { m_IsCoolDown: true, RealSkillConfig.notRefreshCD: true })
-                skill.UpdateLogic(delta);
+            change(skill);
     }
 
     private void ClearAllSkillExtras()
@@ -186,21 +213,10 @@ public partial class BattleActor
 
     private void DisposeSkills()
     {
-        foreach (var (_, skill) in m_SkillList)
-            skill.Dispose();
+        ForAllSkills(static skill => skill.Dispose());
         m_SkillList.Clear();
+        m_GuiXiSkillList.Clear();
+        m_AutoFreeDic.Clear();
+        m_IsAutoContinueFreeSkill = false;
     }
-    // UNBUILT
-    public List<BattleSkill> m_GuiXiSkillList { get; } = [];
-    public List<BattleSkill> GetAllSkills() => [];
-    public bool CanFreeSkill(int skillId, bool isCheckCD) => default;
-    public bool CanFreeSkill(BattleSkill? skill, out string tip, bool isCheckCD, bool isDoFreeJudge) => (tip = "") != "";
-    public bool HasFreeSkillAbility() => default;
-    public bool IsOnFreeSkill() => default;
-    public bool CheckSkillBreakOnNormalControlled() => default;
-    public bool CheckSkillBreakOnBuffControlled(int buffType) => default;
-    public bool IsPrepareFreeGuiXi() => default;
-    public int GetWeaponShapeTypeBySkill(SkillConfig config) => default;
-    public void ApplyPassiveSkills(bool isApply) { }
-    public PassiveSkill? GetPassiveSkillById(int skillId, bool isInitial) => default;
 }

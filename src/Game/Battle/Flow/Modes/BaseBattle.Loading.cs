@@ -3,6 +3,13 @@ namespace Frameward.Game.Battle.Flow.Modes;
 // From an initialised battle to one that can start: its level, its players, what they see.
 public partial class BaseBattle
 {
+    private readonly List<string> m_CollectedJsonList = [];
+
+    /// <summary>Whether the preload lists hold what this skill action shows.</summary>
+    public bool IsCollectSkillAction(string name) => m_CollectedJsonList.Contains(name);
+
+    public void SetSkillCollected(string name) => m_CollectedJsonList.Add(name);
+
     /// <summary>The loading task, spread over frames.</summary>
     public virtual IEnumerator<Wait> LoadBattle()
     {

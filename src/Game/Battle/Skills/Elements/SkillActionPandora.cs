@@ -1,13 +1,35 @@
 namespace Frameward.Game.Battle.Skills.Elements;
 
-public partial class SkillActionPandora : SkillAction<SkillActionPandoraData>
+/// <summary>Opens a battle script for the caster and, where the file says so, closes it again.</summary>
+public sealed class SkillActionPandora : SkillAction<SkillActionPandoraData>
 {
+    private int m_PandoraUid;
+
+    public override void StartAction(int frameIndex)
+    {
+        if (m_Data.pandoraId == 0)
+            return;
+        var skill = m_Actor.SkillController.m_CurFreeSkill;
+        m_PandoraUid = m_Actor.PandoraController.OpenPandora(
+            m_Actor, m_Data.pandoraId, skill?.RealSkillId ?? 0, skill?.m_HashCode ?? 0, skill?.RealSkillConfig?.level ?? 0, skill?.UniHash ?? 0);
+    }
+
+    public override void EndAction(int frameIndex) => Close();
+
+    public override void BreakAction(int frameIndex) => Close();
+
+    private void Close()
+    {
+        if (m_PandoraUid == 0 || !m_Data.m_bOverIsRemove)
+            return;
+        m_Actor.PandoraController.ClosePandoraByUid(m_PandoraUid);
+        m_PandoraUid = 0;
+        m_Actor.PandoraController.UpdateDispose();
+    }
 }
 
-public partial class SkillActionPandoraData : ISkillActionData
+public sealed class SkillActionPandoraData(SkillActionPandoraItem item) : ISkillActionData
 {
-    // UNBUILT
-    public SkillActionPandoraData(SkillActionPandoraItem item)
-    {
-    }
+    public readonly int pandoraId = item.pandoraId;
+    public readonly bool m_bOverIsRemove = item.m_bOverIsRemove;
 }

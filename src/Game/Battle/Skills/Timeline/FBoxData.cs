@@ -34,4 +34,14 @@ public sealed class FBoxImp(FBox box, int minZ, int maxZ)
 {
     public readonly FBox box = box;
     public readonly FBox3 box3 = new(box, minZ, maxZ);
+
+    /// <summary>The box in the world, grown by the reach that the caster's attributes give.</summary>
+    public FBox3 PlaceFor(BattleActor caster, FVector3 origin, bool facesLeft)
+    {
+        FFactor faceDis = FFactor.one, forwardRange = FFactor.one, sideRange = FFactor.one;
+        caster.UnitData.Attr?.GetAttackBoxAttr(out faceDis, out forwardRange, out sideRange);
+        var placed = new FBox3();
+        placed.OffsetWithAttrScale(box3, origin.x, origin.y, origin.z, faceDis, forwardRange, sideRange, facesLeft);
+        return placed;
+    }
 }

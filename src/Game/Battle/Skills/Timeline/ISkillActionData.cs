@@ -13,6 +13,8 @@ public abstract class ISkillActionData
     public int totalMsTime { get; private set; }
     /// <summary>Bits; the element starts only when it shares one with the play layer.</summary>
     public int layer { get; private set; }
+    /// <summary>The span touches a frame of the timeline; otherwise the element never plays.</summary>
+    public bool IsInSlots => Math.Max(startFrame, 0) <= Math.Min(endFrame, Owner.framesData.Length - 1);
 
     internal void Place(SkillActionLayout owner, ISkillActionElement record)
     {

@@ -7,6 +7,7 @@ public abstract class SkillAction
     protected BattleActor m_Actor = null!;
     protected float m_PlaySpeed = 1;
     protected FFactor m_PlaySpeedF = FFactor.one;
+    private bool _isStopping;
 
     /// <summary>From the start frame to the end or break.</summary>
     public bool IsPlaying { get; set; }
@@ -57,6 +58,28 @@ public abstract class SkillAction
 
     /// <summary>The timeline is let go for good.</summary>
     public virtual void Clear() { }
+
+    /// <summary>The one way out of playing. What the last hook sets off cannot stop the element a second time.</summary>
+    internal void Stop(ElementStop how, int frameIndex)
+    {
+        if (_isStopping)
+            return;
+        _isStopping = true;
+        if (how == ElementStop.End)
+            EndAction(frameIndex);
+        else if (how == ElementStop.Break)
+            BreakAction(frameIndex);
+        ResetState();
+        IsPlaying = _isStopping = false;
+    }
+}
+
+/// <summary>The hook that an element gets before it is reset.</summary>
+internal enum ElementStop
+{
+    Quietly,
+    End,
+    Break,
 }
 
 /// <summary>An element with the class of its data.</summary>

@@ -18,13 +18,10 @@ public sealed class SkillActionData
 
     public SkillActionData(SkillActionLayout layout)
     {
-        Layout = layout;
         baseData = layout.baseData;
         framesData = layout.framesData;
         actionData = layout.CreateElements();
     }
-
-    public SkillActionLayout Layout { get; }
 
     /// <summary>A box from its full extent and its centre, in world units.</summary>
     public static FBoxImp CreateFBoxImp(float[] size, float[] offset)
@@ -37,6 +34,23 @@ public sealed class SkillActionData
         int Max(int axis) => FInt.Float2VIntValue(offset[axis] + size[axis] / 2);
     }
 
+    /// <summary>Whether a frame holds an element of that class.</summary>
+    public bool Has<TElement>() where TElement : SkillAction
+    {
+        foreach (var slot in framesData)
+            if (First<TElement>(slot) != null)
+                return true;
+        return false;
+    }
+
+    public TElement? First<TElement>(SkillActionFrameData slot) where TElement : SkillAction
+    {
+        foreach (int index in slot.actions)
+            if (actionData[index] is TElement element)
+                return element;
+        return null;
+    }
+
     /// <summary>Has every element that was ever played let go of what it holds.</summary>
     public void Release()
     {
@@ -44,8 +58,7 @@ public sealed class SkillActionData
         {
             if (element.GetActor() == null)
                 continue;
-            element.ResetState();
-            element.IsPlaying = false;
+            element.Stop(ElementStop.Quietly, 0);
             element.Clear();
         }
     }

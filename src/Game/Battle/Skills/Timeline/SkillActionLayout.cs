@@ -6,7 +6,6 @@ public sealed class SkillActionLayout
     public readonly SkillActionBaseData baseData;
     public readonly SkillActionFrameData[] framesData;
     private readonly List<ElementRecipe> _recipes = [];
-    private readonly List<ISkillActionData> _shown = [];
 
     public SkillActionLayout(SkillActionDataBase file)
     {
@@ -18,9 +17,6 @@ public sealed class SkillActionLayout
             if (record != null && Enum.IsDefined(record.type))
                 Add(record);
     }
-
-    /// <summary>The data of the elements that lie in a slot, in the order of the file.</summary>
-    public IReadOnlyList<ISkillActionData> Elements => _shown;
 
     internal SkillAction[] CreateElements()
     {
@@ -62,8 +58,6 @@ public sealed class SkillActionLayout
         int first = Math.Max(record.startFrame, 0), last = Math.Min(record.endFrame, framesData.Length - 1);
         for (int frame = first; frame <= last; frame++)
             framesData[frame].actions = [.. framesData[frame].actions, _recipes.Count];
-        if (first <= last)
-            _shown.Add(recipe.Data);
         _recipes.Add(recipe);
     }
 

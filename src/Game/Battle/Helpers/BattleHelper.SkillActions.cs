@@ -1,0 +1,40 @@
+using MessagePack;
+
+namespace Frameward.Game.Battle.Helpers;
+
+// Skill action files: each is read and laid out once.
+public partial class BattleHelper
+{
+    private static readonly Dictionary<string, SkillActionLayout> m_SkillActionDataMap = [];
+
+    /// <summary>A timeline with elements of its own; null when the file is missing or broken.</summary>
+    public static SkillActionData? GetSkillActionData(string? name)
+    {
+        if (string.IsNullOrEmpty(name))
+            return null;
+        if (m_SkillActionDataMap.TryGetValue(name, out var layout))
+            return new SkillActionData(layout);
+        return ReadSkillAction(name) is { } file ? new SkillActionData(KeepSkillAction(name, file)) : null;
+    }
+
+    public static void ClearSkillActionDataMap() => m_SkillActionDataMap.Clear();
+
+    /// <summary>From now on the name stands for this record.</summary>
+    internal static SkillActionLayout KeepSkillAction(string name, SkillActionDataBase file) => m_SkillActionDataMap[name] = new SkillActionLayout(file);
+
+    private static SkillActionDataBase? ReadSkillAction(string name)
+    {
+        var resources = ResourcesManager.Instance;
+        try
+        {
+            if (SkillActionData.SerializeType == SkillActionSerializeType.MsgPack)
+                return resources.LoadSkillActionBytes(name) is { } bytes ? RecordFile.Read<SkillActionDataBase>(bytes) : null;
+            return resources.LoadSkillActionConfig(name) is { Length: > 0 } text ? RecordFile.Read<SkillActionDataBase>(text) : null;
+        }
+        catch (Exception e) when (e is JsonException or MessagePackSerializationException)
+        {
+            GameLog.LogErrorFormat("The skill action {0} cannot be read: {1}", name, e.Message);
+            return null;
+        }
+    }
+}

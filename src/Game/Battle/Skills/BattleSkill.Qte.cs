@@ -1,0 +1,89 @@
+namespace Frameward.Game.Battle.Skills;
+
+// A QTE pair: after the source is cast, a script decides when its target takes over the button, may be cast, and goes away.
+public partial class BattleSkill
+{
+    private int m_QteSkillPandora;
+    private bool _isQteTargetStale;
+
+    public BattleSkill? m_QteTargetSkill { get; private set; }
+    public BattleSkill? m_QteSourceSkill { get; }
+    public bool IsQteSkill { get; private set; }
+    /// <summary>Of a source: it is its target's turn.</summary>
+    public bool IsInQtePhase { get; private set; }
+    public bool IsQteShow { get; private set; }
+    public bool IsQteEnableFree { get; private set; }
+    /// <summary>Set only while <see cref="QteExit"/> runs.</summary>
+    public bool IsQteExit { get; private set; }
+
+    private bool IsBeingCast =>
+        Player.m_CurFreeSkill == this && (Player.IsPlaySkillAction() || Player.IsInSkillState()) || m_QteTargetSkill is { IsBeingCast: true };
+
+    public bool IsSingleQte() => IsQteSkill && m_QteSourceSkill == null;
+    public bool IsQteSource() => !IsQteSkill && m_QteTargetSkill != null;
+    public bool IsQteTarget() => IsQteSkill && m_QteSourceSkill != null;
+    public bool IsQteMode() => IsQteSkill || m_QteTargetSkill != null;
+    public bool IsAfterQte() => IsQteSkill ? IsQteExit : m_QteTargetSkill == null;
+
+    public void SetQteEnableFree(bool isEnableFree) => IsQteEnableFree = isEnableFree;
+
+    /// <summary>Opens the script that watches for the skill's moment.</summary>
+    public void StartQteCheck()
+    {
+        if (RealSkillConfig is { qtePandoraId: not 0 } config)
+            m_QteSkillPandora = m_Owner.PandoraController.OpenPandora(m_Owner, config.qtePandoraId, RealSkillId, m_HashCode);
+    }
+
+    public void StopQteCheck()
+    {
+        int script = m_QteSkillPandora;
+        m_QteSkillPandora = 0;
+        if (script != 0)
+            m_Owner.PandoraController.ClosePandoraByUid(script);
+    }
+
+    public void ShowQteSkill(bool isShow)
+    {
+        IsQteShow = isShow;
+        if (!isShow)
+        {
+            m_ComboSkill?.HideQteSkill(RealSkillId);
+            return;
+        }
+        if (m_QteSourceSkill is { IsInQtePhase: false } source)
+        {
+            source.IsInQtePhase = true;
+            source.m_ComboSkill?.GoNextPhase();
+            if (RealSkillConfig is not { isImpactCd: true } && source.NeedCoolDown())
+                source.StartCoolDown();
+        }
+        m_ComboSkill?.ShowQteSkill(RealSkillId);
+    }
+
+    public void QteExit()
+    {
+        IsQteExit = true;
+        IsQteEnableFree = false;
+        m_QteSourceSkill?.IsInQtePhase = false;
+        m_ComboSkill?.TryEnterCoolDown(m_ComboSkill.FreePhase, 0);
+        IsQteExit = false;
+    }
+
+    /// <summary>Makes the target at the source's level. One that is being cast stays until a later update finds it done.</summary>
+    private void RebuildQteTarget()
+    {
+        _isQteTargetStale = m_QteTargetSkill is { IsBeingCast: true };
+        if (_isQteTargetStale)
+            return;
+        m_QteTargetSkill?.Dispose();
+        m_QteTargetSkill = null;
+        if (RealSkillConfig is not { qteSkillId: not 0 } config)
+            return;
+        if (HasInQteChain(config.qteSkillId))
+            GameLog.LogErrorFormat("Skill {0}: its qteSkillId {1} leads in a circle", RealSkillId, config.qteSkillId);
+        else if (Skills.GetDataByInitialIdAndLevel(config.qteSkillId, config.level) is { } target)
+            m_QteTargetSkill = new BattleSkill(m_Owner, m_ComboSkill, target.id, target, null, this);
+    }
+
+    private bool HasInQteChain(int initialId) => RealInitialId == initialId || m_QteSourceSkill != null && m_QteSourceSkill.HasInQteChain(initialId);
+}

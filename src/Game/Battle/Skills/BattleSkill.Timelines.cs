@@ -1,0 +1,179 @@
+namespace Frameward.Game.Battle.Skills;
+
+// The timelines that the skill can play, all its own, and what can be read from them.
+public partial class BattleSkill
+{
+    private readonly OrderedMap<string, SkillActionData> m_ComboSkillActions = new();
+    private readonly OrderedMap<string, SkillActionData> m_ChargeStageSkillActions = new();
+    private readonly OrderedMap<string, SkillActionData> m_GrabEmptySkillActions = new();
+    private SkillActionData? m_SingActionData;
+    private SkillActionData? m_ChargeActionData;
+
+    /// <summary>The main timeline; a skill without one cannot be cast.</summary>
+    public SkillActionData? m_SkillActionData { get; private set; }
+    public bool IsSingingCanMove { get; private set; }
+    public bool IsChargingCanMove { get; private set; }
+    /// <summary>The element that aims the skill, and the step in which it does.</summary>
+    public SkillActionJoystickData? m_JoystickData { get; private set; }
+    public JoyUsePhase m_joyUsePhase { get; private set; }
+
+    private string MainActionName => SkillsConfig.GetSkillAction(RealSkillConfig);
+
+    /// <summary>Adds what the skill will show and play to the lists of things to load.</summary>
+    public void CollectRes(Dictionary<PRELOAD_RES_TYPE, List<string>> resDic, BattleActor? actor)
+    {
+        BattleHelper.CollectResBySkillConfig(RealSkillConfig, resDic);
+        BattleHelper.CollectResBySkillConfig(ActiveSkillConfig, resDic);
+        foreach (var timeline in GetTimelines())
+            BattleHelper.CollectResBySa(timeline, resDic, actor, RealSkillConfig);
+        if (SkillConfig != null)
+            BattleHelper.CollectResByPandora(SkillConfig.pandoraId, resDic);
+    }
+
+    /// <summary>Whether a box or projectile of the main timeline would reach the target, were the skill cast from there.</summary>
+    public bool IsInSkillRange(FVector3 actorPos, int faceDir, in FBox3 targetWorldBox)
+    {
+        if (m_SkillActionData is not { } timeline)
+            return false;
+        foreach (var slot in timeline.framesData)
+            foreach (var attack in slot.attackDatas)
+                if (attack.box.PlaceFor(m_Owner, actorPos, faceDir < 0).Intersects(targetWorldBox))
+                    return true;
+        foreach (var element in timeline.actionData)
+            if (element.GetData() is SkillActionTrajectoryData { IsInSlots: true } shot && GetWay(shot, actorPos, faceDir < 0).Intersects(targetWorldBox))
+                return true;
+        return false;
+    }
+
+    private static FBox3 GetWay(SkillActionTrajectoryData shot, FVector3 from, bool facesLeft)
+    {
+        var way = new FBox3();
+        way.Offset(shot.attackBox.box3, from.x, from.y, from.z, FFactor.one, facesLeft);
+        if (facesLeft)
+            way._min.x -= shot.flyMaxDist.i;
+        else
+            way._max.x += shot.flyMaxDist.i;
+        return way;
+    }
+
+    /// <summary>All but those for empty grabs.</summary>
+    private IEnumerable<SkillActionData?> GetTimelines()
+    {
+        yield return m_SkillActionData;
+        yield return m_SingActionData;
+        yield return m_ChargeActionData;
+        foreach (var (_, timeline) in m_ComboSkillActions)
+            yield return timeline;
+        foreach (var (_, timeline) in m_ChargeStageSkillActions)
+            yield return timeline;
+    }
+
+    private void ReleaseTimelines()
+    {
+        foreach (var timeline in GetTimelines())
+            timeline?.Release();
+        foreach (var (_, timeline) in m_GrabEmptySkillActions)
+            timeline.Release();
+        m_SkillActionData = null;
+    }
+
+    private void LoadOtherTimelines(SkillConfig config)
+    {
+        m_SingActionData = BattleHelper.GetSkillActionData(config.singSkillAction);
+        m_ChargeActionData = BattleHelper.GetSkillActionData(config.chargingSA);
+        IsSingingCanMove = m_SingActionData?.Has<SkilActionDirJoystick>() ?? false;
+        IsChargingCanMove = m_ChargeActionData?.Has<SkilActionDirJoystick>() ?? false;
+
+        (m_JoystickData, m_joyUsePhase) = (null, JoyUsePhase.None);
+        FindJoystick(m_SingActionData, JoyUsePhase.Sing);
+        FindJoystick(m_ChargeActionData, JoyUsePhase.Charge);
+
+        m_ComboSkillActions.Clear();
+        m_GrabEmptySkillActions.Clear();
+        LoadFollowUps(m_SkillActionData, isMain: true);
+        LoadFollowUps(m_ChargeActionData, isMain: false);
+        LoadFollowUps(m_SingActionData, isMain: false);
+        LoadChargeStages();
+    }
+
+    /// <summary>A joystick that is known already gives way only to one in the first frame.</summary>
+    private void FindJoystick(SkillActionData? timeline, JoyUsePhase phase)
+    {
+        foreach (var slot in timeline?.framesData ?? [])
+        {
+            if (timeline!.First<SkillActionJoystick>(slot) is { } joystick)
+                (m_JoystickData, m_joyUsePhase) = (joystick.GetData(), phase);
+            if (m_JoystickData != null)
+                return;
+        }
+    }
+
+    /// <summary>Of the follow-ups that a timeline brings, only the last is searched for more.</summary>
+    /// <param name="isMain">Joysticks and empty grabs count, too.</param>
+    private void LoadFollowUps(SkillActionData? timeline, bool isMain)
+    {
+        while (timeline != null)
+        {
+            SkillActionData? last = null;
+            foreach (var slot in timeline.framesData)
+                foreach (int index in slot.actions)
+                    if (!TakeUp(timeline.actionData[index].GetData(), isMain, ref last))
+                        break;
+            timeline = last;
+        }
+    }
+
+    /// <returns>False when the element names a timeline that does not load.</returns>
+    private bool TakeUp(ISkillActionData element, bool isMain, ref SkillActionData? last)
+    {
+        switch (element.Record)
+        {
+            case SkillActionComboItem { comboAction: { Length: > 0 } name } when !m_ComboSkillActions.ContainsKey(name):
+                if (LoadInto(m_ComboSkillActions, name, "ComboSkillAction") is not { } followUp)
+                    return false;
+                last = followUp;
+                break;
+            case SkillActionFrameGrabItem { emptyGrabChangeAction: { Length: > 0 } name } when isMain && !m_GrabEmptySkillActions.ContainsKey(name):
+                return LoadInto(m_GrabEmptySkillActions, name, "GrabSkillAction") != null;
+            case SkillActionJoystickItem when isMain:
+                (m_JoystickData, m_joyUsePhase) = ((SkillActionJoystickData)element, JoyUsePhase.None);
+                break;
+        }
+        return true;
+    }
+
+    private SkillActionData? LoadInto(OrderedMap<string, SkillActionData> timelines, string name, string kind)
+    {
+        var timeline = BattleHelper.GetSkillActionData(name);
+        if (timeline != null)
+            timelines.Add(name, timeline);
+        else
+            GameLog.Log($"{kind} error. actionName is not exist. skillId: {RealSkillId} skillAction: {MainActionName} comboAction: {name}");
+        return timeline;
+    }
+
+    private void LoadChargeStages()
+    {
+        m_ChargeStageSkillActions.Clear();
+        foreach (var stage in _chargeStages)
+        {
+            string name = stage.sa ?? "";
+            if (m_ChargeStageSkillActions.ContainsKey(name))
+                continue;
+            if (BattleHelper.GetSkillActionData(name) is not { } timeline)
+            {
+                GameLog.LogErrorFormat("ChargeStageSkillAction error. actionName is not exist. skillId: {0} ChargeStageSkillAction: {1}", SkillId, name);
+                continue;
+            }
+            m_ChargeStageSkillActions.Add(name, timeline);
+            LoadFollowUps(timeline, isMain: false);
+        }
+    }
+}
+
+public enum JoyUsePhase
+{
+    None = 0,
+    Sing = 1,
+    Charge = 2,
+}

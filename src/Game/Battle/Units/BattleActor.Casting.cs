@@ -1,0 +1,162 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Frameward.Game.Battle.Units;
+
+// Casting a skill, the rules for when the actor may, and what breaks a cast.
+public partial class BattleActor
+{
+    /// <summary>Skills cast since the last checksum record, which empties the list.</summary>
+    public List<int> FreeSkills { get; } = [];
+
+    public virtual void FreeSkillBySlotId(int slot, int angle, Action? callback)
+    {
+    }
+
+    public virtual void FreeSkillBySkillId(int skillId, int angle, Action? callback)
+    {
+        if (GetSkill(skillId) is not { } skill)
+        {
+            GameLog.LogErrorFormat("BattleActor is not exist skil id! skillId: {0}", skillId);
+            return;
+        }
+        NoteFreeSkill(skillId);
+        SkillController.DoSkill(skill, callback);
+    }
+
+    /// <summary>Casts a skill that the actor learns for it, if need be.</summary>
+    public virtual void FreeSingleSkillBySkillId(int skillId)
+    {
+        if (GetSkill(skillId) is not { } skill)
+            m_SkillList.Add(skillId, skill = new BattleSkill(this, skillId));
+        NoteFreeSkill(skillId);
+        SkillController.DoSkill(skill, null);
+    }
+
+    /// <summary>Plays a timeline without a skill.</summary>
+    public virtual void PlaySkillAction(SkillActionData data) => SkillController.PlaySkillAction(data);
+
+    /// <summary>Without checksum records nobody would ever empty the list.</summary>
+    public void NoteFreeSkill(int skillId)
+    {
+        if (FrameSyncMgr.IsCheckSync || FrameSyncMgr.IsWriteLog)
+            FreeSkills.Add(skillId);
+    }
+
+    public virtual void AllSkillActionFramesEnd(BattleSkill? skill)
+    {
+        if (skill?.m_ComboSkill is { m_IsCoolDown: false })
+            skill.CheckChangeSkillId();
+    }
+
+    public virtual int GetCanFreeComboSkillSlotId(bool useWeight) => -1;
+
+    public virtual bool IsComboSkillSlotIdCanFree(int slot) => false;
+
+    public bool HasFreeSkillAbility() => BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle && StateController.CanAttack();
+
+    public bool IsOnFreeSkill() => SkillController.IsInFreeSkillLogicFrame();
+
+    public bool CanFreeSkill(int skillId, bool isCheckCD)
+    {
+        var skill = GetSkill(skillId);
+        if (skill == null && skillId != 0)
+            GameLog.LogErrorFormat("Skill id is not exist. id: {0}", skillId);
+        return CanFreeSkill(skill, out _, isCheckCD, false);
+    }
+
+    /// <param name="tip">The key of a message for the player, or empty.</param>
+    /// <param name="isDoFreeJudge">The cast follows: a hero pays its items.</param>
+    public bool CanFreeSkill([NotNullWhen(true)] BattleSkill? skill, out string tip, bool isCheckCD, bool isDoFreeJudge)
+    {
+        tip = "";
+        if (skill is null or { IsQteSkill: true, IsQteEnableFree: false } || !HasFreeSkillAbility())
+            return false;
+        var state = GetCurActionStateId();
+        if (state == ACTION_STATE.Air && IsAboveBirthY() && skill != SkillController.m_CurFreeSkill && !skill.CanFreeInAir())
+            return false;
+        if (state == ACTION_STATE.Lying && !skill.CheckPreCondition(this, state, m_Position.y) || !skill.CanUseSkill(isCheckCD))
+            return false;
+
+        var config = skill.RealSkillConfig!;
+        if (HasAllSummons(config))
+            return Refuse("reachSummonMax", out tip);
+        if (SkillController.IsInSkillState() ? IsBlockedByCast(skill) : !skill.CheckPreCondition(this, state, m_Position.y))
+            return false;
+        return !isDoFreeJudge || this is not BattleHero hero || PayItems(hero, skill) || Refuse("skillCostNotEnough", out tip);
+    }
+
+    /// <summary>Whether a hit that controls the actor breaks its skill.</summary>
+    public bool CheckSkillBreakOnNormalControlled() => SkillController.m_CurFreeSkill is { } skill && GetCurActionStateId() switch
+    {
+        ACTION_STATE.Skill or ACTION_STATE.GuideSpellSkill => skill.CanBreak(SKILL_BREAK_CONDITION.NormalControlled),
+        ACTION_STATE.SingSkill or ACTION_STATE.ChargeSkill or ACTION_STATE.JoystickSkill => skill.CanBreakSing(SKILL_BREAK_CONDITION.NormalControlled),
+        var state => state == ACTION_STATE.Idle,
+    };
+
+    /// <summary>Whether a buff of that type, which is taking hold, breaks a cast.</summary>
+    public bool CheckSkillBreakOnBuffControlled(BUFF_TYPE buffType) =>
+        (SkillController.IsInSkillState() || IsOnFreeSkill()) && BuffControl.IsBuffBreakSkill(buffType);
+
+    /// <summary>The form that the weapon takes for a skill: the one for the hero's job, else the first.</summary>
+    public int GetWeaponShapeTypeBySkill(SkillConfig? config)
+    {
+        if (config == null || SkillCommonConfig.GetWeaponShapeTypeId(config) is not { Length: > 0 } shapes)
+            return 0;
+        if (this is BattleHero && UnitData.JobConfigData is { } job)
+            foreach (var shape in shapes)
+                if (shape.jobId == job.id)
+                    return shape.typeId;
+        return shapes[0].typeId;
+    }
+
+    private bool Refuse(string reason, out string tip)
+    {
+        tip = IsMainActor() ? reason : "";
+        return false;
+    }
+
+    private bool HasAllSummons(SkillConfig config)
+    {
+        int most = SkillsConfig.GetSummonMaxCount(config);
+        if (most < 1)
+            return false;
+        var summons = ObjectPool<List<BattleMonster>>.Alloc();
+        CurScene.GetAllSummon(EntityIndex, config.initialId, summons);
+        int count = summons.Count;
+        ObjectPool<List<BattleMonster>>.Free(summons);
+        return count >= most;
+    }
+
+    private bool IsBlockedByCast(BattleSkill skill)
+    {
+        if (SkillController.m_CurFreeSkill is not { } current)
+            return false;
+        if (skill == current)
+            return true;
+        if (!SkillController.CanBreakAndEnterCombo(skill.RealSkillConfig!.initialId))
+            return !skill.CanInterruptSkill(current.RealSkillId);
+        return SkillController.Step == SKILL_STEP.Sing && !current.CanBreakSing(SKILL_BREAK_CONDITION.SingingCanBreakByOtherSkill);
+    }
+
+    /// <summary>Only the skill's own item can be lacking, and in training not even that.</summary>
+    private static bool PayItems(BattleHero hero, BattleSkill skill)
+    {
+        bool isTraining = BattleHelper.GetBattleType() == BATTLE_TYPE.Train;
+        if (skill.RealSkillConfig!.costItem is { } cost)
+        {
+            if (isTraining)
+                hero.SpendSkillItemTrain(cost.itemId, cost.num);
+            else if (!hero.SpendSkillItem(cost.itemId, cost.num))
+                return false;
+        }
+        var extras = skill.GetSkillExtraCostItem();
+        for (int i = 0; i < extras?.Count; i++)
+        {
+            if (isTraining)
+                hero.SpendExtraSkillItemTrain(extras[i].ItemId, extras[i].Num);
+            else
+                hero.SpendExtraSkillItem(extras[i].ItemId, extras[i].Num);
+        }
+        return true;
+    }
+}
