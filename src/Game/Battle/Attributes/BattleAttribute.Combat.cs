@@ -88,6 +88,16 @@ public sealed partial class BattleAttribute
         return ((dmg + fixedPart + trueRatePart + trueFix) / hpRate).longValue;
     }
 
+    /// <summary>What the damage of a rolled hit is multiplied by at last: for the side that it meets, and for how worn down its target is.</summary>
+    public FFactor GetFinalRate(BattleAttribute target, bool isFromFront, long extraPercent)
+    {
+        FFactor rate = target[isFromFront ? BATTLE_HIGH_ATTR.FaceDamageRate : BATTLE_HIGH_ATTR.BackDamageRate] + 1
+            + this[BATTLE_HIGH_ATTR.AtkRate] + this[BATTLE_HIGH_ATTR.BreakDamageRate] + this[BATTLE_HIGH_ATTR.SkillAtkRate];
+        FFactor execution = this[BATTLE_HIGH_ATTR.HpAtkRate];
+        return rate + (extraPercent != 0 ? new FFactor(extraPercent, 100) : FFactor.zero)
+            + (execution > 0 && target.CurHpRate < 1 ? execution * (-target.CurHpRate + 1) : FFactor.zero);
+    }
+
     /// <summary>How much the element of a hit adds, never less than nothing. A hit without one takes that of the unit.</summary>
     public FFactor GetElementOffset(BattleAttribute target, ref DAMAGE_ELEMENT_TYPE elementType)
     {
@@ -199,6 +209,13 @@ public sealed partial class BattleAttribute
     /// <summary>How long a hit stuns, in ms.</summary>
     public static int GetHurtHardTime(BattleAttribute caster, BattleAttribute vit, int hardTime) =>
         GetHurtHardTime(caster[BATTLE_EXTRA_ATTR.Straight], vit[BATTLE_EXTRA_ATTR.Stiffness], hardTime);
+
+    /// <summary>The same for the numbers of a hit; they count as they are when a side has no attributes.</summary>
+    public static int GetHurtHardTime(BattleUnit? caster, BattleUnit vit, BattleEffectAttrConfig? attrConfig)
+    {
+        int hardTime = Number(attrConfig, BATTLE_EFFECT_ATTR_TYPE.HardValue);
+        return caster?.UnitData?.Attr is { } attack && vit.UnitData?.Attr is { } defence ? GetHurtHardTime(attack, defence, hardTime) : hardTime;
+    }
 
     public static int GetHurtHardTime(FFactor caster, FFactor vit, int hardTime)
     {

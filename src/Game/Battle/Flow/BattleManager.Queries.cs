@@ -3,6 +3,7 @@ namespace Frameward.Game.Battle.Flow;
 public partial class BattleManager
 {
     public bool Is3v3Level() => BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.Qualifying3V3;
+    public bool IsDragonConferenceLevel() => BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.DragonConference;
 
     /// <summary>The running battle of three against three, or null.</summary>
     public PVPBattle? Get3v3Battle() => Is3v3Level() ? BattleMain.Instance.Battle as PVPBattle : null;
@@ -11,6 +12,7 @@ public partial class BattleManager
         BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.GuildDayFB && BattleMain.Instance.LevelData is { IsFakeGuildBoss: true };
 
     public bool IsTrainMustHit() => ClientPlayer.BattleType == BATTLE_TYPE.Train && BattleMain.Instance.Battle is TrainBattle { IsMustHit: true };
+    public bool IsTrainBreakHit() => ClientPlayer.BattleType == BATTLE_TYPE.Train && BattleMain.Instance.Battle is TrainBattle { IsBreakHurt: true };
 
     /// <summary>How often the players' heroes have died in this battle.</summary>
     public int GetAllDeadCount() => 0;

@@ -21,6 +21,9 @@ public partial class BattleScene
 
     public void DestructibleDeath(ulong uid) => m_Destructibles.Find(destructible => destructible.Uid == uid)?.Crumble();
 
+    /// <summary>Lets fall what the server has listed for a unit.</summary>
+    public void CheckDropEnable(ulong uid, FVector3 pos) { } // UNBUILT
+
     /// <summary>Lets the end of the level be shown, once.</summary>
     public void SendLevelOver() { } // UNBUILT
 
@@ -32,5 +35,18 @@ public partial class BattleScene
     /// <summary>The same for the behaviours that have begun, whose actions may wait for it.</summary>
     public void CheckActionCondition(LevelScenePhaseConditionType type, params ReadOnlySpan<EventArg> args)
     {
+    }
+
+    /// <summary>Kills the monsters that live only as long as their master.</summary>
+    public void DeadLinkMonster(int masterId, bool ignoreDeadAni) => KillServants(masterId, ignoreDeadAni, onlyLinked: true);
+
+    /// <summary>Kills all monsters of a master.</summary>
+    public void DeadLinkMonsterForce(int masterId, bool ignoreDeadAni) => KillServants(masterId, ignoreDeadAni, onlyLinked: false);
+
+    private void KillServants(int masterId, bool ignoreDeadAni, bool onlyLinked)
+    {
+        for (int i = 0, count = m_Monsters.Count; i < count && i < m_Monsters.Count; i++)
+            if (m_Monsters[i] is var monster && monster.MasterId == masterId && !monster.IsDead() && (monster.LiveLink || !onlyLinked))
+                monster.Dead(ignoreDeadAni);
     }
 }

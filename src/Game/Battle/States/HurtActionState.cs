@@ -142,9 +142,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
     private void Stagger(AttackInfo hit)
     {
         HardType = HardType.Normal;
-        int time = Number(hit.EffectAttrConfig, BATTLE_EFFECT_ATTR_TYPE.HardValue);
-        if (hit.Caster?.UnitData?.Attr is { } attacker && Owner.UnitData.Attr is { } own)
-            time = BattleAttribute.GetHurtHardTime(attacker, own, time);
+        int time = BattleAttribute.GetHurtHardTime(hit.Caster, Owner, hit.EffectAttrConfig);
         if (time >= 1)
             Stiffen(HardTimer, time, _onHardOver ??= OnHardOver);
         SetPushData(hit.EffectAttrConfig, hit.Caster);

@@ -15,4 +15,18 @@ public partial class BattleStatistics
     public void AddDeadEntity(ulong uid) { } // UNBUILT
     public int GetBattleTime() => 0; // UNBUILT
     public int GetTeamRebornNum() => 0; // UNBUILT
+
+    public void AccTrainHeroSkillDamage(int entityId, int skillId, long value) { } // UNBUILT
+    public void AccumulateDeadCount(ulong uid, int value) { } // UNBUILT
+    public void AccumulateAttackCount(ulong uid, int value) { } // UNBUILT
+    public void AccumulateCritCount(ulong uid, int value) { } // UNBUILT
+    public void AccumulateMissCount(ulong uid, int value) { } // UNBUILT
+    public void AccumulateBeHitCount(ulong uid, int value) { } // UNBUILT
+    public void AccumulateBeCritCount(ulong uid, int value) { } // UNBUILT
+    public void AccumulateBeMissCount(ulong uid, int value) { } // UNBUILT
+    public void AccumulateHurtAmount(ulong uid, long value) { } // UNBUILT
+    public void AccumulateHurtBossAmount(ulong uid, long value) { } // UNBUILT
+    public void AccumulateCritAmount(ulong uid, long value) { } // UNBUILT
+    public void AccumulateBeHitAmount(ulong uid, long value) { } // UNBUILT
+    public void AccumulateBeCritAmount(ulong uid, long value) { } // UNBUILT
 }

@@ -5,6 +5,9 @@ public partial class TrainBattle : BaseBattle
     /// <summary>No hit misses.</summary>
     public bool IsMustHit { get; private set; }
 
+    /// <summary>Every hit counts as breaking a skill.</summary>
+    public bool IsBreakHurt { get; private set; }
+
     /// <summary>Whether the trainer has struck this monster down, which leaves its death out.</summary>
     public bool IsSuperKillMonster(BattleMonster monster) => false;
 }

@@ -1,12 +1,11 @@
 namespace Frameward.Game.Battle.Units;
 
-// Being hit, healing and dying.
+// Healing, what keeps the unit alive, and its death.
 public partial class BattleUnit
 {
     protected bool m_IsReadyDead;
 
     private readonly OrderedMap<int, DeathProtectionConfig> deathProtectionData = new();
-    private readonly Dictionary<int, long> AttackExtraDamageDic = [];
     private bool m_IsPreDead;
     private int mpRecoverTime;
     private FFactor hpRecoverValue = FFactor.zero;
@@ -32,22 +31,9 @@ public partial class BattleUnit
     /// <summary>The id under which the statistics count the unit; 0 for units that they skip.</summary>
     public virtual ulong GetUid() => 0;
 
-    public virtual void OnHitTarget(AttackInfo? attackInfo)
-    {
-    }
-
-    public virtual void OnHitActorLogic(AttackInfo attackInfo)
-    {
-    }
-
-    public virtual ATTACKRESULT_TYPE CalcHitDamage(ref AttackInfo attackInfo) => ATTACKRESULT_TYPE.None;
-
     public virtual void OnHpChange(int value)
     {
     }
-
-    public void AddAttackTargetExtraDamageRate(int targetEntityId, long value) =>
-        AttackExtraDamageDic[targetEntityId] = AttackExtraDamageDic.GetValueOrDefault(targetEntityId) + value;
 
     public void SetCanLockHp(bool isLock, int linePercent) => SetCanLockHp(isLock, new FFactor(linePercent));
 
@@ -91,7 +77,12 @@ public partial class BattleUnit
     public void ForceKill() =>
         UnitData.Attr?.ChangeHp(-UnitData.Attr.GetMaxHp(), 0, new HPChangeInfo(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.None), true, true, false);
 
-    public virtual void OnPreDead() => m_IsPreDead = true;
+    public virtual void OnPreDead()
+    {
+        m_IsPreDead = true;
+        if (GetUid() is not 0 and var uid)
+            BattleMain.Instance.Statistics?.AddDeadEntity(uid);
+    }
 
     public void HpEmpty()
     {
@@ -126,8 +117,17 @@ public partial class BattleUnit
         {
             EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnSelfWillDead);
             m_LifeState = UNIT_LIFE_STATE.Dead;
+            if (GetUid() is not 0 and var uid && BattleMain.Instance.Statistics is { } statistics)
+            {
+                statistics.AddDeadEntity(uid);
+                statistics.AccumulateDeadCount(uid, 1);
+            }
         }
         StopRepeatAddGravityRate();
+        if (isOnlyResetData)
+            CurScene.DeadLinkMonsterForce(EntityIndex, ignoreDeadAni);
+        else
+            CurScene.DeadLinkMonster(EntityIndex, false);
     }
 
     public virtual void AfterDeadState()
@@ -138,6 +138,8 @@ public partial class BattleUnit
 
     public virtual void CheckDropData()
     {
+        if (!BattleManager.Instance.IsDragonConferenceLevel())
+            CurScene.CheckDropEnable(GetUid(), m_Position with { y = m_OriginHeight });
     }
 
     public virtual void Rebirth()
@@ -178,6 +180,22 @@ public partial class BattleUnit
         return source;
     }
 
+    /// <summary>Heals by an amount of shown HP.</summary>
+    public void RecoverHp(int value, int triggerId)
+    {
+        if (value < 1)
+            return;
+        UnitData.Attr?.ChangeHp(value / GetHpRate(), triggerId, new HPChangeInfo(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.None), false, true, false);
+        BattleView.Ornament.AddHp(this, Avatar.m_ModelObj, value);
+    }
+
+    /// <summary>Heals by thousandths of max HP.</summary>
+    public void RecoverRateHp(int value, int triggerId)
+    {
+        var shown = new FFactor(value) * (UnitData.Attr?.GetMaxHp() ?? 0) * GetHpRate();
+        RecoverHp(BattleHelper.ClampInt(shown.longValue, 0, int.MaxValue), triggerId);
+    }
+
     /// <summary>Heals the unit's regeneration once a second, in whole HP.</summary>
     public void UpdateRecover(int delta)
     {
@@ -197,11 +215,11 @@ public partial class BattleUnit
 
         var treatment = attributes.GetValue(BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.BeGlobalTreatEffRate) + 1;
         hpRecoverValue += attributes.GetValue(BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.HpRecover) / 60 * treatment;
-        int rate = Math.Max(attributes.GetHpRateInt(), 1), healed = (hpRecoverValue / rate).integer;
+        int rate = GetHpRate(), healed = (hpRecoverValue / rate).integer;
         if (healed < 1)
             return;
         hpRecoverValue -= (long)healed * rate;
-        attributes.ChangeHp(healed, EntityIndex, new HPChangeInfo(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.None), false, true, false);
+        ChangeHpOf(this, healed, 0, DAMAGE_TYPE.None);
     }
 }
 

@@ -1,0 +1,85 @@
+namespace Frameward.Game.Battle.Units;
+
+// What is seen and heard of this unit's hits.
+public partial class BattleUnit
+{
+    /// <summary>Whether a hit shakes this client's camera: those of its own hero do, those of others only when they are grand enough.</summary>
+    public bool CheckHitShake(AttackInfo attackInfo)
+    {
+        if (attackInfo is not { isHitShake: true, hitShakeData: { } shake })
+            return false;
+        if (IsMainActor())
+            return true;
+        bool isGrand = shake.priority >= DataManager.GetContainer<BattleGlobalsConfig>().Global.screenShockSynMinLv;
+        if (Type == ENTITY_TYPE.Monster && HasMaster())
+            return FindMaster() is { } master && (master.IsMainActor() || isGrand);
+        return Type is ENTITY_TYPE.Hero or ENTITY_TYPE.Monster && isGrand;
+    }
+
+    public void AddCameraShake(ShakeData data)
+    {
+        if (!BattleView.IsShown)
+            return;
+        BattleView.Camera.AddShakeData(new BattleCameraShakeData($"{BTimerManager.Instance.BTime}{EntityIndex}", this, data.priority, data.op,
+            data.duration, new Vec2(data.xOffset, data.yOffset), data.vibrato, data.randomness, data.fadeOut, data.clip));
+    }
+
+    private void ShowImpact(AttackInfo attackInfo, BattleActor target)
+    {
+        if (!BattleView.IsShown || FindHurtDisplay(target.SkillController, attackInfo.BattleEffectId) is not { } display)
+            return;
+        if (display.hitSound != 0)
+            PlayAudio(display.hitSound, target.Avatar.m_RootTransform);
+        if (display.hitEffect is not { res: { Length: > 0 } name } wanted)
+            return;
+
+        var model = target.Avatar.m_ModelObj;
+        var point = EffectDot.GetDotTrans(model, string.IsNullOrEmpty(wanted.bindDot) ? nameof(AttachPoint.Bind_Chest) : wanted.bindDot);
+        if (BattleView.Effects.SpawnEffect(name, point, wanted.lifeTime, BattleQualitySetting.EffQualityLevel(EntityIndex)) is not { } effect)
+            return;
+        if (target.m_Position.x < m_Position.x)
+            BattleView.Effects.FlipEffect(effect, isChangeScale: point == model);
+        if (IsFacedBy(target))
+            effect.Euler += new Vec3(0, 180, 0);
+        // The effect goes with the body, but not with the limb on which it began.
+        effect.SetParent(model, keepWorld: true);
+    }
+
+    /// <summary>A hit can look and sound different on a target that is casting, as on a raised shield.</summary>
+    private static BattleHurtDisplayConfig? FindHurtDisplay(SkillControl targetsSkills, int effectId)
+    {
+        var displays = DataManager.GetContainer<BattleHurtDisplaysConfig>();
+        var skill = targetsSkills.m_CurFreeSkill;
+        return displays.GetDataWithSkillId(skill != null && targetsSkills.IsInSkillAction() ? skill.RealSkillId : 0, effectId)
+            ?? (skill?.RealSkillConfig is { } config ? displays.GetData(config.initialId, effectId) : displays.GetDataWithSkillId(0, 0));
+    }
+
+    private void ShowNumbers(AttackInfo hit, BattleUnit victim, long shown, long shownExtra, bool isHeroSide)
+    {
+        var ornament = BattleView.Ornament;
+        var model = victim.Avatar.m_ModelObj;
+        if (hit.damageOutputType != HIT_OUTPUT_TYPE.DAMAGE)
+        {
+            if (hit.damageResult == ATTACKRESULT_TYPE.Normal)
+                ornament.hudView.AddHp(model, shown);
+            return;
+        }
+        switch (hit.damageResult)
+        {
+            case ATTACKRESULT_TYPE.Miss:
+                ornament.Miss(this, victim, model);
+                return;
+            case ATTACKRESULT_TYPE.Avoid:
+                ornament.Avoid(this, victim, model);
+                return;
+            case ATTACKRESULT_TYPE.Critical when isHeroSide && hit.HitSource != HIT_SOURCE.Buff:
+                ornament.Crit(this, victim, model, shown);
+                break;
+            default:
+                ornament.Damage(this, victim, shown);
+                break;
+        }
+        if (shownExtra != 0)
+            ornament.Damage(this, victim, shownExtra);
+    }
+}

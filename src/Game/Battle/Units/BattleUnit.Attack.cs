@@ -1,0 +1,352 @@
+namespace Frameward.Game.Battle.Units;
+
+// The way of every hit that this unit deals. Scripts hear of each stage at once and may do anything in between, so the order is part of the rules.
+public partial class BattleUnit
+{
+    /// <summary>The id of the skill by which an unseen helper passes on the hits of another.</summary>
+    private const int RelaySkillId = 1;
+
+    private int lastComboTime;
+
+    [Flags]
+    private enum Reaction
+    {
+        None = 0,
+        ChangesState = 1,
+        BreaksSkill = 2,
+
+        /// <summary>The target goes on singing or channelling, but loses time.</summary>
+        SetsSkillBack = 4,
+    }
+
+    /// <summary>A hero's hits in a row after the first.</summary>
+    public int comboIndex { get; private set; }
+
+    /// <summary>The entry of every hit. It gives the record back to its pool.</summary>
+    public virtual void OnHitTarget(AttackInfo? attackInfo)
+    {
+        if (attackInfo == null)
+            return;
+        if (HitsForMaster() && FindMaster() is { } master)
+        {
+            master.OnHitTarget(attackInfo);
+            return;
+        }
+
+        if (attackInfo.Target is BattleDestructible destructible)
+            destructible.OnHit();
+        else if (attackInfo.Target is BattleActor target && !target.IsDead() && SelectToHit(attackInfo, target))
+            HitAndAddBuffs(attackInfo, target);
+        AttackInfoFactory.ReleaseAttack(attackInfo);
+    }
+
+    public virtual void OnHitActorLogic(AttackInfo attackInfo)
+    {
+        if (attackInfo.Target is not BattleActor target)
+            return;
+        var hit = new Hit(attackInfo, target);
+        if (!Announce(hit))
+            return;
+
+        var reaction = ChooseReaction(hit);
+        attackInfo.IsBreakHurt = reaction.HasFlag(Reaction.BreaksSkill) && target.SkillController.CanBeBreakHurt() || BattleManager.Instance.IsTrainBreakHit();
+        if (hit.IsDamage && attackInfo.IsBreakHurt)
+            Tell(BATTLE_UNIT_EVENT.OnBreakSkillHurt, target.EntityIndex, hit.SkillId, hit.Hash);
+
+        var result = target.BeHitState = CalcHitDamage(ref attackInfo);
+        if (result is ATTACKRESULT_TYPE.Normal or ATTACKRESULT_TYPE.Critical)
+        {
+            Land(hit, reaction);
+            return;
+        }
+        DamageStat(new HitStatistics(attackInfo));
+        ReportNoDamage(hit, result);
+    }
+
+    /// <summary>Puts the target into the state in which the hit leaves it.</summary>
+    public void StateCheck(AttackInfo attackInfo)
+    {
+        if (attackInfo.Target is not BattleActor target || target.IsDead())
+            return;
+        var states = target.ActionStateController;
+        var state = states.GetCurStateId();
+        var hit = EventArg.Of(attackInfo);
+        bool isOnFeet = state is ACTION_STATE.Idle or ACTION_STATE.Walk or ACTION_STATE.Run or ACTION_STATE.Hurt or ACTION_STATE.Stun;
+        if (isOnFeet && target.StateController.CanBeFall() && BattleEffectsConfig.GetCanFall(attackInfo.EffectConfig))
+            states.EnterState(ACTION_STATE.Fall, [(int)FallStateParam.Normal, hit], true);
+        else if (state is ACTION_STATE.Float or ACTION_STATE.Fall)
+            return; // a floating target has heard of the hit already
+        else if (states.GetCurState() is BeGrabbedActionState grabbed)
+            grabbed.PlayHurtAnimation();
+        else if (target.StateController.CanBeFloat() && BattleEffectsConfig.GetHitFloat(attackInfo.EffectConfig))
+            states.EnterState(ACTION_STATE.Float, [hit], true);
+        else if (states.GetCurState() is HurtActionState hurt)
+            hurt.OverHard([hit]);
+        else if (states.GetCurState() is LyingActionState lying)
+            lying.BeHit([hit]);
+        else
+            states.EnterState(ACTION_STATE.Hurt, [hit], true);
+    }
+
+    /// <summary>Counts a hero's hit into its combo.</summary>
+    public void SetHeroCombo()
+    {
+        if (Type != ENTITY_TYPE.Hero)
+            return;
+        int now = BTimerManager.Instance.BTime;
+        comboIndex = now - lastComboTime < DataManager.GetContainer<BattleGlobalsConfig>().Global.battleComboInterval ? comboIndex + 1 : 0;
+        if (comboIndex > 0 && IsMainActor())
+            BattleView.Ornament.hudView.Combo(comboIndex);
+        Tell(BATTLE_UNIT_EVENT.OnComboRefresh, comboIndex);
+        lastComboTime = now;
+    }
+
+    /// <param name="isDeadAttack">The hit has just taken the victim's last HP.</param>
+    public void OnHitTargetAddBuff(int[]? buffIds, int skillId, BattleActor victim, bool isDeadAttack)
+    {
+        foreach (int buffId in buffIds ?? [])
+            if (buffId != 0)
+                BuffControl.TryAddBuff(buffId, skillId, 0, this as BattleActor, victim, isDeadAttack, null);
+    }
+
+    private bool HitsForMaster() => this is BattleMonster { monsterType: MONSTER_TYPE.Invisible } or BattleMonster { monsterData.config.isUseMasterHit: true };
+
+    private BattleUnit? FindMaster() => HasMaster() ? GetMaster() as BattleUnit : null;
+
+    private void Tell(BATTLE_UNIT_EVENT type, params ReadOnlySpan<EventArg> args) => EventDispatcher.SendLogicEvent(type, args);
+
+    /// <summary>A caster at the very x of its target counts as standing on its left.</summary>
+    private bool IsFacedBy(BattleUnit target) => target.GetFaceDirection() == (m_Position.x > target.m_Position.x ? 1 : -1);
+
+    /// <summary>Whether the hit may meet its target, once the scripts have had their say.</summary>
+    private bool SelectToHit(AttackInfo attackInfo, BattleActor target)
+    {
+        var skill = attackInfo.FreeSkill;
+        int skillId = skill?.SkillId ?? 0, realSkillId = skill?.RealSkillId ?? 0, uniHash = skill?.UniHash ?? 0;
+        if (attackInfo.EffectAttrConfig.casterSelectPandoraId is not 0 and var script)
+            PandoraController.OpenPandora(this, script, target.EntityIndex, skillId, realSkillId, uniHash);
+        target.Tell(BATTLE_UNIT_EVENT.OnSelectedToHit, EntityIndex, skillId, realSkillId, uniHash);
+        bool isAllowed = attackInfo.damageOutputType == HIT_OUTPUT_TYPE.REINFORCE || target.StateController.CanBeHit();
+        Tell(BATTLE_UNIT_EVENT.OnLuaFinishSelectToHit, target.EntityIndex, skillId, realSkillId, uniHash);
+        return isAllowed;
+    }
+
+    private void HitAndAddBuffs(AttackInfo attackInfo, BattleActor target)
+    {
+        bool wasDying = target.m_IsReadyDead;
+        OnHitActorLogic(attackInfo);
+        OnHitTargetAddBuff(BattleEffectAttrsConfig.GetBuffIds(attackInfo.EffectAttrConfig), attackInfo.SkillId, target, !wasDying && target.m_IsReadyDead);
+    }
+
+    /// <summary>Opens the hit's scripts and tells that it is coming. False when that is all it does.</summary>
+    private bool Announce(in Hit hit)
+    {
+        var (info, target) = (hit.Info, hit.Target);
+        if (info.EffectAttrConfig.casterPandoraId is not 0 and var onCaster)
+            PandoraController.OpenPandora(this, onCaster, hit.SkillId, hit.Hash, info.BattleEffectId, target.EntityIndex);
+        if (info.EffectAttrConfig.vicPandoraId is not 0 and var onTarget)
+            target.PandoraController.OpenPandora(this, onTarget);
+        if (hit.IsNormalAttack)
+            Tell(BATTLE_UNIT_EVENT.OnLuaNormalAttackToTarget, target.EntityIndex, hit.SkillId);
+        if (!hit.IsDamage)
+        {
+            Tell(BATTLE_UNIT_EVENT.OnLuaNotDamageAttackHit, target.EntityIndex, hit.SkillId, hit.Config?.initialId ?? 0);
+            return true;
+        }
+
+        int cast = info.Caster is BattleMonster { monsterType: MONSTER_TYPE.Invisible } helper ? helper.CasterSkillUniHash : hit.UniHash;
+        (this as BattleHero)?.AngryControl.SkillRecoverAngry(hit.SkillId, cast);
+        Tell(BATTLE_UNIT_EVENT.OnHitLua, target.EntityIndex, hit.SkillId, hit.Hash);
+        target.Tell(BATTLE_UNIT_EVENT.OnLuaPreHurted, EntityIndex, hit.SkillId, hit.UniHash, hit.Hash);
+        if (!info.EffectConfig.hasDamage || !target.StateController.CanBeHit())
+        {
+            ReportNoDamage(hit, ATTACKRESULT_TYPE.Miss);
+            return false;
+        }
+        SetHeroCombo();
+        return true;
+    }
+
+    private void ReportNoDamage(in Hit hit, ATTACKRESULT_TYPE result)
+    {
+        hit.Target.Tell(BATTLE_UNIT_EVENT.OnLuaFinishPreHurted, EntityIndex, hit.SkillId, hit.UniHash, hit.Hash);
+        if (result == ATTACKRESULT_TYPE.Avoid)
+            Tell(BATTLE_UNIT_EVENT.OnLuaHitAvoid, hit.Target.EntityIndex, hit.SkillId, hit.Hash);
+        else if (hit.IsDamage)
+            Tell(BATTLE_UNIT_EVENT.OnLuaHitMiss, hit.Target.EntityIndex, hit.SkillId, hit.Hash);
+    }
+
+    private Reaction ChooseReaction(in Hit hit)
+    {
+        var target = hit.Target;
+        var side = IsFacedBy(target) ? UNIT_ABILITY_TYPE.BeFaceHurt : UNIT_ABILITY_TYPE.BeBackHurt;
+        if (!hit.IsDamage || hit.Info.HitSource != HIT_SOURCE.Buff && !target.StateController.HasAbility(side))
+            return Reaction.None;
+        // A hero who only passes the hit on is not disturbed by it.
+        if (hit.JumpsOn && target is BattleHero)
+            return Reaction.None;
+
+        var state = target.GetCurActionStateId();
+        if (!target.IsOnFreeSkill() && state != ACTION_STATE.SingSkill)
+            return Reaction.ChangesState;
+        if (BattleAttribute.GetHurtHardTime(this, target, hit.Info.EffectAttrConfig) >= 1 && target.CheckSkillBreakOnNormalControlled())
+            return Reaction.BreaksSkill | Reaction.ChangesState;
+        return state is ACTION_STATE.SingSkill or ACTION_STATE.GuideSpellSkill ? Reaction.SetsSkillBack : Reaction.None;
+    }
+
+    private void Land(in Hit hit, Reaction reaction)
+    {
+        var (info, target) = (hit.Info, hit.Target);
+        var attributes = target.UnitData.Attr!;
+        ShowImpact(info, target);
+        int hpBefore = attributes.HP;
+        ApplyValue(hit);
+        if (CheckHitShake(info))
+            AddCameraShake(info.hitShakeData!);
+        if (target.IsDead())
+            Tell(BATTLE_UNIT_EVENT.OnTargetUnitDeath, target.EntityIndex);
+        if (hit.IsDamage)
+        {
+            ReportHurt(hit);
+            ApplyFurtherDamage(hit);
+        }
+        DamageStat(new HitStatistics(info));
+        ReportKill(hit, hpBefore > 0 && attributes.HP < 1);
+
+        if (target is BattleHero)
+            LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.OpenTreasureBoxBreak);
+        if (hit.IsDamage)
+            target.Flashing();
+        target.PlayHurtSound();
+        if (target.IsDead())
+            return;
+        React(hit, reaction);
+        FollowUp(hit, hpBefore);
+    }
+
+    /// <summary>Takes or gives the HP of the hit itself.</summary>
+    private void ApplyValue(in Hit hit)
+    {
+        var (info, target) = (hit.Info, hit.Target);
+        if (info.damageValue != 0)
+        {
+            if (hit.Skill != null)
+                Tell(BATTLE_UNIT_EVENT.OnLuaSkillStartChangeHp, target.EntityIndex, hit.SkillId);
+            if (hit.IsDamage)
+                TakeHp(target, info.damageValue, hit.SkillId, info.damageType);
+            else
+                ChangeHpOf(target, info.damageValue, hit.SkillId, info.damageType);
+            if (target.IsMainActor() && this is BattleMonster { monsterType: MONSTER_TYPE.Boss })
+                BattleView.Ornament.ShowBossInfo(EntityIndex);
+        }
+        if (target is BattleMonster && hit is { Skill: { } skill, Config: { } config })
+            target.AddHatred(skill.m_Owner, new FFactor(info.damageValue) * config.hatred);
+    }
+
+    private void ReportHurt(in Hit hit)
+    {
+        var (info, target) = (hit.Info, hit.Target);
+        target.Tell(BATTLE_UNIT_EVENT.OnHurted, EventArg.Of(info));
+        long shown = info.damageValue * target.GetHpRate();
+        target.Tell(BATTLE_UNIT_EVENT.OnLuaHurted, EntityIndex, hit.SkillId, (int)info.damageType, shown);
+        Tell(BATTLE_UNIT_EVENT.OnLuaHurtTarget, target.EntityIndex, hit.SkillId, hit.Hash, EntityIndex, info.BattleEffectId,
+            (int)info.damageType, (int)info.damageElementType, shown, (int)target.BeHitState);
+    }
+
+    private void ApplyFurtherDamage(in Hit hit)
+    {
+        var (info, target) = (hit.Info, hit.Target);
+        info.extraDamageValue = TakeExtraDamage(target, hit.SkillId, info.damageType);
+        if (info.attachDamageValue > 0)
+            TakeHp(target, info.attachDamageValue, hit.SkillId, info.damageType);
+        if (info.damageValue > 0)
+            target.AbnormalControl.AddAbnormal(this, info.damageValue, info.damageType);
+    }
+
+    private void ReportKill(in Hit hit, bool hasKilled)
+    {
+        int targetId = hit.Target.EntityIndex;
+        if (hasKilled)
+            Tell(BATTLE_UNIT_EVENT.OnTargetUnitDeath, targetId);
+        if (hit.Skill == null)
+            return;
+        if (!hasKilled)
+        {
+            Tell(BATTLE_UNIT_EVENT.OnLuaSkillNotKill, targetId, hit.SkillId);
+            return;
+        }
+        if (hit.IsNormalAttack)
+            Tell(BATTLE_UNIT_EVENT.OnLuaNormalAttackKill, targetId, hit.SkillId);
+        Tell(BATTLE_UNIT_EVENT.OnLuaSkillKill, targetId, hit.SkillId);
+        if (this is BattleMonster { monsterType: MONSTER_TYPE.JobSummon })
+            FindMaster()?.Tell(BATTLE_UNIT_EVENT.OnLuaSkillKill, targetId, hit.SkillId);
+    }
+
+    private void React(in Hit hit, Reaction reaction)
+    {
+        var target = hit.Target;
+        if (reaction.HasFlag(Reaction.SetsSkillBack))
+            target.SkillController.OnHurt();
+        if (reaction.HasFlag(Reaction.BreaksSkill) && target.SkillController.IsInSkillState())
+            target.SkillController.ForceBreak();
+        if (!reaction.HasFlag(Reaction.ChangesState))
+            return;
+        StateCheck(hit.Info);
+        if (!target.ActionStateController.IsCurStateHasTag(ACTION_STATE_TAG.Controlled))
+            return;
+        PauseFrame(hit.Info.HaltFrame);
+        target.PauseFrame(hit.Info.HaltFrame);
+    }
+
+    /// <summary>What a hit sets off on a target that lives on.</summary>
+    private void FollowUp(in Hit hit, int hpBefore)
+    {
+        var target = hit.Target;
+        target.BuffController.ActorBeHit(this);
+        target.AbnormalControl.ActorBeHit(this);
+        if (hit is { IsDamage: true, JumpsOn: false } && target is { IsGuiXi: true, CanFreeGuiXiEnable: true })
+            target.FreeGuiXiSkill();
+        if (hpBefore >= target.UnitData.Attr!.HP)
+            target.OnActorHitCheck(hpBefore);
+        if (hit.Skill != null)
+            (this as BattleActor)?.SkillController.CheckComboSkillActionHitTarget(hit.Skill, target);
+        if (hit.IsDamage)
+            target.Tell(BATTLE_UNIT_EVENT.OnLuaFinishHurt, EntityIndex, hit.SkillId);
+        if (hit.JumpsOn)
+            DamageJump(target, hit.Info, hit.SkillId);
+    }
+
+    /// <summary>What is settled when a hit begins: its skill may have changed or ended by the time it is over.</summary>
+    private readonly struct Hit
+    {
+        public readonly AttackInfo Info;
+        public readonly BattleActor Target;
+        public readonly BattleSkill? Skill;
+        public readonly SkillConfig? Config;
+
+        // The real id of the skill, the hash of the skill and that of its cast; 0 without one
+        public readonly int SkillId, Hash, UniHash;
+
+        public readonly bool IsDamage, IsNormalAttack;
+
+        /// <summary>A buff of the target passes the damage on to another unit.</summary>
+        public readonly bool JumpsOn;
+
+        public Hit(AttackInfo info, BattleActor target)
+        {
+            (Info, Target, Skill) = (info, target, info.FreeSkill);
+            IsDamage = info.damageOutputType == HIT_OUTPUT_TYPE.DAMAGE;
+            JumpsOn = IsDamage && target.BuffController.GetDamageJumpTarget() != null;
+            if (Skill == null)
+                return;
+
+            (SkillId, Hash, UniHash, Config) = (Skill.RealSkillId, Skill.GetHashCode(), Skill.UniHash, Skill.RealSkillConfig);
+            bool isRelayed = SkillId == RelaySkillId;
+            if (isRelayed && info.SkillId != 0)
+                (SkillId, Config) = (info.SkillId, DataManager.GetContainer<SkillsConfig>().GetData(info.SkillId));
+            if (isRelayed && info.SkillHash != 0)
+                Hash = info.SkillHash;
+            IsNormalAttack = Config != null && SkillCommonConfig.GetSkillHotkeyType(Config) == 0;
+        }
+    }
+}

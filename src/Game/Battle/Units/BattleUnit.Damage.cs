@@ -1,0 +1,146 @@
+namespace Frameward.Game.Battle.Units;
+
+// How much a hit of this unit takes, and how it is counted. Amounts are stored HP unless they are called shown.
+public partial class BattleUnit
+{
+    /// <summary>What scripts have added to the next hit on each target, by entity id.</summary>
+    private readonly Dictionary<int, long> AttackExtraDamageDic = [];
+
+    public void AddAttackTargetExtraDamageRate(int targetEntityId, long value) =>
+        AttackExtraDamageDic[targetEntityId] = AttackExtraDamageDic.GetValueOrDefault(targetEntityId) + value;
+
+    /// <summary>Rolls the hit and writes its kind and amounts into the record.</summary>
+    public virtual ATTACKRESULT_TYPE CalcHitDamage(ref AttackInfo attackInfo)
+    {
+        attackInfo.damageResult = ATTACKRESULT_TYPE.None;
+        if (attackInfo.Target is not BattleActor { UnitData.Attr: { } defence } target)
+            return ATTACKRESULT_TYPE.None;
+        // Scripts hear of it as avoided, but it is neither shown nor counted.
+        if (!target.StateController.CanBeDamage())
+            return ATTACKRESULT_TYPE.Avoid;
+        if (attackInfo.EffectConfig.damageEffect is not { atkType: not 0 } effect || UnitData?.Attr is not { } attack)
+            return ATTACKRESULT_TYPE.None;
+
+        attackInfo.damageType = (DAMAGE_TYPE)effect.atkType;
+        attackInfo.damageElementType = (DAMAGE_ELEMENT_TYPE)effect.elementType;
+        var result = attack.GetAttackResult(defence, attackInfo.damageType, ref attackInfo.damageElementType,
+            attackInfo.EffectConfig, attackInfo.EffectAttrConfig, attackInfo.ExtraSkillIncreaseRate, out attackInfo.damageValue);
+        if (attackInfo.damageOutputType != HIT_OUTPUT_TYPE.DAMAGE)
+            return attackInfo.damageResult = result;
+
+        if (result != ATTACKRESULT_TYPE.Miss && target.BuffController.GetDamageAvoidBuff() is { } avoidance)
+        {
+            avoidance.AvoidDamage();
+            result = ATTACKRESULT_TYPE.Avoid;
+        }
+        long damage = (attack.GetFinalRate(defence, IsFacedBy(target), attackInfo.ExtraFinalDamage) * attackInfo.damageValue).longValue;
+        attackInfo.damageValue = target.GetProtectDamageValue(Math.Max(damage, GetFixedDamage(attackInfo.EffectAttrConfig) / target.GetHpRate()));
+        var attached = attack.GetValue(BATTLE_ATTR_TYPE.Abnormal, (int)BATTLE_ABNORMAL_ATTR.AddDamageRate);
+        attackInfo.attachDamageValue = (attached * attackInfo.damageValue).longValue;
+        return attackInfo.damageResult = result;
+    }
+
+    /// <summary>Passes a share of a hit on to the unit that a buff has tied to the target.</summary>
+    public void DamageJump(BattleActor target, AttackInfo attackInfo, int skillId)
+    {
+        if (target.BuffController.GetDamageJumpTarget() is not { } partner || !partner.IsAlive() || !partner.StateController.CanBeHit())
+            return;
+        int share = target.BuffController.GetDamageJumpHurtRate();
+        long value = (new FFactor(share) * attackInfo.damageValue * target.GetHpRate() / partner.GetHpRate()).longValue;
+        if (share < 1 || value < 1)
+            return;
+
+        ChangeHpOf(partner, -value, skillId, attackInfo.damageType);
+        long extra = TakeExtraDamage(partner, skillId, attackInfo.damageType);
+        DamageStat(new HitStatistics(attackInfo) { IsDamageJump = true, JumpTarget = partner, JumpAttackDamage = value, JumpAttackExtraDamage = extra });
+    }
+
+    /// <summary>Counts a hit in the battle's statistics and lets its numbers rise.</summary>
+    public void DamageStat(in HitStatistics info)
+    {
+        if (info.AttackInfo is not { damageResult: not ATTACKRESULT_TYPE.None } hit)
+            return;
+        if ((info is { IsDamageJump: true, JumpTarget: { } partner } ? partner : hit.Target) is not { } victim)
+            return;
+
+        int rate = victim.GetHpRate();
+        long shownExtra = (hit.extraDamageValue + hit.attachDamageValue) * rate;
+        long shown = info.IsDamageJump ? info.JumpAttackDamage : hit.damageValue * rate;
+        long total = shown + (info.IsDamageJump ? info.JumpAttackExtraDamage + info.JumpAttackAttachDamage : shownExtra);
+        var master = FindMaster();
+        bool isHeroSide = this is BattleHero || master is BattleHero;
+        if (hit.damageOutputType == HIT_OUTPUT_TYPE.DAMAGE && BattleMain.Instance.Statistics is { } statistics)
+        {
+            if (victim is BattleHero)
+                CountTaken(statistics, victim.GetUid(), hit.damageResult, total);
+            if (isHeroSide)
+                CountDealt(statistics, (master ?? this).UnitData?.uid ?? 0, victim, hit.damageResult, total);
+            if (ClientPlayer.BattleType == BATTLE_TYPE.Train && hit.damageResult != ATTACKRESULT_TYPE.Miss)
+                statistics.AccTrainHeroSkillDamage(victim.EntityIndex, BattleHelper.GetBaseSkillId(HasMaster() ? CasterSkillId : hit.SkillId), total);
+        }
+        ShowNumbers(hit, victim, shown, shownExtra, isHeroSide);
+        if (hit.IsBreakHurt && !info.IsDamageJump)
+            BattleView.Ornament.ImgFloat(this, victim, victim.Avatar.m_ModelObj, BattleSkillDefine.HUD_HEAD_IMG_BREAKHURT);
+    }
+
+    private static void CountTaken(BattleStatistics statistics, ulong uid, ATTACKRESULT_TYPE result, long total)
+    {
+        if (result == ATTACKRESULT_TYPE.Miss)
+            statistics.AccumulateBeMissCount(uid, 1);
+        if (result is not (ATTACKRESULT_TYPE.Normal or ATTACKRESULT_TYPE.Critical))
+            return;
+        statistics.AccumulateBeHitCount(uid, 1);
+        statistics.AccumulateBeHitAmount(uid, total);
+        if (result != ATTACKRESULT_TYPE.Critical)
+            return;
+        statistics.AccumulateBeCritCount(uid, 1);
+        statistics.AccumulateBeCritAmount(uid, total);
+    }
+
+    private static void CountDealt(BattleStatistics statistics, ulong uid, BattleUnit victim, ATTACKRESULT_TYPE result, long total)
+    {
+        if (result == ATTACKRESULT_TYPE.Miss)
+            statistics.AccumulateMissCount(uid, 1);
+        if (result is not (ATTACKRESULT_TYPE.Normal or ATTACKRESULT_TYPE.Critical))
+            return;
+        statistics.AccumulateAttackCount(uid, 1);
+        statistics.AccumulateHurtAmount(uid, total);
+        if (victim is BattleMonster { monsterType: MONSTER_TYPE.Boss })
+            statistics.AccumulateHurtBossAmount(uid, total);
+        if (result != ATTACKRESULT_TYPE.Critical)
+            return;
+        statistics.AccumulateCritCount(uid, 1);
+        statistics.AccumulateCritAmount(uid, total);
+    }
+
+    /// <summary>The least shown damage of a hit, whatever lessens it.</summary>
+    private static long GetFixedDamage(BattleEffectAttrConfig numbers) =>
+        (long)BattleEffectAttrsConfig.GetIntAttrValue(numbers, BATTLE_EFFECT_ATTR_TYPE.DamageFixedValue)
+        + BattleEffectAttrsConfig.GetIntAttrValue(numbers, BATTLE_EFFECT_ATTR_TYPE.TrueFixDamage);
+
+    /// <summary>Deals what scripts have put aside for the target, and answers how much that was.</summary>
+    private long TakeExtraDamage(BattleUnit target, int skillId, DAMAGE_TYPE type)
+    {
+        long extra = AttackExtraDamageDic.GetValueOrDefault(target.EntityIndex);
+        if (extra <= 0)
+            return 0;
+        TakeHp(target, extra, skillId, type);
+        AttackExtraDamageDic.Remove(target.EntityIndex);
+        return extra;
+    }
+
+    /// <summary>Damage that can bring the target to its last stand.</summary>
+    private void TakeHp(BattleUnit target, long damage, int skillId, DAMAGE_TYPE type)
+    {
+        var actor = target as BattleActor;
+        actor?.CanCheckGuiXiAttack = true;
+        ChangeHpOf(target, -damage, skillId, type);
+        actor?.CanCheckGuiXiAttack = false;
+    }
+
+    private void ChangeHpOf(BattleUnit target, long value, int skillId, DAMAGE_TYPE type) =>
+        target.UnitData?.Attr?.ChangeHp(value, EntityIndex, new HPChangeInfo(HP_CHANGE_TYPE.Battle, skillId, type), false, true, false);
+
+    /// <summary>Shown HP for each stored one.</summary>
+    private int GetHpRate() => Math.Max(UnitData?.Attr?.GetHpRateInt() ?? 1, 1);
+}
