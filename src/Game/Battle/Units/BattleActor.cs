@@ -284,6 +284,13 @@ public abstract partial class BattleActor : BattleUnit
         base.Dispose();
     }
 
+    /// <summary>Puts the hurt box into the world: that of the playing skill's frame if there is one, else the actor's own.</summary>
+    protected FBox3 PlaceHurtBox()
+    {
+        SkillController.GetFrameHurtBox(out var ofFrame);
+        return m_WorldHurtBox = InWorld(ofFrame.IsValid ? ofFrame : m_StaticHurtBox);
+    }
+
     /// <summary>What the checksum records of all actors have in common.</summary>
     protected BattleActorSyncCheckData CreateSyncData() => new()
     {

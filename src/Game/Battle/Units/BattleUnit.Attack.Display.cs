@@ -42,7 +42,7 @@ public partial class BattleUnit
         if (IsFacedBy(target))
             effect.Euler += new Vec3(0, 180, 0);
         // The effect goes with the body, but not with the limb on which it began.
-        effect.SetParent(model, keepWorld: true);
+        effect.SetParent(model, keepWorldPlace: true);
     }
 
     /// <summary>A hit can look and sound different on a target that is casting, as on a raised shield.</summary>

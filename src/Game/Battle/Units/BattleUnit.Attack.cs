@@ -8,15 +8,16 @@ public partial class BattleUnit
 
     private int lastComboTime;
 
-    [Flags]
     private enum Reaction
     {
-        None = 0,
-        ChangesState = 1,
-        BreaksSkill = 2,
+        None,
+        ChangesState,
+
+        /// <summary>The target loses its skill, and then its state changes.</summary>
+        BreaksSkill,
 
         /// <summary>The target goes on singing or channelling, but loses time.</summary>
-        SetsSkillBack = 4,
+        SetsSkillBack,
     }
 
     /// <summary>A hero's hits in a row after the first.</summary>
@@ -49,7 +50,7 @@ public partial class BattleUnit
             return;
 
         var reaction = ChooseReaction(hit);
-        attackInfo.IsBreakHurt = reaction.HasFlag(Reaction.BreaksSkill) && target.SkillController.CanBeBreakHurt() || BattleManager.Instance.IsTrainBreakHit();
+        attackInfo.IsBreakHurt = reaction == Reaction.BreaksSkill && target.SkillController.CanBeBreakHurt() || BattleManager.Instance.IsTrainBreakHit();
         if (hit.IsDamage && attackInfo.IsBreakHurt)
             Tell(BATTLE_UNIT_EVENT.OnBreakSkillHurt, target.EntityIndex, hit.SkillId, hit.Hash);
 
@@ -190,7 +191,7 @@ public partial class BattleUnit
         if (!target.IsOnFreeSkill() && state != ACTION_STATE.SingSkill)
             return Reaction.ChangesState;
         if (BattleAttribute.GetHurtHardTime(this, target, hit.Info.EffectAttrConfig) >= 1 && target.CheckSkillBreakOnNormalControlled())
-            return Reaction.BreaksSkill | Reaction.ChangesState;
+            return Reaction.BreaksSkill;
         return state is ACTION_STATE.SingSkill or ACTION_STATE.GuideSpellSkill ? Reaction.SetsSkillBack : Reaction.None;
     }
 
@@ -285,11 +286,11 @@ public partial class BattleUnit
     private void React(in Hit hit, Reaction reaction)
     {
         var target = hit.Target;
-        if (reaction.HasFlag(Reaction.SetsSkillBack))
+        if (reaction == Reaction.SetsSkillBack)
             target.SkillController.OnHurt();
-        if (reaction.HasFlag(Reaction.BreaksSkill) && target.SkillController.IsInSkillState())
+        if (reaction == Reaction.BreaksSkill && target.SkillController.IsInSkillState())
             target.SkillController.ForceBreak();
-        if (!reaction.HasFlag(Reaction.ChangesState))
+        if (reaction is not (Reaction.ChangesState or Reaction.BreaksSkill))
             return;
         StateCheck(hit.Info);
         if (!target.ActionStateController.IsCurStateHasTag(ACTION_STATE_TAG.Controlled))
@@ -340,7 +341,7 @@ public partial class BattleUnit
             if (Skill == null)
                 return;
 
-            (SkillId, Hash, UniHash, Config) = (Skill.RealSkillId, Skill.GetHashCode(), Skill.UniHash, Skill.RealSkillConfig);
+            (SkillId, Hash, UniHash, Config) = (Skill.RealSkillId, Skill.m_HashCode, Skill.UniHash, Skill.RealSkillConfig);
             bool isRelayed = SkillId == RelaySkillId;
             if (isRelayed && info.SkillId != 0)
                 (SkillId, Config) = (info.SkillId, DataManager.GetContainer<SkillsConfig>().GetData(info.SkillId));

@@ -3,6 +3,8 @@ namespace Frameward.Game.Battle.Units;
 // Friend and foe, the boxes in which the unit can be hit, and who is after it.
 public partial class BattleUnit
 {
+    protected static readonly FBox3 UsualHurtBox = new(new FVector3(0, 5000, 0), new FVector3(10000, 10000, 20000));
+
     protected FBox3 m_StaticHurtBox;
     protected FBox3 m_WorldHurtBox;
     protected FBox3 m_CounterBox;
@@ -52,7 +54,7 @@ public partial class BattleUnit
     public virtual FBox3 GetWorldHurtBox()
     {
         if (!m_StaticHurtBox.IsValid)
-            m_StaticHurtBox = new FBox3(new FVector3(0, 5000, 0), new FVector3(10000, 10000, 20000));
+            m_StaticHurtBox = UsualHurtBox;
         return m_WorldHurtBox = InWorld(m_StaticHurtBox);
     }
 
@@ -128,6 +130,12 @@ public partial class BattleUnit
             m_DamageElementList = [.. m_DamageElementList, .. missing];
         ObjectPool<List<DAMAGE_ELEMENT_TYPE>>.Free(missing);
     }
+
+    /// <summary>A box by its centre and size in world units; not valid when a record lacks them.</summary>
+    protected static FBox3 Box(float[]? centre, float[]? size) =>
+        centre is [var x, var y, var z, ..] && size is [var width, var height, var depth, ..]
+            ? new FBox3(new FVector3(x, y, z), new FVector3(width, height, depth))
+            : default;
 
     /// <summary>Places a box that is given for a unit looking along +x.</summary>
     protected FBox3 InWorld(FBox3 box)

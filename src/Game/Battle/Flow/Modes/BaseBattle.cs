@@ -124,6 +124,7 @@ public partial class BaseBattle : IBattleLogic
         m_BattleStatistics = null;
         BattleView.Forget(null);
         PoolManager.Clear();
+        BindOffsets.Clear();
     }
 
     protected virtual void OnBattleTimeOver() { }

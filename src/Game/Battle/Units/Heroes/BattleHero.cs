@@ -107,7 +107,7 @@ public sealed partial class BattleHero : BattleActor
     {
         bool lying = _lyingHurtBox.IsValid && GetCurActionStateId() == ACTION_STATE.Lying;
         m_StaticHurtBox = lying ? _lyingHurtBox : m_JobHurtBox;
-        return m_WorldHurtBox = InWorld(m_StaticHurtBox);
+        return PlaceHurtBox();
     }
 
     public override void InitCountermeasuresBox(int[]? offset, int[]? bSize)
@@ -160,9 +160,7 @@ public sealed partial class BattleHero : BattleActor
     private void InitHurtBoxes()
     {
         var job = JobConfig!;
-        m_JobHurtBox = job is { staticHurtBoxOffsets: { Length: > 2 } centre, staticHurtBoxSizes: { Length: > 2 } size }
-            ? new FBox3(new FVector3(centre[0], centre[1], centre[2]), new FVector3(size[0], size[1], size[2]))
-            : default;
+        m_JobHurtBox = Box(job.staticHurtBoxOffsets, job.staticHurtBoxSizes);
         if (!m_JobHurtBox.IsValid)
             m_JobHurtBox = DefaultHurtBox;
         _lyingHurtBox = Box(job.staticLyingBoxOffsets, job.staticLyingBoxSizes) ?? default;

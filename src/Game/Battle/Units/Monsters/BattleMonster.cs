@@ -67,6 +67,13 @@ public sealed partial class BattleMonster : BattleActor
         UpdateMoveSpeed();
     }
 
+    public override FBox3 GetWorldHurtBox()
+    {
+        if (!m_StaticHurtBox.IsValid)
+            m_StaticHurtBox = Box(Config.staticHurtBoxOffsets, Config.staticHurtBoxSizes) is { IsValid: true } own ? own : UsualHurtBox;
+        return PlaceHurtBox();
+    }
+
     public override bool UpdateLogic(int delta)
     {
         if (!base.UpdateLogic(delta))
