@@ -35,7 +35,7 @@ public class ActionStateTests
 
     [Theory]
     [InlineData(ACTION_STATE.Skill, ACTION_STATE.Skill, false, "")]
-    [InlineData(ACTION_STATE.Hurt, ACTION_STATE.Hurt, false, "-Hurt +Hurt")]
+    [InlineData(ACTION_STATE.Stun, ACTION_STATE.Stun, false, "-Stun +Stun")]
     [InlineData(ACTION_STATE.Float, ACTION_STATE.Walk, true, "")]
     [InlineData(ACTION_STATE.Float, ACTION_STATE.Walk, false, "-Float +Walk")]
     [InlineData(ACTION_STATE.Idle, ACTION_STATE.Idle, true, "-Idle +Idle")]
