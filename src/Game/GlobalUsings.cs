@@ -1,6 +1,7 @@
 global using Frameward.Engine;
 global using Frameward.Game.Battle.Ai;
 global using Frameward.Game.Battle.Ai.Nodes;
+global using Frameward.Game.Battle.Ai.Trees;
 global using Frameward.Game.Battle.Attributes;
 global using Frameward.Game.Battle.Buffs;
 global using Frameward.Game.Battle.Buffs.Kinds;

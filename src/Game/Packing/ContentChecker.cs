@@ -47,6 +47,15 @@ internal sealed class ContentChecker(string root, IReadOnlyCollection<string> fi
             else
                 CheckFile(file);
         }
+        foreach (string file in files.Where(file => file.StartsWith(BehaviorTree.Folder + "/") && file.EndsWith(".xml")))
+            CheckTree(file);
+    }
+
+    private void CheckTree(string file)
+    {
+        var reader = new TreeReader();
+        reader.Read(Text(file));
+        Mistakes.AddRange(reader.Mistakes.Select(mistake => new SourceMistake(file, mistake.Line, "", mistake.Text)));
     }
 
     private void CheckGlobals(HashSet<string> rest)

@@ -1,5 +1,171 @@
 namespace Frameward.Game.Battle.Ai;
 
-public partial class MainAgent
+// What a tree can ask about the battle. Whatever lacks its unit or target answers -1, 0, false or None.
+public sealed partial class MainAgent
 {
+    private static AgentBlackboard Blackboard => AgentBlackboard.Instance;
+
+    private BattleMonster? Monster => BindUnit is BattleMonster { Type: ENTITY_TYPE.Monster } monster ? monster : null;
+
+    public int Condition_GetRandomRange(int min, int max) => BattleRandom.RandomRange(min, max);
+    public float Condition_GetRandom() => new FFactor(BattleRandom.Random(100), 100).single;
+
+    public ACTION_STATE Condition_GetCurState(TargetType targetType) => Select(targetType)?.GetCurActionStateId() ?? ACTION_STATE.None;
+    public ACTION_STATE Condition_GetLastState(TargetType targetType) => Select(targetType)?.ActionStateController.GetLastStateId() ?? ACTION_STATE.None;
+
+    public int Condition_Distance() => WayTo(Target)?.magnitude ?? -1;
+    public int Condition_DistanceByXZ() => WayTo(Target)?.magnitude2D ?? -1;
+    public int Condition_DistanceByX() => WayTo(Target)?.abs.x ?? -1;
+    public int Condition_DistanceByZ() => WayTo(Target)?.abs.z ?? -1;
+    public int Condition_DistanceFollowTargetByXZ() => WayTo(FollowTarget)?.magnitude2D ?? -1;
+
+    public bool Condition_IsFaceTarget() => WayTo(Target) is not { } way || Math.Sign(way.x) == BindUnit!.GetFaceDirection();
+
+    public bool Condition_IsInSight() => WayTo(Target) is { } way
+        && (BindUnit is BattleHero || way.magnitude2D <= (Monster?.UnitData.MonsterData!.aiSight ?? 0));
+
+    /// <summary>Forgets a target that is dead or in another layer of the scene.</summary>
+    public bool Condition_HasTarget()
+    {
+        if (Target != null && BindUnit != null && !Target.IsDead()
+            && (!BindUnit.CurScene.isActiveSenceLayerVisible || BattleHelper.IsInSameLayer(BindUnit.GetSceneTag(), Target.GetSceneTag())))
+            return true;
+        Target = null;
+        return false;
+    }
+
+    /// <summary>HP in per cent or as it is. A target that is no actor has 1 of both.</summary>
+    public int Condition_CheckAttr(ActorAttribute attribute, TargetType targetType)
+    {
+        if (attribute is not (ActorAttribute.Hp or ActorAttribute.HpReal))
+            return -1;
+        if (targetType == TargetType.Enemy && Target is not (null or BattleActor))
+            return 1;
+        if (Select(targetType)?.UnitData.Attr is not { } attr)
+            return -1;
+        if (attribute == ActorAttribute.HpReal)
+            return attr.HP;
+        return (new FFactor(attr.HP, 1) * 100 / attr.GetValue(BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.MaxHp)).integer;
+    }
+
+    /// <summary>Skill 0 is the basic attack. A monster also chooses the skill by asking.</summary>
+    public bool Condition_IsInAttackRange(int skillId)
+    {
+        if (Target == null)
+            return false;
+        if (skillId == 0)
+            skillId = (BindUnit is BattleHero ? UnitData!.JobConfigData!.normalSkil : Monster?.UnitData.MonsterData!.attackSkillID) ?? 0;
+        if (skillId == 0)
+            return false;
+        if (BindUnit is BattleHero hero)
+            return hero.GetSkillWithId(skillId, true, true)?.RealSkillConfig is { } config && Condition_DistanceByXZ() <= config.attackDistance;
+        if (Monster is not { } monster)
+            return false;
+        CurMonsterSkill = monster.GetSkill(skillId);
+        return CurMonsterSkill?.IsInSkillRange(monster.GetPosition(), monster.GetFaceDirection(), Target.GetWorldHurtBox()) == true;
+    }
+
+    /// <summary>With skill 0 a monster asks for its basic attack, and a hero draws one of its ready slots.</summary>
+    public bool Condition_IsCanUseSkill(int skillId, bool useWeight)
+    {
+        if (Monster is { } monster)
+            return CanUse(monster, skillId);
+        if (BindUnit is not BattleHero hero)
+            return false;
+        if (skillId != 0)
+            return Condition_GetHeroSkillSlotId(skillId) is not NoSlot and var slot && hero.IsComboSkillSlotIdCanFree(slot);
+        CurHeroSkillSlotId = hero.GetCanFreeComboSkillSlotId(useWeight);
+        return CurHeroSkillSlotId != NoSlot;
+    }
+
+    public int Condition_GetHeroSkillSlotId(int skillId) => BindUnit is BattleHero hero ? hero.GetSkillSlotWithId(skillId, true, true) : NoSlot;
+
+    public bool Condition_CheckHasBuff(TargetType targetType, BUFF_TYPE buffType) => Select(targetType)?.BuffController.HasBuff(buffType) == true;
+    public bool Condition_CheckHasBuffId(TargetType targetType, int buffId) => Select(targetType)?.BuffController.IsExitIdBuff(buffId) == true;
+
+    public bool Condition_CheckBuffUnitInScene(int buffId, bool isOnlyMaster, bool isOnlyEnemy)
+    {
+        if (BindUnit is not { } self)
+            return false;
+        return Any(self.CurScene.GetAllHeros()) || Any(self.CurScene.GetAllMonster());
+
+        bool Any<T>(List<T> actors) where T : BattleActor
+        {
+            foreach (var actor in actors)
+            {
+                if (actor.IsAlive() && (!isOnlyMaster || actor.MasterId == 0) && (!isOnlyEnemy || self.IsEnemy(actor))
+                    && actor.BuffController.IsExitIdBuff(buffId))
+                    return true;
+            }
+            return false;
+        }
+    }
+
+    public bool Condition_HasDoor() => BindUnit?.CurScene.GetPlayerAIPortalPos() != null;
+
+    /// <summary>The way to an edge of the walk grid, in whole cells.</summary>
+    public int Condition_DistanceBoundary(Boundary boundaryType)
+    {
+        if (BindUnit is not { } self)
+            return 0;
+        var blocks = self.CurScene.BlockData;
+        var cell = blocks.CalGridByPosition(self.GetPosition());
+        var size = blocks.GetBlockGridSize();
+        int left = cell.x * size.x, right = size.x * (blocks.GetBlockWidth() - cell.x);
+        bool looksLeft = self.GetFoward().x < 1;
+        return boundaryType switch
+        {
+            Boundary.Forward => looksLeft ? left : right,
+            Boundary.Back => looksLeft ? right : left,
+            Boundary.Top => size.y * (blocks.GetBlockHeight() - cell.y),
+            Boundary.Bottom => cell.y * size.y,
+            _ => 0,
+        };
+    }
+
+    public int Condition_TargetAttackerCount(int type) => Target?.GetAttackerNum(type) ?? 0;
+    public int Condition_GetAliveTime() => BindUnit?.GetAliveTime() ?? 0;
+    public int Condition_GetEnemyMonsterNum(MONSTER_TYPE monsterType) => BindUnit == null ? 0 : Blackboard.GetEnemyMonsterNum(monsterType, BindUnit.Camp);
+
+    public int Condition_GetMonsterNum(int monsterId, TargetType type) => (type, BindUnit?.Camp) switch
+    {
+        (TargetType.Self, { } camp) => Blackboard.GetMonsterNum(monsterId, camp),
+        (TargetType.Enemy, UNIT_CAMP.Hero) => Blackboard.GetMonsterNum(monsterId, UNIT_CAMP.Enemy),
+        (TargetType.Enemy, UNIT_CAMP.Enemy) => Blackboard.GetMonsterNum(monsterId, UNIT_CAMP.Hero),
+        _ => 0,
+    };
+
+    public bool Condition_IsMonsterAlive(int id) => Blackboard.IsMonsterAlive(id);
+    public bool Condition_IsOtherMonsterAlive(int id) => Blackboard.IsOtherMonsterAlive(id);
+
+    private BattleActor? Select(TargetType type) => type switch
+    {
+        TargetType.Self => BindUnit,
+        TargetType.Enemy => Target as BattleActor,
+        _ => null,
+    };
+
+    private FVector3? WayTo(BattleUnit? other) => other == null || BindUnit == null ? null : other.GetPosition() - BindUnit.GetPosition();
+
+    /// <summary>The monster keeps how far the question got: for unseen casters that is part of the checksum.</summary>
+    private bool CanUse(BattleMonster monster, int skillId)
+    {
+        monster.isCallCondition_IsCanUseSkill = true;
+        if (skillId == 0)
+            skillId = monster.UnitData.MonsterData!.attackSkillID;
+        if (skillId == 0 || DataManager.GetContainer<SkillsConfig>().GetData(skillId) == null)
+        {
+            monster.aiCheckFreeSkillId = skillId == 0 ? -2 : -3;
+            return false;
+        }
+        monster.aiCheckCanFreeSkill = -1;
+        if (!ResolveLevel(monster, ref skillId))
+            return false;
+        monster.aiCheckFreeSkillId = skillId;
+        bool isReady = monster.CanFreeSkill(skillId, true);
+        monster.aiCheckCanFreeSkill = isReady ? 1 : 0;
+        if (isReady)
+            CurMonsterSkill = monster.GetSkill(skillId);
+        return isReady;
+    }
 }

@@ -1,79 +1,188 @@
 namespace Frameward.Game.Battle.Ai;
 
-public partial class MainAgent : Component, IDispose
+/// <summary>Lets a behaviour tree drive a unit: ticks the tree once a step, and then the action node that the tree has started.</summary>
+/// <remarks>Every public method whose name begins with Condition_ or Action_ can be called by trees.</remarks>
+public sealed partial class MainAgent : Component, IDispose
 {
-    /// <summary>One tick of the tree, after the actor's own update.</summary>
+    /// <summary>A number that trees keep for themselves.</summary>
+    public int tempInt;
+
+    public bool IsDebug;
+
+    private readonly TreeRun _run;
+    private readonly Dictionary<string, ActionNodeState> _actionStates = [];
+    private readonly Dictionary<string, int> _customFields = [];
+    private readonly Dictionary<string, long> _longCustomFields = [];
+    private string _currentBT = "";
+    private string _currentActionName = "";
+    private TreeStatus _status = TreeStatus.Running;
+    private ActionNodeState? _currentAction;
+    private ACTION_STATE _curActionState;
+    private ACTION_STATE _runActionState;
+
+    public MainAgent() => _run = new TreeRun(this);
+
+    /// <summary>Null before the agent is bound and after it was disposed.</summary>
+    public BattleActor? BindUnit { get; private set; }
+
+    public BattleUnit? Target { get; set; }
+    public BattleActor? FollowTarget { get; set; }
+    public BattleUnitData? UnitData => BindUnit?.UnitData;
+    public bool IsRunning { get; private set; }
+
+    /// <summary>The tree before the last change.</summary>
+    public string? lastBT { get; private set; }
+
+    /// <summary>The skill that a monster is about to cast.</summary>
+    public BattleSkill? CurMonsterSkill { get; private set; }
+
+    /// <summary>The slot that a hero is about to use; -1 for none.</summary>
+    public int CurHeroSkillSlotId { get; private set; } = -1;
+
+    /// <summary>Without a tree of that name the unit stays without a mind for the whole battle.</summary>
+    public void Bind(BattleActor unit, string btName)
+    {
+        BindUnit = unit;
+        _currentBT = btName;
+        if (!LoadTree())
+            return;
+        IsRunning = true;
+        Register();
+        AgentBlackboard.Instance.AddAgent(this);
+        unit.ActionStateController.AddStateCallback(EnterState);
+    }
+
+    public void Unbind()
+    {
+        if (Target == null)
+            return;
+        Target = null;
+        BindUnit?.ActionStateController.RemoveStateCallback(EnterState);
+    }
+
+    /// <summary>One tick, after the actor's own update. A tree that has ended stops the agent until it gets another one.</summary>
     public void UpdateLogic(int dt)
     {
+        if (!IsRunning || _status != TreeStatus.Running)
+            return;
+        _status = _run.Tick();
+        _currentAction?.Update(dt);
+    }
+
+    /// <summary>Interrupts the tree, if it listens for this event.</summary>
+    public void FireEvent(string name) => _run.Fire(name);
+
+    public string GetCurActionName() => _currentActionName;
+    public string GetCurActionNodeStateName() => _currentAction?.ToString() ?? "";
+
+    public void Log(string msg)
+    {
+        if (IsDebug)
+            GameLog.Log($"{Object.Parent?.Name}: {msg}");
+    }
+
+    public void Dispose()
+    {
+        _currentAction?.Exit();
+        _run.Begin(null);
+        _actionStates.Clear();
+        _customFields.Clear();
+        _longCustomFields.Clear();
+        IsRunning = false;
+        _currentAction = null;
+        CurMonsterSkill = null;
+        BindUnit = FollowTarget = null;
+        Target = null;
+    }
+
+    /// <summary>The action node goes on under the new tree.</summary>
+    public void Action_ChangeBT(string btName)
+    {
+        if (btName == _currentBT)
+            return;
+        lastBT = _currentBT;
+        _currentBT = btName;
+        if (LoadTree())
+            _status = TreeStatus.Running;
     }
 
     /// <summary>Leaves the current action and begins the tree anew.</summary>
     public void Action_ResetAction()
     {
+        _currentAction?.Exit();
+        _currentAction = null;
+        _currentActionName = "";
+        _run.Restart();
     }
 
-    public BattleUnit? Target { get; set; } // UNBUILT
+    public TreeStatus Condition_Status() => _currentAction?.Status ?? TreeStatus.Success;
 
-    public void Bind(BattleActor unit, string btName) { } // UNBUILT
+    /// <summary>True once for each time that the unit enters the state.</summary>
+    public bool Condition_IsEnterState(ACTION_STATE actionState)
+    {
+        if (actionState != _curActionState || actionState == _runActionState)
+            return false;
+        _runActionState = actionState;
+        return true;
+    }
 
-    public void Action_SetCustomField(string key, int value) { } // UNBUILT
+    public void Action_SetCustomField(string key, int value) => _customFields[key] = value;
+    public void Action_SetLongCustomField(string key, long value) => _longCustomFields[key] = value;
 
-    public void Dispose()
+    public void Action_ChangeCustomField(string key, int value, bool isAdd) =>
+        _customFields[key] = Math.Max(Condition_GetCustomField(key) + (isAdd ? value : -value), 0);
+
+    public void Action_ChangeLongCustomField(string key, long value, bool isAdd) =>
+        _longCustomFields[key] = Math.Max(Condition_GetLongCustomField(key) + (isAdd ? value : -value), 0);
+
+    public int Condition_GetCustomField(string key) => _customFields.GetValueOrDefault(key);
+    public long Condition_GetLongCustomField(string key) => _longCustomFields.GetValueOrDefault(key);
+    public int Condition_GetDiffCustomField(string key1, string key2) => Condition_GetCustomField(key1) - Condition_GetCustomField(key2);
+    public long Condition_GetDiffLongCustomField(string key1, string key2) => Condition_GetLongCustomField(key1) - Condition_GetLongCustomField(key2);
+
+    /// <summary>A remark in a tree. It has no effect.</summary>
+    public void Action_LogReport(string str)
     {
     }
-}
 
-public enum TreeStatus
-{
-    Invalid = 0,
-    Success = 1,
-    Failure = 2,
-    Running = 3,
-}
+    private bool LoadTree()
+    {
+        var tree = AgentBlackboard.Instance.GetTree(_currentBT);
+        _run.Begin(tree);
+        return tree != null;
+    }
 
-public enum TargetType
-{
-    Enemy = 0,
-    Self = 1,
-}
+    private void Register()
+    {
+        _actionStates["RandomRoam"] = new RandomRoam(this);
+        _actionStates["KeepStill"] = new KeepStill(this);
+        _actionStates["Near"] = new Near(this);
+        _actionStates["Attack"] = new Attack(this);
+        _actionStates["Rest"] = new Rest(this);
+        _actionStates["Escape"] = new EscapeNode(this);
+        _actionStates["PathRoam"] = new PathRoamNode(this);
+        _actionStates["OT"] = new OTNode(this);
+        _actionStates["Follow"] = new FollowNode(this);
+        _actionStates["GotoDoor"] = new GotoDoorNode(this);
+        _actionStates["NoLookAttack"] = new NoLookAttack(this);
+        _actionStates["GotoFixPoint"] = new FixPoint(this);
+    }
 
-public enum ActorAttribute
-{
-    None = 0,
-    Hp = 1,
-    HpReal = 2,
-}
+    /// <summary>Another node replaces the current one at once; the same one begins again only when it is done.</summary>
+    private void ChangeAction(string action, int time, params ReadOnlySpan<EventArg> param)
+    {
+        if (_currentAction != null && (action == _currentActionName && !_currentAction.Done || !_currentAction.Exit()))
+            return;
+        if (!_actionStates.TryGetValue(action, out var node))
+            return;
+        _currentActionName = action;
+        _currentAction = node;
+        node.Enter(time, Target, param);
+    }
 
-public enum SearchTargetType
-{
-    None = 0,
-    Nearest = 1,
-    LowHp = 2,
-    HighHp = 3,
-    Hurt = 4,
-    Follow = 5,
-    SpecialBuff = 6,
-    EnemyBoss = 7,
-    EnemyElite = 8,
-    EnemyNormal = 9,
-    BuffTarget = 10,
-}
-
-public enum FollowType
-{
-    Normal = 0,
-}
-
-public enum Boundary
-{
-    Forward = 1,
-    Back = 2,
-    Top = 3,
-    Bottom = 4,
-}
-
-public enum IdleType
-{
-    BattleIdle1 = 1,
-    BattleIdle2 = 2,
+    private void EnterState(ACTION_STATE enterState, ACTION_STATE exitState)
+    {
+        _curActionState = enterState;
+        _runActionState = ACTION_STATE.None;
+    }
 }

@@ -1,16 +1,23 @@
 namespace Frameward.Game.Battle.Ai;
 
+/// <summary>Finds ways over a grid of free and blocked cells, in whole numbers and with fixed ties: every client walks the same.</summary>
 public static partial class PathFinder
 {
-    public partial class Point
+    /// <summary>A cell: x along the stage, y in depth.</summary>
+    public sealed class Point(int px = 0, int py = 0)
     {
-        public int x;
-        public int y;
+        public int x = px;
+        public int y = py;
 
         public void Set(int px, int py) => (x, y) = (px, py);
+        public bool IsIn(int w, int h) => (uint)x < (uint)w && (uint)y < (uint)h;
     }
-    public static partial class PathHelper
+
+    public static class PathHelper
     {
+        /// <summary>The step of each <see cref="MoveDir"/>. The search looks at neighbours in this order.</summary>
+        public static readonly (int dx, int dy)[] DIR_VALUE2 = [(1, 0), (-1, 0), (0, 1), (0, -1), (1, 1), (-1, 1), (1, -1), (-1, -1)];
+
         public static readonly Point _start = new();
         public static readonly Point _end = new();
         public static readonly AStar _astar = new();
@@ -28,18 +35,96 @@ public static partial class PathFinder
             COUNT = 8,
         }
     }
-    public partial class AStarPoint : IComparable<AStarPoint>
+
+    /// <summary>Cell (x, y) of a grid is at x + width * y and free when it is 0. A path is its directions, or its cells after the start.</summary>
+    public interface IPathFinder
     {
-        public int CompareTo(AStarPoint? other) => 0;
+        bool Do(int[] obstacle, int width, int height, Point pstart, Point pend, List<int> steps);
+        bool Do(int[] obstacle, int width, int height, Point pstart, Point pend, List<Point> steps);
+        bool Do(byte[] obstacle, int width, int height, Point pstart, Point pend, List<int> steps);
+        bool Do(byte[] obstacle, int width, int height, Point pstart, Point pend, List<Point> steps);
     }
-    public partial class MaxHeap<T>
+
+    /// <summary>A cell that the search has touched.</summary>
+    public sealed class AStarPoint : IComparable<AStarPoint>
     {
+        public int x, y;
+
+        /// <summary>The cost so far, and that with the estimate of the rest.</summary>
+        public int g, f;
+
+        public bool open, close;
+        public AStarPoint? parent;
+
+        public void ResetState(int px, int py)
+        {
+            (x, y, g, f) = (px, py, 0, 0);
+            open = close = false;
+            parent = null;
+        }
+
+        /// <summary>The cheaper one ranks higher, and of two alike the one that has come farther.</summary>
+        public int CompareTo(AStarPoint? other) => g - other!.g + 5 * (other.f - f);
     }
-    public partial class AStar : PathFinder.IPathFinder
+
+    /// <summary>A binary heap with the greatest on top. How it sifts decides between equals.</summary>
+    public sealed class MaxHeap<T>(int capacity) where T : class, IComparable<T>
     {
-        public bool Do(int[] obstacle, int width, int height, Point pstart, Point pend, List<int> steps) => false;
-    }
-    public partial interface IPathFinder
-    {
+        private T[] _array = new T[Math.Max(capacity, 1)];
+
+        public int Count { get; private set; }
+
+        public void Clear() => Count = 0;
+
+        public void Add(T item)
+        {
+            if (Count == _array.Length)
+                Array.Resize(ref _array, Count * 2);
+            Up(item, Count++);
+        }
+
+        public T? Pop()
+        {
+            if (Count == 0)
+                return null;
+            var top = _array[0];
+            Down(_array[--Count], 0);
+            return top;
+        }
+
+        /// <summary>Puts an item whose rank has changed into its new place.</summary>
+        public void RebuildElement(T item)
+        {
+            for (int index = 0; index < Count; index++)
+            {
+                if (!ReferenceEquals(_array[index], item))
+                    continue;
+                if (Up(item, index) == index)
+                    Down(item, index);
+                return;
+            }
+        }
+
+        private int Up(T item, int index)
+        {
+            for (; index > 0 && item.CompareTo(_array[(index - 1) / 2]) > 0; index = (index - 1) / 2)
+                _array[index] = _array[(index - 1) / 2];
+            _array[index] = item;
+            return index;
+        }
+
+        private void Down(T item, int index)
+        {
+            for (int child = 2 * index + 1; child < Count; child = 2 * index + 1)
+            {
+                if (child + 1 < Count && _array[child + 1].CompareTo(_array[child]) > 0)
+                    child++;
+                if (_array[child].CompareTo(item) <= 0)
+                    break;
+                _array[index] = _array[child];
+                index = child;
+            }
+            _array[index] = item;
+        }
     }
 }

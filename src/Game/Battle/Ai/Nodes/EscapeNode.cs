@@ -1,7 +1,85 @@
+using MoveDir = Frameward.Game.Battle.Ai.PathFinder.PathHelper.MoveDir;
+
 namespace Frameward.Game.Battle.Ai.Nodes;
 
-public partial class EscapeNode : ActionNodeState
+/// <summary>Runs or backs away to a point that lies in a direction from the unit's facing, for a limited time.</summary>
+public sealed class EscapeNode(MainAgent agent) : WalkingNode(agent)
 {
+    private static readonly EscapeDir[] Directions =
+    [
+        EscapeDir.Forward, EscapeDir.Back, EscapeDir.Top, EscapeDir.Bottom,
+        EscapeDir.TopForward, EscapeDir.BottomForward, EscapeDir.TopBack, EscapeDir.BottomBack,
+    ];
+
+    private EscapeDir escapeDir;
+    private MoveType escapeMoveType;
+    private bool canEnd;
+    private int checkTime;
+    private int _duration;
+
+    protected override TreeStatus OnStatus => DoneIf(canEnd || _duration >= checkTime);
+
+    /// <param name="param">The distance, the direction, which axis comes first, and the time.</param>
+    protected override void OnEnter(BattleUnit? target, ReadOnlySpan<EventArg> param)
+    {
+        canEnd = false;
+        _duration = 0;
+        _lastDir = NoDir;
+        (escapeDir, escapeMoveType, checkTime) = ((EscapeDir)param[1].Int, (MoveType)param[2].Int, param[3].Int);
+        if (escapeDir == EscapeDir.Random)
+            escapeDir = Directions[BattleRandom.Random(Directions.Length)];
+        _targetPos = Scatter(_self.GetPosition() + Way(param[0].Int), BattleRandom.RandomRange(5000, 10000), BattleRandom.RandomRange(5000, 10000));
+    }
+
+    protected override void OnUpdate(int frame)
+    {
+        _duration += frame;
+        if (HasArrived)
+        {
+            canEnd = true;
+            _self.StopMove();
+            return;
+        }
+        _lastDir = ChooseDir() ?? _lastDir;
+        if (Array.IndexOf(Directions, escapeDir) >= 0)
+            Walk(backwards: escapeDir is EscapeDir.Back or EscapeDir.TopBack or EscapeDir.BottomBack);
+    }
+
+    private FVector3 Way(int distance)
+    {
+        int face = _self.GetFaceDirection();
+        return escapeDir switch
+        {
+            EscapeDir.Forward => new FVector3(face * distance, 0, 0),
+            EscapeDir.Back => new FVector3(-face * distance, 0, 0),
+            EscapeDir.Top => new FVector3(0, 0, distance),
+            EscapeDir.Bottom => new FVector3(0, 0, -distance),
+            EscapeDir.TopForward => Diagonal(face > 0 ? 45 : 315, distance),
+            EscapeDir.BottomForward => Diagonal(face > 0 ? 135 : 225, distance),
+            EscapeDir.TopBack => Diagonal(face > 0 ? 315 : 45, distance),
+            EscapeDir.BottomBack => Diagonal(face > 0 ? 225 : 135, distance),
+            _ => FVector3.zero,
+        };
+    }
+
+    /// <summary>Here the distance counts in thousandths, so it reaches ten times farther. Trees are written for that.</summary>
+    private static FVector3 Diagonal(int degrees, int distance)
+    {
+        var angle = FFactor.pi * degrees / 180;
+        int units = distance / 1000;
+        return FVector2.ToInt3XZ(new FVector2(FMath.sin(angle).single * units, FMath.cos(angle).single * units));
+    }
+
+    private MoveDir? ChooseDir() => (escapeMoveType, FarAlongX(), FarAlongZ()) switch
+    {
+        (MoveType.XZFirst, MoveDir.RIGHT, MoveDir.TOP) => MoveDir.RIGHT_TOP,
+        (MoveType.XZFirst, MoveDir.RIGHT, MoveDir.DOWN) => MoveDir.RIGHT_DOWN,
+        (MoveType.XZFirst, MoveDir.LEFT, MoveDir.TOP) => MoveDir.LEFT_TOP,
+        (MoveType.XZFirst, MoveDir.LEFT, MoveDir.DOWN) => MoveDir.LEFT_DOWN,
+        (MoveType.Random or MoveType.XFirst or MoveType.XZFirst, var x, var z) => x ?? z,
+        (MoveType.ZFirst, var x, var z) => z ?? x,
+        _ => null,
+    };
 }
 
 public enum EscapeDir

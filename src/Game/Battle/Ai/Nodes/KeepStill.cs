@@ -1,5 +1,14 @@
 namespace Frameward.Game.Battle.Ai.Nodes;
 
-public partial class KeepStill : ActionNodeState
+/// <summary>Stands still for its time, in the idle animation that the tree names.</summary>
+public sealed class KeepStill(MainAgent agent) : ActionNodeState(agent)
 {
+    protected override TreeStatus OnStatus => TreeStatus.Success;
+
+    protected override void OnEnter(BattleUnit? target, ReadOnlySpan<EventArg> param)
+    {
+        _self.StopMove();
+        if (_self.GetCurActionStateId() is ACTION_STATE.Run or ACTION_STATE.Walk)
+            _self.ActionStateController.EnterState(ACTION_STATE.Idle, param, true);
+    }
 }

@@ -1,5 +1,39 @@
 namespace Frameward.Game.Battle.Ai.Nodes;
 
-public partial class OTNode : ActionNodeState
+/// <summary>Keeps facing the target for a while, but turns no more often than the tree allows.</summary>
+public sealed class OTNode(MainAgent agent) : ActionNodeState(agent)
 {
+    private int waitTime;
+    private int waitMaxTime;
+    private int lookProtectedTime;
+    private int lookTargetTime;
+    private int lookDir;
+
+    protected override TreeStatus OnStatus => DoneIf(_target == null || waitTime >= waitMaxTime);
+
+    protected override void OnEnter(BattleUnit? target, ReadOnlySpan<EventArg> param)
+    {
+        if (!param.IsEmpty)
+            (waitMaxTime, lookProtectedTime) = (param[0].Int, param[1].Int);
+        waitTime = 0;
+        if (target != null)
+            Look(target);
+    }
+
+    protected override void OnUpdate(int frame)
+    {
+        lookTargetTime += frame;
+        if (_target != null && lookTargetTime >= lookProtectedTime && SideOf(_target) != lookDir)
+            Look(_target);
+        waitTime += frame;
+    }
+
+    private int SideOf(BattleUnit target) => _self.GetPosition().x < target.GetPosition().x ? -1 : 1;
+
+    private void Look(BattleUnit target)
+    {
+        lookDir = SideOf(target);
+        lookTargetTime = 0;
+        _self.LookTarget(target.GetPosition());
+    }
 }

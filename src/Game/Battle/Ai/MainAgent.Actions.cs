@@ -1,0 +1,111 @@
+namespace Frameward.Game.Battle.Ai;
+
+// The actions that start a node. Times are drawn before it is known whether the node will take the request.
+public sealed partial class MainAgent
+{
+    private const int OpenEnded = -1, NoSlot = -1;
+
+    public void Action_RandomRoam(int min, int max) => ChangeAction("RandomRoam", Condition_GetRandomRange(min, max));
+    public void Action_Rest(int min, int max) => ChangeAction("Rest", Condition_GetRandomRange(min, max));
+    public void Action_OT() => ChangeAction("OT", OpenEnded, 0, 0);
+    public void Action_PathRoam() => ChangeAction("PathRoam", OpenEnded);
+    public void Action_GoToDoor() => ChangeAction("GotoDoor", OpenEnded);
+
+    public void Action_KeepStill(int min, int max, IdleType idleType) => ChangeAction("KeepStill", Condition_GetRandomRange(min, max), idleType switch
+    {
+        IdleType.BattleIdle1 => "action_battleIdle1",
+        IdleType.BattleIdle2 => "action_battleIdle2",
+        _ => "action_idle",
+    });
+
+    public void Action_Follow()
+    {
+        if (FollowTarget != null)
+            ChangeAction("Follow", OpenEnded);
+    }
+
+    public void Action_Escape(int min, int max, int maxDis, EscapeDir escapeDir, MoveType escapeMoveType) =>
+        ChangeAction("Escape", OpenEnded, maxDis, (int)escapeDir, (int)escapeMoveType, Condition_GetRandomRange(min, max));
+
+    public void Action_Near(int min, int max, bool isPathFinding, int protectDis, int randomX, int randomZ) =>
+        ChangeAction("Near", OpenEnded, isPathFinding, protectDis, Condition_GetRandomRange(min, max), randomX, randomZ);
+
+    public void Action_GotoFixPoint(int deltaX, int deltaY, int deltaZ, bool isPathFinding)
+    {
+        if (BindUnit != null)
+            ChangeAction("GotoFixPoint", OpenEnded, deltaX, deltaY, deltaZ, isPathFinding);
+    }
+
+    /// <summary>Uses a slot and then waits; slot 0 stands for the one that was chosen before.</summary>
+    public void Action_HeroAttack(int min, int max, int slotId)
+    {
+        if (slotId != 0)
+        {
+            if (slotId == NoSlot || BindUnit?.IsComboSkillSlotIdCanFree(slotId) != true)
+                return;
+            CurHeroSkillSlotId = slotId;
+        }
+        if (CurHeroSkillSlotId == NoSlot)
+            return;
+        int wait = Condition_GetRandomRange(min, max);
+        ChangeAction("Attack", OpenEnded, wait != 0 ? wait : BattleRandom.RandomRange(500, 1000));
+    }
+
+    public void Action_HeroAttackBySkill(int min, int max, int skillId)
+    {
+        int slot = skillId == 0 ? NoSlot : Condition_GetHeroSkillSlotId(skillId);
+        if (slot == NoSlot)
+            return;
+        CurHeroSkillSlotId = slot;
+        Action_HeroAttack(min, max, slot);
+    }
+
+    public void Action_MonsterUseSkill(int skillId, int min, int max) => UseSkill("Attack", skillId, min, max);
+    public void Action_MonsterUseSkillNoLook(int skillId, int min, int max) => UseSkill("NoLookAttack", skillId, min, max);
+
+    public void Action_MonsterRandomFreeSkill(int min, int max)
+    {
+        if (Monster is { } monster && monster.GetCanFreeComboSkillSlotId(false) is not (0 or -1) and var skillId)
+            Cast("Attack", monster, skillId, min, max);
+    }
+
+    private void UseSkill(string action, int skillId, int min, int max)
+    {
+        if (Monster is not { } monster)
+            return;
+        if (skillId == 0)
+            skillId = monster.UnitData.MonsterData!.attackSkillID;
+        if (skillId != 0 && ResolveLevel(monster, ref skillId))
+            Cast(action, monster, skillId, min, max);
+    }
+
+    private void Cast(string action, BattleMonster monster, int skillId, int min, int max)
+    {
+        if (!monster.CanFreeSkill(skillId, true))
+            return;
+        CurMonsterSkill = monster.GetSkill(skillId);
+        ChangeAction(action, 0, Condition_GetRandomRange(min, max));
+    }
+
+    /// <summary>A skill row of level 0 stands for that skill at the monster's level. False when the monster cannot have it.</summary>
+    private static bool ResolveLevel(BattleMonster monster, ref int skillId)
+    {
+        var skills = DataManager.GetContainer<SkillsConfig>();
+        if (skills.GetData(skillId) is not { } config)
+            return false;
+        if (config.level != 0)
+            return true;
+        int? level = monster.SkillLvSource switch
+        {
+            MonsterSkillLvSource.MasterHeroSoul => monster.monsterData.GetVorelSoulLinkSkillLevel(skillId),
+            MonsterSkillLvSource.SummonCreaterSkillLv when monster.SummonSkillLv >= 1 => monster.SummonSkillLv,
+            MonsterSkillLvSource.SelfLv => monster.MonsterLevel,
+            _ => null,
+        };
+        if (level == 0 && monster.SkillLvSource == MonsterSkillLvSource.MasterHeroSoul)
+            return false;
+        if (level != null && skills.GetDataByInitialIdAndLevel(config.initialId, level.Value) is { } atLevel)
+            skillId = atLevel.id;
+        return true;
+    }
+}

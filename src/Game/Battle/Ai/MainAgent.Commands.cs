@@ -1,0 +1,141 @@
+namespace Frameward.Game.Battle.Ai;
+
+// The search for a target, and the actions that take effect at once.
+public sealed partial class MainAgent
+{
+    /// <summary>Keeps a target that lives, can be hit and is in sight, unless isForce is set. targetIndex is a buff or a rank of hatred.</summary>
+    public void Action_SearchTarget(SearchTargetType targetType, int targetIndex, bool isForce, bool isOnlyMaster)
+    {
+        if (BindUnit is not { } self)
+            return;
+        if (Target != null && !isForce && !Target.IsDead() && Target.StateController.CanBeHit() && Condition_IsInSight())
+            return;
+        Target = null;
+        if (targetType == SearchTargetType.SpecialBuff && targetIndex == 0)
+            return;
+        if (targetType is >= SearchTargetType.Follow and <= SearchTargetType.BuffTarget)
+        {
+            FindSpecialTarget(self, targetType, targetIndex);
+            if (Target != null)
+                return;
+            targetType = SearchTargetType.Nearest;
+        }
+        DoFindTarget(self, targetType, targetIndex, isOnlyMaster);
+    }
+
+    /// <summary>Follows the actor of this entity id; 0 stands for the unit's master.</summary>
+    public void Action_SetFollow(int monsterId, FollowType followType)
+    {
+        int id = monsterId != 0 ? monsterId : BindUnit?.MasterId ?? 0;
+        if (id != 0)
+            FollowTarget = Blackboard.GetActor(id);
+    }
+
+    public void Action_FaceTarget()
+    {
+        if (Target != null)
+            BindUnit?.LookTarget(Target.GetPosition());
+    }
+
+    public void Action_AddBuff(int buffId, int skillId, TargetType targetType)
+    {
+        if (BindUnit != null && Select(targetType) is { } victim)
+            BuffControl.TryAddBuff(buffId, skillId, 0, BindUnit, victim, false, null);
+    }
+
+    public void Action_RemoveBuff(int buffId, TargetType targetType) => Select(targetType)?.BuffController.RemoveBuffWithIds([buffId]);
+
+    public void Action_AddBuffWithMonsterConfigId(int buffId, int skillId, int monsterId)
+    {
+        for (int i = 0; buffId != 0 && NextMonster(monsterId, ref i) is { } monster;)
+            BuffControl.TryAddBuff(buffId, skillId, 0, BindUnit, monster, false, null);
+    }
+
+    public void Action_RemoveBuffWithMonsterConfigId(int buffId, int monsterId)
+    {
+        for (int i = 0; buffId != 0 && NextMonster(monsterId, ref i) is { } monster;)
+            monster.BuffController.RemoveBuffWithIds([buffId]);
+    }
+
+    public void Action_KillMonsterWithConfigId(int configId)
+    {
+        for (int i = 0; NextMonster(configId, ref i) is { } monster;)
+            monster.SuperKill(false, true);
+    }
+
+    public void Action_ResetSkillCD(int skillId)
+    {
+        if (skillId != 0 && (Monster is not { } monster || ResolveLevel(monster, ref skillId)))
+            BindUnit?.GetSkill(skillId)?.ResetSkill(false);
+    }
+
+    public void Action_ShowBubble(int id) => BindUnit?.ShowBubblet(id);
+
+    public void Action_SetHudTime(bool isShow, int time)
+    {
+        if (BindUnit != null)
+            BattleHelper.SetHudCountTime(BindUnit, isShow, true, time, null);
+    }
+
+    private void FindSpecialTarget(BattleActor self, SearchTargetType type, int buffId)
+    {
+        switch (type)
+        {
+            case SearchTargetType.SpecialBuff:
+                Target = Blackboard.GetEnemyWithBuffIdAndCaster(self, buffId, self.MasterId != 0 ? self.MasterId : self.EntityIndex);
+                break;
+            case SearchTargetType.BuffTarget:
+                Target = Blackboard.GetEnemyWithBuffIdAndCaster(self, buffId, 0);
+                break;
+            case SearchTargetType.Follow:
+                Target = FollowTarget?.IsAlive() == true ? FollowTarget.Agent?.Target : null;
+                break;
+            default:
+                TakeIfInSight(Blackboard.GetEnemyNearestWithMonsterType(self, self.GetPosition(), type switch
+                {
+                    SearchTargetType.EnemyBoss => MONSTER_TYPE.Boss,
+                    SearchTargetType.EnemyElite => MONSTER_TYPE.Elite,
+                    _ => MONSTER_TYPE.Common,
+                }));
+                break;
+        }
+    }
+
+    private void DoFindTarget(BattleActor self, SearchTargetType type, int rank, bool isOnlyMaster)
+    {
+        if (type == SearchTargetType.Hurt)
+        {
+            Target = self.GetHatredBySortIndex(rank);
+            return;
+        }
+        TakeIfInSight(type switch
+        {
+            SearchTargetType.None => Blackboard.GetEnemy(self, isOnlyMaster),
+            SearchTargetType.Nearest => Blackboard.GetEnemyNearest(self, self.GetPosition(), isOnlyMaster),
+            SearchTargetType.LowHp => Blackboard.GetEnemyLowHp(self, isOnlyMaster),
+            SearchTargetType.HighHp => Blackboard.GetEnemyHighHp(self, isOnlyMaster),
+            _ => null,
+        });
+    }
+
+    private void TakeIfInSight(BattleUnit? unit)
+    {
+        Target = unit;
+        if (!Condition_IsInSight())
+            Target = null;
+    }
+
+    /// <summary>Walks the scene's monsters of one row by index, since a buff or a death may add more.</summary>
+    private BattleMonster? NextMonster(int configId, ref int index)
+    {
+        if (configId == 0 || BindUnit == null)
+            return null;
+        for (var monsters = BindUnit.CurScene.GetAllMonster(); index < monsters.Count;)
+        {
+            var monster = monsters[index++];
+            if (monster.UnitData.MonsterData!.id == configId)
+                return monster;
+        }
+        return null;
+    }
+}

@@ -1,0 +1,64 @@
+namespace Frameward.Game.Battle.Ai.Nodes;
+
+/// <summary>Casts the skill that the agent has chosen, and then waits so many ms.</summary>
+public abstract class CastingNode : ActionNodeState
+{
+    protected bool _isFireing;
+
+    private readonly Action _onCastOver;
+    private bool _isEnd;
+    private bool _isFired;
+    private int _time;
+
+    protected CastingNode(MainAgent agent) : base(agent) => _onCastOver = OnCastOver;
+
+    protected override TreeStatus OnStatus => DoneIf(_isEnd);
+
+    public override bool Exit()
+    {
+        if (_target?.IsAlive() == true)
+            _target.RemoveAttacker(_self);
+        _isEnd = false;
+        return true;
+    }
+
+    protected override void OnEnter(BattleUnit? target, ReadOnlySpan<EventArg> param)
+    {
+        _time = param[0].Int;
+        _isEnd = _isFireing = _isFired = false;
+    }
+
+    protected override void OnUpdate(int frame)
+    {
+        if (_isFireing)
+            return;
+        if (!_isFired)
+        {
+            Fire();
+            return;
+        }
+        _time -= frame;
+        if (_time < 1)
+            _isEnd = true;
+    }
+
+    protected void OnCastOver()
+    {
+        _isFireing = false;
+        _isFired = true;
+    }
+
+    private void Fire()
+    {
+        _isFireing = true;
+        if (_self is BattleHero)
+            _self.FreeSkillBySlotId(_agent.CurHeroSkillSlotId, 0, _onCastOver);
+        else if (_agent.CurMonsterSkill is { } skill)
+            _self.FreeSkillBySkillId(skill.SkillId, 0, _onCastOver);
+        else
+            OnCastOver();
+    }
+}
+
+/// <summary>Casts where the unit stands and as it faces.</summary>
+public sealed class NoLookAttack(MainAgent agent) : CastingNode(agent);

@@ -1,5 +1,0 @@
-namespace Frameward.Game.Battle.Ai.Nodes;
-
-public partial class PathRoamNode : ActionNodeState
-{
-}

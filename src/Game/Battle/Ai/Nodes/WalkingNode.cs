@@ -1,0 +1,116 @@
+using MoveDir = Frameward.Game.Battle.Ai.PathFinder.PathHelper.MoveDir;
+
+namespace Frameward.Game.Battle.Ai.Nodes;
+
+/// <summary>Walks in the eight directions of the grid: straight to a point, or cell by cell along a path.</summary>
+public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
+{
+    /// <summary>Half a unit: so near counts as there.</summary>
+    protected const int Close = 5000;
+
+    protected const MoveDir NoDir = (MoveDir)(-1);
+
+    private static readonly int[] Headings = [90, -90, 0, 180, 45, -45, 135, -135];
+
+    protected FVector3 _targetPos;
+    protected MoveDir _lastDir = NoDir;
+
+    /// <summary>The rest of the path; null while the unit walks straight.</summary>
+    protected List<int>? _steps;
+
+    private int _location; // the last heading
+    private FVector3 _lastPos; // where the last step began
+
+    protected bool HasArrived => _targetPos.Distance2D(_self.GetPosition()) <= Close;
+
+    /// <summary>The unit has moved a cell since the last step began.</summary>
+    protected bool IsStepDue
+    {
+        get
+        {
+            var moved = (_self.GetPosition() - _lastPos).abs;
+            var cell = _self.CurScene.BlockData.GetBlockGridSize();
+            return moved.x >= cell.x || moved.z >= cell.y;
+        }
+    }
+
+    public override bool Exit()
+    {
+        _self.StopMove();
+        _steps = null;
+        return true;
+    }
+
+    /// <summary>Moves a point by so much to either side in x, and then in z.</summary>
+    protected static FVector3 Scatter(FVector3 point, int x, int z)
+    {
+        point.x += BattleRandom.Random(100) < 51 ? -x : x;
+        point.z += BattleRandom.Random(100) < 51 ? -z : z;
+        return point;
+    }
+
+    protected FVector3 InRoom(FVector3 point)
+    {
+        var blocks = _self.CurScene.BlockData;
+        return new FVector3(
+            BattleHelper.ClampInt(point.x, blocks.GetMinX(), blocks.GetMaxX()), point.y, BattleHelper.ClampInt(point.z, blocks.GetMinZ(), blocks.GetMaxZ()));
+    }
+
+    /// <summary>The steps to the target position; null when there is no way.</summary>
+    protected List<int>? FindPath()
+    {
+        var blocks = _self.CurScene.BlockData;
+        bool isFound = _self.DoPathFinding(blocks.CalGridByPosition(_self.GetPosition()), blocks.CalGridByPosition(_targetPos), _self.steps);
+        return isFound ? _self.steps : null;
+    }
+
+    /// <summary>False when the path has no step left.</summary>
+    protected bool TakeStep()
+    {
+        if (_steps is not { Count: > 0 })
+            return false;
+        _lastPos = _self.GetPosition();
+        _lastDir = (MoveDir)_steps[0];
+        _steps.RemoveAt(0);
+        Walk();
+        return true;
+    }
+
+    /// <summary>First along the stage, then in depth.</summary>
+    protected void WalkStraight()
+    {
+        _lastDir = FarAlongX() ?? FarAlongZ() ?? _lastDir;
+        if (_lastDir > MoveDir.DOWN)
+            Move(_location);
+        else
+            Walk();
+    }
+
+    /// <summary>Walks along the last direction; backwards, the unit faces the other way.</summary>
+    protected void Walk(bool backwards = false)
+    {
+        if (_lastDir != NoDir)
+        {
+            int heading = Headings[(int)_lastDir];
+            _location = !backwards ? heading : heading > 0 ? heading - 180 : heading + 180;
+        }
+        Move(_location, backwards);
+    }
+
+    protected MoveDir? FarAlongX() => Far(_targetPos.x - _self.GetPosition().x, MoveDir.RIGHT, MoveDir.LEFT);
+    protected MoveDir? FarAlongZ() => Far(_targetPos.z - _self.GetPosition().z, MoveDir.TOP, MoveDir.DOWN);
+
+    private static MoveDir? Far(int way, MoveDir up, MoveDir down) => way > Close ? up : way < -Close ? down : null;
+}
+
+/// <summary>Walks a path of its own. Nothing gives it one, so it only lets the unit go on as it is, and never ends.</summary>
+public sealed class PathRoamNode(MainAgent agent) : WalkingNode(agent)
+{
+    protected override TreeStatus OnStatus => TreeStatus.Running;
+
+    protected override void OnUpdate(int frame)
+    {
+        if (IsStepDue)
+            TakeStep();
+    }
+}

@@ -1,0 +1,146 @@
+namespace Frameward.Game.Battle.Ai;
+
+public static partial class PathFinder
+{
+    /// <summary>A* with eight neighbours. It grows from the end towards the start, so that the parents of the start are the path in order.</summary>
+    public sealed class AStar : IPathFinder
+    {
+        /// <summary>A search touches no more cells than this; beyond them it may miss a way.</summary>
+        private const int MostPoints = 4096;
+
+        /// <summary>The start of a path without steps.</summary>
+        private static readonly AStarPoint Arrived = new();
+
+        private readonly AStarPoint?[] _used = new AStarPoint[MostPoints];
+        private readonly MaxHeap<AStarPoint> _openlist = new(1024);
+        private AStarPoint?[] _helper = new AStarPoint[100 * 100];
+        private int _usedCount;
+        private int _currentwidth;
+        private Func<AStarPoint, AStarPoint, int> _g = DefaultG;
+        private Func<AStarPoint, AStarPoint, int> _f = DefaultF;
+
+        /// <summary>Replaces the cost of a step.</summary>
+        public void SetG(Func<AStarPoint, AStarPoint, int> g) => _g = g;
+
+        /// <summary>Replaces the estimate of a way.</summary>
+        public void SetF(Func<AStarPoint, AStarPoint, int> f) => _f = f;
+
+        public bool Do(int[] obstacle, int width, int height, Point pstart, Point pend, List<int> steps) =>
+            BackTraceDirection(SearchPath(obstacle, width, height, pstart, pend), steps);
+
+        public bool Do(int[] obstacle, int width, int height, Point pstart, Point pend, List<Point> steps) =>
+            BackTracePoint(SearchPath(obstacle, width, height, pstart, pend), steps);
+
+        public bool Do(byte[] obstacle, int width, int height, Point pstart, Point pend, List<int> steps) =>
+            BackTraceDirection(SearchPath(obstacle, width, height, pstart, pend), steps);
+
+        public bool Do(byte[] obstacle, int width, int height, Point pstart, Point pend, List<Point> steps) =>
+            BackTracePoint(SearchPath(obstacle, width, height, pstart, pend), steps);
+
+        private static int DefaultG(AStarPoint a, AStarPoint b) => a.x == b.x || a.y == b.y ? 10 : 14;
+
+        private static int DefaultF(AStarPoint a, AStarPoint b)
+        {
+            int dx = Math.Abs(a.x - b.x), dy = Math.Abs(a.y - b.y);
+            return 10 * Math.Max(dx, dy) + 4 * Math.Min(dx, dy);
+        }
+
+        private static bool BackTraceDirection(AStarPoint? start, List<int> steps)
+        {
+            steps.Clear();
+            for (var point = start; point?.parent is { } next; point = next)
+                steps.Add(Array.IndexOf(PathHelper.DIR_VALUE2, (next.x - point.x, next.y - point.y)));
+            return start != null;
+        }
+
+        private static bool BackTracePoint(AStarPoint? start, List<Point> steps)
+        {
+            steps.Clear();
+            for (var point = start?.parent; point != null; point = point.parent)
+                steps.Add(new Point(point.x, point.y));
+            return start != null;
+        }
+
+        private static bool IsFree<T>(T[] obstacle, int width, int height, int x, int y) where T : struct, IEquatable<T> =>
+            (uint)x < (uint)width && (uint)y < (uint)height && obstacle[x + width * y].Equals(default);
+
+        /// <summary>Outside the grid, blocked, or without a free neighbour.</summary>
+        private static bool IsCloseInObstacle<T>(Point point, T[] obstacle, int width, int height) where T : struct, IEquatable<T>
+        {
+            if (!IsFree(obstacle, width, height, point.x, point.y))
+                return true;
+            foreach (var (dx, dy) in PathHelper.DIR_VALUE2)
+            {
+                if (IsFree(obstacle, width, height, point.x + dx, point.y + dy))
+                    return false;
+            }
+            return true;
+        }
+
+        /// <summary>The start, whose parents lead to the end; null when there is no way.</summary>
+        private AStarPoint? SearchPath<T>(T[] obstacle, int width, int height, Point pstart, Point pend) where T : struct, IEquatable<T>
+        {
+            if (pstart.x == pend.x && pstart.y == pend.y)
+                return Arrived;
+            if (IsCloseInObstacle(pstart, obstacle, width, height) || IsCloseInObstacle(pend, obstacle, width, height))
+                return null;
+            Reset(width, height);
+            _openlist.Add(GetPoint(pend.x, pend.y)!);
+            var start = GetPoint(pstart.x, pstart.y)!;
+            while (_openlist.Pop() is { } current)
+            {
+                current.close = true;
+                foreach (var (dx, dy) in PathHelper.DIR_VALUE2)
+                {
+                    int x = current.x + dx, y = current.y + dy;
+                    if (!IsFree(obstacle, width, height, x, y) || GetPoint(x, y) is not { close: false } point)
+                        continue;
+                    if (point == start)
+                    {
+                        start.parent = current;
+                        return start;
+                    }
+                    Reach(point, current, start);
+                }
+            }
+            return null;
+        }
+
+        private void Reach(AStarPoint point, AStarPoint from, AStarPoint start)
+        {
+            int cost = from.g + _g(from, point);
+            if (!point.open)
+            {
+                (point.open, point.parent, point.g, point.f) = (true, from, cost, cost + _f(start, point));
+                _openlist.Add(point);
+            }
+            else if (cost < point.g)
+            {
+                (point.parent, point.g, point.f) = (from, cost, point.f - point.g + cost);
+                _openlist.RebuildElement(point);
+            }
+        }
+
+        private void Reset(int width, int height)
+        {
+            for (int i = 0; i < _usedCount; i++)
+                _helper[_used[i]!.x + _currentwidth * _used[i]!.y] = null;
+            if (_helper.Length < width * height)
+                _helper = new AStarPoint[width * height];
+            _usedCount = 0;
+            _currentwidth = width;
+            _openlist.Clear();
+        }
+
+        private AStarPoint? GetPoint(int x, int y)
+        {
+            if (_helper[x + _currentwidth * y] is { } known)
+                return known;
+            if (_usedCount == MostPoints)
+                return null;
+            var point = _used[_usedCount++] ??= new AStarPoint();
+            point.ResetState(x, y);
+            return _helper[x + _currentwidth * y] = point;
+        }
+    }
+}
