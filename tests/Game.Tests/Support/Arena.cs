@@ -13,6 +13,8 @@ public sealed class Arena
     private const int Level = 1001, Room = 1;
     private const ulong FirstUid = 10001;
 
+    private ulong _lastMonsterUid = 20000;
+
     public Arena(ArenaSetup? setup = null)
     {
         setup ??= new ArenaSetup();
@@ -55,7 +57,8 @@ public sealed class Arena
 
     /// <summary>A monster of the sample's table that looks along -x.</summary>
     public BattleMonster Monster(int configId, float x, float z = 0, bool thinks = false) => Scene.CreateMonster(
-        new LevelMonsterData(DataManager.GetContainer<MonstersConfig>().GetData(configId)!), null, new FVector3(x, 0, z), new FVector3(0f, 270, 0), thinks);
+        new LevelMonsterData(DataManager.GetContainer<MonstersConfig>().GetData(configId)!) { uid = ++_lastMonsterUid },
+        null, new FVector3(x, 0, z), new FVector3(0f, 270, 0), thinks);
 
     /// <summary>Fires a player's command now, as every client does before a step.</summary>
     public void Command(int seat, FrameSyncCmd command)

@@ -16,6 +16,7 @@ public static class ProcessState
         BattleManager.Instance.Dispose();
         FrameSyncMgr.Instance.Dispose();
         BattlePlayerManager.Instance.Dispose();
+        AgentBlackboard.Instance.Dispose();
         BattleView.Uninstall();
         BattleRandom.SetSeed(1);
         DataManager.Instance.Dispose();

@@ -66,7 +66,8 @@ public sealed class AgentBlackboard
         Collect(unit, false);
         foreach (var enemy in enemys)
         {
-            if (enemy is BattleActor { BuffController: var buffs } && (casterId == 0 ? buffs.IsExitIdBuff(buffId) : buffs.IsExitIdBuffByCaster(buffId, casterId)))
+            if (enemy is BattleActor { BuffController: var buffs }
+                && (casterId == 0 ? buffs.IsExitIdBuff(buffId) : buffs.IsExitIdBuffByCaster(buffId, casterId)))
                 return enemy;
         }
         return null;
@@ -75,7 +76,7 @@ public sealed class AgentBlackboard
     public bool IsMonsterAlive(int monsterId) => monsterId == 0 ? Scene?.HasMonster() == true : GetMonsterById(monsterId) != null;
     public BattleActor? GetMonsterById(int monsterId) => monsterId == 0 ? null : Scene?.GetMonsterByConfigId(monsterId);
     public bool IsOtherMonsterAlive(int monsterId) => monsterId == 0 || Scene?.HasOtherMonter(monsterId) == true;
-    public BattleActor? GetActor(int actorId) => actorId == 0 ? null : Scene?.GetUnit(actorId) as BattleActor;
+    public BattleActor? GetActor(int actorId) => actorId == 0 ? null : Scene?.GetUnit<BattleActor>(actorId);
 
     /// <summary>The seen monsters of other camps, dead ones included; of every kind with None.</summary>
     public int GetEnemyMonsterNum(MONSTER_TYPE monsterType, UNIT_CAMP camp) => Count((monsterType, camp), static (monster, wanted) =>

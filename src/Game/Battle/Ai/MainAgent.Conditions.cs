@@ -28,7 +28,7 @@ public sealed partial class MainAgent
     public bool Condition_HasTarget()
     {
         if (Target != null && BindUnit != null && !Target.IsDead()
-            && (!BindUnit.CurScene.isActiveSenceLayerVisible || BattleHelper.IsInSameLayer(BindUnit.GetSceneTag(), Target.GetSceneTag())))
+            && (!BindUnit.CurScene.SenceLayerVisibleActive || BattleHelper.IsInSameLayer(BindUnit.GetSceneTag(), Target.GetSceneTag())))
             return true;
         Target = null;
         return false;
@@ -80,7 +80,7 @@ public sealed partial class MainAgent
 
     public int Condition_GetHeroSkillSlotId(int skillId) => BindUnit is BattleHero hero ? hero.GetSkillSlotWithId(skillId, true, true) : NoSlot;
 
-    public bool Condition_CheckHasBuff(TargetType targetType, BUFF_TYPE buffType) => Select(targetType)?.BuffController.HasBuff(buffType) == true;
+    public bool Condition_CheckHasBuff(TargetType targetType, BUFF_TYPE buffType) => Select(targetType)?.BuffController.HasBuff((int)buffType) == true;
     public bool Condition_CheckHasBuffId(TargetType targetType, int buffId) => Select(targetType)?.BuffController.IsExitIdBuff(buffId) == true;
 
     public bool Condition_CheckBuffUnitInScene(int buffId, bool isOnlyMaster, bool isOnlyEnemy)
@@ -124,7 +124,7 @@ public sealed partial class MainAgent
     }
 
     public int Condition_TargetAttackerCount(int type) => Target?.GetAttackerNum(type) ?? 0;
-    public int Condition_GetAliveTime() => BindUnit?.GetAliveTime() ?? 0;
+    public int Condition_GetAliveTime() => BindUnit?.AliveTime ?? 0;
     public int Condition_GetEnemyMonsterNum(MONSTER_TYPE monsterType) => BindUnit == null ? 0 : Blackboard.GetEnemyMonsterNum(monsterType, BindUnit.Camp);
 
     public int Condition_GetMonsterNum(int monsterId, TargetType type) => (type, BindUnit?.Camp) switch

@@ -28,7 +28,7 @@ public sealed class GotoDoorNode(MainAgent agent) : WalkingNode(agent)
             return;
         var way = _targetPos - hero.GetPosition();
         hero.ClearMoveDir();
-        BattleManager.Instance.HeroMove(hero, Stick(way.x), Stick(way.z), false);
+        BattleManager.Instance.HeroMove(hero, new Vec2(Stick(way.x), Stick(way.z)), false);
         hero.UpdateMoveCmd(true);
         if (!HasArrived)
             return;

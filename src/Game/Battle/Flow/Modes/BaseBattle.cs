@@ -121,6 +121,7 @@ public partial class BaseBattle : IBattleLogic
         m_BattleLevel?.Dispose();
         m_BattleLevel = null;
         BattlePlayerManager.Instance.Dispose();
+        AgentBlackboard.Instance.Dispose();
         m_BattleStatistics = null;
         BattleView.Forget(null);
         PoolManager.Clear();

@@ -1,0 +1,146 @@
+namespace Frameward.Game.Tests.Battle.Ai;
+
+public class AgentTests
+{
+    private const int Barkling = 1001;
+
+    private readonly MemorySource _files = new();
+    private readonly Arena _arena;
+    private readonly BattleMonster _monster;
+
+    public AgentTests()
+    {
+        _arena = new Arena(new ArenaSetup { Files = _files });
+        _monster = _arena.Monster(Barkling, 15);
+        _arena.Steps(30);
+    }
+
+    private MainAgent Agent => _monster.Agent!;
+
+    [Fact]
+    public void ASequenceGoesOnWhereItWaitedAndAnEndedTreeStopsTheAgent()
+    {
+        Think($"""<sequence>{Count("a")}<action call="Action_KeepStill(300, 300, 0)"/><wait/>{Count("b")}</sequence>""");
+        _arena.Steps(10);
+        Assert.Equal((1, 0), Counts());
+        _arena.Steps(20);
+        Assert.Equal((1, 1), Counts());
+    }
+
+    [Fact]
+    public void AnEventInterruptsAndThenTheTreeBeginsAnew()
+    {
+        Think($"""<loop><sequence>{Count("a")}<action call="Action_PathRoam()"/><wait/></sequence></loop><on event="alarm">{Count("b")}</on>""");
+        _arena.Steps(3);
+        Agent.FireEvent("unknown");
+        _arena.Steps(3);
+        Agent.FireEvent("alarm");
+        _arena.Steps();
+        Assert.Equal((1, 1), Counts());
+        _arena.Steps(3);
+        Assert.Equal((2, 1), Counts());
+    }
+
+    [Fact]
+    public void AResetEndsTheTick()
+    {
+        Think($"""<sequence>{Count("a")}<action call="Action_ResetAction()"/>{Count("b")}</sequence>""");
+        _arena.Steps(3);
+        Assert.Equal((3, 0), Counts());
+    }
+
+    [Theory]
+    [InlineData("""<action call="Action_Fly()"/>""", "there is no action Action_Fly")]
+    [InlineData("""<action call="Action_Rest(1)"/>""", "Action_Rest takes (min, max)")]
+    [InlineData("""<action call="Action_SearchTarget(Far, 0, true, true)"/>""", "\"Far\" is no SearchTargetType")]
+    [InlineData("""<condition call="Condition_HasTarget()" below="true"/>""", "cannot be tested by \"below\"")]
+    [InlineData("""<set call="Condition_HasTarget()"/>""", "gives no whole number")]
+    [InlineData("<loop/>", "needs exactly one child")]
+    [InlineData("<loop>", "does not match")]
+    public void AMistakeIsNamedWithItsLine(string body, string expected)
+    {
+        Think("\n" + body);
+        _arena.Steps(3);
+        Assert.Matches(@"^Ai/Test\.xml\(2\): ", Assert.Single(_arena.Errors));
+        Assert.Contains(expected, _arena.Errors[0]);
+    }
+
+    // The monster stands at (15, 0) and looks along -x, the hero at (5, 0).
+    [Theory]
+    [InlineData("Near(5000, 5000, false, 20000, 0, 0)", 5.8, 8.2, null)]
+    [InlineData("Near(5000, 5000, true, 20000, 0, 0)", 5.3, 8.2, null)]
+    [InlineData("Near(0, 0, false, 20000, 0, 0)", 13.8, 14.1, -1)] // gives up after 400 ms
+    [InlineData("Escape(9000, 9000, 30000, Back, XFirst)", 16.5, 19.5, -1)]
+    [InlineData("Escape(9000, 9000, 30000, Forward, XZFirst)", 10.5, 13.5, -1)]
+    [InlineData("GotoFixPoint(200000, 0, 20000, true)", 19.5, 20.5, null)]
+    [InlineData("GotoFixPoint(250000, 0, 0, false)", 24.5, 25.5, 1)]
+    [InlineData("Rest(0, 0)", 15, 15, -1)]
+    [InlineData("OT()", 15, 15, -1)]
+    [InlineData("GoToDoor()", 15, 15, -1)]
+    public void ANodeTakesItsUnitWhereItShouldAndEnds(string action, double leastX, double mostX, int? face)
+    {
+        Think($"""<sequence><action call="Action_SearchTarget(Nearest, 0, true, false)"/><action call="Action_{action}"/><wait/>{Count("a")}</sequence>""");
+        Assert.True(_arena.StepsUntil(() => Counts().A == 1, 250));
+        Assert.InRange(_monster.GetPosition().x / 10000.0, leastX, mostX);
+        if (face != null)
+            Assert.Equal(face, _monster.GetFaceDirection());
+    }
+
+    [Fact]
+    public void ATargetIsKeptUntilTheSearchIsForcedAndNeverTakenOutOfSight()
+    {
+        Agent.Action_SearchTarget(SearchTargetType.EnemyBoss, 0, false, false);
+        Assert.Same(_arena.Hero, Agent.Target);
+        var nearer = _arena.Monster(Barkling, 14);
+        nearer.SetCamp(UNIT_CAMP.Hero);
+        Agent.Action_SearchTarget(SearchTargetType.Nearest, 0, false, false);
+        Assert.Same(_arena.Hero, Agent.Target);
+        Agent.Action_SearchTarget(SearchTargetType.Nearest, 0, true, false);
+        Assert.Same(nearer, Agent.Target);
+        _monster.SetPosition(new FVector3(29f, 0, 0), true);
+        Agent.Action_SearchTarget(SearchTargetType.Nearest, 0, false, false);
+        Assert.Null(Agent.Target);
+    }
+
+    [Theory]
+    [InlineData(1001)]
+    [InlineData(1002)]
+    [InlineData(1003)]
+    [InlineData(1004)]
+    [InlineData(1005)]
+    [InlineData(1006)]
+    [InlineData(1101)]
+    public void EveryMonsterOfTheSampleFindsAndHurtsAHeroWhoStandsStill(int kind)
+    {
+        _arena.Monster(kind, 13, 2, thinks: true);
+        Assert.True(_arena.StepsUntil(() => _arena.Hero.Attr.HP < _arena.Hero.Attr.GetMaxHp(), 600));
+        Assert.Empty(_arena.Errors);
+    }
+
+    [Fact]
+    public void APackComesRoundAWallAndNoMoreThanTwoStrikeAtOnce()
+    {
+        _arena.Scene.BlockData.SetBlock(new FVector3(8f, 0, 0), 3, 9, true);
+        var pack = Enumerable.Range(0, 6).Select(i => _arena.Monster(Barkling, 12 + i * 0.5f, 0, thinks: true)).ToList();
+        var strikers = new HashSet<BattleMonster>();
+        for (int step = 0; step < 900 && _arena.Hero.IsAlive(); step++)
+        {
+            _arena.Steps();
+            var casting = pack.FindAll(monster => monster.IsOnFreeSkill());
+            Assert.InRange(casting.Count, 0, 2);
+            strikers.UnionWith(casting);
+        }
+        Assert.InRange(strikers.Count, 4, 6);
+    }
+
+    private static string Count(string field) => $"""<action call="Action_ChangeCustomField({field}, 1, true)"/>""";
+
+    private (int A, int B) Counts() => (Agent.Condition_GetCustomField("a"), Agent.Condition_GetCustomField("b"));
+
+    private void Think(string body)
+    {
+        _files["Ai/Test.xml"] = $"<tree>{body}</tree>";
+        Agent.Action_ChangeBT("Test");
+        _monster.SetAiEnable(true);
+    }
+}
