@@ -1,5 +1,66 @@
+using System.Buffers;
+using Google.Protobuf;
+using Netprotocol;
+
 namespace Frameward.Game.Net;
 
-public partial class BattleUdpNetwork : Singleton<BattleUdpNetwork>
+/// <summary>Owns the KCP link to the battle server.</summary>
+public sealed class BattleUdpNetwork : Singleton<BattleUdpNetwork>
 {
+    private readonly ArrayBufferWriter<byte> _envelope = new();
+    private UdpLink? m_UdpLink;
+    private Action? m_ConnectedCallBack;
+
+    /// <summary>The session has failed; nothing travels until the link is opened again.</summary>
+    public bool HasFailed { get; private set; }
+
+    public void Init() => m_UdpLink = UdpManager.Instance.CreateLink();
+
+    public void InitKCP(uint conv, ulong uid) => m_UdpLink?.InitKcp(conv, uid);
+
+    /// <param name="connectedCallback">Called when the session exists; UDP cannot tell whether anybody listens.</param>
+    public void Connect(string? ip, int port, Action? connectedCallback)
+    {
+        m_ConnectedCallBack = connectedCallback;
+        HasFailed = false;
+        m_UdpLink?.ConnectToServer(ip, port, StatusCallBack);
+    }
+
+    public void KeepAliveAtOnce() => m_UdpLink?.KeepAliveAtOnce();
+
+    public void Send(CSMsgId code, IMessage msg)
+    {
+        if (m_UdpLink == null)
+        {
+            Log.Error("udp link is null");
+            return;
+        }
+        _envelope.ResetWrittenCount();
+        Envelope.Write(_envelope, code, msg);
+        m_UdpLink.Send(_envelope.WrittenSpan);
+    }
+
+    public void Dispose()
+    {
+        if (m_UdpLink != null)
+            UdpManager.Instance.Dispose();
+        m_UdpLink = null;
+        m_ConnectedCallBack = null;
+        m_Instance = null;
+    }
+
+    private void StatusCallBack(UdpStatus status)
+    {
+        if (status == UdpStatus.Connected)
+        {
+            var callback = m_ConnectedCallBack;
+            m_ConnectedCallBack = null;
+            callback?.Invoke();
+        }
+        else if (m_UdpLink != null) // a link that one of its own messages has closed has not failed
+        {
+            GameLog.LogError("UDP connect fail:" + status);
+            HasFailed = status == UdpStatus.ConnectFailed;
+        }
+    }
 }

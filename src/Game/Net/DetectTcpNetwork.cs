@@ -1,7 +1,93 @@
+using Google.Protobuf;
+using Netprotocol;
+
 namespace Frameward.Game.Net;
 
-public partial class DetectTcpNetwork
+/// <summary>Measures the way to a server and back, over a link of its own.</summary>
+public sealed class DetectTcpNetwork
 {
-    /// <summary>Measures the way to a server; the answer is in milliseconds, or negative.</summary>
-    public void StartDelayDetect(string ip, int port, Action<int> callBack) => callBack(-1);
+    private const int Refused = -1, NoAnswer = -2, NoSuchHost = -400;
+    private const float TimeLimit = 5;
+    private const int DetectType = 2;
+
+    private static int _probes;
+
+    private NetLink? m_TcpLink;
+    private Action<int>? m_DelayDetectCallBack;
+    private string m_Ip = "";
+    private int m_Port;
+    private bool m_IsDnsDetcting;
+    private bool m_IsDetcting;
+    private FrameTask? _timeLimit;
+
+    /// <param name="callBack">Told the milliseconds; or -1 when refused, -2 without an answer, -400 when the name leads nowhere.</param>
+    public void StartDelayDetect(string ip, int port, Action<int> callBack)
+    {
+        if (m_IsDetcting)
+            return;
+        GameLog.Log("start delay detect...");
+        (m_Ip, m_Port, m_DelayDetectCallBack) = (ip, port, callBack);
+        m_IsDnsDetcting = m_IsDetcting = true;
+        _timeLimit = NetLinkManager.Instance.Start(WaitForTimeLimit());
+        if (Uri.CheckHostName(ip) != UriHostNameType.Unknown)
+        {
+            NetLinkManager.Instance.Start(LookUp());
+            return;
+        }
+        GameLog.LogWarning($"dns err: \"{ip}\" is no host name");
+        Finish(NoSuchHost);
+    }
+
+    public void Send(CSMsgId code, IMessage t) => m_TcpLink?.Send(Envelope.ToBytes(code, t));
+
+    private IEnumerator<Wait> WaitForTimeLimit()
+    {
+        yield return Wait.Seconds(TimeLimit);
+        Finish(m_IsDnsDetcting ? NoSuchHost : NoAnswer);
+    }
+
+    private IEnumerator<Wait> LookUp()
+    {
+        var lookup = NetAddress.Resolve(m_Ip);
+        yield return Wait.For(lookup);
+        GameLog.Log("check dns callback...");
+        if (lookup.Result == null)
+            yield break;
+        GameLog.Log("check dns finished: " + lookup.Result);
+        if (!m_IsDnsDetcting)
+            yield break;
+        m_IsDnsDetcting = false;
+        GameLog.Log("connect detect network...");
+        m_TcpLink = NetLinkManager.Instance.Create("DETECT" + ++_probes, NetBuffer.DafultSize);
+        m_TcpLink.NetworkReceiveToCS = ReceiveCallBack;
+        m_TcpLink.NetworkStatusEvent = StatusCallBack;
+        m_TcpLink.ConnectToServer(m_Ip, m_Port);
+    }
+
+    private void StatusCallBack(NetStatus status)
+    {
+        if (status == NetStatus.ConnectFailed)
+            Finish(Refused);
+        else if (status == NetStatus.Connected)
+            Send(CSMsgId.CsDetectNetwork, new DetectNetworkReqNet { DetectType = DetectType, ReqMs = GameUtil.GetMsTimestamp() });
+    }
+
+    private void ReceiveCallBack(byte[] msg)
+    {
+        if (Envelope.TryRead(msg, out int id, out var body) && id == (int)CSMsgId.ScDetectNetwork)
+            Finish((int)(GameUtil.GetMsTimestamp() - DetectNetworkRspNet.Parser.ParseFrom(body).ReqMs));
+    }
+
+    // The callback comes last: it may fail, or start the next probe.
+    private void Finish(int result)
+    {
+        GameLog.Log("end detect result: " + result);
+        m_IsDnsDetcting = m_IsDetcting = false;
+        _timeLimit?.Stop();
+        NetLinkManager.Instance.Dispose(m_TcpLink);
+        m_TcpLink = null;
+        var callback = m_DelayDetectCallBack;
+        m_DelayDetectCallBack = null;
+        callback?.Invoke(result);
+    }
 }

@@ -1,5 +1,47 @@
+using Google.Protobuf;
+using Netprotocol;
+
 namespace Frameward.Game.Net;
 
-public partial class GameTcpNetwork : Singleton<GameTcpNetwork>
+/// <summary>Borrows the link to the game server, which the scripts own, for the time of a battle.</summary>
+public sealed class GameTcpNetwork : Singleton<GameTcpNetwork>
 {
+    public const string LinkName = "Game";
+
+    private NetLink? m_TcpLink;
+
+    /// <param name="getCallback">Told at once whether there is such a link.</param>
+    public void Init(Action<bool> getCallback)
+    {
+        m_TcpLink = NetLinkManager.Instance.GetLink(LinkName);
+        m_TcpLink?.NetworkReceiveToCS = ReceiveCallBack;
+        getCallback(m_TcpLink != null);
+    }
+
+    /// <summary>False when no connected link took the message.</summary>
+    public bool Send(CSMsgId code, IMessage t)
+    {
+        if (m_TcpLink is not { } link)
+        {
+            GameLog.Log("BattleNetwork is disconnected!");
+            return false;
+        }
+        link.Send(Envelope.ToBytes(code, t));
+        bool isTaken = link.IsAlive();
+        GameLuaBridge.CheckBattleBlock_C2S((int)code);
+        return isTaken;
+    }
+
+    public void Dispose()
+    {
+        m_TcpLink?.NetworkReceiveToCS = null;
+        m_TcpLink = null;
+        m_Instance = null;
+    }
+
+    private static void ReceiveCallBack(byte[] msg)
+    {
+        if (BattleNetMsgDisptcher.Instance.DispatchEnvelope(msg) is { } id)
+            GameLuaBridge.CheckBattleBlock_S2C(id);
+    }
 }

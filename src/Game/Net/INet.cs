@@ -1,7 +1,19 @@
 namespace Frameward.Game.Net;
 
-public partial interface INet
+/// <summary>A link to a server, as scripts see it.</summary>
+public interface INet
 {
+    string Name { get; }
+
+    void ConnectToServer(string? host, int port);
+    void ReConnectToServer();
+    bool IsConnected();
+    void Send(byte[]? body);
+    void Update();
+    void KickOut();
+    void ExitGame();
+    void OnPauseBackground();
+    void OnResumeBackground();
 }
 
 public enum NetStatus

@@ -1,5 +1,43 @@
+using System.Globalization;
+using System.Net;
+using System.Net.Sockets;
+
 namespace Frameward.Game.Net;
 
-public partial struct NetAddress
+/// <summary>Where a server listens.</summary>
+public struct NetAddress
 {
+    public string? ip;
+    public int port;
+
+    /// <summary>Carried for scripts; no link reads it.</summary>
+    public string? url;
+
+    public readonly bool Valid() => !string.IsNullOrEmpty(ip) && port != 0;
+
+    public override readonly string ToString() => $"{ip}:{port}";
+
+    /// <summary>Splits "host:port"; null when these are not two parts. A port that is no number from 1 to 65535 becomes 0.</summary>
+    public static NetAddress? Split(string? text)
+    {
+        if (text?.Split(':') is not [var host, var port])
+            return null;
+        return new NetAddress { ip = host, port = ushort.TryParse(port, NumberStyles.Integer, CultureInfo.InvariantCulture, out ushort number) ? number : 0 };
+    }
+
+    /// <summary>The address of a host, null when it has none. Only a name takes time.</summary>
+    internal static async Task<IPAddress?> Resolve(string host)
+    {
+        if (IPAddress.TryParse(host, out var address))
+            return address;
+        try
+        {
+            var found = await Dns.GetHostAddressesAsync(host).ConfigureAwait(false);
+            return Array.Find(found, one => one.AddressFamily == AddressFamily.InterNetwork) ?? found.FirstOrDefault();
+        }
+        catch (Exception e) when (e is SocketException or ArgumentException)
+        {
+            return null;
+        }
+    }
 }

@@ -1,5 +1,182 @@
+using System.Net;
+using System.Net.Sockets;
+
 namespace Frameward.Game.Net;
 
-public partial class NetLink : NetChannel
+/// <summary>A TCP link whose socket never blocks and is polled once a frame, so that a reply is there in the frame in which it came.</summary>
+public sealed class NetLink(int buffSize) : NetChannel(buffSize)
 {
+    private readonly SendQueue _unsent = new();
+    private Socket? m_TcpSockect;
+    private Task<IPAddress?>? _lookup;
+
+    /// <summary>Nothing more comes or goes, but what has arrived is still to be delivered.</summary>
+    private bool _hasEnded;
+
+    public NetLink(string name, int buffSize) : this(buffSize) => Name = name;
+
+    /// <summary>The last connection broke before all that was sent had left.</summary>
+    internal bool LostUnsentBytes { get; private set; }
+
+    public override void ConnectToServer(string? host, int port)
+    {
+        if (string.IsNullOrEmpty(host) || port == 0)
+        {
+            GameLog.LogErrorFormat("[{0}] - Connect error.ip or port is null...", Name);
+            m_StatusCodes.Enqueue(NetStatus.ConnectFailed);
+            return;
+        }
+        GameLog.LogFormat("[{0}] - Connect server: {1}:{2}", Name, host, port);
+        (m_NetworkAdress.ip, m_NetworkAdress.port) = (host, port);
+        OnConnectToServer();
+    }
+
+    public override void ReConnectToServer() => ConnectToServer(m_NetworkAdress.ip, m_NetworkAdress.port);
+
+    public override void Send(byte[] sendBuffer, int size)
+    {
+        if (m_IsConnected && !_hasEnded)
+            EndOn(_unsent.Send(m_TcpSockect!, sendBuffer.AsSpan(0, size)));
+    }
+
+    public override void Update()
+    {
+        if (m_IsConnecting)
+            GoOnConnecting();
+        if (m_IsConnected && !_hasEnded)
+            EndOn(_unsent.Flush(m_TcpSockect!));
+        Receive();
+        base.Update();
+        if (_hasEnded)
+            OnDisconnect();
+    }
+
+    public override void Disconnect()
+    {
+        m_Enable = false;
+        if (m_IsConnected)
+            GameLog.LogFormat("[{0}] - force disconnect...", Name);
+        Close();
+    }
+
+    public override void ExitGame()
+    {
+        GameLog.LogFormat("[{0}] - Dispose...", Name);
+        Disconnect();
+    }
+
+    /// <summary>Whether the other side is still there, as far as the socket knows at this very moment.</summary>
+    internal bool IsAlive()
+    {
+        Receive();
+        return m_IsConnected && !_hasEnded;
+    }
+
+    protected override void OnConnectToServer()
+    {
+        if (m_IsConnecting || m_IsConnected)
+            return;
+        m_Enable = m_IsConnecting = true;
+        m_StatusCodes.Enqueue(NetStatus.BeginConnect);
+        GameLog.LogFormat("[{0}] - connect to server: ip@{1} port@{2}", Name, m_NetworkAdress.ip, m_NetworkAdress.port);
+        _lookup = NetAddress.Resolve(m_NetworkAdress.ip!);
+    }
+
+    protected override void OnDisconnect()
+    {
+        GameLog.LogFormat("[{0}] - Server closed...", Name);
+        LostUnsentBytes = !_unsent.IsEmpty;
+        Close();
+        m_StatusCodes.Enqueue(NetStatus.Disconnect);
+    }
+
+    private void GoOnConnecting()
+    {
+        if (_lookup is not { IsCompleted: true })
+            return;
+        try
+        {
+            if (m_TcpSockect == null)
+                Open(_lookup.Result ?? throw new SocketException((int)SocketError.HostNotFound));
+            if (m_TcpSockect!.Poll(0, SelectMode.SelectError) || m_TcpSockect.Poll(0, SelectMode.SelectWrite))
+                FinishConnecting();
+        }
+        catch (Exception e) when (e is SocketException or ArgumentException)
+        {
+            GameLog.LogErrorFormat("[{0}] - try Connect server failed...{1}", Name, e.Message);
+            FailConnecting();
+        }
+    }
+
+    private void Open(IPAddress address)
+    {
+        m_TcpSockect = new Socket(address.AddressFamily, SocketType.Stream, ProtocolType.Tcp) { Blocking = false, NoDelay = true };
+        try
+        {
+            m_TcpSockect.Connect(address, m_NetworkAdress.port);
+        }
+        catch (SocketException e) when (e.SocketErrorCode is SocketError.WouldBlock or SocketError.InProgress)
+        {
+            // The usual answer of a socket that does not block: it connects in the background.
+        }
+    }
+
+    private void FinishConnecting()
+    {
+        if (m_TcpSockect!.GetSocketOption(SocketOptionLevel.Socket, SocketOptionName.Error) is not 0)
+        {
+            GameLog.LogErrorFormat("[{0}] - Connect server failed...", Name);
+            FailConnecting();
+            return;
+        }
+        m_IsConnecting = false;
+        m_IsConnected = true;
+        m_StatusCodes.Enqueue(NetStatus.Connected);
+        GameLog.LogFormat("[{0}] - connect success...", Name);
+    }
+
+    private void FailConnecting()
+    {
+        Close();
+        m_StatusCodes.Enqueue(NetStatus.ConnectFailed);
+    }
+
+    // What the handle buffer has no room for stays in the socket until the next frame.
+    private void Receive()
+    {
+        while (m_IsConnected && m_HandleBuffer.Size - m_HandleBuffer.m_PosIndex is > 0 and var room)
+        {
+            m_ReadBuffer.m_PosIndex = m_TcpSockect!.Receive(m_ReadBuffer.m_Buffer.AsSpan(0, room), SocketFlags.None, out var error);
+            if (error == SocketError.WouldBlock)
+                return;
+            if (m_ReadBuffer.m_PosIndex > 0)
+            {
+                OnProcessBuffer(m_ReadBuffer);
+                continue;
+            }
+            EndOn(error);
+            if (!_hasEnded)
+                GameLog.LogFormat("[{0}] - Disconnect...", Name);
+            _hasEnded = true;
+            return;
+        }
+    }
+
+    private void EndOn(SocketError error)
+    {
+        if (error == SocketError.Success || _hasEnded)
+            return;
+        GameLog.LogErrorFormat("[{0}] - Disconnect... : {1}", Name, error);
+        _hasEnded = true;
+    }
+
+    private void Close()
+    {
+        m_IsConnected = m_IsConnecting = _hasEnded = false;
+        m_TcpSockect?.Dispose();
+        m_TcpSockect = null;
+        _lookup = null;
+        _unsent.Clear();
+        ClearBuffers();
+    }
 }

@@ -1,5 +1,52 @@
 namespace Frameward.Game.Net;
 
-public partial class NetLinkManager : MonoSingleton<NetLinkManager>
+/// <summary>Knows all TCP links by name and updates them once a frame.</summary>
+public sealed class NetLinkManager : MonoSingleton<NetLinkManager>
 {
+    public const string LINK_BATTLE = "Battle";
+    public const string LINK_VERTIFY = "Verify";
+
+    private readonly List<NetLink> links = [];
+
+    /// <summary>The place of the link that is updated next; listeners may dispose links meanwhile.</summary>
+    private int _next;
+
+    /// <summary>The link of that name; one that exists keeps its buffers.</summary>
+    public NetLink Create(string linkName, int buffSize)
+    {
+        if (GetLink(linkName) is { } known)
+            return known;
+        var link = new NetLink(linkName, buffSize);
+        links.Add(link);
+        return link;
+    }
+
+    public NetLink? GetLink(string? linkName) => links.Find(link => link.Name == linkName);
+
+    public void Dispose(string? linkName) => Dispose(GetLink(linkName));
+
+    public void Dispose(NetLink? link)
+    {
+        int place = links.IndexOf(link!);
+        if (place < 0)
+            return;
+        link!.Dispose();
+        links.RemoveAt(place);
+        if (place < _next)
+            _next--;
+    }
+
+    protected override void EachFrame()
+    {
+        for (_next = 0; _next < links.Count;)
+            links[_next++].Update();
+    }
+
+    // Nobody would update the others either, and their servers should not wait for them.
+    protected override void WhenDestroyed()
+    {
+        while (links.Count > 0)
+            Dispose(links[^1]);
+        base.WhenDestroyed();
+    }
 }

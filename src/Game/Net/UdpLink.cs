@@ -1,5 +1,145 @@
+using System.Buffers;
+using System.Buffers.Binary;
+using System.Net.Sockets;
+
 namespace Frameward.Game.Net;
 
-public partial class UdpLink : UdpChannel
+/// <summary>The link for the frames of a battle: a KCP session on a UDP socket. Each message to the server begins with the client's id.</summary>
+public sealed class UdpLink : UdpChannel
 {
+    /// <summary>The longest message from the server.</summary>
+    public const int MostMessageBytes = 32768;
+
+    private const float keepAliveTime = 10;
+    private const int MsPerMessage = 16;
+    private const int MostDatagramsPerUpdate = 1024;
+
+    private readonly byte[] receiveBuffer = new byte[MostMessageBytes];
+    private readonly Queue<UdpStatus> statusQueue = new();
+    private readonly CustomMsgFrame keepAliveMsg = new() { MsgType = FRAME_CUSTOM_TYPE.UdpKeepAlive };
+    private readonly ArrayBufferWriter<byte> _upstream = new();
+
+    private KcpSession? client;
+    private Socket? _socket;
+    private bool _hasSocketFailed;
+    private ulong kcpUid;
+    private float lastKeepTime;
+
+    /// <summary>Lets the next update send a keep-alive: a server learns of a new session only by a message in it.</summary>
+    public void KeepAliveAtOnce() => lastKeepTime = float.NegativeInfinity;
+
+    // The session draws a conversation id of its own, by which the server tells it from the one before.
+    protected override void OnInitKcp(uint conv, ulong uid) => kcpUid = uid;
+
+    protected override void OnConnect()
+    {
+        CloseSession();
+        statusQueue.Clear();
+        try
+        {
+            var address = NetAddress.Resolve(connectHost ?? "").Result ?? throw new SocketException((int)SocketError.HostNotFound);
+            _socket = new Socket(address.AddressFamily, SocketType.Dgram, ProtocolType.Udp) { Blocking = false };
+            _socket.Connect(address, connectPort);
+        }
+        catch (Exception e) when (e is SocketException or ArgumentException)
+        {
+            GameLog.LogError($"udp cannot reach {connectHost}:{connectPort}: {e.Message}");
+            OnDisconnected();
+            return;
+        }
+        client = new KcpSession((uint)Random.Shared.Next(1, int.MaxValue), static () => (uint)Clock.RealNowMs, SendDatagram);
+        statusQueue.Enqueue(UdpStatus.Connected);
+    }
+
+    protected override void OnSend(ReadOnlySpan<byte> data)
+    {
+        if (client == null)
+            return;
+        _upstream.ResetWrittenCount();
+        BinaryPrimitives.WriteUInt64LittleEndian(_upstream.GetSpan(sizeof(ulong)), kcpUid);
+        _upstream.Advance(sizeof(ulong));
+        _upstream.Write(data);
+        if (!client.Send(_upstream.WrittenSpan))
+            GameLog.LogError("udp send Message failed!");
+    }
+
+    protected override void OnUpdate()
+    {
+        if (client is { } session)
+        {
+            ReadDatagrams(session);
+            session.Update();
+            DeliverMessages(session);
+        }
+        if (client != null && (client.IsDead || _hasSocketFailed))
+            OnDisconnected();
+        if (client != null)
+            KeepAlive();
+        while (optionAction != null && statusQueue.TryDequeue(out var status))
+            optionAction(status);
+    }
+
+    protected override void OnClose()
+    {
+        CloseSession();
+        statusQueue.Enqueue(UdpStatus.Disconnect);
+    }
+
+    private void OnDisconnected()
+    {
+        GameLog.Log("udp disconnected...");
+        CloseSession();
+        statusQueue.Enqueue(UdpStatus.ConnectFailed);
+    }
+
+    private void ReadDatagrams(KcpSession session)
+    {
+        for (int i = 0; i < MostDatagramsPerUpdate; i++)
+        {
+            int length = _socket!.Receive(receiveBuffer, SocketFlags.None, out var error);
+            Check(error);
+            if (error != SocketError.Success)
+                return;
+            session.Input(receiveBuffer.AsSpan(0, length));
+        }
+    }
+
+    // A burst is spread over frames, but a slow client takes more in each, or it would fall ever further behind.
+    private void DeliverMessages(KcpSession session)
+    {
+        for (int left = Math.Max(1, Clock.RealDeltaMs / MsPerMessage); left > 0 && client == session; left--)
+        {
+            if (!session.TryReceive(receiveBuffer, out int validBufferLength))
+                return;
+            receiveAction?.Invoke(receiveBuffer.AsSpan(0, validBufferLength));
+        }
+    }
+
+    private void KeepAlive()
+    {
+        float now = (float)Clock.RealNow;
+        if (now - lastKeepTime <= keepAliveTime)
+            return;
+        lastKeepTime = now;
+        FrameSyncMgr.Instance.SendFrameCommand(keepAliveMsg);
+        GameLog.Log($"send udp keep alive cmd: {now}");
+    }
+
+    private void SendDatagram(ReadOnlySpan<byte> datagram)
+    {
+        _socket!.Send(datagram, SocketFlags.None, out var error);
+        Check(error);
+    }
+
+    // A datagram that finds no room is merely lost, as it might be anywhere on its way.
+    private void Check(SocketError error) =>
+        _hasSocketFailed |= error is not (SocketError.Success or SocketError.WouldBlock or SocketError.NoBufferSpaceAvailable or SocketError.MessageSize);
+
+    private void CloseSession()
+    {
+        _socket?.Dispose();
+        _socket = null;
+        client = null;
+        _hasSocketFailed = false;
+    }
 }

@@ -1,5 +1,20 @@
 namespace Frameward.Game.Net;
 
-public partial class UdpManager : MonoSingleton<UdpManager>
+/// <summary>Updates the one KCP link once a frame and dispatches what it receives.</summary>
+public sealed class UdpManager : MonoSingleton<UdpManager>
 {
+    private UdpLink? m_Link;
+
+    public UdpLink CreateLink() => m_Link ??= new UdpLink { receiveAction = OnReceive };
+
+    protected override void EachFrame() => m_Link?.Update();
+
+    protected override void WhenDestroyed()
+    {
+        m_Link?.Close();
+        m_Link = null;
+        base.WhenDestroyed();
+    }
+
+    private static void OnReceive(ReadOnlySpan<byte> bytes) => BattleNetMsgDisptcher.Instance.DispatchEnvelope(bytes);
 }

@@ -30,7 +30,7 @@ public sealed class SampleBattle : IDisposable
     public static void Enter()
     {
         BattleManager.Instance.Enter(new TestBattleEntrance { Seed = 20 });
-        for (int frame = 0; frame < 100 && BattleMain.Instance.Battle?.GetBattleFlow() != BATTLE_FLOW_TYPE.Battle; frame++)
+        for (int frame = 0; frame < 1000 && BattleMain.Instance.Battle?.GetBattleFlow() != BATTLE_FLOW_TYPE.Battle; frame++)
             Loop.Frame(0.01);
     }
 

@@ -39,6 +39,7 @@ public partial class BattleManager
         if (m_BattleEntrance is WatchBattleEntrance)
             return;
         item.IsNetLock = true;
-        NetLogicBattle.Instance.C2S_ReqUseItem(item.ConfigId);
+        if (!NetLogicBattle.Instance.C2S_ReqUseItem(item.ConfigId))
+            item.IsNetLock = false;
     }
 }

@@ -44,6 +44,7 @@ public partial class BattleManager : MonoSingleton<BattleManager>
     {
         GameLog.Log("BattleManager dispose...");
         DisposeEntrance();
+        DisconnectNetwork();
         BattleMain.Instance.Dispose();
         BTimerManager.Instance.Clear();
         BattleView.Views.Dispose();
@@ -68,7 +69,12 @@ public partial class BattleManager : MonoSingleton<BattleManager>
         if (success)
             return;
         GameLog.LogWarning("EnterBattle failed!");
+        bool isWatched = m_BattleEntrance is { m_IsWatchBattle: true };
+        // Before the scripts hear of it: they may enter again at once.
         DisposeEntrance();
+        if (!isWatched)
+            GameLuaBridge.ShowErrorPop("enterBattleFailed");
+        GameLuaBridge.HideView(ConnectingView);
     }
 
     private void DisposeEntrance()

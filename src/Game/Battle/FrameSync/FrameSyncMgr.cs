@@ -66,6 +66,12 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
     public List<FrameSyncRspNet> GetNetRecordFrames => m_NetRecordFrames;
     public List<FrameSyncRspNet> GetServerFrameList => m_ServerFramsList;
 
+    /// <summary>No recorded frame runs beyond this one: a verification would take what happens after the end for a cheat.</summary>
+    public uint LastRecordFrame { get; set; } = uint.MaxValue;
+
+    /// <summary>A step can pause the battle; the time that is left of its engine frame waits for the resume.</summary>
+    private static bool IsPaused => BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Pause;
+
     public void Init(FRAMESYNC_MODE mode, NET_RECORD_MODE netRecordMode)
     {
         m_SyncMode = mode;
@@ -188,7 +194,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
             if (command.GetSeat() == ownSeat)
                 m_NetProfiler.AddDelay(FrameSyncDefine.GetRealtimeSincStartup() - package.SendTime);
             // A pause cannot wait for its frame: once paused, no frame runs that could end it.
-            if (command is BattlePauseFrame pause)
+            if (command is BattlePauseFrame pause && m_SyncMode == FRAMESYNC_MODE.ServerFrameSync && !m_IsWatchBattleFrame)
                 pause.Arrive();
             m_FrameQueue.Enqueue(command);
         }
@@ -237,7 +243,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
     private void UpdateLocalFrame(int delta)
     {
         m_LocalFrameUpdateTime += delta;
-        while (m_LocalFrameUpdateTime >= LogicFrameMs)
+        while (m_LocalFrameUpdateTime >= LogicFrameMs && !IsPaused)
         {
             m_LocalFrameUpdateTime -= LogicFrameMs;
             m_CurRunFrame++;
@@ -253,7 +259,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
             return;
         m_LerpNum += delta;
         m_LocalFrameUpdateTime += delta;
-        while (m_LocalFrameUpdateTime >= LogicFrameMs)
+        while (m_LocalFrameUpdateTime >= LogicFrameMs && !IsPaused)
         {
             m_LocalFrameUpdateTime -= LogicFrameMs;
             RunReceivedFrames();
@@ -272,7 +278,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
             StepBattle();
             m_LerpDen = LogicFrameMs;
             m_LerpNum = m_LocalFrameUpdateTime;
-            if (m_ServerFrame - m_CurRunFrame <= m_NetBufferFrameLength)
+            if (m_ServerFrame - m_CurRunFrame <= m_NetBufferFrameLength || IsPaused)
                 return;
         }
     }
@@ -283,7 +289,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         if (!m_IsFrameUpdating)
             return;
         m_LocalFrameUpdateTime += delta;
-        while (m_LocalFrameUpdateTime >= LogicFrameMs)
+        while (m_LocalFrameUpdateTime >= LogicFrameMs && m_CurRunFrame < LastRecordFrame)
         {
             if (IsReplayOver())
             {
@@ -327,7 +333,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         {
             frame.Package.Add(command.ToPackage((uint)command.GetSeat(), 0));
             command.SetFrame(m_CurRunFrame);
-            command.FireCommand();
+            Fire(command);
         }
         if (IsRecordEnable())
             RecordData.WriteRecordMessage(frame);
@@ -339,7 +345,20 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
     private void FireDueCommands()
     {
         while (m_FrameQueue.TryPeek(out var command) && command.GetFrameId() <= m_CurRunFrame)
-            m_FrameQueue.Dequeue().FireCommand();
+            Fire(m_FrameQueue.Dequeue());
+    }
+
+    // A peer's bad command fails alike on every client, and must not cost them the step.
+    private static void Fire(FrameSyncCmd command)
+    {
+        try
+        {
+            command.FireCommand();
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, $"FrameSync: {command} of seat {command.GetSeat()} in frame {command.GetFrameId()}");
+        }
     }
 
     private static int OwnSeat() =>

@@ -27,9 +27,11 @@ public partial class BattleLevel
     }
 
     // Buffs that the server gives to monsters; the second kind has an id of its own, and a count
+    public List<int> ServerHeroBuffList { get; } = [];
     public List<int> ServerBossBuffList { get; } = [];
     public List<int> ServerEliteMonsterBuffList { get; } = [];
     public List<int> ServerAllMonsterBuffList { get; } = [];
+    public List<(long uid, int buffId, int count)> UniServerHeroBuffList { get; } = [];
     public List<(long uid, int buffId, int count)> UniServerBossBuffList { get; } = [];
     public List<(long uid, int buffId, int count)> UniServerEliteMonsterBuffList { get; } = [];
     public List<(long uid, int buffId, int count)> UniServerAllMonsterBuffList { get; } = [];

@@ -1,5 +1,155 @@
+using Netprotocol;
+
 namespace Frameward.Game.Battle.Session;
 
-public partial class NetLogicBattle
+// What the client does with the servers' answers, in the order in which a battle meets them.
+public sealed partial class NetLogicBattle
 {
+    private static BattleEntrance? Entrance => BattleManager.Instance.m_BattleEntrance;
+
+    [Message(CSMsgId.ScEnterBattle, typeof(EnterBattleRspNet))]
+    public void S2C_EnterBattle(EnterBattleRspNet reply)
+    {
+        if (Entrance is not LevelBattleEntrance { AwaitsBattle: true } entrance)
+            return;
+        if (reply.BattleServer == null)
+        {
+            GameLog.LogError("ScEnterBattle, no battleServerInfo!");
+            return;
+        }
+        ClientPlayer.LevelUid = reply.BattleUid;
+        ClientPlayer.FightServerToken = reply.Token;
+        ClientPlayer.BattleRaidUid = reply.Gid;
+        if (StoreAddress(reply.BattleServer.Addr, ref ClientPlayer.ServerIp, ref ClientPlayer.TcpPort))
+            BattleManager.Instance.OnReqEnterBattleResp();
+        else
+            entrance.Fail("ScEnterBattle, no battle at " + reply.BattleServer.Addr);
+    }
+
+    [Message(CSMsgId.ScEnterLevel, typeof(EnterLevelRspNet))]
+    public void S2C_EnterLevel(EnterLevelRspNet reply)
+    {
+        if (Entrance is not LevelBattleEntrance { AwaitsLevel: true } entrance)
+            return;
+        GameLog.Log("sc enter level. id: " + reply.LevelId);
+        bool hasUdpPort = StoreAddress(reply.UdpAddr, ref ClientPlayer.UdpIp, ref ClientPlayer.UdpPort);
+        if (reply.KcpInfo == null || reply.BattleInfo?.LevelInfo == null || !hasUdpPort && reply.SyncMode == (int)FRAMESYNC_MODE.ServerFrameSync)
+        {
+            entrance.Fail("ScEnterLevel, no kcpInfo, levelInfo or UDP port");
+            return;
+        }
+        ClientPlayer.LevelConfigId = reply.LevelId;
+        ClientPlayer.PlayerId = reply.RoleId;
+        ClientPlayer.KcpConv = reply.KcpInfo.Conv;
+        ClientPlayer.KcpUid = (ulong)reply.KcpInfo.KcpUid;
+        ClientPlayer.BattleLevelInfo = reply.BattleInfo;
+        ClientPlayer.GameSyncMode = (FRAMESYNC_MODE)reply.SyncMode;
+        ClientPlayer.NetRecordMode = (NET_RECORD_MODE)reply.RecordMode;
+        ClientPlayer.RandomSeed = reply.BattleInfo.LevelInfo.RandomSeed;
+        ClientPlayer.BattleTcpSessionId = reply.SessionId;
+        BattleManager.Instance.OnReqEnterLevelResp();
+    }
+
+    [Message(CSMsgId.ScHeartBeat, typeof(Int64Net))]
+    public void S2C_BattleHeartBeat(Int64Net reply) { }
+
+    /// <summary>Robots load nothing: they keep pace with this client's player.</summary>
+    [Message(CSMsgId.ScLoadingLevel, typeof(LoadingLevelRspNet))]
+    public void S2C_LoadingLevel(LoadingLevelRspNet reply)
+    {
+        var roster = BattlePlayerManager.Instance;
+        if (!roster.IsMultiPlayer())
+            return;
+        GameLuaBridge.GameBattleSetLoadProgress(reply.RoleId, reply.Progress);
+        if (roster.GetMainPlayer()?.Data?.RoleId != reply.RoleId)
+            return;
+        foreach (var player in roster.GetAllPlayers())
+            if (player.Data is { IsRobot: true } robot)
+                GameLuaBridge.GameBattleSetLoadProgress(robot.RoleId, reply.Progress);
+    }
+
+    [Message(CSMsgId.ScEndLoading, typeof(EndLoadingRspNet))]
+    public void S2C_EndLoading(EndLoadingRspNet reply)
+    {
+        bool isShared = ClientPlayer.GameSyncMode == FRAMESYNC_MODE.ServerFrameSync;
+        if (ClientPlayer.IsReceiveEndLoading || isShared && !reply.AllFinished)
+            return;
+        ClientPlayer.IsReceiveEndLoading = true;
+        if (!isShared)
+        {
+            BattleMain.Instance.Battle?.PrepareStart();
+            return;
+        }
+        GameLog.Log("Battle: Server notify all players load finished...");
+        ConnectUdp(BattleManager.Instance.OnBattleUdpConnected);
+    }
+
+    [Message(CSMsgId.ScStartFrameSync, typeof(StartFrameSyncRspNet))]
+    public void S2C_StartFrameDungeon(StartFrameSyncRspNet reply)
+    {
+        if (!reply.AllFinished || ClientPlayer.IsReceiveStartFrame)
+            return;
+        ClientPlayer.IsReceiveStartFrame = true;
+        FrameSyncMgr.Instance.SendFrameCommand(new BattleStartFrame());
+        BattleMain.Instance.Battle?.StartBattle();
+    }
+
+    [Message(CSMsgId.ScFrameSync, typeof(FrameSyncRspNet))]
+    public void S2C_RespFrameSync(FrameSyncRspNet frame) => FrameSyncMgr.Instance.PushNetFrameCommand(frame);
+
+    [Message(CSMsgId.ScUseItemInBattle, typeof(UseItemInBattleRspNet))]
+    public void S2C_OnUseItem(UseItemInBattleRspNet reply) => BattleMain.Instance.BattleScene?.MainActor?.OnReceiveUseItem(reply);
+
+    [Message(CSMsgId.ScKillMonster, typeof(KillMonsterRspNet))]
+    public void S2C_KillMonsterRspNet(KillMonsterRspNet reply)
+    {
+        if (reply.IsRequire)
+            BattleMain.Instance.BattleScene?.MustKillMonsterSCBack(reply.Uid);
+    }
+
+    [Message(CSMsgId.ScKickBattle, typeof(KickBattleRspNet))]
+    public void S2C_KickBattle(KickBattleRspNet notice) => GameLog.Log("Player be kicked, reason: " + notice.Reason);
+
+    [Message(CSMsgId.ScFeedbackBattle, typeof(FeedbackBattleRspNet))]
+    public void S2C_BattleFeedback(FeedbackBattleRspNet reply)
+    {
+        GameLog.LogFormat("BattleFeedBack resp id: {0}", reply.FeedbackId);
+        GameLuaBridge.BattleFeedbackSuccess();
+        BattleMain.Instance.Battle?.IsFeedback = true;
+    }
+
+    [Message(CSMsgId.ScObEnter, typeof(OBEnterRspNet))]
+    public void S2C_OBEnterRspNet(OBEnterRspNet reply)
+    {
+        if (Entrance is not WatchBattleEntrance)
+            return;
+        if (NetAddress.Split(reply.TcpAddr) is { } address && address.Valid())
+        {
+            (ClientPlayer.ServerIp, ClientPlayer.TcpPort) = (address.ip, address.port);
+            BattleManager.Instance.OnReqEnterBattleResp();
+            return;
+        }
+        if (reply.TcpAddr != "")
+            GameLog.LogError("TcpAddr is Error:" + reply.TcpAddr);
+        BattleManager.Instance.EnterWatchBattleFail();
+    }
+
+    [Message(CSMsgId.ScObEnterRoom, typeof(OBEnterRoomRspNet))]
+    public void S2C_OBEnterRoomRspNet(OBEnterRoomRspNet reply) =>
+        (Entrance as WatchBattleEntrance)?.SetData(reply.FrameList, reply.BattleInfo, reply.MaxFrameId);
+
+    [Message(CSMsgId.ScObUpdate, typeof(OBUpdateNotifyNet))]
+    public void S2C_OBUpdateNotifyNet(OBUpdateNotifyNet notice) =>
+        (Entrance as WatchBattleEntrance)?.UpdateWatchInfo(notice.Count, notice.EndFrameId, notice.BattleEnd);
+
+    /// <summary>False for a port that is none. A text that is not two parts leaves the old address in force.</summary>
+    private static bool StoreAddress(string text, ref string? host, ref int port)
+    {
+        if (NetAddress.Split(text) is not { } address)
+            return true;
+        if (address.port == 0)
+            return false;
+        (host, port) = (address.ip, address.port);
+        return true;
+    }
 }

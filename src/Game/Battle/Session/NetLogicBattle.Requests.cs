@@ -1,10 +1,92 @@
+using Netprotocol;
+
 namespace Frameward.Game.Battle.Session;
 
-public partial class NetLogicBattle
+// What the client asks and reports.
+public sealed partial class NetLogicBattle
 {
-    public void C2S_StartFrameDungeon() => ClientPlayer.IsFinishSendStartFrame = true;
+    public void C2S_EnterBattle(int levelConfigId, string? matchToken)
+    {
+        GameLog.Log("enterBattle req. levelId: " + levelConfigId);
+        GameTcpNetwork.Instance.Send(CSMsgId.CsEnterBattle, new EnterBattleReqNet { LevelId = levelConfigId, MatchToken = matchToken ?? "" });
+    }
 
-    public void C2S_ReqFrameSync(FrameSyncCmd cmd) { }
-    public void C2S_BattleFeedback(string? pro, string? desc, string? appVer, string? resVer) { }
-    public void C2S_KillMonsterReqNet(ulong uid, bool isMustKill) { } // UNBUILT
+    public void C2S_EnterLevel() => BattleTcpNetwork.Instance.Send(CSMsgId.CsEnterLevel,
+        new EnterLevelReqNet { BattleUid = ClientPlayer.LevelUid, Token = ClientPlayer.FightServerToken });
+
+    public void C2S_BattleHeartBeat() => BattleTcpNetwork.Instance.Send(CSMsgId.CsHeartBeat, new Int64Net { Value = GameUtil.GetMsTimestamp() });
+
+    public void C2S_LoadingLevel(int progress) => BattleTcpNetwork.Instance.Send(CSMsgId.CsLoadingLevel, new LoadingLevelReqNet { Progress = progress });
+
+    public void C2S_EndLoading()
+    {
+        ClientPlayer.IsLoadingFinish = true;
+        BattleTcpNetwork.Instance.Send(CSMsgId.CsEndLoading, new EndLoadingReqNet());
+    }
+
+    public void C2S_StartFrameDungeon()
+    {
+        ClientPlayer.IsFinishSendStartFrame = true;
+        BattleUdpNetwork.Instance.Send(CSMsgId.CsStartFrameSync, new StartFrameSyncReqNet());
+    }
+
+    /// <summary>The server fills in the seat.</summary>
+    public void C2S_ReqFrameSync(FrameSyncCmd cmd) =>
+        BattleUdpNetwork.Instance.Send(CSMsgId.CsFrameSync, new FrameSyncReqNet { Package = cmd.ToPackage(0, cmd.GetSendTime()) });
+
+    /// <summary>False when the request did not go out, so that no answer will come.</summary>
+    public bool C2S_ReqUseItem(int configId)
+    {
+        if (FrameSyncMgr.Instance.WatchBattle)
+            return false;
+        GameLog.LogFormat("Player: {0} req use item: {1}", BattleMain.Instance.BattleScene?.MainActor?.PlayerData?.RoleName, configId);
+        return GameTcpNetwork.Instance.Send(CSMsgId.CsUseItemInBattle, new UseItemInBattleReqNet { ConfigId = configId, Count = 1 });
+    }
+
+    public void C2S_BattleFeedback(string? pro, string? desc, string? appVer, string? resVer) =>
+        BattleTcpNetwork.Instance.Send(CSMsgId.CsFeedbackBattle, new FeedbackBattleReqNet
+        {
+            IssueName = pro ?? "",
+            IssueDesc = desc ?? "",
+            AppVersion = appVer ?? "",
+            ConfigVersion = resVer ?? "",
+            RecordFrames = { FrameSyncMgr.Instance.GetServerFrameList },
+            MaxFrameId = (int)FrameSyncMgr.Instance.GetCurRunFrame,
+        });
+
+    public void C2S_UploadBossHp(int curHp, int maxHp)
+    {
+        if (FrameSyncMgr.Instance.WatchBattle)
+            return;
+        int share = maxHp == 0 ? 0 : (int)((float)curHp / maxHp * 1000f);
+        GameLog.Log($"update load boss hp rate: {share}");
+        GameTcpNetwork.Instance.Send(CSMsgId.CsUploadBattleStat, new UploadBattleStatReqNet { BossHpPer = share });
+    }
+
+    public void C2S_UploadBattleProgressReqNet(int totalRoom, int currentRoom, bool isBossRoom, int bossHpPer, bool isEnterBattle)
+    {
+        if (FrameSyncMgr.Instance.WatchBattle)
+            return;
+        GameLog.Log($"UploadBattleProgress TotalRoom:{totalRoom} CurrentRoom:{currentRoom} IsBossRoom:{isBossRoom} BossHpPer: {bossHpPer}");
+        GameTcpNetwork.Instance.Send(CSMsgId.CsUploadBattleProgress, new UploadBattleProgressReqNet
+        {
+            TotalRoom = totalRoom,
+            CurrentRoom = currentRoom,
+            IsBossRoom = isBossRoom,
+            BossHpPer = bossHpPer,
+            ReqOtherTeam = isEnterBattle,
+        });
+    }
+
+    public void C2S_KillMonsterReqNet(ulong uid, bool isMustKill) =>
+        BattleTcpNetwork.Instance.Send(CSMsgId.CsKillMonster, new KillMonsterReqNet { Uid = uid, IsRequire = isMustKill });
+
+    public void C2S_OBEnterReqNet(string? matchToken, int type) => GameTcpNetwork.Instance.Send(CSMsgId.CsObEnter,
+        new OBEnterReqNet { BattleUid = ClientPlayer.LevelUid, MatchToken = matchToken ?? "", ObType = type });
+
+    public void C2S_OBEnterRoomReqNet() => BattleTcpNetwork.Instance.Send(CSMsgId.CsObEnterRoom,
+        new OBEnterRoomReqNet { BattleUid = ClientPlayer.LevelUid, RoleId = GameLuaBridge.GetRoleId(), ServerId = GameLuaBridge.GetRoleServerId() });
+
+    public void C2S_OBLeaveRoomReqNet() => BattleTcpNetwork.Instance.Send(CSMsgId.CsObLeaveRoom,
+        new OBLeaveRoomReqNet { BattleUid = ClientPlayer.LevelUid, RoleId = GameLuaBridge.GetRoleId(), ServerId = GameLuaBridge.GetRoleServerId() });
 }

@@ -29,4 +29,8 @@ public partial class BattleStatistics
     public void AccumulateCritAmount(ulong uid, long value) { } // UNBUILT
     public void AccumulateBeHitAmount(ulong uid, long value) { } // UNBUILT
     public void AccumulateBeCritAmount(ulong uid, long value) { } // UNBUILT
+
+    public List<LevelScoreRank> GetScoreRank() => []; // UNBUILT
+
+    public List<ulong> GetBattleDeadEntityList() => []; // UNBUILT
 }

@@ -2,6 +2,9 @@ namespace Frameward.Game.Battle.Statistics;
 
 public partial class LevelScoreRank
 {
+    public int rankType;
+    public long rankValue;
+    public bool isSuccess;
 }
 
 public enum BATTLE_SCORE

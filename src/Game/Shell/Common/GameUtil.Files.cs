@@ -25,6 +25,9 @@ public static partial class GameUtil
     public static bool IsSubPackage = true;
     public static bool IsQuilletPackage;
 
+    /// <summary>The game server as "host:port": the local one, unless the command line names another.</summary>
+    public static string ServerAddress = "";
+
     /// <summary>No late resources are being downloaded.</summary>
     public static bool isDownloadFinish { get; private set; } = true;
 
@@ -126,17 +129,9 @@ public static partial class GameUtil
     /// <summary>Measures the way to a battle server "host:port" in milliseconds. -1: no address, -2: no host with a port.</summary>
     public static void DetectBattleNetwork(string? addr, Action<int> callBack)
     {
-        if (string.IsNullOrEmpty(addr))
-        {
-            callBack(-1);
-            return;
-        }
-        string[] parts = addr.Split(':');
-        if (parts.Length != 2)
-        {
-            callBack(-2);
-            return;
-        }
-        new DetectTcpNetwork().StartDelayDetect(parts[0], int.Parse(parts[1]), callBack);
+        if (NetAddress.Split(addr) is { } address)
+            new DetectTcpNetwork().StartDelayDetect(address.ip!, address.port, callBack);
+        else
+            callBack(string.IsNullOrEmpty(addr) ? -1 : -2);
     }
 }

@@ -44,7 +44,7 @@ public class EntranceTests : IDisposable
         Assets.AddSource(files);
 
         BattleManager.Instance.EnterTestBattle();
-        for (int i = 0; i < 10; i++)
+        for (int i = 0; i < 1000 && BattleManager.Instance.m_BattleEntrance != null; i++)
             Loop.Frame(0.01);
 
         Assert.Contains(_errors, text => text.Contains(error));

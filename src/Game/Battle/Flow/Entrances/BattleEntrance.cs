@@ -5,7 +5,18 @@ public abstract partial class BattleEntrance
 {
     private const string BattleScene = "GamePlay";
 
+    /// <summary>The share of the loading bar, in percent, that the tables fill.</summary>
+    private const int ProgressOfTables = 10;
+
+    protected int m_LevelId;
+    protected string? m_MatchToken;
     private Action<bool>? m_LoadCallback;
+
+    // Tables and scenes load on when the player cancels; their callbacks must not build a battle then.
+    private bool _isDisposed;
+
+    /// <summary>The battle is somebody else's.</summary>
+    public bool m_IsWatchBattle { get; protected init; }
 
     /// <summary>The scene of the battle stands, and the battle can be driven.</summary>
     public bool IsFinished { get; private set; }
@@ -24,6 +35,17 @@ public abstract partial class BattleEntrance
         callback?.Invoke(false);
     }
 
+    public void SetLevelId(int levelId) => m_LevelId = levelId;
+
+    public void SetMatchToken(string? matchToken) => m_MatchToken = matchToken;
+
+    /// <summary>The link to the battle server was lost.</summary>
+    public void ReconnectBattleNet() => ReqReconnectBattle();
+
+    public virtual void OnReqEnterBattleResp() { }
+
+    public virtual void OnReqEnterLevelResp() { }
+
     /// <summary>One frame of the program.</summary>
     public virtual void Update(int delta) { }
 
@@ -31,29 +53,67 @@ public abstract partial class BattleEntrance
     {
         IsFinished = false;
         m_LoadCallback = null;
+        m_LevelId = 0;
+        m_MatchToken = "";
+        _isDisposed = true;
     }
 
-    protected virtual void InitGameNetwork() { }
+    protected virtual void ReqReconnectBattle() { }
+
+    protected virtual void ReqEnterBattle() { }
 
     protected virtual void OnCreateBattle() { }
 
+    /// <summary>Borrows the link to the game server. A way without servers begins to load here instead.</summary>
+    protected virtual void InitGameNetwork()
+    {
+        NetLogicBattle.Instance.Init();
+        GameTcpNetwork.Instance.Init(GetGameTcpSuccess);
+    }
+
     protected virtual void StartLoading()
     {
+        GameLuaBridge.EnterGameBattle();
         InputManager.Instance.Active = false;
+        DataManager.Instance.SetLoadProgressSection(0, ProgressOfTables);
         BattleManager.Instance.Start(CoroutineLoad());
     }
 
     protected virtual IEnumerator<Wait> CoroutineLoad()
     {
         yield return Wait.Frame;
-        DataManager.Instance.InitConfig(LoadConfigDataComplete, EnterBattleFailed);
+        if (_isDisposed)
+            yield break;
+        GameLuaBridge.CallFunc("LuaGc");
+        GameUtil.GCCollect();
+        DataManager.Instance.InitConfig(() => UnlessDisposed(LoadConfigDataComplete), EnterBattleFailed);
     }
 
-    protected virtual void LoadConfigDataComplete() => SceneLoadManager.Instance.LoadScene(BattleScene, _ => OnLoadSceneFinished(), []);
+    protected virtual void LoadConfigDataComplete() => SceneLoadManager.Instance.LoadScene(BattleScene, _ => UnlessDisposed(OnLoadSceneFinished), []);
 
     protected virtual void OnLoadSceneFinished()
     {
         IsFinished = true;
+        GameLuaBridge.CollectAllGC();
         OnCreateBattle();
+    }
+
+    private void GetGameTcpSuccess(bool success)
+    {
+        if (success)
+        {
+            ReqEnterBattle();
+            return;
+        }
+        GameLog.Log("Get GameTcp failed...");
+        NetLogicBattle.Instance.Dispose();
+        GameTcpNetwork.Instance.Dispose();
+        EnterBattleFailed();
+    }
+
+    private void UnlessDisposed(Action nextStep)
+    {
+        if (!_isDisposed)
+            nextStep();
     }
 }

@@ -1,5 +1,123 @@
 namespace Frameward.Game.Battle.Flow.Entrances;
 
-public partial class LevelBattleEntrance : BattleEntrance
+/// <summary>The way into an online battle: asks the game server for one, enters it at the battle server, and keeps that link alive.</summary>
+/// <remarks>All times count scaled frame time, so they stand still while the battle is paused.</remarks>
+public sealed class LevelBattleEntrance : BattleEntrance
 {
+    private const int ENTER_BATTLE_TIMEOUT = 10000;
+    private const int BATTLE_CONNECT_TCP_TIMEOUT = 5000;
+    private const int BATTLE_HEART = 5000;
+    private const int BATTLE_RECONNECT_TIMEOUT = 5000;
+
+    // What is waited for, and the milliseconds that are left for it.
+    private bool isReqEnterBattle, isConnectBattleTcp, isReqEnterLevel, isStartBattleHeart, isReqReconnect;
+    private int reqEnterBattleTimeout, reqConBattleTcpTime, reqEnterLevelTimeout, startBattleHeartTime, reqReconnectTimeout;
+
+    // A reply that nobody waits for would begin the battle a second time.
+    public bool AwaitsBattle => isReqEnterBattle;
+    public bool AwaitsLevel => isReqEnterLevel;
+
+    public override void OnReqEnterBattleResp()
+    {
+        isReqEnterBattle = isStartBattleHeart = false;
+        (isConnectBattleTcp, reqConBattleTcpTime) = (true, BATTLE_CONNECT_TCP_TIMEOUT);
+        BattleTcpNetwork.Instance.Init();
+        BattleTcpNetwork.Instance.Connect(ClientPlayer.ServerIp, ClientPlayer.TcpPort, OnConnectedServer, OnConnectFailed);
+    }
+
+    public override void OnReqEnterLevelResp()
+    {
+        GameLog.Log("Enter level finished. start loading...");
+        isReqEnterLevel = false;
+        StartLoading();
+    }
+
+    public override void Update(int delta)
+    {
+        if (isReqEnterBattle && RunsOut(ref reqEnterBattleTimeout, delta))
+            OnEnterBattleTimeout();
+        if (isConnectBattleTcp && RunsOut(ref reqConBattleTcpTime, delta))
+        {
+            OnConnectFailed();
+            GameLuaBridge.HideView("SystemMessageView");
+        }
+        if (isReqEnterLevel && RunsOut(ref reqEnterLevelTimeout, delta))
+            OnEnterLevelTimeout();
+        if (isStartBattleHeart && RunsOut(ref startBattleHeartTime, delta))
+        {
+            NetLogicBattle.Instance.C2S_BattleHeartBeat();
+            startBattleHeartTime = BATTLE_HEART;
+        }
+        if (isReqReconnect && RunsOut(ref reqReconnectTimeout, delta))
+            OnReconnectTimeout();
+        if (IsFinished)
+            NetLogicBattle.Instance.RepairUdp();
+    }
+
+    /// <summary>Gives the entry up and lets go of its links.</summary>
+    public void Fail(string reason)
+    {
+        GameLog.LogError(reason);
+        // The links go first: a script that hears of the failure may try again at once.
+        BattleManager.Instance.DisconnectNetwork();
+        EnterBattleFailed();
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        isReqEnterBattle = isConnectBattleTcp = isReqEnterLevel = isStartBattleHeart = isReqReconnect = false;
+    }
+
+    protected override void ReqEnterBattle()
+    {
+        (isReqEnterBattle, reqEnterBattleTimeout) = (true, ENTER_BATTLE_TIMEOUT);
+        NetLogicBattle.Instance.C2S_EnterBattle(m_LevelId, m_MatchToken);
+    }
+
+    protected override void ReqReconnectBattle()
+    {
+        GameLog.Log("BattleTcp ReqReconnectBattle");
+        (isReqReconnect, reqReconnectTimeout) = (true, BATTLE_RECONNECT_TIMEOUT);
+        BattleTcpNetwork.Instance.Reconnect(OnReconnectSuccess, OnReconnectFailed);
+    }
+
+    protected override void OnCreateBattle() => BattleMain.Instance.CreateBattle(ClientPlayer.LevelConfigId, ClientPlayer.GameSyncMode);
+
+    private static bool RunsOut(ref int timeLeft, int delta) => (timeLeft -= delta) < 1;
+
+    private void OnConnectedServer()
+    {
+        GameLog.Log("BattleTcp Connect Success...");
+        isConnectBattleTcp = false;
+        isStartBattleHeart = true;
+        (isReqEnterLevel, reqEnterLevelTimeout) = (true, ENTER_BATTLE_TIMEOUT);
+        NetLogicBattle.Instance.C2S_EnterLevel();
+    }
+
+    private void OnEnterBattleTimeout() => Fail("OnEnterBattleTimeout...");
+
+    private void OnConnectFailed() => Fail("BattleTcp connect failed...");
+
+    private void OnEnterLevelTimeout() => Fail("OnEnterLevelTimeout...");
+
+    private void OnReconnectSuccess()
+    {
+        GameLog.Log("OnReconnectSuccess");
+        isReqReconnect = false;
+        NetLogicBattle.Instance.C2S_ReqReconnectFrames(FrameSyncMgr.Instance.ServerFrame + 1);
+    }
+
+    private void OnReconnectFailed()
+    {
+        GameLog.Log("OnReconnectFailed");
+        OnReconnectTimeout();
+    }
+
+    // The scripts decide whether to try again.
+    private void OnReconnectTimeout()
+    {
+        isReqReconnect = false;
+        GameLuaBridge.BattleTcpReconnectTimeout();
+    }
 }

@@ -11,4 +11,8 @@ public partial class WatchBattleEntrance : BattleEntrance
     public void StartBattle(bool isLoadingFinish) { }
 
     public void ReciveFrame(FrameSyncRspNet frame) { }
+
+    public void SetData(IEnumerable<FrameSyncRspNet> frameList, BattleInfo? battleInfo, uint enterFrameId) { } // UNBUILT
+
+    public void UpdateWatchInfo(int watchNum, uint endFrameId, bool battleEnd) { } // UNBUILT
 }

@@ -18,7 +18,10 @@ public partial class BaseBattle
         CreatePlayers();
         yield return Wait.Frame;
         BattleManager.Instance.LoadBattleView();
-        PrepareStart();
+        if (BattleManager.Instance.m_BattleEntrance is LevelBattleEntrance)
+            NetLogicBattle.Instance.C2S_EndLoading();
+        else
+            PrepareStart();
     }
 
     protected virtual void CreateLevel()

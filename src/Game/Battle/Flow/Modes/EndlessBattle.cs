@@ -2,6 +2,11 @@ namespace Frameward.Game.Battle.Flow.Modes;
 
 public partial class EndlessBattle : BaseBattle
 {
-    /// <summary>Looks after the buffs that a hero carries from floor to floor.</summary>
+    public int curGreedValue, maxGreedValue;
+
     public void DealsWithBuffs(BattleHero hero) { } // UNBUILT
+    public void ResetTime() { } // UNBUILT
+    public void SetClockPhaseTimeStatus(bool isPause) { } // UNBUILT
+    public void ResetClockPhaseTime() { } // UNBUILT
+    public int GetCurGreedWindingId(bool Ishalve) => 0; // UNBUILT
 }

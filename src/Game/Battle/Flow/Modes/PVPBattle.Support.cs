@@ -2,4 +2,5 @@ namespace Frameward.Game.Battle.Flow.Modes;
 
 public partial class PVPBattle
 {
+    public void GroupPvpSupport(int seat) { } // UNBUILT
 }

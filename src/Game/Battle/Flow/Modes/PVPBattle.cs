@@ -4,6 +4,8 @@ public partial class PVPBattle : BaseBattle
 {
     public void OnPlayerLeave3v3(BattlePlayer player) { }
 
+    public IReadOnlyList<HeldItem>? GetMainActiorSkillCostItems() => null; // UNBUILT
+
     /// <summary>No hero gains or loses HP.</summary>
     public bool m_IsLockHeroHP;
 

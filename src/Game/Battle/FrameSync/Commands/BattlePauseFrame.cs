@@ -16,10 +16,10 @@ public sealed class BattlePauseFrame : FrameSyncCmd
 
     public override void ResetValue() => IsPaused = false;
 
-    /// <summary>Pauses or resumes at once. A replay leaves pauses out: they change nothing but the player's time.</summary>
+    /// <summary>Pauses or resumes at once. Replays and watchers leave pauses out: they change nothing but the players' time.</summary>
     public void Arrive()
     {
-        if (ClientPlayer.IsPlayRecord || BattleMain.Instance.Battle is not { } battle)
+        if (BattleMain.Instance.Battle is not { } battle)
             return;
         if (IsPaused && battle.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle)
             battle.PauseBattle();

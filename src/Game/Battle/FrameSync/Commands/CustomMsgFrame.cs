@@ -1,3 +1,4 @@
+using System.Globalization;
 using Google.Protobuf;
 using Netprotocol;
 
@@ -6,6 +7,12 @@ namespace Frameward.Game.Battle.FrameSync.Commands;
 /// <summary>Small events that must still happen in the same frame everywhere: a kind and a text whose form the kind decides.</summary>
 public sealed class CustomMsgFrame : FrameSyncCmd
 {
+    /// <summary>Ends an endless battle as won, once the players have seen their rewards.</summary>
+    public const string GreedRewardTimer = "GetWantMoreGreedReward";
+
+    private const int GreedRewardMs = 5000;
+    private const int BubbleOfFarming = 2, BubbleOfLeaving = 3;
+
     public FRAME_CUSTOM_TYPE MsgType = FRAME_CUSTOM_TYPE.CancelShenYuan;
     public string? Args = "";
 
@@ -23,19 +30,177 @@ public sealed class CustomMsgFrame : FrameSyncCmd
 
     public override void FireCommand()
     {
+        var hero = GetHero();
+        var scene = BattleMain.Instance.BattleScene;
         switch (MsgType)
         {
-            case FRAME_CUSTOM_TYPE.HeroAIEnable:
-                GetHero()?.OnAiEnableCommand(true);
+            case FRAME_CUSTOM_TYPE.CancelShenYuan:
+                CancelShenYuan(scene, hero);
                 break;
-            case FRAME_CUSTOM_TYPE.HeroAIDisable:
-                GetHero()?.OnAiEnableCommand(false);
+            case FRAME_CUSTOM_TYPE.AllMonsterAiEnable:
+                scene?.SetAllMonsterAiEnable(true);
+                BattleManager.Instance.FinishOpenDialog();
+                break;
+            case FRAME_CUSTOM_TYPE.AllMonsterAiDisable:
+                scene?.SetAllMonsterAiEnable(false);
+                break;
+            case FRAME_CUSTOM_TYPE.HeroAIEnable or FRAME_CUSTOM_TYPE.HeroAIDisable:
+                hero?.OnAiEnableCommand(MsgType == FRAME_CUSTOM_TYPE.HeroAIEnable);
+                break;
+            case FRAME_CUSTOM_TYPE.GroupPvpSupport:
+                (BattleMain.Instance.Battle as PVPBattle)?.GroupPvpSupport(m_Seat);
+                break;
+            case FRAME_CUSTOM_TYPE.UdpKeepAlive:
+                GameLog.Log($"receive udp keep alive cmd: {FrameSyncDefine.GetRealtimeSincStartup() / 1000f}");
                 break;
             case FRAME_CUSTOM_TYPE.StopSkillJoyMove:
-                GetHero()?.StopSkillJoyMove();
+                hero?.StopSkillJoyMove();
+                break;
+            case FRAME_CUSTOM_TYPE.SyncDropEquipToOthers:
+                AnnounceDrop(hero?.PlayerData);
+                break;
+            case FRAME_CUSTOM_TYPE.ClickRemoveBear:
+                hero?.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaClickRemoveBear);
+                break;
+            case FRAME_CUSTOM_TYPE.LuaAddFrame when scene != null:
+                LuaAddFrame(scene);
+                break;
+            case FRAME_CUSTOM_TYPE.EnterTheEndlessFarming when scene != null:
+                EnterTheEndlessFarming(scene);
+                break;
+            case FRAME_CUSTOM_TYPE.ExitTheEndlessFarming when scene != null:
+                ExitTheEndlessFarming(scene);
+                break;
+            case FRAME_CUSTOM_TYPE.UpdateGreedValue:
+                UpdateGreedValue();
+                break;
+            case FRAME_CUSTOM_TYPE.UpdateNpcHud when scene != null:
+                UpdateNpcHud(scene);
+                break;
+            case FRAME_CUSTOM_TYPE.Tb80BreakTower when scene != null:
+                OnTb80BreakTower(scene);
+                break;
+            case FRAME_CUSTOM_TYPE.KillAllMonster:
+                BattleManager.Instance.ToolKillAllMonster();
                 break;
         }
     }
+
+    private static void CancelShenYuan(BattleScene? scene, BattleHero? sender)
+    {
+        foreach (var hero in scene?.GetAllHeros() ?? [])
+            if (hero.IsAlive())
+                hero.ExitBattlePortal();
+        if (sender?.PlayerData is { } player)
+            GameLuaBridge.ShowNormalTip(DataManager.GetContainer<LanguagesConfig>().GetText("cancelShenYuanAgain", player.RoleName));
+    }
+
+    private void AnnounceDrop(PlayerData? finder)
+    {
+        GameLog.Log($"Recive SyncDropEquipToOthers Frame, RoleName:{finder?.RoleName}, EquipId:{Args}");
+        if (finder != null && Number(Args) is { } itemId)
+            GameLuaBridge.ShowDropEquip(itemId, finder.RoleName ?? "");
+    }
+
+    // Entries such as "type:0:1054|buff:30001,pandora:502" for one unit or "type:1|buff:30002" for all heroes, with "=" between them.
+    private void LuaAddFrame(BattleScene scene)
+    {
+        foreach (string entry in Parts(Args, '='))
+        {
+            if (Parts(entry, '|') is not [var target, var data])
+                continue;
+            switch (Parts(target, ':'))
+            {
+                case [_, "0", var id] when Number(id) is { } entityId:
+                    AddDataByLua(data, scene.GetUnit<BattleActor>(entityId));
+                    break;
+                case [_, "1", ..]:
+                    foreach (var hero in scene.GetAllHeros().ToArray())
+                        AddDataByLua(data, hero);
+                    break;
+            }
+        }
+    }
+
+    private static void AddDataByLua(string data, BattleActor? actor)
+    {
+        if (actor == null || !actor.IsAlive())
+            return;
+        foreach (string item in Parts(data, ','))
+        {
+            if (Parts(item, ':') is not [var kind, var id] || Number(id) is not { } configId)
+                continue;
+            if (kind == "buff")
+                BuffControl.TryAddBuff(configId, 0, 0, actor, actor, false, null);
+            else if (kind == "pandora")
+                actor.PandoraController.OpenPandora(actor, configId);
+        }
+    }
+
+    // All players' heroes, not the main one: every client has another.
+    private static void EnterTheEndlessFarming(BattleScene scene)
+    {
+        var battle = BattleMain.Instance.Battle as EndlessBattle;
+        foreach (var hero in scene.GetAllHeros().FindAll(hero => hero.PlayerData is not { IsRobot: true }))
+        {
+            hero.StopMove();
+            hero.ClearMoveSpeed();
+            foreach (var servant in scene.GetAllMonster().FindAll(monster => monster.MasterId == hero.GetEntityId()))
+                servant.PandoraController.ClearPandora();
+            AddHp(DataManager.GetContainer<BattleGlobalsConfig>().Global.towerClimbWinHpRate01, 0, hero);
+            battle?.DealsWithBuffs(hero);
+        }
+        BattleManager.Instance.RefreshNpcBubbleTxt(BubbleOfFarming);
+        scene.CheckActionCondition(LevelScenePhaseConditionType.ConfirmNextSteps);
+        battle?.ResetTime();
+        battle?.SetClockPhaseTimeStatus(false);
+        battle?.ResetClockPhaseTime();
+    }
+
+    private static void ExitTheEndlessFarming(BattleScene scene)
+    {
+        // Elsewhere this would let any player win any battle.
+        if (BattleMain.Instance.Battle is not EndlessBattle battle)
+            return;
+        battle.SetClockPhaseTimeStatus(true);
+        BattleManager.Instance.RefreshNpcBubbleTxt(BubbleOfLeaving);
+        scene.ShowGreedDrop(battle.GetCurGreedWindingId(false));
+        BTimerManager.Instance.AddLogicTimer(GreedRewardTimer, new FFactor(GreedRewardMs, 1),
+            static () => BattleManager.Instance.ReqFinishBattle(BATTLE_FINISHTYPE.Win));
+    }
+
+    private void UpdateGreedValue()
+    {
+        if (BattleMain.Instance.Battle is EndlessBattle battle && Parts(Args, ':') is [var first, var second, ..]
+            && Number(first) is { } current && Number(second) is { } most)
+            (battle.curGreedValue, battle.maxGreedValue) = (current, most);
+    }
+
+    private void UpdateNpcHud(BattleScene scene)
+    {
+        if (Parts(Args, ':') is [var name, var index, ..] && Number(index) is { } entityIndex)
+            scene.SetNpcHudName(name, entityIndex);
+    }
+
+    // A copy of the list: the scripts that listen may call up monsters.
+    private void OnTb80BreakTower(BattleScene scene)
+    {
+        foreach (var monster in scene.GetAllMonster().ToArray())
+            monster.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaTb80BreakTower, Args ?? "");
+    }
+
+    /// <param name="rateHp">In thousandths of the unit's maximum.</param>
+    private static void AddHp(int rateHp, int fixHp, BattleUnit unit)
+    {
+        if (unit.UnitData.Attr is not { } attr)
+            return;
+        long amount = (long)fixHp + (new FFactor(rateHp, 1000) * attr.GetMaxHp()).integer;
+        attr.ChangeHp(amount, unit.GetEntityId(), new HPChangeInfo(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.None), false, true, false);
+    }
+
+    private static string[] Parts(string? text, char separator) => text?.Split(separator) ?? [];
+
+    private static int? Number(string? text) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) ? number : null;
 }
 
 public enum FRAME_CUSTOM_TYPE

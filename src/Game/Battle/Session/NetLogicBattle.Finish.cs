@@ -1,0 +1,106 @@
+using Netprotocol;
+
+namespace Frameward.Game.Battle.Session;
+
+// The report of a battle's outcome, and the server's verdict.
+public sealed partial class NetLogicBattle
+{
+    /// <summary>Shares of HP travel in ten-thousandths.</summary>
+    private const int WholeHp = 10000;
+
+    /// <summary>The verify mode of levels whose lost battles are checked too.</summary>
+    private const int VerifyAlways = 2;
+
+    public void C2S_FinishBattle(BATTLE_FINISHTYPE finishType)
+    {
+        if (BattleMain.Instance.Battle is not { } battle || battle.GetBattleFlow() == BATTLE_FLOW_TYPE.Finish)
+            return;
+        var request = BuildFinishRequest(battle, finishType);
+        GameLog.Log($"Send Finish Battle, finishResult:{finishType}, frame: {FrameSyncMgr.Instance.GetCurRunFrame} battleUid: {request.BattleUid}");
+        BattleTcpNetwork.Instance.SendFinish(request);
+        ClientPlayer.IsSendFinishBattle = true;
+        BattleView.Ornament.HideCombo();
+    }
+
+    /// <summary>A win waits for the end of the slow motion; the battle takes it from its cache then.</summary>
+    [Message(CSMsgId.ScFinishBattle, typeof(FinishBattleRspNet))]
+    public void S2C_FinishBattle(FinishBattleRspNet reply)
+    {
+        BTimerManager.Instance.Destroy("FinishBattleResp");
+        BTimerManager.Instance.Destroy(CustomMsgFrame.GreedRewardTimer);
+        GameLog.LogWarning("S2C_FinishBattle");
+        BattleManager.Instance.SetReceiveFinishBattleCache(reply);
+        if (reply.FinishType != FinishType.Win || !BattleManager.Instance.IsBattlePlayBubblettime())
+            BattleManager.Instance.DoReceiveFinishBattle();
+    }
+
+    /// <summary>An actor's share of its HP in ten-thousandths.</summary>
+    public int GetUnitHpPercent(BattleUnit? unit)
+    {
+        if (unit is not BattleActor { UnitData.Attr: { HP: not 0 } attr } || attr.GetMaxHp() == 0)
+            return 0;
+        return (new FFactor(attr.HP, attr.GetMaxHp()) * WholeHp).integer;
+    }
+
+    private FinishBattleReqNet BuildFinishRequest(BaseBattle battle, BATTLE_FINISHTYPE finishType)
+    {
+        var request = new FinishBattleReqNet
+        {
+            IsSrvReqFinish = battle.IsServerNoticeEnd,
+            BattleUid = ClientPlayer.LevelUid,
+            FinishType = (FinishType)finishType,
+            ConfigVersion = GameLuaBridge.GetConfigVersion() ?? "",
+        };
+        var levelType = BattleMain.Instance.GetLevelType();
+        var hero = BattlePlayerManager.Instance.GetMainPlayer()?.Hero;
+        bool isWin = finishType == BATTLE_FINISHTYPE.Win;
+        if (isWin && levelType == BATTLE_LEVEL_TYPE.TowerClimbing && !BattlePlayerManager.Instance.IsMultiPlayer() && hero != null)
+            request.FinishHpPercent = GetHpForNextFloor(hero.Attr);
+        AddScore(request, battle.m_BattleStatistics);
+        AddUsedItems(request, hero);
+        if (isWin || levelType == BATTLE_LEVEL_TYPE.GuildDayFB || battle.m_LevelConfig?.verifyMode == VerifyAlways)
+            AddRecord(request);
+        if (levelType == BATTLE_LEVEL_TYPE.INSTANCE_78)
+            request.FinishBossHpPercent = GetUnitHpPercent(battle.GetBattleScene()?.GetAllMonster().FindLast(one => one.monsterType == MONSTER_TYPE.Boss));
+        return request;
+    }
+
+    private static int GetHpForNextFloor(BattleAttribute attr)
+    {
+        var bonus = new FFactor(DataManager.GetContainer<BattleGlobalsConfig>().Global.towerClimbWinHpRate, 1000);
+        var maxHp = attr.GetMaxHpF();
+        return Math.Min(WholeHp, ((bonus * maxHp + FFactor.NewVFactorF1000(attr.HP)) / maxHp).vint.i);
+    }
+
+    private static void AddScore(FinishBattleReqNet request, BattleStatistics? statistics)
+    {
+        int score = 1;
+        foreach (var rank in statistics?.GetScoreRank() ?? [])
+        {
+            request.RankConditions.Add(new BattleRankConditionNet { RankType = rank.rankType, RankValue = rank.rankValue });
+            if (rank.isSuccess)
+                score++;
+        }
+        request.ScoreType = request.FinishType is FinishType.Win or FinishType.Tie ? score : 0;
+        request.DeathEntityList.Add(statistics?.GetBattleDeadEntityList() ?? []);
+    }
+
+    // Three against three, the hero may have left the field long ago; the battle has kept its list.
+    private static void AddUsedItems(FinishBattleReqNet request, BattleHero? hero)
+    {
+        var items = BattleManager.Instance.Is3v3Level() ? BattleManager.Instance.Get3v3Battle()?.GetMainActiorSkillCostItems() : hero?.SkillCostItems;
+        foreach (var (id, count, type, startCount) in items ?? [])
+            if (count != startCount && DataManager.GetContainer<ItemsConfig>().GetData(id) != null)
+                request.UsedItems.Add(new TypeIdCount { Type = type, Id = id, Count = startCount - count });
+    }
+
+    private static void AddRecord(FinishBattleReqNet request)
+    {
+        if (ClientPlayer.NetRecordMode != NET_RECORD_MODE.PostTime)
+            return;
+        var frameSync = FrameSyncMgr.Instance;
+        request.RecordFrames.Add(frameSync.GetNetRecordFrames);
+        request.MaxFrameId = (int)frameSync.NetRecordMaxFrameId;
+        GameLog.LogFormat("FinishBattle Record MaxFrameId: {0}, local frame: {1}", request.MaxFrameId, frameSync.GetCurRunFrame);
+    }
+}

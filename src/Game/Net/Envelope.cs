@@ -1,0 +1,87 @@
+using System.Buffers;
+using Google.Protobuf;
+using Netprotocol;
+
+namespace Frameward.Game.Net;
+
+/// <summary>Writes and reads the <see cref="PackageNet"/> around every message in place, where the generated class would copy each body twice.</summary>
+public static class Envelope
+{
+    private const byte IdTag = PackageNet.IdFieldNumber << 3 | (int)WireFormat.WireType.Varint;
+    private const byte BodyTag = PackageNet.BodyFieldNumber << 3 | (int)WireFormat.WireType.LengthDelimited;
+
+    public static byte[] ToBytes(CSMsgId id, IMessage message)
+    {
+        var bytes = new ArrayBufferWriter<byte>();
+        Write(bytes, id, message);
+        return bytes.WrittenSpan.ToArray();
+    }
+
+    public static void Write(ArrayBufferWriter<byte> target, CSMsgId id, IMessage message)
+    {
+        WriteField(target, IdTag, (uint)id);
+        int size = message.CalculateSize();
+        if (size == 0)
+            return;
+        WriteField(target, BodyTag, (uint)size);
+        message.WriteTo(target.GetSpan(size)[..size]);
+        target.Advance(size);
+    }
+
+    /// <summary>False when the bytes are no envelope. Its other fields mean nothing to a client and are passed over.</summary>
+    public static bool TryRead(ReadOnlySpan<byte> bytes, out int id, out ReadOnlySpan<byte> body)
+    {
+        id = 0;
+        body = default;
+        while (!bytes.IsEmpty)
+        {
+            if (!TryReadNumber(ref bytes, out ulong tag) || tag >> 3 == 0)
+                return false;
+            var kind = (WireFormat.WireType)(tag & 7);
+            ulong number = 0;
+            if (kind is WireFormat.WireType.Varint or WireFormat.WireType.LengthDelimited && !TryReadNumber(ref bytes, out number))
+                return false;
+            ulong length = kind switch
+            {
+                WireFormat.WireType.Varint => 0,
+                WireFormat.WireType.LengthDelimited => number,
+                WireFormat.WireType.Fixed32 => 4,
+                WireFormat.WireType.Fixed64 => 8,
+                _ => ulong.MaxValue,
+            };
+            if (length > (ulong)bytes.Length)
+                return false;
+            if (tag == IdTag)
+                id = (int)number;
+            else if (tag == BodyTag)
+                body = bytes[..(int)length];
+            bytes = bytes[(int)length..];
+        }
+        return true;
+    }
+
+    private static void WriteField(ArrayBufferWriter<byte> target, byte tag, uint number)
+    {
+        var bytes = target.GetSpan(6);
+        int length = 0;
+        bytes[length++] = tag;
+        for (; number >= 0x80; number >>= 7)
+            bytes[length++] = (byte)(number | 0x80);
+        bytes[length++] = (byte)number;
+        target.Advance(length);
+    }
+
+    private static bool TryReadNumber(scoped ref ReadOnlySpan<byte> bytes, out ulong number)
+    {
+        number = 0;
+        for (int i = 0; i < Math.Min(bytes.Length, 10); i++)
+        {
+            number |= (ulong)(bytes[i] & 0x7f) << 7 * i;
+            if (bytes[i] >= 0x80)
+                continue;
+            bytes = bytes[(i + 1)..];
+            return true;
+        }
+        return false;
+    }
+}
