@@ -1,5 +1,200 @@
 namespace Frameward.App;
 
-public partial class GameMain : Component
+/// <summary>The application object of the game: it leads from the first frame to "Main.Start", and serves the scripts from then on.</summary>
+public sealed partial class GameMain : ApplicationHost
 {
+    private const string MainScript = "Main.lua";
+
+    private double m_AwakeTime;
+
+    public static new GameMain? Instance => ApplicationHost.Instance as GameMain;
+
+    /// <summary>Begins anew with fresh bundles, single instances and scripts.</summary>
+    public void RestartGameMain() => Start(WaitForRestart());
+
+    public void QuitGame() => Application.Quit();
+
+    /// <summary>The caller binds it.</summary>
+    public LuaBehaviour AddLuaBehaviour() => Object.Add<LuaBehaviour>();
+
+    public LuaBehaviour? GetLuaBehaviour(string name) =>
+        Object.GetAll(typeof(LuaBehaviour)).Cast<LuaBehaviour>().FirstOrDefault(behaviour => behaviour.TableName == name);
+
+    public void RemoveLuaBehavious(string name) => GetLuaBehaviour(name)?.Destroy();
+
+    /// <summary>A window has no notch.</summary>
+    public int GetNotchHeight() => 0;
+
+    /// <summary>Asks for nothing: a platform that has an identifier hands it to <see cref="OnGetAdvertisingId"/> by itself.</summary>
+    public void ReqAdvertisingId() { }
+
+    public void OnGetAdvertisingId(string? oaidStr)
+    {
+        if (string.IsNullOrEmpty(oaidStr))
+        {
+            Log.Info("receive empty oaidStr");
+            return;
+        }
+        Log.Info("receive oaid: " + oaidStr);
+        LuaFunctionCaller.Instance.CallLuaFunction(GameLuaBridge.TableName, "OnReceiveAdvertisingId", oaidStr);
+    }
+
+    public override void EndLateUpdate() => CallMain("RemoveResUpdater");
+
+    protected override void BeforeFirstFrame() => Start(StartGame());
+
+    protected override void WhenPaused(bool paused) => GameSdkManager.ApplicationPause(paused);
+
+    protected override void WhenDestroyed()
+    {
+        CallMain("OnQuit");
+        base.WhenDestroyed();
+    }
+
+    private IEnumerator<Wait> StartGame()
+    {
+        Log.Info("StartGame...");
+        LauncherUI.Instance?.Show(null);
+        // The launcher is on the screen before anything slow begins.
+        yield return Wait.Frame;
+        yield return Wait.Frame;
+        Startup.Initialize();
+        yield return Wait.Frame;
+        FileManager.Init();
+        PlaySplashVideo();
+    }
+
+    private void PlaySplashVideo()
+    {
+        string path = GameUtil.GetAppContentResPath() + "/logo_video.mp4";
+        GameLog.Log("PlaySplashVideo: " + path);
+        ExistInAndroid(path, exists =>
+        {
+            if (exists && World.Find("Main Camera")?.Add<Movie>() is { } movie)
+            {
+                movie.Location = path;
+                movie.Ended.Add(() => OnPlayVideoComplete(movie));
+                movie.Play();
+                return;
+            }
+            GameLog.Log("PlaySplashVideo. video is not exist in path: " + path);
+            InitPackageRes();
+        });
+    }
+
+    private void OnPlayVideoComplete(Movie movie)
+    {
+        movie.Ended.Clear();
+        movie.Destroy();
+        InitPackageRes();
+    }
+
+    private void InitPackageRes()
+    {
+        ResourcesUpdater updater = Object.GetOrAdd<ResourcesUpdater>();
+        updater.MoveResFinishedEvent += InitPackageResSuccess;
+        updater.PrepareResource();
+
+        void InitPackageResSuccess()
+        {
+            updater.MoveResFinishedEvent -= InitPackageResSuccess;
+            updater.RemoveUpdater();
+            StartGameMain();
+        }
+    }
+
+    private void StartGameMain()
+    {
+        Log.Info("Init AssetBundle Manager...");
+        if (GameUtil.ASSETBUNDLE_LOAD)
+            AssetBundleManager.Instance.Init();
+        m_AwakeTime = Clock.RealNow;
+        RecordData.CheckBattleLogDir();
+
+        // Only the packer makes the bundle, so content that is played from its sources has none.
+        var loader = new LuaLoader { IsBundleMode = !Directory.Exists($"{Application.DataPath}/{LuaLoader.Folder}") };
+        if (loader.IsBundleMode)
+            loader.AddLuaScriptsBundle(succ => InitLuaScriptLoader(loader, succ));
+        else
+            StartLuaLogic(loader);
+    }
+
+    private void InitLuaScriptLoader(LuaLoader loader, bool succ)
+    {
+        if (succ)
+            StartLuaLogic(loader);
+        else
+            GiveUp("Init LuaScript Bundle error. Please check lua script assetbundle in packaged assets folder.");
+    }
+
+    private void StartLuaLogic(LuaLoader loader)
+    {
+        LuaRuntime lua = CreateLuaState(loader);
+        lua.Bind(typeof(GameMain));
+        lua.Bind(typeof(LauncherUI));
+        LuaWidgets.Bind(lua);
+        DoLuaMain(lua);
+    }
+
+    private void DoLuaMain(LuaRuntime lua)
+    {
+        Log.Info($"Init lua env const: {(float)(Clock.RealNow - m_AwakeTime)}");
+        try
+        {
+            lua.DoFile(MainScript);
+            if (!lua.CallIfThere("Main.Start"))
+                GiveUp($"{MainScript} cannot start the game: it has no function Main.Start");
+        }
+        catch (LuaError e)
+        {
+            GiveUp($"{MainScript} cannot start the game: {e.Message}");
+        }
+    }
+
+    /// <summary>Nobody should sit before a launcher that never goes.</summary>
+    private static void GiveUp(string reason)
+    {
+        Log.Error(reason);
+        Application.Quit(Switches.NoContent);
+    }
+
+    private IEnumerator<Wait> WaitForRestart()
+    {
+        ClearComponent();
+        LuaFunctionCaller.Instance.Clear();
+        if (GetLua() != null)
+        {
+            CallMain("Destroy");
+            // The components hear their end while their scripts still live.
+            yield return Wait.EndOfFrame;
+            DestoryLuaState();
+            yield return Wait.EndOfFrame;
+        }
+        AssetBundleManager.Instance.Dispose();
+        yield return Wait.Frame;
+        StartGameMain();
+    }
+
+    /// <summary>The music plays on.</summary>
+    private void ClearComponent()
+    {
+        foreach (Component component in Object.GetAll(typeof(Component)))
+        {
+            if (component is not (GameMain or SoundSource))
+                component.Destroy();
+        }
+    }
+
+    /// <summary>These functions are optional, and an error in one keeps nothing from going on.</summary>
+    private void CallMain(string function)
+    {
+        try
+        {
+            GetLua()?.CallIfThere("Main." + function);
+        }
+        catch (LuaError e)
+        {
+            Log.Error(e.Message);
+        }
+    }
 }

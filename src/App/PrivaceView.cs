@@ -1,5 +1,54 @@
+using System.Text.RegularExpressions;
+
 namespace Frameward.App;
 
-public partial class PrivaceView : Component
+/// <summary>Asks the player to agree to the privacy text; who rejects it ends the application.</summary>
+public sealed partial class PrivaceView : Component
 {
+    private static PrivaceView? instance;
+
+    private Action? onAgreeCallback;
+    private Label txtContent = null!;
+
+    /// <summary>The page whose body is the text. Whoever deploys the game sets it.</summary>
+    public static string URL { get; set; } = "";
+
+    /// <summary>Asking shows it. Null when the content has no such view.</summary>
+    public static PrivaceView? Instance => instance.Exists() ? instance : instance = BuiltInView.Open<PrivaceView>(nameof(PrivaceView), nameof(PrivaceView));
+
+    public void Show(Action? callback) => onAgreeCallback = callback;
+
+    public void OnAgree()
+    {
+        Preferences.Set("PrivaceAgreement", 1);
+        onAgreeCallback?.Invoke();
+        Object.Destroy();
+    }
+
+    public void OnReject() => Application.Quit();
+
+    /// <summary>A task that the caller starts. Without an answer that has a body, the text stays as it is.</summary>
+    public IEnumerator<Wait> GetContentFromServer()
+    {
+        using WebCall call = Web.Get(URL);
+        yield return Wait.For(call);
+        if (call.Error != "")
+            Log.Error("Request Failed: " + call.Error);
+        else if (Body().Match(call.Text) is { Success: true } body)
+            txtContent.Text = body.Groups[1].Value;
+    }
+
+    protected override void WhenCreated()
+    {
+        Child<Button>("img_bg/btn_reject").Click.Add(OnReject);
+        Child<Button>("img_bg/btn_agree").Click.Add(OnAgree);
+        txtContent = Child<Label>("img_bg/Scroll View/Viewport/Content/txt_content");
+        txtContent.Object.Add<LinkClickHandler>();
+    }
+
+    [GeneratedRegex(@"<body[^>]*>([\s\S]*?)<\/body>", RegexOptions.IgnoreCase)]
+    private static partial Regex Body();
+
+    private T Child<T>(string path) where T : Component =>
+        Object.Find(path)?.Get<T>() ?? throw new InvalidDataException($"{Object.Name} has no {typeof(T).Name} \"{path}\".");
 }

@@ -5,7 +5,7 @@ public static partial class Startup
 {
     private const string FirstScene = "Boot";
 
-    /// <summary>Opens the first scene, and after it a battle or the scene that was asked for.</summary>
+    /// <summary>Opens the first scene, and after it the scripts or the scene that was asked for.</summary>
     public static void Begin(Switches switches)
     {
         SceneFile.Know<CameraLook>();
@@ -18,26 +18,36 @@ public static partial class Startup
         Watch(switches);
         // Everything comes from the package: bundles belong to the updates of an installed game.
         GameUtil.ASSETBUNDLE_LOAD = false;
-        FileManager.Init();
-        GameLog.IsDebugLogEnable = true; // whoever makes content must hear of a missing row
-        new SceneObject("Application").Add<ApplicationHost>().Object.Add<MoveKeys>();
+        // Whoever makes content must hear of a missing row; a player need not.
+        GameLog.IsDebugLogEnable = GameDebug.IsLogOnByDefault = ContentPackage.FindSources() != null;
+        new SceneObject("Keys") { KeepOnSceneChange = true }.Add<MoveKeys>();
         BattlePresentation.Install();
-        World.SceneChanged += (_, scene) =>
-        {
-            if (scene != FirstScene)
-                return;
-            if (switches.Scene is { } other)
-                World.Load(other);
-            else
-                new SceneObject("Start") { KeepOnSceneChange = true }.Add<FirstBattle>();
-        };
+        if (switches.Scene is { } other)
+            ShowScene(other);
+        else
+            new SceneObject("Application").Add<GameMain>();
         if (switches.Units > 0)
             new SceneObject("Crowd") { KeepOnSceneChange = true }.Add<Crowd>().Count = switches.Units;
         World.Load(FirstScene);
     }
 
+    /// <summary>Comes before the first record is read. <see cref="RecordCodec"/> finds each layout by itself, so there is nothing to register.</summary>
+    public static void Initialize() => Log.Info("Startup initialize");
+
     /// <summary>Whether the content holds the scenes to begin with. The log names the one that is missing or broken.</summary>
     public static bool FindsScenes(Switches switches) => FindsScene(FirstScene) && (switches.Scene is not { } other || FindsScene(other));
+
+    /// <summary>A scene to look at needs no scripts.</summary>
+    private static void ShowScene(string name)
+    {
+        FileManager.Init();
+        new SceneObject("Application").Add<ApplicationHost>();
+        World.SceneChanged += (_, scene) =>
+        {
+            if (scene == FirstScene)
+                World.Load(name);
+        };
+    }
 
     private static bool FindsScene(string name) => Assets.Built<Template>("Scene/" + name) != null;
 

@@ -3,6 +3,7 @@ using System.Text.Json;
 namespace Frameward.Engine;
 
 /// <summary>An archive of assets that is opened and closed as a whole. Its file "pack.json" lists what it stores under which names.</summary>
+[Scripted]
 public sealed class AssetPack
 {
     internal const string ListFile = "pack.json";

@@ -13,6 +13,15 @@ public static class AssetPackWriter
     /// <param name="assets">Stored name, file name with the ending of its kind, and content. Several may lie in one file.</param>
     public static void Write(string file, string packName, IEnumerable<(string storedName, string file, byte[] data)> assets)
     {
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
+        string written = file + ".new";
+        File.WriteAllBytes(written, ToBytes(packName, assets));
+        File.Move(written, file, overwrite: true);
+    }
+
+    /// <summary>The same pack in memory.</summary>
+    public static byte[] ToBytes(string packName, IEnumerable<(string storedName, string file, byte[] data)> assets)
+    {
         var stored = new SortedDictionary<string, string>(StringComparer.Ordinal);
         var contents = new SortedDictionary<string, byte[]>(StringComparer.Ordinal);
         foreach ((string storedName, string name, byte[] data) in assets)
@@ -22,9 +31,8 @@ public static class AssetPackWriter
         }
         contents[AssetPack.ListFile] = JsonSerializer.SerializeToUtf8Bytes(new { name = packName, assets = stored });
 
-        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
-        string written = file + ".new";
-        using (var archive = new ZipArchive(File.Create(written), ZipArchiveMode.Create))
+        var pack = new MemoryStream();
+        using (var archive = new ZipArchive(pack, ZipArchiveMode.Create))
         {
             foreach (var (name, data) in contents)
             {
@@ -34,6 +42,6 @@ public static class AssetPackWriter
                 stream.Write(data);
             }
         }
-        File.Move(written, file, overwrite: true);
+        return pack.ToArray();
     }
 }

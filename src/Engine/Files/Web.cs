@@ -3,6 +3,7 @@ using System.Net.Http.Headers;
 namespace Frameward.Engine;
 
 /// <summary>Requests to servers. The addresses of <see cref="Locations"/> work as well.</summary>
+[Scripted]
 public static class Web
 {
     public static WebCall Get(string address) => new(HttpMethod.Get, address, null);

@@ -9,6 +9,7 @@ namespace Frameward.Engine;
 /// One request and its answer. It starts with <see cref="Send"/> or when a task waits for it. The answer is complete
 /// when <see cref="Done"/> turns true, at the start of a frame.
 /// </summary>
+[Scripted]
 public sealed class WebCall : IDisposable, IPending
 {
     private const int LargestBody = 256 << 20;
@@ -58,6 +59,8 @@ public sealed class WebCall : IDisposable, IPending
     /// <summary>Bytes of the body that have arrived so far.</summary>
     public long Received => Interlocked.Read(ref _received);
 
+    private bool IsRemote => _address.StartsWith("http", StringComparison.OrdinalIgnoreCase);
+
     /// <summary>Asks only for what lies behind the first <paramref name="from"/> bytes.</summary>
     public WebCall Range(long from)
     {
@@ -87,7 +90,7 @@ public sealed class WebCall : IDisposable, IPending
         if (_sent)
             return;
         _sent = true;
-        Task.Run(async () =>
+        Task work = Task.Run(async () =>
         {
             string error = await Perform();
             Loop.Post(() =>
@@ -96,6 +99,9 @@ public sealed class WebCall : IDisposable, IPending
                 Done = true;
             });
         });
+        // Steady runs show the same frames on every machine, so a file takes one frame however slow the disk is.
+        if (Loop.Pace.IsSteady && !IsRemote)
+            work.Wait();
     }
 
     /// <summary>Ends it with an error.</summary>
@@ -117,7 +123,7 @@ public sealed class WebCall : IDisposable, IPending
         try
         {
             _cancel.CancelAfter(_timeOut);
-            if (_address.StartsWith("http", StringComparison.OrdinalIgnoreCase))
+            if (IsRemote)
                 await Fetch();
             else
                 ReadLocation();

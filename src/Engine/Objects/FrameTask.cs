@@ -1,6 +1,7 @@
 namespace Frameward.Engine;
 
 /// <summary>Steps that run over several frames.</summary>
+[Scripted]
 public sealed class FrameTask
 {
     /// <summary>The steps and, above them, those that they wait for.</summary>

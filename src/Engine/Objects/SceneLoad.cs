@@ -1,6 +1,7 @@
 namespace Frameward.Engine;
 
 /// <summary>A scene on its way.</summary>
+[Scripted]
 public sealed class SceneLoad
 {
     private readonly AssetRequest<Template>? _request;

@@ -148,13 +148,24 @@ public sealed partial class SceneObject
         return null;
     }
 
+    public Component? Get(Type type) => _components.Find(type.IsInstanceOfType);
+
     public T GetOrAdd<T>() where T : Component => Get<T>() ?? Add<T>();
+
+    public Component GetOrAdd(Type type) => Get(type) ?? Add(type);
 
     /// <summary>Fills a list with all components that are a T, parents before children.</summary>
     public void GetAll<T>(List<T> into, bool withChildren = false, bool alsoInactive = false) where T : class
     {
         into.Clear();
         Collect(into, withChildren, alsoInactive);
+    }
+
+    public Component[] GetAll(Type type, bool withChildren = false, bool alsoInactive = false)
+    {
+        var all = new List<Component>();
+        Collect(all, withChildren, alsoInactive);
+        return [.. all.Where(type.IsInstanceOfType)];
     }
 
     /// <summary>The object at a path of names below this one, such as "img_bg/btn_agree"; inactive ones count too.</summary>

@@ -1,6 +1,7 @@
 namespace Frameward.Engine;
 
 /// <summary>What a task yields to go on later.</summary>
+[Scripted]
 public readonly struct Wait
 {
     internal enum Kind : byte

@@ -68,6 +68,8 @@ public static class World
         return null;
     }
 
+    public static Component? FindAny(Type type) => RootList.SelectMany(root => root.GetAll(type, withChildren: true, alsoInactive: true)).FirstOrDefault();
+
     internal static void NoteTag(SceneObject o)
     {
         _tagged.Remove(o);

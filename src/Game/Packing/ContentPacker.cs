@@ -5,7 +5,7 @@ namespace Frameward.Game.Packing;
 
 /// <summary>
 /// Turns the readable sources of the content into the package that the game loads: an archive of the same layout, with the
-/// configuration database and the load-mode file added.
+/// configuration database, the load-mode file and the bundle of the scripts added.
 /// </summary>
 public static class ContentPacker
 {
@@ -19,7 +19,8 @@ public static class ContentPacker
         string[] files = Files(contentFolder);
         var checker = new ContentChecker(contentFolder, files, skillFiles);
         checker.Run();
-        foreach (string made in (string[])[DatabaseFile, LoadModeFile])
+        checker.Mistakes.AddRange(ScriptBundle.Check(contentFolder, files));
+        foreach (string made in (string[])[DatabaseFile, LoadModeFile, ScriptBundle.File])
             if (files.Contains(made))
                 checker.Mistakes.Add(new SourceMistake(made, 1, "", "the packer writes this file itself"));
         if (checker.Mistakes.Count > 0)
@@ -35,6 +36,7 @@ public static class ContentPacker
             entries.Add(file, () => "[]"u8.ToArray());
         entries.Add(DatabaseFile, () => Zlib.Compress(DatabaseWriter.Write(checker.Tables))!);
         entries.Add(LoadModeFile, () => Encoding.UTF8.GetBytes(LoadMode(skillFiles)));
+        entries.Add(ScriptBundle.File, () => ScriptBundle.Write(contentFolder, files));
         WriteArchive(packageFile, entries);
         return [];
     }

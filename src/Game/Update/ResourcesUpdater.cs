@@ -34,6 +34,13 @@ public partial class ResourcesUpdater : Component
         GetRewardFinish = 5,
     }
 
+    public event UpdateStateDelegate? MoveResFinishedEvent;
+
+    /// <summary>Brings the local resources in line with the packaged ones.</summary>
+    public void PrepareResource() => MoveResFinishedEvent?.Invoke(); // UNBUILT
+
+    public void RemoveUpdater() => Destroy(); // UNBUILT
+
     /// <summary>The files of a version list by their paths. Of two entries with one path the first counts.</summary>
     /// <exception cref="FormatException">The list is damaged.</exception>
     public static OrderedMap<string, VersionAssetData> ParserResVersionList(string xml, out string version)

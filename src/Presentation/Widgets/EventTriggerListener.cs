@@ -1,7 +1,8 @@
 namespace Frameward.Presentation.Widgets;
 
-public partial class EventTriggerListener : Component
+public partial class EventTriggerListener : Component, IHoldsCallbacks
 {
+    public void Clear() { } // UNBUILT
 }
 
 public delegate void VoidDelegate(SceneObject go);

@@ -1,5 +1,6 @@
 namespace Frameward.Presentation.Widgets;
 
-public partial class ScrollRectLoop : Component
+public partial class ScrollRectLoop : Component, IHoldsCallbacks
 {
+    public void Clear() { } // UNBUILT
 }

@@ -31,8 +31,3 @@ public partial class UISpriteAnimation : Component
 public partial class JumpingNumberTextComponent : Component
 {
 }
-
-public enum BATTLE_BACKTYPE
-{
-    None = 0,
-}

@@ -1,7 +1,8 @@
 namespace Frameward.Presentation.Widgets;
 
-public partial class UICircularScrollView : Component
+public partial class UICircularScrollView : Component, IHoldsCallbacks
 {
+    public void Clear() { } // UNBUILT
 }
 
 public partial class ExpandCircularScrollView : UICircularScrollView

@@ -20,6 +20,9 @@ public sealed class LookProfile : Asset
     /// <summary>An effect that the file does not name is off.</summary>
     public LookEffect this[string name] => _effects.TryGetValue(name, out LookEffect? effect) ? effect : _effects[name] = new LookEffect();
 
+    /// <summary>Null for an effect that the profile does not hold.</summary>
+    public LookEffect? Find(string name) => _effects.GetValueOrDefault(name);
+
     internal static LookProfile Read(string path, byte[] data)
     {
         var profile = new LookProfile();
@@ -73,7 +76,7 @@ public sealed class CameraLook : Component
         {
             LookArea area = LookArea.All[i];
             if ((Areas & 1u << area.Object.Layer) != 0 && area.Profile is { } profile)
-                return profile[name] is { On: true } effect ? effect : null;
+                return profile.Find(name) is { On: true } effect ? effect : null;
         }
         return null;
     }

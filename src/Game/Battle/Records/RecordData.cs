@@ -6,6 +6,7 @@ namespace Frameward.Game.Battle.Records;
 public static partial class RecordData
 {
     public static void SetLogAndRecordEnable(bool logEnable, bool recordEnable) { }
+    public static void CheckBattleLogDir() { } // UNBUILT
     public static void StartWrite() { }
     public static void WriteLog(string text) { }
 

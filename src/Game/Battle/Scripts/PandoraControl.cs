@@ -1,18 +1,181 @@
 namespace Frameward.Game.Battle.Scripts;
 
-/// <summary>The battle scripts that are open on a unit.</summary>
-public partial class PandoraControl(BattleUnit owner) : UnitControl(owner)
+/// <summary>The battle scripts that are open on a unit, and the counters and named values that they share.</summary>
+/// <remarks>Any hook may open or end scripts or kill the owner, so every walk tests its index anew.</remarks>
+public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
 {
-    /// <summary>Opens a script and answers the id of its runner, 0 when nothing was opened. No caster stands for the owner.</summary>
-    public int OpenPandora(BattleUnit? caster, int id, params ReadOnlySpan<EventArg> args) => 0; // UNBUILT
+    /// <summary>Scripts that open their like in a hook would never let a walk end.</summary>
+    private const int MostScripts = 1000;
 
-    /// <summary>Closes a runner; a script without runners ends at the next dispose pass.</summary>
-    public void ClosePandoraByUid(int runnerId) { } // UNBUILT
+    private readonly List<PandoraScript> pandoraList = [];
+    private readonly Dictionary<int, int> pandoraEnergy = [];
+    private readonly Dictionary<string, UniqueValue> pandoraUniqueParam = [];
+    private int _clearings;
+    private bool _wasFull;
 
-    /// <summary>Ends the scripts that have no runner left.</summary>
-    public void UpdateDispose() { } // UNBUILT
+    public List<PandoraScript> GetAllPandoraScripts() => pandoraList;
 
-    public void UpdateLogic(int delta) { } // UNBUILT
+    /// <summary>Opens a script, or joins the one that runs. Answers the id to close it by; 0 when nothing was opened.</summary>
+    /// <param name="caster">Null: the owner.</param>
+    /// <param name="id">A <see cref="BattlePandoraConfig"/>.</param>
+    /// <param name="args">What "OnInit" gets as a table.</param>
+    public int OpenPandora(BattleUnit? caster, int id, params ReadOnlySpan<EventArg> args)
+    {
+        if (m_Owner is not { } unit || FindDefinition(id) is not { } config)
+            return 0;
+        int casterId = (caster ?? unit).EntityIndex;
+        if (config.limitNum > 0 && GetNumByCaster(casterId, config.id, out PandoraScript? oldest) >= config.limitNum)
+        {
+            if (!config.isReplace)
+                return config.isOverlay ? oldest!.AddRunner(id) : 0;
+            oldest!.Dispose();
+            UpdateIsAlive();
+        }
+        if (m_Owner == null || IsFull(config))
+            return 0;
 
-    public void ClearPandora() { } // UNBUILT
+        var script = new PandoraScript(casterId, unit.EntityIndex, config);
+        pandoraList.Add(script);
+        int runnerId = script.AddRunner(id);
+        script.Open(args);
+        if (config.isOpenBroadcast)
+            unit.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaPandoraOpen, id, config.id);
+        return runnerId;
+    }
+
+    /// <summary>Ends a script by its own id, whatever runners it has.</summary>
+    public void FinishPandora(int uid)
+    {
+        foreach (PandoraScript script in pandoraList)
+        {
+            if (script.Uid != uid)
+                continue;
+            script.Dispose();
+            return;
+        }
+    }
+
+    /// <summary>Takes a runner away. A script that is left without one ends in the next <see cref="UpdateDispose"/>.</summary>
+    public void ClosePandoraByUid(int runnerId)
+    {
+        for (int i = 0; runnerId != 0 && i < pandoraList.Count; i++)
+            pandoraList[i].TryRemoveRunner(runnerId);
+    }
+
+    public void UpdateLogic(int delta)
+    {
+        if (pandoraList.Count == 0)
+            return;
+        UpdateDispose();
+        UpdateIsAlive();
+        for (int i = 0; i < pandoraList.Count; i++)
+            pandoraList[i].UpdateLogic(delta);
+        UpdateDispose();
+        UpdateIsAlive();
+    }
+
+    /// <summary>Ends the scripts that have no runner.</summary>
+    public void UpdateDispose()
+    {
+        for (int i = pandoraList.Count - 1; i >= 0; i--)
+        {
+            if (i < pandoraList.Count && pandoraList[i].GetRunnerCount() == 0)
+                pandoraList[i].Dispose();
+        }
+    }
+
+    /// <summary>Ends all scripts, also those that they open meanwhile, and forgets the counters. Named values stay.</summary>
+    public void ClearPandora()
+    {
+        _clearings++;
+        for (int i = 0; i < pandoraList.Count; i++)
+            pandoraList[i].Dispose();
+        _clearings--;
+        UpdateIsAlive();
+        pandoraEnergy.Clear();
+    }
+
+    public override void Dispose()
+    {
+        ClearPandora();
+        pandoraUniqueParam.Clear();
+        base.Dispose();
+    }
+
+    /// <summary>Adding knows no bounds; taking away stops at 0.</summary>
+    public void ChangePandoraEnergy(int type, int changeValue, bool isAdd)
+    {
+        if (isAdd)
+            pandoraEnergy[type] = GetPandoraEnergy(type) + changeValue;
+        else if (pandoraEnergy.TryGetValue(type, out int old))
+            pandoraEnergy[type] = Math.Max(0, old - changeValue);
+    }
+
+    public int GetPandoraEnergy(int type) => pandoraEnergy.GetValueOrDefault(type);
+
+    /// <summary>Stores a value. With a time above 0, a unit timer of the key's name turns it into another one then.</summary>
+    public void SetPandoraUniqueParam(string key, int value, int changeTime, int changeValue)
+    {
+        if (!pandoraUniqueParam.TryGetValue(key, out UniqueValue? stored))
+            pandoraUniqueParam[key] = stored = new UniqueValue();
+        stored.Now = value;
+        if (changeTime <= 0 || m_Owner == null)
+            return;
+        stored.Later = changeValue;
+        m_Owner.TimerController.Destroy(key);
+        m_Owner.TimerController.AddTimer(key, changeTime, stored.Change);
+    }
+
+    public int GetPandoraUniqueParam(string key) => pandoraUniqueParam.GetValueOrDefault(key)?.Now ?? 0;
+
+    private static BattlePandoraScriptConfig? FindDefinition(int id)
+    {
+        if (DataManager.GetContainer<BattlePandorasConfig>().GetData(id) is not { } pandora)
+            GameLog.LogError($"BattlePandoraConfig is not exist config! id: {id}");
+        else if (DataManager.GetContainer<BattlePandoraScriptsConfig>().GetData(pandora.scriptId) is not { } config)
+            GameLog.LogError($"BattlePandoraScriptConfig is not exist config! id: {id}");
+        else if (string.IsNullOrEmpty(config.scriptName))
+            GameLog.LogError($"BattlePandoraScriptConfig scriptName is empty! id:{id}");
+        else
+            return config;
+        return null;
+    }
+
+    private int GetNumByCaster(int casterId, int scriptId, out PandoraScript? oldest)
+    {
+        int count = 0;
+        oldest = null;
+        foreach (PandoraScript script in pandoraList)
+        {
+            if (!script.IsAlive || script.CasterId != casterId || script.ScriptId != scriptId)
+                continue;
+            oldest ??= script;
+            count++;
+        }
+        return count;
+    }
+
+    private bool IsFull(BattlePandoraScriptConfig config)
+    {
+        bool isFull = pandoraList.Count >= MostScripts;
+        if (isFull && !_wasFull)
+            Log.Error($"Unit {m_Owner.EntityIndex} has {MostScripts} scripts, so {config.scriptName} is not opened. Does one open itself without end?");
+        _wasFull = isFull;
+        return isFull;
+    }
+
+    private void UpdateIsAlive()
+    {
+        // While all are being ended the list only grows, so that none is passed over.
+        if (_clearings == 0)
+            pandoraList.RemoveAll(static script => !script.IsAlive);
+    }
+
+    /// <summary>Keeps the later value itself: a script that takes over the timer's name would replace the timer's arguments.</summary>
+    private sealed class UniqueValue
+    {
+        public int Now, Later;
+
+        public TimerDelegate Change => field ??= _ => Now = Later;
+    }
 }

@@ -1,5 +1,110 @@
+using Lua;
+
 namespace Frameward.Game.Battle.Scripts;
 
-public partial class PandoraScript : IDispose
+/// <summary>One open instance of a battle script on a unit. It lives as long as one of its runners does.</summary>
+/// <remarks>An error in a hook is logged and drops only that call. Any hook may end the script itself.</remarks>
+public sealed class PandoraScript(int casterId, int ownerId, BattlePandoraScriptConfig config) : IDispose
 {
+    private readonly List<PandoraRunner> runnerList = [];
+    private LuaRuntime? _lua;
+    private LuaTable? m_LuaTable;
+    private LuaFunction? m_UpdateFunc;
+
+    public int Uid { get; } = NextId();
+    public int CasterId => casterId;
+    public int OwnerId => ownerId;
+    public int ScriptId { get; } = config.id;
+
+    /// <summary>Names the module below "pandora." and the global table that it makes.</summary>
+    public string ScriptName { get; } = config.scriptName ?? "";
+
+    public bool IsFrameUpdate { get; private set; } = config.isFrameUpdate;
+
+    /// <summary>From a successful start until it is disposed.</summary>
+    public bool IsAlive { get; private set; }
+
+    public int GetRunnerCount() => runnerList.Count;
+
+    public int AddRunner(int pandoraId)
+    {
+        var runner = new PandoraRunner(NextId(), pandoraId, ScriptId);
+        runnerList.Add(runner);
+        if (runnerList.Count > 1)
+            CallHook("AddConfig", pandoraId);
+        return runner.Id;
+    }
+
+    public bool TryRemoveRunner(int runnerId)
+    {
+        for (int i = 0; i < runnerList.Count; i++)
+        {
+            if (runnerList[i].Id != runnerId)
+                continue;
+            runnerList.RemoveAt(i);
+            CallHook("DelConfig", i + 1);
+            return true;
+        }
+        return false;
+    }
+
+    public void Open(ReadOnlySpan<EventArg> args)
+    {
+        if (ScriptName == "" || CreateInstance() is not { } instance)
+            return;
+        if (Function(instance, "OnInit") is not { } init)
+        {
+            GameLog.LogError($"LuaScript is not PandoraScript. can't find init function. fileName: {ScriptName}");
+            return;
+        }
+        IsAlive = true;
+        m_LuaTable = instance;
+        m_UpdateFunc = Function(instance, "OnUpdate");
+        _lua!.TryCall(init, instance, OwnerId, Uid, ScriptId, GetDefaultRunnerConfigId(), _lua.ToTable(args));
+    }
+
+    public void UpdateLogic(int delta)
+    {
+        if (IsFrameUpdate && m_UpdateFunc != null)
+            _lua!.TryCall(m_UpdateFunc, m_LuaTable!, delta);
+    }
+
+    public void Dispose()
+    {
+        IsFrameUpdate = IsAlive = false;
+        // Dropped first, so that a script which ends itself in this hook hears it once.
+        LuaTable? instance = m_LuaTable;
+        m_LuaTable = null;
+        m_UpdateFunc = null;
+        if (Function(instance, "OnDispose") is { } dispose)
+            _lua!.TryCall(dispose, instance!);
+        runnerList.Clear();
+    }
+
+    private static int NextId() => BattleHelper.GenerateGameHash(ref BattleHashDefine.PandoraScriptHash);
+
+    private int GetDefaultRunnerConfigId() => runnerList is [var first, ..] ? first.ConfigId : 0;
+
+    private LuaTable? CreateInstance()
+    {
+        _lua = ApplicationHost.Instance?.GetLua();
+        if (_lua == null || !_lua.TryRequire("pandora." + ScriptName) || !_lua.TryField(_lua.Globals, ScriptName).TryRead(out LuaTable template))
+            GameLog.LogError($"Please make sure table equal scriptName. LuaScript can't find table: {ScriptName}. fileName: {ScriptName}");
+        else if (Function(template, "new") is not { } create)
+            GameLog.LogError($"Pandora template missing! Func new() is not exist in {ScriptName}");
+        else if (!_lua.TryCall(create, template).TryRead(out LuaTable instance))
+            GameLog.LogError($"create Pandora failed in {ScriptName}");
+        else
+            return instance;
+        return null;
+    }
+
+    private void CallHook(string name, int value)
+    {
+        if (m_LuaTable is { } instance && Function(instance, name) is { } hook)
+            _lua!.TryCall(hook, instance, value);
+    }
+
+    private LuaFunction? Function(LuaTable? table, string name) =>
+        table != null && _lua!.TryField(table, name).TryRead(out LuaFunction function) ? function : null;
 }

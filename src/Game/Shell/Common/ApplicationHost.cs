@@ -10,7 +10,9 @@ public class ApplicationHost : Component
     /// <summary>The host in force; null before the first scene.</summary>
     public static ApplicationHost? Instance { get; private set; }
 
-    protected LuaRuntime? m_LuaState;
+    private LuaRuntime? m_LuaState;
+    private LuaLooper? m_LuaLooper;
+    private LuaLoader? m_LuaLoader;
 
     /// <summary>The current Lua state; null between two of them.</summary>
     public LuaRuntime? GetLua() => m_LuaState;
@@ -38,12 +40,38 @@ public class ApplicationHost : Component
         NumbersLog.Error = GameLog.LogError;
         BattleRandom.FreeRange = Dice.Whole;
         Assets.Links = ResourcesManager.Instance.LoadReference;
+        SceneFile.Know<UIRoot>();
     }
 
     protected override void WhenDestroyed()
     {
+        DestoryLuaState();
         if (Instance == this)
             Instance = null;
+    }
+
+    /// <summary>Makes the Lua state with the modules and classes that every host has. No script has run in it yet.</summary>
+    protected LuaRuntime CreateLuaState(LuaLoader loader)
+    {
+        DestoryLuaState();
+        m_LuaLoader = loader;
+        m_LuaState = new LuaRuntime(loader.ReadFile, Log.Info, Log.Error);
+        m_LuaState.OpenProtobuf(typeof(Netprotocol.PackageNet).Assembly);
+        LuaClasses.Bind(m_LuaState);
+        m_LuaLooper = Object.Add<LuaLooper>();
+        m_LuaLooper.Drive(m_LuaState);
+        return m_LuaState;
+    }
+
+    protected void DestoryLuaState()
+    {
+        if (m_LuaState == null)
+            return;
+        LuaFunctionCaller.Instance.Clear();
+        m_LuaState.Dispose();
+        m_LuaLooper?.DestroyNow();
+        m_LuaLoader?.Dispose();
+        (m_LuaState, m_LuaLooper, m_LuaLoader) = (null, null, null);
     }
 
     private static IEnumerator<Wait> LoadAssetBundle(string path, Action<AssetPack?>? onLoadFinished, bool fileCompress)

@@ -77,6 +77,8 @@ public static partial class GameUtil
 
     public static T? JsonConvertToObj<T>(string content) => JsonConvert.DeserializeObject<T>(content);
 
+    public static object? JsonConvertToObj(string content, Type type) => JsonConvert.DeserializeObject(content, type);
+
     /// <summary>Fills in the placeholders of a text. One that cannot be filled stays as it is.</summary>
     public static string FormatLanguageText(string locallan, params object?[]? args)
     {

@@ -6,7 +6,10 @@ public class GameDebug
     /// <summary>The settings in force.</summary>
     public static GameDebug Instance = new();
 
-    public bool IsGameLogEnable;
+    /// <summary>Whether the debug log is on when no file says so.</summary>
+    public static bool IsLogOnByDefault;
+
+    public bool IsGameLogEnable = IsLogOnByDefault;
 
     /// <summary>Puts the defaults in force.</summary>
     public static void Init() => Instance = new GameDebug();

@@ -1,5 +1,84 @@
+using Lua;
+
 namespace Frameward.Game.Shell.LuaHost;
 
-public partial class LuaBehaviour : Component
+/// <summary>A component that hands its events on to the functions of a Lua table.</summary>
+public class LuaBehaviour : Component
 {
+    /// <summary>The functions, by the names that scripts give them.</summary>
+    private enum Hook
+    {
+        Awake, OnEnable, Start, FixedUpdate, Update, UpdateLogic, LateUpdate, OnApplicationPause, OnDisable, OnDestroy, OnApplicationQuit,
+    }
+
+    private static readonly string[] _names = Enum.GetNames<Hook>();
+
+    private readonly LuaFunction?[] _functions = new LuaFunction?[_names.Length];
+    private LuaRuntime? _lua;
+    private LuaValue m_LuaTable;
+    private bool m_IsInit;
+
+    public string? TableName { get; private set; }
+
+    /// <summary>Only the first table hears "Awake" and "OnEnable" from here.</summary>
+    public virtual void Bind(LuaTable? luaTable, string? name)
+    {
+        if (luaTable == null || ApplicationHost.Instance?.GetLua() is not { } lua)
+            return;
+        (_lua, m_LuaTable, TableName) = (lua, luaTable, name);
+        luaTable["gameObject"] = luaTable["transform"] = lua.ToLua(Object);
+        for (int i = 0; i < _names.Length; i++)
+            _functions[i] = lua.Field(luaTable, _names[i]).TryRead(out LuaFunction function) ? function : null;
+        if (!m_IsInit)
+        {
+            Call(Hook.Awake, m_LuaTable);
+            if (Object.ActiveInScene)
+                Call(Hook.OnEnable, m_LuaTable);
+        }
+        m_IsInit = true;
+    }
+
+    /// <summary>Lets go of the table and of all functions but the one for the end of the application.</summary>
+    public virtual void DisposeFuncs()
+    {
+        _functions.AsSpan(..(int)Hook.OnApplicationQuit).Clear();
+        m_LuaTable = LuaValue.Nil;
+    }
+
+    protected override void WhenEnabled() => Call(Hook.OnEnable, m_LuaTable);
+
+    protected override void BeforeFirstFrame() => Call(Hook.Start, m_LuaTable);
+
+    protected override void EachFixedStep() => Call(Hook.FixedUpdate, m_LuaTable);
+
+    protected override void EachFrame()
+    {
+        Call(Hook.Update, m_LuaTable);
+        Call(Hook.UpdateLogic, Clock.DeltaMs);
+    }
+
+    protected override void EachLateFrame() => Call(Hook.LateUpdate, m_LuaTable);
+
+    protected override void WhenPaused(bool paused) => Call(Hook.OnApplicationPause, paused);
+
+    protected override void WhenDisabled() => Call(Hook.OnDisable, m_LuaTable);
+
+    protected override void WhenDestroyed()
+    {
+        Call(Hook.OnDestroy, m_LuaTable);
+        DisposeFuncs();
+    }
+
+    protected override void WhenQuitting()
+    {
+        DisposeFuncs();
+        Call(Hook.OnApplicationQuit);
+        _functions[(int)Hook.OnApplicationQuit] = null;
+    }
+
+    private void Call(Hook hook, params ReadOnlySpan<LuaValue> args)
+    {
+        if (_functions[(int)hook] is { } function)
+            _lua!.Call(function, args);
+    }
 }

@@ -150,6 +150,8 @@ internal sealed class LuaCall
             parameter.IsDefined(typeof(ParamArrayAttribute)) || parameter.IsDefined(typeof(ParamCollectionAttribute)));
     }
 
+    private static int Depth(Type? type) => type == null ? 0 : 1 + Depth(type.BaseType);
+
     private static Type Plain(Type type) => type.IsByRef ? type.GetElementType()! : type;
 
     private static bool IsOut(ParameterInfo parameter) => parameter.IsOut && parameter.ParameterType.IsByRef;
@@ -174,7 +176,7 @@ internal static class LuaCallbacks
 {
     private static readonly ConcurrentDictionary<Type, Func<LuaRuntime, LuaValue, Delegate>> Makers = [];
 
-    public static Delegate Make(Type type, LuaRuntime lua, LuaValue function) => Makers.GetOrAdd(type, Compile)(lua, function);
+    public static Func<LuaRuntime, LuaValue, Delegate> Maker(Type type) => Makers.GetOrAdd(type, Compile);
 
     private static Func<LuaRuntime, LuaValue, Delegate> Compile(Type type)
     {

@@ -1,9 +1,67 @@
 namespace Frameward.Game.Shell.LuaHost;
 
-public partial class LuaLoader
+/// <summary>Serves the scripts of one Lua state: from the bundle that holds them all, or from the built-in resources.</summary>
+public sealed class LuaLoader
 {
+    /// <summary>Where scripts stand in the content.</summary>
+    public const string Folder = "Lua/";
+
+    private const string Ending = ".lua", m_Suffix = ".w";
+
+    private static readonly string m_SingleLuaScriptBundleName = GameUtil.GetStrMd5("corefile");
+
+    private AssetPack? _bundle;
+
+    /// <summary>The bundle's file in either root of the resources.</summary>
+    public static string BundleFile => m_SingleLuaScriptBundleName + m_Suffix;
+
+    public bool IsBundleMode { get; init; }
+
+    /// <summary>A script's name in the bundle, which knows no folders.</summary>
+    public static string StoredName(string fileName)
+    {
+        int slash = fileName.LastIndexOf('/');
+        return WithEnding(slash > 0 ? fileName[(slash + 1)..] : fileName) + ".bytes";
+    }
+
+    /// <summary>Loads the updated bundle if there is one, else the packaged one, and tells whether that worked.</summary>
+    public void AddLuaScriptsBundle(Action<bool>? loadFinished)
+    {
+        string local = $"{GameUtil.GetRuntimeResPath()}/{BundleFile}";
+        bool isLocal = File.Exists(local);
+        if (!isLocal)
+            Log.Info("load lua bundle from packaged assets folder.");
+        ApplicationHost.Instance!.LoadAssetBundleCor(isLocal ? "File://" + local : $"{GameUtil.GetStreamingLoadUrl(true)}/{BundleFile}", bundle =>
+        {
+            _bundle = bundle;
+            loadFinished?.Invoke(bundle != null);
+        }, fileCompress: false);
+    }
+
+    /// <summary>The bytes of a script; null when there is none.</summary>
+    public byte[]? ReadFile(string fileName)
+    {
+        TextAsset? script = IsBundleMode ? _bundle?.Get<TextAsset>(StoredName(fileName)) : Assets.Built<TextAsset>(Folder + WithEnding(fileName));
+        script?.Unload();
+        return script?.Bytes;
+    }
+
+    public void Dispose()
+    {
+        _bundle?.Unload(withAssets: true);
+        _bundle = null;
+    }
+
+    private static string WithEnding(string name) => name.EndsWith(Ending, StringComparison.Ordinal) ? name : name + Ending;
 }
 
-public static partial class LuaConst
+/// <summary>Where scripts would lie as loose files, and the switches for a remote debugger. <see cref="LuaLoader"/> needs none of them.</summary>
+public static class LuaConst
 {
+    public const string osDir = "Android";
+    public const bool openLuaSocket = true, openLuaDebugger = false;
+
+    public static string luaDir => Application.DataPath + "/Scripts/Game/Lua";
+    public static string luaResDir => $"{Application.HomeFolder}/{osDir}/Lua";
+    public static string debuggerDir => luaResDir + "/debugger/";
 }

@@ -1,23 +1,27 @@
 using System.Collections;
+using System.Reflection;
 using Google.Protobuf;
 using Google.Protobuf.Reflection;
 using Lua;
 
 namespace Frameward.Game.Shell.LuaHost;
 
-/// <summary>The module "pb": encode(name, table) and decode(name, bytes) for the messages compiled into the system. Map fields are not served.</summary>
-public static class LuaProtobuf
+/// <summary>The module "pb": encode(name, table) and decode(name, bytes) for the compiled messages. Map fields are not served.</summary>
+internal static class LuaProtobuf
 {
-    public static void OpenProtobuf(this LuaRuntime lua, params IEnumerable<FileDescriptor> files)
+    public static void OpenProtobuf(this LuaRuntime lua, Assembly protocol)
     {
-        var messages = files.SelectMany(file => file.MessageTypes).ToDictionary(message => message.Name);
+        // Describing all messages takes long, and most runs ask for none.
+        var messages = new Lazy<Dictionary<string, MessageDescriptor>>(() => protocol.GetExportedTypes()
+            .Where(type => type is { IsClass: true, IsNested: false } && type.IsAssignableTo(typeof(IMessage)))
+            .ToDictionary(type => type.Name, type => ((IMessage)Activator.CreateInstance(type)!).Descriptor));
         lua.Find("package.loaded").Read<LuaTable>()["pb"] = new LuaTable
         {
             ["encode"] = LuaRuntime.Function("encode", call => lua.ToLua(ToMessage(lua, call.GetArgument<LuaTable>(1), Named(call)).ToByteArray())),
             ["decode"] = LuaRuntime.Function("decode", call => ToLua(lua, Named(call).Parser.ParseFrom(lua.Read<byte[]>(call.GetArgument(1))))),
         };
 
-        MessageDescriptor Named(LuaFunctionExecutionContext call) => messages[call.GetArgument<string>(0)];
+        MessageDescriptor Named(LuaFunctionExecutionContext call) => messages.Value[call.GetArgument<string>(0)];
     }
 
     private static LuaValue ToLua(LuaRuntime lua, object? value)

@@ -52,9 +52,15 @@ public sealed partial class LuaRuntime
     public void BindMarked<TMark>(Assembly assembly) where TMark : Attribute
     {
         const BindingFlags own = BindingFlags.Public | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
-        foreach (var type in assembly.GetExportedTypes().Where(type => !type.IsGenericTypeDefinition))
+        foreach (var type in assembly.GetExportedTypes())
         {
-            if (IsMarked(type))
+            if (type.IsGenericTypeDefinition)
+            {
+                // It has no table of its own, but its objects show their members.
+                if (IsMarked(type))
+                    _bound[type] = null;
+            }
+            else if (IsMarked(type))
                 Bind(type);
             else if (type.GetMembers(own).Any(IsMarked))
                 Bind(type, only: IsMarked);
@@ -70,7 +76,7 @@ public sealed partial class LuaRuntime
         if (_metatables.TryGetValue(type, out var known))
             return known;
         var shown = type;
-        while (shown != null && !_bound.ContainsKey(shown) && !IsCollection(shown))
+        while (shown != null && !IsShown(shown))
             shown = shown.BaseType;
         var meta = shown == null ? new LuaTable() : MakeMetatable(shown, null);
         Set(meta, "__tostring", call => ToLua(TargetOf(call.GetArgument(0))!.ToString()));
@@ -78,9 +84,10 @@ public sealed partial class LuaRuntime
             if (shown != null && Overloads(shown, method, true) is [_, ..] calls)
                 meta[name] = Operator(name, calls, Overloads(shown, mirror, true));
         return _metatables[type] = meta;
-
-        static bool IsCollection(Type type) => type.IsGenericType && type.Namespace == "System.Collections.Generic";
     }
+
+    private bool IsShown(Type type) => _bound.ContainsKey(type)
+        || type.IsGenericType && (type.Namespace == "System.Collections.Generic" || _bound.ContainsKey(type.GetGenericTypeDefinition()));
 
     // The package hands "__unm" its operand twice, and asks "__eq" for any two values.
     private LuaFunction Operator(string name, LuaCall[] calls, LuaCall[] mirrored) => new(name, (call, _) =>

@@ -13,6 +13,9 @@ public sealed partial class LuaRuntime
     private readonly LuaPatterns _patterns = new();
     private int _lastSerial;
 
+    /// <summary>The functions that the prelude and this class have for each other.</summary>
+    private readonly LuaTable _host = new();
+
     /// <summary>What "tostring" gives.</summary>
     public string Format(LuaValue value)
     {
@@ -47,17 +50,16 @@ public sealed partial class LuaRuntime
         MendStrings();
         MendTables();
 
-        var host = new LuaTable();
-        Set(host, "read", call => ReadScript(call.GetArgument<string>(0)));
-        Set(host, "compile", call => Compile(call.GetArgument<string>(0), call.GetArgument<string>(1), call.GetArgument<LuaTable>(2)));
-        Set(host, "print", call => Do(_print, LuaText.FromLua(call.GetArgument<string>(0))));
-        Set(host, "limit", call => Do(Limit, call.GetArgument<LuaState>(0)));
-        Set(host, "trace", _ => _handled == null ? LuaValue.Nil : Trace(_handled));
-        Set(host, "memory", _ => GC.GetTotalMemory(false) / 1024.0);
+        Set(_host, "read", call => ReadScript(call.GetArgument<string>(0)));
+        Set(_host, "compile", call => Compile(call.GetArgument<string>(0), call.GetArgument<string>(1), call.GetArgument<LuaTable>(2)));
+        Set(_host, "print", call => Do(_print, LuaText.FromLua(call.GetArgument<string>(0))));
+        Set(_host, "limit", call => Do(Limit, call.GetArgument<LuaState>(0)));
+        Set(_host, "trace", _ => _handled == null ? LuaValue.Nil : Trace(_handled));
+        Set(_host, "memory", _ => GC.GetTotalMemory(false) / 1024.0);
         _state.LoadedModules["cjson"] = LuaJson.Module();
 
         using var prelude = new StreamReader(typeof(LuaRuntime).Assembly.GetManifestResourceStream("prelude.lua")!);
-        Call(Compile(prelude.ReadToEnd(), "=prelude", Globals), host);
+        Call(Compile(prelude.ReadToEnd(), "=prelude", Globals), _host);
 
         static LuaValue Do<T>(Action<T> action, T argument)
         {

@@ -221,7 +221,7 @@ public sealed partial class LuaRuntime
     private Delegate ToDelegate(LuaFunction function, Type type)
     {
         var known = _delegates.GetOrCreateValue(function);
-        return known.TryGetValue(type, out var callback) ? callback : known[type] = LuaCallbacks.Make(type, this, function);
+        return known.TryGetValue(type, out var callback) ? callback : known[type] = LuaCallbacks.Maker(type)(this, function);
     }
 
     private LuaFunction ToFunction(Delegate callback)

@@ -45,7 +45,31 @@ public sealed partial class LuaRuntime : IDisposable
 
     public LuaValue DoFile(string name) => Call(Globals["dofile"], ToLua(name));
 
-    public LuaValue Require(string module) => Call(Globals["require"], ToLua(module));
+    /// <summary>Loads a module; false, and the error logged, when it is missing or fails.</summary>
+    public bool TryRequire(string module) => TryCall(Globals["require"], ToLua(module)).ToBoolean();
+
+    /// <summary>Calls a function by its dotted global name; false when there is none.</summary>
+    public bool CallIfThere(string path)
+    {
+        if (!Find(path).TryRead(out LuaFunction function))
+            return false;
+        Call(function);
+        return true;
+    }
+
+    /// <summary>The first mistake that keeps a script from compiling.</summary>
+    public static (int Line, string Text)? FindSyntaxError(byte[] script)
+    {
+        try
+        {
+            LuaState.Create().Load(WithoutMark(Encoding.Latin1.GetString(script)), "script");
+            return null;
+        }
+        catch (LuaCompileException e)
+        {
+            return (e.Position.Line, LuaText.FromLua(e.MessageWithNearToken));
+        }
+    }
 
     /// <summary>The value under a dotted global name such as "Main.Start"; nil when a step is missing.</summary>
     public LuaValue Find(string path) => path.Split('.').Aggregate((LuaValue)Globals, Field);
@@ -67,6 +91,9 @@ public sealed partial class LuaRuntime : IDisposable
 
     /// <summary>From now on calls do nothing, since callbacks that the system still holds may outlive the state.</summary>
     public void Dispose() => _disposed = true;
+
+    /// <summary>A function that runs the body as a coroutine up to its next yield, and answers whether it goes on and what it yielded.</summary>
+    internal LuaValue Resumer(LuaFunction body) => Call(_host["resumer"], body);
 
     internal int Begin(LuaValue function, ReadOnlySpan<LuaValue> args)
     {
@@ -217,13 +244,16 @@ public sealed partial class LuaRuntime : IDisposable
     {
         try
         {
-            return _state.Load(bytes.AsSpan(bytes.StartsWith("\xEF\xBB\xBF", StringComparison.Ordinal) ? 3 : 0), name, environment);
+            return _state.Load(WithoutMark(bytes), name, environment);
         }
         catch (LuaCompileException e)
         {
             throw new LuaError(LuaText.FromLua(e.Message));
         }
     }
+
+    /// <summary>Some editors begin a file with a byte-order mark.</summary>
+    private static ReadOnlySpan<char> WithoutMark(string bytes) => bytes.AsSpan(bytes.StartsWith("\xEF\xBB\xBF", StringComparison.Ordinal) ? 3 : 0);
 
     private LuaValue ReadScript(string name) => _readFile(LuaText.FromLua(name)) is { } bytes ? Encoding.Latin1.GetString(bytes) : LuaValue.Nil;
 }

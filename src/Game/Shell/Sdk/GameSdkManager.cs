@@ -6,6 +6,9 @@ public static partial class GameSdkManager
     {
     }
 
+    /// <summary>No channel wants to know.</summary>
+    public static void ApplicationPause(bool isPause) { }
+
     /// <summary>The machine in one line, for reports.</summary>
     public static string GetDevInfo()
     {

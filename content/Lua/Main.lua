@@ -1,0 +1,46 @@
+-- The first script. The program calls Main.Start, and from then on the scripts lead.
+local Bridge = require "CsharpBridge"
+
+Main = {}
+
+local NO_CONTENT = 4 -- exit code
+local LONGEST_LOADING = 200 -- frames
+
+-- The game takes a preference that was never set for "off".
+local switchesOn = {
+  "IsShowSelfBattleEff", "IsShowFriendBattleEff", "IsShowSelfSummons", "IsShowFriendSummons",
+  "IsShowSelfJumpFont", "IsShowFriendJumpFont", "IsShowSelfPet", "IsShowFriendPet",
+  "IsShowSelfCameraShake", "IsShowOtherCameraShake", "IsShowSelf2Awake2dAnimation", "IsShowFriend2Awake2dAnimation",
+}
+
+local function writeDefaults()
+  for _, key in ipairs(switchesOn) do
+    if not Preferences.Has(key) then Preferences.Set(key, 1) end
+  end
+end
+
+-- Nobody should sit before a launcher that never goes.
+local function awaitBattle()
+  for _ = 1, LONGEST_LOADING do
+    if Bridge.isInScene then
+      local launcher = LauncherUI.Instance
+      return launcher and launcher:Destroy()
+    end
+    coroutine.yield()
+  end
+  Application.Quit(NO_CONTENT)
+  error("The battle cannot begin. The lines above tell what the content lacks.", 0)
+end
+
+function Main.Start()
+  LuaFunctionCaller.Instance:RegisterCaller("CsharpBridge", Bridge)
+  writeDefaults()
+  GameUtil.CheckBattleConfig()
+  BattleManager.Instance:EnterTestBattle()
+  Frames:Run(awaitBattle)
+end
+
+-- Before a restart.
+function Main.Destroy()
+  BattleManager.Instance:Dispose()
+end

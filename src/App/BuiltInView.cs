@@ -1,0 +1,16 @@
+namespace Frameward.App;
+
+/// <summary>Opens the views that come before the scripts. They never come from a bundle, since those may still be on the move.</summary>
+internal static class BuiltInView
+{
+    /// <summary>The active one of the scene, or else a new one; null when the content lacks its layout.</summary>
+    public static T? Open<T>(string layout, string name) where T : Component
+    {
+        if (World.FindAny<T>() is { Running: true } shown)
+            return shown;
+        if (Assets.Built<Template>($"{ResourceDefine.UI_VIEW}/{layout}")?.Make(World.Find("UI/UIRoot")) is not { } view)
+            return null;
+        view.Name = name;
+        return view.Add<T>();
+    }
+}

@@ -1,0 +1,59 @@
+namespace Frameward.App;
+
+// The battle configuration as scripts load, drop and examine it.
+public sealed partial class GameMain
+{
+    private const int Mebibyte = 1 << 20;
+
+    public void InitBattleConfig(Action? callBack) => DataManager.Instance.InitConfig(callBack);
+
+    public void ClearBattleConfig() => DataManager.Instance.Dispose();
+
+    /// <summary>Loads the tables and logs how much memory they take.</summary>
+    /// <param name="isMessagePack">Leave the rows in the database until they are asked for.</param>
+    public void InitBattleConfigTest(bool isMessagePack)
+    {
+        if (isMessagePack)
+            DataManager.DbLoadInfo?.dbTableInitAllBin?.Clear();
+        Start(IELoadBattleCofnig());
+    }
+
+    /// <summary>Compares every table of the database with its JSON source, one in a frame.</summary>
+    public void CheckBattleDB() => Start(CheckTables());
+
+    private static IEnumerator<Wait> IELoadBattleCofnig()
+    {
+        yield return Wait.For(FreeMemory());
+        long before = GC.GetTotalMemory(false);
+        Log.Info($"Total Memory size start {before / Mebibyte}");
+        DataManager.Instance.InitConfig();
+        long growth = GC.GetTotalMemory(false) - before;
+        yield return Wait.Frame;
+        yield return Wait.For(FreeMemory());
+        Log.Info($"Total Memory size {GC.GetTotalMemory(false) / Mebibyte}");
+        Log.Info($"Memory Usage Diff: {(float)growth / Mebibyte:F2} MB");
+    }
+
+    private static IEnumerator<Wait> FreeMemory()
+    {
+        Assets.UnloadPacks(withAssets: true);
+        yield return Wait.Frame;
+        GC.Collect();
+        yield return Wait.Frame;
+    }
+
+    private static IEnumerator<Wait> CheckTables()
+    {
+        DBService.Instance.Init(FileManager.GetRuntimeDbPath());
+        foreach (Type type in DataManager.InitList)
+        {
+            var table = (ConfigContainer)Activator.CreateInstance(type)!;
+            table.Init();
+            if (table.GetRowType() is not { } rowType)
+                continue;
+            typeof(ConfigContainer).GetMethod(nameof(table.CheckDBField))!.MakeGenericMethod(rowType).Invoke(table, null);
+            yield return Wait.Frame;
+        }
+        Log.Info($"共检查文件数 {DataManager.InitList.Count}");
+    }
+}

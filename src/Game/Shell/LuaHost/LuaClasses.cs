@@ -1,0 +1,50 @@
+namespace Frameward.Game.Shell.LuaHost;
+
+/// <summary>What every Lua state can reach, in the game and on the verification server. The projects above add their own classes.</summary>
+internal static class LuaClasses
+{
+    private static readonly Type[] _byOwnName =
+    [
+        // Shell and update
+        typeof(LuaBehaviour), typeof(LuaFunctionCaller), typeof(LuaLooper), typeof(GameUtil), typeof(GameSdkManager), typeof(LogReportManager),
+        typeof(LoggerMono), typeof(AssetBundleManager), typeof(AudioManager), typeof(InputManager), typeof(InputCmd), typeof(InputStatus),
+        typeof(ScreenTool), typeof(UIRoot), typeof(UIAtlasSettings), typeof(EffectDot), typeof(AnimationClipOverrides),
+        typeof(ResourcesUpdater), typeof(ResourcesUpdater.ResState), typeof(ResourcesUpdater.ErrorState), typeof(ResourcesUpdater.SilentState),
+
+        // Battles
+        typeof(BattleManager), typeof(BattleHelper), typeof(PandoraSystem), typeof(GameStatistics), typeof(PlayerStatistics), typeof(BattleStatistics),
+        typeof(BattlePlayerUiInfo), typeof(BattleCritData), typeof(BattlePropSolt), typeof(BATTLE_BACKTYPE), typeof(BATTLE_SCORE),
+        typeof(BATTLE_PROP_SLOT), typeof(LOGICEVENT_TYPE), typeof(MONSTER_TYPE), typeof(UNIT_ABILITY_TYPE), typeof(HUD_TYPE),
+        typeof(BATTLE_ATTR_TYPE), typeof(BATTLE_BASE_ATTR), typeof(BATTLE_HIGH_ATTR), typeof(BATTLE_ELEMENT_ATTR), typeof(BATTLE_EXTRA_ATTR),
+        typeof(BATTLE_ABNORMAL_ATTR), typeof(BATTLE_ANGRY_ATTR), typeof(ATTR_OVERLAY_TYPE), typeof(DAMAGE_TYPE), typeof(DAMAGE_ELEMENT_TYPE),
+        typeof(SKILLPAGE_MODE), typeof(SKILL_SLOT), typeof(SKILL_EXTRA_TYPE), typeof(ACTION_STATE), typeof(BUFF_TYPE), typeof(BUFF_EXTRA_TYPE),
+        typeof(ShieldCreatorSourceType), typeof(FFactor), typeof(BattleRandom),
+
+        // Network
+        typeof(FRAMESYNC_MODE), typeof(NetLinkManager), typeof(NetLink), typeof(NetChannel), typeof(NetAddress), typeof(NetBuffer), typeof(NetStatus),
+
+        // What the engine layer takes from below, where its mark is not known
+        typeof(Vec2), typeof(Vec3), typeof(Quat),
+    ];
+
+    private static readonly (Type Type, string Path)[] _ofTheBaseLibrary =
+    [
+        (typeof(Version), "System.Version"), (typeof(Convert), "System.Convert"),
+        (typeof(File), "System.File"), (typeof(Directory), "System.Directory"), (typeof(Path), "System.Path"),
+        (typeof(Dictionary<string, string>), "System.TextMap"), (typeof(List<string>), "System.TextList"), (typeof(List<int>), "System.IntList"),
+        (typeof(List<bool>), "System.BoolList"), (typeof(List<SceneObject>), "System.ObjectList"),
+        (typeof(List<BattlePlayerUiInfo>), "System.PlayerUiInfoList"),
+    ];
+
+    // A member is compiled at its first call, which takes as long as many logic steps. No fight should wait for that.
+    static LuaClasses() => Task.Run(static () => LuaCall.Prepare(typeof(PandoraSystem)));
+
+    public static void Bind(LuaRuntime lua)
+    {
+        lua.BindMarked<ScriptedAttribute>(typeof(SceneObject).Assembly);
+        foreach (Type type in _byOwnName)
+            lua.Bind(type);
+        foreach (var (type, path) in _ofTheBaseLibrary)
+            lua.Bind(type, path);
+    }
+}

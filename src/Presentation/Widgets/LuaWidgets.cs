@@ -1,0 +1,20 @@
+namespace Frameward.Presentation.Widgets;
+
+/// <summary>The widgets that scripts build their views with.</summary>
+public static class LuaWidgets
+{
+    private static readonly Type[] _byOwnName =
+    [
+        typeof(UICircularScrollView), typeof(ExpandCircularScrollView), typeof(ExpandTipsCircularScrollView), typeof(FlipPageCircularScrollView),
+        typeof(EventTriggerListener), typeof(LinkTextListener), typeof(GameGraphicRaycaster), typeof(EquipDot), typeof(RadarMap),
+        typeof(DropdownExpand), typeof(UIClickEffect), typeof(QualityShared), typeof(UIParticle), typeof(UIParticleScale), typeof(UISkewImage),
+        typeof(UISpriteAnimation), typeof(JumpingNumberTextComponent),
+    ];
+
+    public static void Bind(LuaRuntime lua)
+    {
+        foreach (Type type in _byOwnName)
+            lua.Bind(type);
+        lua.Bind(typeof(ScrollRectLoop), $"{nameof(Ui)}.{nameof(ScrollRectLoop)}");
+    }
+}
