@@ -11,10 +11,10 @@ public abstract class ShellTest : IDisposable
         Application.Start(_temp + "/home", _temp + "/content");
         Log.Received += line => Lines.Add(line.Text);
         GameLog.IsDebugLogEnable = true;
-        Host = new SceneObject("Application").Add<ApplicationHost>();
+        Host = new SceneObject("Application").Add<ScriptHost>();
     }
 
-    protected ApplicationHost Host { get; }
+    protected ScriptHost Host { get; }
 
     protected List<string> Lines { get; } = [];
 

@@ -7,7 +7,11 @@ namespace Frameward.Game.Tests.Support;
 public static class ProcessState
 {
     /// <summary>Classes whose static members are switches, or hold what a battle has left.</summary>
-    private static readonly Type[] Holders = [typeof(ClientPlayer), typeof(DataManager), typeof(GameUtil), typeof(GameLog), typeof(SkillActionData)];
+    private static readonly Type[] Holders =
+    [
+        typeof(ClientPlayer), typeof(DataManager), typeof(GameUtil), typeof(GameLog), typeof(GameDebug),
+        typeof(SkillActionData), typeof(BattleQualitySetting),
+    ];
 
     private static readonly List<Action> Restorers = [];
 

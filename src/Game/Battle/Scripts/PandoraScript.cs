@@ -81,7 +81,11 @@ public sealed class PandoraScript(int casterId, int ownerId, BattlePandoraScript
         runnerList.Clear();
     }
 
-    private static int NextId() => BattleHelper.GenerateGameHash(ref BattleHashDefine.PandoraScriptHash);
+    private static int NextId()
+    {
+        BattleHelper.GenerateGameHash(ref BattleHashDefine.PandoraScriptHash);
+        return BattleHashDefine.PandoraScriptHash;
+    }
 
     private int GetDefaultRunnerConfigId() => runnerList is [var first, ..] ? first.ConfigId : 0;
 

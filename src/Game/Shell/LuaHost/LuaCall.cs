@@ -18,7 +18,7 @@ internal sealed class LuaCall
     /// <param name="Type">Without "ref"; an array in place of a span.</param>
     private readonly record struct Input(Type Type, bool IsOptional = false, bool IsRest = false);
 
-    private static readonly ConcurrentDictionary<(MemberInfo Member, bool Sets), LuaCall> Known = [];
+    private static readonly ConcurrentDictionary<(MemberInfo Member, bool Sets), LuaCall> _known = [];
 
     private readonly MemberInfo _member;
     private readonly Type? _self;
@@ -41,9 +41,20 @@ internal sealed class LuaCall
 
     public static LuaCall Setter(FieldInfo field) => Get(field, true);
 
-    /// <summary>Those that scripts can call, in the order of their declaration.</summary>
+    /// <summary>Those that scripts can call: a class's own before those that it hides, then in the order of their declaration.</summary>
     public static LuaCall[] All(IEnumerable<MethodBase> methods) =>
-        [.. methods.Where(m => !m.ContainsGenericParameters).OrderBy(m => m.MetadataToken).Select(Of)];
+        [.. methods.Where(m => !m.ContainsGenericParameters).OrderByDescending(m => Depth(m.DeclaringType)).ThenBy(m => m.MetadataToken).Select(Of)];
+
+    /// <summary>Compiles the methods of a static class, and the callbacks that they take, ahead of their first use. Any thread may.</summary>
+    public static void Prepare(Type type)
+    {
+        foreach (LuaCall call in All(type.GetMethods(BindingFlags.Public | BindingFlags.Static)))
+        {
+            call._thunk ??= call.Compile();
+            foreach (Input input in call._inputs.Where(input => input.Type.IsSubclassOf(typeof(Delegate))))
+                LuaCallbacks.Maker(input.Type);
+        }
+    }
 
     public static int Run(LuaRuntime lua, LuaCall[] overloads, in LuaFunctionExecutionContext call, ReadOnlySpan<LuaValue> args) =>
         (overloads is [var only] ? only : Choose(lua, overloads, args) ?? throw NoOverload(args)).Run(lua, call, args);
@@ -141,7 +152,7 @@ internal sealed class LuaCall
         : value.Type.IsByRefLike ? Call(lua, nameof(LuaRuntime.ToTable), value.Type.GenericTypeArguments, value)
         : Call(lua, nameof(LuaRuntime.ToLua), [value.Type], value);
 
-    private static LuaCall Get(MemberInfo member, bool sets) => Known.GetOrAdd((member, sets), static key => new(key.Member, key.Sets));
+    private static LuaCall Get(MemberInfo member, bool sets) => _known.GetOrAdd((member, sets), static key => new(key.Member, key.Sets));
 
     private static Input InputOf(ParameterInfo parameter)
     {
@@ -169,27 +180,4 @@ internal sealed class LuaCall
     private static object Self(LuaValue value) => LuaRuntime.TargetOf(value) ?? throw new InvalidCastException("object expected: a method is called with ':'");
 
     private static void Push(LuaFunctionExecutionContext call, LuaValue value) => call.State.Stack.Push(value);
-}
-
-/// <summary>Makes delegates that call a Lua function. Its errors are logged and the result is the default then.</summary>
-internal static class LuaCallbacks
-{
-    private static readonly ConcurrentDictionary<Type, Func<LuaRuntime, LuaValue, Delegate>> Makers = [];
-
-    public static Func<LuaRuntime, LuaValue, Delegate> Maker(Type type) => Makers.GetOrAdd(type, Compile);
-
-    private static Func<LuaRuntime, LuaValue, Delegate> Compile(Type type)
-    {
-        var invoke = type.GetMethod("Invoke")!;
-        ParameterExpression lua = Parameter(typeof(LuaRuntime)), function = Parameter(typeof(LuaValue)), top = Variable(typeof(int));
-        ParameterExpression[] parameters = [.. invoke.GetParameters().Select(p => Parameter(p.ParameterType))];
-        Expression finish = Call(lua, nameof(LuaRuntime.TryFinish), null, top);
-        var body = Block(invoke.ReturnType, [top],
-        [
-            Assign(top, Call(lua, nameof(LuaRuntime.Begin), null, function, Default(typeof(ReadOnlySpan<LuaValue>)))),
-            .. parameters.Select(p => Call(lua, nameof(LuaRuntime.Push), null, LuaCall.Write(lua, p))),
-            invoke.ReturnType == typeof(void) ? finish : Call(lua, nameof(LuaRuntime.ReadOrDefault), [invoke.ReturnType], finish),
-        ]);
-        return Lambda<Func<LuaRuntime, LuaValue, Delegate>>(Lambda(type, body, parameters), lua, function).Compile();
-    }
 }

@@ -8,11 +8,11 @@ namespace Frameward.Game.Shell.LuaHost;
 /// </summary>
 internal sealed class LuaInt64(Int128 value) : ILuaUserData
 {
-    private static readonly LuaTable Operators = MakeOperators();
+    private static readonly LuaTable _operators = MakeOperators();
 
     public Int128 Value => value;
 
-    public LuaTable? Metatable { get => Operators; set => throw new NotSupportedException(); }
+    public LuaTable? Metatable { get => _operators; set => throw new NotSupportedException(); }
 
     public static LuaValue Of(Int128 value) => new(new LuaInt64(value < long.MinValue || value > ulong.MaxValue ? (long)value : value));
 

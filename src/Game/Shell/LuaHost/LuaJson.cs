@@ -8,11 +8,11 @@ namespace Frameward.Game.Shell.LuaHost;
 internal static class LuaJson
 {
     private const int MaxDepth = 200;
-    private static readonly LuaValue Null = LuaValue.FromObject(new object());
+    private static readonly LuaValue _null = LuaValue.FromObject(new object());
 
     public static LuaTable Module() => new()
     {
-        ["null"] = Null,
+        ["null"] = _null,
         ["encode"] = LuaRuntime.Function("encode", call => Write(new(), call.GetArgument(0), 0).ToString()),
         ["decode"] = LuaRuntime.Function("decode", call =>
         {
@@ -40,7 +40,7 @@ internal static class LuaJson
             case JsonValueKind.Number:
                 return json.GetDouble();
             case JsonValueKind.Null:
-                return Null;
+                return _null;
             default:
                 return json.GetBoolean();
         }
@@ -48,7 +48,7 @@ internal static class LuaJson
 
     private static StringBuilder Write(StringBuilder json, LuaValue value, int depth) => value.Type switch
     {
-        _ when value == Null || value == LuaValue.Nil => json.Append("null"),
+        _ when value == _null || value == LuaValue.Nil => json.Append("null"),
         LuaValueType.Boolean => json.Append(value.ToString()),
         LuaValueType.Number when double.IsFinite(value.Read<double>()) => json.Append(Number(value.Read<double>())),
         LuaValueType.String => Quote(json, value.ToString()),

@@ -7,7 +7,7 @@ namespace Frameward.Game.Shell.LuaHost;
 public sealed partial class LuaRuntime
 {
     // Lua turns "a > b" into "b < a", so a comparison tries its mirror image too.
-    private static readonly (string Lua, string Method, string Mirror)[] Operators =
+    private static readonly (string Lua, string Method, string Mirror)[] _operators =
     [
         ("__add", "op_Addition", ""), ("__sub", "op_Subtraction", ""), ("__mul", "op_Multiply", ""), ("__div", "op_Division", ""),
         ("__unm", "op_UnaryNegation", ""), ("__eq", "op_Equality", "op_Equality"),
@@ -80,7 +80,7 @@ public sealed partial class LuaRuntime
             shown = shown.BaseType;
         var meta = shown == null ? new LuaTable() : MakeMetatable(shown, null);
         Set(meta, "__tostring", call => ToLua(TargetOf(call.GetArgument(0))!.ToString()));
-        foreach (var (name, method, mirror) in Operators)
+        foreach (var (name, method, mirror) in _operators)
             if (shown != null && Overloads(shown, method, true) is [_, ..] calls)
                 meta[name] = Operator(name, calls, Overloads(shown, mirror, true));
         return _metatables[type] = meta;

@@ -1,0 +1,29 @@
+using System.Collections.Concurrent;
+using System.Linq.Expressions;
+using Lua;
+using static System.Linq.Expressions.Expression;
+
+namespace Frameward.Game.Shell.LuaHost;
+
+/// <summary>Makes delegates that call a Lua function. Its errors are logged and the result is the default then.</summary>
+internal static class LuaCallbacks
+{
+    private static readonly ConcurrentDictionary<Type, Func<LuaRuntime, LuaValue, Delegate>> _makers = [];
+
+    public static Func<LuaRuntime, LuaValue, Delegate> Maker(Type type) => _makers.GetOrAdd(type, Compile);
+
+    private static Func<LuaRuntime, LuaValue, Delegate> Compile(Type type)
+    {
+        var invoke = type.GetMethod("Invoke")!;
+        ParameterExpression lua = Parameter(typeof(LuaRuntime)), function = Parameter(typeof(LuaValue)), top = Variable(typeof(int));
+        ParameterExpression[] parameters = [.. invoke.GetParameters().Select(p => Parameter(p.ParameterType))];
+        Expression finish = Call(lua, nameof(LuaRuntime.TryFinish), null, top);
+        var body = Block(invoke.ReturnType, [top],
+        [
+            Assign(top, Call(lua, nameof(LuaRuntime.Begin), null, function, Default(typeof(ReadOnlySpan<LuaValue>)))),
+            .. parameters.Select(p => Call(lua, nameof(LuaRuntime.Push), null, LuaCall.Write(lua, p))),
+            invoke.ReturnType == typeof(void) ? finish : Call(lua, nameof(LuaRuntime.ReadOrDefault), [invoke.ReturnType], finish),
+        ]);
+        return Lambda<Func<LuaRuntime, LuaValue, Delegate>>(Lambda(type, body, parameters), lua, function).Compile();
+    }
+}

@@ -1,0 +1,40 @@
+namespace Frameward.App.Tests;
+
+/// <summary>The whole program without a window, on the packed sample game and a home folder of its own.</summary>
+public abstract class AppTest : IDisposable
+{
+    private static readonly Lazy<string> _package = new(() =>
+    {
+        Assert.Empty(ContentPacker.PackIfOlder(ContentPackage.FindSources()!, ContentPackage.Path));
+        return ContentPackage.Path;
+    });
+
+    protected AppTest()
+    {
+        Application.Start(Home, _package.Value);
+        Loop.Pace = Pace.Steady(60);
+        Log.Received += line => (line.Kind >= LogKind.Error ? Errors : Lines).Add(line.Text);
+    }
+
+    protected string Home { get; } = Directory.CreateTempSubdirectory("app").FullName;
+    protected List<string> Lines { get; } = [];
+    protected List<string> Errors { get; } = [];
+
+    public void Dispose()
+    {
+        ProcessState.Reset();
+        Directory.Delete(Home, recursive: true);
+    }
+
+    protected static void Begin(params string[] arguments) => Startup.Begin(Switches.Read(arguments));
+
+    protected void FramesUntil(Func<bool> holds)
+    {
+        for (int frame = 0; !holds(); frame++)
+            Assert.True(frame < 500 && Loop.Frame(1.0 / 60), "It never came to that: " + string.Join('\n', Errors));
+    }
+
+    /// <summary>Puts one script in place of all, as an update would.</summary>
+    protected static void UpdateScripts(string name, string text) => AssetPackWriter.Write($"{GameUtil.GetRuntimeResPath()}/{LuaLoader.BundleFile}",
+        "scripts", [(LuaLoader.StoredName(name), name, GameUtil.GetBytes(text))]);
+}

@@ -1,0 +1,38 @@
+namespace Frameward.App.Tests;
+
+public class PrivaceViewTests : AppTest
+{
+    public PrivaceViewTests()
+    {
+        Begin("--scene", "VerifyEmpty");
+        FramesUntil(() => UIRoot.Instance != null);
+    }
+
+    [Theory]
+    [InlineData("<html><BODY class=x>Hi\nthere</BODY><body>Again</body>", "Hi\nthere", 0)]
+    [InlineData("no page", null, 0)]
+    [InlineData(null, null, 1)]
+    public void ItShowsTheBodyOfThePage(string? page, string? shown, int errors)
+    {
+        PrivaceView.URL = $"file://{Home}/page.html";
+        if (page != null)
+            File.WriteAllText(Home + "/page.html", page);
+        PrivaceView view = PrivaceView.Instance!;
+        Label label = view.Object.Find("img_bg/Scroll View/Viewport/Content/txt_content")!.Get<Label>()!;
+        shown ??= label.Text;
+        FrameTask task = view.Start(view.GetContentFromServer());
+        FramesUntil(() => task.Done);
+        Assert.Equal((shown, errors), (label.Text, Errors.Count));
+    }
+
+    [Theory]
+    [InlineData("btn_agree", true)]
+    [InlineData("btn_reject", false)]
+    public void OnlyWhoAgreesGoesOn(string button, bool agrees)
+    {
+        bool isCalled = false;
+        PrivaceView.Instance!.Show(() => isCalled = true);
+        PrivaceView.Instance.Object.Find("img_bg/" + button)!.Get<Button>()!.Click.Fire();
+        Assert.Equal((agrees, agrees, !agrees), (isCalled, Preferences.Whole("PrivaceAgreement") == 1, Application.Quitting));
+    }
+}

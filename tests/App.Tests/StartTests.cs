@@ -1,0 +1,139 @@
+namespace Frameward.App.Tests;
+
+public class StartTests : AppTest
+{
+    private static bool IsFighting => BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle;
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheScriptsLeadFromTheLauncherIntoABattleAndAgainAfterARestart(bool fromSources)
+    {
+        if (fromSources)
+            Application.Start(Home, ContentPackage.FindSources());
+        Begin();
+        FramesUntil(() => World.Find("UI/UIRoot/LauncherUI") != null);
+        FramesUntil(() => IsFighting && World.Find("UI/UIRoot/LauncherUI") == null);
+        Assert.Equal("Barkling", DataManager.GetContainer<LanguagesConfig>().GetText("Monster_Barkling"));
+
+        var (lua, manager) = (GameMain.Instance!.GetLua(), BattleManager.Instance);
+        lua!.DoString("GameMain.Instance:RestartGameMain()");
+        Assert.False(IsFighting);
+        FramesUntil(() => IsFighting);
+        Assert.NotSame(lua, GameMain.Instance.GetLua());
+        Assert.NotSame(manager, BattleManager.Instance);
+        Assert.Empty(Errors);
+    }
+
+    [Theory]
+    [InlineData("Other.lua", "", "Main.lua cannot start the game: script 'Main.lua' not found")]
+    [InlineData("Main.lua", "Main = {}\nfunction (", "Main.lua cannot start the game: Main.lua:2")]
+    [InlineData("Main.lua", "Main = {}", "Main.lua cannot start the game: it has no function Main.Start")]
+    [InlineData("Main.lua", "Main = { Start = function() error('no') end }", "Main.lua cannot start the game: Main.lua:1: no")]
+    [InlineData(null, null, "Init LuaScript Bundle error.")]
+    public void WithoutASoundMainScriptTheProgramEnds(string? name, string? text, string line)
+    {
+        UpdateScripts(name ?? "Main.lua", text ?? "");
+        if (name == null)
+            File.WriteAllText($"{GameUtil.GetRuntimeResPath()}/{LuaLoader.BundleFile}", "damaged");
+        Begin();
+        Assert.Equal(4, Loop.Run(Pace.Steady(60, 100)));
+        Assert.StartsWith(line, Errors[^1]);
+    }
+
+    [Fact]
+    public void ScriptsHearOfTheEndInOrder()
+    {
+        UpdateScripts("Main.lua", """
+            local function say(word) return function(...) print("said", word, select("#", ...)) end end
+            Main = { Destroy = say "Destroy", OnQuit = say "OnQuit", RemoveResUpdater = say "RemoveResUpdater" }
+            function Main.Start()
+              local app = GameMain.Instance
+              app:AddLuaBehaviour():Bind({ OnDestroy = say "first" }, "Twin")
+              app:AddLuaBehaviour():Bind({ OnDestroy = say "second", OnApplicationQuit = say "OnApplicationQuit" }, "Twin")
+              app:RemoveLuaBehavious("Twin")
+              app:EndLateUpdate()
+              local isRestarted = Preferences.Has("restarted")
+              Preferences.Set("restarted", 1)
+              Frames:Run(function() coroutine.yield() if isRestarted then app:QuitGame() else app:RestartGameMain() end end)
+            end
+            """);
+        Begin();
+        Assert.Equal(0, Loop.Run(Pace.Steady(60, 100)));
+        Assert.Equal("RemoveResUpdater 0, first 1, Destroy 0, second 1, RemoveResUpdater 0, first 1, OnApplicationQuit 0, OnQuit 0",
+            string.Join(", ", Lines.Where(line => line.StartsWith("said")).Select(line => line[5..].Replace('\t', ' '))));
+    }
+
+    [Theory]
+    [InlineData(null, true)]
+    [InlineData("""{ "IsGameLogEnable": false }""", false)]
+    [InlineData("{", true)]
+    public void TheDebugLogFollowsItsFile(string? settings, bool isOn)
+    {
+        if (settings != null)
+            File.WriteAllText(Directory.CreateDirectory(Home + "/GameDebug").FullName + "/GameDebug.json", settings);
+        Begin();
+        FramesUntil(() => GameMain.Instance?.GetLua() != null);
+        Assert.Equal(isOn, GameLog.IsDebugLogEnable);
+    }
+
+    [Fact]
+    public void TheDatabaseAgreesWithItsSources()
+    {
+        UpdateScripts("Main.lua", "Main = { Start = function() GameUtil.CheckBattleConfig() GameMain.Instance:CheckBattleDB() end }");
+        Begin();
+        FramesUntil(() => Lines.Contains($"共检查文件数 {DataManager.InitList.Count}"));
+        Assert.Contains("MonstersConfig, OK", Lines);
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void EveryBoundClassIsThereForTheFirstScript()
+    {
+        UpdateScripts("Main.lua", """
+            for path in ([[
+              GameMain LuaBehaviour LuaFunctionCaller GameUtil GameSdkManager LogReportManager LoggerMono LauncherUI AssetBundleManager
+              AudioManager InputManager InputCmd InputStatus ScreenTool UIRoot
+              ResourcesUpdater ResourcesUpdater.ResState ResourcesUpdater.ErrorState ResourcesUpdater.SilentState
+              BattleHelper GameStatistics PlayerStatistics BattleStatistics BattleManager BattlePlayerUiInfo BattleCritData BattlePropSolt
+              BATTLE_BACKTYPE BATTLE_SCORE BATTLE_PROP_SLOT LOGICEVENT_TYPE MONSTER_TYPE UNIT_ABILITY_TYPE HUD_TYPE
+              BATTLE_ATTR_TYPE BATTLE_BASE_ATTR BATTLE_HIGH_ATTR BATTLE_ELEMENT_ATTR BATTLE_EXTRA_ATTR BATTLE_ABNORMAL_ATTR BATTLE_ANGRY_ATTR
+              ATTR_OVERLAY_TYPE DAMAGE_TYPE DAMAGE_ELEMENT_TYPE SKILLPAGE_MODE SKILL_SLOT SKILL_EXTRA_TYPE ACTION_STATE BUFF_TYPE BUFF_EXTRA_TYPE
+              ShieldCreatorSourceType PandoraSystem FFactor BattleRandom FRAMESYNC_MODE NetLinkManager NetLink NetChannel NetAddress NetBuffer NetStatus
+              UIAtlasSettings UICircularScrollView ExpandCircularScrollView ExpandTipsCircularScrollView FlipPageCircularScrollView
+              EventTriggerListener LinkTextListener GameGraphicRaycaster EffectDot EquipDot RadarMap DropdownExpand UIClickEffect QualityShared
+              UIParticle UIParticleScale UISkewImage UISpriteAnimation JumpingNumberTextComponent AnimationClipOverrides Ui.ScrollRectLoop
+              SceneObject Camera Sprite Animator SoundSource Canvas Button World Web Movie LookProfile Preferences Application Clock Screen Input Key
+              Tweens Touch Stick System.Version System.Convert System.File System.Directory System.Path System.TextMap System.IntList
+            ]]):gmatch("%S+") do
+              assert(type(loadstring("return " .. path)()) == "table", path)
+            end
+            for _, single in ipairs { BattleManager, InputManager, LoggerMono, NetLinkManager } do
+              assert(single.Instance == single.Instance and single.Instance.Dispose)
+            end
+            assert(ResourcesUpdater.ErrorState.NetError == 6 and InputStatus.LongPress == 2 and require "cjson.safe" and require "pb")
+            Main = { Start = function() end }
+            """);
+        Begin();
+        Assert.True(Loop.Run(Pace.Steady(60, 20)) == 0, string.Join('\n', Errors));
+        Assert.Contains(Lines, line => line.StartsWith("Init lua env const: "));
+    }
+
+    [Fact]
+    public void ThePackerNamesScriptsThatCouldNotRun()
+    {
+        string content = Home + "/content";
+        (string Name, string Text)[] files =
+        [
+            ("Config/Json/BattleGlobalConfig.json", "{}"), ("Lua/View.lua", "local a = 1\n\nif a then else else end"), ("Lua/ui/View.lua", ""),
+        ];
+        foreach (var (name, text) in files)
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName($"{content}/{name}")!);
+            File.WriteAllText($"{content}/{name}", text);
+        }
+        Assert.Collection(ContentPacker.Pack(content, Home + "/content.zip"),
+            mistake => Assert.Matches("^Lua/View.lua:3: .*else", mistake.ToString()),
+            mistake => Assert.StartsWith("Lua/ui/View.lua:1: the name is taken by Lua/View.lua", mistake.ToString()));
+    }
+}

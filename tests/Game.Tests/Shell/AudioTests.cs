@@ -1,0 +1,65 @@
+namespace Frameward.Game.Tests.Shell;
+
+public class AudioTests : ShellTest
+{
+    private readonly AudioManager _audio;
+
+    public AudioTests()
+    {
+        _audio = AudioManager.Instance;
+        GameUtil.ASSETBUNDLE_LOAD = false;
+        Assets.AddSource(new FolderSource(ContentPackage.FindSources()!));
+    }
+
+    private SoundSource Music => Host.Object.Get<SoundSource>()!;
+
+    [Fact]
+    public void VolumesScaleTheMixersOwnAndSurviveAMute()
+    {
+        Mixer mixer = Assets.Built<Mixer>("Audio/MasterMixer")!;
+        float own = mixer.Get("MusicVolume")!.Value;
+        _audio.MuteMusic(true);
+        _audio.SetSoundVolume(0.3f); // too early
+        _audio.PlayMusic("Dusk");
+        _audio.SetMusicVolume(0.5f);
+        Assert.Equal((-80f, 0.5f, 1f), (mixer.Get("MusicVolume")!.Value, _audio.GetMusicVolume(), _audio.GetSoundVolume()));
+        _audio.MuteMusic(false);
+        Assert.Equal((own - 80) / 2, mixer.Get("MusicVolume"));
+
+        _audio.SetMusicVolume(2);
+        _audio.SetVolume(2);
+        Assert.Equal((1f, 2f), (_audio.GetMusicVolume(), _audio.GetVolume()));
+    }
+
+    [Fact]
+    public void NewMusicOutlivesTheFadeOfTheOld()
+    {
+        _audio.PlayMusicIfDifferent("Dusk", 1);
+        Assert.False(Music.Playing);
+        _audio.PlayMusic("Dusk");
+        _audio.StopMusic();
+        Frames(10);
+        _audio.PlayMusic("Battle", 0.8f);
+        Frames(40);
+        _audio.PlayMusicIfDifferent("Battle", 0.1f);
+        Assert.Equal(("Battle", true, 0.8f), (Music.Sound!.Name, Music.Playing, Music.Volume));
+        _audio.StopMusic();
+        Frames(40);
+        Assert.False(Music.Playing);
+    }
+
+    [Fact]
+    public void SoundsPlayWhereTheirObjectIsAndTheEarsFollowTheirs()
+    {
+        var hero = new SceneObject("Hero") { At = new Vec3(4, 0, 1) };
+        _audio.AddListener(hero);
+        Assert.Null(_audio.Play3DSound("None", AudioManager.MainPlayerMixerPath, hero, true));
+        SoundSource source = _audio.Play3DSound("Step1", AudioManager.MainPlayerMixerPath, hero, true)!;
+        _audio.Stop3DSound("Step2", hero);
+        Frames(1);
+        Assert.Equal((hero, true, AudioManager.MainPlayerMixerPath), (source.Object, source.Playing, source.Group!.Path));
+        Assert.Equal(hero.At, World.FindAny<Ears>()!.Object.WorldAt);
+        _audio.Stop3DSound("Step1", hero);
+        Assert.False(source.Playing);
+    }
+}

@@ -1,0 +1,86 @@
+namespace Frameward.Game.Tests.Shell.LuaHost;
+
+public class BridgeTests : ShellTest
+{
+    private readonly LuaRuntime _lua;
+
+    public BridgeTests() => _lua = Host.OpenLua();
+
+    [Fact]
+    public void ArgumentsArriveInTheirAgreedForm()
+    {
+        _lua.DoString("""
+            local function show(v) return type(v) == "string" and "'" .. v .. "'" or type(v) == "userdata" and v + 1 or v end
+            setmetatable(CsharpBridge, { __index = function(_, name)
+              return function(...) local n, a, b, c = select("#", ...), ... note(name, unpack({ show(a), show(b), show(c) }, 1, n)) end
+            end })
+            function CsharpBridge.UpdateSlotSkillStatus(slots, states) note(slots.Count, slots[0], states[0]) end
+            """);
+        (Action Send, string Heard)[] cases =
+        [
+            (() => GameLuaBridge.GameBattleSetLoadProgress(ulong.MaxValue, 40), "UpdateFigherLoadingProgress '18446744073709551615' 40"),
+            (() => GameLuaBridge.SendLuaLogicEvent("Battle_HeroLeave", ulong.MaxValue - 1, "蓮"),
+                "SendLogicEventWithArgs 'Battle_HeroLeave' 18446744073709551615 '蓮'"),
+            (() => GameLuaBridge.SendLuaToOpenView("Show", "View", true), "SendToOpenViewWithArgs 'Show' 'View' true"),
+            (() => GameLuaBridge.SetBattlePause(false), "SendLogicEventWithArgs 'ResumeBattle'"),
+            (() => GameLuaBridge.ShowMonsterDescTip(1, null, 5), "ShowMonsterDescTip 1 nil 5"),
+            (() => GameLuaBridge.BattleTransitions(0.5f, 1), "BattleTransitions 0.5 1"),
+            (() => GameLuaBridge.ShowPvpWait(4000), "ShowPvpWait 3999"),
+            (() => GameLuaBridge.ShowSkillFreeStatus(3, true), "1 3 true"),
+        ];
+        foreach (var (send, heard) in cases)
+        {
+            send();
+            Assert.Equal(heard, Host.Notes());
+        }
+        Assert.Empty(Lines);
+    }
+
+    [Theory]
+    [InlineData("return { 4, 5 }", new[] { 4, 5 }, 0)]
+    [InlineData("return { 4, 'five' }", null, 0)]
+    [InlineData("return 4", null, 0)]
+    [InlineData("error('broken')", null, 1)]
+    public void AQueryGivesItsDefaultForAnythingButAFittingAnswer(string body, int[]? expected, int logged)
+    {
+        _lua.DoString($"function CsharpBridge.ParsePandoraConfig() {body} end");
+        Assert.Equal(expected, GameLuaBridge.ParsePandoraConfig(1));
+        Assert.Equal(logged, Lines.Count);
+    }
+
+    [Fact]
+    public void OnlyNotificationsMissAFunctionOrTheTable()
+    {
+        _lua.DoString("setmetatable(CsharpBridge, nil) LuaFunctionCaller.Instance:RegisterCaller('CsharpBridge', { GiveUpBattle = print })");
+        Assert.Equal(0UL, GameLuaBridge.GetRoleId());
+        GameLuaBridge.GiveUpBattle();
+        LuaFunctionCaller.Instance.Clear();
+        Assert.False(GameLuaBridge.IsViewShow("Any"));
+        GameLuaBridge.BackToLogin();
+        Assert.Equal(
+        [
+            "CsharpBridge luaTable is not exist function: GiveUpBattle",
+            "CsharpBridge luaTable is not register in LuaFunctionCaller!",
+            "CsharpBridge luaTable is not exist function: BackToLogin",
+        ], Lines);
+    }
+
+    [Fact]
+    public void AFailingViewReachesOnlyThoseWhoCallItByName()
+    {
+        _lua.DoString("function CsharpBridge.ShowView(name) error(name) end");
+        GameLuaBridge.ShowView("Title");
+        Assert.Contains("Title", Assert.Single(Lines));
+        Assert.Throws<LuaError>(() => LuaFunctionCaller.Instance.CallLuaFunction("CsharpBridge", "ShowView", "Title"));
+    }
+
+    [Fact]
+    public void WhatEveryStepSendsAllocatesNothing()
+    {
+        static void Send() => GameLuaBridge.SendLuaLogicEvent("Event", 1, 0.5f, true);
+        Send();
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Send();
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+    }
+}

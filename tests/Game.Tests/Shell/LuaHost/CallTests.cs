@@ -1,0 +1,78 @@
+using Lua;
+
+namespace Frameward.Game.Tests.Shell.LuaHost;
+
+public class CallTests : LuaTest
+{
+    public CallTests() => Api.Current = Lua;
+
+    [Fact]
+    public void NestedCallsAllocateNothing()
+    {
+        var outer = Lua.DoString("local function inner(x) return Api.Twice(x) end return function(x) return Api.Apply(inner, x) + 1 end");
+        Assert.Equal(11, Lua.Read<int>(Lua.Call(outer, 5)));
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 100; i++)
+            Lua.Call(outer, i);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    [Theory]
+    [InlineData("local t = nil; return t.x", "attempt to index a nil value")]
+    [InlineData("while true do end", "runs too long")]
+    [InlineData("while true do pcall(function() while true do end end) end", "runs too long")]
+    [InlineData("while true do coroutine.resume(coroutine.create(function() while true do end end)) end", "runs too long")]
+    [InlineData("coroutine.resume(coroutine.create(function() while true do end end))", "runs too long")]
+    [InlineData("local function f() return 1 + f() end f()", "stack overflow")]
+    [InlineData("local function f() Api.Reenter(f) end f()", "nest too deeply")]
+    [InlineData("local function f() string.gsub('a', '.', f) end f()", "stack overflow")]
+    [InlineData("coroutine.wrap(function() Api.Reenter(coroutine.yield) end)()", "yield")]
+    public void AFailingCallIsLoggedAndTheStateGoesOn(string script, string message)
+    {
+        Lua.InstructionLimit = 2_000_000;
+        var function = Lua.DoString($"return function() local kept = 5; get = function() return kept end; (function() {script} end)() end");
+        Assert.Equal(LuaValue.Nil, Lua.TryCall(function));
+        Assert.Contains(message, Assert.Single(Errors));
+        Assert.Equal("5", Run("local a, b, c = 1, 2, 3 return get()"));
+    }
+
+    [Fact]
+    public void AnErrorInACallbackIsLoggedWithItsTraceAndTheCallerGoesOn()
+    {
+        Files["ui/View"] = "local function broken()\n error('坏') end\nreturn function() broken() end";
+        Assert.Equal("0 on", Run("return Api.Apply(require 'ui.View', 1), 'on'"));
+        Assert.Matches(@"(?s)^ui/View:2: 坏.*ui/View:2: in .*broken.*ui/View:3", Assert.Single(Errors));
+    }
+
+    [Fact]
+    public void ACoroutineCallsTheSystemAndGoesOnInALaterCall()
+    {
+        var step = Lua.DoString("""
+            return coroutine.wrap(function()
+              for i = 1, 9 do pcall(function() coroutine.yield(Api.Apply(function(x) return x * x end, i)) end) end
+            end)
+            """);
+        Assert.Equal([1, 4, 9], Enumerable.Range(0, 3).Select(_ => Lua.Read<int>(Lua.Call(step))));
+    }
+
+    [Fact]
+    public void AScriptModuleIsLoadedOnceAndItsInstancesInherit()
+    {
+        Files["pandora/Burn"] = "\uFEFFloads = (loads or 0) + 1; Burn = {}\n"
+            + "function Burn:new() return setmetatable({}, {__index = self}) end; function Burn:OnInit(id) return id, 2 end";
+        Assert.True(Lua.TryRequire("pandora.Burn") && Lua.TryRequire("pandora.Burn"));
+        var instance = Lua.Call(Lua.Find("Burn.new"), Lua.Find("Burn"));
+        var results = new LuaValue[3];
+        Lua.CallInto(results, Lua.Field(instance, "OnInit"), instance, 7);
+        Assert.Equal([7, 2, LuaValue.Nil], results);
+        Assert.Equal("1", Run("return loads"));
+    }
+
+    [Fact]
+    public void CallbacksOfADisposedStateDoNothing()
+    {
+        var callback = Lua.Read<Func<int>>(Lua.DoString("return function() return 1 end"));
+        Lua.Dispose();
+        Assert.Equal(0, callback());
+    }
+}

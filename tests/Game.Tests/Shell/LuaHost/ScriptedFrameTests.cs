@@ -1,0 +1,73 @@
+namespace Frameward.Game.Tests.Shell.LuaHost;
+
+public class ScriptedFrameTests : ShellTest
+{
+    private readonly LuaRuntime _lua;
+
+    public ScriptedFrameTests() => _lua = Host.OpenLua();
+
+    [Fact]
+    public void ABoundTableHearsTheLifeOfItsComponent()
+    {
+        _lua.DoString("""
+            view = setmetatable({}, { __index = function(_, name) return function(arg) note(name, arg == view and "view" or arg) end end })
+            behaviour = SceneObject("Holder"):Add(LuaBehaviour)
+            behaviour:Bind(view, "View")
+            behaviour:Bind(view, "Again")
+            note(view.gameObject.Name)
+            """);
+        Assert.Equal("Awake view, OnEnable view, Holder", Host.Notes());
+        Loop.Frame(0.025);
+        Assert.Equal("Start view, FixedUpdate view, Update view, UpdateLogic 25, LateUpdate view", Host.Notes());
+        _lua.DoString("behaviour:DestroyNow()");
+        Assert.Equal("OnDisable view, OnDestroy view", Host.Notes());
+    }
+
+    [Fact]
+    public void TasksWaitAsTheEnginesOwnDo()
+    {
+        _lua.DoString("""
+            local start = Clock.Frame
+            Frames:Run(function()
+              coroutine.yield(Wait.For(Frames:Run(function() coroutine.yield() note("inner", Clock.Frame - start) end)))
+              coroutine.yield(Wait.Until(function() return Clock.Frame - start == 5 end))
+              note("outer", Clock.Frame - start)
+              local function failing() error("late") end
+              failing()
+            end)
+            Frames:Run(function() coroutine.yield() note("stopped") end):Stop()
+            local function once() note("beat") Frames.Update:Remove(once) end
+            Frames.Update:Add(once)
+            """);
+        Frames(6);
+        Assert.Equal("beat, inner 1, outer 5", Host.Notes());
+        Assert.Matches("(?s)late.*failing", Assert.Single(Lines));
+    }
+
+    [Fact]
+    public void ScriptsWorkWithTheEngineLayer()
+    {
+        _lua.DoString("""
+            local object = SceneObject("Switch")
+            object.At = Vec3(1, 2, 3) * 2
+            object:Add(Toggle).Changed:Add(function(on) note(on, object.At.Z) end)
+            object:Get(Toggle).On = true
+            GameUtil.DestroyUIObj(object, false)
+            object:Get(Control).On = false
+            note(World.FindAny(Toggle).Object == object, System.Version("1.10") > System.Version("1.9"), System.Path.GetFileName("a/b.txt"))
+            """);
+        Assert.Equal("true 6, true true b.txt", Host.Notes());
+    }
+
+    [Fact]
+    public void MessagesGoBothWays()
+    {
+        _lua.DoString("""
+            local pb = require "pb"
+            local sent = { playerList = { { seat = 2, roleBaseInfo = { roleId = "9007199254740993", name = "蓮" } } } }
+            local player = pb.decode("BattleInfo", pb.encode("BattleInfo", sent)).playerList[1]
+            note(player.seat, player.roleBaseInfo.roleId, player.roleBaseInfo.name)
+            """);
+        Assert.Equal("2 9007199254740993 蓮", Host.Notes());
+    }
+}
