@@ -3,8 +3,18 @@ namespace Frameward.Game.Shell.LuaHost;
 // Skill slots, cooldowns and items. Times are milliseconds.
 public static partial class GameLuaBridge
 {
-    public static void BattleViewResetSkills() { } // UNBUILT
-    public static void BattleViewResetSkillsByUid(ulong uid) { } // UNBUILT
+    /// <summary>Sends the main player's skill page, with the slots that its hero has now.</summary>
+    public static void BattleViewResetSkills()
+    {
+        if (BattlePlayerManager.Instance.GetMainPlayer() is not { Data: { } data } player)
+            return;
+        if (player.Hero is { } hero)
+            data.ResetComboSkill(hero.GetAllCombos());
+        SendSkillPage(data);
+    }
+
+    public static void BattleViewResetSkillsByUid(ulong uid) => SendSkillPage(BattlePlayerManager.Instance.GetPlayerByUid(uid)?.Data);
+
     public static void BattleViewResetSkills(string? json) => Notify("BattleViewResetSkills", json);
 
     public static void BattleViewResetSkill(int slot1Id, int slot2Id, int slot3Id, int slot4Id, int soltAttackSkillId, int soltDodgeSkillId) =>
@@ -52,4 +62,10 @@ public static partial class GameLuaBridge
     public static void BattleViewUpdateItem(int configId, int count, int cdTime) => Notify("BattleViewUpdateItem", configId, count, cdTime);
     public static void ShowBattleViewSlot(int slotId) => Notify("BattleViewShowSlot", slotId);
     public static void BubbletShowSlot(int slotId) => Notify("BubbletShowSlot", slotId);
+
+    private static void SendSkillPage(PlayerData? player)
+    {
+        if (player != null && Runtime != null)
+            BattleViewResetSkills(JsonConvert.SerializeObject(player.SkillPageStruct, Formatting.Indented));
+    }
 }

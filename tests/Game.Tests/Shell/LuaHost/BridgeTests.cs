@@ -36,6 +36,18 @@ public class BridgeTests : ShellTest
         Assert.Empty(Lines);
     }
 
+    [Fact]
+    public void TheSkillPageArrivesAsJson()
+    {
+        _ = new Arena();
+        _lua.DoString("function CsharpBridge.BattleViewResetSkills(json) note((json:gsub('%s', ''))) end");
+        PlayerData data = BattlePlayerManager.Instance.GetMainPlayer()!.Data!;
+        data.SkillPageStruct = new(SKILLPAGE_MODE.Rookie, [new(2, 1001)], [new(2, null)]);
+        GameLuaBridge.BattleViewResetSkillsByUid(data.Uid + 1);
+        GameLuaBridge.BattleViewResetSkillsByUid(data.Uid);
+        Assert.Equal("""{"mode":1,"slots":[{"slotId":2,"skillId":1001}],"bindInfos":[{"sourceSlot":2,"bindList":null}]}""", Host.Notes());
+    }
+
     [Theory]
     [InlineData("return { 4, 5 }", new[] { 4, 5 }, 0)]
     [InlineData("return { 4, 'five' }", null, 0)]
