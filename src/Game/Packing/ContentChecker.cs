@@ -44,6 +44,8 @@ internal sealed class ContentChecker(string root, IReadOnlyCollection<string> fi
         {
             if (file.StartsWith(TableFolder))
                 Add(file, "no table reads this file");
+            else if (file.StartsWith(HeroRecords.Folder + "/"))
+                CheckHero(file);
             else
                 CheckFile(file);
         }
@@ -93,6 +95,20 @@ internal sealed class ContentChecker(string root, IReadOnlyCollection<string> fi
                 checker.CheckRepeatedKeys(rows, table.DbHeaders, keys);
         }
         Tables.Add((table, records));
+    }
+
+    private void CheckHero(string file)
+    {
+        if (new SourceChecker(file, Mistakes).Parse(Text(file)) == null)
+            return;
+        try
+        {
+            HeroRecords.Parse(Text(file));
+        }
+        catch (Google.Protobuf.InvalidProtocolBufferException e)
+        {
+            Add(file, e.Message);
+        }
     }
 
     private void CheckFile(string file)

@@ -142,7 +142,7 @@ public sealed class Arena
 
     private static BattlePlayerInfo Player(string hero, int seat)
     {
-        var player = BattleFactory.CreateTestPlayerData(1);
+        var player = HeroRecords.Load(hero) ?? throw new ArgumentException($"There is no hero {hero}");
         player.Seat = seat;
         player.RoleBaseInfo.RoleId = FirstUid + (ulong)seat;
         player.EntityBaseInfo = new EntityBaseInfo { Uid = FirstUid + (ulong)seat, PosInfo = new MapPosInfo { X = 5000, Z = seat * 1000, Dir = 90_000 } };

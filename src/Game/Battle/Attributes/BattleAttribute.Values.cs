@@ -78,17 +78,20 @@ public sealed partial class BattleAttribute
     public void RemoveCacheResult(int slot) => overlayData.RemoveCacheResult(slot);
 
     /// <summary>Adds a field in the way that a table names. The sheet has nothing that multiplies: such a field counts for nothing.</summary>
-    public void Overlay(ATTR_OVERLAY_TYPE kind, PropertyField field)
+    public void Overlay(ATTR_OVERLAY_TYPE kind, int main, int sub, FFactor v)
     {
         if (IsKept(kind))
-            Overlay(kind, field.key, field.value);
+            Overlay(kind, new CompositeKey(main, sub), v);
     }
 
-    public void Discharge(ATTR_OVERLAY_TYPE kind, PropertyField field)
+    public void Discharge(ATTR_OVERLAY_TYPE kind, int main, int sub, FFactor v)
     {
         if (IsKept(kind))
-            Discharge(kind, field.key, field.value);
+            Discharge(kind, new CompositeKey(main, sub), v);
     }
+
+    public void Overlay(ATTR_OVERLAY_TYPE kind, PropertyField field) => Overlay(kind, field.key.mainType, field.key.subType, field.value);
+    public void Discharge(ATTR_OVERLAY_TYPE kind, PropertyField field) => Discharge(kind, field.key.mainType, field.key.subType, field.value);
 
     public void OverlayFix(PropertyField field) => Overlay(ATTR_OVERLAY_TYPE.FixNumAdd, field.key, field.value);
     public void OverlayFix(BATTLE_ATTR_TYPE main, int sub, FFactor v) => OverlayFix((int)main, sub, v);

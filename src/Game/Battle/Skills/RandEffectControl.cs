@@ -122,7 +122,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
     }
 
     private bool HasWeaponOf(int[]? weaponTypes) =>
-        weaponTypes is not { Length: > 0 } || m_Actor is BattleHero { Weapon.Config.weaponType: not 0 and var worn } && weaponTypes.Contains(worn);
+        weaponTypes is not { Length: > 0 } || m_Actor is BattleHero { Weapon.EquipConfig.weaponType: not 0 and var worn } && weaponTypes.Contains(worn);
 
     private IEnumerable<Affix> GetAffixes()
     {

@@ -26,7 +26,7 @@ public sealed class UnitAvatar
     public IUnitModel Model => m_Model;
 
     public void Create(PlayerData data) => Begin(new SceneObject($"Player_{data.Uid}_{data.Seat}")).Create(data);
-    public void Create(PetConfig config, string? res, BattlePetInfo? info) => Begin(new SceneObject("Pet")).Create(config, res, info);
+    public void Create(PetConfig? config, string? res, BattlePetInfo? info) => Begin(new SceneObject("Pet")).Create(config, res, info);
     public void Create(SummonConfig config, SceneObject root) => Begin(new SceneObject("Summon", root)).Create(config);
     public void Create(MonsterConfig config, SceneObject root) => Begin(new SceneObject("Monster", root)).Create(config);
     public void Create(DestructConfig config, SceneObject root) => Begin(new SceneObject("Destruct", root)).Create(config);
@@ -94,7 +94,7 @@ public interface IUnitModel
     SceneObject? SubWeapon => null;
 
     void Create(PlayerData data) { }
-    void Create(PetConfig config, string? res, BattlePetInfo? info) { }
+    void Create(PetConfig? config, string? res, BattlePetInfo? info) { }
     void Create(SummonConfig config) { }
     void Create(MonsterConfig config) { }
     void Create(DestructConfig config) { }

@@ -1,5 +1,217 @@
+using Netprotocol;
+
 namespace Frameward.Game.Battle.Units.Heroes;
 
+// What the hero gathers besides its sheet and its equipment: passive skills, random effects, buffs and protections.
+// The order counts: of two sources that bring the same random effect the first one keeps it.
 public partial class BattleHero
 {
+    private const int PassiveSkillType = 2;
+    private const int SkillRune = 11;
+
+    public override void ApplyLevelBuffs()
+    {
+        if (BattleMain.Instance.BattleLevel is not { } level)
+            return;
+        foreach (int id in level.HeroLevelBuffList)
+            AddOwnBuff(id);
+        foreach (int id in level.ServerHeroBuffList)
+            AddOwnBuff(id);
+        foreach (var (uid, buffId, count) in level.UniServerHeroBuffList)
+            BuffController.ApplyUniBuffInfo(uid, buffId, count);
+    }
+
+    /// <summary>Only against other players is a hero protected, as its job says.</summary>
+    public override void InitProtectCheck()
+    {
+        ProtectType = ClientPlayer.IsPvp ? ProtectType.Pvp : ProtectType.None;
+        if (!ClientPlayer.IsPvp || JobConfig is not { } job)
+            return;
+        if (job.lyingProtect is { } lying)
+            LyingProtectData = new(lying.hpPercent, lying.buffId, lying.aiKey);
+        if (job.upProtect is { } up)
+            UpProtectData = new(up.hpPercent, up.changePercent, up.addPercent, up.aiKey);
+        if (job.hardProtect is { } hard)
+            HardProtectData = new(hard.enterTime, hard.exitTime, hard.changeTime, hard.hardValue, hard.aiKey);
+        if (job.standProtect is { } stand)
+            StandProtectData = new(stand.hpPercent, stand.buffId, stand.aiKey);
+        if (job.hpProtects is { } bands)
+            HpProtectDatas = Array.ConvertAll(bands, band => new HpProtectData(band.hpPercent, band.damageReduction));
+        if (job.stateProtect != 0)
+            StateProtectValue = new FFactor(job.stateProtect, 1000);
+    }
+
+    private void AddOwnBuff(int id) => BuffControl.TryAddBuff(id, 0, 0, this, this, false, null);
+
+    private void ApplyExtraBuffs(PlayerData player)
+    {
+        if (player.ZhanLinBuff != 0)
+            AddOwnBuff(player.ZhanLinBuff);
+        foreach (int id in player.HeroBuffs)
+            AddOwnBuff(id);
+    }
+
+    private void CollectAttributeSources(PlayerData player)
+    {
+        CollectPassiveSkills(player);
+        CollectFashions(player);
+        foreach (var look in player.AppearFashionList)
+            AddRands(look.rands, RandSource.AppearFashion);
+        if (player.MilitaryConfig is { titleMainAttr: not 0 } rank)
+            RandEffectControl.AddRandEffectId(rank.titleMainAttr, RandSource.Military);
+        CollectSkillSets(player);
+        CollectEquipSuits(player);
+        CollectPets(player.PetData);
+        AddRands(player.AppearanceComponentRandList, RandSource.AppearanceComponent);
+        AddAffixes(player.MysteryRandList, RandSource.None);
+        CollectRunes(player.RuneList);
+        AddRands(player.EquipGrowthResonanceRandList, RandSource.GrowthResonance);
+        AddRands(player.ListArtifactMarkRandAttr, RandSource.Artifact);
+        AddAffixes(player.ListWishAttr, RandSource.None);
+        AddAffixes(player.heartSourceBattleInfo, RandSource.HeartSource);
+        AddRands(player.HeartSourceSuitRandAttrList, RandSource.HeartSource);
+
+        RandEffectControl.CheckMysteryRandToPassiveSkill();
+        foreach (var skill in PassiveSkills)
+            skill.ApplyRand();
+    }
+
+    private void AddRands(List<int> ids, RandSource source)
+    {
+        foreach (int id in ids)
+            RandEffectControl.AddRandEffectId(id, source);
+    }
+
+    private void AddAffixes(List<ItemSecretAttr> affixes, RandSource source)
+    {
+        foreach (var affix in affixes)
+            RandEffectControl.AddVariableRandEffect(affix, source);
+    }
+
+    private void CollectPassiveSkills(PlayerData player)
+    {
+        PassiveSkills.Clear();
+        foreach (int id in player.PassiveSkills)
+            if (DataManager.GetContainer<SkillsConfig>().GetData(id) is { } row && SkillCommonConfig.GetSkillType(row) == PassiveSkillType)
+                PassiveSkills.Add(new PassiveSkill(this, row));
+    }
+
+    private void CollectFashions(PlayerData player)
+    {
+        foreach (var fashion in player.Fashions)
+        {
+            if (fashion is { Config: not null, RangId: not 0 })
+                RandEffectControl.AddRandEffectId(fashion.RangId, RandSource.FashionCustom);
+            ApplyFashionSlotRands(fashion.FashionSlotRands);
+        }
+        foreach (var (suitId, pieces) in player.FashionSuitList)
+            foreach (var bonus in DataManager.GetContainer<FashionSuitsConfig>().GetData(suitId)?.suitAttrs ?? [])
+                if (bonus.num <= pieces)
+                    RandEffectControl.AddRandEffectId(bonus.attrId, RandSource.FashionSuit);
+    }
+
+    /// <summary>Badges raise the player's own passive skills; those of pets come later and stay as they are.</summary>
+    private void ApplyFashionSlotRands(List<int> rands)
+    {
+        foreach (int id in rands)
+        {
+            if (DataManager.GetContainer<EquipRandsConfig>().GetData(id) is not { type: (int)EquipRandType.AddSkillLevel, addLevels: { } raises } row
+                || !RandEffectControl.IsCanUse(row.professionIds))
+                continue;
+            foreach (var raise in raises)
+                foreach (var skill in PassiveSkills)
+                    if (skill.SourceSkillInitId == raise.baseSkillId)
+                        skill.AddPassiveSkill(raise.addLevel);
+        }
+    }
+
+    private void CollectSkillSets(PlayerData player)
+    {
+        foreach (var (key, value) in player.SkillJobSetting)
+            foreach (var set in player.jobConfig?.skillSetKeys ?? [])
+                if (value == 1 && set.id == key && set.equipRandId > 0)
+                    RandEffectControl.AddRandEffectId(set.equipRandId, RandSource.SkillSet);
+    }
+
+    private void CollectEquipSuits(PlayerData player)
+    {
+        if (player.Equips.Count == 0)
+            return;
+        if (player.LizhanScore > 0)
+            AddRands(DataManager.GetContainer<TempEquitAttrsConfig>().GetRandAttr(player.LizhanScore), RandSource.LiZhanScore);
+
+        bool sparesOne = player.Equips.Exists(equip => equip.config.equipSuitDecrease);
+        foreach (var (suitId, pieces) in CountSuitPieces(player))
+        {
+            var suit = DataManager.GetContainer<EquipSuitsConfig>().GetData(suitId);
+            if (suit is { attrs: null })
+                GameLog.LogErrorFormat("EquipSuitConfig no attrs!, equipSuit id: {0}", suitId);
+            foreach (var bonus in suit?.attrs ?? [])
+                if (pieces >= (sparesOne && suit!.suitChange && bonus.num > 2 ? bonus.num - 1 : bonus.num))
+                    RandEffectControl.AddRandEffectId(bonus.id, RandSource.EquipSuit);
+        }
+    }
+
+    /// <summary>Worn pieces and those in artifacts count for their suit; a piece that was fused into another only adds to a suit that is begun.</summary>
+    private static OrderedMap<int, int> CountSuitPieces(PlayerData player)
+    {
+        var equips = DataManager.GetContainer<EquipsConfig>();
+        var counts = new OrderedMap<int, int>();
+        foreach (var equip in player.Equips)
+            Count(equip.config, mayBegin: true);
+        foreach (int id in player.ListArtifactSuitStone)
+            Count(equips.GetData(id), mayBegin: true);
+        foreach (var fusion in player.Equips.SelectMany(equip => equip.fusionInfos))
+            Count(equips.GetData(fusion.equipId), mayBegin: false);
+        return counts;
+
+        void Count(EquipConfig? piece, bool mayBegin)
+        {
+            if (piece is { suit: > 0 } && (counts.TryGetValue(piece.suit, out int count) || mayBegin))
+                counts[piece.suit] = count + 1;
+        }
+    }
+
+    private void CollectPets(PetCombineData? pets)
+    {
+        if (pets == null)
+            return;
+        var skills = DataManager.GetContainer<SkillsConfig>();
+        var working = pets.petList.FindAll(pet => pet is { isWork: true, passiveSkill: not 0 });
+        int mainSkill = working.FindLast(pet => pet.isMain)?.passiveSkill ?? 0;
+        int raise = working.Where(pet => !pet.isMain).Sum(LevelsForMainPet);
+        foreach (var pet in working)
+        {
+            int level = pet.passiveSkill == mainSkill ? Math.Min(skills.GetSkillMaxLevelByInitialId(mainSkill), raise + 1) : 1;
+            if (skills.GetDataByInitialIdAndLevel(pet.passiveSkill, level) is { } row)
+                PassiveSkills.Add(new PassiveSkill(this, row));
+        }
+        AddRands(pets.wordEntiyList, RandSource.Pet);
+        AddRands(pets.suitRandList, RandSource.PetSuit);
+    }
+
+    /// <summary>The levels by which a pet raises the skill of the main pet.</summary>
+    private static int LevelsForMainPet(BattlePetInfo pet)
+    {
+        int levels = 0;
+        foreach (int id in DataManager.GetContainer<SkillsConfig>().GetDataByInitialIdAndLevel(pet.passiveSkill, 1)?.equipRandIds ?? [])
+            if (DataManager.GetContainer<EquipRandsConfig>().GetData(id) is { type: (int)EquipRandType.MainPetSkillAdd, mainPetSkillAdd: > 0 } row)
+                levels += row.mainPetSkillAdd;
+        return levels;
+    }
+
+    private void CollectRunes(List<RuneData>? runes)
+    {
+        foreach (var rune in runes ?? [])
+        {
+            if (rune.DynamicRandList.Count == 0)
+                continue;
+            if (DataManager.GetContainer<RuneItemsConfig>().GetData(rune.runeItemId) is not { } row)
+            {
+                GameLog.LogErrorFormat("RunItemConfig Id not exist: {0}", rune.runeItemId);
+                continue;
+            }
+            AddAffixes(rune.DynamicRandList.FindAll(affix => row.runeType != SkillRune || m_SkillBag?.HasBaseSkill(affix.Value1) == true), RandSource.None);
+        }
+    }
 }

@@ -1,5 +1,63 @@
+using Netprotocol;
+
 namespace Frameward.Game.Battle.Units.Heroes;
 
+// In Cindral levels the hero fights at a fixed level with the strength of its soul partner, and its other partners fight beside it.
 public partial class BattleHero
 {
+    private const int FirstLinkEffectTime = 750;
+
+    /// <summary>Swaps the hero's sheet for that of its partner, which keeps only shares of some of the hero's own attributes.</summary>
+    private void CindralLevelResetAttr(PlayerData player)
+    {
+        int ownLevel = player.RoleLevel;
+        player.RoleLevel = Global.linkageLevel;
+        var linked = BattleUnitData.GetHeroAttribute(this, player, null, true);
+        player.RoleLevel = ownLevel;
+
+        var gifts = new SoulLinkGifts(player.MainActorPartnerInfo);
+        foreach (var share in gifts.RoleAttrs)
+            linked.Attr!.OverlayFix(share.id, share.subId, Attr.GetValue(share.id, share.subId) * new FFactor(share.rate, 1000));
+        UnitData = linked;
+        gifts.GiveTo(this);
+        if (player.MainActorPartnerInfo is { } partner)
+            CreateSoulLinkEffect(partner, this);
+    }
+
+    private void CreateSoulPartner(BattlePartnerInfo partner)
+    {
+        if (DataManager.GetContainer<RoleLinkagesConfig>().GetPartnerDataById(partner.PartnerId) is not { monster: > 0 } linkage
+            || DataManager.GetContainer<MonstersConfig>().GetData(linkage.monster) is not { } config)
+            return;
+        var record = new LevelMonsterData(config) { SkillLvSource = MonsterSkillLvSource.MasterHeroSoul };
+        record.SetVorelSoulLinks([.. partner.SoulLink.Where(SoulLinkGifts.IsActive)]);
+        var place = partner.PosInfo ?? new MapPosInfo();
+        FVector3 position = new(place.X / 1000f, place.Y / 1000f, place.Z / 1000f), rotation = new(0f, place.Dir / 1000f, 0f);
+
+        // The hero is told its scene only after its creation.
+        if (BattleMain.Instance.BattleScene?.CreateMonster(record, this, position, rotation, true) is not { } monster)
+            return;
+        new SoulLinkGifts(partner).GiveTo(monster);
+        CreateSoulLinkEffect(partner, monster);
+    }
+
+    /// <summary>Lets the active links light up on an actor, one after the other.</summary>
+    private static void CreateSoulLinkEffect(BattlePartnerInfo partner, BattleActor actor)
+    {
+        var table = DataManager.GetContainer<SoulLinksConfig>();
+        var links = partner.SoulLink.Where(SoulLinkGifts.IsActive).Select(link => table.GetData(link.Config)).OfType<SoulLinkConfig>().ToList();
+        StableSort.Sort(links, (a, b) => a.soulId.CompareTo(b.soulId));
+        for (int i = 0; i < links.Count; i++)
+            if (links[i].qualityEffect is { Length: > 0 } effect)
+                actor.TimerController.AddTimer($"{actor.EntityIndex}_{i}", FirstLinkEffectTime + i * Global.linkageEffectTime, _ => ShowLink(actor, effect));
+    }
+
+    private static void ShowLink(BattleActor actor, string effect)
+    {
+        if (actor.Avatar.m_ModelObj is not { } model || ResourcesManager.Instance.LoadEffectPrefab(effect)?.Make(model) is not { } shown)
+            return;
+        shown.At = Vec3.Zero;
+        shown.Euler = Vec3.Zero;
+        shown.Active = true;
+    }
 }

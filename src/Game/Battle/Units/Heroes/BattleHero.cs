@@ -1,3 +1,5 @@
+using Netprotocol;
+
 namespace Frameward.Game.Battle.Units.Heroes;
 
 /// <summary>The actor that a player owns: driven by the player's commands or, while automatic fighting is on, by its agent.</summary>
@@ -6,6 +8,7 @@ public sealed partial class BattleHero : BattleActor
     private static readonly FBox3 DefaultHurtBox = new(new FVector3(0, 10000, 0), new FVector3(10000, 20000, 20000));
 
     private PlayerData? m_PlayerData;
+    private bool m_AiStateInited;
     private FBox3 m_JobHurtBox;
     private FBox3 _lyingHurtBox;
     private FFactor m_HurtRadius = FFactor.zero;
@@ -28,22 +31,22 @@ public sealed partial class BattleHero : BattleActor
 
     private static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
 
-    /// <summary>The portal in which the hero stands.</summary>
-    public BattleRegion? BattleDoor { get; private set; }
-
-    /// <summary>Global id of the room behind the door at which the hero stands, -1 for none.</summary>
-    public int StandDoorGlobalId { get; set; } = -1;
-
-    public LevelScenePortalDirType StandDoorDir { get; set; } = LevelScenePortalDirType.None;
-
-    // Scripts make a hero start with a share of its max HP (thousandths, 0 for all) or with less by an amount.
-    public int EnterBattleReduceHPRate { get; set; }
-    public int EnterBattleReduceHP { get; set; }
-
     public override ulong GetUid() => m_PlayerData?.Uid ?? 0;
     public ulong GetRoleId() => m_PlayerData?.RoleId ?? 0;
     public int GetSeat() => m_PlayerData?.Seat ?? 0;
     public override int GetLevel() => m_PlayerData?.RoleLevel ?? 0;
+    public void ResetLevel(int level) => m_PlayerData?.RoleLevel = level;
+    public int GetLiZhanScore() => m_PlayerData?.LizhanScore ?? 0;
+    public List<ItemSecretAttr>? GetHeartSourceClientInfo() => m_PlayerData?.heartSourceBattleInfo;
+
+    public bool HasRune(int configId)
+    {
+        if (m_PlayerData?.RuneList is { } runes)
+            foreach (var rune in runes)
+                if (rune.runeItemId == configId)
+                    return true;
+        return false;
+    }
 
     /// <summary>Builds the hero from its player's data; mainHero marks the one of this client's player.</summary>
     public void Create(PlayerData playerData, bool mainHero, UnitAvatar? avatar)
@@ -54,35 +57,57 @@ public sealed partial class BattleHero : BattleActor
         if (m_LifeState != UNIT_LIFE_STATE.None)
             return;
 
-        m_HurtRadius = new FFactor(DataManager.GetContainer<BattleGlobalsConfig>().Global.heroHurtRadius * 1000);
+        m_HurtRadius = new FFactor(Global.heroHurtRadius * 1000);
         Type = ENTITY_TYPE.Hero;
         m_IsMainActor = mainHero;
+        CreateSkillBag();
         UnitData = BattleUnitData.GetHeroAttribute(this, playerData, null, false);
-        if (avatar == null)
-        {
-            Avatar.Create(playerData);
-        }
-        else
-        {
-            Avatar = avatar;
-            avatar.m_Owner = this;
-        }
+        TakeAvatar(playerData, avatar);
+        SetJobAnimation(UnitData.JobId);
         ResetData(playerData, true, false);
+        CheckWeapon(playerData);
+        CollectAttributeSources(playerData);
         AIEnable = false;
         OnCreateFinished();
+        EventDispatcher.AddListener(BATTLE_UNIT_EVENT.BattleFinishBlackScreen, OnBlackScreenFinished);
         ApplyLevelBuffs();
+        m_RebirthSoundKey = $"RebirthAudio_{EntityIndex}";
+        m_DeadSoundKey = $"DeadAudio_{EntityIndex}";
+    }
+
+    public override void ResetData(PlayerData data, bool init, bool isRebirth)
+    {
+        base.ResetData(data, init, isRebirth);
+        m_PlayerData = data;
+        if (!IsShapeShifted)
+            ResetSkills(init);
+        if (BattleMain.Instance.LevelData is { GuildFbBuffId: not 0 } level)
+            for (int i = 0; i < level.GuildFbBuffNum; i++)
+                AddOwnBuff(level.GuildFbBuffId);
     }
 
     public override void OnCreateFinished()
     {
+        var player = m_PlayerData!;
         InitProtectCheck();
         base.OnCreateFinished();
-        InitItem(m_PlayerData!);
+        ApplySlotLevelChanges();
+        ApplyExtraBuffs(player);
+        ShowName(player);
+        if (BattleMain.Instance.GetLevelType() != BATTLE_LEVEL_TYPE.TavrenPvp)
+            InitPlayerControl();
+        InitItem(player);
+        StartSlotQtes();
+        CreateCompanions(player);
         SetMaxHpChangeEnable(true);
         InitHurtBoxes();
-        CheckWeapon();
-        CreatePet();
     }
+
+    /// <summary>Every hero of the battle is there.</summary>
+    public void AllHerosCreated() => BattlePet?.AllHeroCreated();
+
+    /// <summary>Lets go of the avatar, so that it outlives the hero and another one can adopt it.</summary>
+    public void DiscardAvatar() => Avatar = new UnitAvatar(this);
 
     public override void SetScene(BattleScene scene)
     {
@@ -96,9 +121,17 @@ public sealed partial class BattleHero : BattleActor
         if (!base.UpdateLogic(delta))
             return false;
         AngryControl.UpdateLogic(delta);
+        if (!m_AiStateInited)
+            CreateAgent();
         if (AIEnable)
             Agent?.UpdateLogic(delta);
         return true;
+    }
+
+    public override void UpdateGraphic(int delta, float lerpValue)
+    {
+        base.UpdateGraphic(delta, lerpValue);
+        UpdateSkillGraphic(delta, lerpValue);
     }
 
     public override FFactor GetHurtRadius() => m_HurtRadius;
@@ -116,26 +149,6 @@ public sealed partial class BattleHero : BattleActor
             m_CounterBox = box;
     }
 
-    /// <summary>A dead hero is never hit.</summary>
-    public override bool CanBeDeadHurt() => false;
-
-    /// <summary>Turns max HP into the HP with which the hero starts the battle.</summary>
-    public void GetDealCurrentHP(ref int maxHp)
-    {
-        if (EnterBattleReduceHPRate > 0)
-            maxHp = maxHp * new FFactor(EnterBattleReduceHPRate, 1000);
-        int rest = maxHp - Math.Max(0, EnterBattleReduceHP);
-        maxHp = rest < 0 ? 1 : rest;
-    }
-
-    public void Show(bool isShow)
-    {
-        if (isShow)
-            Avatar.Show();
-        else
-            Avatar.Hide();
-    }
-
     public BattleActorSyncCheckData GetSyncData()
     {
         var data = CreateSyncData();
@@ -149,12 +162,52 @@ public sealed partial class BattleHero : BattleActor
 
     public override void Dispose()
     {
+        EventDispatcher.RemoveListener(BATTLE_UNIT_EVENT.BattleFinishBlackScreen, OnBlackScreenFinished);
+        ClearPlayerControl();
         base.Dispose();
+        DisposeSlots();
         DisposeItems();
-        BattlePet?.Dispose();
-        AngryControl.Dispose();
+        ForgetSurroundings();
+        m_PlayerData?.Dispose();
         m_PlayerData = null;
-        BattleDoor = null;
+        BattlePet?.Dispose();
+        BattlePet = null;
+        AngryControl.Dispose();
+        BTimerManager.Instance.Destroy(m_RebirthSoundKey);
+        BTimerManager.Instance.Destroy(m_DeadSoundKey);
+    }
+
+    private void TakeAvatar(PlayerData player, UnitAvatar? kept)
+    {
+        if (kept == null)
+        {
+            Avatar.Create(player);
+            return;
+        }
+        Avatar = kept;
+        kept.m_Owner = this;
+    }
+
+    private void CreateCompanions(PlayerData player)
+    {
+        if (BattleManager.Instance.IsCindralLevel())
+        {
+            CindralLevelResetAttr(player);
+            foreach (var partner in player.ListSoulPartnerInfo)
+                CreateSoulPartner(partner);
+        }
+        else if (!ClientPlayer.IsPvp && player.PetData?.battleShowPet is { configId: not 0 } pet)
+        {
+            BattlePet = new BattlePet();
+            BattlePet.Create(pet, this);
+        }
+    }
+
+    private void CreateAgent()
+    {
+        m_AiStateInited = true;
+        Agent = Avatar.m_RootTransform?.Add<MainAgent>();
+        Agent?.Bind(this, "Player/" + (JobConfig?.autoFightAI is { Length: > 0 } tree ? tree : "DefaultPlayer"));
     }
 
     private void InitHurtBoxes()

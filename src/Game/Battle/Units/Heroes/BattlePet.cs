@@ -2,12 +2,15 @@ namespace Frameward.Game.Battle.Units.Heroes;
 
 /// <summary>A hero's companion: held and updated by its hero, not listed by the scene.</summary>
 /// <remarks>Nobody can touch a pet, so its way is computed in floats and is no part of what clients compare.</remarks>
-public sealed class BattlePet : BattleActor
+public sealed partial class BattlePet : BattleActor
 {
     private const float FollowFrom = 1.4f, HurryFrom = 2.5f, RushFrom = 4, Near = 1, StartTime = 500;
 
     public BattleHero Master { get; private set; } = null!;
     public BattlePetInfo BattlePetInfo { get; private set; } = null!;
+
+    /// <summary>What the pet plays when a script asks for it; null for a pet without a trick.</summary>
+    public SkillActionData? SkillActionData { get; private set; }
 
     /// <summary>The pet is on its way to its master.</summary>
     public bool IsFollow { get; private set; }
@@ -21,13 +24,22 @@ public sealed class BattlePet : BattleActor
         Type = ENTITY_TYPE.Pet;
         Camp = hero.Camp;
         BattlePetInfo = info;
+        if (!string.IsNullOrEmpty(info.skillActionJson))
+            SkillActionData = BattleHelper.GetSkillActionData(info.skillActionJson);
         UnitData = BattleUnitData.GetPetData(this, info);
-        Avatar.Create(UnitData.PetConfig!, info.avatarRes, info);
+        Avatar.Create(UnitData.PetConfig, info.avatarRes, info);
         foreach (var ability in (ReadOnlySpan<UNIT_ABILITY_TYPE>)[UNIT_ABILITY_TYPE.BeGrab, UNIT_ABILITY_TYPE.BeHit,
             UNIT_ABILITY_TYPE.BeTargeted, UNIT_ABILITY_TYPE.Block])
             StateController.SetAbilityEnable(ability, false);
         ForceSetPosition(hero.GetPosition(), false);
+        ActionStateController.AddStateCallback(StateCallback);
         OnCreateFinished();
+    }
+
+    public override void OnCreateFinished()
+    {
+        base.OnCreateFinished();
+        SetHudVisible(HUD_TYPE.Name, false);
     }
 
     /// <summary>Places the pet beside its hero after a change of room.</summary>
@@ -37,7 +49,24 @@ public sealed class BattlePet : BattleActor
         SetRotation(Master.GetRotation(), true);
     }
 
-    public void AllHeroCreated() => ActionStateController.EnterState(ACTION_STATE.Idle, [], true);
+    public void AllHeroCreated()
+    {
+        ApplyDisplaySettings();
+        ActionStateController.EnterState(ACTION_STATE.Idle, [], true);
+    }
+
+    /// <summary>Plays the pet's trick, unless its master is dead or it is playing already.</summary>
+    public void FreeSkill()
+    {
+        if (Master.IsAlive() && SkillActionData != null && SkillController.m_SkillStep == SKILL_STEP.None)
+            SkillController.PlaySkillAction(SkillActionData);
+    }
+
+    public override void AllSkillActionFramesEnd(BattleSkill? skill)
+    {
+        base.AllSkillActionFramesEnd(skill);
+        SkillController.m_SkillStep = SKILL_STEP.None;
+    }
 
     public override bool UpdateLogic(int delta)
     {
@@ -46,11 +75,6 @@ public sealed class BattlePet : BattleActor
         if (!SkillController.IsInSkillAction())
             Follow(delta);
         return true;
-    }
-
-    /// <summary>Begins the idle effects of an awakened pet anew, whenever its idle has played.</summary>
-    public void ReplayIdleState()
-    {
     }
 
     public override string? GetBaseAnimClipName(string aniState) => aniState switch
@@ -62,20 +86,18 @@ public sealed class BattlePet : BattleActor
 
     public override string GetBaseAnimClipPath() => BattlePetInfo.aniClipPath ?? "";
 
-    public override void AddShadow()
+    public override void Dispose()
     {
-        if (m_Shadow == null && !string.IsNullOrEmpty(BattlePetInfo.footEffect))
-        {
-            m_ShadowScale = Vec3.One * BattlePetInfo.footEffectSize;
-            m_Shadow = SpawnShadow(BattlePetInfo.footEffect);
-        }
-        base.AddShadow();
+        DisposeAwakening();
+        SkillActionData = null;
+        ActionStateController.RemoveStateCallback(StateCallback);
+        base.Dispose();
     }
 
     private void Follow(int delta)
     {
         Vec3 here = m_Position.vector3, there = Master.GetXZPosition().vector3;
-        float pace = Master.UnitData.Attr!.GetMoveSpeed().single, speed = pace, distance = Vec3.Distance(here, there);
+        float pace = Master.Attr.GetMoveSpeed().single, speed = pace, distance = Vec3.Distance(here, there);
         if (distance > FollowFrom)
             IsFollow = true;
         if (distance > HurryFrom)
@@ -88,7 +110,7 @@ public sealed class BattlePet : BattleActor
                 Go(ACTION_STATE.Run);
             MoveLerpValue = Math.Clamp(MoveLerpValue + delta / StartTime, 0, 1);
             here += (there - here).Unit * (delta / 1000f * speed * MoveLerpValue);
-            AniController?.Speed = speed / pace;
+            AniController?.Speed = pace > 0 ? speed / pace : 1;
             ForceSetPosition(new FVector3(here), false);
             if (Vec3.Distance(here, there) < Near)
                 IsFollow = false;

@@ -1,0 +1,90 @@
+namespace Frameward.Game.Battle.Units.Heroes;
+
+// What is seen and heard of a hero. Nothing here changes the battle.
+public partial class BattleHero
+{
+    private string m_RebirthSoundKey = "";
+    private string m_DeadSoundKey = "";
+
+    /// <summary>The battle dress was looked at when the black screen had ended.</summary>
+    public bool IsCheckedBattleFashion { get; private set; }
+
+    private string MixerGroup => IsMainActor() ? "Master/Sound/MainPlayer" : "Master/Sound/OtherPlayer";
+
+    public string? GetJobAniClipPath() => JobConfig?.aniClipPathType;
+
+    public override bool IsBattleFashionShow() => m_PlayerData is { IsBattleFashionShow: true };
+
+    public void Show(bool isShow)
+    {
+        if (isShow)
+            Avatar.Show();
+        else
+            Avatar.Hide();
+        m_Shadow?.Active = isShow;
+        SetShadowEnable(true);
+        SetHudVisible(HUD_TYPE.Name, isShow);
+        BattlePet?.Show(isShow);
+    }
+
+    public override void CheckVisibleInScene()
+    {
+        if (CurScene.SenceLayerVisibleActive && !CurScene.CheckHeroVisible(this))
+            Avatar.HideModel();
+        else
+            Avatar.ShowModel();
+    }
+
+    public override void AddShadow()
+    {
+        m_Shadow ??= SpawnShadow(IsMainActor() ? "EF_Common_JDGQ" : "EF_Common_JDGQ_1");
+        base.AddShadow();
+    }
+
+    /// <summary>Shows over the hero that its player has lost the connection; not over one that waits for its turn out of sight.</summary>
+    public void OfflineStatus(bool isConnect)
+    {
+        if (!isConnect)
+            SetHudVisible(HUD_TYPE.Transform, false);
+        if (isConnect || Avatar.IsShow || !BattleManager.Instance.Is3v3Level())
+            SetHudVisible(HUD_TYPE.Reconnect, !isConnect);
+    }
+
+    public override SoundSource? PlayAudio(int id, SceneObject? trans) => AudioManager.Instance.Play3DSound(id, MixerGroup, trans);
+    public override SoundSource? PlayAudio(string soundName, SceneObject? trans) => AudioManager.Instance.Play3DSound(soundName, MixerGroup, trans, false);
+
+    /// <summary>Plays a sound after so many ms of battle time.</summary>
+    public void PlaySound(string key, int audioId, int waitTime)
+    {
+        if (audioId == 0)
+            return;
+        if (waitTime == 0)
+            PlayAudio(audioId, Avatar.m_RootTransform);
+        else
+            BTimerManager.Instance.AddLogicTimer(key, new FFactor(waitTime, 1), args => PlayAudio(args[0].Int, Avatar.m_RootTransform), audioId);
+    }
+
+    private void ShowName(PlayerData player)
+    {
+        BattleHelper.SetActorName(this, true, player.RoleName);
+        if (IsMainActor())
+            GetHud<UnitNameHud>(HUD_TYPE.Name)?.SetColor(123 / 255f, 1, 109 / 255f, 1);
+        SetHudVisible(HUD_TYPE.Title, false);
+    }
+
+    private void OnBlackScreenFinished(int type, ReadOnlySpan<EventArg> args)
+    {
+        IsCheckedBattleFashion = true;
+        var idle = ActionStateController.GetActionState(ACTION_STATE.Idle) as IdleActionState;
+        if (m_PlayerData is { IsBattleFashion: true })
+        {
+            Avatar.ChangeBattleFashion();
+            idle?.PlayBattleFashion();
+        }
+        if (m_PlayerData is { IsShowBattleFashionIdolum: true })
+        {
+            idle?.InitBattleFashionEff(this);
+            idle?.PlayBattleFashionEff();
+        }
+    }
+}

@@ -1,0 +1,138 @@
+namespace Frameward.Game.Battle.Units.Heroes;
+
+// How the hero dies and comes back, and how modes and scripts make it as new without a death.
+public partial class BattleHero
+{
+    private const string RebirthProtectTimer = "RebirthProtect";
+    private const int RebirthMonsterLifetime = 3000;
+
+    // Scripts make a hero start with a share of its max HP (thousandths, 0 for all) or with less by an amount.
+    public int EnterBattleReduceHPRate { get; set; }
+    public int EnterBattleReduceHP { get; set; }
+
+    /// <summary>Turns max HP into the HP with which the hero starts the battle.</summary>
+    public void GetDealCurrentHP(ref int maxHp)
+    {
+        if (EnterBattleReduceHPRate > 0)
+            maxHp = maxHp * new FFactor(EnterBattleReduceHPRate, 1000);
+        int rest = maxHp - Math.Max(0, EnterBattleReduceHP);
+        maxHp = rest < 0 ? 1 : rest;
+    }
+
+    /// <summary>A dead hero is never hit.</summary>
+    public override bool CanBeDeadHurt() => false;
+
+    public override void OnDeadExpand(bool ignoreDeadAni, bool isOnlyResetData)
+    {
+        if (!isOnlyResetData)
+        {
+            IsRebirthProtect = false;
+            if (JobConfig?.deathSoundId is { } voice)
+                PlaySound(m_DeadSoundKey, voice.id, voice.startTime);
+        }
+        EnterBattleReduceHPRate = EnterBattleReduceHP = 0;
+        base.OnDeadExpand(ignoreDeadAni, isOnlyResetData);
+        ResetSlotsOnDeath();
+    }
+
+    public override void AfterDeadState()
+    {
+        base.AfterDeadState();
+        BattlePet?.Show(false);
+        SetShadowEnable(false);
+        BattleMain.Instance.Battle?.PlayerDead(this);
+    }
+
+    public override void Rebirth()
+    {
+        IsRebirthProtect = true;
+        OnRebirth(false);
+    }
+
+    /// <summary>Builds the hero's attributes anew and gives it back its life; with isOnlyResetData nobody is told and nothing is shown.</summary>
+    public void OnRebirth(bool isOnlyResetData)
+    {
+        if (m_PlayerData is not { } player)
+            return;
+        if (!isOnlyResetData)
+        {
+            if (JobConfig?.rebirthSoundId is { } voice)
+                PlaySound(m_RebirthSoundKey, voice.id, voice.startTime);
+            TimerController.Destroy("SelfRebornCountdown");
+        }
+        BattleUnitData.ResetAttr(this, BattleUnitData.GetHeroAttrId(player), player.RoleLevel);
+        ResetData(player, false, true);
+        CheckWeapon(player);
+        base.Rebirth();
+
+        // Death has switched this off, and a buff that raises max HP must heal a reborn hero like any other.
+        SetMaxHpChangeEnable(true);
+        EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnRebirthFinish, (int)CurScene.GetSceneType());
+        EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnRandEffectsApplyFinish);
+        if (!isOnlyResetData)
+            AnnounceRebirth();
+        RestartSlots();
+        if (!isOnlyResetData)
+            FreeRebirthSkill();
+        ApplyExtraBuffs(player);
+        ApplyLevelBuffs();
+        if (GetSceneTag() != LayerSceneTag.Layer0)
+            CurScene.ApplyHeroToSceneLayer(this, GetSceneTag(), false);
+        if (AIToggle)
+            SetAiEnable(true);
+    }
+
+    /// <summary>Makes the hero as it was at the start, and puts it back there unless it trains by itself.</summary>
+    public void ResetAllData()
+    {
+        Renew();
+        if (!BattleManager.Instance.IsSelfTrain() && m_PlayerData is { } player)
+        {
+            SetPosition(new FVector3(player.BornPosition), true);
+            SetRotation(new FVector3(0f, player.BornDirection, 0f), true);
+        }
+        RecoverToBirthHeight(true);
+    }
+
+    /// <summary>Makes the hero as new after a change of the room's layer, except for its wounds.</summary>
+    public void TransferSceneLayerRefresh()
+    {
+        int hp = Attr.HP;
+        Renew();
+        if (hp < Attr.GetMaxHp())
+            Attr.ChangeHp(hp - Attr.GetMaxHp(), 0, new HPChangeInfo(HP_CHANGE_TYPE.Mechanism, 0, DAMAGE_TYPE.None), true, true, false);
+    }
+
+    private void Renew()
+    {
+        OnDeadExpand(true, true);
+        OnRebirth(true);
+    }
+
+    private void AnnounceRebirth()
+    {
+        Show(true);
+        BattleMain.Instance.Battle?.PlayerRebirth(this);
+        BattleView.Effects.SpawnEffect(EntityIndex, "EF_Commom_Rebron01", Avatar.m_RootTransform?.WorldAt ?? Vec3.Zero, false);
+    }
+
+    /// <summary>An unseen caster clears the ground around the hero, whom nothing can hurt for a while.</summary>
+    private void FreeRebirthSkill()
+    {
+        IsRebirthProtect = true;
+        TimerController.AddTimer(RebirthProtectTimer, Global.rebirthNoHurtTime, _ => IsRebirthProtect = false);
+        if (DataManager.GetContainer<MonstersConfig>().GetData(Global.heroRebirthMonster) is not { } config)
+        {
+            GameLog.LogError("Summon nonexistent Monster: " + Global.heroRebirthMonster);
+            return;
+        }
+        if (CurScene.CreateMonster(new LevelMonsterData(config), this, m_Position, m_Rotation, true) is { } caster)
+        {
+            caster.SetMasterId(EntityIndex, Type);
+            caster.SetLiveLink(false);
+            caster.SetUseLifetime(true);
+            caster.SetLifeTime(RebirthMonsterLifetime);
+        }
+        AddOwnBuff(Global.rebirthBuffId);
+    }
+}

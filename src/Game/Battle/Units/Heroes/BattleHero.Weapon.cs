@@ -1,0 +1,121 @@
+namespace Frameward.Game.Battle.Units.Heroes;
+
+// The hero's weapon, whose shape chooses the clips that it moves with.
+public partial class BattleHero
+{
+    private string? m_AniClipPath;
+    private string[]? m_IdleAniNames;
+    private string[]? m_IdleFlyAniNames;
+    private string[]? m_WalkAniNames;
+    private string[]? m_RunAniNames;
+    private TimerDelegate? _recoverWeapon;
+
+    public string[]? m_IdlePeaceAniNames { get; private set; }
+
+    /// <summary>The shape of the weapon that the hero wears.</summary>
+    public int m_DefaultWeaponTypeId { get; set; }
+
+    public int m_DefaultWeaponId { get; set; }
+
+    private bool IsShapeShifted => StateController.HasState(UNIT_S_STATE.ShapeShift);
+
+    public override EquipConfig? GetWeaponConfig() => Weapon?.EquipConfig;
+    public override int GetWeaponStrengLv() => Weapon?.StrengLv ?? 0;
+    public override int GetWeaponGrowthLv() => Weapon?.GrowthLv ?? 0;
+
+    public override void SetWeaponFashionData(BattleFashionDisplayData data) => m_PlayerData?.WeaponFashionData = data;
+    public override BattleFashionDisplayData GetWeaponFashion() => m_PlayerData?.WeaponFashionData ?? default;
+    public override bool HasWeaponFashion() => GetWeaponFashion().isInit;
+
+    /// <summary>A skin covers only the hero's own weapon, not one that a skill lends it.</summary>
+    public override bool CanUseWeaponFashion(int weaponId) => HasWeaponFashion() && GetWeaponConfig()?.id == weaponId;
+
+    public override void ChangeWeaponShapeType(int form)
+    {
+        if (Weapon?.DisplayEquipConfig.weaponShapeId == form)
+            return;
+        SetAnimationSource(form);
+        if (DataManager.GetContainer<WeaponShapeTypesConfig>().GetData(form) is not { } shape)
+        {
+            GameLog.LogErrorFormat("No Weapon Shape in config, shapeType: {0}", form);
+            return;
+        }
+        if (DataManager.GetContainer<EquipsConfig>().GetData(shape.equipId) is not { } shown)
+        {
+            GameLog.LogErrorFormat("No EquipConfigfound, id: {0}", shape.equipId);
+            return;
+        }
+        Weapon?.SetDisplayConfig(shown);
+        ResetWeaponAvatar();
+    }
+
+    public override void SetAnimationSource(int form)
+    {
+        if (DataManager.GetContainer<WeaponShapeTypesConfig>().GetDataByForm(form) is not { } shape)
+            GameLog.LogErrorFormat("Set Hero Animation Error, Weapon Form Id: {0}", form);
+        else if (m_PlayerData is { Sex: not Sex.Man })
+            SetClips(shape.w_aniClipPath, shape.w_idleAnis, shape.w_idlePeaceAnis, shape.w_idleFlyAnis, shape.w_walkAnis, shape.w_runAnis);
+        else
+            SetClips(shape.m_aniClipPath, shape.m_idleAnis, shape.m_idlePeaceAnis, shape.m_idleFlyAnis, shape.m_walkAnis, shape.m_runAnis);
+    }
+
+    /// <summary>Takes the clips of a job, which serve until a weapon brings its own.</summary>
+    public void SetJobAnimation(int jobId)
+    {
+        if (DataManager.GetContainer<JobsConfig>().GetData(jobId) is { } job)
+            SetClips(job.aniClipPath, job.idleAniNames, job.idlePeaceAniNames, job.idleFlyAniNames, job.walkAniNames, job.runAniNames);
+        else
+            GameLog.LogErrorFormat("SetJobAnimation Error: {0}", jobId);
+    }
+
+    public override string? GetBaseAnimClipName(string aniState) => aniState switch
+    {
+        "action_idle" or "action_run" or "action_walk" when IsShapeShifted => "",
+        "action_idle" => ClipOf(IsAboveBirthY() ? m_IdleFlyAniNames : m_IdleAniNames),
+        "action_run" => ClipOf(m_RunAniNames),
+        "action_walk" => ClipOf(m_WalkAniNames),
+        _ => ClipPaths.Of(m_AniClipPath ?? "", base.GetBaseAnimClipName(aniState)),
+    };
+
+    public override string GetBaseAnimClipPath() => IsShapeShifted ? "" : m_AniClipPath ?? "";
+
+    public override void RecoverWeaponWithTime(int time)
+    {
+        if (time == 0)
+            return;
+        string key = $"WeaponAvatarChange_{BattleHelper.GenBundleHash()}";
+        m_EquipAvatarChangeList.Add(key);
+        TimerController.AddTimer(key, time, _recoverWeapon ??= RecoverWeapon, key);
+    }
+
+    private void RecoverWeapon(ReadOnlySpan<EventArg> args)
+    {
+        m_EquipAvatarChangeList.Remove(args[0].As<string>()!);
+        if (GetWeaponConfig() is not { } worn)
+            return;
+        BattleHelper.RefreshWeapon(this, worn, GetWeaponStrengLv(), GetWeaponGrowthLv());
+        SetAnimationSource(worn.weaponShapeId);
+        CheckAnimationSourceCheck();
+    }
+
+    /// <summary>A hero that comes without a weapon gets that of its job, for its looks alone. The player keeps it, so that a rebirth finds it.</summary>
+    private void CheckWeapon(PlayerData player)
+    {
+        if (Weapon != null)
+        {
+            m_DefaultWeaponTypeId = Weapon.EquipConfig.weaponShapeId;
+            SetAnimationSource(m_DefaultWeaponTypeId);
+            return;
+        }
+        if (DataManager.GetContainer<EquipsConfig>().GetData(JobConfig?.weaponEquipId ?? 0) is not { } row || EquipData.ForShow(row.id) is not { } weapon)
+            return;
+        player.Equips.Add(weapon);
+        PutOnEquip(weapon, false);
+        Weapon = Equips[^1];
+        SetAnimationSource(row.weaponShapeId);
+        ResetWeaponAvatar();
+    }
+
+    private void SetClips(string? folder, string[]? idle, string[]? peace, string[]? fly, string[]? walk, string[]? run) =>
+        (m_AniClipPath, m_IdleAniNames, m_IdlePeaceAniNames, m_IdleFlyAniNames, m_WalkAniNames, m_RunAniNames) = (folder, idle, peace, fly, walk, run);
+}

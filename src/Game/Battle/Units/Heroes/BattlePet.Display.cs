@@ -1,0 +1,138 @@
+namespace Frameward.Game.Battle.Units.Heroes;
+
+// What is seen of a pet, above all of one whose equipment has awakened. Nothing here changes the battle.
+public partial class BattlePet
+{
+    private readonly List<SceneObject> ListAwakenIdleAniEffect = [];
+    private SceneObject? AwakenRunAniEffect;
+    private SceneObject? FollowModel;
+
+    /// <summary>The player's settings let this pet be seen.</summary>
+    public bool CanSettingShow { get; private set; } = true;
+
+    public void Show(bool isShow)
+    {
+        if (isShow && CanSettingShow)
+            Avatar.Show();
+        else
+            Avatar.Hide();
+    }
+
+    public override void AddShadow()
+    {
+        if (!CanSettingShow)
+            return;
+        if (m_Shadow == null && !string.IsNullOrEmpty(BattlePetInfo.footEffect))
+        {
+            m_ShadowScale = Vec3.One * BattlePetInfo.footEffectSize;
+            m_Shadow = SpawnShadow(BattlePetInfo.footEffect);
+        }
+        base.AddShadow();
+    }
+
+    public override void UpdateGraphic(int delta, float lerpValue)
+    {
+        base.UpdateGraphic(delta, lerpValue);
+        if (FollowModel.Exists())
+            PlaceFollowModel(FollowModel!.WorldAt.Y);
+    }
+
+    public void SetPetEffect(bool isIdle, bool isRun)
+    {
+        AwakenRunAniEffect?.Active = isRun;
+        foreach (var effect in ListAwakenIdleAniEffect)
+            effect.Active = isIdle;
+    }
+
+    /// <summary>Begins the idle effects of an awakened pet anew, whenever its idle has played.</summary>
+    public void ReplayIdleState()
+    {
+        foreach (var effect in ListAwakenIdleAniEffect)
+        {
+            effect.Active = false;
+            effect.Active = true;
+        }
+    }
+
+    private static SceneObject? Attach(string? effect, SceneObject owner, SceneObject model, string? bind)
+    {
+        if (string.IsNullOrEmpty(effect))
+            return null;
+        var point = string.IsNullOrEmpty(bind) ? owner : owner.GetChildWithName(bind) ?? EffectDot.GetDotTrans(model, bind) ?? owner;
+        var made = ResourcesManager.Instance.LoadEffectPrefab(effect)?.Make(point);
+        made?.ResetPlace();
+        return made;
+    }
+
+    private static void PlayAwakenedIdle(SceneObject model, PetEquipAwakenConfig awakening)
+    {
+        if (string.IsNullOrEmpty(awakening.idleAniawaken) || model.Get<Animator>() is not { States: { } states } animator)
+            return;
+        if (ResourcesManager.Instance.LoadAnimClip($"{awakening.aniClipPath}/{awakening.idleAniawaken}") is not { } clip)
+        {
+            GameLog.LogWarning("Awaken Follow Pet Model Get AnimClip Is Null:" + awakening.idleAniawaken);
+            return;
+        }
+        var own = states.Override();
+        if (states["action_idle"] is { } placeholder)
+            own.Apply([new ClipPair(placeholder, clip)]);
+        animator.States = own;
+    }
+
+    private void StateCallback(ACTION_STATE enterState, ACTION_STATE exitState) =>
+        SetPetEffect(enterState == ACTION_STATE.Idle, enterState == ACTION_STATE.Run);
+
+    private void ApplyDisplaySettings()
+    {
+        CanSettingShow = BattleQualitySetting.PetDisplayEnable(Master);
+        if (CanSettingShow)
+        {
+            CreatAwakenModelAndEffect();
+            return;
+        }
+        Avatar.Hide();
+        m_Shadow?.Active = false;
+    }
+
+    private void CreatAwakenModelAndEffect()
+    {
+        if (BattlePetInfo.awakenLv < 1 || Avatar is not { m_ModelObj: { } model, m_RootTransform: { } root }
+            || DataManager.GetContainer<PetEquipAwakensConfig>().GetData(BattlePetInfo.equipConfigId, BattlePetInfo.awakenLv) is not { } awakening)
+            return;
+        foreach (var effect in awakening.battleIdleAniEffects ?? [])
+            if (Attach(effect.eff, root, model, effect.bind) is { } made)
+                ListAwakenIdleAniEffect.Add(made);
+        AwakenRunAniEffect = Attach(awakening.runAniEffect, root, model, null);
+        if (!string.IsNullOrEmpty(awakening.awakenModel))
+            FollowModel = ResourcesManager.Instance.LoadMonster(awakening.awakenModel, 0)?.Make();
+        if (FollowModel != null)
+            DressFollowModel(FollowModel, awakening);
+    }
+
+    private void DressFollowModel(SceneObject model, PetEquipAwakenConfig awakening)
+    {
+        model.Euler = Vec3.Zero;
+        model.Scale = Vec3.One * (awakening.idleSize?.size ?? 1);
+        PlaceFollowModel(awakening.idleSize?.height ?? 0);
+        PlayAwakenedIdle(model, awakening);
+        foreach (string name in awakening.hiddenEffects ?? [])
+            model.GetChildWithName(name)?.Active = false;
+        foreach (var effect in awakening.awakenEffects ?? [])
+            Attach(effect.eff, model, model, effect.bind);
+    }
+
+    private void PlaceFollowModel(float height)
+    {
+        if (Avatar.m_RootTransform is { } root)
+            FollowModel?.WorldAt = new Vec3(root.WorldAt.X, height, root.WorldAt.Z);
+    }
+
+    /// <summary>The effects go with the avatar; the model hangs on nothing and would stay behind.</summary>
+    private void DisposeAwakening()
+    {
+        if (FollowModel.Exists())
+            FollowModel!.Destroy();
+        FollowModel = AwakenRunAniEffect = null;
+        ListAwakenIdleAniEffect.Clear();
+    }
+}
