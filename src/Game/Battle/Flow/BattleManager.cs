@@ -25,6 +25,15 @@ public partial class BattleManager : MonoSingleton<BattleManager>
     /// <summary>Asks for the end of the battle.</summary>
     public void ReqFinishBattle(BATTLE_FINISHTYPE finishType) { }
 
+    /// <summary>The player leaves the battle, or the record that it is watching.</summary>
+    public void GiveUp()
+    {
+        if (ClientPlayer.IsPlayRecord)
+            GameLuaBridge.GiveUpBattle();
+        else
+            ReqFinishBattle(BATTLE_FINISHTYPE.GiveUp);
+    }
+
     /// <summary>Lets all players begin with full health.</summary>
     public void PrepareStart()
     {

@@ -51,6 +51,11 @@ public partial class BattleLevel
             GameLog.LogErrorFormat("Scene not exist! id: {0}", id);
     }
 
+    /// <summary>The party is on its way through a portal.</summary>
+    public bool IsSceneTransfer { get; private set; }
+
+    public void SceneTransfer(int globalId, SceneRegionConfig.TranferEffect? tranferEffect) => IsSceneTransfer = true; // UNBUILT
+
     /// <summary>Switches to a room without any transition.</summary>
     public void EnterRoom(BattleScene scene)
     {

@@ -13,6 +13,11 @@ public partial class BattleScene
     {
     }
 
+    public void ApplyHeroToSceneLayer(BattleHero hero, LayerSceneTag tag, bool isFirst) { } // UNBUILT
+
+    /// <summary>The own player sees the heroes of its layer.</summary>
+    public bool CheckHeroVisible(BattleHero hero) => !isActiveSenceLayerVisible || MainActor == null || hero.GetSceneTag() == MainActor.GetSceneTag();
+
     public void ClearSceneVisibleBuffs()
     {
     }

@@ -109,6 +109,23 @@ public partial class BaseBattle : IBattleLogic
 
     public virtual void FinishCountDownWaitTime() => m_Flow = BATTLE_FLOW_TYPE.Battle;
 
+    /// <summary>A player's hero has finished dying.</summary>
+    public void PlayerDead(BattleHero hero)
+    {
+        var (uid, entityId) = (hero.GetUid(), hero.EntityIndex);
+        if (!ClientPlayer.IsPvp)
+            GameLuaBridge.SendLuaLogicEvent("Battle_HeroDead", hero.GetRoleId());
+        OnPlayerDead(hero);
+        LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.HeroDead, uid, entityId);
+    }
+
+    public void PlayerRebirth(BattleHero hero)
+    {
+        LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.HeroRebirth, hero.GetUid());
+        GameLuaBridge.SendLuaLogicEvent("Battle_HeroRebirth", hero.GetRoleId());
+        OnPlayerRebirth(hero);
+    }
+
     public void PlayerLeave(BattleHero hero) { }
     public void PlayerLeaveCameraChangeTarget(BattleHero hero) { }
 
@@ -129,6 +146,8 @@ public partial class BaseBattle : IBattleLogic
     }
 
     protected virtual void OnBattleTimeOver() { }
+    protected virtual void OnPlayerDead(BattleHero hero) { } // UNBUILT
+    protected virtual void OnPlayerRebirth(BattleHero hero) { }
 
     private bool CheckTimeOver()
     {

@@ -58,14 +58,14 @@ public sealed partial class BattlePet : BattleActor
     /// <summary>Plays the pet's trick, unless its master is dead or it is playing already.</summary>
     public void FreeSkill()
     {
-        if (Master.IsAlive() && SkillActionData != null && SkillController.m_SkillStep == SKILL_STEP.None)
+        if (Master.IsAlive() && SkillActionData != null && SkillController.Step == SKILL_STEP.None)
             SkillController.PlaySkillAction(SkillActionData);
     }
 
     public override void AllSkillActionFramesEnd(BattleSkill? skill)
     {
         base.AllSkillActionFramesEnd(skill);
-        SkillController.m_SkillStep = SKILL_STEP.None;
+        SkillController.SetSkillStep(SKILL_STEP.None);
     }
 
     public override bool UpdateLogic(int delta)

@@ -14,4 +14,6 @@ public partial class BattleDrop : BattleEntity
     }
 
     public bool OnTrigger(Vec3 pos) => false; // UNBUILT
+    public void PickUp() { } // UNBUILT
+    public void PlayFlayEffectToFixBox() { } // UNBUILT
 }
