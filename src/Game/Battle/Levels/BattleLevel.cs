@@ -51,6 +51,9 @@ public partial class BattleLevel
             GameLog.LogErrorFormat("Scene not exist! id: {0}", id);
     }
 
+    /// <summary>The buffs that the level's row gives every hero.</summary>
+    public int[] HeroLevelBuffList { get; } = BattleMain.Instance.GetLevelConfig()?.levelHeroBuffIds ?? [];
+
     /// <summary>The party is on its way through a portal.</summary>
     public bool IsSceneTransfer { get; private set; }
 

@@ -13,7 +13,7 @@ public partial class BattleScene
     {
     }
 
-    public void ApplyHeroToSceneLayer(BattleHero hero, LayerSceneTag tag, bool isFirst) { } // UNBUILT
+    public void ApplyHeroToSceneLayer(BattleHero hero, LayerSceneTag newLayer, bool isCarrySummon) { } // UNBUILT
 
     /// <summary>The own player sees the heroes of its layer.</summary>
     public bool CheckHeroVisible(BattleHero hero) => !isActiveSenceLayerVisible || MainActor == null || hero.GetSceneTag() == MainActor.GetSceneTag();

@@ -6,10 +6,9 @@ namespace Frameward.Game.Battle.Units.Heroes;
 public partial class BattleHero
 {
     private readonly List<BattleItem> m_ItemList = [];
-    private readonly List<HeldItem> m_SkillCostItems = [];
 
     public IReadOnlyList<BattleItem> Items => m_ItemList;
-    public IReadOnlyList<HeldItem> SkillCostItems => m_SkillCostItems;
+    public List<HeldItem> m_SkillCostItems { get; } = [];
 
     public BattleItem? GetItem(int configId)
     {

@@ -116,7 +116,7 @@ public partial class BattleHero
         BattleView.Effects.SpawnEffect(EntityIndex, "EF_Commom_Rebron01", Avatar.m_RootTransform?.WorldAt ?? Vec3.Zero, false);
     }
 
-    /// <summary>An unseen caster clears the ground around the hero, whom nothing can hurt for a while.</summary>
+    /// <summary>For a while a helper stands by the hero, and nothing can hurt it.</summary>
     private void FreeRebirthSkill()
     {
         IsRebirthProtect = true;

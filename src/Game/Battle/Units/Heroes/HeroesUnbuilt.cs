@@ -3,9 +3,15 @@ namespace Frameward.Game.Battle.Units.Heroes;
 // UNBUILT: what others are writing. A real member takes over by itself.
 internal static class HeroesUnbuilt
 {
-    extension(PandoraControl control)
+    extension(BattleLevel level)
     {
-        public void UpdateDispose() { }
+        public List<int> ServerHeroBuffList => [];
+        public List<(long, int, int)> UniServerHeroBuffList => [];
+    }
+
+    extension(LevelMonsterData data)
+    {
+        public void SetVorelSoulLinks(List<Netprotocol.VorelSoulLink> links) { }
     }
 
     extension(NetLogicBattle net)
