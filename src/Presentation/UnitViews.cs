@@ -17,7 +17,7 @@ public sealed class UnitModel(UnitAvatar avatar) : IUnitModel
 
     public void Create(PlayerData data) => Take(Load(data.jobConfig?.modelResId, ResourcesManager.Instance.LoadActor));
 
-    public void Create(PetConfig config, string? res, BattlePetInfo? info) => Take(Load(res, LoadMonster));
+    public void Create(PetConfig? config, string? res, BattlePetInfo? info) => Take(Load(res, LoadMonster));
 
     public void Create(SummonConfig config) => Take(Load(config.resId, ResourcesManager.Instance.LoadSummon));
 
