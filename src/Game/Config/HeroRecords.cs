@@ -1,4 +1,3 @@
-using Google.Protobuf;
 using Netprotocol;
 using Newtonsoft.Json.Linq;
 
@@ -12,6 +11,7 @@ public static class HeroRecords
     /// <summary>A record of the caller's own, without ids, seat and place of birth; null when the content has no such hero.</summary>
     public static BattlePlayerInfo? Load(string name) => ResourcesManager.Instance.LoadConfig(name, Folder, false) is { } text ? Parse(text) : null;
 
-    /// <exception cref="InvalidProtocolBufferException">The text is no player record.</exception>
-    public static BattlePlayerInfo Parse(string text) => BattlePlayerInfo.Parser.ParseJson(JToken.Parse(text).ToString(Formatting.None));
+    /// <exception cref="JsonException">The text is no JSON object.</exception>
+    /// <exception cref="IOException">It is no player record.</exception>
+    public static BattlePlayerInfo Parse(string text) => BattlePlayerInfo.Parser.ParseJson(JObject.Parse(text).ToString(Formatting.None));
 }

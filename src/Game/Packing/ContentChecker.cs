@@ -105,7 +105,7 @@ internal sealed class ContentChecker(string root, IReadOnlyCollection<string> fi
         {
             HeroRecords.Parse(Text(file));
         }
-        catch (Google.Protobuf.InvalidProtocolBufferException e)
+        catch (Exception e) when (e is IOException or JsonException)
         {
             Add(file, e.Message);
         }

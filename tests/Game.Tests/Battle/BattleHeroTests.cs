@@ -89,16 +89,21 @@ public class BattleHeroTests : IDisposable
         Assert.True(hero.AIEnable);
     }
 
-    [Fact]
-    public void ARevivedHeroBeginsWithTheHpThatTheBattleLeavesIt()
+    [Theory]
+    [InlineData(500, 100, 400)]
+    [InlineData(0, 300, 700)]
+    [InlineData(0, 1200, 1)]
+    public void AHeroBeginsWithTheHpThatTheBattleLeavesItButIsRebornWithAll(int share, int less, int hp)
     {
         var hero = _room.Hero();
-        hero.EnterBattleReduceHPRate = 500;
-        hero.EnterBattleReduceHP = 100;
+        (hero.EnterBattleReduceHPRate, hero.EnterBattleReduceHP) = (share, less);
+        hero.Attr.ResetHpAndMp();
+        Assert.Equal(hp, hero.Attr.HP);
+
         hero.SuperKill(true, false);
         Assert.True(hero.IsDead());
         hero.Rebirth();
-        Assert.Equal(400, hero.Attr.HP);
+        Assert.Equal(1000, hero.Attr.HP);
     }
 
     [Fact]

@@ -22,7 +22,7 @@ public sealed class SampleGameTests : IDisposable
         SummonConfig: SkillSummonData.entityId
         MonsterConfig|SceneRegionConfig: SummonConfig.relatedId
         SceneRegionConfig: LevelSceneBattlePortalDatabase.Resid
-        MonsterConfig: MonsterGroupConfig.monsters
+        MonsterConfig: MonsterGroupConfig.monsters BattleGlobalConfig.heroRebirthMonster
         MonsterGroupConfig: LevelSceneMonsterGroupDataBase.ID
         BattlePrewordConfig: MonsterConfig.word
         EquipConfig: JobConfig.weaponEquipId MonsterConfig.weaponLocator WeaponShapeTypeConfig.equipId
