@@ -81,6 +81,13 @@ return {
   Item_Ember = "Ember of return",
   Item_Incense = "Incense of courage",
   Item_Bark = "Splinter of bark",
+  Item_Oil = "Lamp oil",
+  Item_Amber = "Drop of amber",
+  Item_Rune = "Warding rune",
+  Item_Bell = "Shrine bell",
+  Fashion_Hat = "Festival hat",
+  Fashion_Sash = "Festival sash",
+  Badge_Maple = "Maple badge",
   Currency_Paper = "Paper coin",
 
   -- What monsters say, and small words of the battle view

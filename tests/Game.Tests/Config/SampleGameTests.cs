@@ -28,7 +28,10 @@ public sealed class SampleGameTests : IDisposable
         EquipConfig: JobConfig.weaponEquipId MonsterConfig.weaponLocator WeaponShapeTypeConfig.equipId
         WeaponShapeTypeConfig: EquipConfig.weaponShapeId
         EquipAttrConfig: EquipConfig.equipMainAttr EquipRandConfig.attrIds EquipUpgradeConfig.attrProperty EquipUpgradeConfig.attrProperty2 PetLevelConfig.basicAttr PetLevelConfig.petMainAttr
-        EquipRandConfig: SkillConfig.equipRandIds EquipSuitConfig.Attr.id
+        EquipAttrConfig: EquipConfig.equipBasicAttr EquipGrowthConfig.attrProperty EquipGrowthConfig.attrProperty2 EquipGrowthConfig.RandomAttr.attr
+        EquipAttrConfig: EquipRefineConfig.Weapon.attribute TitleEquipConfig.titleBasicAttr MilitaryRankConfig.basicAttr FashionConfig.basicAttr
+        EquipRandConfig: SkillConfig.equipRandIds EquipSuitConfig.Attr.id TitleEquipConfig.titleAttrMark
+        text: FashionConfig.manName FashionConfig.womanName BadgeConfig.name
         EquipSuitConfig: EquipConfig.suit
         PetConfig: PetLevelConfig.id
         JobConfig: JobSkillConfig.jobId BattleGlobalConfig.battleEditorJobId
