@@ -1,0 +1,239 @@
+using Google.Protobuf;
+using Netprotocol;
+
+namespace Frameward.Game.Tests.Battle.Heroes;
+
+/// <summary>From a player's record to its hero's attributes, on the sample's rows.</summary>
+public class HeroAttributeTests
+{
+    // The veteran, added up by hand: start, 20 + 5 levels, the six pieces, what was done to them, and all the rest.
+    private const int Hp = 8808 + (20 * 300 + 5 * 420) + 67 * 12 // his spirit is 40 + 20 + 7.5
+        + (300 + 260 + 420 + 360 + 220) + 130 + 2 * 90 + 150 + 110 // strengthening, growth, resonance, amber
+        + 170 + 190 + 70 + 30 + 230 + 50 + 250 + 320; // title, guild, hat, badge, artifact, heart source, peak level, pet
+
+    private const int Attack = 900 + (20 * 28 + 5 * 40)
+        + 90 + 75 * 120 / 100 + 30 + 44 + 11 + 25 + 15 // strengthening at a peak level, growth, a full roll, sympathy, refining, oil
+        + 13 + 9 + 6 + 17; // title, guild, fashion suit, artifact
+
+    private const int Defence = 80 + (20 * 6 + 5 * 8)
+        + (12 + 14 + 20) + 3 + 5 + 8 + 4 // strengthening, engraving, proficiency, amber on a piece of its quality
+        + 7 + 2 + 1 + 12; // rank, sash, temporary equipment, rune
+
+    // In thousandths: start, levels, blade, keen growth, suit, title, pet, the pet's skill
+    private const int Crit = 150 + 5 * 2 + 30 + 10 + 80 + 10 + 10 + 20;
+
+    // The suit adds 5 % and 6 %, the incense 10 %.
+    private static readonly (int, int, int, int) Veteran = (Hp * 105 / 100, Attack * 116 / 100, Defence, Crit);
+
+    [Fact]
+    public void TheVeteranHasWhatHisRowsAddUpToAndAgainAfterEachRebirth()
+    {
+        var arena = new Arena(new ArenaSetup { Heroes = ["Veteran"] });
+        var hero = arena.Hero;
+        Assert.Equal(Veteran, Sheet(hero));
+
+        // Roll, strengthening, growth, engraving, ornaments, fashion, title, rank, pet, rune
+        Assert.Equal(205 + (120 + 60) + (70 + 2 * 50) + 25 + (30 + 35) + (2 * 20 + 15) + 60 + 45 + 100 + 55, hero.PlayerData!.FightScore);
+
+        for (int life = 0; life < 2; life++)
+        {
+            hero.ForceKill();
+            hero.Rebirth();
+            arena.Steps(200);
+            Assert.Equal(Veteran, Sheet(hero));
+            Assert.Equal(hero.Attr.GetMaxHp(), hero.Attr.HP);
+        }
+        Assert.Empty(arena.Errors);
+    }
+
+    [Fact]
+    public void AmongSoulPartnersTheVeteranKeepsOnlyWhatHisLinksGive()
+    {
+        var arena = new Arena();
+        BattleMain.Instance.GetLevelConfig()!.levelType = (int)BATTLE_LEVEL_TYPE.Cindral;
+        var hero = Create(arena, HeroRecords.Load("Veteran")!);
+
+        // His runes do not count here. The link gives 500 HP and half of his defence, its resonance 50 attack.
+        Assert.Equal((8808 + 40 * 12 + 500, 900 + 50, 80 + (Defence - 12) / 2, 150), Sheet(hero));
+        Assert.Equal((25, 10201, new Vec3(4, 0, 0)), (hero.GetLevel(), hero.PlayerData!.GetComboSkillId(1), hero.PlayerData.BornPosition));
+        Assert.Null(hero.BattlePet);
+        var partner = Assert.Single(arena.Scene.GetAllMonster());
+        Assert.Equal((hero.EntityIndex, 2500 + 500, 300), (partner.MasterId, partner.Attr.GetMaxHp(), Value(partner, BATTLE_HIGH_ATTR.PhyAtk).integer));
+        Assert.Empty(arena.Errors);
+    }
+
+    [Fact]
+    public void AnyPartOfARecordMayBeAbsentAndAnyNumberUnknown()
+    {
+        var arena = new Arena();
+        int made = 0;
+        for (int place = 0; ; place++)
+        {
+            var record = HeroRecords.Load("Veteran")!;
+            if (Damages(record).ElementAtOrDefault(place) is not { } damage)
+                break;
+            damage();
+            if (record.RoleBaseInfo?.JobId != 1)
+            {
+                Assert.Throws<InvalidDataException>(() => new PlayerData(record));
+                continue;
+            }
+            var hero = Create(arena, record);
+            arena.Steps();
+            hero.ReadyRemove();
+            made++;
+        }
+        Assert.InRange(made, 150, 1000);
+    }
+
+    [Fact]
+    public void AnUnknownPieceIsLeftOutButMakesItsDrawAndAnUnknownFashionStays()
+    {
+        var arena = new Arena();
+        int draws = BattleRandom.GetRandomNum();
+        var player = new PlayerData(Record("""
+            "equips": [{ "baseInfo": { "configId": 77 }, "growthAbnormalLevel": 1 }, { "baseInfo": { "configId": 1000 }, "growthAbnormalLevel": 9 }],
+            "fashions": [{ "baseInfo": { "configId": 77 } }]
+            """));
+
+        Assert.Equal(draws + 1, BattleRandom.GetRandomNum());
+        Assert.Equal(1000, Assert.Single(player.Equips).config.id);
+        Assert.Null(Assert.Single(player.Fashions).Config);
+        Assert.Contains("77", Assert.Single(arena.Errors));
+    }
+
+    [Theory]
+    [InlineData(799, 193.97f)]
+    [InlineData(800, 0)]
+    [InlineData(900, 185)]
+    [InlineData(1000, 205)]
+    public void ARollScoresByItsWorth(int roll, float score)
+    {
+        _ = new Arena();
+        var info = new EquipInfo { BaseInfo = new() { ConfigId = 1005 }, AttrInfos = { new EquipAttrInfo { ConfigId = 1205, Value = roll } } };
+        Assert.Equal(score, EquipData.GetEquipData(info, true)!.FightScore.single);
+    }
+
+    [Theory]
+    [InlineData(3, false, false, false)]
+    [InlineData(3, true, true, true)]
+    [InlineData(3, true, false, false)]
+    [InlineData(4, true, false, true)]
+    public void ASuitSparesOnePieceOnlyWhenBothItAndAPieceAllowIt(int pieces, bool pieceAllows, bool suitAllows, bool hasBonusOfFour)
+    {
+        var arena = new Arena();
+        DataManager.GetContainer<EquipsConfig>().GetData(1000)!.equipSuitDecrease = pieceAllows;
+        DataManager.GetContainer<EquipSuitsConfig>().GetData(1)!.suitChange = suitAllows;
+        var record = Record("");
+        record.Equips.Add(Enumerable.Range(1000, pieces).Select(id => new EquipInfo { BaseInfo = new() { ConfigId = id } }));
+
+        Assert.Equal(hasBonusOfFour ? 928 * 106 / 100 : 928, Value(Create(arena, record), BATTLE_HIGH_ATTR.PhyAtk).integer);
+    }
+
+    [Fact]
+    public void IntensifyingAndExtractingKeepTheSignAndTheLimits()
+    {
+        const string attack = """ "mainType": 2, "subType": 2 """, defence = """ "mainType": 2, "subType": 4 """;
+        const string entries = $$"""[{ {{attack}}, "value": 200 }, { {{defence}}, "value": -20 }]""";
+        var arena = new Arena(new ArenaSetup
+        {
+            Files = new MemorySource
+            {
+                ["Config/Json/EquipAttrsConfig.json"] = $$"""[{ "id": 1000, "attrPropertys": {{entries}} }]""",
+                ["Config/Json/EquipAttrMainAttrValueAdsConfig.json"] = $$"""[{ {{attack}}, "max": 100, "valueAdded": 7 }, { {{defence}}, "max": 100 }]""",
+                ["Config/Json/EquipAttrMainAttrsConfig.json"] = $$"""[{ "id": 1, "equipMainAttrMax": 100, "equipExtractions": {{entries}} }]""",
+                ["Config/Json/EquipAttrMainAttrMaxsConfig.json"] = $$"""[{ {{attack}}, "max": 150, "ratio": 0.5 }]""",
+            },
+        });
+        DataManager.GetContainer<BattleGlobalsConfig>().Global.mainAttrValueAdded1 = 1500;
+        var hero = Create(arena, Record("""
+            "equips": [{ "baseInfo": { "configId": 1000 }, "intensifyAttr": { "attrAttribute": [
+              { "sort": 0, "isIntensify": true }, { "sort": 1, "isIntensify": true }, { "sort": 2, "isIntensify": true }, { "sort": 3, "isIntensify": true }] } }],
+            "entryAttrs": [{ "EntryId": 1, "index": 1 }, { "EntryId": 1, "index": 2 }, { "EntryId": 1, "index": 3 }]
+            """));
+
+        Assert.Equal((928 + 207 + 75, 86 - 30 - 4), (Value(hero, BATTLE_HIGH_ATTR.PhyAtk).integer, Value(hero, BATTLE_HIGH_ATTR.PhyDef).integer));
+    }
+
+    [Theory]
+    [InlineData(BATTLE_LEVEL_TYPE.Sumeru, false, 10, 2)]
+    [InlineData(BATTLE_LEVEL_TYPE.Sumeru, true, 10, 1)]
+    [InlineData(BATTLE_LEVEL_TYPE.Sumeru, false, 0, 0)]
+    [InlineData(BATTLE_LEVEL_TYPE.LzYiJie, false, 10, 1)]
+    [InlineData(BATTLE_LEVEL_TYPE.Mainline, false, 10, 0)]
+    public void APowerStoneCountsAsOftenAsTheLevelLetsIt(BATTLE_LEVEL_TYPE levelType, bool isLiZhan, int step, int times)
+    {
+        _ = new Arena();
+        (BattleMain.Instance.GetLevelConfig()!.levelType, ClientPlayer.IsLiZhan) = ((int)levelType, isLiZhan);
+        DataManager.GetContainer<MysteryRaidItemsConfig>().GetDatas()[1] = new() { powerAttr = new() { value = step, attr = 4001 } };
+        var record = Record("");
+        record.RoleBaseInfo.PowerStone.Add(new ItemInfo { BaseInfo = new() { ConfigId = 1 }, SecretRealm = new() { Power = 25 } });
+
+        Assert.Equal(Enumerable.Repeat(4001, times), new PlayerData(record).MysteryAttrList);
+    }
+
+    [Fact]
+    public void AWeekOfTheLeagueHalvesTheSourcesThatItNames()
+    {
+        var arena = new Arena();
+        BattleMain.Instance.GetLevelConfig()!.levelType = (int)BATTLE_LEVEL_TYPE.RankMatch;
+        DataManager.GetContainer<RankSystemsConfig>().GetDatas()[1] = new() { types = [1, 4, 6], pers = [500, 500, 0] };
+        ClientPlayer.BattleLevelInfo!.LevelInfo.RankWeekAttrList = 1;
+        var battle = BattleMain.Instance.Battle!;
+        var level = battle.m_BattleLevel;
+        battle.m_BattleLevel = new BattleLevel(new LevelData(ClientPlayer.BattleLevelInfo));
+        var hero = Create(arena, HeroRecords.Load("Veteran")!);
+        battle.m_BattleLevel = level;
+
+        // Half of the fashion and of the amber, except for its oracle's defence; no rune
+        Assert.Equal(((Hp - 35 - 15 - 55) * 105 / 100, (Attack - 3) * 116 / 100, Defence - 1 - 12, Crit), Sheet(hero));
+    }
+
+    [Fact]
+    public void WhatIsTakenOffTakesItsAttributesAlong()
+    {
+        var hero = new Arena(new ArenaSetup { Heroes = ["Veteran"] }).Hero;
+        var talent = new BattleTalent(hero, new TalentConfig { attrs = [new() { propType = 2, subPropType = 4, grownParam = 15 }] }, 3);
+        var taken = new List<int>();
+        hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaPutOffEquip, (_, args) => taken.Add(args[0].Int));
+
+        talent.PutOn();
+        new BattleTalent(hero, 1, 3).PutOn();
+        Assert.Equal(Defence + 45, Value(hero, BATTLE_HIGH_ATTR.PhyDef).integer);
+
+        talent.PutOff();
+        hero.Equips[1].PutOff();
+        hero.Title!.PutOff();
+        Assert.Equal(((Hp - 260 - 170) * 105 / 100, (Attack - 13) * 116 / 100, Defence - 14 - 5, Crit), Sheet(hero));
+        Assert.Equal([1001], taken);
+    }
+
+    private static BattlePlayerInfo Record(string fields) =>
+        HeroRecords.Parse($$"""{ "roleBaseInfo": { "jobId": 1, "level": 1 }, {{fields}} }""");
+
+    private static BattleHero Create(Arena arena, BattlePlayerInfo record) => arena.Scene.CreateHero(new PlayerData(record), false);
+
+    private static FFactor Value(BattleActor actor, BATTLE_HIGH_ATTR attribute) => actor.UnitData.Attr!.GetValue(BATTLE_ATTR_TYPE.HighAttr, (int)attribute);
+
+    private static (int Hp, int Attack, int Defence, int Crit) Sheet(BattleHero hero) => (hero.Attr.GetMaxHp(), Value(hero, BATTLE_HIGH_ATTR.PhyAtk).integer,
+        Value(hero, BATTLE_HIGH_ATTR.PhyDef).integer, (Value(hero, BATTLE_HIGH_ATTR.PhyCritRate) * 1000).roundInt);
+
+    /// <summary>Every way to take one record out of a message, or to turn one of its numbers into one that no table has.</summary>
+    private static IEnumerable<Action> Damages(IMessage message)
+    {
+        foreach (var field in message.Descriptor.Fields.InFieldNumberOrder())
+        {
+            object? value = field.Accessor.GetValue(message);
+            if (value is int and not 0)
+                yield return () => field.Accessor.SetValue(message, 987_654);
+            else if (value is IList<int> { Count: > 0 } numbers)
+                yield return () => numbers[0] = 987_654;
+            else if (value is IMessage or IReadOnlyList<IMessage> { Count: > 0 })
+                yield return () => field.Accessor.Clear(message);
+
+            foreach (var inner in value as IEnumerable<IMessage> ?? (value is IMessage one ? [one] : []))
+                foreach (var damage in Damages(inner))
+                    yield return damage;
+        }
+    }
+}
