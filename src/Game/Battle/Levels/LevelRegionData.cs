@@ -9,6 +9,8 @@ public partial class LevelRegionData : LevelEntityData
 
 public partial class LevelBattlePortalData : LevelRegionData
 {
+    /// <summary>The side of the room to which the portal leads.</summary>
+    public LevelScenePortalDirType To = LevelScenePortalDirType.None;
 }
 
 public partial class LevelBuffRegionData : LevelRegionData

@@ -42,7 +42,8 @@ public partial class BattleRegion : BattleUnit
     }
 
     /// <summary>The side to which a battle portal leads; None for every other kind.</summary>
-    public LevelScenePortalDirType GetDir() => LevelScenePortalDirType.None; // UNBUILT
+    public LevelScenePortalDirType GetDir() =>
+        GetRegionType() == LevelSceneRegionConfigType.BattlePortal && RegionData is LevelBattlePortalData portal ? portal.To : LevelScenePortalDirType.None;
 
     /// <summary>How a unit stands to the region in this step, and whether that sets it off.</summary>
     public virtual LevelSceneRegionTriggerType CheckTrigger(BattleUnit unit, out bool isTrigger) // UNBUILT

@@ -1,10 +1,151 @@
 namespace Frameward.Game.Battle.Units.Heroes;
 
+// What the hero touches: loot, regions, and the portals that take the party on once enough heroes stand in them.
 public partial class BattleHero
 {
+    private const int NoDoor = -1;
+    private const int TransferSeconds = 3;
+
+    // One timer for the whole party
+    private const string HalfHeroTransfer = "HalfHeroTransfer";
+
+    private readonly List<BattleEntity> triggers = [];
+    private readonly List<RegionTriggerInfo> m_TriggerRegionInfos = [];
+    private BattleNpc? nearNpc;
+    private BattleTreasureBox? nearTreasureBox;
+
+    /// <summary>The portal in which the hero stands.</summary>
     public BattleRegion? BattleDoor { get; private set; }
-    public int StandDoorGlobalId { get; set; } = -1;
+
+    /// <summary>Global id of the room behind the door at which the hero stands, or the id of a fast portal; -1 for none.</summary>
+    public int StandDoorGlobalId { get; set; } = NoDoor;
+
     public LevelScenePortalDirType StandDoorDir { get; set; } = LevelScenePortalDirType.None;
 
-    private void ForgetSurroundings() => BattleDoor = null;
+    public override void CheckTriggers()
+    {
+        RegionTriggerInfo portal = default;
+        CurScene.OnTriggerEntity(this, m_TriggerRegionInfos, triggers, ref portal, ref nearNpc, ref nearTreasureBox);
+        if (IsMainActor())
+            PickUpDrops();
+        foreach (var touch in m_TriggerRegionInfos)
+            if (touch is { isTrigger: true, type: not LevelSceneRegionTriggerType.Nothing, triggerEffect.Length: > 0 })
+                ShowRegionEffect(touch);
+
+        if (portal is { region: not null, isTrigger: true, type: LevelSceneRegionTriggerType.Enter })
+        {
+            BattleDoor = portal.region;
+            HeroEnterPortal();
+        }
+        else if (portal is { region: not null, type: LevelSceneRegionTriggerType.Exit })
+        {
+            ExitBattlePortal();
+        }
+    }
+
+    public void HeroEnterPortal()
+    {
+        SetHudVisible(HUD_TYPE.Transform, true);
+        if (BattleDoor?.GetRegionType() == LevelSceneRegionConfigType.ShenYuanFastPortal)
+            EnterFastPortal(BattleDoor);
+        else if (BattleDoor?.GetRegionType() == LevelSceneRegionConfigType.BattlePortal)
+            EnterRoomPortal(BattleDoor);
+    }
+
+    public void ExitBattlePortal()
+    {
+        SetHudVisible(HUD_TYPE.Transform, false);
+        var (door, doorId) = (BattleDoor, StandDoorGlobalId);
+        (BattleDoor, StandDoorGlobalId) = (null, NoDoor);
+        if (doorId == NoDoor || door?.GetRegionType() is not (LevelSceneRegionConfigType.BattlePortal or LevelSceneRegionConfigType.ShenYuanFastPortal))
+            return;
+
+        bool isFast = door.GetRegionType() == LevelSceneRegionConfigType.ShenYuanFastPortal;
+        if (isFast)
+            GameLuaBridge.ShowShenYuanAgainTip(false, "");
+        if (CurScene.IsOverHalfNumHeroInDoor(doorId))
+            return;
+        BTimerManager.Instance.Destroy(HalfHeroTransfer);
+        if (isFast)
+            GameLuaBridge.ShowShenYuanAgainSelect(false, TransferSeconds);
+    }
+
+    private static void StartCountdown(TimerManagerHandler atEnd)
+    {
+        BTimerManager.Instance.Destroy(HalfHeroTransfer);
+        BTimerManager.Instance.AddLogicTimer(HalfHeroTransfer, new FFactor(TransferSeconds * 1000, 1), atEnd);
+    }
+
+    private static void LeaveForNextRun()
+    {
+        GameLuaBridge.SetGameCityAutoShengYuan(true);
+        BattleManager.Instance.GiveUp();
+    }
+
+    private void EnterFastPortal(BattleRegion portal)
+    {
+        if (StandDoorGlobalId == portal.EntityIndex)
+            return;
+        StandDoorGlobalId = portal.EntityIndex;
+        if (!CurScene.IsOverHalfNumHeroInDoor(StandDoorGlobalId))
+        {
+            GameLuaBridge.ShowShenYuanAgainTip(true, m_PlayerData?.RoleName);
+            return;
+        }
+        GameLuaBridge.ShowShenYuanAgainTip(false, "");
+        StartCountdown(LeaveForNextRun);
+        GameLuaBridge.ShowShenYuanAgainSelect(true, TransferSeconds);
+    }
+
+    private void EnterRoomPortal(BattleRegion portal)
+    {
+        if (BattleMain.Instance.BattleLevel is not { IsSceneTransfer: false } level || portal.GetDir() == LevelScenePortalDirType.None)
+            return;
+        int room = CurScene.GetNextRoomGlobalId(portal.GetDir());
+        bool isNew = room != StandDoorGlobalId;
+        StandDoorGlobalId = room;
+        if (room == NoDoor)
+            GameLog.LogError("The protal direction in the scene config is inconsistent with the room direction");
+        else if (isNew)
+            TransferWhenGathered(level, room, portal.RegionConfig?.tranferEffect);
+    }
+
+    private void TransferWhenGathered(BattleLevel level, int room, SceneRegionConfig.TranferEffect? effect)
+    {
+        if (CurScene.CheckAllHeroStandDoor(room))
+        {
+            BTimerManager.Instance.Destroy(HalfHeroTransfer);
+            level.SceneTransfer(room, effect);
+        }
+        else if (CurScene.IsOverHalfNumHeroInDoor(room))
+        {
+            StartCountdown(() => level.SceneTransfer(room, effect));
+        }
+    }
+
+    /// <summary>Loot is each client's own affair.</summary>
+    private void PickUpDrops()
+    {
+        foreach (var touched in triggers)
+        {
+            if (touched is not BattleDrop drop)
+                continue;
+            if (BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.TowerClimbing_70)
+                drop.PlayFlayEffectToFixBox();
+            drop.PickUp();
+        }
+    }
+
+    private void ShowRegionEffect(in RegionTriggerInfo touch)
+    {
+        GameLog.Log($"spwan effect: {touch.type}");
+        BattleView.Effects.SpawnEffect(touch.triggerEffect!, EffectDot.GetDotTrans(Avatar.m_ModelObj, null), false, 0);
+    }
+
+    private void ForgetSurroundings()
+    {
+        (BattleDoor, nearNpc, nearTreasureBox) = (null, null, null);
+        triggers.Clear();
+        m_TriggerRegionInfos.Clear();
+    }
 }
