@@ -109,7 +109,8 @@ public partial class BattleHero
     // Asking is all that happens: an NPC whose talks are used up says so in the log.
     private void OnInteraction(InputStatus status, int data, ReadOnlySpan<EventArg> args)
     {
-        _ = InteractiveNpc; // UNBUILT
+        if (status == InputStatus.Up && IsAlive() && nearNpc is { NpcData.config.functionType: InteractiveNpc })
+            nearNpc.CanInteractive();
     }
 
     private void OnSkillButton(int slotId, InputStatus status, int angle)

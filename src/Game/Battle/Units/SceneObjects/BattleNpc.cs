@@ -7,6 +7,7 @@ public partial class BattleNpc : BattleEntity
     public bool IsTipping { get; private set; }
 
     public bool OnTrigger(FVector3 pos) => false; // UNBUILT
+    public bool CanInteractive() => true; // UNBUILT
     public void ShowTips() => IsTipping = true; // UNBUILT
     public void CloseTips() => IsTipping = false; // UNBUILT
 
