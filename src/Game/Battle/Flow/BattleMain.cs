@@ -47,11 +47,7 @@ public partial class BattleMain : Singleton<BattleMain>
         }
         Battle = battle;
         battle.Init(bType, bMode, levelConfig);
-        // The level is built before the first wait: without its files there is no battle.
-        if (BattleManager.Instance.Start(battle.LoadBattle()).Error == null)
-            return;
-        ChangeBattle();
-        BattleManager.Instance.m_BattleEntrance?.EnterBattleFailed();
+        BattleManager.Instance.Start(Load(battle));
     }
 
     public void Update(int delta)
@@ -71,5 +67,17 @@ public partial class BattleMain : Singleton<BattleMain>
     {
         Battle?.Dispose();
         Battle = null;
+    }
+
+    /// <summary>Whatever goes wrong while a battle loads ends the entry: nobody waits for a battle that will never begin.</summary>
+    private IEnumerator<Wait> Load(BaseBattle battle)
+    {
+        var loading = BattleManager.Instance.Start(battle.LoadBattle());
+        if (!loading.Done)
+            yield return Wait.For(loading);
+        if (loading.Error == null || Battle != battle)
+            yield break;
+        BattleManager.Instance.ClearBattle();
+        BattleManager.Instance.m_BattleEntrance?.EnterBattleFailed();
     }
 }

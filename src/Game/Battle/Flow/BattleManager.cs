@@ -53,6 +53,13 @@ public partial class BattleManager : MonoSingleton<BattleManager>
     {
         GameLog.Log("BattleManager dispose...");
         DisposeEntrance();
+        ClearBattle();
+        base.Dispose();
+    }
+
+    /// <summary>Takes away the battle and all that it has left anywhere else, however far it had come.</summary>
+    internal void ClearBattle()
+    {
         DisconnectNetwork();
         BattleMain.Instance.Dispose();
         BTimerManager.Instance.Clear();
@@ -70,7 +77,6 @@ public partial class BattleManager : MonoSingleton<BattleManager>
         HaloReceptorInfo.Clear();
         BuffPool.Clear();
         SetTimeScale(1); // the battle may have been paused
-        base.Dispose();
     }
 
     private void EnterBattleCallback(bool success)

@@ -54,6 +54,9 @@ public class PortalTests
 
     private Portal Open(LevelScenePortalDirType side)
     {
+        // The arena has one room: its right side leads back into it.
+        _arena.Scene.Room.SetRightLink(_arena.Scene.ID);
+        _arena.Scene.Room.InitLink();
         var portal = new Portal(side);
         portal.SetScene(_arena.Scene);
         RegionsOf(_arena.Scene).Add(portal);
