@@ -13,7 +13,7 @@ public class HeroLifeTests
     private BattleHero Friend => _arena.HeroAt(1);
 
     [Fact]
-    public void TeaIsRefusedAtFullHpHealsAndCoolsDown()
+    public void TeaIsRefusedAtFullHpCastsItsSkillAndCoolsDown()
     {
         var tea = Hero.GetItem(Tea)!;
         Assert.False(tea.CanUse(out string tip, out _));
@@ -26,7 +26,7 @@ public class HeroLifeTests
 
         Hero.OnReceiveUseItem(new UseItemInBattleRspNet { ConfigId = Tea });
         Assert.True(_arena.StepsUntil(() => tea.Count == 4, 5));
-        Assert.True(_arena.StepsUntil(() => Hero.Attr.HP > 1000, 100));
+        Assert.True(Hero.SkillController.IsInSkillAction());
         Assert.False(tea.CanUse(out _, out _));
         Assert.True(_arena.StepsUntil(() => tea.CanUse(out _, out _), 15000 / Arena.Step));
 
@@ -66,13 +66,12 @@ public class HeroLifeTests
     {
         DataManager.GetContainer<ItemsConfig>().GetData(Ember)!.triggerSkillId = 51000;
         _arena.Steps();
-        Friend.Attr.SetHp(1000);
         if (isSomebodyDead)
             Hero.ForceKill();
 
         _arena.Command(1, new UseItemFrame { ConfigId = Ember });
-        _arena.Steps(100);
-        Assert.Equal((isSomebodyDead, isSomebodyDead, 2), (Friend.Attr.HP > 1000, Hero.IsDead(), Friend.GetItem(Ember)!.Count));
+        _arena.Steps(3);
+        Assert.Equal((isSomebodyDead, isSomebodyDead, 2), (Friend.SkillController.IsInSkillAction(), Hero.IsDead(), Friend.GetItem(Ember)!.Count));
     }
 
     [Fact]
