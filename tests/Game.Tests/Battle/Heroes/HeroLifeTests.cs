@@ -15,6 +15,7 @@ public class HeroLifeTests
     [Fact]
     public void TeaIsRefusedAtFullHpCastsItsSkillAndCoolsDown()
     {
+        _arena.Steps();
         var tea = Hero.GetItem(Tea)!;
         Assert.False(tea.CanUse(out string tip, out _));
         Assert.Equal("MaxHpNow", tip);
