@@ -32,10 +32,12 @@ public partial class BattleHero
 
     public override void ChangeWeaponShapeType(int form)
     {
-        if (Weapon?.DisplayEquipConfig.weaponShapeId == form)
+        // Every skill that names no shape asks for 0.
+        var shape = DataManager.GetContainer<WeaponShapeTypesConfig>().GetData(form);
+        if (Weapon?.DisplayEquipConfig.weaponShapeId == form || form == 0 && shape == null)
             return;
         SetAnimationSource(form);
-        if (DataManager.GetContainer<WeaponShapeTypesConfig>().GetData(form) is not { } shape)
+        if (shape == null)
         {
             GameLog.LogErrorFormat("No Weapon Shape in config, shapeType: {0}", form);
             return;
