@@ -12,7 +12,6 @@ public class HeroAgreementTests
 
         // Only the veteran's own client asks for his tea.
         veteran.Attr.ChangeHp(100 - veteran.Attr.HP, 0, new HPChangeInfo(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.None), false, true, false);
-        Assert.Equal(veteran.IsMainActor(), veteran.GetItem(Tea)!.IsNetLock);
         arena.Command(0, new UseItemFrame { ConfigId = Tea });
         friend.BattlePet!.FreeSkill();
         arena.Steps(60);

@@ -36,6 +36,22 @@ public class HeroLifeTests
         Assert.Equal(BATTLEITEM_USE_FAIL_REASON.Count, reason);
     }
 
+    [Theory]
+    [InlineData(0, 0, 0)]
+    [InlineData(0, -1, 1)]
+    [InlineData(1, -1, 0)]
+    public void OnlyTheOwnHeroAsksForTeaAndOnlyBelowItsPlayersLine(int seat, int aboveLine, int requests)
+    {
+        var hero = _arena.HeroAt(seat);
+        hero.PlayerData!.IsAutoUseHp = true;
+        int asked = 0;
+        Log.Received += line => asked += line.Text.Contains($"req use item: {Tea}") ? 1 : 0;
+
+        int hp = hero.Attr.GetMaxHp() * 30 / 100 + aboveLine;
+        hero.Attr.ChangeHp(hp - hero.Attr.HP, 0, new HPChangeInfo(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.None), false, true, false);
+        Assert.Equal(requests, asked);
+    }
+
     [Fact]
     public void AnEmberBringsAFriendBackWhoIsSafeForAWhile()
     {
@@ -113,7 +129,7 @@ public class HeroLifeTests
         hero.SpendExtraSkillItem(4, 2);
 
         Assert.Equal([(4, 1), (6, 9), (5, 9), (4, 1), (4, 2)], paid);
-        Assert.Equal([0, 1], hero.m_SkillCostItems.Select(stack => stack.Count));
+        Assert.Equal([0, 1], hero.SkillCostItems.Select(stack => stack.Count));
         Assert.Equal(Tea, Assert.Single(hero.Items).ConfigId);
     }
 

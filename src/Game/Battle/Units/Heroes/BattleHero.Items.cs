@@ -6,9 +6,10 @@ namespace Frameward.Game.Battle.Units.Heroes;
 public partial class BattleHero
 {
     private readonly List<BattleItem> m_ItemList = [];
+    private readonly List<HeldItem> m_SkillCostItems = [];
 
     public IReadOnlyList<BattleItem> Items => m_ItemList;
-    public List<HeldItem> m_SkillCostItems { get; } = [];
+    public IReadOnlyList<HeldItem> SkillCostItems => m_SkillCostItems;
 
     public BattleItem? GetItem(int configId)
     {
