@@ -4,7 +4,7 @@ local Bridge = require "CsharpBridge"
 Main = {}
 
 local NO_CONTENT = 4 -- exit code
-local LONGEST_LOADING = 200 -- frames
+local LONGEST_LOADING = 600 -- frames; the tables alone take about 100
 
 -- The game takes a preference that was never set for "off".
 local switchesOn = {
@@ -28,8 +28,8 @@ local function awaitBattle()
     end
     coroutine.yield()
   end
+  print("The battle cannot begin. The lines above tell what the content lacks.")
   Application.Quit(NO_CONTENT)
-  error("The battle cannot begin. The lines above tell what the content lacks.", 0)
 end
 
 function Main.Start()
