@@ -64,9 +64,12 @@ public struct FBox3
     {
         int left = bNegX ? -rkBox._max.x : rkBox._min.x, right = bNegX ? -rkBox._min.x : rkBox._max.x;
         var place = new FVector3(x.i, y.i, z.i);
-        Set(
-            place + new FVector3(left, rkBox._min.y, rkBox._min.z) * scale,
-            place + new FVector3(right, rkBox._max.y, rkBox._max.z) * scale);
+        FVector3 min = new(left, rkBox._min.y, rkBox._min.z), max = new(right, rkBox._max.y, rkBox._max.z);
+
+        // Every projectile places the box of every enemy in every step, and never scales one: that saves six divisions.
+        if (scale.nom != scale.den || scale.IsZero)
+            (min, max) = (min * scale, max * scale);
+        Set(place + min, place + max);
     }
 
     /// <summary>

@@ -86,7 +86,8 @@ public partial class BattleMonster
     {
         bool isLayered = CurScene.SenceLayerVisibleActive, isVisible = CurScene.CheckMonsterVisible(this);
         bool isUnwanted = IsHiddenByQuality();
-        BattleHelper.AvatarShowAndHide(this, isVisible && !isUnwanted);
+        if (Avatar.IsShow != (isVisible && !isUnwanted))
+            BattleHelper.AvatarShowAndHide(this, !Avatar.IsShow);
         HudManager.Show(isVisible && (isLayered || !isUnwanted));
     }
 

@@ -58,7 +58,7 @@ public sealed partial class BattleMonster : BattleActor
     public void ResetLevel(int level)
     {
         MonsterLevel = level;
-        UpdateNameHud();
+        ResetNameFormat(NameOf(_look));
     }
 
     public override void ResetAttr()

@@ -51,6 +51,7 @@ public sealed class BattleDestructible : BattleUnit
     public override bool UpdateLogic(int delta)
     {
         TimerController.UpdateLogic(delta);
+        AniController?.Update(delta);
         if (!HasMaster() || !UseLifetime || _isTimeOver)
             return true;
         BirthPastTime += delta;
