@@ -152,6 +152,24 @@ public class HeroLifeTests
     }
 
     [Fact]
+    public void HeroesThatRunWithTheirPetsAllocateNothing()
+    {
+        Run(90_000);
+        Run(-90_000);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Run(90_000);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+
+        void Run(int degree)
+        {
+            Hero.OnMoveCommand(degree, true);
+            _arena.Steps(60);
+            Hero.OnStopCommand();
+            _arena.Steps(60);
+        }
+    }
+
+    [Fact]
     public void APetWaitsWhileItPlaysItsTrickAndThenCatchesUp()
     {
         var pet = Hero.BattlePet!;

@@ -30,6 +30,27 @@ public class PlayerDataTests
     }
 
     [Fact]
+    public void TheRosterFormsTeamsOfThreeAndCanBeRebuiltBetweenRounds()
+    {
+        BattleMain.Instance.GetLevelConfig()!.levelType = (int)BATTLE_LEVEL_TYPE.TavrenPvp;
+        var records = ClientPlayer.BattleLevelInfo!.PlayerList;
+        records.Add(Enumerable.Range(1, 3).Select(seat => new BattlePlayerInfo(_blade) { Seat = seat, Camp = 2 }));
+        var roster = BattlePlayerManager.Instance;
+        roster.InitPlayers();
+        var players = roster.GetAllPlayers().ToList();
+        Assert.Equal([0, 0, 0, 1], players.Select(player => (int)player.Data!.Camp));
+        Assert.Equal("[character_id, 10001] [itemscore, 140] [itemvalue, 0]", string.Join(' ', players[0].LogEquipData!));
+
+        players[0].Hero = _arena.Scene.MainActor;
+        roster.ResetDataByTavren();
+        roster.AddPlayerByTavren(players[0], selfCamp: 1);
+        roster.AddPlayerByTavren(players[3], selfCamp: 1);
+        Assert.Equal((3, false), (roster.GetMainPlayerSeat(), roster.IsSelfFirstSeatPlayer()));
+        roster.RemovePlayerByTavren(players[0].Hero!);
+        Assert.Equal((1, null), (roster.GetPlayerCount(), roster.GetPlayerBySeat(0)));
+    }
+
+    [Fact]
     public void ATavrenSkillFillsAnEmptySlotAndStandsBehindAFullOne()
     {
         BattleMain.Instance.GetLevelConfig()!.levelType = (int)BATTLE_LEVEL_TYPE.TavrenPvp;
