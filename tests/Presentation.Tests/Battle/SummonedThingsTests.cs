@@ -8,7 +8,8 @@ public class SummonedThingsTests
         $$""" "type": "Trajectory", "res": "Firefly", "hurtEffectID": {{Blow}}, "flySpeed": 9, "flyMaxDist": 9, "time": 900 """;
 
     private static readonly string Everything = $$"""
-        { {{Shot}}, "trajectoryType": 1, "selectTargetType": "RandomTarget", "adjustAnglePerS_H": 360, "isHitOut": true, "hitRate": 500, "delayDestroyTime": 200 },
+        { {{Shot}}, "trajectoryType": 1, "selectTargetType": "RandomTarget", "adjustAnglePerS_H": 360,
+          "isHitOut": true, "hitRate": 500, "delayDestroyTime": 200 },
         { {{Shot}}, "trajectoryMainType": "Grenade", "flyAngle_V": -50, "flyAcc": [0, -25], "finialOriginOffset": [0, 1, 0] },
         { {{Shot}}, "trajectoryMainType": "RotateAround", "trajectoryType": 1, "radius": 2, "secondsPerRound": 700 },
         { "type": "Adsorb", "PrefabName": "Firefly", "Time": 600, "FireOffset": [2, 0, 0], "FireDelay": 200, "FlySpeed": 2, "FlyMaxDist": 9, "CaptureTime": 300,

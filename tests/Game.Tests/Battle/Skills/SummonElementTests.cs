@@ -10,10 +10,11 @@ public class SummonElementTests
     [
         ("Monsters", $$"""{ "id": {{Helper}}, "type": 6, "camp": 1, {{Body}} }"""),
         ("Summons", $$"""{ "id": 901, "relatedId": {{Helper}}, "lvSource": 2, "iniLv": 7, "ownerAttrRates": [{ "mainType": 2, "subType": 0, "rate": 250 }] }"""),
-        ("Summons", """{ "id": 902, "relatedId": 902 }, { "id": 903, "relatedId": 903 }, { "id": 904, "relatedId": 904 }, { "id": 905, "relatedId": 905 }"""),
+        ("Summons", string.Join(',', Enumerable.Range(902, 4).Select(id => $$"""{ "id": {{id}}, "relatedId": {{id}} }"""))),
         ("Destructs", """{ "id": 902, "type": 1, "isDestruct": true, "destructHitCount": 2 }"""),
         ("SceneRegions",
-        """{ "id": 903, "type": 4, "shapeParams": [9000], "timeLife": -1, "regionNum": 2 }, { "id": 904, "shapeType": 1, "shapeParams": [1] }"""),
+        """{ "id": 903, "type": 4, "shapeParams": [9000], "timeLife": -1, "regionNum": 2 }"""),
+        ("SceneRegions", """{ "id": 904, "shapeType": 1, "shapeParams": [1] }"""),
         ("UnitCreaters", $$"""
             { "id": 902, "entityType": 1, "entityConfigId": {{DummyId}}, "swapType": 2, "rect": { "width": 20000, "height": 20000 },
               "startDelay": 100, "swapNum": 2, "batchDelay": 320, "batchNum": 3, "batchLimit": 3, "aliveTime": 5000 },
