@@ -222,12 +222,13 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
             var amount = Discounted(new FFactor(listing.isRate ? size * 1000 / whole : size * 1000), discount, entry);
             if (!listing.isRate && kind is ATTR_OVERLAY_TYPE.RateAdd or ATTR_OVERLAY_TYPE.AngryRateAdd)
                 amount /= whole;
-            if (m_Actor.UnitData.Attr is not { } attributes)
-                continue;
+            var field = ObjectPool<PropertyField>.Alloc();
+            field.Set(entry.mainType, entry.subType, amount);
             if (affix.Values.Value2 > 0)
-                attributes.Overlay(kind, entry.mainType, entry.subType, amount);
+                m_Actor.UnitData.Attr?.Overlay(kind, field);
             else
-                attributes.Discharge(kind, entry.mainType, entry.subType, amount);
+                m_Actor.UnitData.Attr?.Discharge(kind, field);
+            ObjectPool<PropertyField>.Free(field);
         }
         return true;
     }

@@ -57,7 +57,7 @@ public partial class BattleHero
         foreach (var (_, slot) in m_ComboSkills)
             slot.CollectRes(resDic, this);
         foreach (var equip in Equips)
-            BattleHelper.CollectResByEffectId(equip.Config?.preloadEffectResIds, resDic);
+            BattleHelper.CollectResByEffectId(equip.EquipConfig.preloadEffectResIds, resDic);
     }
 
     public override void UpdateSkill(int delta)

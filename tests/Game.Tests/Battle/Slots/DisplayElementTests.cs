@@ -1,0 +1,156 @@
+using static Frameward.Game.Tests.Battle.Slots.SlotRoom;
+
+namespace Frameward.Game.Tests.Battle.Slots;
+
+public sealed class DisplayElementTests
+{
+    private readonly Watcher _view = new();
+
+    [Fact]
+    public void WithoutAWindowTheScaleChangesAndNothingIsMissed()
+    {
+        var room = new SlotRoom().Skill(A, "", """
+            { "type": "AvatarScale", "startFrame": 1, "endFrame": 5, "scales": [1.5, 0, 2] },
+            { "type": "Effect", "path": "None" }, { "type": "Warn", "path": "None" }, { "type": "ScreenEffect", "screenEffectType": "TargetMatter" }
+            """).Start([A]);
+        int natural = room.Hero.GetScale().x;
+        room.Tap();
+
+        var scales = Enumerable.Range(0, 6).Select(frame =>
+        {
+            room.StepToFrame(frame);
+            return room.Hero.GetScale().x * 10 / natural;
+        });
+
+        Assert.Equal([10, 15, 15, 20, 20, 10], scales);
+        Assert.Empty(room.Arena.Errors);
+    }
+
+    [Theory]
+    [InlineData(""" "attachType": "Global" """, -1, 3, true)]
+    [InlineData(""" "attachType": "Global", "isAttachLookAt": false, "isFixDir": true """, 1, 3, false)]
+    [InlineData(""" "attachType": "GameObj" """, -1, 3, true)]
+    [InlineData(""" "attachType": "GameObj", "isAttachLock": false """, -1, 3, true)]
+    public void AnEffectTurnsWithACasterThatLooksLeft(string fields, float x, float z, bool isFlipped)
+    {
+        var room = Show($$"""{ "type": "Effect", "path": "Glow", "endFrame": 9, "position": [1, 2, 3], {{fields}} }""");
+        room.FaceLeft();
+
+        room.Tap();
+        room.Arena.Steps();
+
+        var effect = Assert.Single(_view.Out);
+        var offset = effect.WorldAt - room.Hero.Avatar.m_RootTransform!.WorldAt;
+        Assert.InRange(Vec3.Distance(new Vec3(x, 2, z), offset), 0, 0.001f);
+        Assert.Equal(isFlipped, _view.Calls.Contains("flip"));
+    }
+
+    [Theory]
+    [InlineData(""" "isReleaseWhenBreaked": true """, 0)]
+    [InlineData(""" "attachType": "UIGlobal" """, 0)]
+    [InlineData("", 1)]
+    public void AnEffectOutlivesABreakUntilItsTimeIsUpUnlessItIsTiedToIt(string fields, int left)
+    {
+        var room = Show($$"""{ "type": "Effect", "path": "Glow", "endFrame": 15, {{fields}} }""");
+        room.Tap();
+        room.StepToFrame(3);
+        Assert.Single(_view.Out);
+
+        room.Hero.SkillController.ForceBreak();
+        room.Arena.Steps(5);
+        Assert.Equal(left, _view.Out.Count);
+
+        room.Arena.Steps(10);
+        Assert.Empty(_view.Out);
+    }
+
+    [Fact]
+    public void AWarningGrowsMirroredAndGoesWithItsElement()
+    {
+        var room = Show("""{ "type": "Warn", "path": "Area", "endFrame": 15, "duration": 100, "bornScale": [0, 1, 1], "targetScale": [100, 1, 1] }""");
+        room.FaceLeft();
+        room.Tap();
+
+        var widths = Enumerable.Range(0, 5).Select(frame =>
+        {
+            room.StepToFrame(frame);
+            return MathF.Round(_view.Out[0].Scale.X);
+        });
+
+        Assert.Equal([-33, -66, -99, -100, -100], widths);
+        room.Hero.SkillController.ForceBreak();
+        Assert.Empty(_view.Out);
+    }
+
+    [Theory]
+    [InlineData(0, 1, "black True")]
+    [InlineData(1, 0, "black True,black True")]
+    public void TheAwakeningOfTheOwnHeroKeepsTheScreenOrTakesIt(int firstSeat, int secondSeat, string blackouts)
+    {
+        var room = Show("""
+            { "type": "Effect", "path": "Painting", "attachType": "UIGlobal", "endFrame": 18 },
+            { "type": "ScreenEffect", "screenEffectType": "BlackScene", "isSetBgSp": true, "isNotMainActorEffective": true, "endFrame": 18 }
+            """, heroes: 2);
+
+        room.Press(seat: firstSeat);
+        room.Arena.Steps(3);
+        room.Press(seat: secondSeat);
+        room.Arena.Steps(3);
+
+        Assert.Single(_view.Out);
+        Assert.Same(room.Hero, Assert.Single(room.Arena.Scene.FreeingPaintingEffect).GetActor());
+        Assert.Equal(blackouts, string.Join(',', _view.Calls));
+        room.Arena.Steps(30);
+        Assert.Empty(_view.Out);
+        Assert.Equal(_view.Calls.Count(call => call == "black True"), _view.Calls.Count(call => call == "black False"));
+    }
+
+    [Theory]
+    [InlineData(0, 0, "shake,borrow,move 1,move 2,still,return")]
+    [InlineData(1, 0, "")]
+    [InlineData(1, 1000, "shake,still")]
+    public void TheCameraObeysTheOwnHeroAndOnlyImportantShakesOfOthers(int seat, int priority, string calls)
+    {
+        var room = Show($$"""
+            { "type": "ScreenShake", "endFrame": 4, "priority": {{priority}} },
+            { "type": "ScreenEffect", "screenEffectType": "Fixoffset", "endFrame": 4, "offset": [[1, 0, 0], [2, 0, 0]] }
+            """, heroes: 2);
+        DataManager.GetContainer<BattleGlobalsConfig>().Global.screenShockSynMinLv = 1000;
+
+        room.Press(seat: seat);
+        room.Arena.Steps(10);
+
+        Assert.Equal(calls, string.Join(',', _view.Calls));
+    }
+
+    private SlotRoom Show(string elements, int heroes = 1)
+    {
+        var room = new SlotRoom().Skill(A, """ "isSkillWake2": true """, elements).Start(heroes, [A]);
+        var nobody = new NoBattleView();
+        BattleView.Install(nobody, _view, _view, nobody, nobody);
+        return room;
+    }
+
+    private sealed class Watcher : IEffectManager, IBattleCameraControl
+    {
+        public List<SceneObject> Out { get; } = [];
+        public List<string> Calls { get; } = [];
+
+        public SceneObject SpawnEffect(int entityId, string name, bool controlLife, bool isForceShow) => SpawnEffect(name, controlLife, 0);
+
+        public SceneObject SpawnEffect(string name, bool controlLife, int effQualityLevel)
+        {
+            Out.Add(new SceneObject(name));
+            return Out[^1];
+        }
+
+        public void Release(SceneObject? effect) => Assert.True(Out.Remove(effect!));
+        public void FlipEffect(SceneObject? effect, bool isChangeScale) => Calls.Add("flip");
+        public void AddShakeData(BattleCameraShakeData data) => Calls.Add("shake");
+        public void RemoveShakeData(string key) => Calls.Add("still");
+        public void AddFreeReference(CameraFollowType type) => Calls.Add("borrow");
+        public void MinusFreeReference() => Calls.Add("return");
+        public void AddPosition(Vec3 offset) => Calls.Add($"move {offset.X}");
+        public void ApplySkillActionBlackScreen(bool isApply, bool isSetBgSp, string? resSp) => Calls.Add($"black {isApply}");
+    }
+}

@@ -1,0 +1,224 @@
+using static Frameward.Game.Tests.Battle.Slots.SlotRoom;
+
+namespace Frameward.Game.Tests.Battle.Slots;
+
+public sealed class SlotTests
+{
+    private const string Chained = """ "comboPreDetectTime": 99, "comboAftDetectTime": 221, """;
+
+    [Fact]
+    public void AButtonCastsOnlyWhenItsCommandFiresAndNotWhileInputIsOff()
+    {
+        var room = new SlotRoom().Skill(A).Start([A]);
+
+        InputManager.Instance.Active = false;
+        BattleManager.Instance.FreeSkill(SKILL_SLOT.Slot1, InputStatus.Down, 0);
+        InputManager.Instance.Active = true;
+        BattleManager.Instance.FreeSkill(SKILL_SLOT.Slot1, InputStatus.LongPress, 0);
+        room.Arena.Steps(3);
+        BattleManager.Instance.FreeSkill(SKILL_SLOT.Slot1, InputStatus.Down, 45);
+        Assert.Equal("", room.Playing);
+
+        room.Arena.Steps(2);
+        Assert.Equal(($"{A}", 45), (room.Playing, room.Hero.SkillController.CurFreeAngle));
+    }
+
+    [Fact]
+    public void AChainSkipsEmptyEntriesAndCoolsDownForItsLongestPhase()
+    {
+        var room = new SlotRoom().Skill(A, Chained + """ "cdTime": 3200 """).Skill(B, """ "cdTime": 1000 """).Start([A, 0, B]);
+        var heard = Hear(LOGICEVENT_TYPE.Skill_CDEnter, LOGICEVENT_TYPE.Skill_CDUpdate, LOGICEVENT_TYPE.Skill_CDFinish);
+
+        room.Tap();
+        room.Tap();
+        Assert.Equal(0, room.Slot().FreePhase);
+        room.StepToFrame(17);
+        room.Tap();
+        Assert.Equal(($"{B}", A + 1), (room.Playing, room.Slot().CurCdSkill));
+
+        room.Hero.ReduceCD(B, 0, true, true, 500);
+        room.Hero.ReduceCD(A, 0, true, true, 1600);
+        room.Arena.Steps(49);
+        Assert.True(room.Slot().m_IsCoolDown);
+        room.Arena.Steps();
+        Assert.Equal(["Skill_CDEnter 1 3200", "Skill_CDUpdate 1 3200 1600", "Skill_CDFinish 1"], heard);
+        Assert.Empty(room.Arena.Errors);
+    }
+
+    [Fact]
+    public void AWindowThatLapsesCostsOnlyThePhasesThatWereCast()
+    {
+        var room = new SlotRoom().Skill(A, Chained + """ "cdTime": 1000 """).Skill(B, """ "cdTime": 9000 """).Start([A, B]);
+        room.Tap();
+        room.StepToFrame(17);
+
+        room.Arena.Steps(8);
+        Assert.True(room.Slot().m_ComboChecking);
+        room.Arena.Steps();
+
+        Assert.Equal((true, -1, 1000 - 32), (room.Slot().m_IsCoolDown, room.Slot().FreePhase, room.Slot().GetCdLeftTime()));
+    }
+
+    [Theory]
+    [InlineData("true", true)]
+    [InlineData("false", false)]
+    public void ABrokenSingCostsTheCooldownOnlyWhenTheSkillSaysSo(string costs, bool cools)
+    {
+        var room = new SlotRoom().Skill(A, $""" "singTime": 900, "singSkillAction": "Sing", "cdTime": 5000, "isBreakSingCd": {costs} """)
+            .Timeline("Sing").Start([A]);
+        room.Tap();
+        room.Arena.Steps(3);
+
+        room.Hero.SkillController.ForceBreak();
+
+        Assert.Equal((cools, -1), (room.Slot().m_IsCoolDown, room.Slot().FreePhase));
+    }
+
+    [Fact]
+    public void AQteTakesTheButtonOverAndTheSlotWaitsForItsExit()
+    {
+        var room = new SlotRoom().Skill(A, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """).Skill(B, """ "isQteSkill": true """).Start([A]);
+        var qte = room.Hero.GetSkillWithId(B, true, false)!;
+        room.Tap();
+        room.Arena.Steps(30);
+        Assert.Equal((qte, false), (room.Slot().GetSkillByPhase(0), room.Slot().m_IsCoolDown));
+
+        qte.SetQteEnableFree(true);
+        room.Tap();
+        Assert.Equal(($"{B}", false), (room.Playing, room.Slot().m_IsCoolDown));
+
+        qte.QteExit();
+        Assert.Equal(4000, room.Slot().m_RealCdTime);
+    }
+
+    [Fact]
+    public void CooldownsCanBeForcedAndOnlyThoseThatSaySoOutlastDeath()
+    {
+        var room = new SlotRoom().Skill(A, """ "cdTime": 1000 """).Skill(B, """ "cdTime": 7000 """).Skill(C, """ "cdTime": 5000, "notRefreshCD": true """)
+            .Start([A, B], [C]);
+
+        room.Hero.ForceEnterSkillCD(C + 1);
+        Assert.Equal((0, 5000), (room.Slot(1).m_RealCdTime, room.Slot(2).m_RealCdTime));
+        room.Hero.ForceEnterSkillCD(0);
+        Assert.Equal((7000, 5000), (room.Slot(1).m_RealCdTime, room.Slot(2).m_RealCdTime));
+
+        room.Hero.Dead(false);
+        room.Arena.Steps(10);
+        Assert.Equal((false, 5000 - 320), (room.Slot(1).m_IsCoolDown, room.Slot(2).GetCdLeftTime()));
+    }
+
+    [Fact]
+    public void TheCursorMovesWithoutAWindowKeepsToItsRangeAndStaysForTheCast()
+    {
+        var room = new SlotRoom().Skill(A, """ "isJoystick": true, "skillFreeBtnState": 1 """, """
+            { "type": "Joystick", "joystickType": "Cursor", "moveSpeed": 10, "moveRang": 2, "initDistance": 3, "isMovingDontTurn": true }
+            """).Start([A]);
+
+        room.Press();
+        room.Drag(90, new JoyVec(0, 1));
+        room.Arena.Steps();
+        Assert.Equal(("", new FVector3(80_000, 0, 3200)), (room.Playing, room.Slot().CursorPosition));
+        Assert.False(room.Hero.StateController.CanChangeDirection());
+
+        room.Arena.Steps(20);
+        room.Release();
+        Assert.Equal(($"{A}", new FVector3(80_000, 0, 20_000)), (room.Playing, room.Hero.GetCursorSkillFreePos()));
+        room.Arena.Steps(30);
+        Assert.Equal((FVector3.up, JoyVec.zero), (room.Hero.GetCursorSkillFreePos(), room.Hero.SkillJoyMoveDir));
+        Assert.True(room.Hero.StateController.CanChangeDirection());
+        Assert.Empty(room.Arena.Errors);
+    }
+
+    [Fact]
+    public void TheAgentDrawsAmongReadySlotsThatHaveAWeight()
+    {
+        var room = new SlotRoom().Skill(A).Skill(B, """ "aiWeight": 10, "cdTime": 900 """).Skill(C, """ "aiWeight": 30, "cdTime": 900 """).Start([A], [B], [C]);
+
+        var drawn = Enumerable.Range(0, 200).Select(_ => room.Hero.GetCanFreeComboSkillSlotId(true)).CountBy(slot => slot).ToDictionary();
+        Assert.Equal([2, 3], drawn.Keys.Order());
+        Assert.InRange(drawn[3], 125, 175);
+
+        room.Hero.ForceEnterSkillCD(0);
+        Assert.Equal(0, room.Hero.GetCanFreeComboSkillSlotId(false));
+    }
+
+    [Fact]
+    public void ASkillThatAScriptHasPairedFollowsByItself()
+    {
+        var room = new SlotRoom().Skill(A, Chained).Skill(B).Skill(C).Start([A], [B], [C]);
+        room.Hero.SetAutoContinueSkillPair(A, C);
+        room.Hero.SetAutoContinueFreeSkill(true);
+
+        room.Tap();
+        room.StepToFrame(16);
+        room.Arena.Steps(2);
+
+        Assert.Equal($"{C}", room.Playing);
+    }
+
+    [Fact]
+    public void AChangeGoesToTheFirstSlotThatHoldsTheSkillAndElseToTheBag()
+    {
+        var room = new SlotRoom().Skill(A).Skill(B).Skill(C).Start([A], [A]);
+        room.Hero.m_SkillBag!.Create([new(A, Page(A + 1)), new(C, Page(C + 1))]);
+
+        room.Hero.AddSkillLevel(A, 5, out bool inSlot);
+        room.Hero.ChangeSkillActiveId(A, B, out _);
+        room.Hero.AddSkillLevel(C, 1, out bool inBag);
+
+        Assert.Equal((true, B + 3, A + 1), (inSlot, room.Slot(1).GetFirstSkillId(), room.Slot(2).GetFirstSkillId()));
+        Assert.Equal((false, 1, 2), (inBag, room.Hero.GetBagRealLevelWithSourceId(A), room.Hero.GetBagRealLevelWithSourceId(C)));
+
+        static BattleSkillData Page(int id) => new(DataManager.GetContainer<SkillsConfig>().GetData(id)!);
+    }
+
+    [Fact]
+    public void AReplacementWaitsForTheEndOfTheCastAndALevelWithoutARowChangesNothing()
+    {
+        var room = new SlotRoom().Skill(A, """ "cdTime": 2000 """).Skill(B).Start([A]);
+        var skill = room.Slot().GetAllSkills()[0];
+        room.Tap();
+        room.Arena.Steps();
+
+        room.Hero.ChangeSkillRealId(A, B, out _);
+        Assert.Equal(A + 1, skill.RealSkillId);
+        room.Arena.Steps(70);
+        Assert.Equal((A + 1, B + 1), (skill.ActiveSkillId, skill.RealSkillId));
+
+        room.Hero.ChangeSkillRealLevel(A, -7, out _);
+        room.Slot().ApplySkillRealLevelChange();
+        Assert.Equal((B + 1, 0), (skill.RealSkillId, skill.m_SkillBaseData.extraRealSkillLevelAdd));
+        Assert.Contains($"{B - 6}", Assert.Single(room.Arena.Errors));
+    }
+
+    [Theory]
+    [InlineData(1, 3, true, 1)]
+    [InlineData(0, 3, true, 3)]
+    [InlineData(0, -1, true, 2)]
+    [InlineData(1, 3, false, 2)]
+    public void SomeKindsOfBattleCapALevelOrFixIt(int cap, int fixedLevel, bool isSuchABattle, int expected)
+    {
+        var room = new SlotRoom().Skill(A).Start([A]);
+        var jobSkill = DataManager.GetContainer<JobSkillsConfig>().getData(1, A)!;
+        (jobSkill.skillMaxLv2, jobSkill.skillDefaultLv1) = (cap, fixedLevel);
+        int type = (int)BattleMain.Instance.GetLevelType() + (isSuchABattle ? 0 : 1);
+        var global = DataManager.GetContainer<BattleGlobalsConfig>().Global;
+        (global.commDiscount2s, global.commDiscount4s) = ([new() { type = type, index = 1 }], [type]);
+        room.Hero.AddSkillLevel(A, 1, out _);
+
+        room.Hero.ApplyLevelSkill();
+
+        Assert.Equal(A + expected, room.Slot().GetFirstSkillId());
+    }
+
+    [Fact]
+    public void ASlotTakesSkillsUpToFourGrids()
+    {
+        var room = new SlotRoom().Skill(A, """ "useGridNum": 2 """).Skill(B, """ "useGridNum": 1 """).Start();
+        var record = new ComboSkillData(3, A + 1);
+
+        Assert.True(record.AddSkill(new SkillData(B + 1)));
+        Assert.False(record.AddSkill(new SkillData(A + 2)));
+        Assert.Equal(["Slot: 3 can't add skill, left grid is 1, add skill grid is 2"], room.Arena.Errors);
+    }
+}
