@@ -7,7 +7,7 @@ public sealed class RandEffectTests
 {
     private const int Pack = 9501, Row = 9001;
 
-    private static readonly CompositeKey _defence = CompositeKey.Get(BATTLE_ATTR_TYPE.High, (int)BATTLE_HIGH_ATTR.PhyDef);
+    private static readonly CompositeKey _defence = CompositeKey.Get(BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.PhyDef);
     private static readonly CompositeKey _speed = CompositeKey.Get(BATTLE_ATTR_TYPE.Extra, (int)BATTLE_EXTRA_ATTR.AttackSpeedRate);
 
     [Theory]

@@ -68,7 +68,7 @@ public sealed class SteeringElementTests
     {
         var room = new SlotRoom().Timeline("Next").Skill(B, "", """{ "type": "Counter", "startFrame": 2, "endFrame": 3 }""")
             .Skill(A, "", """{ "type": "Combo", "endFrame": 15, "comboAction": "Next", "triggerCondition": "CounterEvent" }""").Start(2, [A], [B]);
-        room.Arena.HeroAt(1).SetCamp(UNIT_CAMP.Monster);
+        room.Arena.HeroAt(1).SetCamp(UNIT_CAMP.Enemy);
         room.Tap();
         room.Hero.SkillController.m_CurFreeSkill!.SetHaloState(true);
         room.StepToFrame(3);

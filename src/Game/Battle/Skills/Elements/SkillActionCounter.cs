@@ -7,7 +7,7 @@ public sealed class SkillActionCounter : SkillAction<SkillCounterData>
 
     public override void StartAction(int frameIndex)
     {
-        m_Actor.CurScene.GetAttackTargets(m_Actor, EFFECT_TARGET_TYPE.Enmey, attackTarget);
+        m_Actor.CurScene.GetAttackTargets(m_Actor, attackTarget, EFFECT_TARGET_TYPE.Enmey);
         foreach (var target in attackTarget)
             if (target is BattleActor { SkillController.m_CurFreeSkill: { IsHaloState: true } skill })
                 skill.SetBeCountered(true);

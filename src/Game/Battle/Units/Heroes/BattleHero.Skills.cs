@@ -116,9 +116,9 @@ public partial class BattleHero
     /// <summary>Casts the skill that a script has set to follow the running one, if it may follow now.</summary>
     public void AutoFreeDetectSkill()
     {
-        if (!this.m_IsAutoContinueFreeSkill || SkillController.m_CurFreeSkill?.RealSkillConfig is not { } running)
+        if (!m_IsAutoContinueFreeSkill || SkillController.m_CurFreeSkill?.RealSkillConfig is not { } running)
             return;
-        if (!this.m_AutoFreeDic.TryGetValue(running.initialId, out int follower))
+        if (!m_AutoFreeDic.TryGetValue(running.initialId, out int follower))
             return;
         foreach (int skillId in m_SlotSkillIds)
         {
