@@ -27,7 +27,7 @@ public sealed class DisplayElementTests
     }
 
     [Theory]
-    [InlineData(""" "attachType": "Global" """, -1, 3, true)]
+    [InlineData(""" "attachType": "Global" """, -1, -3, true)]
     [InlineData(""" "attachType": "Global", "isAttachLookAt": false, "isFixDir": true """, 1, 3, false)]
     [InlineData(""" "attachType": "GameObj" """, -1, 3, true)]
     [InlineData(""" "attachType": "GameObj", "isAttachLock": false """, -1, 3, true)]

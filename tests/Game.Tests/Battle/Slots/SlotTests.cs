@@ -212,6 +212,38 @@ public sealed class SlotTests
     }
 
     [Fact]
+    public void ChainsCombosAndChangesOfPaceAllocateNothingOnceWarm()
+    {
+        var room = new SlotRoom().Skill(A, Chained + """ "aiWeight": 1 """).Timeline("Next").Skill(B, """ "cdTime": 300 """, """
+            { "type": "Combo", "startFrame": 2, "endFrame": 9, "comboAction": "Next", "triggerCondition": "AttackBoxNoTarget" },
+            { "type": "Combo", "startFrame": 2, "endFrame": 9, "comboAction": "Next" }, { "type": "FrameBreak", "BreakFrames": { "0": 16 } },
+            { "type": "Animation", "res": "attack1", "clipPath": "humanoid" }, { "type": "Effect" }, { "type": "Warn" }, { "type": "ScreenShake" }
+            """).Start([A, B]);
+        Mash();
+
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        int followUps = Mash();
+
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.True(followUps > 0);
+
+        int Mash()
+        {
+            int steps = 0;
+            for (int i = 0; i < 150; i++)
+            {
+                room.Hero.OnFreeSkillCommand(1, default, i % 2 == 0 ? FREE_SKILL_ACTION.Press : FREE_SKILL_ACTION.Up, 0);
+                room.Hero.ChangeSkillPlaySpeed(A, 100, i % 2 == 0);
+                room.Hero.ReduceCD(0, 10, true, true, 0);
+                room.Hero.GetCanFreeComboSkillSlotId(true);
+                room.Arena.Scene.UpdateLogic(Arena.Step);
+                steps += room.Playing == "Next" ? 1 : 0;
+            }
+            return steps;
+        }
+    }
+
+    [Fact]
     public void ASlotTakesSkillsUpToFourGrids()
     {
         var room = new SlotRoom().Skill(A, """ "useGridNum": 2 """).Skill(B, """ "useGridNum": 1 """).Start();
