@@ -47,7 +47,11 @@ public partial class BattleManager : MonoSingleton<BattleManager>
     }
 
     /// <summary>Opens what the player sees and uses in the battle.</summary>
-    public void LoadBattleView() => BattleView.Ornament.Show();
+    public void LoadBattleView()
+    {
+        BattleView.Ornament.Show();
+        BattleMain.Instance.BattleScene?.MainActor?.InitSkillJoystick();
+    }
 
     public override void Dispose()
     {

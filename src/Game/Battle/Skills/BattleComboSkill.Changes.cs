@@ -57,10 +57,7 @@ public partial class BattleComboSkill
                 skill.AddSkillLevel(level);
     }
 
-    /// <param name="skillPandoraType">0 for any.</param>
-    /// <param name="sLevelMin">The lowest real level.</param>
-    /// <param name="sLevelMax">The highest.</param>
-    /// <param name="reduceValue">Thousandths of the configured cooldown.</param>
+    /// <summary>Type 0 is any; the value is in thousandths of the configured cooldown.</summary>
     public void ReduceSkillCdBySkillPandoraType(int skillPandoraType, int sLevelMin, int sLevelMax, int reduceValue)
     {
         foreach (var skill in m_SkillList)

@@ -184,13 +184,12 @@ public sealed class SkillActionComboData(SkillActionComboItem item) : ISkillActi
     public readonly bool isComboCollect = item.isComboCollect;
     public readonly bool isAiStopContinue = item.isAiStopContinue;
     public readonly int[] intArray = string.IsNullOrEmpty(item.intArrayValueStr) ? [] : Array.ConvertAll(item.intArrayValueStr.Split(';'), ReadBuffId);
-    public readonly int[] countEvents = [.. item.countEvents];
 
     /// <summary>The unit events that the element listens to while it plays.</summary>
-    public ReadOnlySpan<int> HeardEvents => triggerCondition switch
+    public readonly int[] HeardEvents = item.triggerCondition switch
     {
-        COMBO_TRIGGER_CONDITION.CounterEvent => countEvents,
-        COMBO_TRIGGER_CONDITION.AttackBoxNoTarget => [(int)BATTLE_UNIT_EVENT.AttackBoxHitEmpty],
+        TriggerConditionType.CounterEvent => [.. item.countEvents],
+        TriggerConditionType.AttackBoxNoTarget => [(int)BATTLE_UNIT_EVENT.AttackBoxHitEmpty],
         _ => [],
     };
 

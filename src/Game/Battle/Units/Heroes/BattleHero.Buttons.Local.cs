@@ -82,7 +82,7 @@ public partial class BattleHero
             FrameSyncMgr.Instance.SendFrameCommand(new FreeSkillFrame { SkillSlotId = slotId, Action = action.Value, Angle = angle, JoyDir = joy });
     }
 
-    internal void UpdateSkillGraphic(int delta, float lerpValue)
+    private void UpdateSkillGraphic(int delta, float lerpValue)
     {
         foreach (var (_, slot) in m_ComboSkills)
             slot.UpdateGraphic(delta, lerpValue);

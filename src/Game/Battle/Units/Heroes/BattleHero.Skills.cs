@@ -200,7 +200,7 @@ public partial class BattleHero
                 slot.StartCoolDown(time);
     }
 
-    internal void CreateSkillBag()
+    private void CreateSkillBag()
     {
         m_SkillBag = new SkillBag(this);
         m_SkillBag.Create(m_PlayerData?.SkillPageDic);
@@ -225,26 +225,26 @@ public partial class BattleHero
         }
     }
 
-    internal void ApplySlotLevelChanges()
+    private void ApplySlotLevelChanges()
     {
         foreach (var (_, slot) in m_ComboSkills)
             slot.ApplySkillRealLevelChange();
     }
 
-    internal void StartSlotQtes()
+    private void StartSlotQtes()
     {
         foreach (var (_, slot) in m_ComboSkills)
             slot.RunPhaseQte(0);
     }
 
-    internal void RestartSlots()
+    private void RestartSlots()
     {
         ApplySlotLevelChanges();
         StartSlotQtes();
         InitSkillJoystick();
     }
 
-    internal void ResetSlotsOnDeath()
+    private void ResetSlotsOnDeath()
     {
         foreach (var (slotId, slot) in m_ComboSkills)
         {
@@ -256,7 +256,7 @@ public partial class BattleHero
         }
     }
 
-    internal void DisposeSlots()
+    private void DisposeSlots()
     {
         foreach (var (_, slot) in m_ComboSkills)
             slot.Dispose();
