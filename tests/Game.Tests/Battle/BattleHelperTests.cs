@@ -45,4 +45,36 @@ public class BattleHelperTests
         BattleHelper.FilterAttackBoxType(units, AttackBoxTargetType.Hero);
         Assert.Empty(units);
     }
+
+    [Theory]
+    [InlineData(270, 45, 90)]
+    [InlineData(90, -30, 270)]
+    [InlineData(270, 180, 270)]
+    [InlineData(90, 720, 90)]
+    public void AHeadingTurnsToTheNearerSide(float current, float wanted, float side) => Assert.Equal(side, BattleHelper.ConvertUnitAngle(current, wanted));
+
+    [Theory]
+    [InlineData(1, 1, true)]
+    [InlineData(4, 0, true)]
+    [InlineData(0, 1, false)]
+    [InlineData(2, 3, false)]
+    public void TheEdgeOfAQuadrilateralIsInside(float x, float z, bool isInside) =>
+        Assert.Equal(isInside, BattleHelper.IsINRect(new Vec3(x, 9, z), new Vec3(0, 0, 0), new Vec3(4, 0, 0), new Vec3(5, 0, 2), new Vec3(1, 0, 2)));
+
+    [Theory]
+    [InlineData("a.b.c", "a.b")]
+    [InlineData(".cfg", ".cfg")]
+    [InlineData(null, null)]
+    public void OnlyTheLastExtensionIsErased(string? name, string? expected) => Assert.Equal(expected, BattleHelper.EraseExtension(name));
+
+    [Fact]
+    public void FieldsAreSetByName()
+    {
+        var shake = new ShakeData { vibrato = 3 };
+        Assert.True(Set("vibrato", 4, isAdd: true) && Set("fadeOut", 0) && Set("duration", 2) && Set("op", 1));
+        Assert.False(Set("clip", 1) || Set("nothing", 1));
+        Assert.Equal((7, false, 2f, ShakeType.SHAKE_CLIP), (shake.vibrato, shake.fadeOut, shake.duration, shake.op));
+
+        bool Set(string field, int value, bool isAdd = false) => BattleHelper.SetValue(typeof(ShakeData), shake, field, value, isAdd);
+    }
 }

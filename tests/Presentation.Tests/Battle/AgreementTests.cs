@@ -25,6 +25,26 @@ public class AgreementTests
         Assert.Superset(new HashSet<ACTION_STATE> { ACTION_STATE.Idle, ACTION_STATE.Walk, ACTION_STATE.Run }, states);
     });
 
+    [Fact]
+    public void UnitsThatStaggerFlyAndDieAgreeInAllPairings() => BattleComparer.AssertAgrees(Two, arena =>
+    {
+        BattleActor[] units = [arena.HeroAt(0), arena.HeroAt(1), Blow.Dummy(arena, 10), Blow.Dummy(arena, 12)];
+        Blow[] blows =
+        [
+            new(150, (BATTLE_EFFECT_ATTR_TYPE.HardValue, 200), (BATTLE_EFFECT_ATTR_TYPE.ForceDist, 300), (BATTLE_EFFECT_ATTR_TYPE.ForceSpeed, 2000)),
+            new(150) { Effect = { canFall = true }, HaltFrame = 2 },
+            Blow.Launch(150, 6000, (BATTLE_EFFECT_ATTR_TYPE.HitFloatXForce, 2000)),
+        ];
+        units[3].UnitData.Attr!.SetHp(1000);
+        var dice = new Random(3);
+        for (int i = 0; i < 100; i++)
+        {
+            blows[dice.Next(blows.Length)].Strike(units[dice.Next(3)], units[dice.Next(4)]);
+            arena.Steps(dice.Next(15));
+        }
+        Assert.True(units[3].IsDead());
+    });
+
     [Theory]
     [InlineData("move", @"headless against shown, step 4: monsters\[1\]\(.*entity -\d+\)\.pos is .\(120000,0,0\). against .\(120001,0,0\)")]
     [InlineData("draw", "headless against shown, step 4: BattleRandom.draws is")]

@@ -76,7 +76,9 @@ public abstract class ActorActionState(ACTION_STATE stateId, ACTION_STATE_TAG ta
     /// <summary>The path of one of the actor's own clips.</summary>
     protected string OwnClip(string? name) => ClipPaths.Of(Owner.GetBaseAnimClipPath(), name);
 
-    protected void SetAbilities(bool enable, params ReadOnlySpan<UNIT_ABILITY_TYPE> abilities)
+    protected void SetAbility(bool enable, UNIT_ABILITY_TYPE ability) => Owner.StateController.SetAbilityEnable(ability, enable);
+
+    protected void SetAbilities(bool enable, UNIT_ABILITY_TYPE[] abilities)
     {
         foreach (var ability in abilities)
             Owner.StateController.SetAbilityEnable(ability, enable);

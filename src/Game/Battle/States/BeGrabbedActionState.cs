@@ -3,6 +3,12 @@ namespace Frameward.Game.Battle.States;
 /// <summary>Somebody holds the actor: it has no weight and no will, and goes where the grab takes it.</summary>
 public sealed class BeGrabbedActionState() : ActorActionState(ACTION_STATE.BeGrabbed, ACTION_STATE_TAG.Controlled)
 {
+    private static readonly UNIT_ABILITY_TYPE[] _lost =
+    [
+        UNIT_ABILITY_TYPE.Gravity, UNIT_ABILITY_TYPE.Move, UNIT_ABILITY_TYPE.ChangeDirection,
+        UNIT_ABILITY_TYPE.Attack, UNIT_ABILITY_TYPE.Block, UNIT_ABILITY_TYPE.BePush,
+    ];
+
     /// <summary>Where the grab took the actor from.</summary>
     public FVector3 StartPos;
 
@@ -72,8 +78,7 @@ public sealed class BeGrabbedActionState() : ActorActionState(ACTION_STATE.BeGra
 
     private void SetHeld(bool isHeld)
     {
-        SetAbilities(!isHeld, UNIT_ABILITY_TYPE.Gravity, UNIT_ABILITY_TYPE.Move, UNIT_ABILITY_TYPE.ChangeDirection,
-            UNIT_ABILITY_TYPE.Attack, UNIT_ABILITY_TYPE.Block, UNIT_ABILITY_TYPE.BePush);
+        SetAbilities(!isHeld, _lost);
         Owner.StateController.SetGrabStat(isHeld ? GRAB_STATE.BEING_GRAB : GRAB_STATE.NONE);
     }
 

@@ -5,9 +5,12 @@ public sealed class BirthActionState() : ActorActionState(ACTION_STATE.Birth, AC
 {
     private const string EndTimer = "BirthToIdle";
 
+    private static readonly UNIT_ABILITY_TYPE[] _lost =
+        [UNIT_ABILITY_TYPE.Move, UNIT_ABILITY_TYPE.Attack, UNIT_ABILITY_TYPE.BeHit, UNIT_ABILITY_TYPE.BeGrab];
+
     public override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
     {
-        SetAbilities(false);
+        SetAbilities(false, _lost);
         Ani.SetCullMode(AnimatorCull.Always);
         if (Owner is not BattleMonster { UnitData.MonsterData: { birthAnim: { Length: > 0 } } config })
         {
@@ -23,7 +26,7 @@ public sealed class BirthActionState() : ActorActionState(ACTION_STATE.Birth, AC
 
     protected override void OnDoExit(ACTION_STATE toState)
     {
-        SetAbilities(true);
+        SetAbilities(true, _lost);
         Ani.SetCullMode(AnimatorCull.PoseWhenSeen);
         Owner.TimerController.Destroy(EndTimer);
     }
@@ -34,9 +37,6 @@ public sealed class BirthActionState() : ActorActionState(ACTION_STATE.Birth, AC
         m_Control.EnterState(ACTION_STATE.Idle, [], true);
         owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnBirthFinish);
     }
-
-    private void SetAbilities(bool enable) =>
-        SetAbilities(enable, UNIT_ABILITY_TYPE.Move, UNIT_ABILITY_TYPE.Attack, UNIT_ABILITY_TYPE.BeHit, UNIT_ABILITY_TYPE.BeGrab);
 
     private void ShowEffect(string effect, int time)
     {

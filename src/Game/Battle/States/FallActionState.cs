@@ -3,6 +3,8 @@ namespace Frameward.Game.Battle.States;
 /// <summary>A blow throws the actor down: it slides back and, after a fixed time, lies.</summary>
 public sealed class FallActionState() : HitReactionState(ACTION_STATE.Fall, ACTION_STATE_TAG.Controlled | ACTION_STATE_TAG.Busy)
 {
+    private static readonly UNIT_ABILITY_TYPE[] _lost = [UNIT_ABILITY_TYPE.FloatUp, UNIT_ABILITY_TYPE.Move, UNIT_ABILITY_TYPE.ChangeDirection];
+
     private readonly int m_FallTime = Math.Max(Global.fallTime, 1);
     private bool m_IsEnterLyingStand;
     private int m_PushDirection;
@@ -44,7 +46,7 @@ public sealed class FallActionState() : HitReactionState(ACTION_STATE.Fall, ACTI
 
     private void SetFalling(bool isFalling)
     {
-        SetAbilities(!isFalling, UNIT_ABILITY_TYPE.FloatUp, UNIT_ABILITY_TYPE.Move, UNIT_ABILITY_TYPE.ChangeDirection);
+        SetAbilities(!isFalling, _lost);
         Owner.StateController.SetState(UNIT_S_STATE.Fall, clear: !isFalling);
     }
 }

@@ -4,6 +4,8 @@ namespace Frameward.Game.Battle.States;
 /// <remarks>The flight itself is the unit's own physics; this state only sets the speeds.</remarks>
 public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, ACTION_STATE_TAG.Controlled | ACTION_STATE_TAG.Busy)
 {
+    private static readonly UNIT_ABILITY_TYPE[] _lost = [UNIT_ABILITY_TYPE.Move, UNIT_ABILITY_TYPE.ChangeDirection];
+
     private readonly FFactor m_UpChangeDownTime = new(Global.floatAniChangeTime);
 
     private BattleEffectConfig? m_HurtEffectConfig;
@@ -108,7 +110,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
     private void SetFloating(bool isFloating)
     {
         Owner.StateController.SetState(UNIT_S_STATE.FloatUp, clear: !isFloating);
-        SetAbilities(!isFloating, UNIT_ABILITY_TYPE.Move, UNIT_ABILITY_TYPE.ChangeDirection);
+        SetAbilities(!isFloating, _lost);
     }
 
     private void TakeHit(AttackInfo hit)
@@ -233,7 +235,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
         HardType = HardType.Stop;
         m_IsHard = true;
         SetControlled(true);
-        SetAbilities(false, UNIT_ABILITY_TYPE.Gravity);
+        SetAbility(false, UNIT_ABILITY_TYPE.Gravity);
         Owner.TimerController.AddTimer(HardTimer, time, _onHardOver ??= OnHardOver);
     }
 
@@ -249,14 +251,14 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
             return;
         m_IsHard = false;
         SetControlled(false);
-        SetAbilities(true, UNIT_ABILITY_TYPE.Gravity);
+        SetAbility(true, UNIT_ABILITY_TYPE.Gravity);
     }
 
     /// <summary>Holds the actor where it is: without gravity its speeds rest too.</summary>
     private void FloatStop(int time)
     {
         if (!m_IsBreakFloat)
-            SetAbilities(false, UNIT_ABILITY_TYPE.Gravity);
+            SetAbility(false, UNIT_ABILITY_TYPE.Gravity);
         m_IsBreakFloat = true;
         m_BreakFloatDuration = time;
         BattleHelper.PlayBodyShakeExpression(Owner, m_HurtAttrConfig, m_CasterFaceDirection);
@@ -275,7 +277,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
     private void EndHold()
     {
         if (m_IsBreakFloat)
-            SetAbilities(true, UNIT_ABILITY_TYPE.Gravity);
+            SetAbility(true, UNIT_ABILITY_TYPE.Gravity);
         m_IsBreakFloat = false;
     }
 

@@ -31,7 +31,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
     public override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
     {
         Owner.ClearMoveSpeed();
-        SetAbilities(false, UNIT_ABILITY_TYPE.ChangeDirection);
+        SetAbility(false, UNIT_ABILITY_TYPE.ChangeDirection);
         m_LastState = fromState;
         if (Owner.BuffController.HasBuff((int)BUFF_TYPE.Sleep))
         {
@@ -103,7 +103,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
 
     protected override void OnDoExit(ACTION_STATE toState)
     {
-        SetAbilities(true, UNIT_ABILITY_TYPE.ChangeDirection);
+        SetAbility(true, UNIT_ABILITY_TYPE.ChangeDirection);
         ForgetHit();
         SetControlled(false);
         HardType = HardType.None;

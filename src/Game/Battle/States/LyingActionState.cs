@@ -3,6 +3,9 @@ namespace Frameward.Game.Battle.States;
 /// <summary>The actor lies on the ground and gets up again, or dies there when it has no HP left.</summary>
 public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
 {
+    private static readonly UNIT_ABILITY_TYPE[] _lost = [UNIT_ABILITY_TYPE.Move, UNIT_ABILITY_TYPE.ChangeDirection];
+    private static readonly UNIT_ABILITY_TYPE[] _lostWhileRising = [UNIT_ABILITY_TYPE.BeHit, UNIT_ABILITY_TYPE.BeGrab, UNIT_ABILITY_TYPE.BeTargeted];
+
     private readonly string? m_LyingAniName = Global.floatFallAniName;
     private readonly string? m_GetupAniName = ClientPlayer.IsPvp ? Global.getupAniNamePvp : Global.getupAniName;
     private readonly int m_StandUpAddBuffId = ClientPlayer.IsPvp ? Global.standupAddBuffPvp : Global.standupAddBuff;
@@ -151,7 +154,7 @@ public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
     private void SetLying(bool isLying)
     {
         Owner.StateController.SetState(UNIT_S_STATE.Lying, clear: !isLying);
-        SetAbilities(!isLying, UNIT_ABILITY_TYPE.Move, UNIT_ABILITY_TYPE.ChangeDirection);
+        SetAbilities(!isLying, _lost);
     }
 
     private void SetUntouchable(bool isUntouchable)
@@ -159,7 +162,7 @@ public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
         if (isUntouchable == m_IsConstrantAbility)
             return;
         m_IsConstrantAbility = isUntouchable;
-        SetAbilities(!isUntouchable, UNIT_ABILITY_TYPE.BeHit, UNIT_ABILITY_TYPE.BeGrab, UNIT_ABILITY_TYPE.BeTargeted);
+        SetAbilities(!isUntouchable, _lostWhileRising);
     }
 }
 

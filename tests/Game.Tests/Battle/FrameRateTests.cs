@@ -1,0 +1,31 @@
+namespace Frameward.Game.Tests.Battle;
+
+public class FrameRateTests
+{
+    [Theory]
+    [InlineData(10, true, true)]
+    [InlineData(60, true, false)]
+    [InlineData(10, false, false)]
+    public void ASlowGameIsReportedWhileThereIsSomethingToSwitchOff(int fps, bool showsEffects, bool isReported)
+    {
+        _ = new Arena();
+        var global = DataManager.GetContainer<BattleGlobalsConfig>().Global;
+        (global.pushSetMonitor, global.pushSetMonitorPer, global.pushSetMonitorTime, global.pushSet) = (15, 0.5f, 2000, null);
+        Preferences.Set(nameof(BattleQualitySetting.IsShowFriendSummons), showsEffects ? 1 : 0);
+        BattleHelper.SetFpsHandled();
+
+        Play(frames: fps * 3 / 2);
+        Assert.True(BattleHelper.GetIsHandledLowFps());
+        Play(frames: fps);
+        Assert.Equal(isReported, !BattleHelper.GetIsHandledLowFps());
+
+        void Play(int frames)
+        {
+            for (int i = 0; i < frames; i++)
+            {
+                Loop.Frame(1.0 / fps);
+                BattleMain.Instance.Update(1000 / fps);
+            }
+        }
+    }
+}

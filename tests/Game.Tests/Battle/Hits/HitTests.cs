@@ -1,0 +1,168 @@
+using static Frameward.Game.Config.Tables.Skills.BATTLE_EFFECT_ATTR_TYPE;
+
+namespace Frameward.Game.Tests.Battle.Hits;
+
+public class HitTests : Duel
+{
+    private const int Club = 30100;
+
+    [Theory]
+    [InlineData("lands", "t98 a101 a7 a4 t27 a61 t1 t26 a9 a60 t42", ATTACKRESULT_TYPE.Normal)]
+    [InlineData("kills", "t98 a101 a7 a4 t27 a61 a19 t1 t26 a9 a19 a8 a53", ATTACKRESULT_TYPE.Normal)]
+    [InlineData("heals", "t98 a101 a7 a104 a61 a60", ATTACKRESULT_TYPE.Normal)]
+    [InlineData("has no damage", "t98 a101 a7 a4 t27 t28 a29", ATTACKRESULT_TYPE.None)]
+    [InlineData("cannot damage", "t98 a101 a7 a4 t27 t28 a65", ATTACKRESULT_TYPE.Avoid)]
+    [InlineData("is avoided", "t98 a101 a7 a4 t27 t28 a65", ATTACKRESULT_TYPE.Avoid)]
+    [InlineData("cannot hit", "t98 a101", ATTACKRESULT_TYPE.None)]
+    [InlineData("meets the dead", "", ATTACKRESULT_TYPE.None)]
+    public void ScriptsHearOfAHitInItsOrder(string how, string expected, ATTACKRESULT_TYPE result)
+    {
+        var blow = new Blow(how == "kills" ? 10_000 : 100, (RecoverFixedValue, 50)) { Skill = Attacker.GetSkill(Club) };
+        blow.Effect.hasDamage = how != "has no damage";
+        blow.Effect.hitOutput = (int)(how == "heals" ? HIT_OUTPUT_TYPE.REINFORCE : HIT_OUTPUT_TYPE.DAMAGE);
+        Target.StateController.SetDisableAbility(UNIT_ABILITY_TYPE.BeDamage, how == "cannot damage");
+        Target.StateController.SetDisableAbility(UNIT_ABILITY_TYPE.BeHit, how == "cannot hit");
+        if (how == "is avoided")
+            AddBuff(Target, BUFF_TYPE.DamageAvoid, 1000);
+        if (how == "meets the dead")
+            Target.ForceKill();
+        List<string> heard = [];
+        foreach (int type in new[] { 1, 4, 7, 8, 9, 19, 26, 27, 28, 29, 42, 52, 53, 60, 61, 65, 98, 101, 104 })
+        {
+            Attacker.EventDispatcher.AddListener(type, (id, _) => heard.Add($"a{id}"));
+            Target.EventDispatcher.AddListener(type, (id, _) => heard.Add($"t{id}"));
+        }
+
+        Strike(blow);
+
+        Assert.Equal(expected, string.Join(' ', heard));
+        Assert.Equal(result, Target.BeHitState == ATTACKRESULT_TYPE.Critical ? ATTACKRESULT_TYPE.Normal : Target.BeHitState);
+    }
+
+    [Theory]
+    [InlineData(10, 1750)]
+    [InlineData(12, 1750)] // at the same x the attacker counts as being on the left
+    [InlineData(14, 2250)]
+    public void DamageDependsOnTheSideThatIsMet(float attackerX, int expected)
+    {
+        Attacker.SetPosition(new FVector3(attackerX, 0, 0), true);
+        Raise(Attacker, BATTLE_HIGH_ATTR.AtkRate, 250);
+        Raise(Target, BATTLE_HIGH_ATTR.FaceDamageRate, 500);
+        Raise(Target, BATTLE_HIGH_ATTR.BackDamageRate, 1000);
+        Strike(new Blow(1000));
+        Assert.Equal(10_000 - expected, Target.Attr.HP);
+    }
+
+    [Fact]
+    public void FixedDamageIsAFloorInShownHp()
+    {
+        Target.Attr.SetOriginProperty((int)BATTLE_ATTR_TYPE.Extra, (int)BATTLE_EXTRA_ATTR.HpRateInt, new FFactor(3000));
+        Raise(Target, BATTLE_HIGH_ATTR.FaceDamageRate, -900);
+        Strike(new Blow(301));
+        Assert.Equal(9900, Target.Attr.HP);
+
+        Target.RecoverRateHp(5, 0);
+        Target.RecoverHp(32, 0);
+        Assert.Equal(9960, Target.Attr.HP);
+    }
+
+    [Fact]
+    public void ExtraDamageIsDealtOnceAndAttachedDamageEachTime()
+    {
+        Attacker.Attr.OverlayFix(BATTLE_ATTR_TYPE.Abnormal, (int)BATTLE_ABNORMAL_ATTR.AddDamageRate, FFactor.half);
+        Attacker.AddAttackTargetExtraDamageRate(Target.EntityIndex, 7);
+        Strike(new Blow(100));
+        Strike(new Blow(100));
+        Assert.Equal(10_000 - 307, Target.Attr.HP);
+    }
+
+    [Fact]
+    public void AHeroPassesDamageOnWithoutFlinching()
+    {
+        var hero = Arena.Hero;
+        Blow.SetMaxHp(hero, 10_000);
+        Arena.Steps();
+        int before = hero.Attr.HP;
+        AddBuff(hero, BUFF_TYPE.DamageJump, 1000, $$"""{ "type": 6, "value": {{Target.EntityIndex}} }""");
+        Raise(Attacker, BATTLE_HIGH_ATTR.DexRate, 1000);
+
+        new Blow(1000, (HardValue, 300)).Strike(Attacker, hero);
+
+        Assert.Equal((1000, 9500, ACTION_STATE.Idle), (before - hero.Attr.HP, Target.Attr.HP, hero.GetCurActionStateId()));
+    }
+
+    [Theory]
+    [InlineData(300, true, ACTION_STATE.Hurt)]
+    [InlineData(0, true, ACTION_STATE.Skill)]
+    [InlineData(300, false, ACTION_STATE.Skill)]
+    public void OnlyAStaggeringHitOnAnOpenSideBreaksASkill(int hard, bool isOpen, ACTION_STATE expected)
+    {
+        Target.StateController.SetDisableAbility(UNIT_ABILITY_TYPE.BeFaceHurt, !isOpen);
+        Target.FreeSkillBySkillId(Club, 0, null);
+        Arena.Steps(2);
+        Strike(new Blow(1, (HardValue, hard)));
+        Assert.Equal((expected, expected == ACTION_STATE.Skill), (State, Target.SkillController.IsInSkillAction()));
+    }
+
+    [Theory]
+    [InlineData(300, 3)]
+    [InlineData(0, 0)]
+    public void AHitThatControlsItsTargetStopsBoth(int hard, int stoppedSteps)
+    {
+        Strike(new Blow(1, (HardValue, hard)) { HaltFrame = 2 });
+        Arena.Steps(5);
+        Assert.All([Attacker, Target], unit => Assert.Equal((5 - stoppedSteps) * Arena.Step, unit.AliveTime));
+    }
+
+    [Fact]
+    public void ASmallLastHitInTheAirKillsOnTheGroundAndABigOneAtOnce()
+    {
+        var other = Blow.Dummy(Arena, 14);
+        Strike(Blow.Launch(9900, 6000));
+        Blow.Launch(1, 6000).Strike(Attacker, other);
+        Arena.Steps(2);
+        Strike(new Blow(200));
+        new Blow(10_000).Strike(Attacker, other);
+
+        Assert.True(other.IsDead());
+        Assert.True(Target.IsAlive() && Target.IsReadyDead());
+        StepsTo(ACTION_STATE.Dead);
+        Assert.Equal(ACTION_STATE.Lying, Target.ActionStateController.GetLastStateId());
+    }
+
+    [Fact]
+    public void LinkedMonstersDieWithTheirMaster()
+    {
+        BattleMonster linked = Blow.Dummy(Arena, 14), free = Blow.Dummy(Arena, 16);
+        linked.SetLiveLink(true);
+        linked.MasterId = free.MasterId = Target.EntityIndex;
+        Target.ForceKill();
+        Assert.Equal((true, false), (linked.IsDead(), free.IsDead()));
+    }
+
+    [Fact]
+    public void AHeroCountsHitsInARow()
+    {
+        List<int> combos = [];
+        Arena.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnComboRefresh, (_, args) => combos.Add(args[0].Int));
+        foreach (int wait in new[] { Global.battleComboInterval, 0, 0, Global.battleComboInterval })
+        {
+            Arena.Steps(wait / Arena.Step + 1);
+            new Blow(1).Strike(Arena.Hero, Target);
+        }
+        Assert.Equal([0, 1, 2, 0], combos);
+    }
+
+    [Fact]
+    public void AFrameOfASkillReplacesTheHurtBox()
+    {
+        var own = Target.GetWorldHurtBox();
+        var ducking = new SkillActionHurtBoxItem { hurtBoxes = new() { [0] = new() { Offset = [1, 0.25f, 0], Size = [1, 0.5f, 1] } } };
+        Target.PlaySkillAction(new SkillActionData(new SkillActionDataBase { logicTotalFrame = 4, totalFrame = 4, elementList = [ducking] }));
+        Arena.Steps();
+        Assert.Equal(new FVector3(11f, 0.25f, 0), Target.GetWorldHurtBox().GetCenter());
+        Arena.Steps(2);
+        Assert.Equal(own, Target.GetWorldHurtBox());
+        Assert.Equal(Target.monsterData.config.staticHurtBoxSizes![1], own.GetSize().fy, 3);
+    }
+}

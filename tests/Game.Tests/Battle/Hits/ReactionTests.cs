@@ -1,0 +1,184 @@
+using static Frameward.Game.Config.Tables.Skills.BATTLE_EFFECT_ATTR_TYPE;
+
+namespace Frameward.Game.Tests.Battle.Hits;
+
+public class ReactionTests : Duel
+{
+    private static Blow Felling => new(1, (ForceDist, 1000), (ForceSpeed, 4000)) { Effect = { canFall = true } };
+
+    [Theory]
+    [InlineData(0, 0, 0, 0, 0, 0)]
+    [InlineData(300, 0, 0, 0, 10, 0)]
+    [InlineData(300, 0, 500, 1000, 16, 5000)]
+    [InlineData(600, 0, 500, 4000, 19, 5000)]
+    [InlineData(300, 0, 500, 0, 10, 0)] // a push without speed would never end
+    [InlineData(300, 0, 320, -1000, 10, -3200)]
+    [InlineData(0, 320, 0, 0, 10, 0)]
+    [InlineData(0, 320, 320, 1000, 19, 3200)] // a stop comes before its push
+    public void AStaggerLastsUntilStiffnessAndPushAreOver(int hard, int stop, int distance, int speed, int steps, int way)
+    {
+        Strike(new Blow(1, (HardValue, hard), (NewHardValue, stop), (ForceDist, distance), (ForceSpeed, speed)));
+        Assert.Equal(steps, StepsTo(ACTION_STATE.Idle));
+        Assert.Equal(120_000 + way, Target.GetPosition().x, tolerance: 20.0);
+        Assert.Empty(LostAbilities(Target));
+    }
+
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(1, -1)]
+    public void APushGoesWithTheBlowOrAwayFromIt(int forceType, int direction)
+    {
+        Attacker.SetPosition(new FVector3(14f, 0, 0), true);
+        Attacker.Attr.OverlayFix(BATTLE_ATTR_TYPE.Extra, (int)BATTLE_EXTRA_ATTR.RepelDisEffectInt, 100);
+        Strike(new Blow(1, (ForceDist, 500), (ForceSpeed, 4000)) { Effect = { forceType = forceType } });
+        StepsTo(ACTION_STATE.Idle);
+        Assert.Equal(120_000 + direction * 10_000, Target.GetPosition().x, tolerance: 20.0);
+    }
+
+    [Theory]
+    [InlineData(HardValue, 5)]
+    [InlineData(NewHardValue, 15)]
+    public void AFurtherHitReplacesAStaggerButNotAStop(BATTLE_EFFECT_ATTR_TYPE first, int steps)
+    {
+        Strike(new Blow(1, (first, 640)));
+        Arena.Steps(5);
+        Strike(new Blow(1, (HardValue, 160)));
+        Assert.Equal(steps, StepsTo(ACTION_STATE.Idle));
+    }
+
+    [Theory]
+    [InlineData(BUFF_TYPE.Stun, "Hurt Stun Idle")]
+    [InlineData(BUFF_TYPE.Sleep, "Hurt Lying Idle")]
+    [InlineData(BUFF_TYPE.Stone, "Hurt Idle")]
+    public void AHitOnADisabledUnitLeadsThroughItsOwnStates(BUFF_TYPE buff, string expected)
+    {
+        AddBuff(Target, buff, 1000);
+        List<ACTION_STATE> states = [];
+        Target.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaExitActionState, (_, args) => states.Add((ACTION_STATE)args[0].Int));
+        Strike(new Blow(1, (HardValue, 100), (ForceDist, 100), (ForceSpeed, 1000)));
+        Arena.Steps(80);
+
+        Assert.Equal(expected, string.Join(' ', states.Skip(1).Where(state => state != ACTION_STATE.Idle).Distinct().Append(State)));
+        Assert.Equal(buff == BUFF_TYPE.Stun, Target.GetPosition().x > 120_000);
+    }
+
+    [Theory]
+    [InlineData(6000, false, 2)]
+    [InlineData(0, false, 2)]
+    [InlineData(6000, true, 1)]
+    public void AThrownUnitBouncesOnceUnlessItsHpIsLocked(int speed, bool isLocked, int expectedLandings)
+    {
+        int landings = 0;
+        Target.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnHitGround, (_, _) => landings++);
+        Target.SetLockHp(isLocked);
+        Strike(Blow.Launch(1, speed, (HitFloatXForce, 3000), (FallBackBounceForceX, 1000)));
+        StepsTo(ACTION_STATE.Lying);
+
+        Assert.Equal(expectedLandings, landings);
+        Assert.True(Target.GetPosition().x > 120_000);
+        Assert.Equal(Global.getUpDurations!.Sum(time => (time + Arena.Step - 1) / Arena.Step), StepsTo(ACTION_STATE.Idle), tolerance: 1.0);
+        Assert.Empty(LostAbilities(Target));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void TheFirstBlowDecidesWhetherAUnitCanBeJuggled(bool canContinue)
+    {
+        var launch = Blow.Launch(1, 6000);
+        launch.Effect.canContinueFloat = canContinue;
+        Strike(launch);
+        Arena.Steps(5);
+        Strike(Blow.Launch(1, 9000));
+        Assert.Equal(canContinue, Target.GetJumpSpeed() == 9);
+    }
+
+    [Fact]
+    public void AHoldKeepsAUnitInTheAirAndThenThrowsItOn()
+    {
+        Strike(Blow.Launch(1, 6000));
+        Arena.Steps(5);
+        var held = Target.GetPosition();
+        Strike(Blow.Launch(1, 2000, (BreakFloatDuration, 400)));
+        Arena.Steps(13);
+        Assert.Equal((held, new FFactor(2000)), (Target.GetPosition(), Target.GetJumpSpeed()));
+    }
+
+    [Fact]
+    public void ASlamReboundsWithoutUsingUpTheBounce()
+    {
+        List<int> rebounds = [];
+        Strike(Blow.Launch(1, 6000));
+        Arena.Steps(5);
+        Target.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnHitGround, (_, _) => rebounds.Add(Target.GetJumpSpeed().integer));
+        Strike(new Blow(1, (HitFloatYForce2, -9000), (HitFloatYForce3, 7000), (FallBackBounceForceY2, 3000)) { Effect = { canPatGround = true } });
+        StepsTo(ACTION_STATE.Lying);
+        Assert.Equal([7, 3, 0], rebounds);
+    }
+
+    [Fact]
+    public void AFelledUnitSlidesIsKeptDownByHitsAndRisesUntouchable()
+    {
+        Strike(Felling);
+        Assert.Equal((Global.fallTime + Arena.Step - 1) / Arena.Step, StepsTo(ACTION_STATE.Lying));
+        Assert.Equal(130_000, Target.GetPosition().x, tolerance: 20.0);
+
+        var lying = Target.ActionStateController.GetCurState<LyingActionState>()!;
+        Assert.True(Arena.StepsUntil(() => lying.GetCurLyingStatus() == LyingStatus.Crouch));
+        Strike(new Blow(1, (SweepFloorYForce, 2000), (SweepFloorXForce, 3000)) { Effect = { canSweep = true } });
+        Assert.Equal(LyingStatus.BeHurt, lying.GetCurLyingStatus());
+
+        Assert.True(Arena.StepsUntil(() => lying.GetCurLyingStatus() == LyingStatus.Standup));
+        Assert.True(Target.GetPosition().x > 132_000);
+        Assert.False(Target.CanBeGrabbed() || Attacker.CanAttackTarget(Target, HIT_OUTPUT_TYPE.DAMAGE));
+    }
+
+    [Fact]
+    public void AMonsterPlaysDeadUntilItIsToldToRise()
+    {
+        List<bool> told = [];
+        Target.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnUnitFakeDeadStatus, (_, args) => told.Add(args[0].Bool));
+        Target.SetFakeDead(true);
+        Strike(Felling);
+        Arena.Steps(200);
+        Assert.Equal(ACTION_STATE.Lying, State);
+
+        Target.SetFakeDead(false);
+        Target.ExitLyingFakeDead();
+        StepsTo(ACTION_STATE.Idle);
+        Assert.Equal([true, false], told);
+    }
+
+    [Fact]
+    public void AnyMixOfBlowsEndsOnTheFeetWithEveryAbilityAndWithoutGarbage()
+    {
+        Blow[] blows =
+        [
+            new(1, (HardValue, 200), (ForceDist, 100), (ForceSpeed, 2000)) { HaltFrame = 1 }, new(1, (NewHardValue, 100)), Felling,
+            Blow.Launch(1, 5000), Blow.Launch(1, 3000, (NewHardValue, 100)), Blow.Launch(1, 1000, (BreakFloatDuration, 150)),
+            new(1, (HitFloatYForce2, -9000), (HitFloatYForce3, 4000), (SweepFloorYForce, 1000)) { Effect = { canPatGround = true, canSweep = true } },
+        ];
+        var dice = new Random(7);
+        Target.m_UpdateDistList.Capacity = Target.m_LeftPushDis.Capacity = 4000;
+        Fight();
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Fight();
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal(ACTION_STATE.Idle, State);
+        Assert.Empty(LostAbilities(Target));
+        Assert.Empty(Arena.Errors);
+
+        void Fight()
+        {
+            for (int series = 0; series < 40; series++)
+            {
+                for (int i = 0; i < 4; i++)
+                {
+                    Strike(blows[dice.Next(blows.Length)]);
+                    Arena.Steps(dice.Next(12));
+                }
+                Arena.Steps(130);
+            }
+        }
+    }
+}

@@ -1,0 +1,104 @@
+namespace Frameward.Game.Tests.Battle;
+
+public class SceneQueryTests
+{
+    private readonly Arena _arena = new();
+
+    private BattleScene Scene => _arena.Scene;
+    private BattleHero Hero => _arena.Hero;
+
+    [Fact]
+    public void OfEnemiesAtOneWholeDistanceTheFirstIsChosen()
+    {
+        BattleMonster first = Blow.Dummy(_arena, 8, 0.01f), second = Blow.Dummy(_arena, 2), far = Blow.Dummy(_arena, 12);
+        second.Attr.SetHp(5);
+        Assert.Same(first, Scene.GetClosestEnemy(Hero, false, 30_000, false));
+        Assert.Null(Scene.GetClosestEnemy(Hero, false, 29_999, false));
+        Assert.Same(far, Scene.GetFarestEnemy(Hero, false, int.MaxValue, false));
+        Assert.Same(first, Scene.GetMaxHpEnemy(Hero, false, int.MaxValue, false));
+        Assert.Same(second, Scene.GetMinHpEnemy(Hero, false, int.MaxValue, false));
+        Assert.Same(first, Scene.GetMinHpEnemy(Hero, isFace: true, int.MaxValue, false));
+
+        first.MasterId = far.EntityIndex;
+        Assert.Same(second, Scene.GetClosestEnemy(Hero, false, int.MaxValue, isOnlyMaster: true));
+        Assert.Same(far, Scene.GetClosestEnemy(Hero, [Hero, far], false, int.MaxValue, false));
+    }
+
+    [Theory]
+    [InlineData(29_999, 0)]
+    [InlineData(30_000, 1)]
+    public void DiceAreOnlyUsedWhenThereIsSomebodyToDraw(int range, int draws)
+    {
+        var enemy = Blow.Dummy(_arena, 8);
+        int before = BattleRandom.GetRandomNum();
+        Assert.Same(draws == 0 ? null : enemy, Scene.GetRandomEnemy(Hero, false, range, false));
+        Assert.Equal(before + draws, BattleRandom.GetRandomNum());
+    }
+
+    [Fact]
+    public void EachRangeHasItsOwnUnitAndRim()
+    {
+        BattleMonster ahead = Blow.Dummy(_arena, 8), behind = Blow.Dummy(_arena, 4, 2);
+        var at = Hero.GetPosition();
+        Assert.Equal([ahead, behind], Found<BattleUnit>(list => Scene.GetAllEnemyDis3D(Hero.Camp, at, list, 3000)));
+        Assert.Equal([behind], Found<BattleUnit>(list => Scene.GetAllEnemyDis2D(Hero.Camp, at, list, 29_999)));
+        Assert.Equal([behind], Found<BattleActor>(list => Scene.GetRangeEnemy(Hero, at, new FInt(30_000), list)));
+        Assert.Equal([ahead], Found<BattleActor>(list => Scene.GetRangeEnemy(Hero, 0, list, isFace: true, [30_000])));
+        Assert.Equal([ahead], Found<BattleActor>(list => Scene.GetRangeEnemy(Hero, 1, list, isFace: false, [30_000, 19_999])));
+        Assert.Equal([ahead], Found<BattleUnit>(list => Scene.GetFaceRangeEnemy(Hero, FFactor.one, list, false)));
+        Assert.Equal([behind], Found<BattleActor>(list => Scene.GetRangeFriend(ahead, at, new FInt(40_000), list)));
+    }
+
+    [Theory]
+    [InlineData(EFFECT_TARGET_TYPE.Enmey, "enemy servant")]
+    [InlineData(EFFECT_TARGET_TYPE.EnemyOnlyMaster, "enemy")]
+    [InlineData(EFFECT_TARGET_TYPE.AllFriend, "hero self friend")]
+    [InlineData(EFFECT_TARGET_TYPE.Friend, "hero friend")]
+    [InlineData(EFFECT_TARGET_TYPE.FriendWithoutMaster, "friend")]
+    [InlineData(EFFECT_TARGET_TYPE.None, "hero friend enemy servant")]
+    public void AnEffectMeetsItsKindOfTargets(EFFECT_TARGET_TYPE type, string expected)
+    {
+        var names = new Dictionary<BattleUnit, string> { [Hero] = "hero" };
+        var self = Add("self", UNIT_CAMP.Hero);
+        self.MasterId = Hero.EntityIndex;
+        Add("friend", UNIT_CAMP.Hero);
+        int enemy = Add("enemy", UNIT_CAMP.Enemy).EntityIndex;
+        Add("servant", UNIT_CAMP.Enemy).MasterId = enemy;
+        Add("neutral", UNIT_CAMP.Neutral);
+        Add("dead", UNIT_CAMP.Enemy).ForceKill();
+
+        List<BattleUnit> targets = [self];
+        Scene.GetAttackTargets(self, targets, type);
+        Assert.Equal(expected, string.Join(' ', targets.Select(unit => names[unit])));
+
+        BattleMonster Add(string name, UNIT_CAMP camp)
+        {
+            var monster = Blow.Dummy(_arena, 10);
+            monster.SetCamp(camp);
+            names[monster] = name;
+            return monster;
+        }
+    }
+
+    [Fact]
+    public void ARoomIsCleanWhenItsEnemiesHaveLeftButForDeadBosses()
+    {
+        const int warden = 1101;
+        BattleMonster common = Blow.Dummy(_arena, 10), boss = _arena.Monster(warden, 12);
+        Blow.Dummy(_arena, 14).SetCamp(UNIT_CAMP.Hero);
+        Assert.False(Scene.IsMonsterCleanRightNow() || Scene.IsAllBossDead());
+
+        common.ForceKill();
+        boss.ForceKill();
+        Assert.True(Scene.IsMonsterCleanRightNow() && Scene.IsAllBossDead() && !Scene.IsMonsterClean());
+        common.ReadyRemove();
+        Assert.True(Scene.IsMonsterClean() && !Scene.HasMonster());
+    }
+
+    private static List<T> Found<T>(Action<List<T>> query)
+    {
+        List<T> found = [];
+        query(found);
+        return found;
+    }
+}

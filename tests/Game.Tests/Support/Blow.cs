@@ -1,0 +1,56 @@
+namespace Frameward.Game.Tests.Support;
+
+/// <summary>A hit with numbers of the test's own, which needs no skill and no table.</summary>
+public sealed class Blow
+{
+    /// <param name="damage">What it takes from a target without defences, critical or not; at least 1.</param>
+    /// <param name="numbers">Further numbers of the hit.</param>
+    public Blow(int damage, params (BATTLE_EFFECT_ATTR_TYPE Type, int Value)[] numbers)
+    {
+        // Even a hit without any strength takes 1.
+        Numbers.Attrs = Numbers.AttrPvps =
+        [
+            new() { type = (int)BATTLE_EFFECT_ATTR_TYPE.TrueFixDamage, value = damage - 1 },
+            .. numbers.Select(number => new BattleEffectAttrConfig.Attr { type = (int)number.Type, value = number.Value }),
+        ];
+    }
+
+    public BattleEffectConfig Effect { get; } = new() { hasDamage = true, damageEffect = new() { atkType = (int)DAMAGE_TYPE.Physics } };
+    public BattleEffectAttrConfig Numbers { get; } = new();
+    public int HaltFrame { get; init; }
+    public BattleSkill? Skill { get; init; }
+
+    /// <summary>A blow that throws its target up, and up again when it is in the air. Speeds in thousandths.</summary>
+    public static Blow Launch(int damage, int speed, params (BATTLE_EFFECT_ATTR_TYPE, int)[] numbers) =>
+        new(damage, [.. numbers, (BATTLE_EFFECT_ATTR_TYPE.HitFloatYForce, speed), (BATTLE_EFFECT_ATTR_TYPE.HitFloatYForce2, speed)])
+        {
+            Effect = { hitFloat = true, canContinueFloat = true },
+        };
+
+    /// <summary>A monster that has finished its birth and has 10,000 HP.</summary>
+    public static BattleMonster Dummy(Arena arena, float x, float z = 0)
+    {
+        const int barkling = 1001;
+        var dummy = arena.Monster(barkling, x, z);
+        dummy.ActionStateController.EnterState(ACTION_STATE.Idle, [], true);
+        SetMaxHp(dummy, 10_000);
+        return dummy;
+    }
+
+    public static void SetMaxHp(BattleActor actor, int hp)
+    {
+        var attributes = actor.UnitData.Attr!;
+        attributes.ClearAttr((int)BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.MaxHp);
+        attributes.SetOriginProperty((int)BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.MaxHp, new FFactor(hp * 1000L));
+        attributes.ResetHpAndMp();
+    }
+
+    public void Strike(BattleUnit caster, BattleUnit target)
+    {
+        var hit = AttackInfoFactory.CreateAttackInfo();
+        (hit.Caster, hit.Target, hit.EffectConfig, hit.EffectAttrConfig) = (caster, target, Effect, Numbers);
+        (hit.HitSource, hit.damageOutputType, hit.HaltFrame, hit.FreeSkill) = (HIT_SOURCE.ActorSkill, (HIT_OUTPUT_TYPE)Effect.hitOutput, HaltFrame, Skill);
+        hit.Init();
+        caster.OnHitTarget(hit);
+    }
+}
