@@ -10,7 +10,7 @@ public class SceneQueryTests
     [Fact]
     public void OfEnemiesAtOneWholeDistanceTheFirstIsChosen()
     {
-        BattleMonster first = Blow.Dummy(_arena, 8, 0.01f), second = Blow.Dummy(_arena, 2), far = Blow.Dummy(_arena, 12);
+        BattleMonster first = Punch.Dummy(_arena, 8, 0.01f), second = Punch.Dummy(_arena, 2), far = Punch.Dummy(_arena, 12);
         second.Attr.SetHp(5);
         Assert.Same(first, Scene.GetClosestEnemy(Hero, false, 30_000, false));
         Assert.Null(Scene.GetClosestEnemy(Hero, false, 29_999, false));
@@ -29,7 +29,7 @@ public class SceneQueryTests
     [InlineData(30_000, 1)]
     public void DiceAreOnlyUsedWhenThereIsSomebodyToDraw(int range, int draws)
     {
-        var enemy = Blow.Dummy(_arena, 8);
+        var enemy = Punch.Dummy(_arena, 8);
         int before = BattleRandom.GetRandomNum();
         Assert.Same(draws == 0 ? null : enemy, Scene.GetRandomEnemy(Hero, false, range, false));
         Assert.Equal(before + draws, BattleRandom.GetRandomNum());
@@ -38,7 +38,7 @@ public class SceneQueryTests
     [Fact]
     public void EachRangeHasItsOwnUnitAndRim()
     {
-        BattleMonster ahead = Blow.Dummy(_arena, 8), behind = Blow.Dummy(_arena, 4, 2);
+        BattleMonster ahead = Punch.Dummy(_arena, 8), behind = Punch.Dummy(_arena, 4, 2);
         var at = Hero.GetPosition();
         Assert.Equal([ahead, behind], Found<BattleUnit>(list => Scene.GetAllEnemyDis3D(Hero.Camp, at, list, 3000)));
         Assert.Equal([behind], Found<BattleUnit>(list => Scene.GetAllEnemyDis2D(Hero.Camp, at, list, 29_999)));
@@ -73,7 +73,7 @@ public class SceneQueryTests
 
         BattleMonster Add(string name, UNIT_CAMP camp)
         {
-            var monster = Blow.Dummy(_arena, 10);
+            var monster = Punch.Dummy(_arena, 10);
             monster.SetCamp(camp);
             names[monster] = name;
             return monster;
@@ -84,8 +84,8 @@ public class SceneQueryTests
     public void ARoomIsCleanWhenItsEnemiesHaveLeftButForDeadBosses()
     {
         const int warden = 1101;
-        BattleMonster common = Blow.Dummy(_arena, 10), boss = _arena.Monster(warden, 12);
-        Blow.Dummy(_arena, 14).SetCamp(UNIT_CAMP.Hero);
+        BattleMonster common = Punch.Dummy(_arena, 10), boss = _arena.Monster(warden, 12);
+        Punch.Dummy(_arena, 14).SetCamp(UNIT_CAMP.Hero);
         Assert.False(Scene.IsMonsterCleanRightNow() || Scene.IsAllBossDead());
 
         common.ForceKill();

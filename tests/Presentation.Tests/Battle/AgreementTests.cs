@@ -28,12 +28,12 @@ public class AgreementTests
     [Fact]
     public void UnitsThatStaggerFlyAndDieAgreeInAllPairings() => BattleComparer.AssertAgrees(Two, arena =>
     {
-        BattleActor[] units = [arena.HeroAt(0), arena.HeroAt(1), Blow.Dummy(arena, 10), Blow.Dummy(arena, 12)];
-        Blow[] blows =
+        BattleActor[] units = [arena.HeroAt(0), arena.HeroAt(1), Punch.Dummy(arena, 10), Punch.Dummy(arena, 12)];
+        Punch[] blows =
         [
             new(150, (BATTLE_EFFECT_ATTR_TYPE.HardValue, 200), (BATTLE_EFFECT_ATTR_TYPE.ForceDist, 300), (BATTLE_EFFECT_ATTR_TYPE.ForceSpeed, 2000)),
             new(150) { Effect = { canFall = true }, HaltFrame = 2 },
-            Blow.Launch(150, 6000, (BATTLE_EFFECT_ATTR_TYPE.HitFloatXForce, 2000)),
+            Punch.Launch(150, 6000, (BATTLE_EFFECT_ATTR_TYPE.HitFloatXForce, 2000)),
         ];
         units[3].UnitData.Attr!.SetHp(1000);
         var dice = new Random(3);

@@ -5,10 +5,10 @@ public abstract class Duel
 {
     protected Duel()
     {
-        Attacker = Blow.Dummy(Arena, 10);
+        Attacker = Punch.Dummy(Arena, 10);
         Attacker.ChangeFaceDirection();
         Attacker.SetCamp(UNIT_CAMP.Hero);
-        Target = Blow.Dummy(Arena, 12);
+        Target = Punch.Dummy(Arena, 12);
     }
 
     protected Arena Arena { get; } = new();
@@ -18,7 +18,7 @@ public abstract class Duel
 
     protected static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
 
-    protected void Strike(Blow blow) => blow.Strike(Attacker, Target);
+    protected void Strike(Punch blow) => blow.Strike(Attacker, Target);
 
     /// <summary>How many steps it takes until the target is in a state.</summary>
     protected int StepsTo(ACTION_STATE state)

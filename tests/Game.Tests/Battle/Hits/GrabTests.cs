@@ -49,7 +49,7 @@ public class GrabTests : Duel
     [Fact]
     public void AGrabToAPlaceTakesTheNearestFewAndThrowsThemDown()
     {
-        BattleMonster far = Blow.Dummy(Arena, 14), near = Blow.Dummy(Arena, 11);
+        BattleMonster far = Punch.Dummy(Arena, 14), near = Punch.Dummy(Arena, 11);
         int shakes = 0;
         near.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaBeGrabShake, (_, _) => shakes++);
         var grab = Grab(GRAB_TOPOS);
@@ -65,7 +65,7 @@ public class GrabTests : Duel
     [InlineData(7, 7)]
     public void OnlyAStrongerGrabTakesAUnitOverAndTheAiComesBackAsItWas(int level, int holder)
     {
-        var rival = Blow.Dummy(Arena, 14);
+        var rival = Punch.Dummy(Arena, 14);
         Target.SetAiEnable(false);
         Play(Attacker, Grab(NONE, level: 5), Target);
         Arena.Steps(3);

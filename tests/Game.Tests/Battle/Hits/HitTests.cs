@@ -17,7 +17,7 @@ public class HitTests : Duel
     [InlineData("meets the dead", "", ATTACKRESULT_TYPE.None)]
     public void ScriptsHearOfAHitInItsOrder(string how, string expected, ATTACKRESULT_TYPE result)
     {
-        var blow = new Blow(how == "kills" ? 10_000 : 100, (RecoverFixedValue, 50)) { Skill = Attacker.GetSkill(Club) };
+        var blow = new Punch(how == "kills" ? 10_000 : 100, (RecoverFixedValue, 50)) { Skill = Attacker.GetSkill(Club) };
         blow.Effect.hasDamage = how != "has no damage";
         blow.Effect.hitOutput = (int)(how == "heals" ? HIT_OUTPUT_TYPE.REINFORCE : HIT_OUTPUT_TYPE.DAMAGE);
         Target.StateController.SetDisableAbility(UNIT_ABILITY_TYPE.BeDamage, how == "cannot damage");
@@ -49,7 +49,7 @@ public class HitTests : Duel
         Raise(Attacker, BATTLE_HIGH_ATTR.AtkRate, 250);
         Raise(Target, BATTLE_HIGH_ATTR.FaceDamageRate, 500);
         Raise(Target, BATTLE_HIGH_ATTR.BackDamageRate, 1000);
-        Strike(new Blow(1000));
+        Strike(new Punch(1000));
         Assert.Equal(10_000 - expected, Target.Attr.HP);
     }
 
@@ -58,7 +58,7 @@ public class HitTests : Duel
     {
         Target.Attr.SetOriginProperty((int)BATTLE_ATTR_TYPE.Extra, (int)BATTLE_EXTRA_ATTR.HpRateInt, new FFactor(3000));
         Raise(Target, BATTLE_HIGH_ATTR.FaceDamageRate, -900);
-        Strike(new Blow(301));
+        Strike(new Punch(301));
         Assert.Equal(9900, Target.Attr.HP);
 
         Target.RecoverRateHp(5, 0);
@@ -71,8 +71,8 @@ public class HitTests : Duel
     {
         Attacker.Attr.OverlayFix(BATTLE_ATTR_TYPE.Abnormal, (int)BATTLE_ABNORMAL_ATTR.AddDamageRate, FFactor.half);
         Attacker.AddAttackTargetExtraDamageRate(Target.EntityIndex, 7);
-        Strike(new Blow(100));
-        Strike(new Blow(100));
+        Strike(new Punch(100));
+        Strike(new Punch(100));
         Assert.Equal(10_000 - 307, Target.Attr.HP);
     }
 
@@ -80,13 +80,13 @@ public class HitTests : Duel
     public void AHeroPassesDamageOnWithoutFlinching()
     {
         var hero = Arena.Hero;
-        Blow.SetMaxHp(hero, 10_000);
+        Punch.SetMaxHp(hero, 10_000);
         Arena.Steps();
         int before = hero.Attr.HP;
         AddBuff(hero, BUFF_TYPE.DamageJump, 1000, $$"""{ "type": 6, "value": {{Target.EntityIndex}} }""");
         Raise(Attacker, BATTLE_HIGH_ATTR.DexRate, 1000);
 
-        new Blow(1000, (HardValue, 300)).Strike(Attacker, hero);
+        new Punch(1000, (HardValue, 300)).Strike(Attacker, hero);
 
         Assert.Equal((1000, 9500, ACTION_STATE.Idle), (before - hero.Attr.HP, Target.Attr.HP, hero.GetCurActionStateId()));
     }
@@ -100,7 +100,7 @@ public class HitTests : Duel
         Target.StateController.SetDisableAbility(UNIT_ABILITY_TYPE.BeFaceHurt, !isOpen);
         Target.FreeSkillBySkillId(Club, 0, null);
         Arena.Steps(2);
-        Strike(new Blow(1, (HardValue, hard)));
+        Strike(new Punch(1, (HardValue, hard)));
         Assert.Equal((expected, expected == ACTION_STATE.Skill), (State, Target.SkillController.IsInSkillAction()));
     }
 
@@ -109,7 +109,7 @@ public class HitTests : Duel
     [InlineData(0, 0)]
     public void AHitThatControlsItsTargetStopsBoth(int hard, int stoppedSteps)
     {
-        Strike(new Blow(1, (HardValue, hard)) { HaltFrame = 2 });
+        Strike(new Punch(1, (HardValue, hard)) { HaltFrame = 2 });
         Arena.Steps(5);
         Assert.All([Attacker, Target], unit => Assert.Equal((5 - stoppedSteps) * Arena.Step, unit.AliveTime));
     }
@@ -117,12 +117,12 @@ public class HitTests : Duel
     [Fact]
     public void ASmallLastHitInTheAirKillsOnTheGroundAndABigOneAtOnce()
     {
-        var other = Blow.Dummy(Arena, 14);
-        Strike(Blow.Launch(9900, 6000));
-        Blow.Launch(1, 6000).Strike(Attacker, other);
+        var other = Punch.Dummy(Arena, 14);
+        Strike(Punch.Launch(9900, 6000));
+        Punch.Launch(1, 6000).Strike(Attacker, other);
         Arena.Steps(2);
-        Strike(new Blow(200));
-        new Blow(10_000).Strike(Attacker, other);
+        Strike(new Punch(200));
+        new Punch(10_000).Strike(Attacker, other);
 
         Assert.True(other.IsDead());
         Assert.True(Target.IsAlive() && Target.IsReadyDead());
@@ -133,7 +133,7 @@ public class HitTests : Duel
     [Fact]
     public void LinkedMonstersDieWithTheirMaster()
     {
-        BattleMonster linked = Blow.Dummy(Arena, 14), free = Blow.Dummy(Arena, 16);
+        BattleMonster linked = Punch.Dummy(Arena, 14), free = Punch.Dummy(Arena, 16);
         linked.SetLiveLink(true);
         linked.MasterId = free.MasterId = Target.EntityIndex;
         Target.ForceKill();
@@ -148,7 +148,7 @@ public class HitTests : Duel
         foreach (int wait in new[] { Global.battleComboInterval, 0, 0, Global.battleComboInterval })
         {
             Arena.Steps(wait / Arena.Step + 1);
-            new Blow(1).Strike(Arena.Hero, Target);
+            new Punch(1).Strike(Arena.Hero, Target);
         }
         Assert.Equal([0, 1, 2, 0], combos);
     }

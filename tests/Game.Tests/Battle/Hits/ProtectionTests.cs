@@ -15,9 +15,9 @@ public class ProtectionTests : Duel
     public void AUnitThatHasLostEnoughSinceItsBounceRises(int damage, bool isInBounce, LyingStatus expected)
     {
         Target.LyingProtectData = new LyingProtectData(200, Buff, null);
-        Strike(Blow.Launch(5000, 6000));
+        Strike(Punch.Launch(5000, 6000));
         Assert.True(Arena.StepsUntil(() => isInBounce ? Target.IsHitGround && Target.IsAboveBirthY() : State == ACTION_STATE.Lying));
-        Strike(new Blow(damage));
+        Strike(new Punch(damage));
         Arena.Steps();
 
         Assert.Equal(expected, Target.ActionStateController.GetCurState<LyingActionState>()?.GetCurLyingStatus());
@@ -30,12 +30,12 @@ public class ProtectionTests : Duel
     public void AJuggledUnitGrowsHeavierWithTheDamageBeyondItsBudget(ProtectType rules, bool isLightAfterLanding)
     {
         (Target.ProtectType, Target.UpProtectData) = (rules, new UpProtectData(100, 50, 1000, null));
-        Strike(Blow.Launch(1, 9000));
+        Strike(Punch.Launch(1, 9000));
         Arena.Steps();
         var usual = Target.GetRealGravity().integer;
         var weights = new[] { 1000, 499, 1, 500 }.Select(damage =>
         {
-            Strike(Blow.Launch(damage, 9000));
+            Strike(Punch.Launch(damage, 9000));
             Arena.Steps(2);
             return Target.GetRealGravity().integer / usual;
         });
@@ -55,10 +55,10 @@ public class ProtectionTests : Duel
     {
         (Target.ProtectType, Target.StandProtectData) = (ProtectType.Pvp, new StandProtectData(300, Buff, null));
         Target.Attr.SetHp(hp);
-        Strike(new Blow(first));
+        Strike(new Punch(first));
         Arena.Steps(steps);
         if (second > 0)
-            Strike(new Blow(second));
+            Strike(new Punch(second));
         Assert.Equal((falls, falls), (State == ACTION_STATE.Fall, HasBuff));
     }
 
@@ -67,7 +67,7 @@ public class ProtectionTests : Duel
     {
         Target.HardProtectData = new HardProtectData(enterTime: 320, exitTime: 640, changeTime: 320, hardValue: 500, null);
         Target.Attr.OverlayFix(BATTLE_ATTR_TYPE.Extra, (int)BATTLE_EXTRA_ATTR.Stiffness, 100);
-        Strike(new Blow(1, (HardValue, 1100)));
+        Strike(new Punch(1, (HardValue, 1100)));
         StepsTo(ACTION_STATE.Idle);
         Arena.Steps(18);
         Assert.Equal(225, Stiffness());
@@ -83,7 +83,7 @@ public class ProtectionTests : Duel
         (Target.ProtectType, Target.HpProtectDatas) = (ProtectType.Pvp, [new(700, 250), new(400, 500)]);
         var spared = new[] { 2000, 3000, 2000 }.Select(damage =>
         {
-            Strike(new Blow(damage));
+            Strike(new Punch(damage));
             return Target.Attr.GetValue(BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.MagicDamageFreeRate).single;
         });
         Assert.Equal([0.25f, 0.5f, 0], spared.ToArray());
@@ -95,9 +95,9 @@ public class ProtectionTests : Duel
     public void OnlyTheRulesOfPvpLessenDamageInTheAir(ProtectType rules, int hp)
     {
         (Target.ProtectType, Target.StateProtectValue) = (rules, FFactor.half);
-        Strike(Blow.Launch(1000, 6000));
+        Strike(Punch.Launch(1000, 6000));
         Arena.Steps();
-        Strike(new Blow(1000));
+        Strike(new Punch(1000));
         Assert.Equal(hp, Target.Attr.HP);
     }
 }

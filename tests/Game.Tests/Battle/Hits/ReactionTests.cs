@@ -4,7 +4,7 @@ namespace Frameward.Game.Tests.Battle.Hits;
 
 public class ReactionTests : Duel
 {
-    private static Blow Felling => new(1, (ForceDist, 1000), (ForceSpeed, 4000)) { Effect = { canFall = true } };
+    private static Punch Felling => new(1, (ForceDist, 1000), (ForceSpeed, 4000)) { Effect = { canFall = true } };
 
     [Theory]
     [InlineData(0, 0, 0, 0, 0, 0)]
@@ -17,7 +17,7 @@ public class ReactionTests : Duel
     [InlineData(0, 320, 320, 1000, 19, 3200)] // a stop comes before its push
     public void AStaggerLastsUntilStiffnessAndPushAreOver(int hard, int stop, int distance, int speed, int steps, int way)
     {
-        Strike(new Blow(1, (HardValue, hard), (NewHardValue, stop), (ForceDist, distance), (ForceSpeed, speed)));
+        Strike(new Punch(1, (HardValue, hard), (NewHardValue, stop), (ForceDist, distance), (ForceSpeed, speed)));
         Assert.Equal(steps, StepsTo(ACTION_STATE.Idle));
         Assert.Equal(120_000 + way, Target.GetPosition().x, tolerance: 20.0);
         Assert.Empty(LostAbilities(Target));
@@ -30,7 +30,7 @@ public class ReactionTests : Duel
     {
         Attacker.SetPosition(new FVector3(14f, 0, 0), true);
         Attacker.Attr.OverlayFix(BATTLE_ATTR_TYPE.Extra, (int)BATTLE_EXTRA_ATTR.RepelDisEffectInt, 100);
-        Strike(new Blow(1, (ForceDist, 500), (ForceSpeed, 4000)) { Effect = { forceType = forceType } });
+        Strike(new Punch(1, (ForceDist, 500), (ForceSpeed, 4000)) { Effect = { forceType = forceType } });
         StepsTo(ACTION_STATE.Idle);
         Assert.Equal(120_000 + direction * 10_000, Target.GetPosition().x, tolerance: 20.0);
     }
@@ -40,9 +40,9 @@ public class ReactionTests : Duel
     [InlineData(NewHardValue, 15)]
     public void AFurtherHitReplacesAStaggerButNotAStop(BATTLE_EFFECT_ATTR_TYPE first, int steps)
     {
-        Strike(new Blow(1, (first, 640)));
+        Strike(new Punch(1, (first, 640)));
         Arena.Steps(5);
-        Strike(new Blow(1, (HardValue, 160)));
+        Strike(new Punch(1, (HardValue, 160)));
         Assert.Equal(steps, StepsTo(ACTION_STATE.Idle));
     }
 
@@ -55,7 +55,7 @@ public class ReactionTests : Duel
         AddBuff(Target, buff, 1000);
         List<ACTION_STATE> states = [];
         Target.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaExitActionState, (_, args) => states.Add((ACTION_STATE)args[0].Int));
-        Strike(new Blow(1, (HardValue, 100), (ForceDist, 100), (ForceSpeed, 1000)));
+        Strike(new Punch(1, (HardValue, 100), (ForceDist, 100), (ForceSpeed, 1000)));
         Arena.Steps(80);
 
         Assert.Equal(expected, string.Join(' ', states.Skip(1).Where(state => state != ACTION_STATE.Idle).Distinct().Append(State)));
@@ -71,7 +71,7 @@ public class ReactionTests : Duel
         int landings = 0;
         Target.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnHitGround, (_, _) => landings++);
         Target.SetLockHp(isLocked);
-        Strike(Blow.Launch(1, speed, (HitFloatXForce, 3000), (FallBackBounceForceX, 1000)));
+        Strike(Punch.Launch(1, speed, (HitFloatXForce, 3000), (FallBackBounceForceX, 1000)));
         StepsTo(ACTION_STATE.Lying);
 
         Assert.Equal(expectedLandings, landings);
@@ -85,21 +85,21 @@ public class ReactionTests : Duel
     [InlineData(false)]
     public void TheFirstBlowDecidesWhetherAUnitCanBeJuggled(bool canContinue)
     {
-        var launch = Blow.Launch(1, 6000);
+        var launch = Punch.Launch(1, 6000);
         launch.Effect.canContinueFloat = canContinue;
         Strike(launch);
         Arena.Steps(5);
-        Strike(Blow.Launch(1, 9000));
+        Strike(Punch.Launch(1, 9000));
         Assert.Equal(canContinue, Target.GetJumpSpeed() == 9);
     }
 
     [Fact]
     public void AHoldKeepsAUnitInTheAirAndThenThrowsItOn()
     {
-        Strike(Blow.Launch(1, 6000));
+        Strike(Punch.Launch(1, 6000));
         Arena.Steps(5);
         var held = Target.GetPosition();
-        Strike(Blow.Launch(1, 2000, (BreakFloatDuration, 400)));
+        Strike(Punch.Launch(1, 2000, (BreakFloatDuration, 400)));
         Arena.Steps(13);
         Assert.Equal((held, new FFactor(2000)), (Target.GetPosition(), Target.GetJumpSpeed()));
     }
@@ -108,10 +108,10 @@ public class ReactionTests : Duel
     public void ASlamReboundsWithoutUsingUpTheBounce()
     {
         List<int> rebounds = [];
-        Strike(Blow.Launch(1, 6000));
+        Strike(Punch.Launch(1, 6000));
         Arena.Steps(5);
         Target.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnHitGround, (_, _) => rebounds.Add(Target.GetJumpSpeed().integer));
-        Strike(new Blow(1, (HitFloatYForce2, -9000), (HitFloatYForce3, 7000), (FallBackBounceForceY2, 3000)) { Effect = { canPatGround = true } });
+        Strike(new Punch(1, (HitFloatYForce2, -9000), (HitFloatYForce3, 7000), (FallBackBounceForceY2, 3000)) { Effect = { canPatGround = true } });
         StepsTo(ACTION_STATE.Lying);
         Assert.Equal([7, 3, 0], rebounds);
     }
@@ -125,7 +125,7 @@ public class ReactionTests : Duel
 
         var lying = Target.ActionStateController.GetCurState<LyingActionState>()!;
         Assert.True(Arena.StepsUntil(() => lying.GetCurLyingStatus() == LyingStatus.Crouch));
-        Strike(new Blow(1, (SweepFloorYForce, 2000), (SweepFloorXForce, 3000)) { Effect = { canSweep = true } });
+        Strike(new Punch(1, (SweepFloorYForce, 2000), (SweepFloorXForce, 3000)) { Effect = { canSweep = true } });
         Assert.Equal(LyingStatus.BeHurt, lying.GetCurLyingStatus());
 
         Assert.True(Arena.StepsUntil(() => lying.GetCurLyingStatus() == LyingStatus.Standup));
@@ -152,10 +152,10 @@ public class ReactionTests : Duel
     [Fact]
     public void AnyMixOfBlowsEndsOnTheFeetWithEveryAbilityAndWithoutGarbage()
     {
-        Blow[] blows =
+        Punch[] blows =
         [
             new(1, (HardValue, 200), (ForceDist, 100), (ForceSpeed, 2000)) { HaltFrame = 1 }, new(1, (NewHardValue, 100)), Felling,
-            Blow.Launch(1, 5000), Blow.Launch(1, 3000, (NewHardValue, 100)), Blow.Launch(1, 1000, (BreakFloatDuration, 150)),
+            Punch.Launch(1, 5000), Punch.Launch(1, 3000, (NewHardValue, 100)), Punch.Launch(1, 1000, (BreakFloatDuration, 150)),
             new(1, (HitFloatYForce2, -9000), (HitFloatYForce3, 4000), (SweepFloorYForce, 1000)) { Effect = { canPatGround = true, canSweep = true } },
         ];
         var dice = new Random(7);

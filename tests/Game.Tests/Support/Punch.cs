@@ -1,11 +1,11 @@
 namespace Frameward.Game.Tests.Support;
 
 /// <summary>A hit with numbers of the test's own, which needs no skill and no table.</summary>
-public sealed class Blow
+public sealed class Punch
 {
     /// <param name="damage">What it takes from a target without defences, critical or not; at least 1.</param>
     /// <param name="numbers">Further numbers of the hit.</param>
-    public Blow(int damage, params (BATTLE_EFFECT_ATTR_TYPE Type, int Value)[] numbers)
+    public Punch(int damage, params (BATTLE_EFFECT_ATTR_TYPE Type, int Value)[] numbers)
     {
         // Even a hit without any strength takes 1.
         Numbers.Attrs = Numbers.AttrPvps =
@@ -21,7 +21,7 @@ public sealed class Blow
     public BattleSkill? Skill { get; init; }
 
     /// <summary>A blow that throws its target up, and up again when it is in the air. Speeds in thousandths.</summary>
-    public static Blow Launch(int damage, int speed, params (BATTLE_EFFECT_ATTR_TYPE, int)[] numbers) =>
+    public static Punch Launch(int damage, int speed, params (BATTLE_EFFECT_ATTR_TYPE, int)[] numbers) =>
         new(damage, [.. numbers, (BATTLE_EFFECT_ATTR_TYPE.HitFloatYForce, speed), (BATTLE_EFFECT_ATTR_TYPE.HitFloatYForce2, speed)])
         {
             Effect = { hitFloat = true, canContinueFloat = true },
