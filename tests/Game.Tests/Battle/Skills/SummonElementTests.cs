@@ -9,7 +9,9 @@ public class SummonElementTests
     private static readonly (string, string)[] Rows =
     [
         ("Monsters", $$"""{ "id": {{Helper}}, "type": 6, "camp": 1, {{Body}} }"""),
-        ("Summons", $$"""{ "id": 901, "relatedId": {{Helper}}, "lvSource": 2, "iniLv": 7, "ownerAttrRates": [{ "mainType": 2, "subType": 0, "rate": 250 }] }"""),
+        ("Summons", $$"""
+            { "id": 901, "relatedId": {{Helper}}, "lvSource": 2, "iniLv": 7, "ownerAttrRates": [{ "mainType": 2, "subType": 0, "rate": 250 }] }
+            """),
         ("Summons", string.Join(',', Enumerable.Range(902, 4).Select(id => $$"""{ "id": {{id}}, "relatedId": {{id}} }"""))),
         ("Destructs", """{ "id": 902, "type": 1, "isDestruct": true, "destructHitCount": 2 }"""),
         ("SceneRegions",
