@@ -14,13 +14,10 @@ public partial class BattleHelper
             return null;
         if (m_SkillActionDataMap.TryGetValue(name, out var layout))
             return new SkillActionData(layout);
-        return ReadSkillAction(name) is { } file ? new SkillActionData(KeepSkillAction(name, file)) : null;
+        return ReadSkillAction(name) is { } file ? new SkillActionData(m_SkillActionDataMap[name] = new SkillActionLayout(file)) : null;
     }
 
     public static void ClearSkillActionDataMap() => m_SkillActionDataMap.Clear();
-
-    /// <summary>From now on the name stands for this record.</summary>
-    internal static SkillActionLayout KeepSkillAction(string name, SkillActionDataBase file) => m_SkillActionDataMap[name] = new SkillActionLayout(file);
 
     private static SkillActionDataBase? ReadSkillAction(string name)
     {
