@@ -22,7 +22,8 @@ public sealed class SkillActionState() : ActorActionState(ACTION_STATE.Skill, AC
 
     public override void OnUpdate(int delta)
     {
-        if (IsEnterAir)
+        // Who stays on the ground would wait in the air for a landing that never comes.
+        if (IsEnterAir && (Owner.IsAboveBirthY() || AirParam.yForce > 0 || Owner.GetJumpSpeed() > 0))
             m_Control.EnterState(ACTION_STATE.Air, [EventArg.Of(_airParam)], true);
         else if (!Owner.SkillController.IsComboSkillAction)
         {

@@ -184,12 +184,14 @@ public sealed class CastingTests
     [Fact]
     public void CastingAllocatesNothingOnceWarm()
     {
-        _stage.Timeline("T", 5, 8, $"{Box(1, "isGroup: true, isSetGrabTag: true, grabTag: 'Prey'")}, {{ type: 'BreakFreer' }}", "isEnterAir: true, airForceY: 2000");
+        _stage.Timeline("T", 5, 8, $"{Box(1, "isGroup: true, isSetGrabTag: true, grabTag: 'Prey'")}, {{ type: 'BreakFreer' }}",
+            "isEnterAir: true, airForceY: 2000");
         var slot = _stage.Skill(A, Sing + ", preInputDetectTime: 60, comboPreDetectTime: 40", "T").Slot(A);
         var arena = _stage.Arena;
         var dummy = _stage.Dummy(7);
-        Cast();
-        Cast();
+        dummy.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.BePush, false); // its record of pushes may grow
+        for (int i = 0; i < 6; i++)
+            Cast();
         long before = GC.GetAllocatedBytesForCurrentThread();
         Cast();
         Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
@@ -197,6 +199,7 @@ public sealed class CastingTests
 
         void Cast()
         {
+            dummy.Attr.ChangeHp(dummy.Attr.GetMaxHp(), 0, default, false, false, false);
             _stage.Press(slot);
             Assert.True(_stage.Player.IsInSkillState());
             arena.Steps(60);

@@ -113,14 +113,16 @@ public sealed class TimelineTests
         Assert.Equal(expected, string.Join(' ', _hooks));
     }
 
-    [Fact]
-    public void TheHeaderSendsTheCasterIntoTheAirAfterTheLogicPart()
+    [Theory]
+    [InlineData(8000, ACTION_STATE.Air)]
+    [InlineData(0, ACTION_STATE.Idle)] // it would never land
+    public void TheHeaderSendsTheCasterIntoTheAirAfterTheLogicPart(int force, ACTION_STATE expected)
     {
-        Play(2, 20, "", "isEnterAir: true, airForceY: 8000");
+        Play(2, 20, "", $"isEnterAir: true, airForceY: {force}");
         _stage.StepsUntil(() => _stage.State != ACTION_STATE.Skill);
-        Assert.Equal(ACTION_STATE.Air, _stage.State);
-        _stage.Arena.Steps(3);
-        Assert.True(_stage.Hero.IsAboveBirthY());
+        Assert.Equal(expected, _stage.State);
+        _stage.Arena.Steps(100);
+        _stage.AssertAtRest();
     }
 
     [Fact]

@@ -1,0 +1,105 @@
+namespace Frameward.Game.Tests.Battle.Skills;
+
+/// <summary>Every skill of the sample game, cast by a hero at a dummy and interrupted at every step.</summary>
+public sealed class SampleSkillTests
+{
+    private const int Barkling = 1001, StunBuff = 1011;
+    private const int Never = -1, LongestCast = 400;
+
+    private readonly Stage _stage = new Stage()
+        .Timeline("Blow", 1, 1, "{ type: 'AttackBox', attackBoxes: { '0': { EffectID: 10101, Size: [99, 99, 99] } } }")
+        .Timeline("Grab", 6, 6, """
+            { type: 'AttackBox', attackBoxes: { '0': { EffectID: 10101, Size: [99, 99, 99], isSetGrabTag: true, grabTag: 'Prey' } } },
+            { type: 'FrameGrab', op: 'GRAB_TOPOS', GrabLevel: 9, GrabSpeed: 9, grabNum: 0, isGrabTag: true, grabTag: 'Prey', startFrame: 1, endFrame: 5 }
+            """)
+        .Skill(Stage.A, timeline: "Blow").Skill(Stage.B, timeline: "Grab");
+
+    public enum Interruption
+    {
+        None,
+        Hit,
+        Stun,
+        Grab,
+        Death,
+    }
+
+    [Theory]
+    [InlineData(Interruption.None, ACTION_STATE.Skill)]
+    [InlineData(Interruption.Hit, ACTION_STATE.Hurt)]
+    [InlineData(Interruption.Stun, ACTION_STATE.Stun)]
+    [InlineData(Interruption.Grab, ACTION_STATE.BeGrabbed)]
+    [InlineData(Interruption.Death, ACTION_STATE.Dead)]
+    public void EveryCastEndsAndGivesAllAbilitiesBack(Interruption interruption, ACTION_STATE leadsTo)
+    {
+        int entries = 0;
+        _stage.Hero.ActionStateController.AddStateCallback((entered, _) => entries += entered == leadsTo ? 1 : 0);
+        var skills = DataManager.GetContainer<SkillsConfig>().GetDatas().Values
+            .Where(row => row.id < Stage.A && !row.isQteSkill && !string.IsNullOrEmpty(row.skillActon)).DistinctBy(row => row.skillActon).ToList();
+        foreach (var skill in skills)
+        {
+            int steps = Cast(skill, facesLeft: interruption != Interruption.None, Interruption.None, Never);
+            for (int step = 0; step < steps && interruption != Interruption.None; step++)
+                Cast(skill, facesLeft: step % 2 == 1, interruption, step);
+        }
+        Assert.True(entries > skills.Count / 2);
+    }
+
+    /// <returns>The steps that the cast took.</returns>
+    private int Cast(SkillConfig row, bool facesLeft, Interruption interruption, int atStep)
+    {
+        var (hero, arena) = (_stage.Hero, _stage.Arena);
+        hero.ForceSetPosition(new FVector3(15f, 0, 0), true);
+        if (hero.GetFaceDirection() < 0 != facesLeft)
+            hero.ChangeFaceDirection();
+        BattleMonster dummy = arena.Monster(Barkling, facesLeft ? 13 : 17), foe = arena.Monster(Barkling, 1, 4);
+        arena.StepsUntil(() => foe.GetCurActionStateId() == ACTION_STATE.Idle);
+        string abilities = Abilities(hero);
+
+        var config = BattleHelper.DeepClone(row);
+        (config.cost, config.costItem, config.summonMaxCount) = (null, null, 0);
+        var skill = new BattleSkill(hero, config);
+        _stage.Player.DoSkill(skill, null);
+        string what = $"{row.skillActon}, {interruption} at step {atStep}";
+        Assert.True(_stage.Player.IsInSkillState(), what);
+        int steps = 0;
+        for (; steps < LongestCast && (_stage.Playing != "" || _stage.Player.IsInSkillState()); steps++)
+        {
+            if (steps == atStep)
+                Interrupt(interruption, foe);
+            arena.Steps();
+            skill.UpdateLogic(Arena.Step);
+        }
+        Assert.True(steps < LongestCast, what);
+
+        Recover(dummy, foe);
+        Assert.Equal((what, ACTION_STATE.Idle, abilities, ""), (what, _stage.State, Abilities(hero), string.Join('\n', arena.Errors)));
+        return steps;
+    }
+
+    private void Interrupt(Interruption interruption, BattleMonster foe)
+    {
+        if (interruption == Interruption.Death)
+            _stage.Hero.ForceKill();
+        else if (interruption == Interruption.Stun)
+            BuffControl.TryAddBuff(StunBuff, 0, 100, foe, _stage.Hero, false, null);
+        else
+            foe.FreeSingleSkillBySkillId((interruption == Interruption.Hit ? Stage.A : Stage.B) + 1);
+    }
+
+    private void Recover(params BattleMonster[] monsters)
+    {
+        var hero = _stage.Hero;
+        _stage.Arena.Steps(10);
+        _stage.Arena.StepsUntil(() => _stage.State is ACTION_STATE.Idle or ACTION_STATE.Dead);
+        foreach (var monster in monsters)
+            monster.ForceKill();
+        _stage.Arena.StepsUntil(() => !monsters.Any(monster => monster.IsExist()));
+        if (hero.IsDead())
+            hero.Rebirth();
+        hero.BuffController.ForceRemoveAllBuffs();
+        hero.Attr.ChangeHp(hero.Attr.GetMaxHp(), 0, default, false, false, false);
+        _stage.Arena.StepsUntil(() => _stage.State == ACTION_STATE.Idle);
+    }
+
+    private static string Abilities(BattleUnit unit) => string.Join(' ', Enum.GetValues<UNIT_ABILITY_TYPE>().Where(unit.StateController.HasAbility));
+}
