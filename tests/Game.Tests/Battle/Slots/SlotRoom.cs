@@ -19,7 +19,8 @@ internal sealed class SlotRoom
     {
         for (int level = 0; level <= 3; level++)
             Row("Skill6s", $$"""
-                { "id": {{id + level}}, "initialId": {{id}}, "level": {{level}}, "skillType": 1, "skillActon": "{{id}}", "preConditions": [1, 2, 3], {{fields}} }
+                { "id": {{id + level}}, "initialId": {{id}}, "level": {{level}},
+                  "skillType": 1, "skillActon": "{{id}}", "preConditions": [1, 2, 3], {{fields}} }
                 """);
         return Row("JobSkills", $$"""{ "jobId": 1, "skillId": {{id}}, "skillMaxLv": 3 }""").Timeline($"{id}", elements);
     }
