@@ -1,0 +1,88 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Frameward.Game.Tests.Battle.Buffs;
+
+/// <summary>An arena with a test's own buffs, in which all types get on together unless a rule says otherwise.</summary>
+public sealed class BuffYard
+{
+    public const int MaxHp = 10000, Slash = 10100, Attack = (int)BATTLE_HIGH_ATTR.PhyAtk;
+
+    /// <param name="buffs">Rows, numbered from 1; they are certain to hold and last a second unless they say otherwise.</param>
+    public BuffYard(string buffs = "", params Rule[] rules)
+    {
+        var rows = JArray.Parse($"[{buffs}]");
+        for (int i = 0; i < rows.Count; i++)
+        {
+            rows[i]["id"] = i + 1;
+            rows[i]["prob"] ??= 1000;
+            rows[i]["duration"] ??= 1000;
+            rows[i]["buffType"] ??= (int)BUFF_TYPE.CommonBuff;
+        }
+        int[] types = [.. rows.Select(row => (int)row["buffType"]!).Distinct()];
+        var matrix = types.Select(held => new BuffStatusConfig { id = held, statuss = [.. types.Select(added => Outcome(rules, held, added))] });
+        Arena = new Arena(new ArenaSetup
+        {
+            Files = new MemorySource
+            {
+                ["Config/Json/BuffsConfig.json"] = rows.ToString(),
+                ["Config/Json/BuffStatussConfig.json"] = JsonConvert.SerializeObject(matrix),
+                ["Config/Json/SignsConfig.json"] = """[{ "id": 7, "loopSign": "Mark", "loopSignBinding": "orign", "endSign": "Gone", "endSignBinding": "orign" }]""",
+                ["Config/Json/RunesConfig.json"] = """[{ "index": 1, "type": 4, "expends": [{ "num": 2, "id": 101 }, { "num": 4, "id": 102 }] }]""",
+            },
+        });
+        Caster = Dummy(20);
+        Owner = Dummy(10);
+    }
+
+    /// <summary>What a held buff of one type does with an added one.</summary>
+    public readonly record struct Rule(BUFF_TYPE Held, BUFF_TYPE Added, BUFF_ADDITION_STATUS Status, int SubValue = 0, int EnableValue = 0);
+
+    public static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
+
+    public Arena Arena { get; }
+    public BattleMonster Owner { get; }
+    public BattleMonster Caster { get; }
+    public BuffControl Buffs => Owner.BuffController;
+
+    /// <summary>The HP that the owner has lost.</summary>
+    public int Lost => MaxHp - Owner.Attr.HP;
+
+    public int OwnerAttack => Owner.Attr.GetValue(BATTLE_ATTR_TYPE.HighAttr, Attack).integer;
+
+    /// <summary>An idle monster with 10000 HP, 100 attack and nothing else.</summary>
+    public BattleMonster Dummy(float x, float z = 0)
+    {
+        var config = BattleHelper.DeepClone(DataManager.GetContainer<MonstersConfig>().GetData(1001)!);
+        config.birthAnim = null;
+        var monster = Arena.Scene.CreateMonster(new LevelMonsterData(config), null, new FVector3(x, 0, z), new FVector3(0f, 270, 0), false);
+        monster.Attr.ResetAttr(new UnitAttrConfig { maxHp = MaxHp, phyAtk = 100, hpRateInt = 1, moveSpeedRate = 1, dexRate = 1 }, 1);
+        return monster;
+    }
+
+    public int Add(int id, params object?[] args) => BuffControl.TryAddBuff(id, 0, 0, Caster, Owner, false, args);
+
+    public BaseBuff Give(int id, params object?[] args) => Buffs.GetBuffWithHash(Add(id, args))!;
+
+    public void Steps(int count = 1) => Arena.Steps(count);
+
+    public void Change(int hp, BattleUnit? by = null) => Owner.Attr.ChangeHp(hp, (by ?? Caster).EntityIndex, default, false, true, false);
+
+    /// <summary>Takes down the names of these events of a unit.</summary>
+    public static List<string> Listen(BattleUnit unit, params BATTLE_UNIT_EVENT[] events)
+    {
+        var heard = new List<string>();
+        foreach (var one in events)
+            unit.EventDispatcher.AddListener(one, (type, _) => heard.Add($"{(BATTLE_UNIT_EVENT)type}"));
+        return heard;
+    }
+
+    /// <summary>The part of a row that adds so much attack.</summary>
+    public static string Adds(int attack) => $"attrPropertys: [{{ mainType: 2, subType: {Attack}, value: {attack} }}]";
+
+    private static BuffStatusConfig.Status Outcome(Rule[] rules, int held, int added)
+    {
+        var rule = rules.FirstOrDefault(rule => ((int)rule.Held, (int)rule.Added) == (held, added), new Rule { Status = BUFF_ADDITION_STATUS.Normal });
+        return new BuffStatusConfig.Status { type = added, value = (int)rule.Status, subValue = rule.SubValue, enableValue = rule.EnableValue };
+    }
+}

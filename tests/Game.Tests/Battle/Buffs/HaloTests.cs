@@ -1,0 +1,87 @@
+using static Frameward.Game.Tests.Battle.Buffs.BuffYard;
+
+namespace Frameward.Game.Tests.Battle.Buffs;
+
+public class HaloTests
+{
+    private const string Gift = "{ cycleType: 1 }";
+
+    [Fact]
+    public void ADirectHaloGivesAtItsRimAndTakesBackBeyond()
+    {
+        var yard = new BuffYard(Gift + ", { buffType: 501, cycleType: 1, radius: 20000, target: 2, haloAddBuffs: [1] }");
+        var guest = yard.Dummy(12);
+        var atOwner = Listen(
+            yard.Owner, BATTLE_UNIT_EVENT.OnLuaUnitEnterHalo, BATTLE_UNIT_EVENT.OnLuaUnitExitHalo, BATTLE_UNIT_EVENT.BuffDisableInformHalo);
+        var atGuest = Listen(guest, BATTLE_UNIT_EVENT.OnLuaEnterHalo, BATTLE_UNIT_EVENT.OnLuaExitHalo);
+        int halo = yard.Add(2);
+        yard.Steps(2);
+        Assert.Equal((1, false), (guest.BuffController.BuffCount, yard.Buffs.IsExitIdBuff(1)));
+
+        guest.SetPosition(new FVector3(120001, 0, 0), true);
+        yard.Steps();
+        Assert.Equal((0, false), (guest.BuffController.BuffCount, yard.Buffs.IsUnitInHalo(guest.EntityIndex, halo)));
+        Assert.Equal(["OnLuaUnitEnterHalo", "OnLuaUnitExitHalo", "BuffDisableInformHalo"], atOwner);
+
+        guest.SetPosition(new FVector3(110000, 0, 0), true);
+        yard.Steps();
+        yard.Owner.ForceKill();
+        Assert.False(guest.BuffController.IsExitIdBuff(1));
+        Assert.Equal(["OnLuaEnterHalo", "OnLuaExitHalo", "OnLuaEnterHalo", "OnLuaExitHalo"], atGuest);
+    }
+
+    [Theory]
+    [InlineData(HaloTriggerType.FixTime, 32, 16, false)]
+    [InlineData(HaloTriggerType.ValueChange, 16, 4, true)]
+    public void ASlowHaloTakesTimeToEnterAndToLeave(HaloTriggerType type, int entering, int leaving, bool keepsTheBuff)
+    {
+        var yard = new BuffYard(Gift + $$"""
+            , { buffType: 501, cycleType: 1, radius: 20000, haloAddBuffs: [1], haloEnterType: {{(int)type}}, haloExitType: {{(int)type}},
+                haloEnterMaxNum: 1000, haloEnterNumChange: 2, haloExitFixTime: 500, haloExitNumChange: 4 }
+            """);
+        var guest = yard.Dummy(11);
+        int halo = yard.Add(2);
+        (bool, bool) After(int steps)
+        {
+            yard.Steps(steps);
+            return (yard.Buffs.IsUnitInHalo(guest.EntityIndex, halo), guest.BuffController.IsExitIdBuff(1));
+        }
+
+        Assert.Equal((true, false), After(entering - 1));
+        Assert.Equal((true, true), After(1));
+        guest.SetPosition(new FVector3(15f, 0, 0), true);
+        Assert.Equal((true, true), After(leaving - 1));
+        Assert.Equal((false, keepsTheBuff), After(1));
+    }
+
+    [Fact]
+    public void HalosThatGiveEachOtherComeToAnEnd()
+    {
+        var yard = new BuffYard("{ buffType: 501, haloAddBuffs: [1, 2] }, { buffType: 502, haloAddBuffs: [1] }");
+        yard.Add(1);
+        yard.Steps(3);
+        Assert.Equal([1, 2], yard.Buffs.GetAllBuffs().Select(buff => buff.configId));
+    }
+
+    [Fact]
+    public void AHaloLeavesAloneWhatItsEndedGiftWasReusedFor()
+    {
+        var yard = new BuffYard("{ duration: 10 }, { cycleType: 1 }, { buffType: 501, cycleType: 1, haloAddBuffs: [1] }");
+        var halo = yard.Give(3);
+        yard.Steps(3);
+        yard.Add(2);
+        halo.ForceFinish();
+        Assert.True(yard.Buffs.IsExitIdBuff(2));
+    }
+
+    [Fact]
+    public void AHaloThatIsEndedByWhatItGivesLeavesNothingBehind()
+    {
+        var yard = new BuffYard(Gift + ", { buffType: 501, radius: 200000, haloAddBuffs: [1, 1] }");
+        yard.Caster.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnBuffAdd, (_, _) => yard.Owner.ForceKill());
+        yard.Add(2);
+        yard.Steps(2);
+        Assert.True(yard.Owner.IsDead());
+        Assert.Equal((0, 0), (yard.Caster.BuffController.BuffCount, yard.Arena.Hero.BuffController.BuffCount));
+    }
+}
