@@ -43,7 +43,10 @@ public class BuffControlTests
     {
         var yard = new BuffYard("{ isChange: true, lv: 10 }");
         yard.Owner.Attr.OverlayFix(BATTLE_ATTR_TYPE.BaseAttr, (int)BATTLE_BASE_ATTR.BaseSpirit, 300);
-        Assert.InRange(Enumerable.Range(0, 400).Count(_ => yard.Add(1) != 0), 75, 125);
+        BattleRandom.SetSeed(5);
+        bool[] aQuarter = [.. Enumerable.Range(0, 200).Select(_ => BattleRandom.RandomRate(new FFactor(250)))];
+        BattleRandom.SetSeed(5);
+        Assert.Equal(aQuarter, aQuarter.Select(_ => yard.Add(1) != 0).ToArray());
     }
 
     [Theory]
@@ -119,7 +122,7 @@ public class BuffControlTests
     [Fact]
     public void ABuffCanGoWithItsCasterAndMakeOneAttributeFromAnother()
     {
-        var yard = new BuffYard($"{{ isDeadWithCaster: true, propTranss: [{{ srcType: 2, srcSubType: 0, tType: 2, tSubType: {Attack}, srcTransValue: 200000 }}] }}");
+        var yard = new BuffYard($"{{ isDeadWithCaster: true, propTranss: [{{ srcType: 2, srcSubType: 0, tType: 2, tSubType: {PhyAtk}, srcTransValue: 200000 }}] }}");
         yard.Add(1);
         Assert.Equal(150, yard.OwnerAttack);
         yard.Caster.ForceKill();
@@ -159,7 +162,7 @@ public class BuffControlTests
         var yard = new BuffYard($"{{ hurt: 100, rate: 100, {Adds(10)} }}");
         var skill = DataManager.GetContainer<SkillsConfig>().GetData(Slash)!;
         yard.Caster.BuffController.AddCasterExtraDamage((int)Common, 30);
-        yard.Buffs.AddSkillBuffExtData(skill.initialId, 2, Attack, 5, 0);
+        yard.Buffs.AddSkillBuffExtData(skill.initialId, 2, PhyAtk, 5, 0);
         int hash = BuffControl.TryAddBuff(1, skill.id, 0, yard.Caster, yard.Owner, false, ["{ type: 7, value: 20 }"]);
         Assert.Equal((300, 115), (yard.Buffs.GetBuffWithHash(hash)!.GetDamage(), yard.OwnerAttack));
     }

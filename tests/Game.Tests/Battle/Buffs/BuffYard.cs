@@ -6,7 +6,7 @@ namespace Frameward.Game.Tests.Battle.Buffs;
 /// <summary>An arena with a test's own buffs, in which all types get on together unless a rule says otherwise.</summary>
 public sealed class BuffYard
 {
-    public const int MaxHp = 10000, Slash = 10100, Attack = (int)BATTLE_HIGH_ATTR.PhyAtk;
+    public const int MaxHp = 10000, Slash = 10100, PhyAtk = (int)BATTLE_HIGH_ATTR.PhyAtk;
 
     /// <param name="buffs">Rows, numbered from 1; they are certain to hold and last a second unless they say otherwise.</param>
     public BuffYard(string buffs = "", params Rule[] rules)
@@ -48,7 +48,7 @@ public sealed class BuffYard
     /// <summary>The HP that the owner has lost.</summary>
     public int Lost => MaxHp - Owner.Attr.HP;
 
-    public int OwnerAttack => Owner.Attr.GetValue(BATTLE_ATTR_TYPE.HighAttr, Attack).integer;
+    public int OwnerAttack => Owner.Attr.GetValue(BATTLE_ATTR_TYPE.HighAttr, PhyAtk).integer;
 
     /// <summary>An idle monster with 10000 HP, 100 attack and nothing else.</summary>
     public BattleMonster Dummy(float x, float z = 0)
@@ -78,7 +78,7 @@ public sealed class BuffYard
     }
 
     /// <summary>The part of a row that adds so much attack.</summary>
-    public static string Adds(int attack) => $"attrPropertys: [{{ mainType: 2, subType: {Attack}, value: {attack} }}]";
+    public static string Adds(int attack) => $"attrPropertys: [{{ mainType: 2, subType: {PhyAtk}, value: {attack} }}]";
 
     private static BuffStatusConfig.Status Outcome(Rule[] rules, int held, int added)
     {

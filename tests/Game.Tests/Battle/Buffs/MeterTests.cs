@@ -84,10 +84,10 @@ public class MeterTests
         var hero = yard.Arena.Hero;
         hero.PlayerData!.heartSourceBattleInfo = [];
         BattleMain.Instance.GetLevelConfig()!.levelType = (int)type;
-        Global.commFoundation2s = [new() { minType = 2, subType = Attack, type = 2, velue = 40, levelType = (int)BATTLE_LEVEL_TYPE.INSTANCE_85 }];
-        int before = hero.Attr.GetFixValue(2, Attack).integer;
+        Global.commFoundation2s = [new() { minType = 2, subType = PhyAtk, type = 2, velue = 40, levelType = (int)BATTLE_LEVEL_TYPE.INSTANCE_85 }];
+        int before = hero.Attr.GetFixValue(2, PhyAtk).integer;
         yard.Steps(200);
-        Assert.Equal((rages, before + boost), (hero.IsAngrying(), hero.Attr.GetFixValue(2, Attack).integer));
+        Assert.Equal((rages, before + boost), (hero.IsAngrying(), hero.Attr.GetFixValue(2, PhyAtk).integer));
     }
 
     [Fact]

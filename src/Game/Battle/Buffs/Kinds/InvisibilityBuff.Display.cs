@@ -23,6 +23,7 @@ public sealed partial class InvisibilityBuff
         if (m_LoopEffect.Exists() && m_LoopEffect.Parent is { } point)
         {
             m_LoopEffect.SetParent(null, keepWorldPlace: true);
+            m_LoopEffect.Active = true;
             var follow = m_LoopEffect.GetOrAdd<FollowMove>();
             follow.FollowTarget = point;
             follow.IsFollow = true;
