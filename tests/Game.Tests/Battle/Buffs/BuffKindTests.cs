@@ -80,7 +80,7 @@ public class BuffKindTests
     [InlineData(BUFF_TYPE.Sleep, ACTION_STATE.Sleep)]
     public void ControlPutsTheOwnerIntoItsStateAndLetsItOutAgain(BUFF_TYPE type, ACTION_STATE state)
     {
-        var yard = new BuffYard($"{{ buffType: {(int)type} }}");
+        var yard = new BuffYard($"{{ buffType: {(int)type}, limitAbilitiys: [1] }}");
         yard.Add(1);
         yard.Steps(31);
         Assert.Equal(state, yard.Owner.GetCurActionStateId());
