@@ -103,7 +103,7 @@ public sealed class HaloBuff : BaseBuff
                 return;
             var receptor = HaloReceptorInfo.Get();
             receptor.Actor = actor;
-            MakeReceptorAddBuff(receptor, config.haloAddBuffs);
+            MakeReceptorAddBuff(receptor, config.haloAddBuffs, true);
             HaloReceptorList.Add(receptor);
             if (!IsRunning)
             {
@@ -135,7 +135,7 @@ public sealed class HaloBuff : BaseBuff
             {
                 receptor.Value += progress;
                 if (receptor.Value >= config.haloEnterMaxNum)
-                    MakeReceptorAddBuff(receptor, config.haloAddBuffs);
+                    MakeReceptorAddBuff(receptor, config.haloAddBuffs, progress >= config.haloEnterMaxNum);
             }
         }
     }
@@ -175,13 +175,14 @@ public sealed class HaloBuff : BaseBuff
         }
     }
 
-    private void MakeReceptorAddBuff(HaloReceptorInfo rec, int[]? buffs)
+    /// <param name="isAtOnce">The halo gives in the very step in which an actor enters.</param>
+    private void MakeReceptorAddBuff(HaloReceptorInfo rec, int[]? buffs, bool isAtOnce)
     {
         var actor = rec.Actor;
         rec.IsHaloApply = true;
         foreach (int id in buffs ?? [])
         {
-            if (actor == victim && EnterType == HaloTriggerType.Direct && DescendsFrom(id))
+            if (actor == victim && isAtOnce && DescendsFrom(id))
                 continue;
             int hash = BuffControl.TryAddBuff(id, skillId, 0, victim, actor, false, []);
             var given = actor.BuffController.GetBuffWithHash(hash);

@@ -29,6 +29,9 @@ public partial class BattleStatistics
     public void AccumulateCritAmount(ulong uid, long value) { } // UNBUILT
     public void AccumulateBeHitAmount(ulong uid, long value) { } // UNBUILT
     public void AccumulateBeCritAmount(ulong uid, long value) { } // UNBUILT
+    public void AccumulateAngryActivateSecTime(ulong uid, int value) { } // UNBUILT
+    public void AccumulateAngryTimeIntTotal(ulong uid, int value) { } // UNBUILT
+    public void AccumulateAngryRecoverIntTotal(ulong uid, int value) { } // UNBUILT
 
     public List<LevelScoreRank> GetScoreRank() => []; // UNBUILT
 

@@ -58,7 +58,8 @@ public class BuffControlTests
     public void LayersStackUpToTheirLimitWhereOnlyEquipmentStillGainsTime(int type, BUFF_OVERLAY_TYPE how, int attack, int timeLeft)
     {
         var yard = new BuffYard(
-            $"{{ buffType: {type}, overlayLimit: 3, hurt: 10, {Adds(10)} }}", new Rule((BUFF_TYPE)type, (BUFF_TYPE)type, BUFF_ADDITION_STATUS.Overlay, (int)how));
+            $"{{ buffType: {type}, overlayLimit: 3, hurt: 10, {Adds(10)} }}",
+            new Rule((BUFF_TYPE)type, (BUFF_TYPE)type, BUFF_ADDITION_STATUS.Overlay, (int)how));
         var buff = yard.Give(1);
         yard.Steps(5);
         Assert.Equal([0, 0], [yard.Add(1), yard.Add(1)]);
@@ -122,7 +123,8 @@ public class BuffControlTests
     [Fact]
     public void ABuffCanGoWithItsCasterAndMakeOneAttributeFromAnother()
     {
-        var yard = new BuffYard($"{{ isDeadWithCaster: true, propTranss: [{{ srcType: 2, srcSubType: 0, tType: 2, tSubType: {PhyAtk}, srcTransValue: 200000 }}] }}");
+        var yard = new BuffYard(
+            $"{{ isDeadWithCaster: true, propTranss: [{{ srcType: 2, srcSubType: 0, tType: 2, tSubType: {PhyAtk}, srcTransValue: 200000 }}] }}");
         yard.Add(1);
         Assert.Equal(150, yard.OwnerAttack);
         yard.Caster.ForceKill();
@@ -136,7 +138,8 @@ public class BuffControlTests
     public void ABeatThatKillsLeavesNothingOnTheOwnerWhateverListenersOffer(bool atOnce)
     {
         var yard = new BuffYard(
-            $"{{ buffType: 9, hurt: {MaxHp}, heartInterval: 10, isStartHeart: {(atOnce ? "true" : "false")}, limitAbilitiys: [1], {Adds(5)} }}, {{ {Adds(10)} }}");
+            $"{{ buffType: 9, hurt: {MaxHp}, heartInterval: 10, isStartHeart: {(atOnce ? "true" : "false")}, limitAbilitiys: [1], {Adds(5)} }}," +
+            $"{{ {Adds(10)} }}");
         yard.Owner.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnBuffRemoved, (_, _) => yard.Add(2));
         yard.Add(2);
         yard.Add(1);

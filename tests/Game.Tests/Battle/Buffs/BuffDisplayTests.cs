@@ -40,7 +40,8 @@ public class BuffDisplayTests
     [Fact]
     public void ABossLosesAnIconForEveryLayerThatItGained()
     {
-        var yard = new BuffYard("{ buffType: 51, icon: 'Ring' }", new BuffYard.Rule(BUFF_TYPE.EquipMinBuff, BUFF_TYPE.EquipMinBuff, BUFF_ADDITION_STATUS.Overlay));
+        var yard = new BuffYard(
+            "{ buffType: 51, icon: 'Ring' }", new BuffYard.Rule(BUFF_TYPE.EquipMinBuff, BUFF_TYPE.EquipMinBuff, BUFF_ADDITION_STATUS.Overlay));
         var boss = yard.Arena.Monster(1101, 15);
         for (int i = 0; i < 3; i++)
             BuffControl.TryAddBuff(1, 0, 0, null, boss, false, null);

@@ -27,7 +27,17 @@ public sealed class BuffYard
             {
                 ["Config/Json/BuffsConfig.json"] = rows.ToString(),
                 ["Config/Json/BuffStatussConfig.json"] = JsonConvert.SerializeObject(matrix),
-                ["Config/Json/SignsConfig.json"] = """[{ "id": 7, "loopSign": "Mark", "loopSignBinding": "orign", "endSign": "Gone", "endSignBinding": "orign" }]""",
+                ["Config/Json/SignsConfig.json"] = """
+                    [{ "id": 7, "loopSign": "Mark", "loopSignBinding": "orign", "endSign": "Gone", "endSignBinding": "orign" }, { "id": 8, "pandoraId": 101 }]
+                    """,
+                ["Config/Json/BattlePandorasConfig.json"] = """[{ "id": 101, "scriptId": 1 }, { "id": 102, "scriptId": 1 }]""",
+                ["Config/Json/BattlePandoraScriptsConfig.json"] = """[{ "id": 1, "scriptName": "Probe" }]""",
+                ["Lua/pandora/Probe.lua"] = """
+                    Probe = {}
+                    function Probe:new() return setmetatable({}, { __index = self }) end
+                    function Probe:OnInit(owner, uid, scriptId, configId, args) note("open", configId, unpack(args)) end
+                    function Probe:OnDispose() note("close") end
+                    """,
                 ["Config/Json/RunesConfig.json"] = """[{ "index": 1, "type": 4, "expends": [{ "num": 2, "id": 101 }, { "num": 4, "id": 102 }] }]""",
             },
         });

@@ -54,10 +54,13 @@ public class HaloTests
         Assert.Equal((false, keepsTheBuff), After(1));
     }
 
-    [Fact]
-    public void HalosThatGiveEachOtherComeToAnEnd()
+    [Theory]
+    [InlineData(HaloTriggerType.Direct)]
+    [InlineData(HaloTriggerType.FixTime)]
+    public void HalosThatGiveEachOtherAtOnceComeToAnEnd(HaloTriggerType type)
     {
-        var yard = new BuffYard("{ buffType: 501, haloAddBuffs: [1, 2] }, { buffType: 502, haloAddBuffs: [1] }");
+        var yard = new BuffYard(
+            $"{{ buffType: 501, haloEnterType: {(int)type}, haloAddBuffs: [1, 2] }}, {{ buffType: 502, haloEnterType: {(int)type}, haloAddBuffs: [1] }}");
         yard.Add(1);
         yard.Steps(3);
         Assert.Equal([1, 2], yard.Buffs.GetAllBuffs().Select(buff => buff.configId));
