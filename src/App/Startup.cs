@@ -15,6 +15,11 @@ public static partial class Startup
         SceneFile.Know<PoseSheet>();
         if (switches.Seed is { } seed)
             Dice.Seed = seed;
+        if (!ServerHost.Begin(switches))
+        {
+            Application.Quit(Switches.Unknown);
+            return;
+        }
         Watch(switches);
         // Everything comes from the package: bundles belong to the updates of an installed game.
         GameUtil.ASSETBUNDLE_LOAD = false;

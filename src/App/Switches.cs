@@ -5,7 +5,7 @@ namespace Frameward.App;
 /// <summary>What the program was asked to do on its command line.</summary>
 public sealed class Switches
 {
-    /// <summary>The exit code for a command line that makes no sense, or names a file that cannot be written.</summary>
+    /// <summary>The exit code for a command line that makes no sense, or names a file that cannot be written or a port that is taken.</summary>
     public const int Unknown = 2;
 
     /// <summary>The exit code when content is missing or broken without which nothing can be played.</summary>
@@ -44,6 +44,12 @@ public sealed class Switches
     /// <summary>How many units the stage shows; for measuring.</summary>
     public int Units { get; private set; }
 
+    /// <summary>"host:port" of the server to play on instead of a local one.</summary>
+    public string? Server { get; private set; }
+
+    /// <summary>The port of the local server; 0 takes a free one.</summary>
+    public int Port { get; private set; }
+
     public const string Help = """
         --frames N         end after N frames and print how long they took
         --screenshot FILE  write the last frame as PNG
@@ -55,6 +61,8 @@ public sealed class Switches
         --seed N           seed of everything that is random on the screen only
         --scene NAME       open a scene of the content instead of a battle
         --units N          put so many units on the stage
+        --server HOST:PORT play on that server and start none
+        --port N           fixed port of the local server, for other windows on this machine
         --home DIR         folder for what the game stores
         --data PATH        content package or folder
         --log FILE         write the log to a file as well
@@ -102,6 +110,13 @@ public sealed class Switches
                 case "--units":
                     switches.Units = Math.Min(Number(0), 1000);
                     break;
+                case "--server":
+                    switches.Server = NetAddress.Split(Value()) is { } address && address.Valid()
+                        ? address.ToString() : throw new FormatException("--server needs a host and a port, such as 127.0.0.1:7000.");
+                    break;
+                case "--port":
+                    switches.Port = Number(1) is <= ushort.MaxValue and var port ? port : throw new FormatException("--port ends at 65535.");
+                    break;
                 case "--log":
                     switches.LogFile = Value();
                     break;
@@ -118,6 +133,8 @@ public sealed class Switches
                     throw new FormatException($"Unknown switch {name}.");
             }
         }
+        if (switches.Server != null && switches.Port != 0)
+            throw new FormatException("--server starts no local server that --port could be meant for.");
         return switches;
     }
 

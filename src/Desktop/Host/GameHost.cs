@@ -36,6 +36,8 @@ internal static class GameHost
             return Switches.NoContent;
         }
         Startup.Begin(switches);
+        if (Application.Quitting)
+            return Switches.Unknown;
         if (!Startup.FindsScenes(switches))
         {
             Console.Error.WriteLine($"The content at {Application.DataPath} lacks a scene to begin with.");

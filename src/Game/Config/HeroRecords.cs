@@ -1,5 +1,4 @@
 using Netprotocol;
-using Newtonsoft.Json.Linq;
 
 namespace Frameward.Game.Config;
 
@@ -11,7 +10,6 @@ public static class HeroRecords
     /// <summary>A record of the caller's own, without ids, seat and place of birth; null when the content has no such hero.</summary>
     public static BattlePlayerInfo? Load(string name) => ResourcesManager.Instance.LoadConfig(name, Folder, false) is { } text ? Parse(text) : null;
 
-    /// <exception cref="JsonException">The text is no JSON object.</exception>
-    /// <exception cref="IOException">It is no player record.</exception>
-    public static BattlePlayerInfo Parse(string text) => BattlePlayerInfo.Parser.ParseJson(JObject.Parse(text).ToString(Formatting.None));
+    /// <exception cref="InvalidDataException">The text is no player record.</exception>
+    public static BattlePlayerInfo Parse(string text) => RecordFile.ReadMessage<BattlePlayerInfo>(text);
 }

@@ -1,4 +1,6 @@
+using Google.Protobuf;
 using MessagePack;
+using Newtonsoft.Json.Linq;
 
 namespace Frameward.Game.Config;
 
@@ -27,6 +29,21 @@ public static class RecordFile
     {
         var record = RecordCodec.Read<T?>(bytes) ?? throw new MessagePackSerializationException($"The bytes hold no {typeof(T).Name}");
         return RecordLimits.Check(record) is [var fault, ..] ? throw new MessagePackSerializationException($"{fault.Path}: {fault.Text}") : record;
+    }
+
+    /// <summary>A message of the protocol from its strict JSON form, which may hold comments like all content.</summary>
+    /// <exception cref="InvalidDataException">The text is no such message.</exception>
+    public static T ReadMessage<T>(string text) where T : IMessage, new()
+    {
+        try
+        {
+            using var reader = new JsonTextReader(new StringReader(text)) { DateParseHandling = DateParseHandling.None };
+            return JsonParser.Default.Parse<T>(JObject.Load(reader).ToString(Formatting.None));
+        }
+        catch (Exception e) when (e is JsonException or InvalidJsonException or InvalidProtocolBufferException)
+        {
+            throw new InvalidDataException(e.Message, e);
+        }
     }
 
     /// <summary>The record as the text says it, not yet checked for what its readers count on.</summary>

@@ -44,8 +44,8 @@ internal sealed class ContentChecker(string root, IReadOnlyCollection<string> fi
         {
             if (file.StartsWith(TableFolder))
                 Add(file, "no table reads this file");
-            else if (file.StartsWith(HeroRecords.Folder + "/"))
-                CheckHero(file);
+            else if (file.StartsWith(BattleSetup.Folder))
+                CheckServerFile(file);
             else
                 CheckFile(file);
         }
@@ -97,19 +97,36 @@ internal sealed class ContentChecker(string root, IReadOnlyCollection<string> fi
         Tables.Add((table, records));
     }
 
-    private void CheckHero(string file)
+    private void CheckServerFile(string file)
     {
-        if (new SourceChecker(file, Mistakes).Parse(Text(file)) == null)
-            return;
+        var checker = new SourceChecker(file, Mistakes);
+        if (checker.Parse(Text(file)) is { } source)
+            checker.Add(source, file.StartsWith(BattleSetup.HeroFolder) ? HeroFaults(file) : SetupFaults(file));
+    }
+
+    private List<(string Path, string Text)> HeroFaults(string file)
+    {
         try
         {
-            HeroRecords.Parse(Text(file));
+            int jobId = HeroRecords.Parse(Text(file)).RoleBaseInfo?.JobId ?? 0;
+            return Rows<JobConfig>().Any(job => job.id == jobId) ? [] : [("roleBaseInfo.jobId", $"there is no job {jobId}")];
         }
-        catch (Exception e) when (e is IOException or JsonException)
+        catch (InvalidDataException e)
         {
-            Add(file, e.Message);
+            return [("", e.Message)];
         }
     }
+
+    private List<(string Path, string Text)> SetupFaults(string file)
+    {
+        var setup = BattleSetup.Read(file[BattleSetup.Folder.Length..^".json".Length], path => files.Contains(path + ".json") ? Text(path + ".json") : null);
+        int levelId = setup.LevelInfo.LevelId;
+        if (setup.Faults.Count == 0 && !Rows<LevelConfig>().Any(level => level.id == levelId))
+            setup.Faults.Add(("levelInfo.levelId", $"there is no level {levelId}"));
+        return setup.Faults;
+    }
+
+    private IEnumerable<T> Rows<T>() => Tables.SelectMany(table => table.Records.OfType<T>());
 
     private void CheckFile(string file)
     {

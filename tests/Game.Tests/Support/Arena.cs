@@ -107,7 +107,7 @@ public sealed class Arena
         Loop.Frame(ms / 1000.0);
     }
 
-    private static void LoadContent(MemorySource? files)
+    internal static void LoadContent(MemorySource? files)
     {
         Assets.AddSource(new FolderSource(ContentPackage.FindSources()!));
         Assets.AddSource(new MemorySource

@@ -13,7 +13,7 @@ public partial class BattleManager
         DisposeEntrance();
         DisconnectNetwork();
         if (BattleMain.Instance.Battle != null)
-            BattleMain.Instance.Dispose();
+            ClearBattle();
         ClientPlayer.Clear();
         SetTimeScale(1);
         GameLuaBridge.ShowView(ConnectingView);

@@ -1,0 +1,152 @@
+using Netprotocol;
+using Newtonsoft.Json.Linq;
+
+namespace Frameward.Game.LevelFiles;
+
+/// <summary>What the local server builds a battle from: a set-up file, with the heroes, rooms and scenes that it names.</summary>
+/// <remarks>It reads every file itself: the server shares its process with a client, whose tables come and go.</remarks>
+public sealed class BattleSetup
+{
+    public const string Folder = "Config/Server/";
+    public const string HeroFolder = HeroRecords.Folder + "/";
+
+    private const string ForTwoHumans = "Duo";
+
+    private readonly Func<string, string?> _readFile;
+
+    private BattleSetup(Func<string, string?> readFile) => _readFile = readFile;
+
+    public BattleLevelInfo LevelInfo { get; private set; } = new();
+
+    /// <summary>The heroes by seat, each in its camp.</summary>
+    public List<BattlePlayerInfo> Seats { get; } = [];
+
+    /// <summary>By the id of a monster or destructible.</summary>
+    public Dictionary<int, List<DropEntityInfo>> Drops { get; } = [];
+
+    public List<DropEntityInfo> Rewards { get; private set; } = [];
+
+    /// <summary>Clients hand in their frames with a win.</summary>
+    public bool Verify { get; private set; }
+
+    public List<(LevelRoomDatabase Room, LevelSceneDatabase Scene)> Rooms { get; } = [];
+
+    public List<MonsterGroupConfig> MonsterGroups { get; private set; } = [];
+
+    /// <summary>What is wrong, by its place in the set-up file. Only a set-up without faults makes a battle.</summary>
+    public List<(string Path, string Text)> Faults { get; } = [];
+
+    public int Humans => Seats.Count(hero => hero.BattleRobotInfo == null);
+
+    /// <param name="readFile">The text of a file of the content, by its path without ending; null when there is none.</param>
+    /// <param name="firstHero">Takes seat 0 instead of the hero that the file names.</param>
+    public static BattleSetup Read(string name, Func<string, string?> readFile, string? firstHero = null)
+    {
+        var setup = new BattleSetup(readFile);
+        setup.Try("", () => setup.ReadFields(JObject.Parse(setup.Text(Folder, name))));
+        if (setup.Faults.Count == 0)
+            setup.CheckSeats(name);
+        if (setup.Faults.Count == 0 && firstHero != null)
+            setup.Try("seats[0].hero", () => setup.Seats[0] = setup.Hero(firstHero, setup.Seats[0].Camp));
+        if (setup.Faults.Count == 0)
+            setup.Try("levelInfo.roomConfig", setup.ReadRooms);
+        return setup;
+    }
+
+    private static List<DropEntityInfo> ReadThings(JToken list) =>
+        [.. As<JArray>(list, "a list").Select(thing => RecordFile.ReadMessage<DropEntityInfo>(thing.ToString()))];
+
+    private static T As<T>(JToken? value, string wanted) where T : JToken => value as T ?? throw new InvalidDataException(wanted + " belongs here");
+
+    private static T Value<T>(JToken? value, string wanted) =>
+        value is JValue { Value: T content } ? content : throw new InvalidDataException(wanted + " belongs here");
+
+    private void ReadFields(JObject file)
+    {
+        foreach (var field in file.Properties())
+            Try(field.Name, () => ReadField(field.Name, field.Value));
+    }
+
+    private void ReadField(string name, JToken value)
+    {
+        switch (name)
+        {
+            case "levelInfo":
+                LevelInfo = RecordFile.ReadMessage<BattleLevelInfo>(value.ToString());
+                break;
+            case "seats":
+                foreach (var seat in As<JArray>(value, "a list"))
+                    Try(seat.Path, () => ReadSeat(As<JObject>(seat, "an object")));
+                break;
+            case "drops":
+                foreach (var entry in As<JObject>(value, "an object").Properties())
+                    Try(entry.Path, () => Drops[ReadId(entry.Name)] = ReadThings(entry.Value));
+                break;
+            case "rewards":
+                Rewards = ReadThings(value);
+                break;
+            case "verify":
+                Verify = Value<bool>(value, "true or false");
+                break;
+            default:
+                throw new InvalidDataException("a set-up has no such field");
+        }
+    }
+
+    private static int ReadId(string name) => int.TryParse(name, out int id) ? id : throw new InvalidDataException("the name must be a whole number");
+
+    private void ReadSeat(JObject seat)
+    {
+        if (seat.Properties().FirstOrDefault(field => field.Name is not ("hero" or "camp")) is { } unknown)
+            throw new InvalidDataException($"a seat has no field \"{unknown.Name}\"");
+        Seats.Add(Hero(Value<string>(seat["hero"], "the name of a hero"), (int)Value<long>(seat["camp"] ?? 0L, "a whole number")));
+    }
+
+    private BattlePlayerInfo Hero(string name, int camp)
+    {
+        var hero = HeroRecords.Parse(Text(HeroFolder, name));
+        if (hero.RoleBaseInfo == null)
+            throw new InvalidDataException($"the hero {name} has no roleBaseInfo");
+        hero.Camp = camp;
+        return hero;
+    }
+
+    // Scripts tell by the name whether to wait for a second player.
+    private void CheckSeats(string name)
+    {
+        if (Humans == 0)
+            Faults.Add(("seats", "there is no seat for a human"));
+        else if (Humans == 2 != name.EndsWith(ForTwoHumans, StringComparison.Ordinal))
+            Faults.Add(("seats", $"set-ups for two humans, and no others, are named <Name>{ForTwoHumans}"));
+    }
+
+    private void ReadRooms()
+    {
+        foreach (var room in RecordFile.Read<LevelRoomsDatabase>(Text(ResourceDefine.CONFIG_ROOM + "/", LevelInfo.RoomConfig)).Rooms)
+            Rooms.Add((room, LevelSceneDatabase.Read(room.SceneJson ?? "", Text(ResourceDefine.CONFIG_SCENE + "/", room.SceneJson ?? ""))));
+        MonsterGroups = ConfigContainer.Deserialize<MonsterGroupConfig>(_readFile($"{ResourceDefine.CONFIG_JSON}/{nameof(MonsterGroupsConfig)}") ?? "[]");
+
+        var start = Rooms.Find(one => one.Room.GlobalId == LevelInfo.StartRoomId).Scene;
+        if (start == null)
+            Faults.Add(("levelInfo.startRoomId", $"{LevelInfo.RoomConfig} has no room {LevelInfo.StartRoomId}"));
+        else if (start.BirthPosition.Count < Seats.Count)
+            Faults.Add(("seats", $"the start room has birth points for {start.BirthPosition.Count} seats only"));
+    }
+
+    // Names come from the network too, so they are words and never paths.
+    private string Text(string folder, string name) =>
+        (name != "" && name.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '_' or '-') ? _readFile(folder + name) : null)
+        ?? throw new InvalidDataException($"there is no file \"{name}\" in {folder}");
+
+    private void Try(string place, Action read)
+    {
+        try
+        {
+            read();
+        }
+        catch (Exception e) when (e is InvalidDataException or JsonException)
+        {
+            Faults.Add((place, e.Message));
+        }
+    }
+}

@@ -1,0 +1,118 @@
+namespace Frameward.LocalServer;
+
+/// <summary>Turns a set-up into the description of one battle: its players in their places, its rooms, and every monster with its uid.</summary>
+public sealed class BattleBuilder
+{
+    public const ulong FirstRoleId = 10001;
+
+    /// <summary>Far above the roles, and above the uids that clients count for what they create themselves.</summary>
+    private const ulong FirstEntityUid = 1_000_001;
+
+    private readonly BattleSetup _setup;
+    private readonly Random _dice;
+    private readonly BattleInfo _info;
+    private ulong _nextUid = FirstEntityUid;
+
+    private BattleBuilder(BattleSetup setup, uint seed)
+    {
+        _setup = setup;
+        _dice = new Random((int)seed);
+        _info = new BattleInfo { LevelInfo = setup.LevelInfo.Clone() };
+        _info.LevelInfo.RandomSeed = seed;
+    }
+
+    /// <summary>The same set-up and seed give the same battle. A room that the set-up describes itself stays as it is.</summary>
+    public static BattleInfo Build(BattleSetup setup, uint seed)
+    {
+        var builder = new BattleBuilder(setup, seed);
+        var rooms = builder._info.LevelInfo.RoomInfos;
+        foreach (var (room, scene) in setup.Rooms)
+            if (!rooms.Any(known => known.RoomId == room.GlobalId))
+                rooms.Add(new BattleRoomInfo { RoomId = room.GlobalId, SceneInfo = builder.Scene(room, scene) });
+        builder._info.PlayerList.Add(setup.Seats.Select(builder.Player));
+        return builder._info;
+    }
+
+    private static int Thousandths(float value) => (int)MathF.Round(value * 1000);
+
+    private BattlePlayerInfo Player(BattlePlayerInfo hero, int seat)
+    {
+        var (room, scene) = _setup.Rooms.Find(one => one.Room.GlobalId == _setup.LevelInfo.StartRoomId);
+        var birth = scene.BirthPosition[seat];
+        int At(int axis) => Thousandths(room.Pos[axis] + birth.Position[axis]);
+        var place = new MapPosInfo { X = At(0), Y = At(1), Z = At(2), Dir = Thousandths(birth.Angle) };
+
+        var player = hero.Clone();
+        (player.Seat, player.Online, player.Leader) = (seat, true, seat == 0);
+        player.RoleBaseInfo.RoleId = FirstRoleId + (ulong)seat;
+        player.EntityBaseInfo = new EntityBaseInfo { Uid = player.RoleBaseInfo.RoleId, PosInfo = place };
+        foreach (var partner in player.VorelInfo?.PartnerList ?? [])
+            partner.PosInfo ??= place.Clone();
+        return player;
+    }
+
+    // Rooms files and messages number the kinds of rooms differently.
+    private BattleSceneInfo Scene(LevelRoomDatabase room, LevelSceneDatabase scene)
+    {
+        var info = new BattleSceneInfo { SceneConfig = room.SceneJson };
+        IEnumerable<BattlePhaseInfo> Phases(List<LevelScenePhaseDatabase> phases) => phases.Select(phase => Phase(scene, phase));
+        switch (room.RoomType)
+        {
+            case LevelRoomType.NPCRoom:
+                info.SceneType = BattleSceneType.Npc;
+                info.NpcList.Add(Phases(scene.ShopPhases));
+                break;
+            case LevelRoomType.BossRoom or LevelRoomType.SecretBossRoom:
+                info.SceneType = room.RoomType == LevelRoomType.BossRoom ? BattleSceneType.Boss : (BattleSceneType)LevelSceneType.HideBoss;
+                info.BossList.Add(Phases(scene.BossPhases));
+                break;
+            default:
+                var group = Draw(scene.PhaseGroups, one => one.Weight);
+                info.NormalPhaseGroupId = group?.GlobalId ?? 0;
+                info.NormalList.Add(Phases(group?.Phases ?? []));
+                break;
+        }
+        return info;
+    }
+
+    private BattlePhaseInfo Phase(LevelSceneDatabase scene, LevelScenePhaseDatabase phase) => new()
+    {
+        Id = phase.GlobalId,
+        EntityList = { phase.entityIds.Select(id => scene.Entitys.Find(entity => entity.Globalid == id)).OfType<LevelSceneEntityDatabase>().Select(Entity) },
+    };
+
+    private BattleEntityInfo Entity(LevelSceneEntityDatabase entity)
+    {
+        var info = new BattleEntityInfo { Id = entity.Globalid };
+        if (entity is LevelSceneMonsterDatabase spawner)
+            info.MonsterGroupList.Add(spawner.Waves.Select(Wave));
+        else if (entity.Type == LevelSceneEntityType.DESTRUCTIBLE)
+            info.DestructInfo = new DestructInfo { ConfigId = entity.Resid, BaseInfo = Mortal(entity.Resid) };
+        else if (entity.Type == LevelSceneEntityType.REGION)
+            info.RegionInfo = new RegionInfo { ConfigId = entity.Resid };
+        return info;
+    }
+
+    private MonsterGroupInfo Wave(LevelSceneMonsterWaveDatabase wave)
+    {
+        int? groupId = Draw(wave.Groups, group => group.Weight)?.ID;
+        int[] monsters = _setup.MonsterGroups.Find(group => group.id == groupId)?.monsters ?? [];
+        return new MonsterGroupInfo { MonsterList = { monsters.Select(id => new MonsterInfo { ConfigId = id, BaseInfo = Mortal(id) }) } };
+    }
+
+    /// <summary>A new uid, under which the drops of that kind of monster or destructible are filed.</summary>
+    private EntityBaseInfo Mortal(int configId)
+    {
+        ulong uid = _nextUid++;
+        if (_setup.Drops.TryGetValue(configId, out var drops))
+            _info.DropList.Add(new BattleDropInfo { Uid = uid, Drops = { drops } });
+        return new EntityBaseInfo { Uid = uid };
+    }
+
+    /// <summary>One by its weight; the first where none has any.</summary>
+    private T? Draw<T>(List<T> choices, Func<T, int> weight) where T : class
+    {
+        long left = _dice.NextInt64(choices.Sum(choice => Math.Max(0L, weight(choice))));
+        return choices.Find(choice => (left -= Math.Max(0, weight(choice))) < 0) ?? choices.FirstOrDefault();
+    }
+}

@@ -1,0 +1,258 @@
+namespace Frameward.LocalServer;
+
+/// <summary>One battle on the server. It computes nothing of the fight: it keeps its players in step and relays what they do.</summary>
+public sealed class HostedBattle
+{
+    private const int AwayLimitMs = 10_000;
+
+    /// <summary>A server that stood still for longer does not make up for it, or the battle would race past its players.</summary>
+    private const int MostBacklogMs = 1000;
+
+    /// <summary>Frames beyond these wait in the log, not in the session of a player who does not answer.</summary>
+    private const int MostUnacknowledged = 256;
+
+    private readonly BattleSetup _setup;
+    private readonly Seat[] _seats;
+    private readonly FrameLog _frames = new();
+    private readonly Func<long> _clock;
+    private bool _isLoaded, _hasFinish;
+    private long? _frameDue;
+
+    internal HostedBattle(long uid, string name, BattleSetup setup, uint seed, Func<long> clock)
+    {
+        (Uid, Name, _setup, _clock) = (uid, name, setup, clock);
+        Info = BattleBuilder.Build(setup, seed);
+        Checksums = new ChecksumJudge(uid);
+        _seats = [.. Info.PlayerList.Where(player => player.BattleRobotInfo == null).Select(player => new Seat(this, player))];
+    }
+
+    public long Uid { get; }
+
+    /// <summary>The name of its set-up.</summary>
+    public string Name { get; }
+
+    public BattleInfo Info { get; }
+    public ChecksumJudge Checksums { get; }
+
+    /// <summary>What the players have reported at their finish, by seat.</summary>
+    public Dictionary<int, FinishBattleReqNet> Results { get; } = [];
+
+    /// <summary>Several humans play by the server's frames; a single one steps by its own clock.</summary>
+    public bool IsShared => _seats.Length > 1;
+
+    internal IReadOnlyList<Seat> Seats => _seats;
+    internal bool IsOver => !Array.Exists(_seats, static seat => seat.IsPresent);
+
+    private bool IsRunning => _frameDue != null;
+
+    /// <summary>Puts a command into the next frame, also one that no client may send. False when there is no room for it.</summary>
+    public bool Relay(FrameSyncPackage command) => IsShared && _frames.Add(command);
+
+    internal Seat? Book()
+    {
+        var seat = Array.Find(_seats, one => one.Stage == SeatStage.Free);
+        seat?.Stage = SeatStage.Booked;
+        seat?.AwaySince = _clock();
+        return seat;
+    }
+
+    internal void Enter(Seat seat, Connection link, string udpAddress)
+    {
+        (seat.Stage, seat.Link, link.Seat) = (SeatStage.Loading, link, seat);
+        link.Send(CSMsgId.ScEnterLevel, new EnterLevelRspNet
+        {
+            BattleInfo = Info,
+            LevelId = Info.LevelInfo.LevelId,
+            RoleId = seat.RoleId,
+            SessionId = seat.SessionId,
+            UdpAddr = udpAddress,
+            KcpInfo = new KcpInfoNet { KcpUid = IsShared ? seat.KcpUid : 0 },
+            SyncMode = (int)(IsShared ? FRAMESYNC_MODE.ServerFrameSync : FRAMESYNC_MODE.LocalFrameSync),
+            RecordMode = (int)(_setup.Verify ? NET_RECORD_MODE.PostTime : NET_RECORD_MODE.None),
+        });
+    }
+
+    internal void ReportProgress(Seat seat, int progress) =>
+        SendToAll(CSMsgId.ScLoadingLevel, new LoadingLevelRspNet { RoleId = seat.RoleId, Progress = progress });
+
+    /// <summary>A player says this again when the answer was lost with its link.</summary>
+    internal void EndLoading(Seat seat)
+    {
+        if (seat.Stage == SeatStage.Loading)
+            seat.Stage = SeatStage.Loaded;
+        if (!TryEndLoading())
+            seat.Link?.Send(CSMsgId.ScEndLoading, new EndLoadingRspNet { RoleId = seat.RoleId, AllFinished = _isLoaded });
+    }
+
+    /// <summary>False before all have loaded.</summary>
+    internal bool AskToStart(Seat seat)
+    {
+        if (!_isLoaded)
+            return false;
+        if (seat.Stage == SeatStage.Loaded)
+            seat.Stage = SeatStage.Ready;
+        if (IsRunning)
+            AnswerStart(seat);
+        else
+            TryStart();
+        return true;
+    }
+
+    /// <summary>Answers why the command is dropped, or null.</summary>
+    internal string? TakeCommand(Seat seat, FrameSyncPackage command)
+    {
+        if (!IsRunning)
+            return "a command before the start";
+        if (command.Id == FRAMESYNC_CMD_ID.CheckSum)
+        {
+            // From a finish on each client goes its own way: the answer reaches them in different steps.
+            var sum = FrameSyncCheckSumNet.Parser.ParseFrom(command.Body);
+            if (!_hasFinish)
+                Checksums.Take(seat.Number, sum.FrameIndex, sum.CheckSum);
+            return null;
+        }
+        if (!MayComeFromClient(command))
+            return "a command that only a server may give";
+        command.SeatPos = (uint)seat.Number;
+        return Relay(command) ? null : "a command that no frame has room for";
+    }
+
+    internal void Finish(Seat seat, FinishBattleReqNet report)
+    {
+        Results[seat.Number] = report;
+        var rewards = report.FinishType == FinishType.Win ? _setup.Rewards : [];
+        seat.Link?.Send(CSMsgId.ScFinishBattle, new FinishBattleRspNet
+        {
+            LevelId = Info.LevelInfo.LevelId,
+            FinishType = report.FinishType,
+            ScoreType = report.ScoreType,
+            RankConditions = { report.RankConditions },
+            PlayerResults = { _seats.Select(one => new PlayerBattleResultNet { RoleBaseInfo = one.Player.RoleBaseInfo, DropRewardList = { rewards } }) },
+        });
+        if (report.FinishType == FinishType.GiveUp || IsShared && !IsRunning)
+        {
+            Leave(seat);
+            return;
+        }
+        seat.Stage = SeatStage.Finished;
+        _hasFinish = true;
+    }
+
+    /// <summary>Gives a player a new link, or the old one again when only KCP has failed. False when it has missed too much.</summary>
+    internal bool Reconnect(Seat seat, Connection link, ReconnectBattleReqNet request)
+    {
+        var reply = new ReconnectBattleRspNet { FrameList = { _frames.From(request.FrameId) }, MaxFrameId = _frames.LastFrame + 1 };
+        if (reply.CalculateSize() > BattleTcpNetwork.BufferSize - 64)
+            return false;
+        if (seat.Link == null)
+            Announce(seat, FRAMESYNC_CMD_ID.ReconnectEnd);
+        else if (seat.Link != link)
+            seat.Link.Dispose(); // its end has not shown here yet
+        (seat.Link, link.Seat) = (link, seat);
+        seat.RenewSession(request.SessionId);
+        reply.SessionId = seat.SessionId;
+        seat.FirstKcpFrame = reply.MaxFrameId;
+        seat.ChangePeer(null);
+        link.Send(CSMsgId.ScReconnectBattle, reply);
+        return true;
+    }
+
+    /// <summary>A player goes for good, and nobody waits for it any more.</summary>
+    internal void Leave(Seat seat)
+    {
+        if (!seat.IsPresent)
+            return;
+        bool hadFinished = seat.Stage == SeatStage.Finished;
+        seat.Stage = SeatStage.Left;
+        seat.Link = null;
+        seat.ChangePeer(null);
+        // While others are still to come, one of them can have this place, with new keys.
+        if (_seats.Any(one => one.Stage == SeatStage.Free))
+            _seats[Array.IndexOf(_seats, seat)] = new Seat(this, seat.Player);
+        else if (!hadFinished)
+            Announce(seat, FRAMESYNC_CMD_ID.PlayerLeave);
+        TryEndLoading();
+        TryStart();
+    }
+
+    internal void Update()
+    {
+        long now = _clock();
+        foreach (var seat in _seats)
+            WatchLinks(seat, now);
+        if (now - _frameDue > MostBacklogMs)
+            _frameDue = now;
+        for (; _frameDue <= now; _frameDue += FrameSyncMgr.LogicFrameMs)
+            _frames.CloseFrame();
+        foreach (var seat in _seats)
+            while (seat.Peer is { Session.Unacknowledged: < MostUnacknowledged } peer && seat.NextKcpFrame <= _frames.LastFrame)
+                peer.Send(CSMsgId.ScFrameSync, _frames[seat.NextKcpFrame++]);
+    }
+
+    private static bool MayComeFromClient(FrameSyncPackage command) => command.Id switch
+    {
+        FRAMESYNC_CMD_ID.SendCustomMsg => (FRAME_CUSTOM_TYPE)FrameSyncSendCustomMsg.Parser.ParseFrom(command.Body).MsgType
+            is not (FRAME_CUSTOM_TYPE.Tb80BreakTower or FRAME_CUSTOM_TYPE.KillAllMonster),
+        FRAMESYNC_CMD_ID.BattleStart or FRAMESYNC_CMD_ID.Move or FRAMESYNC_CMD_ID.MoveStop or FRAMESYNC_CMD_ID.FreeSkill or FRAMESYNC_CMD_ID.PlayerReborn
+            or FRAMESYNC_CMD_ID.ShapeShiftStop or FRAMESYNC_CMD_ID.ToggleAi or FRAMESYNC_CMD_ID.UseItem => true,
+        _ => false,
+    };
+
+    private static void AnswerStart(Seat seat) =>
+        seat.Peer?.Send(CSMsgId.ScStartFrameSync, new StartFrameSyncRspNet { RoleId = seat.RoleId, AllFinished = true });
+
+    // Only a closed link counts as being away: a paused client sends no heartbeats. One who plays alone keeps nobody waiting.
+    private void WatchLinks(Seat seat, long now)
+    {
+        if (seat.Peer is { Session.IsDead: true })
+        {
+            // A client cannot tell that this side has given up, but it does come back after a closed link.
+            seat.ChangePeer(null);
+            seat.Link?.Dispose();
+        }
+        if (seat.Link is { IsOpen: false })
+            LoseLink(seat, now);
+        if (IsShared && seat.Link == null && now - seat.AwaySince >= AwayLimitMs)
+            Leave(seat);
+    }
+
+    private void LoseLink(Seat seat, long now)
+    {
+        (seat.Link, seat.AwaySince) = (null, now);
+        if (seat.Stage == SeatStage.Finished)
+            Leave(seat);
+        else
+            Announce(seat, FRAMESYNC_CMD_ID.ReconnectBegin);
+    }
+
+    private bool TryEndLoading()
+    {
+        if (_isLoaded || _seats.Any(seat => seat.Stage < SeatStage.Loaded))
+            return false;
+        _isLoaded = true;
+        SendToAll(CSMsgId.ScEndLoading, new EndLoadingRspNet { AllFinished = true });
+        return true;
+    }
+
+    private void TryStart()
+    {
+        if (IsRunning || _seats.Any(seat => seat.Stage < SeatStage.Ready))
+            return;
+        _frameDue = _clock() + FrameSyncMgr.LogicFrameMs;
+        foreach (var seat in _seats)
+            AnswerStart(seat);
+    }
+
+    // While seats are free no battle is certain yet, and what a player did then is nobody's business.
+    private void Announce(Seat seat, FRAMESYNC_CMD_ID what)
+    {
+        if (_seats.All(one => one.Stage != SeatStage.Free))
+            Relay(new FrameSyncPackage { Id = what, SeatPos = (uint)seat.Number });
+    }
+
+    private void SendToAll(CSMsgId id, IMessage message)
+    {
+        foreach (var seat in _seats)
+            seat.Link?.Send(id, message);
+    }
+}

@@ -1,0 +1,48 @@
+using System.Buffers;
+using System.Net;
+using System.Net.Sockets;
+
+namespace Frameward.LocalServer;
+
+/// <summary>The server's end of one KCP session. Whose it is shows with its first message.</summary>
+internal sealed class Peer
+{
+    private readonly Socket _socket;
+    private readonly ArrayBufferWriter<byte> _envelope = new();
+
+    public Peer(uint conv, Socket socket, SocketAddress address, Func<uint> clock)
+    {
+        Conv = conv;
+        _socket = socket;
+        Address = new SocketAddress(address.Family, address.Size);
+        address.Buffer[..address.Size].CopyTo(Address.Buffer);
+        Session = new KcpSession(conv, clock, SendDatagram);
+    }
+
+    public uint Conv { get; }
+    public SocketAddress Address { get; }
+    public KcpSession Session { get; }
+    public Seat? Seat { get; set; }
+
+    /// <summary>It is over, and remembered only so that its late datagrams begin no new session.</summary>
+    public bool IsClosed { get; set; }
+
+    public void Send(CSMsgId id, IMessage message)
+    {
+        _envelope.ResetWrittenCount();
+        Envelope.Write(_envelope, id, message);
+        Session.Send(_envelope.WrittenSpan);
+    }
+
+    private void SendDatagram(ReadOnlySpan<byte> datagram)
+    {
+        try
+        {
+            _socket.SendTo(datagram, SocketFlags.None, Address);
+        }
+        catch (SocketException)
+        {
+            // It is lost like any other: the session sends it again, or finds the link dead.
+        }
+    }
+}

@@ -1,0 +1,201 @@
+using System.Buffers.Binary;
+using System.Net;
+using System.Net.Sockets;
+
+namespace Frameward.LocalServer;
+
+/// <summary>Stands in for a game server and a battle server on the loopback: the least that lets a client play. It is not meant for production.</summary>
+/// <remarks>It has no thread: everything happens in <see cref="Poll"/>. This file holds the sockets, the other one what is said over them.</remarks>
+public sealed partial class Server : IDisposable
+{
+    private const int MostLinks = 64;
+    private const int MostPeers = 256;
+    private const int MostDatagramsPerPoll = 4096;
+
+    private readonly Socket _tcp = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp) { Blocking = false };
+    private readonly Socket _udp = new(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp) { Blocking = false };
+    private readonly List<Connection> _links = [];
+    private readonly List<Peer> _peers = [];
+    private readonly HashSet<string> _complaints = [];
+    private readonly byte[] _bytes = new byte[ushort.MaxValue];
+    private readonly SocketAddress _sender = new(AddressFamily.InterNetwork);
+    private readonly Action<Connection, ReadOnlySpan<byte>> _handleFrame;
+    private readonly Func<string, string?> _readFile;
+    private readonly uint? _seed;
+    private long _now;
+
+    /// <param name="readFile">The text of a file of the content, by its path without ending; null when there is none.</param>
+    /// <param name="port">For TCP and UDP; 0 takes free ones.</param>
+    /// <param name="seed">Of every battle; null for another one each time.</param>
+    /// <exception cref="SocketException">The port is taken.</exception>
+    public Server(Func<string, string?> readFile, int port = 0, uint? seed = null)
+    {
+        (_readFile, _seed, _handleFrame) = (readFile, seed, HandleFrame);
+        try
+        {
+            _tcp.Bind(new IPEndPoint(IPAddress.Loopback, port));
+            _tcp.Listen();
+            _udp.Bind(new IPEndPoint(IPAddress.Loopback, port));
+        }
+        catch (SocketException)
+        {
+            Dispose();
+            throw;
+        }
+        Address = _tcp.LocalEndPoint!.ToString()!;
+        UdpAddress = _udp.LocalEndPoint!.ToString()!;
+    }
+
+    /// <summary>"host:port" of game links and battle links.</summary>
+    public string Address { get; }
+
+    public string UdpAddress { get; }
+
+    /// <summary>Does all that is due. No peer can make it throw.</summary>
+    /// <param name="nowMs">Real time, from any beginning.</param>
+    public void Poll(long nowMs)
+    {
+        _now = nowMs;
+        try
+        {
+            AcceptLinks();
+            PollLinks();
+            ReadDatagrams();
+            UpdateBattles();
+            foreach (var peer in _peers)
+                if (!peer.IsClosed)
+                    peer.Session.Update();
+        }
+        catch (Exception e)
+        {
+            if (_complaints.Add(e.GetType().Name))
+                Log.Exception(e, "Server");
+        }
+    }
+
+    public void Dispose()
+    {
+        _tcp.Dispose();
+        _udp.Dispose();
+        _links.ForEach(link => link.Dispose());
+        _links.Clear();
+    }
+
+    private void AcceptLinks()
+    {
+        for (int i = 0; i < MostLinks && _tcp.Poll(0, SelectMode.SelectRead); i++)
+        {
+            try
+            {
+                var socket = _tcp.Accept();
+                if (_links.Count < MostLinks)
+                {
+                    _links.Add(new Connection(socket));
+                    continue;
+                }
+                socket.Dispose();
+                Drop("a link beyond the most that are served");
+            }
+            catch (SocketException)
+            {
+                // The caller has hung up already.
+            }
+        }
+    }
+
+    private void PollLinks()
+    {
+        foreach (var link in _links)
+        {
+            try
+            {
+                link.Poll(_handleFrame);
+            }
+            catch (Exception e)
+            {
+                ReportClose(e);
+                link.Dispose();
+            }
+        }
+        _links.RemoveAll(static link => !link.IsOpen);
+    }
+
+    private void ReadDatagrams()
+    {
+        for (int i = 0; i < MostDatagramsPerPoll && _udp.Poll(0, SelectMode.SelectRead); i++)
+        {
+            int length;
+            try
+            {
+                length = _udp.ReceiveFrom(_bytes, SocketFlags.None, _sender);
+            }
+            catch (SocketException)
+            {
+                continue; // some systems tell here that an earlier datagram found nobody
+            }
+            if (FindPeer(_bytes.AsSpan(0, length)) is not { } peer)
+            {
+                Drop("a foreign datagram");
+            }
+            else if (!peer.IsClosed)
+            {
+                peer.Session.Input(_bytes.AsSpan(0, length));
+                ReadMessages(peer);
+            }
+        }
+    }
+
+    /// <summary>Data of an unknown conversation begins a session. When there are too many, the oldest that serves no seat goes.</summary>
+    private Peer? FindPeer(ReadOnlySpan<byte> datagram)
+    {
+        if (!KcpHeader.TryRead(datagram, out var header))
+            return null;
+        foreach (var known in _peers)
+            if (known.Conv == header.Conv)
+                return known.Address.Equals(_sender) ? known : null;
+        if (header.Command != KcpCommand.Data)
+            return null;
+        if (_peers.Count == MostPeers && !_peers.Remove(_peers.Find(static peer => peer.IsClosed || peer.Seat == null)!))
+            return null;
+        _peers.Add(new Peer(header.Conv, _udp, _sender, () => (uint)_now));
+        return _peers[^1];
+    }
+
+    private void ReadMessages(Peer peer)
+    {
+        try
+        {
+            while (!peer.IsClosed && peer.Session.TryReceive(_bytes, out int length))
+            {
+                if (length < sizeof(long) || !Envelope.TryRead(_bytes.AsSpan(sizeof(long)..length), out int id, out var body))
+                    throw new InvalidDataException("a message without an envelope");
+                HandleMessage(peer, BinaryPrimitives.ReadInt64LittleEndian(_bytes), (CSMsgId)id, body);
+            }
+        }
+        catch (Exception e)
+        {
+            // Only by its battle link can a client be told that its session is over.
+            ReportClose(e);
+            peer.IsClosed = true;
+            peer.Seat?.ChangePeer(null);
+            peer.Seat?.Link?.Dispose();
+        }
+    }
+
+    private void ReportClose(Exception reason)
+    {
+        if (reason is InvalidDataException or InvalidProtocolBufferException)
+            Complain("closed a link for " + (reason is InvalidDataException ? reason.Message : "a damaged message"));
+        else if (_complaints.Add(reason.GetType().Name))
+            Log.Exception(reason, "Server");
+    }
+
+    private void Drop(string what) => Complain("dropped " + what);
+
+    /// <summary>Each text once: a peer must not be able to fill the log. So no text holds what a peer can choose freely.</summary>
+    private void Complain(string text)
+    {
+        if (_complaints.Add(text))
+            Log.Warn("Server: " + text);
+    }
+}

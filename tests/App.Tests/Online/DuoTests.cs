@@ -1,0 +1,144 @@
+using Netprotocol;
+
+namespace Frameward.App.Tests.Online;
+
+/// <summary>Two players on a bad network, the second with half the frame rate.</summary>
+public sealed class DuoTests : IDisposable
+{
+    private const string Duo = "CausewayDuo";
+
+    private readonly Party _party = new();
+    private readonly Client _first, _second;
+
+    public DuoTests()
+    {
+        (_first, _second) = (_party.Join(), _party.Join());
+        _second.TurnsPerFrame = 2;
+        foreach (var wire in (Wire[])[_first.Wire, _second.Wire])
+            (wire.Loss, wire.JitterMs) = (0.1, 80);
+    }
+
+    public void Dispose() => _party.Dispose();
+
+    [Fact]
+    public void TheyStayInStepThroughLostLinksAndNoResultIsLost()
+    {
+        _party.Start(Duo, _first, _second);
+        WalkAbout();
+
+        _second.Wire.HoldsNewLinks = true;
+        _second.Wire.Loss = 1;
+        _second.Wire.CutBattleLink();
+        _first.Walk(0, 1);
+        _party.Steps(100, _first);
+        (_second.Wire.HoldsNewLinks, _second.Wire.Loss) = (false, 0.1);
+        WalkAbout();
+
+        _first.Wire.RefusesDatagrams = true;
+        _party.Steps(100, _second);
+        _first.Wire.RefusesDatagrams = false;
+        WalkAbout();
+        Assert.InRange(_first.Wire.Requests.Count(id => id == CSMsgId.CsReconnectBattle), 2, 5);
+
+        // Sessions that ended took their last checksums with them, and so does the finish.
+        var battle = _party.Battle;
+        Assert.Null(battle.Checksums.FirstDifference);
+        Assert.InRange(battle.Checksums.Compared, (int)_first.Step - 250, int.MaxValue);
+        Assert.Equal(FirstFrames(_first), FirstFrames(_second));
+
+        _first.Wire.CutBattleLink();
+        foreach (var client in (Client[])[_first, _second])
+            client.Do(() => NetLogicBattle.Instance.C2S_FinishBattle(BATTLE_FINISHTYPE.Win));
+        _party.Until(() => battle.Results.Count == 2);
+        Assert.All(battle.Results.Values, result => Assert.Equal((battle.Uid, FinishType.Win), (result.BattleUid, result.FinishType)));
+        Assert.All(_first.Errors.Concat(_second.Errors), error => Assert.Matches("^UDP connect fail:|- Disconnect", error));
+    }
+
+    [Theory]
+    [InlineData(CSMsgId.ScLoadingLevel)]
+    [InlineData(CSMsgId.ScEndLoading)]
+    [InlineData(CSMsgId.ScReconnectBattle)]
+    public void ALinkThatBreaksWithAnAnswerOnItCostsNobodyTheStart(CSMsgId answer)
+    {
+        bool isLost = false;
+        _second.Wire.Tamper = message =>
+        {
+            bool isFirstCut = answer == CSMsgId.ScReconnectBattle && !_second.Wire.Requests.Contains(CSMsgId.CsReconnectBattle)
+                && message.Id == (int)CSMsgId.ScEndLoading;
+            if (!isFirstCut && (isLost || message.Id != (int)answer))
+                return message;
+            isLost = !isFirstCut;
+            _second.Wire.CutBattleLink();
+            return null;
+        };
+        _party.Start(Duo, _first, _second);
+        WalkAbout();
+        Assert.True(isLost);
+        Assert.Null(_party.Battle.Checksums.FirstDifference);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoGivesUpOrStaysAwayLeavesAndTheOtherPlaysOn(bool givesUp)
+    {
+        _party.Start(Duo, _first, _second);
+        long left = _party.NowMs;
+        _second.Wire.HoldsNewLinks = true;
+        if (givesUp)
+            _second.Do(() => NetLogicBattle.Instance.C2S_FinishBattle(BATTLE_FINISHTYPE.GiveUp));
+        else
+            _second.Wire.CutBattleLink();
+
+        _party.Until(() => _first.Ask(() => BattlePlayerManager.Instance.GetPlayerCount()) == 1);
+        Assert.InRange(_party.NowMs - left, givesUp ? 0 : 10_000, givesUp ? 2000 : 12_000);
+        _party.Steps(30, _first);
+        Assert.Empty(_first.Errors);
+    }
+
+    [Fact]
+    public void ThePauseOfTheServerHoldsBothForAsLongAsItLikes()
+    {
+        _party.Start(Duo, _first, _second);
+        _party.Until(() => ((Client[])[_first, _second]).All(client => Flow(client) == "Battle"));
+        foreach (int pause in (int[])[1, 0])
+        {
+            _party.Battle.Relay(new BattlePauseFrame { IsPaused = pause == 1 }.ToPackage(0, 0));
+            _party.Until(() => Flow(_first) == "Pause" == (pause == 1) && Flow(_second) == Flow(_first));
+            var (step, later) = (_first.Step, _party.NowMs + 15_000 * pause);
+            _party.Until(() => _party.NowMs >= later);
+            Assert.Equal(step, _first.Step);
+        }
+        WalkAbout();
+        Assert.Null(_party.Battle.Checksums.FirstDifference);
+    }
+
+    [Fact]
+    public void TheServerNamesTheStepAfterWhichTheyDiffer()
+    {
+        _party.Start(Duo, _first, _second);
+        uint step = _second.Step;
+        _second.Do(() => BattleMain.Instance.BattleScene!.MainActor!.Attr.SetHp(7));
+        _party.Steps(60, _first, _second);
+        Assert.Equal(step + 1, _party.Battle.Checksums.FirstDifference);
+    }
+
+    private static string Flow(Client client) => client.Ask(() => BattleMain.Instance.Battle!.GetBattleFlow().ToString());
+
+    private static FrameSyncRspNet[] FirstFrames(Client client) => client.Ask(() => FrameSyncMgr.Instance.GetServerFrameList.Take(400).ToArray());
+
+    /// <summary>Both walk there and half the way back; each must see the other do it.</summary>
+    private void WalkAbout()
+    {
+        _party.Steps(30, _first, _second);
+        var before = (_second.PlaceOf(0), _first.PlaceOf(1));
+        foreach (var (x, steps) in ((float, int)[])[(1, 20), (-1, 10), (0, 30)])
+        {
+            _first.Walk(x, 0);
+            _second.Walk(x, 0);
+            _party.Steps(steps, _first, _second);
+        }
+        Assert.NotEqual(before.Item1, _second.PlaceOf(0));
+        Assert.NotEqual(before.Item2, _first.PlaceOf(1));
+    }
+}

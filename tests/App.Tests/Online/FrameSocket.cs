@@ -1,0 +1,62 @@
+using System.Net;
+using System.Net.Sockets;
+using Google.Protobuf;
+using Netprotocol;
+
+namespace Frameward.App.Tests.Online;
+
+/// <summary>A bare TCP link that sends and receives frames, for whoever stands between a client and the server or plays one of them.</summary>
+public sealed class FrameSocket : IDisposable
+{
+    private readonly Socket _socket;
+    private readonly SendQueue _unsent = new();
+    private readonly List<byte> _received = [];
+    private readonly byte[] _chunk = new byte[64 << 10];
+
+    public FrameSocket(Socket socket) => (_socket, socket.Blocking, socket.NoDelay) = (socket, false, true);
+
+    public bool IsOpen { get; private set; } = true;
+
+    public static FrameSocket To(string address)
+    {
+        var socket = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
+        socket.Connect(IPEndPoint.Parse(address));
+        return new FrameSocket(socket);
+    }
+
+    public void Send(CSMsgId id, IMessage message) => Send(Envelope.ToBytes(id, message));
+
+    public void Send(byte[] body) => SendRaw([.. BitConverter.GetBytes(body.Length), .. body]);
+
+    public void SendRaw(byte[] bytes)
+    {
+        if (IsOpen)
+            _unsent.Send(_socket, bytes);
+    }
+
+    /// <summary>The next frame, or null when no whole one has come.</summary>
+    public byte[]? Receive()
+    {
+        while (IsOpen)
+        {
+            _unsent.Flush(_socket);
+            int read = _socket.Receive(_chunk, SocketFlags.None, out var error);
+            if (error == SocketError.WouldBlock)
+                break;
+            _received.AddRange(_chunk.AsSpan(0, read));
+            if (read == 0)
+                Dispose();
+        }
+        if (_received.Count < 4 || BitConverter.ToInt32([.. _received[..4]]) is var length && _received.Count < 4 + length)
+            return null;
+        byte[] frame = [.. _received.Slice(4, length)];
+        _received.RemoveRange(0, 4 + length);
+        return frame;
+    }
+
+    public void Dispose()
+    {
+        IsOpen = false;
+        _socket.Dispose();
+    }
+}

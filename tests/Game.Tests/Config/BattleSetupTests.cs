@@ -1,0 +1,50 @@
+namespace Frameward.Game.Tests.Config;
+
+/// <summary>What the packer says about the files of the local server.</summary>
+public sealed class BattleSetupTests : IDisposable
+{
+    private const string Sound = """
+        { "levelInfo": { "levelId": 1, "roomConfig": "Yard", "startRoomId": 5 },
+          "seats": [{ "hero": "Man", "camp": 0 }],
+          "drops": { "7": [{ "id": 4 }] }, "verify": true }
+        """;
+
+    private readonly string _folder = Directory.CreateTempSubdirectory("setups").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Theory]
+    [InlineData("true", "true", null)]
+    [InlineData("verify", "verfy", "Yard.json:3: verfy: a set-up has no such field")]
+    [InlineData("\"id\"", "\"it\"", "Yard.json:3: drops.7: Unknown field: it")]
+    [InlineData("Man", "Nobody", "Yard.json:2: seats[0]: there is no file \"Nobody\"")]
+    [InlineData("0 }]", "0 }, { \"hero\": \"Man\" }]", "Yard.json:2: seats: set-ups for two humans")]
+    [InlineData("0 }]", "0 }, { \"hero\": \"Man\" }, { \"hero\": \"Man\" }]", "seats: the start room has birth points for 2 seats only")]
+    [InlineData(": 5", ": 6", "Yard.json:1: levelInfo.startRoomId: Yard has no room 6")]
+    [InlineData("\"levelId\": 1", "\"levelId\": 2", "levelInfo.levelId: there is no level 2")]
+    [InlineData("\"jobId\": 3", "\"jobId\": 4", "Man.json:1: roleBaseInfo.jobId: there is no job 4")]
+    public void ItNamesEachMistakeWithItsPlace(string sound, string wrong, string? mistake)
+    {
+        Write("Config/Server/Yard", Sound.Replace(sound, wrong));
+        Write("Config/Server/Heroes/Man", """{ "roleBaseInfo": { "jobId": 3 } }""".Replace(sound, wrong));
+        Write("Config/Json/BattleGlobalConfig", "{}");
+        Write("Config/Json/JobsConfig", """[{ "id": 3 }]""");
+        Write("Config/Json/LevelsConfig", """[{ "id": 1 }]""");
+        Write("Config/LevelRoom/Yard", """{ "Rooms": [{ "GlobalId": 5, "SceneJson": "Yard" }] }""");
+        Write("Config/LevelScene/Yard", """{ "BirthPosition": [{}, {}] }""");
+
+        var mistakes = ContentPacker.Pack(_folder + "/content", _folder + "/content.zip");
+
+        if (mistake == null)
+            Assert.Empty(mistakes);
+        else
+            Assert.Contains(mistake, Assert.Single(mistakes).ToString());
+    }
+
+    private void Write(string path, string text)
+    {
+        string file = $"{_folder}/content/{path}.json";
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllText(file, text);
+    }
+}

@@ -1,0 +1,183 @@
+using System.Diagnostics;
+using System.Net;
+using System.Net.Sockets;
+using Google.Protobuf;
+using Netprotocol;
+
+namespace Frameward.Game.Tests.Net;
+
+/// <summary>The client's links against bare sockets.</summary>
+public sealed class LinkTests : IDisposable
+{
+    private const int BufferSize = 64;
+
+    private readonly Socket _listener = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
+    private readonly List<string> _heard = [];
+    private readonly NetLink _link = NetLinkManager.Instance.Create("Game", BufferSize);
+
+    public LinkTests()
+    {
+        _listener.Bind(new IPEndPoint(IPAddress.Loopback, 0));
+        _listener.Listen();
+        _link.NetworkStatusEvent = status => _heard.Add(status.ToString());
+        _link.NetworkReceiveToCS = body => _heard.Add(Convert.ToHexString(body));
+    }
+
+    private int Port => ((IPEndPoint)_listener.LocalEndPoint!).Port;
+
+    public void Dispose() => _listener.Dispose();
+
+    [Fact]
+    public void FramesComeWholeHoweverTheyAreCutAndBeforeTheClose()
+    {
+        using var server = Connect();
+        string largest = new('A', 2 * (BufferSize - 4));
+        foreach (byte[] chunk in Convert.FromHexString("0100000001" + "020000000203" + "3C000000" + largest).Chunk(3))
+        {
+            server.Send(chunk);
+            Loop.Frame(0.01);
+        }
+        server.Send(Convert.FromHexString("0100000004" + "0100000005" + "09000000"));
+        server.Close();
+        Until(() => _heard.Contains("Disconnect"));
+        Assert.Equal(["01", "0203", largest, "04", "05", "Disconnect"], _heard);
+
+        using var again = Connect();
+        again.Send(Convert.FromHexString("0100000006"));
+        Until(() => _heard is ["06"]);
+    }
+
+    [Theory]
+    [InlineData("FFFFFFFF")]
+    [InlineData("3D000000")]
+    public void AnImpossibleLengthCountsAsAClose(string header)
+    {
+        using var server = Connect();
+        server.Send(Convert.FromHexString("0100000001" + header));
+        Until(() => _heard is ["01", "Disconnect"]);
+    }
+
+    [Fact]
+    public void AListenerMayFailOrDisposeItsLink()
+    {
+        var later = NetLinkManager.Instance.Create("Later", BufferSize);
+        later.NetworkStatusEvent = status => _heard.Add("later");
+        using var server = Connect();
+        _link.NetworkReceiveEvent = body =>
+        {
+            if (body is [1])
+                throw new InvalidOperationException("a script fails");
+            NetLinkManager.Instance.Dispose("Game");
+            later.ConnectToServer("", 0);
+        };
+        server.Send(Convert.FromHexString("0100000001" + "0100000002" + "0100000003"));
+        Until(() => NetLinkManager.Instance.GetLink("Game") == null);
+        Assert.Equal(["01", "02", "later"], _heard);
+    }
+
+    [Fact]
+    public void WhatTheSocketDoesNotTakeAtOnceFollowsInOrder()
+    {
+        using var server = Connect();
+        byte[] body = new Random(1).GetItems<byte>([1, 2, 3, 4], 3 << 20), received = new byte[3 * (4 + body.Length)];
+        for (int i = 0; i < 3; i++)
+            _link.Send(body);
+        int filled = 0;
+        Until(() => (filled += server.Available > 0 ? server.Receive(received.AsSpan(filled)) : 0) == received.Length);
+        Assert.All(received.Chunk(4 + body.Length), frame => Assert.True(frame.AsSpan(4).SequenceEqual(body)));
+    }
+
+    [Fact]
+    public void AProbeTellsWhyItGotNoAnswerAndLeavesNoLink()
+    {
+        var results = new List<int>();
+        foreach (string address in (string[])[$"127.0.0.1:{Port}", "127.0.0.1:port", "no such host:1"])
+            GameUtil.DetectBattleNetwork(address, results.Add);
+        Until(() => results.Count == 3);
+        Assert.Equal([-400, -1, -2], results);
+        using var probe = _listener.Accept();
+        probe.ReceiveTimeout = 10_000;
+        Assert.NotEqual(0, probe.Receive(new byte[100]));
+        Assert.Equal(0, probe.Receive(new byte[100]));
+    }
+
+    [Fact]
+    public void AnEnvelopeIsWhatTheGeneratedClassWritesAndReads()
+    {
+        foreach (var message in (IMessage[])[new EndLoadingReqNet(), new StringNet { Value = new string('x', 300) }])
+        {
+            var package = new PackageNet { Id = (int)CSMsgId.CsEndLoading, Body = message.ToByteString() };
+            Assert.Equal(package.ToByteArray(), Envelope.ToBytes(CSMsgId.CsEndLoading, message));
+
+            (package.Sign, package.SessionId) = ("signed", -1);
+            byte[] bytes = package.ToByteArray();
+            Assert.True(Envelope.TryRead(bytes, out int id, out var body));
+            Assert.Equal((package.Id, package.Body), (id, ByteString.CopyFrom(body)));
+            Assert.False(Envelope.TryRead(bytes.AsSpan(..^1), out _, out _));
+        }
+    }
+
+    [Fact]
+    public void AFrameOverKcpAllocatesNothingButItsDecodedMessage()
+    {
+        using var socket = new Socket(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
+        socket.Bind(new IPEndPoint(IPAddress.Loopback, 0));
+        var command = new FrameSyncReqNet { Package = new MoveFrame { Degree = 90_000 }.ToPackage(0, 1) };
+        var frame = new FrameSyncRspNet { Id = 1, Package = { command.Package } };
+        byte[] downstream = Envelope.ToBytes(CSMsgId.ScFrameSync, frame), body = frame.ToByteArray(), bytes = new byte[2000];
+        int frames = 0, commands = 0;
+        BattleNetMsgDisptcher.Instance.RegisterMessage((int)CSMsgId.ScFrameSync, new ReflectionFunction(typeof(FrameSyncRspNet), _ => frames++));
+        var udp = BattleUdpNetwork.Instance;
+        udp.Init();
+        udp.Connect("127.0.0.1", ((IPEndPoint)socket.LocalEndPoint!).Port, null);
+        udp.Send(CSMsgId.CsFrameSync, command);
+        EndPoint client = new IPEndPoint(IPAddress.Any, 0);
+        socket.ReceiveFrom(bytes, SocketFlags.Peek, ref client);
+        socket.Connect(client);
+        var server = new KcpSession(BitConverter.ToUInt32(bytes), () => (uint)Clock.RealNowMs, datagram => socket.Send(datagram));
+
+        long exchange = Allocated(() =>
+        {
+            udp.Send(CSMsgId.CsFrameSync, command);
+            while (socket.Available > 0)
+                server.Input(bytes.AsSpan(0, socket.Receive(bytes)));
+            while (server.TryReceive(bytes, out _))
+                commands++;
+            server.Send(downstream);
+            Loop.Frame(1.0 / 60);
+        });
+
+        BattleNetMsgDisptcher.Instance.Dispose();
+        Assert.Equal((201, 200), (commands, frames));
+        Assert.InRange(exchange, 1, Allocated(() => FrameSyncRspNet.Parser.ParseFrom(body.AsSpan())));
+    }
+
+    /// <summary>By the second hundred of calls.</summary>
+    private static long Allocated(Action work)
+    {
+        long before = 0;
+        for (int i = 0; i < 200; i++)
+        {
+            before = i == 100 ? GC.GetAllocatedBytesForCurrentThread() : before;
+            work();
+        }
+        return GC.GetAllocatedBytesForCurrentThread() - before;
+    }
+
+    private static void Until(Func<bool> holds)
+    {
+        for (var waited = Stopwatch.StartNew(); !holds(); Loop.Frame(0.01))
+            Assert.True(waited.Elapsed.TotalSeconds < 30, "It never happens.");
+    }
+
+    private Socket Connect()
+    {
+        _heard.Clear();
+        _link.ConnectToServer("127.0.0.1", Port);
+        Until(() => _heard is ["BeginConnect", "Connected"]);
+        _heard.Clear();
+        var server = _listener.Accept();
+        server.NoDelay = true;
+        return server;
+    }
+}
