@@ -5,6 +5,7 @@ Main = {}
 
 local NO_CONTENT = 4 -- exit code
 local LONGEST_LOADING = 600 -- frames; the tables alone take about 100
+local LEVEL, SETUP = 1001, "Causeway:Blade"
 
 -- The game takes a preference that was never set for "off".
 local switchesOn = {
@@ -32,15 +33,26 @@ local function awaitBattle()
   Application.Quit(NO_CONTENT)
 end
 
+-- What is sent before the link says Connected vanishes.
+local function enterBattle()
+  local host, port = GameUtil.ServerAddress:match("^(.*):(%d+)$")
+  local link = NetLinkManager.Instance:Create("Game", NetBuffer.DafultSize)
+  link.NetworkStatusEvent = function(status)
+    if status == NetStatus.Connected then BattleManager.Instance:EnterBattle(LEVEL, SETUP) end
+  end
+  link:ConnectToServer(host, tonumber(port))
+end
+
 function Main.Start()
   LuaFunctionCaller.Instance:RegisterCaller("CsharpBridge", Bridge)
   writeDefaults()
   GameUtil.CheckBattleConfig()
-  BattleManager.Instance:EnterTestBattle()
+  enterBattle()
   Frames:Run(awaitBattle)
 end
 
 -- Before a restart.
 function Main.Destroy()
   BattleManager.Instance:Dispose()
+  NetLinkManager.Instance:Dispose("Game")
 end

@@ -8,7 +8,7 @@ namespace Frameward.App.Tests.Online;
 /// <summary>Speaks the protocol with the server by hand, without a game behind it, and so can say what no client would.</summary>
 public sealed class Caller : IDisposable
 {
-    private static uint _lastConv;
+    private static readonly Random _convs = new(1);
 
     private readonly Party _party;
     private readonly Socket _udp = new(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
@@ -20,7 +20,7 @@ public sealed class Caller : IDisposable
         _party = party;
         Link = FrameSocket.To(party.Server.Address);
         _udp.Connect(IPEndPoint.Parse(party.Server.UdpAddress));
-        _kcp = new KcpSession(++_lastConv, () => (uint)party.NowMs, datagram => SendDatagram(LastDatagram = datagram.ToArray()));
+        _kcp = new KcpSession((uint)_convs.Next(), () => (uint)party.NowMs, datagram => SendDatagram(LastDatagram = datagram.ToArray()));
     }
 
     public FrameSocket Link { get; }

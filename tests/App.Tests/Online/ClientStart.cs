@@ -14,7 +14,9 @@ internal static class ClientStart
             if (line.Kind is LogKind.Error or LogKind.Exception)
                 Errors.Add(line.Text);
         };
+        new SceneObject("Application").Add<ScriptHost>();
         Arena.LoadContent(null);
+        ((ScriptHost)ApplicationHost.Instance!).OpenLua();
         SceneFile.Know<CameraLook>();
         SceneFile.Know<LookArea>();
         FrameSyncMgr.IsCheckSync = true;

@@ -55,7 +55,7 @@ public sealed class DuoTests : IDisposable
     }
 
     [Theory]
-    [InlineData(CSMsgId.ScLoadingLevel)]
+    [InlineData(CSMsgId.ScHeartBeat)] // the first comes as the loading begins
     [InlineData(CSMsgId.ScEndLoading)]
     [InlineData(CSMsgId.ScReconnectBattle)]
     public void ALinkThatBreaksWithAnAnswerOnItCostsNobodyTheStart(CSMsgId answer)

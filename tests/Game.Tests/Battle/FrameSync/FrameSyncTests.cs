@@ -91,6 +91,15 @@ public class FrameSyncTests : IDisposable
         Assert.Single(_sync.GetServerFrameList);
     }
 
+    [Fact]
+    public void AReplayRunsNoStepBeyondItsLastFrame()
+    {
+        Start(FRAMESYNC_MODE.VerifyFrameSync);
+        _sync.LastRecordFrame = 5;
+        _sync.UpdateFrame(3200);
+        Assert.Equal(5, _battle.Logic);
+    }
+
     private void Start(FRAMESYNC_MODE mode)
     {
         _sync.SetBattleLogic(_battle);
