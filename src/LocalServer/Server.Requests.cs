@@ -6,11 +6,11 @@ namespace Frameward.LocalServer;
 public sealed partial class Server
 {
     private const int MostBattles = 16;
+    private const int MostRefusalsTold = 20;
     private const int ReconnectRefused = 1;
 
     private readonly List<HostedBattle> _battles = [];
-    private long _lastBattleUid, _lastFeedbackId;
-    private string? _lastRefusal;
+    private long _lastBattleUid, _lastFeedbackId, _refusals;
 
     /// <summary>The battles that somebody is still in, oldest first.</summary>
     public IReadOnlyList<HostedBattle> Battles => _battles;
@@ -138,12 +138,11 @@ public sealed partial class Server
         return _battles[^1];
     }
 
-    // Whoever writes a set-up needs the reason, each time; only a repeat is left out.
+    // Whoever writes a set-up needs the reason. It quotes the request, so only so many are told.
     private HostedBattle? Refuse(string reason)
     {
-        if (reason != _lastRefusal)
+        if (++_refusals <= MostRefusalsTold)
             Log.Warn("Server: refused a battle: " + reason[..Math.Min(reason.Length, 300)].ReplaceLineEndings(" "));
-        _lastRefusal = reason;
         return null;
     }
 

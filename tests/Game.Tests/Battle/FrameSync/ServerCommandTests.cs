@@ -62,11 +62,12 @@ public class ServerCommandTests
     public void APlainGrantReplacesTheLastOneOfEachGroup()
     {
         BattleActor[] units = [_arena.HeroAt(1), _arena.Monster(Warden, 20), _arena.Monster(Elder, 22), _arena.Monster(Barkling, 24)];
-        Grant(new() { BuffList = { Buff(1, Haste), Buff(2, Poison, 3), Buff(3, Haste), Buff(4, Blessing), Buff(5, Poison) } });
-        Assert.Equal([(1, 0, 0), (0, 3, 1), (1, 0, 1), (0, 0, 1)], units.Select(unit => (Stacks(unit, Haste), Stacks(unit, Poison), Stacks(unit, Blessing))));
+        static (int, int, int) Held(BattleActor unit) => (Stacks(unit, Poison), Stacks(unit, Haste), Stacks(unit, Blessing));
+        Grant(new() { BuffList = { Buff(1, Poison), Buff(2, Haste, 3), Buff(3, Poison), Buff(4, Blessing), Buff(5, Haste) } });
+        Assert.Equal([(1, 0, 0), (0, 3, 1), (1, 0, 1), (0, 0, 1)], units.Select(Held));
 
-        Grant(new() { BuffList = { Buff(2, Poison), Buff(4, Haste, int.MaxValue) } });
-        Assert.Equal([(0, 0, 0), (0, 1, 0), (0, 0, 0), (0, 0, 0)], units.Select(unit => (Stacks(unit, Haste), Stacks(unit, Poison), Stacks(unit, Blessing))));
+        Grant(new() { BuffList = { Buff(2, Haste), Buff(4, Poison, int.MaxValue) } });
+        Assert.Equal([(0, 0, 0), (0, 1, 0), (0, 0, 0), (0, 0, 0)], units.Select(Held));
     }
 
     [Fact]
@@ -74,9 +75,9 @@ public class ServerCommandTests
     {
         var early = _arena.Monster(Barkling, 20);
         for (int i = 0; i < 2; i++)
-            Grant(new() { UniBuffList = { Buff(4, Poison, 2, uid: 7), Buff(4, Haste, uid: 7) } });
+            Grant(new() { UniBuffList = { Buff(4, Haste, 2, uid: 7), Buff(4, Poison, uid: 7) } });
         BattleActor[] units = [early, _arena.Monster(Barkling, 22)];
-        Assert.All(units, unit => Assert.Equal((2, 0), (Stacks(unit, Poison), Stacks(unit, Haste))));
+        Assert.All(units, unit => Assert.Equal((2, 0), (Stacks(unit, Haste), Stacks(unit, Poison))));
     }
 
     [Fact]
@@ -100,7 +101,8 @@ public class ServerCommandTests
         Assert.Equal(step + 1, FrameSyncMgr.Instance.GetCurRunFrame);
     }
 
-    private static BattleBuffInfo Buff(int group, int id, int count = 1, long uid = 0) => new() { AttachType = group, BuffId = id, Count = count, BuffUid = uid };
+    private static BattleBuffInfo Buff(int group, int id, int count = 1, long uid = 0) =>
+        new() { AttachType = group, BuffId = id, Count = count, BuffUid = uid };
 
     private static int Stacks(BattleActor unit, int buffId) => unit.BuffController.GetBuffCount(buffId);
 
