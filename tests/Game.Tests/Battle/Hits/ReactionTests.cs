@@ -62,6 +62,14 @@ public class ReactionTests : Duel
         Assert.Equal(buff == BUFF_TYPE.Stun, Target.GetPosition().x > 120_000);
     }
 
+    [Fact]
+    public void AHitThatDoesNotStaggerWakesASleeperToo()
+    {
+        AddBuff(Target, BUFF_TYPE.Sleep, 60_000);
+        Strike(new Punch(1) { Effect = { hitOutput = (int)HIT_OUTPUT_TYPE.REINFORCE } });
+        Assert.Equal(ACTION_STATE.Lying, State);
+    }
+
     [Theory]
     [InlineData(6000, false, 2)]
     [InlineData(0, false, 2)]

@@ -5,8 +5,12 @@ public sealed class SleepBuff : BaseBuff
 {
     public override void OnBehit(BattleUnit? caster)
     {
-        if (IsEnable)
-            SetDead(false);
+        if (!IsEnable)
+            return;
+        // A hit that does not stagger, such as a healing, has left the sleeper where it was.
+        var sleeper = victim;
+        SetDead(false);
+        Wake(sleeper);
     }
 
     protected override void OnEnable()
@@ -17,9 +21,11 @@ public sealed class SleepBuff : BaseBuff
             victim.ActionStateController.EnterState(ACTION_STATE.Sleep, [], true);
     }
 
-    protected override void OnTimeout()
+    protected override void OnTimeout() => Wake(victim);
+
+    private static void Wake(BattleActor sleeper)
     {
-        if (victim.GetCurActionStateId() == ACTION_STATE.Sleep)
-            victim.ActionStateController.EnterState(ACTION_STATE.Lying, [], true);
+        if (sleeper.GetCurActionStateId() == ACTION_STATE.Sleep)
+            sleeper.ActionStateController.EnterState(ACTION_STATE.Lying, [], true);
     }
 }
