@@ -133,6 +133,19 @@ public class AgentTests
         Assert.InRange(strikers.Count, 4, 6);
     }
 
+    [Fact]
+    public void AHeroWhoFightsByItselfUsesItsSkills()
+    {
+        var used = new HashSet<int>();
+        _arena.Command(0, new ToggleAIFrame { IsToggle = true });
+        Assert.True(_arena.StepsUntil(() =>
+        {
+            used.Add(_arena.Hero.Agent?.CurHeroSkillSlotId ?? -1);
+            return _monster.IsDead();
+        }));
+        Assert.Contains(used, slot => slot > 0);
+    }
+
     private static string Count(string field) => $"""<action call="Action_ChangeCustomField({field}, 1, true)"/>""";
 
     private (int A, int B) Counts() => (Agent.Condition_GetCustomField("a"), Agent.Condition_GetCustomField("b"));
