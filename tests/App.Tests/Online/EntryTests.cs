@@ -17,6 +17,7 @@ public sealed class EntryTests : IDisposable
     public void OneAloneStepsByItsOwnClockAndHandsInItsFramesWithTheWin()
     {
         _party.Start("Causeway:Lamplighter", _client);
+        var battle = _party.Battle;
         Assert.Equal((2, 2), _client.Ask(() => ((int)FrameSyncMgr.Instance.SyncMode, BattleMain.Instance.BattleScene!.MainActor!.JobConfig!.id)));
         _client.Walk(1, 0);
         _party.Steps(20, _client);
@@ -40,7 +41,7 @@ public sealed class EntryTests : IDisposable
         _client.Wire.HoldsNewLinks = false;
         _party.Until(() => verdict != null);
 
-        var result = _party.Battle.Results[0];
+        var result = battle.Results[0];
         Assert.Equal((int)last, result.MaxFrameId);
         Assert.Contains(result.RecordFrames.SelectMany(frame => frame.Package), command => command.Id == FRAMESYNC_CMD_ID.Move);
         Assert.Equal((1001, FinishType.Win, 1), (verdict!.LevelId, verdict.FinishType, verdict.PlayerResults[0].DropRewardList[0].Id));
