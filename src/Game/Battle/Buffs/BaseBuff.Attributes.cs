@@ -154,10 +154,10 @@ public partial class BaseBuff
         {
             var rule = m_AttrTransList[i];
             var source = rule.ownerType != 0 ? victim : caster;
-            if (!source.IsAlive() || rule.rate == 0)
+            if (!source.IsAlive() || source.UnitData.Attr is not { } attributes || rule.rate == 0)
                 continue;
             var transferred = control.GetTransdAttrValue(rule.sType, rule.sSubType);
-            var held = source.UnitData.Attr!.GetValueExcludeExtraFix(rule.sType, rule.sSubType);
+            var held = attributes.GetValueExcludeExtraFix(rule.sType, rule.sSubType);
             var value = held > transferred ? (held - transferred) / rule.rate : FFactor.zero;
             if (value == 0)
                 continue;

@@ -18,14 +18,14 @@ public sealed partial class BuffControl
     /// <param name="args">JSON texts that change this one application, see <see cref="BuffExtras"/>.</param>
     public static int TryAddBuff(int configId, int skillId, int time, BattleActor? caster, BattleActor? victim, bool isDeadAttack, object?[]? args)
     {
-        if (victim == null || !victim.IsAlive() || FindConfig(configId, skillId) is not { } config)
+        // Pets and some summons have no attributes, on which every buff builds.
+        if (victim?.UnitData.Attr is not { } attributes || !victim.IsAlive() || FindConfig(configId, skillId) is not { } config)
             return 0;
         var type = (BUFF_TYPE)config.buffType;
         if (type == BUFF_TYPE.Stun && !victim.StateController.CanStun())
             return 0;
 
         var extras = BuffExtras.Read(args);
-        var attributes = victim.UnitData.Attr!;
         if (!BattleRandom.RandomRate(Chance(config, attributes, extras)))
             return 0;
 

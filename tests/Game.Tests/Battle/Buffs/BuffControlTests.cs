@@ -23,6 +23,13 @@ public class BuffControlTests
     }
 
     [Fact]
+    public void AnActorWithoutAttributesTakesNoBuff()
+    {
+        var pet = new BuffYard("{ buffType: 25 }").Arena.Hero.BattlePet!;
+        Assert.Equal(0, BuffControl.TryAddBuff(1, 0, 0, null, pet, false, null));
+    }
+
+    [Fact]
     public void OnlyAnOfferThatCouldHoldRollsTheDice()
     {
         var yard = new BuffYard("{ buffType: 11 }, { prob: 0 }, { limitAbilitiys: [99] }");
