@@ -3,7 +3,7 @@ using Netprotocol;
 namespace Frameward.Game.Tests.Support;
 
 /// <summary>
-/// A running battle on the sample game's tables and skills, in an empty room from (0, -5) to (30, 5) that has no phases.
+/// A running battle on the sample game's tables and skills, in an empty room from (0, -5) to (30, 5) whose only phase is empty.
 /// Heroes stand at x = 5 and look along +x. Time passes only by <see cref="Steps"/>.
 /// </summary>
 public sealed class Arena
@@ -23,6 +23,7 @@ public sealed class Arena
             LoadContent(setup.Files);
         var level = DataManager.GetContainer<LevelsConfig>().GetData(Level)!;
         ClientPlayer.BattleLevelInfo = Describe(setup);
+        setup.Server?.Invoke(ClientPlayer.BattleLevelInfo);
         ClientPlayer.PlayerId = FirstUid + (ulong)setup.Seat;
         ClientPlayer.LevelConfigId = Level;
         ClientPlayer.RandomSeed = setup.Seed;
@@ -114,7 +115,10 @@ public sealed class Arena
         {
             ["Config/LevelRoom/Arena.json"] = $$"""{ "Rooms": [{ "GlobalId": {{Room}} }] }""",
             ["Config/LevelScene/Arena.json"] = """
-                { "PrefabPath": "Scene/Arena", "XSize": [0, 30], "YSize": [5, -5], "BirthPosition": [{ "Position": [5, 0, 0] }] }
+                {
+                  "PrefabPath": "Scene/Arena", "XSize": [0, 30], "YSize": [5, -5], "BirthPosition": [{ "Position": [5, 0, 0] }],
+                  "PhaseGroups": [{ "Phases": [{}] }]
+                }
                 """,
             ["Scene/Arena.scene.json"] = """{ "objects": [{ "name": "Arena" }] }""",
         }, first: true);
@@ -133,7 +137,8 @@ public sealed class Arena
         {
             LevelId = Level,
             RoomConfig = "Arena",
-            RoomInfos = { new BattleRoomInfo { RoomId = Room, SceneInfo = new BattleSceneInfo { SceneConfig = "Arena" } } },
+            RoomInfos = { new BattleRoomInfo { RoomId = Room,
+            SceneInfo = new BattleSceneInfo { SceneConfig = "Arena", NormalList = { new BattlePhaseInfo() } } } },
             StartRoomId = Room,
             RandomSeed = setup.Seed,
         },
@@ -168,4 +173,7 @@ public sealed record ArenaSetup
 
     /// <summary>Files that stand before the sample's, such as a table or a skill of the test's own.</summary>
     public MemorySource? Files { get; init; }
+
+    /// <summary>Changes what the server says of the battle: other rooms, their phases and entities.</summary>
+    public Action<BattleInfo>? Server { get; init; }
 }

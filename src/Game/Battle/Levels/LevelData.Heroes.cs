@@ -10,8 +10,14 @@ public partial class LevelData
     public int LevelRebirthCount { get; private set; }
 
     // The buff that a guild's activity gives every hero, and how many times
-    public int GuildFbBuffId { get; private set; }
-    public int GuildFbBuffNum { get; private set; }
+    public int GuildFbBuffId => _info.GuildActBufferId;
+    public int GuildFbBuffNum => _info.GuildActBuffLv;
+
+    /// <summary>Mystery attributes that work on every fighter of the level; null for none.</summary>
+    public List<ItemSecretAttr>? MysteryRandList { get; private set; }
+
+    public bool CantUseMedicineInBattle { get; } = BattleHelper.CantUseMedicineInBattle();
+    public bool CantUseRebornCoinInBattle { get; } = BattleHelper.CantUseRebornCoinInBattle();
 
     public void AddRebirthCount() => LevelRebirthCount++;
     public int GetLevelMaxRebornNum() => BattleMain.Instance.GetLevelConfig()?.maxReborn ?? 0;
@@ -31,19 +37,33 @@ public partial class LevelData
         return null;
     }
 
-    private void ReadHeroRules(BattleLevelInfo level)
+    private void ReadHeroRules(BattleInfo battleInfo)
     {
-        (GuildFbBuffId, GuildFbBuffNum) = (level.GuildActBufferId, level.GuildActBuffLv);
-        ClientPlayer.IsLiZhan = level.IsLizhan;
-        int week = BattleMain.Instance.GetLevelType() switch
+        var levelType = BattleMain.Instance.GetLevelType();
+        if (levelType is BATTLE_LEVEL_TYPE.Sumeru or BATTLE_LEVEL_TYPE.INSTANCE_88 or BATTLE_LEVEL_TYPE.INSTANCE_89)
         {
-            BATTLE_LEVEL_TYPE.RankMatch => level.RankWeekAttrList,
-            BATTLE_LEVEL_TYPE.Qualifying3V3 => level.RankWeekAttr3V3,
-            var type when DataManager.GetContainer<BattleGlobalsConfig>().Global.OpenWeekAttrLevels.AsSpan().Contains((int)type) => level.LevelWeekAttr,
-            _ => 0,
+            ReadMysteryKey(battleInfo, levelType);
+            return;
+        }
+        int week = levelType switch
+        {
+            BATTLE_LEVEL_TYPE.RankMatch => _info.RankWeekAttrList,
+            BATTLE_LEVEL_TYPE.Qualifying3V3 => _info.RankWeekAttr3V3,
+            _ => Global.OpenWeekAttrLevels.AsSpan().Contains((int)levelType) ? _info.LevelWeekAttr : 0,
         };
         if (week != 0)
             InitWeekAttr(week);
+    }
+
+    /// <summary>The first key with attributes counts for the whole party.</summary>
+    private void ReadMysteryKey(BattleInfo battleInfo, BATTLE_LEVEL_TYPE levelType)
+    {
+        var rows = DataManager.GetContainer<MysteryRandsConfig>();
+        MysteryRandList = battleInfo.PlayerList
+            .Select(player => player.RoleBaseInfo?.MysteryKey?.SecretRealm?.AttrList)
+            .FirstOrDefault(attributes => attributes is { Count: > 0 })
+            ?.Where(attribute => rows.GetData(attribute.ConfigId) is { } row && BattleHelper.IsMysteryEnable(row.effectives, levelType))
+            .ToList();
     }
 
     private void InitWeekAttr(int attrId)

@@ -3,50 +3,54 @@ using Netprotocol;
 namespace Frameward.Game.Battle.Levels;
 
 /// <summary>The description of the running level: its rooms as the server chose them, and its limits.</summary>
-public partial class LevelData : IDispose
+public sealed partial class LevelData : IDispose
 {
+    private const int NoRoom = -1;
+
     private readonly OrderedMap<int, LevelRoomData> _rooms = new();
     private readonly BattleLevelInfo _info;
 
     /// <exception cref="FileNotFoundException">The rooms file or a scene file is missing.</exception>
-    public LevelData(BattleInfo battleInfo)
+    /// <exception cref="InvalidDataException">The server has sent no level.</exception>
+    public LevelData(BattleInfo battleInfo, bool createEnviroment = true)
     {
-        _info = battleInfo.LevelInfo;
+        _info = LevelOf(battleInfo);
         LevelLimitTime = LimitInSeconds() * 1000;
-        ReadHeroRules(battleInfo.LevelInfo);
-        BuildRooms(battleInfo.LevelInfo);
+        (ClientPlayer.IsLiZhan, ClientPlayer.SpeedRaceTime, ClientPlayer.MaxDamage) = (_info.IsLizhan, _info.LevelTime, _info.MaxDamage);
+        ReadHeroRules(battleInfo);
+        foreach (var buff in _info.BuffList)
+            AddServerBuff(buff);
+        BuildRooms(_info);
+        ShowEnvironment(createEnviroment);
     }
 
     /// <summary>How long the battle may last, in ms.</summary>
     public int LevelLimitTime { get; }
 
+    /// <summary>How many rooms the server has listed.</summary>
+    public int count { get; private set; }
+
     public LevelRoomData? Current { get; private set; }
+
+    /// <summary>The room that the party was in before.</summary>
+    public LevelRoomData? last { get; private set; }
 
     /// <summary>The side of the current room through which the party came.</summary>
     public LevelScenePortalDirType come { get; private set; } = LevelScenePortalDirType.None;
 
-    /// <summary>Where the HP that a guild's boss seems to have begins; 0 outside such battles.</summary>
-    public int GuildFakeHpStart { get; private set; }
+    public string? environmentPath { get; private set; }
 
-    /// <summary>The boss only seems to lose HP: the guild's real one is kept by the server.</summary>
-    public bool IsFakeGuildBoss { get; private set; }
+    // Of levels that loop their rooms: how far a room moves, and which one is the last
+    public float m_HangupLoopMoveDis { get; private set; }
+    public int m_HangupRoomGlobalID { get; private set; }
 
-    /// <summary>Mystery attributes that work on every fighter of the level; null for none.</summary>
-    public List<ItemSecretAttr>? MysteryRandList { get; private set; }
-
-    // What the server adds to every monster's attributes, in thousandths
-    public int MonsterAtkFactor => _info.MonsterAtkFactor;
-    public int MonsterHpFactor => _info.MonsterHpFactor;
-    public int MonsterDefFactor => _info.MonsterDefFactor;
-    public int MonsterPhyDamageReduce => _info.MonsterPhyImmuneFactor;
-    public int MonsterMagicDamageReduce => _info.MonsterMagicImmuneFactor;
-    public int monsterHpCoefFactor => _info.MonsterHpCoefFactor;
-    public int monsterGqFactor => _info.MonsterGqFactor;
-    public int MonsterZmFactor => _info.MonsterZmFactor;
-    public int MonsterTenacityFactor => _info.MonsterTenacityFactor;
+    /// <summary>The slow motion of the victory runs; the result waits for its end.</summary>
+    public bool IsPlayedBubbletTime { get; set; }
 
     /// <summary>The music that the level plays.</summary>
     public string? BgMusic { get; set; }
+
+    private static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
 
     public LevelRoomData? GetRoomData(int globalId) => _rooms.TryGetValue(globalId, out var room) ? room : null;
 
@@ -59,48 +63,82 @@ public partial class LevelData : IDispose
         return all;
     }
 
+    /// <summary>A new list of the rooms from the start to the right; a ring of rooms is cut off.</summary>
+    public List<LevelRoomData> GetRoomChain()
+    {
+        var chain = new List<LevelRoomData>();
+        for (var room = GetRoomData(_info.StartRoomId); room != null && chain.Count < count; room = room.Right)
+            chain.Add(room);
+        return chain;
+    }
+
+    /// <summary>How many rooms to the right of the start the first monster of the abyss waits; -1 when none does.</summary>
+    public int GetShenYuanMonsterScene() =>
+        Global.shenyuanMonsters is { } monsters ? GetRoomChain().FindIndex(room => monsters.Any(room.SceneData.HasMonster)) : NoRoom;
+
     public void SetCurRoomData(int globalId)
     {
         if (Current != null)
-            come = Current.GetDir(globalId);
+            (last, come) = (Current, Current.GetDir(globalId));
         Current = GetRoomData(globalId);
     }
 
     public void Update(int delta) => Current?.Update(delta);
+
+    /// <summary>Builds the rooms anew; all else stays. The old ones are left to the scenes that still show them.</summary>
+    public void ResetHangupRoom(BattleInfo battleInfo)
+    {
+        Current = null;
+        _rooms.Clear();
+        BuildRooms(LevelOf(battleInfo));
+    }
 
     public void Dispose()
     {
         foreach (var (_, room) in _rooms)
             room.Dispose();
         _rooms.Clear();
-        Current = null;
+        Current = last = null;
         BgMusic = null;
+        MysteryRandList = null;
+        LeagueWeekAttrDisList.Clear();
+        _environment?.Destroy();
+        _environment = null;
     }
 
-    private static int LimitInSeconds()
+    private static BattleLevelInfo LevelOf(BattleInfo battleInfo)
     {
-        var global = DataManager.GetContainer<BattleGlobalsConfig>().Global;
-        return BattleMain.Instance.GetLevelType() switch
-        {
-            BATTLE_LEVEL_TYPE.Qualifying3V3 => global.scuffleSingleTime,
-            BATTLE_LEVEL_TYPE.DragonConference => global.brawlcrestTime,
-            BATTLE_LEVEL_TYPE.TavrenPvp => global.tavrenSingleTime,
-            _ => BattleMain.Instance.GetLevelConfig()?.limitTime ?? 0,
-        };
+        if (battleInfo.LevelInfo is { } level)
+            return level;
+        GameLog.LogErrorFormat("server {0} is null, levelIf: {1}", "LevelInfo", BattleMain.Instance.GetLevelConfig()?.id);
+        throw new InvalidDataException("The server has sent no level");
     }
+
+    private static int LimitInSeconds() => BattleMain.Instance.GetLevelType() switch
+    {
+        BATTLE_LEVEL_TYPE.Qualifying3V3 => Global.scuffleSingleTime,
+        BATTLE_LEVEL_TYPE.DragonConference => Global.brawlcrestTime,
+        BATTLE_LEVEL_TYPE.TavrenPvp => Global.tavrenSingleTime,
+        _ => BattleMain.Instance.GetLevelConfig()?.limitTime ?? 0,
+    };
 
     private void BuildRooms(BattleLevelInfo level)
     {
+        count = level.RoomInfos.Count;
+        if (count == 0)
+            GameLog.LogError("server battleInfo.LevelInfo.RoomInfos is null");
         if (DataManager.GetContainer<RoomsConfig>().GetData(level.RoomConfig) is not { } file)
         {
             GameLog.LogError("level room database is null, roomConfig: " + level.RoomConfig);
             throw new FileNotFoundException("There is no rooms file " + level.RoomConfig);
         }
+        (m_HangupLoopMoveDis, environmentPath) = (file.HangupOffset, file.PrefabPath);
         foreach (var info in level.RoomInfos)
             foreach (var record in file.Rooms)
             {
                 if (record.GlobalId != info.RoomId)
                     continue;
+                m_HangupRoomGlobalID = info.RoomId;
                 if (GetRoomData(info.RoomId) == null)
                     _rooms[info.RoomId] = new LevelRoomData(this, record, info);
                 else

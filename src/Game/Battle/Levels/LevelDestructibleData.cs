@@ -1,13 +1,24 @@
+using Netprotocol;
+
 namespace Frameward.Game.Battle.Levels;
 
 /// <summary>One destructible as a level, a skill or a unit creator wants it.</summary>
-public partial class LevelDestructibleData : LevelEntityData
+public sealed class LevelDestructibleData : LevelEntityData
 {
     public readonly ulong uid;
     public readonly int configId;
 
     /// <summary>Null when the table has no such row; no destructible can be made then.</summary>
     public readonly DestructConfig? config;
+
+    public LevelDestructibleData(LevelSceneDestructibleDatabase database, DestructInfo decorationInfo, Vec3 offset)
+    {
+        GlobalId = database.Globalid;
+        uid = decorationInfo.BaseInfo.Uid;
+        configId = decorationInfo.ConfigId;
+        config = DataManager.GetContainer<DestructsConfig>().GetData(configId);
+        Place(database, AnglesOf(database.Rotation), offset);
+    }
 
     public LevelDestructibleData(Bundle bundle)
     {

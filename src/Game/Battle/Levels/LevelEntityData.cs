@@ -1,11 +1,30 @@
 namespace Frameward.Game.Battle.Levels;
 
 /// <summary>Something that a phase puts into its room, and where.</summary>
-public partial class LevelEntityData
+public class LevelEntityData
 {
     public int GlobalId;
     public int ConfigId;
+
+    /// <summary>In the world, not in the room.</summary>
     public Vec3 position;
+
     public Vec3 rotation;
     public Vec3 scale;
+    public string? EntityName;
+    public string? EntityDescription;
+    public Tint color;
+
+    /// <summary>Takes place and look from the scene file; offset is where the room lies.</summary>
+    protected void Place(LevelSceneEntityDatabase database, Vec3 turn, Vec3 offset)
+    {
+        position = new Vec3(database.Position[0], database.Position[1], database.Position[2]) + offset;
+        rotation = turn;
+        scale = new Vec3(database.Scale, database.Scale, database.Scale);
+        EntityName = database.Name;
+        EntityDescription = database.Description;
+        color = new Tint(database.Color[0], database.Color[1], database.Color[2], database.Color[3]);
+    }
+
+    protected static Vec3 AnglesOf(float[] quaternion) => new Quat(quaternion[0], quaternion[1], quaternion[2], quaternion[3]).Euler;
 }

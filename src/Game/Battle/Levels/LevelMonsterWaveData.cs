@@ -1,5 +1,118 @@
+using Netprotocol;
+
 namespace Frameward.Game.Battle.Levels;
 
-public partial class LevelMonsterWaveData
+/// <summary>One wave of a spawn point: the server says who comes, the scene file when.</summary>
+public sealed class LevelMonsterWaveData
 {
+    private readonly int Delay;
+    private readonly LevelSceneMonsterWaveSwapOp condition;
+    private readonly List<LevelMonsterData> monsters = [];
+    private readonly Queue<LevelMonsterData> monsterQueue = new();
+
+    // Battle time when the wave began, and when it last let a single monster go
+    private int timeNode;
+    private int delayTimeNode;
+
+    public LevelMonsterWaveData(LevelSceneMonsterDatabase database, LevelSceneMonsterWaveDatabase waves, IEnumerable<MonsterInfo> infos,
+        bool isLoop, int spawnGlobalId, bool ignoreMonsterClean)
+    {
+        Delay = waves.SwapDelay;
+        condition = waves.swapOp;
+        foreach (var info in infos)
+        {
+            if (LevelMonsterData.Create(info) is not { } monster)
+                continue;
+            monster.m_SpawnId = spawnGlobalId;
+            monster.MonsterCreateType = database.MonsterType;
+            monster.SetLoop(isLoop);
+            monster.SetIgnoreMonsterClean(ignoreMonsterClean);
+            monsters.Add(monster);
+            monsterQueue.Enqueue(monster);
+        }
+    }
+
+    private static int Now => BTimerManager.Instance.BTime;
+
+    public void Enter() => (timeNode, delayTimeNode) = (Now, 0);
+
+    /// <summary>Hands out the monsters that are due. With isTimelyCreateMonster the wave does not wait for its monsters' end.</summary>
+    public LevelMonsterWaveStatus GetMonsters(List<LevelMonsterData> values, bool isTimelyCreateMonster)
+    {
+        values.Clear();
+        if (Now - timeNode < Delay)
+            return LevelMonsterWaveStatus.None;
+        switch (condition.conditionType)
+        {
+            case LevelSceneMonsterWaveSwapConditionType.None:
+                return HandOut(values, monsterQueue.Count);
+            case LevelSceneMonsterWaveSwapConditionType.WaveClean:
+                bool waits = monsterQueue.Count == 0 && !isTimelyCreateMonster && monsters.Exists(static monster => !monster.IsWaveClean);
+                return waits ? LevelMonsterWaveStatus.None : HandOut(values, monsterQueue.Count);
+            case LevelSceneMonsterWaveSwapConditionType.Timmer:
+                return HandOutOne(values);
+            default:
+                GameLog.LogError("waves does not recognize other condition types:" + condition.conditionType);
+                return LevelMonsterWaveStatus.None;
+        }
+    }
+
+    /// <summary>The monsters for which a borrowed birth point is kept. Asking turns the queue of a timed wave by one.</summary>
+    public List<LevelMonsterData> GetWillCreateMonsters()
+    {
+        var coming = new List<LevelMonsterData>();
+        switch (condition.conditionType)
+        {
+            case LevelSceneMonsterWaveSwapConditionType.None or LevelSceneMonsterWaveSwapConditionType.WaveClean:
+                coming.AddRange(monsters);
+                coming.Reverse();
+                break;
+            case LevelSceneMonsterWaveSwapConditionType.Timmer when monsterQueue.TryDequeue(out var head):
+                coming.Add(head);
+                monsterQueue.Enqueue(head);
+                break;
+        }
+        return coming;
+    }
+
+    /// <summary>Its enemies have finished dying. Those that have not come yet count as living.</summary>
+    public bool IsAllDead() => !monsters.Exists(static monster => monster.IsEnemy && !monster.IsWaveClean);
+
+    public bool IsAllDeadRightNow() => !monsters.Exists(static monster => monster.IsEnemy && !monster.isDead);
+    public bool HasMonster(int monsterId) => monsters.Exists(monster => monster.config.id == monsterId);
+    public List<LevelMonsterData> GetAllMonsterInfo() => monsters;
+
+    /// <summary>Lets all its monsters come again.</summary>
+    public void HangupMove()
+    {
+        monsterQueue.Clear();
+        foreach (var monster in monsters)
+        {
+            monster.Reset();
+            monsterQueue.Enqueue(monster);
+        }
+    }
+
+    public void Dispose()
+    {
+        monsterQueue.Clear();
+        monsters.Clear();
+    }
+
+    private LevelMonsterWaveStatus HandOutOne(List<LevelMonsterData> values)
+    {
+        if (monsterQueue.Count == 0)
+            return LevelMonsterWaveStatus.Next;
+        if (Now - delayTimeNode < condition.swapParam)
+            return LevelMonsterWaveStatus.None;
+        delayTimeNode = Now;
+        return HandOut(values, 1);
+    }
+
+    private LevelMonsterWaveStatus HandOut(List<LevelMonsterData> values, int count)
+    {
+        for (int i = 0; i < count; i++)
+            values.Add(monsterQueue.Dequeue());
+        return count > 0 ? LevelMonsterWaveStatus.Create : LevelMonsterWaveStatus.Next;
+    }
 }

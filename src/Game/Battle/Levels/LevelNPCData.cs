@@ -1,10 +1,55 @@
+using Netprotocol;
+
 namespace Frameward.Game.Battle.Levels;
 
-public partial class LevelNPCData : LevelEntityData
+/// <summary>An NPC of a room, and what the party has done with it.</summary>
+public sealed class LevelNPCData : LevelEntityData
 {
+    public ulong uid;
     public NPCConfig? config;
+    public LevelCommodityData? commodity;
+    public NPCFuncParamConfig? funparamConfig;
+
+    /// <summary>The area in which heroes can use it.</summary>
+    public Vec2 triggerSize;
+
+    public int interactivedCount;
+    public bool bought;
+
+    public LevelNPCData()
+    {
+    }
+
+    public LevelNPCData(LevelSceneNPCDatabase database, NpcInfo info, Vec3 offset)
+    {
+        uid = info.BaseInfo.Uid;
+        config = DataManager.GetContainer<NPCsConfig>().GetData(info.ConfigId);
+        Place(database, AnglesOf(database.Rotation), offset);
+        ConfigId = database.Resid;
+        triggerSize = new Vec2(database.MinFindRange[0], database.MinFindRange[1]);
+    }
+
+    /// <summary>Only a wishing pool counts how often it may be used.</summary>
+    public int maxInteractiveCount => config?.functionType == (int)NPCFuncType.WishingPool ? funparamConfig?.interactiveCount ?? 0 : 0;
+
+    public void SetBought(bool value) => bought = value;
+    public void SetInteractived() => interactivedCount++;
 }
 
-public partial class LevelCommodityData
+/// <summary>Goods that an NPC offers.</summary>
+public sealed class LevelCommodityData
 {
+    public ulong uid;
+    public DROP_TYPE type;
+    public int quantity;
+    public int configId;
+    public ItemConfig? item;
+    public EquipConfig? equip;
+    public FashionConfig? fashion;
+    public CurrencyConfig? currency;
+    public string? resPath;
+    public string? qualityPath;
+    public int currencyType;
+    public int price;
+    public EquipInfo? equipInfo;
 }

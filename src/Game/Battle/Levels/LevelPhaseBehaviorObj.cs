@@ -1,5 +1,168 @@
+using ActionCondition = Frameward.Game.LevelFiles.LevelScenePhaseConditionType;
+using EnterCondition = Frameward.Game.LevelFiles.LevelBehaviorEnterConditionType;
+
 namespace Frameward.Game.Battle.Levels;
 
-public partial class LevelPhaseBehaviorObj
+/// <summary>A behaviour of a phase: it waits for its enter conditions, then for its action conditions, and then does each action once.</summary>
+/// <remarks>Conditions are latches: each is struck off the first time it holds, in any order.</remarks>
+public sealed class LevelPhaseBehaviorObj
 {
+    public readonly LevelScenePhaseData m_Phase;
+
+    private readonly LevelSceneBehaviorDatabase m_Database;
+    private readonly List<LevelBehaviorEnterConditionData> m_EnterConditionList;
+    private readonly List<LevelScenePhaseCondition> m_Conditions;
+    private readonly List<LevelPhaseActionObj> m_Actions;
+    private bool m_IsActionRunning;
+
+    public LevelPhaseBehaviorObj(LevelScenePhaseData phase, LevelSceneBehaviorDatabase database)
+    {
+        m_Phase = phase;
+        m_Database = database;
+        m_EnterConditionList = [.. database.enterCondition];
+        m_Conditions = [.. database.conditions];
+        m_Actions = database.actionList.ConvertAll(action => new LevelPhaseActionObj(action, this));
+    }
+
+    public bool IsEnter { get; set; }
+
+    private static BattleScene Scene => BattleMain.Instance.BattleScene!;
+
+    public void OnPhaseEnter() => CheckEnterCondition(EnterCondition.PhaseEnter);
+
+    public void Update(int delta)
+    {
+        if (!IsEnter)
+        {
+            PollEnterConditions();
+        }
+        else if (m_IsActionRunning)
+        {
+            Advance(delta);
+        }
+        else
+        {
+            PollActionConditions();
+            TryStart(delta);
+        }
+    }
+
+    /// <summary>Hears an event. None stands for a custom one, with its name as argument.</summary>
+    public void CheckEnterCondition(EnterCondition checkType, params ReadOnlySpan<EventArg> args)
+    {
+        for (int i = m_EnterConditionList.Count - 1; i >= 0; i--)
+            if (IsMetBy(m_EnterConditionList[i], checkType, args))
+                m_EnterConditionList.RemoveAt(i);
+        IsEnter = m_EnterConditionList.Count == 0;
+    }
+
+    /// <summary>Hears an event; if no condition is left then, actions without a delay happen within this call.</summary>
+    public void CheckActionCondition(ActionCondition checkType, params ReadOnlySpan<EventArg> args)
+    {
+        // Scripts that hear of a finished dialogue may raise events that shorten the list meanwhile.
+        for (int i = m_Conditions.Count - 1; i >= 0; i = Math.Min(i, m_Conditions.Count) - 1)
+            if (m_Conditions[i] is var condition && condition.conditionType == checkType && IsMetBy(condition, args))
+                m_Conditions.Remove(condition);
+        TryStart(0);
+    }
+
+    /// <summary>Ends what the actions have begun.</summary>
+    public void CloseAllAction()
+    {
+        foreach (var action in m_Actions)
+            if (action is { m_IsActed: true, m_IsClosed: false })
+                action.Close();
+    }
+
+    public void Destroy() => CloseAllAction();
+
+    public void Dispose()
+    {
+        foreach (var action in m_Actions)
+            action.Dispose();
+        m_Actions.Clear();
+    }
+
+    private static bool IsMetBy(LevelScenePhaseCondition condition, ReadOnlySpan<EventArg> args) => condition.conditionType switch
+    {
+        ActionCondition.PhaseExit or ActionCondition.FinishSceneTransform or ActionCondition.ConfirmNextSteps => true,
+        ActionCondition.RangeEnter or ActionCondition.RangeExit => args is [var region, ..] && condition.intParams is [var id, ..] && region.Int == id,
+        ActionCondition.MonsterHp => IsHpDown(condition.intParams, args),
+        ActionCondition.FinishDialog => args is [var dialog] && condition.intParams is [var id] && FinishDialog(id, dialog.Int),
+        ActionCondition.FinishGuideTip => args is [var tip] && condition.intParams is [var id] && tip.Int == id,
+        _ => false,
+    };
+
+    /// <summary>Both are a spawn point and a share of HP in thousandths.</summary>
+    private static bool IsHpDown(int[]? awaited, ReadOnlySpan<EventArg> args) =>
+        awaited is [var spawnId, var limit] && args is [var spawn, var share] && spawn.Int == spawnId && share.Int <= limit;
+
+    /// <summary>The heroes' scripts hear of the awaited dialogue, whichever has ended.</summary>
+    private static bool FinishDialog(int awaited, int finished)
+    {
+        foreach (var hero in LevelPhaseActionObj.PlayedHeroes(Scene))
+            hero.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaDialogFinish, awaited);
+        return finished == awaited;
+    }
+
+    private bool IsMetBy(LevelBehaviorEnterConditionData condition, EnterCondition type, ReadOnlySpan<EventArg> args)
+    {
+        if (type == EnterCondition.None)
+            return !string.IsNullOrEmpty(condition.customEvent) && args is [var name, ..] && name.As<string>() == condition.customEvent;
+        return condition.enterCondition == type && type switch
+        {
+            EnterCondition.PhaseEnter or EnterCondition.ReceiveFinishBattle => true,
+            EnterCondition.RunDestBehavior => args is [var behavior] && behavior.Int == m_Database.GlobalId,
+            EnterCondition.MonsterHp => IsHpDown(condition.intParams, args),
+            _ => false,
+        };
+    }
+
+    private void PollEnterConditions()
+    {
+        for (int i = m_EnterConditionList.Count - 1; i >= 0; i--)
+            if (Holds(m_EnterConditionList[i]))
+                m_EnterConditionList.RemoveAt(i);
+        IsEnter = m_EnterConditionList.Count == 0;
+    }
+
+    private void PollActionConditions()
+    {
+        for (int i = m_Conditions.Count - 1; i >= 0; i--)
+            if (Holds(m_Conditions[i]))
+                m_Conditions.RemoveAt(i);
+    }
+
+    private bool Holds(LevelBehaviorEnterConditionData condition) => !condition.isCustom && condition.enterCondition switch
+    {
+        EnterCondition.MonstersClean => m_Phase.IsMonsterClean(),
+        EnterCondition.MonstersCleanRightNow or EnterCondition.ConfirmNextSteps => m_Phase.IsMonsterCleanRightNow(),
+        EnterCondition.SceneBossDead => Scene.IsAllBossDead(),
+        _ => false,
+    };
+
+    private bool Holds(LevelScenePhaseCondition condition) => condition.conditionType switch
+    {
+        ActionCondition.PhaseEnter => true,
+        ActionCondition.MonstersClean => m_Phase.IsMonsterClean(),
+        ActionCondition.MonstersCleanRightNow => m_Phase.IsMonsterCleanRightNow(),
+        ActionCondition.MonsterDead => condition.intParams is [var spawnId, ..] && Scene.IsMonsterDead(spawnId),
+        ActionCondition.SceneBossDead => Scene.IsAllBossDead(),
+        ActionCondition.FinishBattleBlackScreen => BattleMain.Instance.Battle!.IsFinishBattleBlackScreen,
+        _ => false,
+    };
+
+    private void TryStart(int delta)
+    {
+        if (m_IsActionRunning || m_Conditions.Count > 0)
+            return;
+        m_IsActionRunning = true;
+        Advance(delta);
+    }
+
+    private void Advance(int delta)
+    {
+        for (int i = 0; i < m_Actions.Count; i++)
+            m_Actions[i].Update(delta);
+    }
 }

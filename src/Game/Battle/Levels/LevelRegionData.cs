@@ -1,30 +1,81 @@
+using Netprotocol;
+
 namespace Frameward.Game.Battle.Levels;
 
-public partial class LevelRegionData : LevelEntityData
+/// <summary>One region as a phase, a skill or a script wants it.</summary>
+public class LevelRegionData : LevelEntityData
 {
     /// <summary>The contacts that set the region off.</summary>
     public LevelSceneRegionTriggerType triggerType;
+
+    /// <summary>Only portals have one.</summary>
     public LevelSceneRegionConfigType regionType;
+
+    public LevelSceneRegionType regionShape;
+    public Vec2 size;
+    public float radius;
+
+    /// <summary>How fast the region grows; 0 for a fixed size.</summary>
+    public int sizeChangeSpeed;
+
+    public void Init(LevelSceneRegionDatabase database, Vec3 offset)
+    {
+        GlobalId = database.Globalid;
+        ConfigId = database.Resid;
+        sizeChangeSpeed = 0;
+        PlaceArea(database, offset);
+    }
+
+    /// <summary>The row must have the parameters of its shape, which <see cref="BattleScene.FindRegionConfig"/> sees to.</summary>
+    public void Init(SceneRegionConfig regionConfig, FVector3 pos, FVector3 rot)
+    {
+        GlobalId = 0;
+        ConfigId = regionConfig.id;
+        (position, rotation, scale) = (pos.vector3, rot.vector3, new Vec3(1, 1, 1));
+        (EntityName, EntityDescription) = (regionConfig.name, regionConfig.desc);
+        regionShape = (LevelSceneRegionType)regionConfig.shapeType;
+        if (regionShape == LevelSceneRegionType.Rectangle)
+            (size, radius) = (new Vec2(regionConfig.shapeParams![0], regionConfig.shapeParams[1]), 0);
+        else if (regionShape == LevelSceneRegionType.Circle)
+            (size, radius) = (Vec2.Zero, regionConfig.shapeParams![0]);
+        sizeChangeSpeed = (int)Math.Floor(regionConfig.shapeSpeed / 1000.0);
+    }
+
+    public void HangupMove(int offset) => position += new Vec3(offset, 0, 0);
+
+    protected void PlaceArea(LevelSceneRegionDatabase database, Vec3 offset)
+    {
+        Place(database, AnglesOf(database.Rotation), offset);
+        regionShape = database.RegionShape;
+        size = new Vec2(database.Rect[0], database.Rect[1]);
+        radius = database.Radius;
+    }
 }
 
-public partial class LevelBattlePortalData : LevelRegionData
+/// <summary>A way out of a room. It has no global id, so no condition of a phase can name it.</summary>
+public sealed class LevelBattlePortalData : LevelRegionData
 {
     /// <summary>The side of the room to which the portal leads.</summary>
-    public LevelScenePortalDirType To = LevelScenePortalDirType.None;
+    public LevelScenePortalDirType To;
+
+    public LevelBattlePortalData()
+    {
+    }
+
+    public LevelBattlePortalData(LevelSceneBattlePortalDatabase database, RegionInfo info, Vec3 offset)
+    {
+        PlaceArea(database, offset);
+        ConfigId = info.ConfigId;
+        To = database.Dir;
+    }
+
+    public void SetPortalType(LevelSceneRegionConfigType value) => regionType = value;
 }
 
-public partial class LevelBuffRegionData : LevelRegionData
-{
-}
+public sealed class LevelBuffRegionData : LevelRegionData;
 
-public partial class LevelHaloRegionData : LevelRegionData
-{
-}
+public sealed class LevelHaloRegionData : LevelRegionData;
 
-public partial class LevelTownPortalData : LevelRegionData
-{
-}
+public sealed class LevelTownPortalData : LevelRegionData;
 
-public partial class LevelTrapRegionData : LevelRegionData
-{
-}
+public sealed class LevelTrapRegionData : LevelRegionData;

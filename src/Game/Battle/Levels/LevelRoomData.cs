@@ -54,7 +54,11 @@ public sealed class LevelRoomData : IDispose
     public void SetBottomLink(int id) => bottomLink = id;
     public void ResetID(int id) => ID = id;
 
-    public void Enter() => SceneData.Enter();
+    public void Enter()
+    {
+        Own?.ApplyFogSetting();
+        SceneData.Enter();
+    }
 
     public void Exit()
     {
@@ -75,6 +79,16 @@ public sealed class LevelRoomData : IDispose
             return LevelScenePortalDirType.Top;
         return LevelScenePortalDirType.None;
     }
+
+    /// <summary>The neighbour on a side.</summary>
+    public LevelRoomData? Next(int dir) => (LevelScenePortalDirType)dir switch
+    {
+        LevelScenePortalDirType.Left => Left,
+        LevelScenePortalDirType.Top => Top,
+        LevelScenePortalDirType.Right => Right,
+        LevelScenePortalDirType.Bottom => Bottom,
+        _ => null,
+    };
 
     public int GetNextGlobalId(int dir) => Next(dir)?.ID ?? -1;
     public bool HasNext(int dir) => Next(dir) != null;
@@ -100,15 +114,6 @@ public sealed class LevelRoomData : IDispose
     public void Dispose() => SceneData.Dispose();
 
     private LevelRoomData? Linked(int id) => id == 0 ? null : Own?.GetRoomData(id);
-
-    private LevelRoomData? Next(int dir) => (LevelScenePortalDirType)dir switch
-    {
-        LevelScenePortalDirType.Left => Left,
-        LevelScenePortalDirType.Top => Top,
-        LevelScenePortalDirType.Right => Right,
-        LevelScenePortalDirType.Bottom => Bottom,
-        _ => null,
-    };
 
     private static LevelMapPos At(List<LevelMapPos> points, int seat) => (uint)seat < (uint)points.Count ? points[seat] : default;
 }

@@ -3,7 +3,7 @@ using Netprotocol;
 namespace Frameward.Game.Battle.Levels;
 
 /// <summary>The scene of a room: its look, where heroes appear, where units can walk and the phases that run in it.</summary>
-public sealed class LevelSceneData
+public sealed partial class LevelSceneData
 {
     public LevelSceneData(LevelRoomData room, BattleRoomInfo info, LevelSceneDatabase? database = null)
     {
@@ -39,6 +39,11 @@ public sealed class LevelSceneData
         PathYSize = new Vec2(m_Database.YSize[0], m_Database.YSize[1]);
         Blocks = m_Database.blocks;
         CameraLimit = CalculateLimitArea(m_Database.CameraXRange, m_Database.CameraZRange);
+
+        allRegions = [.. m_Database.Entitys.Where(entity => entity.Type == LevelSceneEntityType.REGION).Select(entity => entity as LevelSceneRegionDatabase)];
+        allNpcs = [.. m_Database.Entitys.OfType<LevelSceneNPCDatabase>()];
+        if (info.SceneInfo != null)
+            BuildPhases(info.SceneInfo);
     }
 
     public LevelRoomData Own { get; }
@@ -81,22 +86,9 @@ public sealed class LevelSceneData
 
     public Bounds CameraLimit { get; private set; }
 
-    public OrderedMap<int, LevelScenePhaseData> normalPhases { get; } = new();
-    public OrderedMap<int, LevelScenePhaseData> bossPhases { get; } = new();
-
-    /// <summary>The running phase; null until one is entered.</summary>
-    public LevelScenePhaseData? currentPhase => null; // UNBUILT
-
-    /// <summary>The party has passed the room.</summary>
-    public bool isVia { get; private set; }
-
-    public void Enter()
-    {
-    }
-
-    public void Update(int delta)
-    {
-    }
+    // Whether a phase places them or not. A region of a kind that has no record of its own stands as null.
+    public List<LevelSceneRegionDatabase?> allRegions { get; }
+    public List<LevelSceneNPCDatabase> allNpcs { get; }
 
     /// <summary>The area that the camera may show, from ranges relative to the room; a reversed range has no extent.</summary>
     public Bounds CalculateLimitArea(float[] xSize, float[] zSize)
@@ -111,13 +103,12 @@ public sealed class LevelSceneData
         var way = new Vec3(offset, 0, 0);
         CameraLimit = new Bounds(CameraLimit.Centre + way, CameraLimit.Size);
         PathOrigin += way;
+        _phaseId = _startPhaseId;
         isVia = false;
         foreach (var points in (ReadOnlySpan<List<LevelMapPos>>)[Birth, LeftBirth, RightBirth])
             for (int i = 0; i < points.Count; i++)
                 points[i] = points[i] with { Position = points[i].Position + new FVector3(way) };
     }
-
-    public void Dispose() => CustomPositon.Clear();
 
     private static LevelSceneDatabase Load(string name)
     {

@@ -1,7 +1,107 @@
 namespace Frameward.Game.Battle.Levels;
 
-public partial class LevelScenePhaseData
+/// <summary>A phase of a room: what it places there, the monsters that it sends in, and the behaviours that move the level on.</summary>
+public sealed partial class LevelScenePhaseData
 {
-    /// <summary>Whether all monsters of a spawn point have died.</summary>
-    public bool IsMonsterDead(int globalId) => false; // UNBUILT
+    public readonly int globalId;
+    public readonly LevelSceneData SceneData;
+
+    private readonly List<LevelSceneBehaviorDatabase> m_BehaviorDatabase;
+    private readonly List<LevelPhaseBehaviorObj> m_Behaviors = [];
+    private bool _wasEntered;
+
+    /// <param name="entityList">The entities of the scene file that the server has chosen for this phase.</param>
+    /// <param name="offset">Where the room lies.</param>
+    public LevelScenePhaseData(LevelScenePhaseDatabase database, LevelSceneData sceneData, IEnumerable<Netprotocol.BattleEntityInfo> entityList, Vec3 offset)
+    {
+        globalId = database.GlobalId;
+        SceneData = sceneData;
+        m_Offset = offset;
+        m_BehaviorDatabase = database.behaviors;
+        m_IsTimelyCreateMonster = database.IsTimelyCreateMonster;
+        foreach (var info in entityList)
+            AddServerEntities(info);
+        AddNpcEntyty();
+        ResetBehaviors();
+    }
+
+    /// <summary>A phase runs only while the party is in its room.</summary>
+    private static BattleScene Scene => BattleMain.Instance.BattleScene!;
+
+    public void Enter()
+    {
+        PlaceEntities();
+        TipsDirection();
+        for (int i = 0; i < m_Behaviors.Count; i++)
+            if (!m_Behaviors[i].IsEnter)
+                m_Behaviors[i].OnPhaseEnter();
+        Scene.CheckBehaviorEnterCondition(LevelBehaviorEnterConditionType.PhaseEnter);
+        // In the start room there is no hero or view yet: its actions wait for the first step.
+        if (BattleMain.Instance.Battle is { } battle && !battle.IsLoading)
+            Scene.CheckActionCondition(LevelScenePhaseConditionType.PhaseEnter);
+    }
+
+    public void Update(int delta)
+    {
+        UpdateMonsters();
+        UpdateBehaviors(delta);
+    }
+
+    /// <summary>Lets all behaviours begin anew.</summary>
+    public void ResetBehaviors()
+    {
+        foreach (var behavior in m_Behaviors)
+            behavior.CloseAllAction();
+        m_Behaviors.Clear();
+        foreach (var record in m_BehaviorDatabase)
+            m_Behaviors.Add(new LevelPhaseBehaviorObj(this, record));
+    }
+
+    public void CheckBehaviorEnterCondition(LevelBehaviorEnterConditionType type, params ReadOnlySpan<EventArg> args)
+    {
+        for (int i = 0; i < m_Behaviors.Count; i++)
+            if (!m_Behaviors[i].IsEnter)
+                m_Behaviors[i].CheckEnterCondition(type, args);
+    }
+
+    public void CheckActionCondition(LevelScenePhaseConditionType type, params ReadOnlySpan<EventArg> args)
+    {
+        for (int i = 0; i < m_Behaviors.Count; i++)
+            if (m_Behaviors[i].IsEnter)
+                m_Behaviors[i].CheckActionCondition(type, args);
+    }
+
+    public void Dispose()
+    {
+        foreach (var spawn in spawns)
+            spawn.Dispose();
+        foreach (var behavior in m_Behaviors)
+            behavior.Dispose();
+        spawns.Clear();
+        m_Behaviors.Clear();
+        npcs.Clear();
+        portals.Clear();
+        destructibles.Clear();
+    }
+
+    // By index: an action may reach a script that disposes the battle.
+    private void UpdateBehaviors(int delta)
+    {
+        for (int i = 0; i < m_Behaviors.Count; i++)
+            m_Behaviors[i].Update(delta);
+    }
+
+    private void PlaceEntities()
+    {
+        for (int i = 0; i < npcs.Count; i++)
+            Scene.CreateNpc(npcs[i]);
+        for (int i = 0, count = portals.Count; i < count; i++)
+            PlaceRegion(portals[i]);
+        // The room keeps its destructibles when the party leaves.
+        if (_wasEntered)
+            return;
+        _wasEntered = true;
+        foreach (var destructible in destructibles)
+            Scene.CreateDestructible(destructible);
+    }
 }

@@ -1,5 +1,32 @@
+using Netprotocol;
+
 namespace Frameward.Game.Battle.Levels;
 
-public partial class LevelTreasureBoxData : LevelEntityData
+/// <summary>A chest of a room.</summary>
+public sealed class LevelTreasureBoxData : LevelEntityData
 {
+    public ulong uid;
+    public int globalId;
+    public TreasureBoxConfig? config;
+    public Vec2 triggerSize = new(2, 2);
+
+    /// <summary>In ms.</summary>
+    public int CD;
+
+    /// <summary>The chest can be opened again.</summary>
+    public bool IsContuine;
+
+    public LevelTreasureBoxData()
+    {
+    }
+
+    public LevelTreasureBoxData(LevelSceneTreasureBoxDatabase database, TreasureBoxInfo info, Vec3 offset)
+    {
+        uid = info.BaseInfo?.Uid ?? 0;
+        config = DataManager.GetContainer<TreasureBoxsConfig>().GetData(info.ConfigId);
+        Place(database, AnglesOf(database.Rotation), offset);
+        ConfigId = database.Resid;
+        CD = database.CD;
+        IsContuine = database.isCanContuine;
+    }
 }

@@ -28,14 +28,12 @@ public partial class BattleScene
     public void SendLevelOver() { } // UNBUILT
 
     /// <summary>Tells the behaviours that have not begun of an event. A share of HP comes in thousandths, rounded up.</summary>
-    public void CheckBehaviorEnterCondition(LevelBehaviorEnterConditionType type, params ReadOnlySpan<EventArg> args)
-    {
-    }
+    public void CheckBehaviorEnterCondition(LevelBehaviorEnterConditionType type, params ReadOnlySpan<EventArg> args) =>
+        Room.SceneData.currentPhase?.CheckBehaviorEnterCondition(type, args);
 
     /// <summary>The same for the behaviours that have begun, whose actions may wait for it.</summary>
-    public void CheckActionCondition(LevelScenePhaseConditionType type, params ReadOnlySpan<EventArg> args)
-    {
-    }
+    public void CheckActionCondition(LevelScenePhaseConditionType type, params ReadOnlySpan<EventArg> args) =>
+        Room.SceneData.currentPhase?.CheckActionCondition(type, args);
 
     /// <summary>Kills the monsters that live only as long as their master.</summary>
     public void DeadLinkMonster(int masterId, bool ignoreDeadAni) => KillServants(masterId, ignoreDeadAni, onlyLinked: true);

@@ -69,6 +69,5 @@ public partial class BaseBattle
             hero.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnEnterScene, (int)scene.GetSceneType());
             hero.CheckVisibleInScene();
         }
-        scene.CreateFirstMonsters();
     }
 }

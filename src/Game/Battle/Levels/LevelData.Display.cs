@@ -1,0 +1,28 @@
+namespace Frameward.Game.Battle.Levels;
+
+// What is seen in all rooms of the level.
+public partial class LevelData
+{
+    private SceneObject? _environment;
+    private bool _isFogOff;
+
+    /// <summary>Each room's look brings its own fog, so the player's wish is applied again on every entry.</summary>
+    internal void ApplyFogSetting()
+    {
+        if (_isFogOff)
+            World.Look.FogOn = false;
+    }
+
+    private void ShowEnvironment(bool createEnviroment)
+    {
+        if (createEnviroment && !string.IsNullOrEmpty(environmentPath))
+        {
+            _environment = ResourcesManager.Instance.LoadGameObject(environmentPath)?.Make();
+            if (_environment == null)
+                GameLog.LogError("level envirounment is null: " + environmentPath);
+            _environment?.SetLayer(Layers.Number(LayerDefine.LAYER_SCENE), true);
+        }
+        _isFogOff = !GameLuaBridge.SceneFogEnabled();
+        ApplyFogSetting();
+    }
+}

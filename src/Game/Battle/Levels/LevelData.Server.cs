@@ -1,0 +1,56 @@
+using Netprotocol;
+
+namespace Frameward.Game.Battle.Levels;
+
+// What the server wants of the level's monsters, and the buffs that it grants to groups of units.
+public partial class LevelData
+{
+    private const int MostStacks = 1000;
+
+    // What the server adds to every monster's attributes, in thousandths
+    public int MonsterAtkFactor => _info.MonsterAtkFactor;
+    public int MonsterHpFactor => _info.MonsterHpFactor;
+    public int MonsterDefFactor => _info.MonsterDefFactor;
+    public int MonsterPhyDamageReduce => _info.MonsterPhyImmuneFactor;
+    public int MonsterMagicDamageReduce => _info.MonsterMagicImmuneFactor;
+    public int monsterHpCoefFactor => _info.MonsterHpCoefFactor;
+    public int monsterGqFactor => _info.MonsterGqFactor;
+    public int MonsterZmFactor => _info.MonsterZmFactor;
+    public int MonsterTenacityFactor => _info.MonsterTenacityFactor;
+
+    public bool ServerNeedUpBossHp => _info.NeedUploadStat;
+
+    /// <summary>The boss only seems to lose HP: the guild's real one is kept by the server.</summary>
+    public bool IsFakeGuildBoss => GuildFakeHpStart > Global.guildAttackCityHPline;
+
+    // The thousandths of its HP that such a boss seems to have at the start, and at the time limit
+    public int GuildFakeHpStart => _info.StartHp;
+    public int GuildFakeHpEnd => IsFakeGuildBoss ? Math.Max(_info.EndHp, Global.guildAttackCityHPline) : _info.EndHp;
+
+    // An id stands here as often as the buff is given. The running level adds to these lists.
+    public List<int> ServerHeroBuffList { get; } = [];
+    public List<int> ServerBossBuffList { get; } = [];
+    public List<int> ServerElitMonsterBuffList { get; } = [];
+    public List<int> ServerAllMonsterBuffList { get; } = [];
+
+    // Buffs with an id of their own come only during the battle.
+    public List<(long uid, int buffId, int count)> UniServerHeroBuffList { get; } = [];
+    public List<(long uid, int buffId, int count)> UniServerBossBuffList { get; } = [];
+    public List<(long uid, int buffId, int count)> UniServerEliteMonsterBuffList { get; } = [];
+    public List<(long uid, int buffId, int count)> UniServerAllMonsterBuffList { get; } = [];
+
+    private void AddServerBuff(BattleBuffInfo buff)
+    {
+        var group = (ServerBuffAttachType)buff.AttachType switch
+        {
+            ServerBuffAttachType.AllHero => ServerHeroBuffList,
+            ServerBuffAttachType.Boss => ServerBossBuffList,
+            ServerBuffAttachType.EliteMonster => ServerElitMonsterBuffList,
+            ServerBuffAttachType.AllMonster => ServerAllMonsterBuffList,
+            _ => null,
+        };
+        if (buff.Count > MostStacks)
+            GameLog.LogError($"server buff {buff.BuffId} is given {MostStacks} times, not {buff.Count}");
+        group?.AddRange(Enumerable.Repeat(buff.BuffId, Math.Clamp(buff.Count, 0, MostStacks)));
+    }
+}

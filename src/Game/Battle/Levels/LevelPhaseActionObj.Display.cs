@@ -1,0 +1,78 @@
+using static Frameward.Game.LevelFiles.LevelSceneActionType;
+
+namespace Frameward.Game.Battle.Levels;
+
+// The actions that change only what the player sees and can touch.
+public partial class LevelPhaseActionObj
+{
+    private const float SlowestTime = 0.2f;
+
+    private ClipPlayer? _cutScene;
+
+    private void ChangeView(BattleScene scene)
+    {
+        switch (m_Data.actionType)
+        {
+            case ShowBattleView:
+                BattleView.Ornament.Display();
+                GameLuaBridge.BattleViewPhaseActionShow(true);
+                break;
+            case HideBattleView:
+                BattleView.Ornament.Hide();
+                GameLuaBridge.BattleViewPhaseActionShow(false);
+                break;
+            case OpenUIFogEffect:
+                GameLuaBridge.ShowView("BattleFogView");
+                break;
+            case CloseUIFogEffect:
+                GameLuaBridge.HideBattleFogView();
+                break;
+            case PlayCg when Ints is [var index, ..] && scene.GetSceneRoot()?.cgTimelines.ElementAtOrDefault(index) is { } cutScene:
+                PlayCutScene(cutScene);
+                break;
+            case BattleCameraEnable when Ints is [var enable]:
+                BattleView.Camera.SetCameraEnable(enable == On);
+                break;
+            case InputManagerEnable when Ints is [var enable]:
+                InputManager.Instance.Active = enable == On;
+                break;
+            case EnableViewInteraction when Ints is [var enable] && Texts is [{ Length: > 0 } view]:
+                GameLuaBridge.SetViewInteractable(view, enable == On);
+                break;
+            case ShenyuanWaveCountdown when Ints is [var first, var second]:
+                BattleView.Ornament.ShenyuanCountdown(first, second);
+                break;
+        }
+    }
+
+    private void PlayCutScene(ClipPlayer cutScene)
+    {
+        _cutScene = cutScene;
+        cutScene.Object.Active = true;
+        cutScene.Play();
+        BTimerManager.Instance.AddRealTimer(cutScene.Object.Name, (int)(cutScene.Length * 1000), EndCutScene);
+    }
+
+    private void EndCutScene()
+    {
+        _cutScene!.Stop();
+        _cutScene.Object.Active = false;
+        BattleView.Camera.ResetConfigData();
+        BattleView.Camera.ResetLayerMash();
+    }
+
+    /// <summary>Slow motion for so many ms, at a speed in thousandths.</summary>
+    private void SlowDown(int duration, int speed)
+    {
+        InputManager.Instance.Active = false;
+        BattleManager.SetTimeScale(Math.Clamp(speed / 1000f, SlowestTime, 1));
+        BTimerManager.Instance.AddRealTimer("BossShowTime", duration, EndSlowMotion);
+    }
+
+    // Of the instance, so that closing the action finds the timer.
+    private void EndSlowMotion()
+    {
+        BattleManager.SetTimeScale(1);
+        BattleManager.Instance.SetBattlePlayBullettime(false);
+    }
+}

@@ -1,0 +1,115 @@
+using Netprotocol;
+
+namespace Frameward.Game.Battle.Levels;
+
+// The phases of the room, and which of them runs. A room has phases of its own kind only.
+public partial class LevelSceneData
+{
+    private int _startPhaseId;
+    private int _phaseId;
+
+    public OrderedMap<int, LevelScenePhaseData> normalPhases { get; } = new();
+    public OrderedMap<int, LevelScenePhaseData> bossPhases { get; } = new();
+    public OrderedMap<int, LevelScenePhaseData> npcPhases { get; } = new();
+
+    /// <summary>The running phase; null until one is entered.</summary>
+    public LevelScenePhaseData? currentPhase { get; private set; }
+
+    // The phase that the next entry runs; 0 for the kinds that the room is not
+    public int normalPhaseIndex => Phases == normalPhases ? _phaseId : 0;
+    public int bossPhaseIndex => Phases == bossPhases ? _phaseId : 0;
+    public int npcPhaseIndex => Phases == npcPhases ? _phaseId : 0;
+
+    /// <summary>The party has passed the room.</summary>
+    public bool isVia { get; private set; }
+
+    /// <summary>The server has given some phase a spawn point.</summary>
+    public bool IsExistMonster { get; set; }
+
+    private OrderedMap<int, LevelScenePhaseData> Phases => sceneType switch
+    {
+        LevelSceneType.Boss or LevelSceneType.HideBoss => bossPhases,
+        LevelSceneType.Npc => npcPhases,
+        _ => normalPhases,
+    };
+
+    /// <summary>The editor's room has no phases, nor has one that stands outside a level.</summary>
+    private bool IsForTrying => GameUtil.BATTLE_EDITOR || Own.Own == null || BattleManager.Instance.m_BattleEntrance is TestBattleEntrance;
+
+    public void Enter()
+    {
+        isVia |= sceneType == LevelSceneType.Npc;
+        if (Phases.TryGetValue(_phaseId, out var phase))
+            currentPhase = phase;
+        if (currentPhase != null)
+            currentPhase.Enter();
+        else if (!IsForTrying && ClientPlayer.BattleType != BATTLE_TYPE.PVP)
+            GameLog.LogError("scene data enter : current phase is null");
+    }
+
+    public void Update(int delta) => currentPhase?.Update(delta);
+
+    /// <summary>The room of a hidden boss keeps its first phase.</summary>
+    public void GotoDestPhase(int nextId)
+    {
+        if (sceneType != LevelSceneType.HideBoss && Phases.TryGetValue(nextId, out var phase))
+        {
+            _phaseId = nextId;
+            currentPhase = phase;
+            phase.Enter();
+        }
+        else if (!IsForTrying)
+        {
+            GameLog.LogErrorFormat("scene data enter : current phase is null, next phaseId: {0}", nextId);
+        }
+    }
+
+    public void SceneOver()
+    {
+        if (!isVia && IsExistMonster)
+            BattleView.Ornament.ShowMonsterClear();
+        isVia = true;
+    }
+
+    public bool HasMonster(int monsterId)
+    {
+        foreach (var (_, phase) in Phases)
+            if (phase.HasMonster(monsterId))
+                return true;
+        return false;
+    }
+
+    public void Dispose()
+    {
+        currentPhase = null;
+        foreach (var (_, phase) in Phases)
+            phase.Dispose();
+        Phases.Clear();
+        CustomPositon.Clear();
+    }
+
+    private void BuildPhases(BattleSceneInfo info)
+    {
+        bool isNormal = Phases == normalPhases;
+        var chosen = isNormal ? info.NormalList : Phases == bossPhases ? info.BossList : info.NpcList;
+        if (chosen.Count == 0)
+            return;
+        bool isResumed = isNormal && info.StartPhaseId != 0 && BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.INSTANCE_76;
+        _phaseId = _startPhaseId = isResumed ? info.StartPhaseId : chosen[0].Id;
+        foreach (var entry in chosen)
+        {
+            if (FindPhase(entry.Id, info.NormalPhaseGroupId) is { } record)
+                Phases.TryAdd(entry.Id, new LevelScenePhaseData(record, this, entry.EntityList, Own.Position));
+            else if (isNormal)
+                GameLog.LogErrorFormat("parse server scene:{0},phase:{1} error!", ConfigId, entry.Id);
+        }
+    }
+
+    private LevelScenePhaseDatabase? FindPhase(int id, int groupId)
+    {
+        Predicate<LevelScenePhaseDatabase> isIt = phase => phase.GlobalId == id;
+        if (Phases == normalPhases)
+            return m_Database.PhaseGroups.FindLast(group => group.GlobalId == groupId && group.Phases.Exists(isIt))?.Phases.Find(isIt);
+        return (Phases == bossPhases ? m_Database.BossPhases : m_Database.ShopPhases).FindLast(isIt);
+    }
+}

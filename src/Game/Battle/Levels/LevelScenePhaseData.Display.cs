@@ -1,0 +1,27 @@
+namespace Frameward.Game.Battle.Levels;
+
+// The arrow that points to a portal out of sight.
+public partial class LevelScenePhaseData
+{
+    private void TipsDirection()
+    {
+        if (portals.Count > 0 && BattleView.Camera.MainCamera is { } camera && !PortalInFOV(camera))
+            CheckDirection(camera);
+    }
+
+    private bool PortalInFOV(Camera camera) =>
+        portals.Exists(portal => RoomBehind(portal) != null && camera.ToView(portal.position) is { X: > 0 and < 1, Y: > 0 and < 1 });
+
+    private void CheckDirection(Camera camera)
+    {
+        var sides = new List<bool>();
+        foreach (var portal in portals)
+            if (RoomBehind(portal) is { SceneData.isVia: false } && camera.ToView(portal.position).X is (< 0 or > 1) and var across)
+                sides.Add(across < 0);
+        if (sides.Count > 0 && BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle)
+            BattleView.Ornament.ShowForwordTip(sides[Dice.Whole(0, sides.Count - 1)]);
+    }
+
+    private LevelRoomData? RoomBehind(LevelRegionData region) =>
+        region is LevelBattlePortalData { regionType: LevelSceneRegionConfigType.BattlePortal } portal ? SceneData.Own.Next((int)portal.To) : null;
+}

@@ -1,0 +1,127 @@
+using Netprotocol;
+
+namespace Frameward.Game.Battle.Levels;
+
+// From the entities of the scene file and the server's records of them to what the phase holds. What lacks a row or a record is left out.
+public partial class LevelScenePhaseData
+{
+    public readonly List<LevelMonsterSpawnData> spawns = [];
+    public readonly List<LevelNPCData> npcs = [];
+    public readonly List<LevelDestructibleData> destructibles = [];
+
+    /// <summary>Portals and all other regions.</summary>
+    public readonly List<LevelRegionData> portals = [];
+
+    private readonly Vec3 m_Offset;
+
+    public static bool IsPortal(LevelSceneRegionConfigType type) =>
+        type is LevelSceneRegionConfigType.BattlePortal or LevelSceneRegionConfigType.NextStagePortal or LevelSceneRegionConfigType.BackToTownPortal
+            or LevelSceneRegionConfigType.HangupPortal or LevelSceneRegionConfigType.ShenYuanFastPortal;
+
+    /// <summary>Adds an entity that the server has not listed. A region appears at once, an NPC at the next entry.</summary>
+    public void AddEntity(int entityId)
+    {
+        var entity = SceneData.m_Database.Entitys.Find(entity => entity.Globalid == entityId);
+        if (entity == null || BattleFactory.CreateLocalEntityInfo(entity) is not { } info)
+            return;
+        if (entity is LevelSceneMonsterDatabase monster)
+            AddSpawn(monster, info);
+        else if (entity is LevelSceneNPCDatabase npc)
+            AddNpc(npc, info);
+        else if (entity.Type == LevelSceneEntityType.REGION && AddRegion(entity, info) is { } region)
+            PlaceRegion(region);
+    }
+
+    /// <summary>The NPCs of a scene belong to every phase.</summary>
+    public void AddNpcEntyty()
+    {
+        foreach (var entity in SceneData.m_Database.Entitys)
+            if (entity.Type == LevelSceneEntityType.NPC)
+                AddEntity(entity.Globalid);
+    }
+
+    private static void PlaceRegion(LevelRegionData region)
+    {
+        if (region is LevelBattlePortalData portal)
+            Scene.CreatePortal(portal);
+        else
+            Scene.CreateRegion(region);
+    }
+
+    private void AddServerEntities(BattleEntityInfo info)
+    {
+        foreach (var entity in SceneData.m_Database.Entitys)
+        {
+            if (entity.Globalid != info.Id)
+                continue;
+            if (entity is LevelSceneMonsterDatabase monster)
+            {
+                SceneData.IsExistMonster = true;
+                AddSpawn(monster, info);
+            }
+            else if (entity is LevelSceneDestructibleDatabase destructible)
+                AddDestructible(destructible, info);
+            else if (entity.Type == LevelSceneEntityType.REGION)
+                AddRegion(entity, info);
+        }
+    }
+
+    private void AddSpawn(LevelSceneMonsterDatabase entity, BattleEntityInfo info)
+    {
+        spawns.Add(new LevelMonsterSpawnData(entity, info.MonsterGroupList, m_Offset));
+        TempEndSpawn.TryAdd(entity.MonsterType, []);
+    }
+
+    private void AddNpc(LevelSceneNPCDatabase entity, BattleEntityInfo info)
+    {
+        var npc = new LevelNPCData(entity, info.NpcInfo, m_Offset);
+        if (npc.config == null)
+            LeaveOut(entity, $"there is no NPCConfig {info.NpcInfo.ConfigId}");
+        else
+            npcs.Add(npc);
+    }
+
+    private void AddDestructible(LevelSceneDestructibleDatabase entity, BattleEntityInfo info)
+    {
+        if (info.DestructInfo?.BaseInfo == null)
+            LeaveOut(entity, "the server sent no destructInfo with a uid");
+        else if (new LevelDestructibleData(entity, info.DestructInfo, m_Offset) is { config: not null } destructible)
+            destructibles.Add(destructible);
+        else
+            LeaveOut(entity, $"there is no DestructConfig {info.DestructInfo.ConfigId}");
+    }
+
+    private LevelRegionData? AddRegion(LevelSceneEntityDatabase entity, BattleEntityInfo info)
+    {
+        if (ReadRegion(entity, info) is not { } region)
+            return null;
+        if (DataManager.GetContainer<SceneRegionsConfig>().GetData(region.ConfigId) == null)
+        {
+            LeaveOut(entity, $"there is no SceneRegionConfig {region.ConfigId}");
+            return null;
+        }
+        portals.Add(region);
+        return region;
+    }
+
+    private LevelRegionData? ReadRegion(LevelSceneEntityDatabase entity, BattleEntityInfo info)
+    {
+        switch (entity)
+        {
+            case LevelSceneRegionDatabase record when !IsPortal(record.RegionType):
+                var region = new LevelRegionData();
+                region.Init(record, m_Offset);
+                return region;
+            case LevelSceneBattlePortalDatabase record when info.RegionInfo != null:
+                var portal = new LevelBattlePortalData(record, info.RegionInfo, m_Offset);
+                portal.SetPortalType(record.RegionType);
+                return portal;
+            default:
+                LeaveOut(entity, entity is LevelSceneRegionDatabase ? "the server sent no regionInfo" : "its kind of region has no place in a battle");
+                return null;
+        }
+    }
+
+    private void LeaveOut(LevelSceneEntityDatabase entity, string reason) =>
+        GameLog.LogError($"room {SceneData.ConfigId}, phase {globalId}: entity {entity.Globalid} is left out, {reason}");
+}
