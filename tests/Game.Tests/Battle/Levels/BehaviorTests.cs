@@ -1,0 +1,122 @@
+using static Frameward.Game.Tests.Battle.Levels.PhaseStage;
+using Condition = Frameward.Game.LevelFiles.LevelScenePhaseConditionType;
+
+namespace Frameward.Game.Tests.Battle.Levels;
+
+public class BehaviorTests
+{
+    private const string Mark = "'actionList': [{ 'actionType': 'CsharpbridgeFunc', 'stringParams': ['Mark'] }]";
+
+    private static readonly string _boss = Spawn(1, 20, Wave([1101]) + Wave([], "'SwapDelay': 999000"));
+
+    [Theory]
+    [InlineData(Condition.RangeEnter, "[7]", new[] { 8 }, new[] { 7 })]
+    [InlineData(Condition.RangeExit, "[7]", new int[0], new[] { 7 })]
+    [InlineData(Condition.MonsterHp, "[7, 500]", new[] { 7, 501 }, new[] { 7, 500 })]
+    [InlineData(Condition.MonsterHp, "[7, 500]", new[] { 8, 100 }, new[] { 7, 100 })]
+    [InlineData(Condition.FinishDialog, "[7]", new[] { 8 }, new[] { 7 })]
+    [InlineData(Condition.FinishGuideTip, "[7]", new[] { 7, 7 }, new[] { 7 })]
+    [InlineData(Condition.PhaseExit, "[]", null, new int[0])]
+    [InlineData(Condition.FinishSceneTransform, "[]", null, new int[0])]
+    [InlineData(Condition.ConfirmNextSteps, "[]", null, new int[0])]
+    [InlineData(Condition.SelfFreeSkillSlot, "[1]", new[] { 1 }, null)]
+    public void AnEventThatMeetsTheLastConditionActsAtOnceAndOnlyOnce(Condition type, string parameters, int[]? other, int[]? awaited)
+    {
+        var stage = new PhaseStage(behaviors: $"{{ 'conditions': [{{ 'conditionType': '{type}', 'intParams': {parameters} }}], {Mark} }}");
+        stage.Arena.Steps(3);
+        Assert.Equal("", Raise(other));
+        Assert.Equal(awaited == null ? "" : "Mark", Raise(awaited));
+        Assert.Equal("", Raise(awaited));
+
+        string Raise(int[]? args)
+        {
+            if (args != null)
+                stage.Scene.CheckActionCondition(type, [.. args.Select(number => (EventArg)number)]);
+            return stage.Notes();
+        }
+    }
+
+    [Theory]
+    [InlineData("'enterCondition': [{ 'enterCondition': 'MonstersClean' }]", true)]
+    [InlineData("'enterCondition': [{ 'enterCondition': 'MonstersCleanRightNow' }]", false)]
+    [InlineData("'enterCondition': [{ 'enterCondition': 'ConfirmNextSteps' }]", false)]
+    [InlineData("'enterCondition': [{ 'enterCondition': 'SceneBossDead' }]", false)]
+    [InlineData("'enterCondition': [{ 'enterCondition': 'MonsterHp', 'intParams': [1, 0] }]", false)]
+    [InlineData("'conditions': [{ 'conditionType': 'MonstersClean' }, { 'conditionType': 'PhaseEnter' }]", true)]
+    [InlineData("'conditions': [{ 'conditionType': 'MonsterDead', 'intParams': [1] }]", true)]
+    [InlineData("'conditions': [{ 'conditionType': 'MonstersCleanRightNow', 'negate': true }]", false)]
+    [InlineData("'conditions': [{ 'conditionType': 'SceneBossDead' }, { 'conditionType': 'FinishBattleBlackScreen' }]", false)]
+    public void ConditionsNoticeADeathAtOnceOrWhenItHasFinishedDying(string conditions, bool waits)
+    {
+        var stage = new PhaseStage(_boss, $"{{ {conditions}, {Mark} }}");
+        stage.Arena.Steps(100);
+        Assert.Equal("", stage.Notes());
+        stage.KillAll();
+        stage.Arena.Steps(2);
+        Assert.Equal(waits ? "" : "Mark", stage.Notes());
+        stage.Arena.Steps(500);
+        Assert.Equal(waits ? "Mark" : "", stage.Notes());
+    }
+
+    [Fact]
+    public void BehavioursWakeEachOtherAndEachActionCountsItsOwnDelay()
+    {
+        var stage = new PhaseStage(behaviors: """
+            { 'GlobalId': 6, 'enterCondition': [{ 'enterCondition': 'RunDestBehavior' }], 'actionList': [{ 'actionType': 'SceneOver' }] },
+            { 'GlobalId': 7, 'enterCondition': [{ 'enterCondition': 'RunDestBehavior' }, { 'isCustom': true, 'customEvent': 'bell' }], 'actionList': [
+              { 'actionType': 'GotoDestPhase', 'intParams': [0], 'delayTime': 64 }, { 'actionType': 'GotoDestPhase', 'intParams': [5] }] },
+            { 'enterCondition': [{ 'enterCondition': 'PhaseEnter' }], 'actionList': [
+              { 'actionType': 'SendCustomBehaviorEvent', 'stringParams': ['bell'], 'delayTime': 96 },
+              { 'actionType': 'SendBehaviorEvent', 'intParams': [1, 7] }, { 'actionType': 'SendBehaviorEvent', 'intParams': [2, 6] }] }
+            """);
+        stage.Arena.Steps(3);
+        Assert.Empty(stage.Arena.Errors);
+        stage.Arena.Steps();
+        Assert.Equal(["scene data enter : current phase is null, next phaseId: 5"], stage.Arena.Errors);
+        Assert.Equal(1, stage.Room.currentPhase!.globalId);
+        stage.Arena.Steps();
+        Assert.Equal((0, false), (stage.Room.currentPhase.globalId, stage.Room.isVia));
+    }
+
+    [Theory]
+    [InlineData("ShowBattleView", "", "", "BattleViewPhaseActionShow true")]
+    [InlineData("HideBattleView", "", "", "BattleViewPhaseActionShow false")]
+    [InlineData("OpenUIFogEffect", "", "", "ShowView BattleFogView")]
+    [InlineData("CloseUIFogEffect", "", "", "BattleFogViewSetHide")]
+    [InlineData("GuideMove", "2", "", "GuideMove false")]
+    [InlineData("GuideMove", "1, 1", "", "")]
+    [InlineData("GuideCombo", "3", "", "GuideCombo 3")]
+    [InlineData("SendGuideEvent", "", "'jump'", "SendGuideEvent jump nil")]
+    [InlineData("ShowGuideTip", "1, 4", "", "ShowGuideTip true 4")]
+    [InlineData("ShowBattleViewSlot", "2", "", "BattleViewShowSlot 2")]
+    [InlineData("BubbleShowSlot", "2", "", "BubbletShowSlot 2")]
+    [InlineData("EnableViewInteraction", "0", "'Bag'", "SetViewInteractable Bag false")]
+    [InlineData("CsharpbridgeFuncVerifyEnable", "", "'Mark', 'it'", "Mark it")]
+    [InlineData("CsharpbridgeFunc", "", "'Mark', 'it', 'well'", "")]
+    [InlineData("CountDownTime", "5000", "", "ShowPvpWait 4999")]
+    [InlineData("DialogView", "12", "", "ShowDialogView 12")]
+    [InlineData("PlayCg", "0", "", "")]
+    public void ActionsTellTheScriptsUnlessTheirParametersDoNotFit(string action, string numbers, string texts, string told)
+    {
+        var stage = new PhaseStage(behaviors: $"{{ 'actionList': [{{ 'actionType': '{action}', 'intParams': [{numbers}], 'stringParams': [{texts}] }}] }}");
+        Assert.Equal(told, stage.Notes());
+        Assert.Empty(stage.Arena.Errors);
+    }
+
+    [Fact]
+    public void ActionsWakeAndKillMonstersAndStopEveryPlayer()
+    {
+        var stage = new PhaseStage(_boss, """
+            { 'actionList': [{ 'actionType': 'EnableAllMonsterAI', 'intParams': [1], 'delayTime': 64 },
+              { 'actionType': 'PlayerMove', 'intParams': [1], 'delayTime': 96 }, { 'actionType': 'KillAllSceneMonster', 'delayTime': 96 }] }
+            """);
+        var friend = stage.Arena.HeroAt(1);
+        friend.OnMoveCommand(90_000, true);
+        stage.Arena.Steps(2);
+        Assert.True(Assert.Single(stage.Living).AIEnable);
+        Assert.Equal(ACTION_STATE.Run, friend.GetCurActionStateId());
+        stage.Arena.Steps(3);
+        Assert.Empty(stage.Living);
+        Assert.Equal(ACTION_STATE.Idle, friend.GetCurActionStateId());
+    }
+}

@@ -1,0 +1,56 @@
+using Netprotocol;
+
+namespace Frameward.Game.Tests.Battle.Levels;
+
+public class LevelDataTests
+{
+    [Fact]
+    public void TheLevelHasTheServersRoomsInItsOrderAndItsBuffsByGroup()
+    {
+        var arena = new Arena();
+        var level = new LevelData(new BattleInfo
+        {
+            LevelInfo = new BattleLevelInfo
+            {
+                RoomConfig = "Room_Causeway",
+                StartRoomId = 10002,
+                RoomInfos = { Room(10003, "Gate", BattleSceneType.Boss), Room(10002, "Bridge", BattleSceneType.Normal) },
+                BuffList = { new BattleBuffInfo { AttachType = 2, BuffId = 5, Count = 3 }, new BattleBuffInfo { AttachType = 9, BuffId = 6, Count = 1 } },
+            },
+        });
+        Assert.Equal([10003, 10002], level.GetAllRooms().Select(room => room.ID));
+        Assert.Equal([10002, 10003], level.GetRoomChain().Select(room => room.ID));
+        Assert.Null(level.GetRoomData(10002)!.Left);
+        Assert.Equal([5, 5, 5], level.ServerBossBuffList);
+        var gate = level.GetRoomData(10003)!.SceneData;
+        Assert.Equal((1, 0), (gate.bossPhases.Count, gate.normalPhases.Count));
+
+        level.SetCurRoomData(10003);
+        level.SetCurRoomData(10002);
+        Assert.Equal((10003, LevelScenePortalDirType.Right), (level.last!.ID, level.come));
+        Assert.Empty(arena.Errors);
+    }
+
+    [Theory]
+    [InlineData(2500, 2)]
+    [InlineData(-500, -1)]
+    public void TheGrowthOfARegionIsRoundedDown(int shapeSpeed, int growth)
+    {
+        var region = new LevelRegionData();
+        region.Init(new SceneRegionConfig { shapeParams = [3], shapeSpeed = shapeSpeed }, default, default);
+        Assert.Equal((3f, growth), (region.radius, region.sizeChangeSpeed));
+    }
+
+    private static BattleRoomInfo Room(int id, string name, BattleSceneType type) => new()
+    {
+        RoomId = id,
+        SceneInfo = new BattleSceneInfo
+        {
+            SceneConfig = "Scene_Causeway" + name,
+            SceneType = type,
+            NormalPhaseGroupId = 1,
+            NormalList = { new BattlePhaseInfo { Id = 1 } },
+            BossList = { new BattlePhaseInfo { Id = 1 } },
+        },
+    };
+}
