@@ -3,6 +3,17 @@ namespace Frameward.Game.Battle.Levels;
 // What the server has granted to each group of units; those who come later get it too.
 public partial class BattleLevel
 {
+    public List<int> ServerHeroBuffList { get; private set; } = [];
+    public List<int> ServerBossBuffList { get; private set; } = [];
+    public List<int> ServerEliteMonsterBuffList { get; private set; } = [];
+    public List<int> ServerAllMonsterBuffList { get; private set; } = [];
+
+    // The same for buffs that have an id of their own, and a count
+    public List<(long uid, int buffId, int count)> UniServerHeroBuffList { get; private set; } = [];
+    public List<(long uid, int buffId, int count)> UniServerBossBuffList { get; private set; } = [];
+    public List<(long uid, int buffId, int count)> UniServerEliteMonsterBuffList { get; private set; } = [];
+    public List<(long uid, int buffId, int count)> UniServerAllMonsterBuffList { get; private set; } = [];
+
     public List<int>? GetServerBuffs(ServerBuffAttachType group) => group switch
     {
         ServerBuffAttachType.AllHero => ServerHeroBuffList,
@@ -28,5 +39,17 @@ public partial class BattleLevel
     {
         if (GetUniServerBuffs((ServerBuffAttachType)type) is { } granted && !granted.Exists(grant => grant.uid == uniId))
             granted.Add((uniId, buffId, count));
+    }
+
+    private void AdoptServerBuffs(LevelData level)
+    {
+        ServerHeroBuffList = level.ServerHeroBuffList;
+        ServerBossBuffList = level.ServerBossBuffList;
+        ServerEliteMonsterBuffList = level.ServerElitMonsterBuffList;
+        ServerAllMonsterBuffList = level.ServerAllMonsterBuffList;
+        UniServerHeroBuffList = level.UniServerHeroBuffList;
+        UniServerBossBuffList = level.UniServerBossBuffList;
+        UniServerEliteMonsterBuffList = level.UniServerEliteMonsterBuffList;
+        UniServerAllMonsterBuffList = level.UniServerAllMonsterBuffList;
     }
 }

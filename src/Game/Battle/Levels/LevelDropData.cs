@@ -1,7 +1,133 @@
+using Netprotocol;
+
 namespace Frameward.Game.Battle.Levels;
 
-public partial class LevelDropData : IDispose
+/// <summary>What a drop is, how it looks and where it appears. None of it is battle state.</summary>
+public sealed class LevelDropData : IDispose
 {
+    /// <summary>A language key.</summary>
+    public string dropName = "";
+
+    public DROP_TYPE type;
+    public int num;
+    public int itemConfigId;
+    public EquipInfo? equipInfo;
+    public DropPickUpActionType pickActionType;
+    public bool CanShow;
+
+    public int quality = 1;
+
+    /// <summary>The glow of its quality; empty for none.</summary>
+    public string qualityPath = "";
+
+    public Tint qualityColor = Tint.White;
+
+    /// <summary>Its model; null for none.</summary>
+    public string? resPath;
+
+    public Vec3 offset, rotateOffset, rotation;
+    public Vec3 scale = Vec3.One;
+    public float nameHudY;
+
+    /// <summary>Where it appears, close to <see cref="unitPos"/>, where the unit that left it stood.</summary>
+    public Vec3 position;
+
+    public Vec3 unitPos;
+
+    public LevelDropData()
+    {
+    }
+
+    /// <summary>A drop whose row is unknown is logged and falls without name and model, so that it is still booked.</summary>
+    public LevelDropData(DropEntityInfo info, Vec3 pos)
+    {
+        (type, itemConfigId, num, unitPos, CanShow) = ((DROP_TYPE)info.Type, info.Id, info.Count, pos, true);
+        switch (type)
+        {
+            case DROP_TYPE.OBJECT_TYPE_NORMAL when Known(DataManager.GetContainer<ItemsConfig>().GetData(info.Id)) is { } item:
+                ReadItem(item);
+                break;
+            case DROP_TYPE.OBJECT_TYPE_EQUIP when info.EquipDetail != null:
+                ReadEquip(info.EquipDetail);
+                break;
+            case DROP_TYPE.OBJECT_TYPE_COIN when Known(DataManager.GetContainer<CurrencysConfig>().GetData(info.Id)) is { } currency:
+                CanShow = currency.showDropMotel;
+                if (!CanShow)
+                    return;
+                ReadCoin(currency);
+                break;
+            case DROP_TYPE.OBJECT_TYPE_FASHION when Known(DataManager.GetContainer<FashionsConfig>().GetData(info.Id)) is { } fashion:
+                (dropName, quality) = (BattleHelper.GetFashionNameBySex(fashion), fashion.quality);
+                break;
+            case DROP_TYPE.OBJECT_TYPE_BADGE when Known(DataManager.GetContainer<BadgesConfig>().GetData(info.Id)) is { } badge:
+                Describe(badge.name, badge.quality, Global.dropItemModel);
+                PlaceAsItem();
+                break;
+        }
+
+        qualityPath = OfQuality(equipInfo != null ? Global.qualityLists : Global.itemqualityLists) ?? "";
+        if (Tint.TryParse(OfQuality(Global.qualityLanguages), out var color))
+            qualityColor = color;
+        position = pos + FVector2.ToInt3XZ(BattleRandom.InsideUnitCircle(200, 1000, false)).vector3;
+    }
+
+    private static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
+
+    public void Dispose() => equipInfo = null;
+
+    private T? Known<T>(T? row) where T : class
+    {
+        if (row == null)
+            GameLog.LogError($"Drop {type} {itemConfigId} has no {typeof(T).Name}");
+        return row;
+    }
+
+    private string? OfQuality(string[]? table) => quality >= 1 && quality <= table?.Length ? table[quality - 1] : null;
+
+    private void Describe(string? name, int grade, string? model) =>
+        (dropName, quality, resPath) = (name ?? "", grade, string.IsNullOrEmpty(model) ? null : $"{ResourceDefine.BATTLE_DROP}/{model}");
+
+    private void ReadItem(ItemConfig item)
+    {
+        Describe(item.itemName, item.quality, string.IsNullOrEmpty(item.dropRes) ? Global.dropItemModel : item.dropRes);
+        PlaceAsItem();
+        rotation = item.dropModelRotation is { } turn ? new Vec3(turn.x, turn.y, turn.z) : rotation;
+        offset = item.dropModelOffset is { } shift ? new Vec3(shift.x, shift.y, shift.z) : offset;
+        rotateOffset = item.dropModelRotateOffset is { } pivot ? new Vec3(pivot.x, pivot.y, pivot.z) : rotateOffset;
+        scale = item.dropModelscale is { } size ? new Vec3(size.x, size.y, size.z) : scale;
+    }
+
+    private void ReadEquip(EquipInfo detail)
+    {
+        if (Known(DataManager.GetContainer<EquipsConfig>().GetData(detail.BaseInfo?.ConfigId ?? 0)) is not { } equip)
+            return;
+        Describe(equip.name, detail.BaseInfo?.Quality ?? 1, equip.dropModel);
+        equipInfo = detail;
+        nameHudY = equip.dropNameOffset;
+        rotation = equip.dropModelRotation is { } turn ? new Vec3(turn.x, turn.y, turn.z) : rotation;
+        offset = equip.dropModelOffset is { } shift ? new Vec3(shift.x, shift.y, shift.z) : offset;
+        rotateOffset = equip.dropModelRotateOffset is { } pivot ? new Vec3(pivot.x, pivot.y, pivot.z) : rotateOffset;
+        scale = equip.dropModelscale is { } size ? new Vec3(size.x, size.y, size.z) : scale;
+    }
+
+    private void ReadCoin(CurrencyConfig currency)
+    {
+        Describe(currency.itemName, currency.quality, Global.dropCoinModel);
+        nameHudY = Global.dropCoinNameOffset;
+        rotation = Global.dropCoinRotation is { } turn ? new Vec3(turn.x, turn.y, turn.z) : rotation;
+        offset = Global.dropCoinOffset is { } shift ? new Vec3(shift.x, shift.y, shift.z) : offset;
+        rotateOffset = Global.dropCoinRotationOffset is { } pivot ? new Vec3(pivot.x, pivot.y, pivot.z) : rotateOffset;
+        scale = Global.dropCoinscale is { } size ? new Vec3(size.x, size.y, size.z) : scale;
+    }
+
+    private void PlaceAsItem()
+    {
+        nameHudY = Global.dropNameOffset;
+        rotation = Global.dropItemRotation is { } turn ? new Vec3(turn.x, turn.y, turn.z) : rotation;
+        offset = Global.dropItemOffset is { } shift ? new Vec3(shift.x, shift.y, shift.z) : offset;
+        rotateOffset = Global.dropItemRotationOffset is { } pivot ? new Vec3(pivot.x, pivot.y, pivot.z) : rotateOffset;
+        scale = Global.dropModelscale is { } size ? new Vec3(size.x, size.y, size.z) : scale;
+    }
 }
 
 public enum DROP_TYPE

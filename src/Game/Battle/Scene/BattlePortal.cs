@@ -1,5 +1,4 @@
 namespace Frameward.Game.Battle.Scene;
 
-public partial class BattlePortal : BattleRegion
-{
-}
+/// <summary>A door between rooms. It adds nothing: a region's row says whether it is a portal.</summary>
+public sealed class BattlePortal : BattleRegion;

@@ -3,53 +3,123 @@ namespace Frameward.Game.Battle.Scene;
 /// <summary>An area on the floor that notices units coming, staying and going.</summary>
 public partial class BattleRegion : BattleUnit
 {
-    protected FVector2 m_TriggerSize;
-    protected FVector2 m_Radius;
-    protected bool m_IsAloneTrigger;
-    protected LevelSceneRegionTriggerType m_TriggerType;
+    private const int Endless = -1;
 
-    // Times in ms
-    protected int m_TriggerCount;
-    protected int m_TriggerdTime;
-    protected int duration;
-    protected int activeDuration;
-    protected int resetWaitTime;
+    private FVector2 m_TriggerSize;
+    private FVector2 m_Radius;
 
-    protected bool canCheckCommonTrigger;
-    protected bool isActive;
-    protected bool canActive = true;
-    protected bool isRegionWaitReset;
-    protected bool needCalcLifeTime;
-    protected bool isPandoraOpen;
+    /// <summary>Repeats are timed for each unit, not for the region as a whole.</summary>
+    private bool m_IsAloneTrigger;
+
+    private bool m_IsUnlimitTrigger;
+    private LevelSceneRegionTriggerType m_TriggerType;
+
+    /// <summary>Periods left in which a common region fires.</summary>
+    private int m_TriggerCount;
+
+    // In ms: the running period, and what is left of its life, of its active time and of the wait before it resets.
+    private int m_TriggerdTime;
+    private int duration;
+    private int activeDuration;
+    private int resetWaitTime;
+
+    private bool canCheckCommonTrigger;
+    private bool isActive;
+
+    /// <summary>False for good once its life or its active time has ended.</summary>
+    private bool canActive = true;
+
+    private bool isRegionWaitReset;
+    private bool needCalcLifeTime;
+    private bool isPandoraOpen;
+    private int pandoraRunnerId;
 
     public LevelRegionData RegionData { get; protected set; } = null!;
-    public SceneRegionConfig? RegionConfig { get; protected set; }
+    public SceneRegionConfig RegionConfig { get; protected set; } = null!;
 
-    public LevelSceneRegionConfigType GetRegionType() => (LevelSceneRegionConfigType)(RegionConfig?.type ?? 0);
-
-    public virtual void Create(LevelRegionData data) => RegionData = data; // UNBUILT
-
-    // UNBUILT
-    public void CreateWithConfigId(int configId, FVector3 pos, FVector3 rot) =>
-        RegionConfig = DataManager.GetContainer<SceneRegionsConfig>().GetData(configId);
-
-    public void CheckCreateActive() { } // UNBUILT
-
-    public void SetRegionCanRemove()
-    {
-        canActive = canCheckCommonTrigger = isActive = false;
-        ReadyRemove();
-    }
+    public LevelSceneRegionConfigType GetRegionType() => (LevelSceneRegionConfigType)RegionConfig.type;
 
     /// <summary>The side to which a battle portal leads; None for every other kind.</summary>
     public LevelScenePortalDirType GetDir() =>
         GetRegionType() == LevelSceneRegionConfigType.BattlePortal && RegionData is LevelBattlePortalData portal ? portal.To : LevelScenePortalDirType.None;
 
-    /// <summary>How a unit stands to the region in this step, and whether that sets it off.</summary>
-    public virtual LevelSceneRegionTriggerType CheckTrigger(BattleUnit unit, out bool isTrigger) // UNBUILT
+    /// <summary>A region or portal of the level.</summary>
+    /// <param name="data">A record whose row exists.</param>
+    public virtual void Create(LevelRegionData data)
     {
-        isTrigger = false;
-        return LevelSceneRegionTriggerType.Nothing;
+        SetUp(DataManager.GetContainer<SceneRegionsConfig>().GetData(data.ConfigId)!, data, data.triggerType);
+        CreateDisplay(mayBeModel: true);
+        SetPosition(new FVector3(data.position), true);
+        SetRotation(new FVector3(data.rotation), true);
+        SetScale(new FVector3(data.scale));
+        m_TriggerSize = new FVector2(data.size);
+        m_Radius = new FVector2(data.radius, data.radius);
+    }
+
+    /// <summary>A region that a skill or a script puts down.</summary>
+    /// <param name="configId">A row that <see cref="BattleScene.FindRegionConfig"/> accepts.</param>
+    /// <param name="pos">Its middle.</param>
+    /// <param name="rot">Turns its look, not its area.</param>
+    public void CreateWithConfigId(int configId, FVector3 pos, FVector3 rot)
+    {
+        var config = DataManager.GetContainer<SceneRegionsConfig>().GetData(configId)!;
+        if (config.shapeType == (int)LevelSceneRegionType.Rectangle)
+            m_TriggerSize = new FVector2(config.shapeParams![0], config.shapeParams[1]);
+        else if (config.shapeType == (int)LevelSceneRegionType.Circle)
+            m_Radius = new FVector2(config.shapeParams![0], config.shapeParams[0]);
+
+        var data = new LevelRegionData();
+        data.Init(config, pos, rot);
+        SetUp(config, data, LevelSceneRegionTriggerType.All);
+        CreateDisplay(mayBeModel: false);
+        SetPosition(pos, true);
+        SetRotation(rot, true);
+    }
+
+    /// <summary>Activates a region that does not wait for somebody to enter.</summary>
+    public void CheckCreateActive()
+    {
+        if (RegionConfig.regionType != (int)RegionActiveType.CreateActive)
+            return;
+        isActive = canActive = needCalcLifeTime = true;
+        OpenPandora();
+    }
+
+    public void SetRegionCanRemove()
+    {
+        StopReacting();
+        ReadyRemove();
+    }
+
+    /// <summary>Walls do not hold a region back.</summary>
+    public override void SetPosition(FVector3 pos, bool immediate)
+    {
+        if (pos == m_Position)
+            return;
+        m_Position = new FVector3(pos.x, Math.Max(pos.y, m_OriginHeight), pos.z);
+        if (immediate)
+            UpdatePositionGraphic(1);
+    }
+
+    public override bool UpdateLogic(int delta)
+    {
+        if (m_IsPauseFrame)
+            return false;
+        TimerController.UpdateLogic(delta);
+        PandoraController.UpdateLogic(delta);
+        UpdateLife(delta);
+        UpdateActiveTime(delta);
+        UpdateResetWait(delta);
+        if (!isActive)
+            return true;
+
+        if (RegionData.regionShape == LevelSceneRegionType.Circle)
+            m_Radius += new FVector2(RegionData.sizeChangeSpeed, RegionData.sizeChangeSpeed) * delta;
+        if (m_IsAloneTrigger)
+            _activeTime += delta;
+        else
+            UpdatePeriod(delta);
+        return true;
     }
 
     public BattleRegionSyncData GetSyncData() => new()
@@ -73,4 +143,121 @@ public partial class BattleRegion : BattleUnit
         nc = needCalcLifeTime,
         ip = isPandoraOpen,
     };
+
+    public override void Dispose()
+    {
+        DisposeDisplay();
+        ForgetUnits();
+        base.Dispose();
+    }
+
+    private void SetUp(SceneRegionConfig config, LevelRegionData data, LevelSceneRegionTriggerType triggerType)
+    {
+        Type = ENTITY_TYPE.Region;
+        (RegionConfig, RegionData, m_TriggerType) = (config, data, triggerType);
+        m_IsAloneTrigger = config.isSingle == 1;
+        m_IsUnlimitTrigger = config.repeatCount == Endless;
+        m_TriggerCount = m_IsUnlimitTrigger ? 1 : config.repeatCount + 1;
+        m_TriggerdTime = config.repeatTime;
+        duration = config.timeLife;
+        activeDuration = config.validTimeLife;
+        canCheckCommonTrigger = true;
+        m_LifeState = UNIT_LIFE_STATE.Alive;
+    }
+
+    private void UpdateLife(int delta)
+    {
+        if (RegionConfig.timeLife == Endless)
+            return;
+        var start = (RegionLifeType)RegionConfig.timeLifeType;
+        if (start == RegionLifeType.CreateStart || (start == RegionLifeType.ActiveStart && needCalcLifeTime))
+            duration -= delta;
+        if (duration >= 1)
+            return;
+        SetRegionCanRemove();
+        ClosePandora();
+    }
+
+    /// <summary>A spent region stays in the room until its life ends.</summary>
+    private void UpdateActiveTime(int delta)
+    {
+        if (!isActive || RegionConfig.validTimeLife == Endless)
+            return;
+        activeDuration -= delta;
+        if (activeDuration >= 1)
+            return;
+        StopReacting();
+        ChangeLook(RegionConfig.destroyChangeEffect);
+        ForgetUnits();
+        ClosePandora();
+    }
+
+    private void UpdateResetWait(int delta)
+    {
+        if (!isRegionWaitReset || resetWaitTime <= 0)
+            return;
+        resetWaitTime -= delta;
+        if (resetWaitTime >= 1)
+            return;
+        isActive = isRegionWaitReset = false;
+        ClosePandora();
+    }
+
+    /// <summary>The first period is over from the start, so the first repeat comes in the step after the activation.</summary>
+    private void UpdatePeriod(int delta)
+    {
+        if (m_TriggerCount < 1)
+        {
+            canCheckCommonTrigger = canActive;
+            return;
+        }
+        m_TriggerdTime += delta;
+        canCheckCommonTrigger = false;
+        if (m_TriggerdTime < RegionConfig.repeatTime)
+            return;
+        m_TriggerdTime = 0;
+        m_TriggerCount--;
+        canCheckCommonTrigger = m_TriggerCount > 0;
+    }
+
+    private void Activate()
+    {
+        if (!isActive)
+        {
+            needCalcLifeTime = isActive = true;
+            ChangeLook(RegionConfig.enterChangeEffect);
+            activeDuration = RegionConfig.validTimeLife;
+            OpenPandora();
+        }
+        isRegionWaitReset = false;
+    }
+
+    /// <summary>The last unit has left.</summary>
+    private void StartReset()
+    {
+        if (!isActive)
+            return;
+        if (RegionConfig is { regionType: (int)RegionActiveType.EnterActive, regionTypeParams: [var wait, ..] })
+            (isRegionWaitReset, resetWaitTime) = (true, wait);
+        ChangeLook(RegionConfig.outChangeEffect);
+    }
+
+    private void StopReacting() => canActive = canCheckCommonTrigger = isActive = false;
+
+    private void OpenPandora()
+    {
+        if (RegionConfig.pandoraId == 0)
+            return;
+        pandoraRunnerId = PandoraController.OpenPandora(this, RegionConfig.pandoraId, EntityIndex);
+        isPandoraOpen = true;
+    }
+
+    private void ClosePandora()
+    {
+        if (!isPandoraOpen)
+            return;
+        isPandoraOpen = false;
+        PandoraController.ClosePandoraByUid(pandoraRunnerId);
+        PandoraController.UpdateDispose();
+    }
 }

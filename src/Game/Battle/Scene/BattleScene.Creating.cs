@@ -45,12 +45,6 @@ public partial class BattleScene
         hero.InitPlayerControl();
     }
 
-    /// <summary>Lets a dead unit's drops fall after so many ms.</summary>
-    public void CheckMonsterDrop(BattleUnit unit, int delay) { }
-
-    /// <summary>Lets the next step take a player's hero out of the room.</summary>
-    public void PlayerLeaveUid(ulong uid) => m_Heros.Find(hero => hero.GetUid() == uid)?.ReadyRemove();
-
     /// <summary>The monster's agent is made, and known to the others, from its first step on.</summary>
     public BattleMonster CreateMonster(LevelMonsterData data, BattleUnit? master, FVector3 pos, FVector3 rot, bool openAI)
     {
@@ -119,9 +113,12 @@ public partial class BattleScene
             LevelSceneRegionType.Rectangle => 2,
             _ => 0,
         };
-        if (config != null && (config.shapeParams?.Length ?? 0) >= needed)
+        if (config == null)
+            GameLog.LogError("Load scene region error:" + configId);
+        else if ((config.shapeParams?.Length ?? 0) < needed)
+            GameLog.LogErrorFormat("RegionConfig param is error! RegionConfig configId: {0}", configId);
+        else
             return config;
-        GameLog.LogError("Load scene region error:" + configId);
         return null;
     }
 
@@ -134,7 +131,7 @@ public partial class BattleScene
         int count = 0;
         foreach (var region in m_Regions)
         {
-            if (region.RegionConfig?.id != configId || region.MasterId != masterId)
+            if (region.RegionConfig.id != configId || region.MasterId != masterId)
                 continue;
             oldest ??= region;
             count++;

@@ -1,16 +1,8 @@
 namespace Frameward.Game.Battle.Scene;
 
-// What happens in the room besides its steps: loot, confirmed kills, and events for the level's phases.
+// What happens in the room besides its steps: deaths that follow from others, and events for the level's phases.
 public partial class BattleScene
 {
-    private ulong m_MustKillMonsterUId;
-
-    /// <summary>A monster has died whose death the server has to confirm.</summary>
-    public bool IsWaitingMustKillMonster() => m_MustKillMonsterUId != 0;
-
-    /// <summary>Notes a death that the server has to confirm, and where its drops will fall then.</summary>
-    public void SetMustKillMonsterCSData(ulong uid, FVector3 pos) { } // UNBUILT
-
     /// <summary>The party's enemies fall with their last boss.</summary>
     public void AllMonsterDead()
     {
@@ -20,12 +12,6 @@ public partial class BattleScene
     }
 
     public void DestructibleDeath(ulong uid) => m_Destructibles.Find(destructible => destructible.Uid == uid)?.Crumble();
-
-    /// <summary>Lets fall what the server has listed for a unit.</summary>
-    public void CheckDropEnable(ulong uid, FVector3 pos) { } // UNBUILT
-
-    /// <summary>Lets the end of the level be shown, once.</summary>
-    public void SendLevelOver() { } // UNBUILT
 
     /// <summary>Tells the behaviours that have not begun of an event. A share of HP comes in thousandths, rounded up.</summary>
     public void CheckBehaviorEnterCondition(LevelBehaviorEnterConditionType type, params ReadOnlySpan<EventArg> args) =>

@@ -8,7 +8,7 @@ public partial class BattleScene
     {
         isEntered = true;
         var data = Room.SceneData;
-        if (data.AutoUseSceneVisible && !string.IsNullOrEmpty(data.SceneVisibleType) && !string.IsNullOrEmpty(data.SubSceneVisibleType))
+        if (data.AutoUseSceneVisible && HasLayers)
             isActiveSenceLayerVisible = true;
         PlayMusic(data.bgmUrl);
         if (lastScene != null)
@@ -98,9 +98,10 @@ public partial class BattleScene
     {
         MainActor = lastScene.MainActor;
         if (isActiveSenceLayerVisible)
-            AssignHeroToScene(lastScene.m_Heros);
+            DrawLayers(lastScene.m_Heros);
+        // A hero keeps its tag in a room that has no second look to show.
         if (MainActor != null)
-            m_SceneEntity.SetSceneVisible(MainActor.GetSceneTag());
+            ApplySceneDisplayLayer(HasLayers ? MainActor.GetSceneTag() : LayerSceneTag.Layer0);
         foreach (var hero in lastScene.m_Heros)
         {
             Arrive(hero, isCheck: true);
@@ -109,6 +110,7 @@ public partial class BattleScene
         }
         m_Heros.AddRange(lastScene.m_Heros);
         lastScene.RemoveHeroEntity();
+        AssignSceneActiveBuff();
 
         // From last to first: the monsters arrive in reverse order. The dead stay behind.
         for (int i = lastScene.m_Monsters.Count - 1; i >= 0; i--)

@@ -67,7 +67,8 @@ public partial class BattleScene
 
     private void AddRegionTriggered(BattleUnit unit, BattleRegion region, LevelSceneRegionTriggerType contact, bool isTrigger, List<RegionTriggerInfo> regions)
     {
-        if (region.RegionConfig is not { } config || !IsMeantFor(unit, region, (RegionTargetType)config.regionTargetType))
+        var config = region.RegionConfig;
+        if (!IsMeantFor(unit, region, (RegionTargetType)config.regionTargetType))
             return;
         var (effect, time) = contact switch
         {

@@ -174,7 +174,7 @@ public sealed partial class BattleScene
     }
 
     /// <summary>Forgets what was shown, for a level that begins anew.</summary>
-    public void DisposeDatas() => IsFreeingAwakeTwo = IsSelfFreeingAwakeTwo = false;
+    public void DisposeDatas() => isSendBattleOver = IsFreeingAwakeTwo = IsSelfFreeingAwakeTwo = false;
 
     public void Dispose()
     {

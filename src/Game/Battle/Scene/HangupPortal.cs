@@ -1,5 +1,11 @@
 namespace Frameward.Game.Battle.Scene;
 
-public partial class HangupPortal : BattleRegion
+/// <summary>A portal that auto-fighting heroes head for and that notices nobody.</summary>
+public sealed class HangupPortal : BattleRegion
 {
+    public override LevelSceneRegionTriggerType CheckTrigger(BattleUnit unit, out bool isTrigger)
+    {
+        isTrigger = false;
+        return LevelSceneRegionTriggerType.Nothing;
+    }
 }

@@ -13,8 +13,10 @@ public sealed class SceneEntity
         SubSceneVisibleBuffTypes = BuffTypes(data.SceneData.SubSceneVisibleType);
 
         SceneObj = Load(data.SceneData.ResPath);
-        if (!string.IsNullOrEmpty(data.SceneData.SubResPath))
+        bool hasSecond = !string.IsNullOrEmpty(data.SceneData.SubResPath);
+        if (SceneObj != null && hasSecond)
             SubSceneObj = Load(data.SceneData.SubResPath);
+        Valid = (hasSecond ? SubSceneObj : SceneObj) != null;
         Disable();
     }
 
@@ -24,11 +26,15 @@ public sealed class SceneEntity
         Data = data;
         SceneObj = scenePrefab;
         scenePrefab.Scale = data.SceneData.LocalScale;
+        Valid = true;
     }
 
     public LevelRoomData Data { get; }
     public SceneObject? SceneObj { get; }
     public SceneObject? SubSceneObj { get; }
+
+    /// <summary>All objects that the room names are there.</summary>
+    public bool Valid { get; }
 
     /// <summary>Types of the buffs that put a monster into the first layer, and into the second.</summary>
     public List<int> SceneVisibleBuffTypes { get; } = [];
@@ -44,13 +50,13 @@ public sealed class SceneEntity
     public void Enable()
     {
         if (!isActive)
-            Show(SceneObj, true);
+            Show(SceneObj, Data.SceneData.ResPath);
     }
 
     public void Disable()
     {
-        Show(SceneObj, false);
-        Show(SubSceneObj, false);
+        SceneObj?.Active = false;
+        SubSceneObj?.Active = false;
         isActive = false;
     }
 
@@ -58,8 +64,8 @@ public sealed class SceneEntity
     public void SetSceneVisible(LayerSceneTag sceneTag)
     {
         bool second = sceneTag >= LayerSceneTag.Layer2;
-        Show(SceneObj, !second);
-        Show(SubSceneObj, second);
+        (second ? SceneObj : SubSceneObj)?.Active = false;
+        Show(second ? SubSceneObj : SceneObj, second ? Data.SceneData.SubResPath : Data.SceneData.ResPath);
         BattleView.Camera.ApplySceneLayerVisible(sceneTag);
         isActive = true;
     }
@@ -72,11 +78,15 @@ public sealed class SceneEntity
         SubSceneVisibleBuffTypes.Clear();
     }
 
-    private static void Show(SceneObject? scene, bool isShown)
+    private static void Show(SceneObject? scene, string? path)
     {
         if (scene != null)
-            scene.Active = isShown;
+            scene.Active = true;
+        else
+            LogMissing(path);
     }
+
+    private static void LogMissing(string? path) => GameLog.LogError("load scene prefab is null:" + path);
 
     /// <summary>The global constant of that name, a list of buff types.</summary>
     private static List<int> BuffTypes(string? name) =>
@@ -87,12 +97,14 @@ public sealed class SceneEntity
     {
         if (ResourcesManager.Instance.LoadGameObject(path)?.Make() is not { } scene)
         {
-            GameLog.LogError("load scene prefab is null:" + path);
+            LogMissing(path);
             return null;
         }
         scene.At = Data.Position;
         scene.Scale = Data.SceneData.LocalScale;
         scene.Find("Obj")?.SetLayer(Layers.Number(LayerDefine.LAYER_SCENE), true);
+        if (scene.Find("Obj/Effect") is { } effects && !GameLuaBridge.SceneEffectEnabled())
+            effects.Active = false;
         return scene;
     }
 }

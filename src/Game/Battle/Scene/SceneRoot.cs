@@ -1,5 +1,44 @@
+using System.Text.Json;
+
 namespace Frameward.Game.Battle.Scene;
 
-public partial class SceneRoot : Component
+/// <summary>Keeps the cut scenes of a room's object, which wait unseen until a phase plays them.</summary>
+/// <remarks>In a scene file: <c>"add": [{ "type": "SceneRoot", "cuts": ["Gate"] }]</c>, with the paths of objects that have a clip.</remarks>
+public sealed class SceneRoot : Component
 {
+    public ClipPlayer[] cgTimelines = [];
+
+    private string[] _cuts = [];
+
+    public override void Read(JsonElement settings)
+    {
+        if (settings.TryGetProperty("cuts", out JsonElement cuts))
+            _cuts = [.. cuts.EnumerateArray().Select(cut => cut.GetString() ?? "")];
+    }
+
+    public override void CopyFrom(Component source) => _cuts = ((SceneRoot)source)._cuts;
+
+    public void ResetLayer()
+    {
+        foreach (var timeline in cgTimelines)
+            timeline.Object.SetLayer("CGLayer", true);
+    }
+
+    protected override void WhenCreated()
+    {
+        cgTimelines = [.. _cuts.Select(FindCut).OfType<ClipPlayer>()];
+        foreach (var timeline in cgTimelines)
+        {
+            timeline.PlayOnStart = false;
+            timeline.Object.Active = false;
+        }
+    }
+
+    private ClipPlayer? FindCut(string path)
+    {
+        var timeline = Object.Find(path)?.Get<ClipPlayer>();
+        if (timeline == null)
+            GameLog.LogError($"{Object.Name} has no cut scene {path}");
+        return timeline;
+    }
 }

@@ -41,6 +41,7 @@ public class ApplicationHost : Component
         BattleRandom.FreeRange = Dice.Whole;
         Assets.Links = ResourcesManager.Instance.LoadReference;
         SceneFile.Know<UIRoot>();
+        SceneFile.Know<SceneRoot>();
     }
 
     protected override void WhenDestroyed()

@@ -70,7 +70,7 @@ public class PortalTests
 
         public Portal(LevelScenePortalDirType side)
         {
-            RegionConfig = new SceneRegionConfig { type = (int)LevelSceneRegionConfigType.BattlePortal };
+            RegionConfig = new SceneRegionConfig { type = (int)LevelSceneRegionConfigType.BattlePortal, timeLife = -1 };
             RegionData = new LevelBattlePortalData { To = side };
         }
 

@@ -120,7 +120,7 @@ public class SummonElementTests
     }
 
     [Theory]
-    [InlineData("REGION", 904, "Load scene region error:904")]
+    [InlineData("REGION", 904, "RegionConfig param is error! RegionConfig configId: 904")]
     [InlineData("REGION", 905, "Load scene region error:905")]
     [InlineData("SummonPoint", 905, "UnitCreaterConfig 905 not found!")]
     [InlineData("BOX", 901, "The summoned type is not supported:BOX")]

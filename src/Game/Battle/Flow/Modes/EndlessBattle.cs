@@ -4,6 +4,9 @@ public partial class EndlessBattle : BaseBattle
 {
     public int curGreedValue, maxGreedValue;
 
+    /// <summary>The greed reward is that of the next step, and its items drop twice.</summary>
+    public bool isGainBuff, isDoubleReward;
+
     public void DealsWithBuffs(BattleHero hero) { } // UNBUILT
     public void ResetTime() { } // UNBUILT
     public void SetClockPhaseTimeStatus(bool isPause) { } // UNBUILT

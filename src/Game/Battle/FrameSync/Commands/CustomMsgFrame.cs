@@ -88,9 +88,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
 
     private static void CancelShenYuan(BattleScene? scene, BattleHero? sender)
     {
-        foreach (var hero in scene?.GetAllHeros() ?? [])
-            if (hero.IsAlive())
-                hero.ExitBattlePortal();
+        scene?.CancelShenYuanAgain();
         if (sender?.PlayerData is { } player)
             GameLuaBridge.ShowNormalTip(DataManager.GetContainer<LanguagesConfig>().GetText("cancelShenYuanAgain", player.RoleName));
     }

@@ -107,7 +107,7 @@ public partial class BattleHero
         if (room == NoDoor)
             GameLog.LogError("The protal direction in the scene config is inconsistent with the room direction");
         else if (isNew)
-            TransferWhenGathered(level, room, portal.RegionConfig?.tranferEffect);
+            TransferWhenGathered(level, room, portal.RegionConfig.tranferEffect);
     }
 
     private void TransferWhenGathered(BattleLevel level, int room, SceneRegionConfig.TranferEffect? effect)

@@ -1,15 +1,129 @@
 namespace Frameward.Game.Battle.Units.SceneObjects;
 
-public partial class BattleNpc : BattleEntity
+/// <summary>A character of the room that does not fight: a merchant, a wishing pool, the keeper of greed or its chest.</summary>
+public sealed class BattleNpc : BattleFixture
 {
+    private const int BubbleTime = 3000;
+
+    private readonly SceneObject? m_BindRoot;
+    private readonly SceneObject? m_NameHud;
+    private readonly SceneObject? m_BubbleHud;
+
+    /// <param name="data">A record that has found its row.</param>
+    /// <param name="parent">What it hangs under.</param>
+    public BattleNpc(LevelNPCData data, SceneObject? parent)
+    {
+        NpcData = data;
+        Place(ENTITY_TYPE.NPC, data.uid, data, data.triggerSize, parent);
+        if (data.config is not { resId.Length: > 0 } config)
+            return;
+
+        LoadModel(config.resId);
+        if (!string.IsNullOrEmpty(config.aniRes))
+            RefreshAnimator(config.aniRes, config.defaultAni, config.interAni, config.afterAni);
+        m_BindRoot = Model.GetChildWithName("Node_Head");
+        m_NameHud = CreateHud("NpcBattleHud");
+        SetHudName(Text(config.charName));
+        if (Function == NPCFuncType.GreedCorridorGrimReaper)
+        {
+            m_BubbleHud = CreateHud("GreedBubbleHud");
+            ShowBubble(false);
+        }
+        else if (Function == NPCFuncType.CloisterOfGreedChest)
+        {
+            SetNpcDefaultHudName();
+        }
+    }
+
     public LevelNPCData NpcData { get; }
-    public SceneObject? Root { get; private set; }
-    public bool IsTipping { get; private set; }
 
-    public bool OnTrigger(FVector3 pos) => false; // UNBUILT
-    public bool CanInteractive() => true; // UNBUILT
-    public void ShowTips() => IsTipping = true; // UNBUILT
-    public void CloseTips() => IsTipping = false; // UNBUILT
+    private NPCFuncType Function => (NPCFuncType)(NpcData.config?.functionType ?? 0);
+    private string BubbleTimer => "NpcBubble_" + EntityIndex;
 
-    public BattleNpc(LevelNPCData npcData, SceneObject? root) => NpcData = npcData; // UNBUILT
+    public override void EndCreate()
+    {
+        if (Function == NPCFuncType.CloisterOfGreedChest)
+            GameLuaBridge.SetGreedChestBox(EntityIndex);
+    }
+
+    public void ShowTips()
+    {
+        IsTipping = true;
+        if (Function == NPCFuncType.WishingPool)
+            GameLuaBridge.BattleViewShowInteractionKeyTip(m_BindRoot ?? Root, InteractTip);
+    }
+
+    public void CloseTips()
+    {
+        IsTipping = false;
+        if (Function == NPCFuncType.WishingPool)
+            GameLuaBridge.BattleViewHideInteractionKeyTip();
+    }
+
+    public bool CanInteractive()
+    {
+        if (NpcData.funparamConfig == null || NpcData.interactivedCount < NpcData.maxInteractiveCount)
+            return true;
+        GameLog.LogError("Interactive Count is Full");
+        return false;
+    }
+
+    public void Interactived() => NpcData.SetInteractived();
+    public void Bought() => NpcData.SetBought(true);
+
+    public void SetHudName(string content)
+    {
+        if (m_NameHud.GetChildWithName("Name")?.Get<Label>() is not { } label)
+            return;
+        label.Text = content;
+        m_NameHud!.Active = true;
+    }
+
+    /// <summary>The chest of greed begins by showing that it is empty.</summary>
+    public void SetNpcDefaultHudName()
+    {
+        if (DataManager.GetContainer<GreedWindingsConfig>().GetDataById(1) is { } first)
+            SetHudName("0/" + first.maxGreed);
+        else if (m_BubbleHud != null)
+            m_NameHud?.Active = false;
+    }
+
+    /// <summary>Says the text of a language key, for a while and in the place of its name.</summary>
+    public void RefreshNpcBubbleTxt(string? language)
+    {
+        if (m_BubbleHud == null)
+            return;
+        m_BubbleHud.GetChildWithName("lab_talk")?.Get<Label>()?.Text = Text(language);
+        ShowBubble(true);
+        BTimerManager.Instance.Destroy(BubbleTimer);
+        BTimerManager.Instance.AddLogicTimer(BubbleTimer, new FFactor(BubbleTime, 1), () => ShowBubble(false));
+    }
+
+    public override void Dispose()
+    {
+        BTimerManager.Instance.Destroy(BubbleTimer);
+        m_NameHud?.Destroy();
+        m_BubbleHud?.Destroy();
+        base.Dispose();
+    }
+
+    private static string Text(string? key) => DataManager.GetContainer<LanguagesConfig>().GetText(key);
+
+    private void ShowBubble(bool isShown)
+    {
+        m_BubbleHud?.Active = isShown;
+        m_NameHud?.Active = !isShown;
+    }
+
+    /// <summary>A piece of the interface that floats over its head, behind the views.</summary>
+    private SceneObject? CreateHud(string name)
+    {
+        if (ResourcesManager.Instance.LoadUI(name)?.Make() is not { } hud)
+            return null;
+        hud.SetParent(World.Find("UI/UIRoot") ?? Root, index: 0);
+        var follow = hud.GetOrAdd<FollowPoint>();
+        follow.Target = Root;
+        follow.Offset = Vec3.Up * (m_BindRoot == null ? 0 : m_BindRoot.WorldAt.Y - Root!.WorldAt.Y);
+        return hud;
+    }
 }

@@ -1,13 +1,153 @@
 namespace Frameward.Game.Battle.Units.SceneObjects;
 
-public partial class BattleTreasureBox : BattleEntity
+/// <summary>A chest that a hero opens by staying at it for a while.</summary>
+public sealed class BattleTreasureBox : BattleFixture
 {
-    public bool IsTipping { get; private set; }
+    private enum Status { Closed, Opening, Opened }
 
-    public bool OnTrigger(FVector3 pos) => false; // UNBUILT
-    public void ShowTips() => IsTipping = true; // UNBUILT
-    public void CloseTips() => IsTipping = false; // UNBUILT
+    private Status m_OpenedStatus;
+    private ModelBlockDataBase? blockData;
+    private Action<ulong>? m_OpenFinishHandler;
+    private bool m_IsOpening;
 
-    public void SetScene(BattleScene scene) { } // UNBUILT
-    public void Create(LevelTreasureBoxData data, SceneObject? root) { } // UNBUILT
+    // The time that opening takes and how much of it is done, in ms
+    private int collingTime;
+    private int currentProgress;
+
+    /// <summary>The progress survives an interruption.</summary>
+    private bool isContuine;
+
+    // The opening clip, in seconds
+    private float m_OpeningDuration;
+    private float m_CurOpeningTime;
+    private bool m_IsOpeningAnim;
+
+    public LevelTreasureBoxData TreasureBoxData { get; private set; } = null!;
+    public BattleScene? CurScene { get; private set; }
+
+    private static InteractionInfo Bar => BattleView.Ornament.interactionInfo;
+
+    public void SetScene(BattleScene scene) => CurScene = scene;
+
+    public void Create(LevelTreasureBoxData data, SceneObject? parent)
+    {
+        TreasureBoxData = data;
+        Place(ENTITY_TYPE.TreasureBox, data.uid, data, data.triggerSize, parent);
+        if (data.config is not { resId.Length: > 0 } config)
+            return;
+
+        LoadModel(config.resId);
+        RefreshAnimator();
+        (collingTime, isContuine) = (data.CD, data.IsContuine);
+        blockData = ModelBlockDataBase.Load(config.ModelBlock);
+        SetBlockData(true);
+        LogicEventDispatcher.Instance.AddListener(LOGICEVENT_TYPE.OpenTreasureBoxBreak, BreakOpen);
+    }
+
+    public void RefreshAnimator()
+    {
+        if (m_Animator == null || TreasureBoxData.config is not { } config)
+            return;
+        RefreshAnimator(config.aniRes, config.defaultAni, config.interAni, config.afterAni);
+        m_OpeningDuration = LoadClip(config.aniRes, config.interAni)?.Length ?? 0;
+    }
+
+    public override bool OnTrigger(FVector3 pos) => m_OpenedStatus == Status.Closed && base.OnTrigger(pos);
+
+    public void ShowTips()
+    {
+        IsTipping = true;
+        GameLuaBridge.BattleViewShowInteractionKeyTip(Model ?? Root, InteractTip);
+    }
+
+    public void CloseTips()
+    {
+        IsTipping = false;
+        GameLuaBridge.BattleViewHideInteractionKeyTip();
+    }
+
+    /// <param name="finish">Hears the chest's uid when the time is full; the chest opens once the server has confirmed that.</param>
+    public void Opening(Action<ulong>? finish)
+    {
+        (m_OpenFinishHandler, m_IsOpening, m_OpenedStatus) = (finish, true, Status.Opening);
+        if (!isContuine)
+            currentProgress = 0;
+        Bar.Show(currentProgress, collingTime);
+    }
+
+    public void BreakOpen(int eventType, ReadOnlySpan<EventArg> eventObject)
+    {
+        if (m_OpenedStatus != Status.Opening)
+            return;
+        (m_OpenFinishHandler, m_IsOpening, m_OpenedStatus) = (null, false, Status.Closed);
+        Bar.Hide();
+    }
+
+    public void Opened()
+    {
+        m_OpenedStatus = Status.Opened;
+        if (m_Animator == null)
+            return;
+        m_Animator.FadeTo(InteractState, 0);
+        (m_CurOpeningTime, m_IsOpeningAnim) = (0, true);
+    }
+
+    public override void Step(int delta) => UpdateLogic(delta);
+
+    public void UpdateLogic(int delta)
+    {
+        if (m_IsOpening)
+            UpdateProgress(delta);
+        if (m_IsOpeningAnim)
+            UpdateOpeningAnim(delta);
+    }
+
+    /// <summary>Blocks or frees the cells of the walk grid that the chest stands on.</summary>
+    public void SetBlockData(bool isBlock)
+    {
+        if (blockData is not { } layout || CurScene == null)
+            return;
+        int columns = Math.Min(Ceiling(layout.AreaSize[0] / layout.GridSize[0]), layout.Blocks.GetLength(0));
+        int rows = Math.Min(Ceiling(layout.AreaSize[1] / layout.GridSize[1]), layout.Blocks.GetLength(1));
+        float width = layout.GridSize[1] * TreasureBoxData.scale.X, depth = layout.GridSize[0] * TreasureBoxData.scale.X;
+        var turn = Quat.FromEuler(TreasureBoxData.rotation);
+        for (int row = 0; row < rows; row++)
+            for (int column = 0; column < columns; column++)
+            {
+                if (layout.Blocks[column, row] != 1)
+                    continue;
+                var local = new Vec3(width * (column + 0.5f) - layout.AreaSize[0] / 2, 0, depth * (row + 0.5f) - layout.AreaSize[1] / 2);
+                CurScene.BlockData.SetBlock(new FVector3(turn.Turn(local) + TreasureBoxData.position), Ceiling(width), Ceiling(depth), isBlock);
+            }
+    }
+
+    public override void Dispose()
+    {
+        SetBlockData(false);
+        LogicEventDispatcher.Instance.RemoveListenerByTarget(this);
+        (m_OpenFinishHandler, CurScene, blockData) = (null, null, null);
+        base.Dispose();
+    }
+
+    private static int Ceiling(float value) => (int)MathF.Ceiling(value);
+
+    private void UpdateProgress(int delta)
+    {
+        currentProgress += delta;
+        Bar.RefreshProgress(currentProgress, collingTime);
+        if (currentProgress < collingTime)
+            return;
+        (currentProgress, m_IsOpening) = (collingTime, false);
+        m_OpenFinishHandler?.Invoke(Uid);
+        Bar.Hide();
+    }
+
+    private void UpdateOpeningAnim(int delta)
+    {
+        m_IsOpeningAnim = m_CurOpeningTime < m_OpeningDuration;
+        if (m_IsOpeningAnim)
+            m_CurOpeningTime += delta / 1000f;
+        else
+            m_Animator?.FadeTo(AfterState, 0);
+    }
 }

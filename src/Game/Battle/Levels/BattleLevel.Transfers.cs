@@ -1,0 +1,151 @@
+namespace Frameward.Game.Battle.Levels;
+
+// The party's way from one room to the next. Every wait is on battle time, so all clients change rooms in the same step.
+public partial class BattleLevel
+{
+    private const int LeavingSound = 9100005, ArrivingSound = 9100006;
+
+    /// <summary>The party is on its way through a portal; no other transfer starts.</summary>
+    public bool IsSceneTransfer { get; set; }
+
+    public void SetSceneTransfer(bool isTransfer)
+    {
+        IsSceneTransfer = isTransfer;
+        if (!isTransfer)
+            UploadCurrentRoomInfoAndBossHPPer(false);
+    }
+
+    /// <summary>Takes the party through a portal to the room with that global id.</summary>
+    public void SceneTransfer(int globalId, SceneRegionConfig.TranferEffect? tranferEffect)
+    {
+        if (IsSceneTransfer)
+            return;
+        IsSceneTransfer = true;
+        foreach (var hero in Heroes())
+        {
+            hero.SetHudVisible(HUD_TYPE.Transform, false);
+            hero.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.BattlePortalTransfer);
+        }
+        if (tranferEffect != null)
+            NextSceneOutTransfer(globalId, tranferEffect);
+        else
+            SetCurScene(globalId);
+    }
+
+    /// <summary>Enters the first room at once, and any other behind a black screen.</summary>
+    public void SetCurScene(int id)
+    {
+        if (GetSceneByID(id) is not { } scene)
+        {
+            GameLog.LogErrorFormat("Scene not exist! id: {0}", id);
+            return;
+        }
+        if (m_CurScene == null)
+        {
+            EnterRoom(scene);
+            return;
+        }
+
+        m_CurScene.AllDropFly();
+        if (DataManager.GetContainer<BattleGlobalsConfig>().Global.sceneTranss is [var fadeIn, var hold, var fadeOut])
+        {
+            GameLuaBridge.BattleStartTransitions(fadeIn / 1000f, 1);
+            BattleMain.Instance.Battle?.SetBattleFlow(BATTLE_FLOW_TYPE.Transition);
+            After("TransitionsToIn", fadeIn + hold, () => EnterInTheDark(scene, fadeOut));
+        }
+        else
+        {
+            EnterRoom(scene);
+            FinishTransition(hasFaded: false);
+        }
+    }
+
+    /// <summary>Switches to a room without any transition.</summary>
+    public void EnterRoom(BattleScene scene)
+    {
+        var last = m_CurScene;
+        last?.OnExit();
+        m_CurScene = scene;
+        if (last != null)
+            BattleView.Ornament.UpdateCurrentSceneProgress();
+        m_LevelData?.SetCurRoomData(scene.ID);
+        scene.OnEnter(last);
+    }
+
+    private static void After(string timer, int ms, TimerManagerHandler then) =>
+        BTimerManager.Instance.AddLogicTimer(timer, new FFactor(Math.Max(ms, 0), 1), then);
+
+    private static void PlaySound(int audioId)
+    {
+        if (DataManager.GetContainer<AudiosConfig>().GetData(audioId) is { paths: [var path, ..] })
+            AudioManager.Instance.Play2DSound(path, 1, false);
+    }
+
+    private static void ShowEffect(BattleHero hero, string? name)
+    {
+        if (UnitEffects.Spawn(hero, name, false, false) is { } effect)
+            UnitEffects.Attach(effect, hero, "");
+    }
+
+    // A copy: scripts hear of what is done to each hero.
+    private BattleHero[] Heroes() => m_CurScene?.GetAllHeros().ToArray() ?? [];
+
+    private void EnterInTheDark(BattleScene scene, int fadeOut)
+    {
+        GameLuaBridge.BattleTransitions(fadeOut / 1000f, 0);
+        EnterRoom(scene);
+        BattleView.Camera.DirectSetToActor();
+        After("TransitionsToOut", fadeOut, () =>
+        {
+            BattleMain.Instance.Battle?.SetBattleFlow(BATTLE_FLOW_TYPE.Battle);
+            FinishTransition(hasFaded: true);
+        });
+    }
+
+    private void FinishTransition(bool hasFaded)
+    {
+        m_CurScene?.CheckActionCondition(LevelScenePhaseConditionType.FinishSceneTransform);
+        if (hasFaded)
+            GameLuaBridge.BattleEndTransitions();
+        if (m_CurScene?.GetSceneType() == LevelSceneType.Boss)
+            GameLuaBridge.SendLuaLogicEvent("FinishBattleBlackScreen", false);
+        SetSceneTransfer(false);
+    }
+
+    private void NextSceneOutTransfer(int globalId, SceneRegionConfig.TranferEffect effect)
+    {
+        PlaySound(LeavingSound);
+        foreach (var hero in Heroes())
+        {
+            if (hero.IsAlive())
+                ShowEffect(hero, effect.outEffect);
+            hero.StopMove();
+        }
+        InputManager.Instance.Active = false;
+        GameLuaBridge.SendLuaLogicEvent("BeginBattleSceneTransfer");
+        After("nextSceneOut", effect.outTime, () =>
+        {
+            SetCurScene(globalId);
+            After("nextSceneIn", effect.inTime, () => NextSceneOver(effect.inEffect));
+        });
+    }
+
+    private void NextSceneOver(string? inEffect)
+    {
+        PlaySound(ArrivingSound);
+        foreach (var hero in Heroes())
+        {
+            if (!hero.IsAlive())
+                continue;
+            ShowEffect(hero, inEffect);
+            hero.Agent?.Action_ResetAction();
+            if (!hero.AIToggle)
+                continue;
+            hero.UnInitAutoAI();
+            hero.SetAiEnable(true);
+        }
+        if (!ClientPlayer.IsPlayRecord)
+            InputManager.Instance.Active = true;
+        GameLuaBridge.SendLuaLogicEvent("FinishBattleSceneTransfer");
+    }
+}

@@ -1,0 +1,122 @@
+namespace Frameward.Game.Battle.Scene;
+
+// Who is in the region, and when it fires on them.
+public partial class BattleRegion
+{
+    private readonly List<BattleEntity> m_InnerList = [];
+
+    /// <summary>When the region last fired on a unit, by <see cref="_activeTime"/>.</summary>
+    private readonly Dictionary<BattleEntity, int> m_TriggerEntityDic = [];
+
+    /// <summary>The clock of the units' repeats, in ms. It stands still while the region is inactive.</summary>
+    private int _activeTime;
+
+    /// <summary>How a unit stands to the region in this step, and whether that sets it off.</summary>
+    public virtual LevelSceneRegionTriggerType CheckTrigger(BattleUnit unit, out bool isTrigger)
+    {
+        isTrigger = false;
+        if ((!m_IsUnlimitTrigger && m_TriggerCount <= 0) || !canActive || !IsTarget(unit))
+            return LevelSceneRegionTriggerType.Nothing;
+
+        switch (IsInRegion(unit.GetPosition()), InRange(unit))
+        {
+            case (true, true):
+                isTrigger = FiresOn(LevelSceneRegionTriggerType.Inside) && TryFire(unit);
+                return LevelSceneRegionTriggerType.Inside;
+            case (true, false):
+                isTrigger = Enter(unit);
+                return LevelSceneRegionTriggerType.Enter;
+            case (false, true):
+                isTrigger = Leave(unit);
+                return LevelSceneRegionTriggerType.Exit;
+            default:
+                return LevelSceneRegionTriggerType.Nothing;
+        }
+    }
+
+    /// <summary>Edges count. A rectangle lies along the axes, however the region is turned.</summary>
+    public bool IsInRegion(FVector3 pos)
+    {
+        var way = m_Position - pos;
+        return RegionData.regionShape switch
+        {
+            LevelSceneRegionType.Rectangle => Math.Abs(way.x) <= m_TriggerSize.x / 2 && Math.Abs(way.z) <= m_TriggerSize.y / 2,
+            LevelSceneRegionType.Circle => way.magnitude2D <= m_Radius.x,
+            _ => false,
+        };
+    }
+
+    public bool InRange(BattleUnit unit) => m_InnerList.Contains(unit);
+
+    /// <summary>Forgets an entity, without any event.</summary>
+    public void RemoveTriggeredEntity(BattleEntity entity)
+    {
+        m_TriggerEntityDic.Remove(entity);
+        m_InnerList.Remove(entity);
+    }
+
+    private bool Enter(BattleUnit unit)
+    {
+        m_InnerList.Add(unit);
+        if (!FiresOn(LevelSceneRegionTriggerType.Enter))
+            return false;
+        bool fired = TryFire(unit);
+        if (fired)
+            Activate();
+        EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnEnterBattleRegion, unit.EntityIndex);
+        return fired;
+    }
+
+    private bool Leave(BattleUnit unit)
+    {
+        m_InnerList.Remove(unit);
+        // Leaving a common region counts also between two of its periods.
+        bool isTrigger = FiresOn(LevelSceneRegionTriggerType.Exit) && (TryFire(unit) || !m_IsAloneTrigger);
+        if (m_InnerList.Count == 0)
+            StartReset();
+        EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnExitBattleRegion, unit.EntityIndex);
+        return isTrigger;
+    }
+
+    private bool FiresOn(LevelSceneRegionTriggerType contact) => m_TriggerType == contact || m_TriggerType == LevelSceneRegionTriggerType.All;
+
+    /// <summary>Fires when it is due. The hit is the owner's: without one, nothing happens to the unit.</summary>
+    private bool TryFire(BattleUnit unit)
+    {
+        if (m_IsAloneTrigger)
+        {
+            if (m_TriggerEntityDic.TryGetValue(unit, out int last) && _activeTime - last < RegionConfig.repeatTime)
+                return false;
+            m_TriggerEntityDic[unit] = _activeTime;
+        }
+        else if (!canCheckCommonTrigger)
+        {
+            return false;
+        }
+        if (FindOwner() is { } owner && RegionConfig.effectId != 0)
+            owner.OnHitTarget(AttackInfoFactory.DamageAttack(owner, unit, this, HIT_SOURCE.Region, RegionConfig.effectId));
+        return true;
+    }
+
+    private bool IsTarget(BattleUnit unit)
+    {
+        var targets = (RegionTargetType)RegionConfig.regionTargetType;
+        if (targets == RegionTargetType.All || FindOwner() is not { } owner)
+            return true;
+        if (targets == RegionTargetType.EnemyAll)
+            return owner.IsEnemy(unit);
+        if (!owner.IsFriend(unit))
+            return false;
+        if (owner.Type != ENTITY_TYPE.Hero || unit is not BattleMonster monster)
+            return true;
+        return monster.monsterType == MONSTER_TYPE.JobSummon && (targets == RegionTargetType.FriendAll || monster.MasterId == MasterId);
+    }
+
+    private BattleUnit? FindOwner() => HasMaster() ? CurScene.GetUnit<BattleUnit>(MasterId) : null;
+
+    private void ForgetUnits()
+    {
+        m_InnerList.Clear();
+        m_TriggerEntityDic.Clear();
+    }
+}

@@ -1,0 +1,130 @@
+using Netprotocol;
+
+namespace Frameward.Game.Battle.Scene;
+
+// Loot. The server has listed what each unit leaves; what lies about is this client's own affair and no part of the battle.
+public partial class BattleScene
+{
+    /// <summary>The kind of item that a doubled greed reward drops again.</summary>
+    private const int DoubledItemType = 2;
+
+    private ulong m_MustKillMonsterUId;
+    private FVector3 m_MustKillMonsterPos;
+    private bool m_IsMustKillMonsterSCBack;
+
+    /// <summary>The live list.</summary>
+    public List<BattleDrop> GetAllDrops() => m_Drops;
+
+    /// <summary>Lets fall what the server has listed for a unit.</summary>
+    public void CheckDropEnable(ulong uid, FVector3 pos)
+    {
+        var listed = ClientPlayer.BattleLevelInfo?.DropList;
+        for (int i = 0; i < listed?.Count; i++)
+            if (listed[i].Uid == uid)
+                foreach (var drop in listed[i].Drops)
+                    CreateDrop(drop, pos);
+    }
+
+    /// <summary>Lets a dying monster's drops fall after so many ms, unless they wait for the server to confirm the kill.</summary>
+    public void CheckMonsterDrop(BattleActor Owner, int playTime)
+    {
+        if (Owner is not BattleMonster monster || !HasDrops(monster.GetUid()))
+            return;
+        if (BattleHelper.GetArrayIndex(BattleMain.Instance.GetLevelConfig()?.requiredMonsters, monster.monsterData.config.id) >= 0)
+            return;
+
+        var pos = new FVector3(monster.GetPosition().x, monster.GetCacheBirthHeight(), monster.GetPosition().z);
+        if (playTime < 1)
+            MonsterAfterDead(monster.GetUid(), pos);
+        else
+            DropLater("AfterDead_" + monster.EntityIndex, playTime, monster.GetUid(), pos);
+    }
+
+    public void MonsterAfterDead(ulong uid, FVector3 pos)
+    {
+        if (!BattleManager.Instance.IsDragonConferenceLevel())
+            CheckDropEnable(uid, pos);
+    }
+
+    /// <summary>Notes a death that the server has to confirm, and where its drops will fall then.</summary>
+    public void SetMustKillMonsterCSData(ulong uid, FVector3 pos) =>
+        (m_IsMustKillMonsterSCBack, m_MustKillMonsterUId, m_MustKillMonsterPos) = (false, uid, pos);
+
+    /// <summary>A monster has died whose death the server has yet to confirm.</summary>
+    public bool IsWaitingMustKillMonster() => m_MustKillMonsterUId != 0 && !m_IsMustKillMonsterSCBack;
+
+    /// <summary>The server has confirmed a kill. The same answer again drops nothing more.</summary>
+    public void MustKillMonsterSCBack(ulong uid)
+    {
+        if (uid != m_MustKillMonsterUId || !IsWaitingMustKillMonster())
+            return;
+        GameLog.LogWarning($"must kill monster get server back, uid: {uid}");
+        m_IsMustKillMonsterSCBack = true;
+        MonsterAfterDead(uid, m_MustKillMonsterPos);
+        if (BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Finish)
+            BattleManager.Instance.DisconnectNetwork();
+    }
+
+    /// <summary>Lets the chest of the endless level spill the reward of a step of greed.</summary>
+    public void ShowGreedDrop(int id)
+    {
+        if (BattleMain.Instance.GetLevelType() != BATTLE_LEVEL_TYPE.INSTANCE_76 || BattleMain.Instance.Battle is not EndlessBattle battle)
+            return;
+        if (GetTypeNpc(NPCFuncType.CloisterOfGreedChest) is not { } chest || ClientPlayer.BattleLevelInfo is not { } info)
+            return;
+        if (battle.isGainBuff && DataManager.GetContainer<GreedWindingsConfig>().GetDataById(id + 1) is { } next)
+            id = next.id;
+        CreateGreedDrop(id, info, chest.GetPosition(), false);
+        if (battle.isDoubleReward)
+            CreateGreedDrop(id, info, chest.GetPosition(), true);
+    }
+
+    public void CreateGreedDrop(int id, BattleInfo battleInfo, FVector3 pos, bool isDouble)
+    {
+        foreach (var reward in battleInfo.WantMoreDropInfo)
+            if (reward.Id == id)
+                foreach (var drop in reward.Drops)
+                    if (!isDouble || IsDoubled(drop))
+                        CreateDrop(drop, pos);
+    }
+
+    /// <summary>Picks up whatever still lies or flies about.</summary>
+    public void AllDropFly()
+    {
+        bool toTower = BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.TowerClimbing_70;
+        for (int i = 0; i < m_Drops.Count; i++)
+        {
+            // What was picked up is listed until the room's next step, and must not be booked twice.
+            var drop = m_Drops[i];
+            if (!drop.IsExist())
+                continue;
+            if (toTower)
+                drop.PlayFlayEffectToFixBox();
+            else
+                drop.PlayFlyEffect();
+            drop.PickUp();
+        }
+    }
+
+    private static bool HasDrops(ulong uid)
+    {
+        var listed = ClientPlayer.BattleLevelInfo?.DropList;
+        for (int i = 0; i < listed?.Count; i++)
+            if (listed[i].Uid == uid)
+                return true;
+        return false;
+    }
+
+    private static bool IsDoubled(DropEntityInfo drop) =>
+        drop.Type == (int)DROP_TYPE.OBJECT_TYPE_NORMAL && DataManager.GetContainer<ItemsConfig>().GetData(drop.Id) is { itemType: DoubledItemType };
+
+    // Apart from its caller, so that deaths without loot make no closure.
+    private void DropLater(string timer, int ms, ulong uid, FVector3 pos) => BTimerManager.Instance.AddRealTimer(timer, ms, () => MonsterAfterDead(uid, pos));
+
+    private void CreateDrop(DropEntityInfo info, FVector3 pos)
+    {
+        var data = new LevelDropData(info, pos.vector3);
+        if (data.CanShow)
+            m_Drops.Add(new BattleDrop(data, RegionNode, this));
+    }
+}

@@ -1,0 +1,64 @@
+namespace Frameward.Game.Battle.Scene;
+
+// What the server and the scripts tell the things of the room. Unknown ids are ignored.
+public partial class BattleScene
+{
+    private bool isSendBattleOver;
+
+    public void TreasureBoxOpen(ulong uid) => First(m_TreasureBoxes, uid, static (box, uid) => box.Uid == uid)?.Opened();
+
+    /// <summary>Counts one interaction, whatever the server has counted.</summary>
+    public void NPCInteractived(ulong uid, int interactiveCount) => First(m_Npcs, uid, static (npc, uid) => npc.Uid == uid)?.Interactived();
+
+    public void BuyCommodtiy(ulong id)
+    {
+        foreach (var npc in m_Npcs)
+            if (npc.Uid == id)
+                npc.Bought();
+    }
+
+    public void SetNpcHudName(string content, int entityIndex) => GetNpc(entityIndex)?.SetHudName(content);
+
+    public void RemoveNpc(int entityIndex)
+    {
+        if (GetNpc(entityIndex) is not { } npc)
+            return;
+        npc.Dispose();
+        m_Npcs.Remove(npc);
+        RemoveIndexEntity(npc);
+    }
+
+    /// <summary>Their ids stay in the index, and so in the checksum, while the room lives.</summary>
+    public void RemoveAllNpc() => Dispose(m_Npcs);
+
+    public void KillAllDestructible()
+    {
+        foreach (var destructible in m_Destructibles)
+            DestructibleDeath(destructible.Uid);
+    }
+
+    /// <summary>Lets the next step take a player's hero out of the room.</summary>
+    public void PlayerLeaveUid(ulong uid) => First(m_Heros, uid, static (hero, uid) => hero.GetUid() == uid)?.ReadyRemove();
+
+    /// <summary>Every living hero steps back from its portal.</summary>
+    public void CancelShenYuanAgain()
+    {
+        foreach (var hero in m_Heros)
+            if (hero.IsAlive())
+                hero.ExitBattlePortal();
+    }
+
+    public void SceneOver() => Room.SceneData.SceneOver();
+    public void GotoDestPhase(int nextId) => Room.SceneData.GotoDestPhase(nextId);
+
+    /// <summary>Lets the end of the level be shown, once.</summary>
+    public void SendLevelOver()
+    {
+        if (isSendBattleOver)
+            return;
+        InputManager.Instance.Active = false;
+        BattleView.Ornament.Hide();
+        GameLuaBridge.BattleViewPhaseActionShow(false);
+        isSendBattleOver = true;
+    }
+}

@@ -1,0 +1,115 @@
+namespace Frameward.Game.Battle.Units.SceneObjects;
+
+// What is seen of a drop: its model, glow and name, and the spark that flies off when it is picked up.
+public partial class BattleDrop
+{
+    private const string FlyEffect = "EF_Common_ZBDLGS_1";
+    private const int EffectTime = 600;
+    private const float FlyTime = 0.59f;
+
+    private static readonly Vec3 AboveGround = new(0, 0.1f, 0);
+
+    private SceneObject? modelRotateObj;
+    private SceneObject? effect;
+    private SceneObject? effectFly;
+    private DropHud m_DropName = NoDropHud.One;
+
+    private static bool IsTowerLevel => BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.TowerClimbing_70;
+    private static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
+
+    private Vec3 HeroPosition => CurScene.MainActor?.GetPosition().vector3 ?? Vec3.Zero;
+
+    public void PlayFlyEffect()
+    {
+        if (!IsTowerLevel)
+            FlyTo(HeroPosition);
+    }
+
+    /// <summary>In the tower, loot goes into its box.</summary>
+    public void PlayFlayEffectToFixBox()
+    {
+        if (!IsTowerLevel)
+            return;
+        var box = Global.towerDestructID == 0 ? null : CurScene.GetDestructibleByConfigId(Global.towerDestructID);
+        box?.PlayHitAni();
+        FlyTo(box?.GetPosition().vector3 ?? Vec3.Zero);
+    }
+
+    public void CreateSpecialShowEffect()
+    {
+        if (Array.Find(Global.itemShowEffects ?? [], show => show.quality == data.quality) is not { effect.Length: > 0 } special)
+            return;
+        effectFly = BattleView.Effects.SpawnEffect(special.effect, Root, EffectTime, 0);
+        effectFly?.At = AboveGround;
+    }
+
+    private void FlyTo(Vec3 feet)
+    {
+        if (BattleView.Effects.SpawnEffect(FlyEffect, null, EffectTime, 0) is { } spark)
+        {
+            spark.WorldAt = Root.WorldAt + Vec3.Up * 0.4f;
+            Tweens.Move(spark, feet + Vec3.Up, FlyTime, world: true).WhenDone(() => Tweens.Stop(spark));
+        }
+        CreateSpecialShowEffect();
+    }
+
+    private void CreateDisplay()
+    {
+        if (!BattleView.IsShown)
+            return;
+        CreateModel();
+        CreateGlow();
+        CreateName();
+        Root.SetLayer("Model", true);
+    }
+
+    private void CreateModel()
+    {
+        if (ResourcesManager.Instance.LoadGameObject(data.resPath) is not { } template)
+            return;
+        modelRotateObj = new SceneObject("ModelRotate", new SceneObject("ModelRoot", Root) { At = data.offset });
+        var model = template.Make(modelRotateObj);
+        (model.Euler, model.At, model.Scale) = (data.rotation, data.rotateOffset, data.scale);
+    }
+
+    private void CreateGlow()
+    {
+        if (data.qualityPath == "")
+            return;
+        effect = BattleView.Effects.SpawnEffect(data.qualityPath, Root, true, 0);
+        if (effect != null)
+            effect.At = AboveGround;
+        else
+            GameLog.LogError("Effect is null " + data.qualityPath);
+    }
+
+    private void CreateName()
+    {
+        m_DropName = BattleView.Units.CreateDropHud();
+        m_DropName.Create(Root);
+        if (data.dropName == "")
+        {
+            GameLog.Log($"Drop type:{data.type}, id:{data.itemConfigId}");
+            return;
+        }
+        string name = DataManager.GetContainer<LanguagesConfig>().GetText(data.dropName);
+        m_DropName.SetDropName(data.num > 1 ? $"{name}x{data.num}" : name, data.qualityColor);
+        m_DropName.SetPosY(data.nameHudY);
+    }
+
+    private void DisposeDisplay()
+    {
+        StopScatter();
+        if (effect?.Get<ClipPlayer>() is { } clip)
+        {
+            clip.Stop();
+            clip.SampleAt(0);
+        }
+        BattleView.Effects.Release(effect);
+        // This one ends by itself, and may be somebody else's by now.
+        if (effectFly?.Parent == Root)
+            BattleView.Effects.Release(effectFly);
+        m_DropName.Dispose();
+        (effect, effectFly, m_DropName) = (null, null, NoDropHud.One);
+    }
+}

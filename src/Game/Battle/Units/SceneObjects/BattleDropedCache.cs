@@ -1,0 +1,51 @@
+using Netprotocol;
+
+namespace Frameward.Game.Battle.Units.SceneObjects;
+
+/// <summary>Collects loot as a bag would: items in stacks, coins in sums, equipment and cards piece by piece.</summary>
+public sealed class BattleDropedCache : IDispose
+{
+    private readonly List<DropEntityInfo> _drops = [];
+
+    public List<DropEntityInfo> GetDatas() => _drops;
+
+    public void AddDrops(IEnumerable<DropEntityInfo> drops)
+    {
+        foreach (var drop in drops)
+            AddDrop(drop);
+    }
+
+    public void AddDrop(DropEntityInfo drop)
+    {
+        switch ((DROP_TYPE)drop.Type)
+        {
+            case DROP_TYPE.OBJECT_TYPE_NORMAL when DataManager.GetContainer<ItemsConfig>().GetData(drop.Id) is { } item:
+                Stack(drop, item.overlay);
+                break;
+            case DROP_TYPE.OBJECT_TYPE_COIN:
+                Stack(drop, int.MaxValue);
+                break;
+            case DROP_TYPE.OBJECT_TYPE_EQUIP or DROP_TYPE.OBJECT_TYPE_CHANGE_CARD:
+                Append(drop, drop.Count);
+                break;
+        }
+    }
+
+    public void Dispose() => _drops.Clear();
+
+    private void Stack(DropEntityInfo drop, int most)
+    {
+        if (_drops.Find(held => held.Type == drop.Type && held.Id == drop.Id && held.Count < most) is not { } stack)
+        {
+            Append(drop, drop.Count);
+            return;
+        }
+        int taken = Math.Min(drop.Count, most - stack.Count);
+        stack.Count += taken;
+        if (taken < drop.Count)
+            Append(drop, drop.Count - taken);
+    }
+
+    // A copy: the record is the server's, and stacks grow.
+    private void Append(DropEntityInfo drop, int count) => _drops.Add(new DropEntityInfo(drop) { Count = count });
+}
