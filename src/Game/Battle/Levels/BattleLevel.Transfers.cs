@@ -139,10 +139,8 @@ public partial class BattleLevel
                 continue;
             ShowEffect(hero, inEffect);
             hero.Agent?.Action_ResetAction();
-            if (!hero.AIToggle)
-                continue;
-            hero.UnInitAutoAI();
-            hero.SetAiEnable(true);
+            if (hero.AIToggle)
+                hero.SetAiEnable(true);
         }
         if (!ClientPlayer.IsPlayRecord)
             InputManager.Instance.Active = true;

@@ -105,6 +105,7 @@ public partial class BattleScene
         foreach (var hero in lastScene.m_Heros)
         {
             Arrive(hero, isCheck: true);
+            hero.ForgetDoor();
             hero.Agent?.Action_ResetAction();
             hero.CheckVisibleInScene();
         }

@@ -70,7 +70,13 @@ public sealed class SceneEntity
         isActive = true;
     }
 
-    public SceneRoot? GetSceneRoot() => SceneObj?.Get<SceneRoot>();
+    /// <summary>The first one in the main object: the top of a scene file carries no components.</summary>
+    public SceneRoot? GetSceneRoot()
+    {
+        var roots = new List<SceneRoot>();
+        SceneObj?.GetAll(roots, withChildren: true, alsoInactive: true);
+        return roots is [var first, ..] ? first : null;
+    }
 
     public void Dispose()
     {

@@ -56,7 +56,7 @@ public partial class BattleHero
     {
         SetHudVisible(HUD_TYPE.Transform, false);
         var (door, doorId) = (BattleDoor, StandDoorGlobalId);
-        (BattleDoor, StandDoorGlobalId) = (null, NoDoor);
+        ForgetDoor();
         if (doorId == NoDoor || door?.GetRegionType() is not (LevelSceneRegionConfigType.BattlePortal or LevelSceneRegionConfigType.ShenYuanFastPortal))
             return;
 
@@ -69,6 +69,9 @@ public partial class BattleHero
         if (isFast)
             GameLuaBridge.ShowShenYuanAgainSelect(false, TransferSeconds);
     }
+
+    /// <summary>The door of the room that the hero has left must not count for it in the next one.</summary>
+    internal void ForgetDoor() => (BattleDoor, StandDoorGlobalId) = (null, NoDoor);
 
     private static void StartCountdown(TimerManagerHandler atEnd)
     {

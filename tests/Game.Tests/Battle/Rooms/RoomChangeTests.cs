@@ -1,0 +1,126 @@
+using Netprotocol;
+
+namespace Frameward.Game.Tests.Battle.Rooms;
+
+/// <summary>The way from a plain room to one with two layers, and what the layers do.</summary>
+public class RoomChangeTests
+{
+    private const int Plain = 1, Layered = 2, Passage = 201, FirstBuff = 1002, SecondBuff = 1003;
+
+    private readonly Arena _arena = new(new ArenaSetup
+    {
+        Heroes = ["Blade", "Lamplighter"],
+        Amend = battle => battle.LevelInfo.RoomInfos.Add(new BattleRoomInfo { RoomId = Layered, SceneInfo = new() { SceneConfig = "Layered" } }),
+        Files = new MemorySource
+        {
+            ["Config/LevelRoom/Arena.json"] = """
+                { "Rooms": [{ "GlobalId": 1, "RightDestGlobalId": 2 }, { "GlobalId": 2, "LeftDestGlobalId": 1, "Pos": [100, 0, 0] }] }
+                """,
+            ["Config/LevelScene/Layered.json"] = """
+                { "PrefabPath": "Scene/Day", "SubPrefabPath": "Scene/Night", "XSize": [0, 30], "YSize": [5, -5],
+                  "LeftBirthPosition": [{ "Position": [2, 0, 0] }, { "Position": [2, 0, 1] }], "AutoUseSceneVisible": true,
+                  "SceneVisibleType": "day", "SceneVisibleAddBuffs": [1002], "SubSceneVisibleType": "night", "SubSceneVisibleAddBuffs": [1003] }
+                """,
+            ["Scene/Day.scene.json"] = """
+                { "objects": [{ "name": "Obj", "add": [{ "type": "SceneRoot", "cuts": ["Gate"] }], "children": [{ "name": "Gate", "clip": "Animation/Opens" }] }] }
+                """,
+            ["Animation/Opens.clip.json"] = """{ "ms": 500 }""",
+            ["Scene/Night.scene.json"] = """{ "objects": [] }""",
+        },
+    });
+
+    private static BattleLevel Level => BattleMain.Instance.BattleLevel!;
+    private static BATTLE_FLOW_TYPE Flow => BattleMain.Instance.Battle!.GetBattleFlow();
+    private static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
+
+    // The phases complain that these rooms have none.
+    private IEnumerable<string> Errors => _arena.Errors.Where(line => !line.Contains("current phase is null"));
+
+    [Fact]
+    public void ThePartyWalksThroughAPortalAndArrivesBehindABlackScreen()
+    {
+        Global.sceneTranss = [300, 200, 300];
+        _arena.Scene.CreatePortal(new LevelBattlePortalData { ConfigId = Passage, To = LevelScenePortalDirType.Right, position = new(5, 0, 0), radius = 3 });
+        Assert.True(_arena.StepsUntil(() => Level.IsSceneTransfer, 3));
+        Assert.False(InputManager.Instance.Active);
+        Level.SceneTransfer(Plain, null);
+
+        Assert.Equal(7, StepsUntil(() => Flow == BATTLE_FLOW_TYPE.Transition));
+        Assert.Equal(16, StepsUntil(() => _arena.Scene.ID == Layered));
+        Assert.True(InputManager.Instance.Active);
+        Assert.Equal((new FVector3(102f, 0, 1), -1), (_arena.HeroAt(1).GetPosition(), _arena.HeroAt(1).StandDoorGlobalId));
+        Assert.Equal(10, StepsUntil(() => !Level.IsSceneTransfer));
+        Assert.Equal(BATTLE_FLOW_TYPE.Battle, Flow);
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void WithoutFadesTheTransferEndsAtOnce()
+    {
+        Global.sceneTranss = [300];
+        Level.SceneTransfer(Layered, null);
+        Assert.Equal((Layered, false, BATTLE_FLOW_TYPE.Battle), (_arena.Scene.ID, Level.IsSceneTransfer, Flow));
+
+        Level.SetCurScene(9);
+        Assert.Equal((Layered, "Scene not exist! id: 9"), (_arena.Scene.ID, Assert.Single(Errors)));
+    }
+
+    [Fact]
+    public void HeroesPartOverTheLayersAndCarryTheirBuffsWhileTheyAreThere()
+    {
+        Enter(Layered);
+        var (own, other) = (_arena.Hero, _arena.HeroAt(1));
+        Assert.NotEqual(own.GetSceneTag(), other.GetSceneTag());
+        AssertInLayer(own, own.GetSceneTag());
+        AssertInLayer(other, other.GetSceneTag());
+        Assert.False(other.Avatar.IsShow);
+
+        var servant = _arena.Monster(1201, 105);
+        servant.SetMasterId(own.EntityIndex, ENTITY_TYPE.Hero);
+        _arena.Scene.ApplyHeroToSceneLayer(own, other.GetSceneTag(), true);
+        AssertInLayer(own, other.GetSceneTag());
+        Assert.Equal(other.GetSceneTag(), servant.GetSceneTag());
+        Assert.True(other.Avatar.IsShow);
+
+        _arena.Scene.ApplyHeroToSceneLayer(own, LayerSceneTag.Layer2, false);
+        Assert.Equal((false, true), (IsShown("Scene2/Day"), IsShown("Scene2/Night")));
+        Enter(Plain);
+        Assert.Equal((0, 0), Buffs(own));
+        Assert.Equal((true, false), (IsShown("Scene1/Arena"), IsShown("Scene2/Night")));
+        Assert.Empty(Errors);
+
+        static bool IsShown(string path) => World.Find("SceneRoot/" + path) != null;
+    }
+
+    [Fact]
+    public void HeroesOfTheSeparatedJobNeverMeet()
+    {
+        Enter(Layered);
+        _arena.Hero.UnitData.JobConfigData!.id = _arena.HeroAt(1).UnitData.JobConfigData!.id = 8021;
+        for (int draw = 0; draw < 8; draw++)
+        {
+            _arena.Scene.AssignHeroToScene(_arena.Scene.GetAllHeros());
+            Assert.NotEqual(_arena.Hero.GetSceneTag(), _arena.HeroAt(1).GetSceneTag());
+        }
+    }
+
+    [Fact]
+    public void CutScenesWaitUnseen()
+    {
+        var cut = Assert.Single(Level.GetSceneByID(Layered)!.GetSceneRoot()!.cgTimelines);
+        Assert.Equal((false, false, 0.5f), (cut.Object.Active, cut.Playing, cut.Length));
+    }
+
+    private static void Enter(int room) => Level.EnterRoom(Level.GetSceneByID(room)!);
+    private static (int, int) Buffs(BattleHero hero) => (hero.BuffController.GetBuffCount(FirstBuff), hero.BuffController.GetBuffCount(SecondBuff));
+
+    private static void AssertInLayer(BattleHero hero, LayerSceneTag layer) =>
+        Assert.Equal((layer, layer == LayerSceneTag.Layer1 ? (1, 0) : (0, 1)), (hero.GetSceneTag(), Buffs(hero)));
+
+    private int StepsUntil(Func<bool> holds)
+    {
+        int before = _arena.StepsRun;
+        _arena.StepsUntil(holds, 100);
+        return _arena.StepsRun - before;
+    }
+}
