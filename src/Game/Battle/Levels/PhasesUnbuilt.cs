@@ -27,9 +27,4 @@ internal static class PhasesUnbuilt
     {
         public static BattleEntityInfo? CreateLocalEntityInfo(LevelSceneEntityDatabase entity) => null;
     }
-
-    extension(SceneRoot root)
-    {
-        public ClipPlayer[] cgTimelines => [];
-    }
 }

@@ -69,7 +69,7 @@ public class FixtureTests
     public void AnNpcCountsItsInteractionsAndLeavesWhenTold()
     {
         var npc = Npc(NPCFuncType.WishingPool);
-        (npc.NpcData.funparamConfig, npc.NpcData.maxInteractiveCount) = (new NPCFuncParamConfig(), 1);
+        npc.NpcData.funparamConfig = new NPCFuncParamConfig { interactiveCount = 1 };
         Assert.True(npc.CanInteractive());
         _arena.Scene.NPCInteractived(Uid, 0);
         _arena.Scene.BuyCommodtiy(Uid);

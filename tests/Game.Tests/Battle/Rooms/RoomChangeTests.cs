@@ -10,14 +10,15 @@ public class RoomChangeTests
     private readonly Arena _arena = new(new ArenaSetup
     {
         Heroes = ["Blade", "Lamplighter"],
-        Amend = battle => battle.LevelInfo.RoomInfos.Add(new BattleRoomInfo { RoomId = Layered, SceneInfo = new() { SceneConfig = "Layered" } }),
+        Server = battle => battle.LevelInfo.RoomInfos.Add(
+            new BattleRoomInfo { RoomId = Layered, SceneInfo = new() { SceneConfig = "Layered", NormalList = { new BattlePhaseInfo() } } }),
         Files = new MemorySource
         {
             ["Config/LevelRoom/Arena.json"] = """
                 { "Rooms": [{ "GlobalId": 1, "RightDestGlobalId": 2 }, { "GlobalId": 2, "LeftDestGlobalId": 1, "Pos": [100, 0, 0] }] }
                 """,
             ["Config/LevelScene/Layered.json"] = """
-                { "PrefabPath": "Scene/Day", "SubPrefabPath": "Scene/Night", "XSize": [0, 30], "YSize": [5, -5],
+                { "PrefabPath": "Scene/Day", "SubPrefabPath": "Scene/Night", "XSize": [0, 30], "YSize": [5, -5], "PhaseGroups": [{ "Phases": [{}] }],
                   "LeftBirthPosition": [{ "Position": [2, 0, 0] }, { "Position": [2, 0, 1] }], "AutoUseSceneVisible": true,
                   "SceneVisibleType": "day", "SceneVisibleAddBuffs": [1002], "SubSceneVisibleType": "night", "SubSceneVisibleAddBuffs": [1003] }
                 """,
@@ -32,9 +33,6 @@ public class RoomChangeTests
     private static BattleLevel Level => BattleMain.Instance.BattleLevel!;
     private static BATTLE_FLOW_TYPE Flow => BattleMain.Instance.Battle!.GetBattleFlow();
     private static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
-
-    // The phases complain that these rooms have none.
-    private IEnumerable<string> Errors => _arena.Errors.Where(line => !line.Contains("current phase is null"));
 
     [Fact]
     public void ThePartyWalksThroughAPortalAndArrivesBehindABlackScreen()
@@ -51,7 +49,7 @@ public class RoomChangeTests
         Assert.Equal((new FVector3(102f, 0, 1), -1), (_arena.HeroAt(1).GetPosition(), _arena.HeroAt(1).StandDoorGlobalId));
         Assert.Equal(10, StepsUntil(() => !Level.IsSceneTransfer));
         Assert.Equal(BATTLE_FLOW_TYPE.Battle, Flow);
-        Assert.Empty(Errors);
+        Assert.Empty(_arena.Errors);
     }
 
     [Fact]
@@ -62,7 +60,7 @@ public class RoomChangeTests
         Assert.Equal((Layered, false, BATTLE_FLOW_TYPE.Battle), (_arena.Scene.ID, Level.IsSceneTransfer, Flow));
 
         Level.SetCurScene(9);
-        Assert.Equal((Layered, "Scene not exist! id: 9"), (_arena.Scene.ID, Assert.Single(Errors)));
+        Assert.Equal((Layered, "Scene not exist! id: 9"), (_arena.Scene.ID, Assert.Single(_arena.Errors)));
     }
 
     [Fact]
@@ -87,7 +85,7 @@ public class RoomChangeTests
         Enter(Plain);
         Assert.Equal((0, 0), Buffs(own));
         Assert.Equal((true, false), (IsShown("Scene1/Arena"), IsShown("Scene2/Night")));
-        Assert.Empty(Errors);
+        Assert.Empty(_arena.Errors);
 
         static bool IsShown(string path) => World.Find("SceneRoot/" + path) != null;
     }
