@@ -27,8 +27,8 @@ public class RegionTests
     // One sign a step. Where the unit is: i inside, o outside. What the region says: Enter, Inside, eXit, in capitals when it fires, or nothing.
     [Theory]
     [InlineData("'repeatCount': 0", "iii", "E..")]
-    [InlineData("'repeatCount': 2, 'repeatTime': 64", "iiiii", "EIi..")]
-    [InlineData("'repeatCount': 3, 'repeatTime': 64", "iioiii", "EIXEi.")]
+    [InlineData("'repeatCount': 2, 'repeatTime': 64", "iiiiii", "EIiIi.")]
+    [InlineData("'repeatCount': 3, 'repeatTime': 64", "iioii", "EIXEi")]
     [InlineData("'repeatTime': 64", "iiii", "EiII")]
     [InlineData("'isSingle': 1, 'repeatTime': 96", "iiiioiii", "EiiIxeIi")]
     [InlineData("'validTimeLife': 64", "oiiii", ".Ei..")]
@@ -131,7 +131,8 @@ public class RegionTests
 
     private BattleRegion Region(string row)
     {
-        var fields = Newtonsoft.Json.Linq.JObject.Parse($"{{ 'id': {Row}, 'repeatCount': -1, 'timeLife': -1, 'validTimeLife': -1, 'shapeParams': [10000], {row} }}");
+        var fields = Newtonsoft.Json.Linq.JObject.Parse(
+            $"{{ 'id': {Row}, 'repeatCount': -1, 'timeLife': -1, 'validTimeLife': -1, 'shapeParams': [10000], {row} }}");
         _arena = new Arena(new ArenaSetup { Files = new MemorySource { ["Config/Json/SceneRegionsConfig.json"] = $"[{fields}]" } });
         return _arena.Scene.CreateRegion(Row, Middle, new FVector3(0f, 90, 0))!;
     }

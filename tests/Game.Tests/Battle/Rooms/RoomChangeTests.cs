@@ -71,14 +71,14 @@ public class RoomChangeTests
         Assert.NotEqual(own.GetSceneTag(), other.GetSceneTag());
         AssertInLayer(own, own.GetSceneTag());
         AssertInLayer(other, other.GetSceneTag());
-        Assert.False(other.Avatar.IsShow);
+        Assert.False(_arena.Scene.CheckHeroVisible(other));
 
         var servant = _arena.Monster(1201, 105);
         servant.SetMasterId(own.EntityIndex, ENTITY_TYPE.Hero);
         _arena.Scene.ApplyHeroToSceneLayer(own, other.GetSceneTag(), true);
         AssertInLayer(own, other.GetSceneTag());
         Assert.Equal(other.GetSceneTag(), servant.GetSceneTag());
-        Assert.True(other.Avatar.IsShow);
+        Assert.True(_arena.Scene.CheckHeroVisible(other));
 
         _arena.Scene.ApplyHeroToSceneLayer(own, LayerSceneTag.Layer2, false);
         Assert.Equal((false, true), (IsShown("Scene2/Day"), IsShown("Scene2/Night")));

@@ -1,7 +1,8 @@
 namespace Frameward.Game.Battle.Units.SceneObjects;
 
 /// <summary>Loot that bursts out of a dying unit and lies in the room until this client's hero picks it up.</summary>
-/// <remarks>It is no part of the battle: it moves with the frames, by a free random source, and only tells the scripts. It is alive once it has landed.</remarks>
+/// <remarks>It is no part of the battle: it moves with the frames, by a free random source, and only tells the scripts. It is
+/// alive once it has landed.</remarks>
 public sealed partial class BattleDrop : BattleEntity
 {
     private readonly BattleScene CurScene;
