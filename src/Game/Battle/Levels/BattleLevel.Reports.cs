@@ -8,8 +8,8 @@ public partial class BattleLevel
 
     private readonly List<BattleMonster> _reported = [];
 
-    /// <summary>One client speaks for the party. A watcher's main hero is somebody else's.</summary>
-    private static bool IsReporter => BattlePlayerManager.Instance.IsSelfFirstSeatPlayer() && !FrameSyncMgr.Instance.WatchBattle;
+    /// <summary>One client speaks for the party.</summary>
+    private static bool IsReporter => BattlePlayerManager.Instance.IsSelfFirstSeatPlayer();
 
     /// <summary>Starts the period of the reports of boss HP anew, in levels that have them.</summary>
     public void CheckNeedUpBossHp()
@@ -46,13 +46,11 @@ public partial class BattleLevel
         return first;
     }
 
-    /// <summary>Along the way to the right, which may be a ring and may miss the current room.</summary>
+    /// <summary>A room off the way to the right counts as its end.</summary>
     private int CountRoomsToHere(LevelData level)
     {
-        int visited = 1;
-        var room = level.GetRoomData(ClientPlayer.BattleLevelInfo?.LevelInfo.StartRoomId ?? 0);
-        for (; room?.Right != null && room.ID != m_CurScene?.ID && visited < level.count; room = room.Right)
-            visited++;
-        return visited;
+        var chain = level.GetRoomChain();
+        int place = chain.FindIndex(room => room.ID == m_CurScene?.ID);
+        return place < 0 ? chain.Count : place + 1;
     }
 }

@@ -8,10 +8,10 @@ public partial class BattleLevel
     private BattleScene? m_CurScene;
 
     /// <summary>Builds a scene for every room.</summary>
-    public BattleLevel(LevelConfig config, LevelData levelData)
+    public BattleLevel(LevelConfig? config, LevelData levelData)
     {
         m_LevelData = levelData;
-        HeroLevelBuffList.AddRange(config.levelHeroBuffIds ?? []);
+        HeroLevelBuffList.AddRange(config?.levelHeroBuffIds ?? []);
         AdoptServerBuffs(levelData);
 
         var root = new SceneObject("SceneRoot");
@@ -23,7 +23,7 @@ public partial class BattleLevel
             m_SceneList.Add(scene);
         }
         if (m_SceneList.Count == 0)
-            GameLog.LogErrorFormat("LevelRoom is empty! levelId: {0}", config.id);
+            GameLog.LogErrorFormat("LevelRoom is empty! levelId: {0}", config?.id);
     }
 
     /// <summary>A level without rooms of its own: whoever hands it a scene keeps that scene.</summary>

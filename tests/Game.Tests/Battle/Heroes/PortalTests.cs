@@ -22,8 +22,7 @@ public class PortalTests
         if (dead > 0)
             _arena.HeroAt(2).ForceKill();
         portal.Inside.AddRange(Enumerable.Range(0, atDoor).Select(_arena.HeroAt));
-        _arena.Steps(Countdown - 4);
-        Assert.Equal(leavesAtOnce, IsLeaving);
+        Assert.Equal(leavesAtOnce, _arena.StepsUntil(() => IsLeaving, Countdown - 4));
         Assert.Equal(leavesLater, _arena.StepsUntil(() => IsLeaving, 4));
     }
 

@@ -76,6 +76,7 @@ public class RoomChangeTests
         var servant = _arena.Monster(1201, 105);
         servant.SetMasterId(own.EntityIndex, ENTITY_TYPE.Hero);
         _arena.Scene.ApplyHeroToSceneLayer(own, other.GetSceneTag(), true);
+        _arena.Steps();
         AssertInLayer(own, other.GetSceneTag());
         Assert.Equal(other.GetSceneTag(), servant.GetSceneTag());
         Assert.True(_arena.Scene.CheckHeroVisible(other));
@@ -83,6 +84,7 @@ public class RoomChangeTests
         _arena.Scene.ApplyHeroToSceneLayer(own, LayerSceneTag.Layer2, false);
         Assert.Equal((false, true), (IsShown("Scene2/Day"), IsShown("Scene2/Night")));
         Enter(Plain);
+        _arena.Steps();
         Assert.Equal((0, 0), Buffs(own));
         Assert.Equal((true, false), (IsShown("Scene1/Arena"), IsShown("Scene2/Night")));
         Assert.Empty(_arena.Errors);
@@ -100,6 +102,25 @@ public class RoomChangeTests
             _arena.Scene.AssignHeroToScene(_arena.Scene.GetAllHeros());
             Assert.NotEqual(_arena.Hero.GetSceneTag(), _arena.HeroAt(1).GetSceneTag());
         }
+    }
+
+    [Fact]
+    public void TheServerHearsOfTheWayAndOfTheBossWhereItAsks()
+    {
+        var reports = new List<string>();
+        Log.Received += line => reports.AddRange(line.Text.Contains("UploadBattleProgress TotalRoom") ? [line.Text[line.Text.IndexOf("TotalRoom")..]] : []);
+        Level.SetSceneTransfer(false);
+        Assert.Empty(reports);
+
+        BattleMain.Instance.GetLevelConfig()!.levelType = (int)BATTLE_LEVEL_TYPE.Steam;
+        ClientPlayer.BattleLevelInfo!.LevelInfo.NeedUploadStat = true;
+        Level.SetSceneTransfer(false);
+        Enter(Layered);
+        var boss = _arena.Monster(1101, 125);
+        _arena.Steps(300);
+        boss.Attr.SetHp(boss.Attr.GetMaxHp() / 2);
+        _arena.Steps(100);
+        Assert.Equal(["TotalRoom:2 CurrentRoom:1 IsBossRoom:False BossHpPer: 1000", "TotalRoom:2 CurrentRoom:2 IsBossRoom:True BossHpPer: 500"], reports);
     }
 
     [Fact]

@@ -27,7 +27,7 @@ public partial class BaseBattle
     protected virtual void CreateLevel()
     {
         var info = ClientPlayer.BattleLevelInfo!;
-        m_BattleLevel = new BattleLevel(m_LevelConfig!, new LevelData(info));
+        m_BattleLevel = new BattleLevel(m_LevelConfig, new LevelData(info));
         m_BattleLevel.SetCurScene(info.LevelInfo.StartRoomId);
         if (GetBattleScene() == null)
             throw new InvalidDataException($"There is no room {info.LevelInfo.StartRoomId} in {info.LevelInfo.RoomConfig}");
