@@ -158,7 +158,7 @@ public partial class BattleSkill
         else
             ChargeOrDoSkill();
         m_Owner.OnFreeSkill(this);
-        if (IsQteSource())
+        if (IsQteSource() && m_Owner.IsAlive())
             IsInQtePhase = true;
         if (m_IsTavrenSkill)
             (BattleMain.Instance.Battle as PVPBattle)?.CostEnergyBean(m_Owner.EntityIndex, m_TavrenCostEnergyBean);

@@ -16,8 +16,11 @@ public partial class BattleSkill
     /// <summary>Set only while <see cref="QteExit"/> runs.</summary>
     public bool IsQteExit { get; private set; }
 
+    /// <summary>The cast of a target lasts until it exits: its slot waits to hear of that from this very object.</summary>
     private bool IsBeingCast =>
-        Player.m_CurFreeSkill == this && (Player.IsPlaySkillAction() || Player.IsInSkillState()) || m_QteTargetSkill is { IsBeingCast: true };
+        Player.m_CurFreeSkill == this && (Player.IsPlaySkillAction() || Player.IsInSkillState())
+        || m_ComboSkill is { FreePhase: >= 0 } slot && slot.m_CurFreeSkill == this
+        || m_QteTargetSkill is { IsBeingCast: true };
 
     public bool IsSingleQte() => IsQteSkill && m_QteSourceSkill == null;
     public bool IsQteSource() => !IsQteSkill && m_QteTargetSkill != null;
@@ -75,6 +78,7 @@ public partial class BattleSkill
         _isQteTargetStale = m_QteTargetSkill is { IsBeingCast: true };
         if (_isQteTargetStale)
             return;
+        int script = m_QteTargetSkill?.m_QteSkillPandora ?? 0; // still watching, and only the new target can close it
         m_QteTargetSkill?.Dispose();
         m_QteTargetSkill = null;
         if (RealSkillConfig is not { qteSkillId: not 0 } config)
@@ -82,7 +86,7 @@ public partial class BattleSkill
         if (HasInQteChain(config.qteSkillId))
             GameLog.LogErrorFormat("Skill {0}: its qteSkillId {1} leads in a circle", RealSkillId, config.qteSkillId);
         else if (Skills.GetDataByInitialIdAndLevel(config.qteSkillId, config.level) is { } target)
-            m_QteTargetSkill = new BattleSkill(m_Owner, m_ComboSkill, target.id, target, null, this);
+            m_QteTargetSkill = new BattleSkill(m_Owner, m_ComboSkill, target.id, target, null, this) { m_QteSkillPandora = script };
     }
 
     private bool HasInQteChain(int initialId) => RealInitialId == initialId || m_QteSourceSkill != null && m_QteSourceSkill.HasInQteChain(initialId);

@@ -97,6 +97,23 @@ public sealed class CastingTests
         Assert.Equal("Strong", _stage.Playing);
     }
 
+    [Theory]
+    [InlineData(Charge, 0)]
+    [InlineData("isCharge: true, maxChargeFreeTime: 1200, chargeStages: [{ time: 300, sa: 'Weak' }]", 5)]
+    public void ACastThatGivesWayWithoutHavingEnteredAFrameFreesItsSlot(string skill, int steps)
+    {
+        var slot = _stage.Skill(A, skill).Skill(B, timeline: "Strong").Slot(A);
+        slot.OnPressDown();
+        _stage.Press(slot);
+        _stage.Arena.Steps(steps);
+        _stage.Press(_stage.Slot(B));
+        Assert.Equal("Strong", _stage.Playing);
+
+        _stage.Arena.Steps(10);
+        _stage.Press(slot);
+        Assert.Equal(ACTION_STATE.ChargeSkill, _stage.State);
+    }
+
     [Fact]
     public void AListenerToTheEndOfACastCanStartTheNext()
     {

@@ -89,8 +89,9 @@ public sealed class SkillInputTests
         Assert.Equal("Long", _stage.Playing);
 
         source.ChangeSkillLv(2);
+        _stage.StepsUntil(() => _stage.Playing == "");
         _stage.Arena.Steps(5);
-        Assert.Same(target, source.m_QteTargetSkill);
+        Assert.Same(target, source.m_QteTargetSkill); // the exit of another would never reach the slot
         target.QteExit();
         Assert.Equal((true, false), (slot.m_IsCoolDown, source.IsInQtePhase));
         _stage.Arena.Steps(40);
