@@ -123,6 +123,27 @@ public sealed class DisplayElementTests
         Assert.Equal(calls, string.Join(',', _view.Calls));
     }
 
+    [Fact]
+    public void ACasterThatIsRemovedInMidCastLeavesNothingOnTheScreen()
+    {
+        var room = Show("""
+            { "type": "Effect", "path": "Glow", "endFrame": 18 }, { "type": "Warn", "path": "Area", "endFrame": 18 },
+            { "type": "ScreenShake", "endFrame": 18, "priority": 1000 },
+            { "type": "ScreenEffect", "screenEffectType": "BlackScene", "isNotMainActorEffective": true, "endFrame": 18 }
+            """);
+        var caster = room.Arena.Monster(1001, 8);
+        room.Arena.StepsUntil(() => caster.GetCurActionStateId() == ACTION_STATE.Idle);
+        caster.FreeSingleSkillBySkillId(A + 1);
+        room.Arena.Steps(3);
+        Assert.Equal(2, _view.Out.Count);
+
+        caster.Remove();
+        room.Arena.Steps(2);
+
+        Assert.Empty(_view.Out);
+        Assert.Equal(["shake", "black True", "still", "black False"], _view.Calls.Where(call => call != "flip"));
+    }
+
     private SlotRoom Show(string elements, int heroes = 1)
     {
         var room = new SlotRoom().Skill(A, """ "isSkillWake2": true """, elements).Start(heroes, [A]);

@@ -47,7 +47,7 @@ public sealed class SkillActionAni : SkillAction<SkillActionAniData>
     /// <summary>A job may have its own version of the clip.</summary>
     private string GetClipPath()
     {
-        string? folder = (m_Actor as BattleHero)?.JobConfig?.aniClipPathType;
+        string? folder = (m_Actor as BattleHero)?.GetJobAniClipPath();
         if (string.IsNullOrEmpty(folder))
             return m_Data.CommonPath;
         if (_clipPath == null || folder != _jobFolder)

@@ -55,11 +55,7 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IPainting
     }
 
     // The timers of a caster go with it.
-    public override void Clear()
-    {
-        if (effect.Object != null && !m_Actor.IsExist())
-            EndPainting();
-    }
+    public override void Clear() => EndPainting();
 
     public void EndPainting()
     {

@@ -14,7 +14,7 @@ public sealed class SkillActionScreenEffect : SkillAction<SkillActionScreenEffec
         if (!BattleView.IsShown || !m_Data.isNotMainActorEffective && !m_Actor.IsMainActor())
             return;
         // The camera counts its uses: what a start without an end still holds goes back first.
-        EndAction(frameIndex);
+        ResetState();
         m_IsStart = true;
         switch (m_Data.type)
         {
@@ -55,10 +55,21 @@ public sealed class SkillActionScreenEffect : SkillAction<SkillActionScreenEffec
             Camera.AddEffectLimitOffset(new Vec3(x * ownerDirection, y, z));
     }
 
-    public override void EndAction(int frameIndex)
+    // This follows every end and break, and is all that the element hears when its caster is removed.
+    public override void ResetState()
     {
-        if (!m_IsStart)
-            return;
+        if (m_IsStart)
+            GiveCameraBack();
+        m_IsStart = false;
+        ownerDirection = 1;
+        m_ReplaceScene?.Destroy();
+        m_ReplaceScene = null;
+    }
+
+    private static void ReportBadData() => GameLog.LogError("SCREEN_EFFECT_TYPE config error!");
+
+    private void GiveCameraBack()
+    {
         switch (m_Data.type)
         {
             case SCREEN_EFFECT_TYPE.Fixoffset or SCREEN_EFFECT_TYPE.TargetOffset when !m_Data.isNotMainActorEffective:
@@ -77,25 +88,7 @@ public sealed class SkillActionScreenEffect : SkillAction<SkillActionScreenEffec
                 Camera.ReleaseFollowMatter();
                 break;
         }
-        ResetState();
     }
-
-    public override void BreakAction(int frameIndex) => EndAction(frameIndex);
-
-    public override void ResetState()
-    {
-        m_IsStart = false;
-        ownerDirection = 1;
-        Clear();
-    }
-
-    public override void Clear()
-    {
-        m_ReplaceScene?.Destroy();
-        m_ReplaceScene = null;
-    }
-
-    private static void ReportBadData() => GameLog.LogError("SCREEN_EFFECT_TYPE config error!");
 
     /// <summary>The own hero borrows the camera; an element for everybody keeps it.</summary>
     private void TakeCamera(CameraFollowType type)

@@ -26,14 +26,12 @@ public sealed class SkillActionScreenShake : SkillAction<SkillActionScreenShakeD
             BattleView.Camera.ResumeShakeData(shakeEffectHashCode);
     }
 
-    public override void EndAction(int frameIndex)
+    public override void ResetState()
     {
         if (shakeEffectHashCode != null)
             BattleView.Camera.RemoveShakeData(shakeEffectHashCode);
+        shakeEffectHashCode = null;
     }
-
-    public override void BreakAction(int frameIndex) => EndAction(frameIndex);
-    public override void ResetState() => shakeEffectHashCode = null;
 
     /// <summary>Whether the caster may shake this player's camera.</summary>
     private bool CanBreak()
