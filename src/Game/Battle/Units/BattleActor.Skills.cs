@@ -141,15 +141,15 @@ public partial class BattleActor
 
     // Shorter times. Values are thousandths, fixed ones ms; skill 0 stands for every skill.
 
-    public virtual void ReduceCD(int skillId, int value, bool isConfigCd, bool once, int reduceFixed) =>
+    public void ReduceCD(int skillId, int value, bool isConfigCd, bool once, int reduceFixed) =>
         ForSkills(skillId, (value, isConfigCd, once, reduceFixed), static (skill, by) => skill.ReduceCD(by.value, by.isConfigCd, by.once, by.reduceFixed));
 
-    public virtual void ReducePreDetectTime(int skillId, int value, int reduceFixed) =>
+    public void ReducePreDetectTime(int skillId, int value, int reduceFixed) =>
         ForSkills(skillId, (value, reduceFixed), static (skill, by) => skill.ReducePreDetectTime(by.value, by.reduceFixed));
 
-    public virtual void ReduceChargeCD(int skillId, int value) => ForSkills(skillId, value, static (skill, by) => skill.ReduceChargeCD(by));
-    public virtual void ReduceMaxChargeFreeCD(int skillId, int value) => ForSkills(skillId, value, static (skill, by) => skill.ReduceMaxChargeFreeCD(by));
-    public virtual void ReduceSingCD(int skillId, int value) => ForSkills(skillId, value, static (skill, by) => skill.ReduceSingCD(by));
+    public void ReduceChargeCD(int skillId, int value) => ForSkills(skillId, value, static (skill, by) => skill.ReduceChargeCD(by));
+    public void ReduceMaxChargeFreeCD(int skillId, int value) => ForSkills(skillId, value, static (skill, by) => skill.ReduceMaxChargeFreeCD(by));
+    public void ReduceSingCD(int skillId, int value) => ForSkills(skillId, value, static (skill, by) => skill.ReduceSingCD(by));
 
     public virtual void ClearAllSkillExtraPreDetectReduce() => ForAllSkills(static skill => skill.ClearPreDetectReduce());
     public virtual void ClearAllSkillExtraCD() => ForAllSkills(static skill => skill.ClearExtraCD());
@@ -157,10 +157,10 @@ public partial class BattleActor
     public virtual void ClearAllSkillExtraMaxChargeFreeCD() => ForAllSkills(static skill => skill.ClearExtraMaxChargeFreeCD());
     public virtual void ClearAllSkillExtraSingCD() => ForAllSkills(static skill => skill.ClearExtraSingCD());
 
-    public virtual void ClearExtraCD(int skillId) => GetSkill(skillId)?.ClearExtraCD();
-    public virtual void ClearExtraChargeCD(int skillId) => GetSkill(skillId)?.ClearExtraChargeCD();
-    public virtual void ClearExtraMaxChargeFreeCD(int skillId) => GetSkill(skillId)?.ClearExtraMaxChargeFreeCD();
-    public virtual void ClearExtraSingCD(int skillId) => GetSkill(skillId)?.ClearExtraSingCD();
+    public void ClearExtraCD(int skillId) => FindSkillToChange(skillId)?.ClearExtraCD();
+    public void ClearExtraChargeCD(int skillId) => FindSkillToChange(skillId)?.ClearExtraChargeCD();
+    public void ClearExtraMaxChargeFreeCD(int skillId) => FindSkillToChange(skillId)?.ClearExtraMaxChargeFreeCD();
+    public void ClearExtraSingCD(int skillId) => FindSkillToChange(skillId)?.ClearExtraSingCD();
 
     // Other ids and levels, by the id that all levels of a skill share
 
@@ -182,11 +182,21 @@ public partial class BattleActor
     {
     }
 
+    /// <summary>The skill that a script means by an id when it shortens times.</summary>
+    protected virtual BattleSkill? FindSkillToChange(int skillId) => GetSkill(skillId);
+
+    protected virtual void ChangeEverySkill<TAmount>(TAmount amount, Action<BattleSkill, TAmount> change)
+    {
+        foreach (var (_, skill) in m_SkillList)
+            change(skill, amount);
+    }
+
     private void ForSkills<TAmount>(int skillId, TAmount amount, Action<BattleSkill, TAmount> change)
     {
-        foreach (var (id, skill) in m_SkillList)
-            if (skillId == EverySkill || id == skillId)
-                change(skill, amount);
+        if (skillId == EverySkill)
+            ChangeEverySkill(amount, change);
+        else if (FindSkillToChange(skillId) is { } skill)
+            change(skill, amount);
     }
 
     private void ForAllSkills(Action<BattleSkill> change)

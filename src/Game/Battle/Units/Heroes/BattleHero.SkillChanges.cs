@@ -5,21 +5,6 @@ public partial class BattleHero
 {
     private delegate void SlotChange(BattleComboSkill slot, int skillId, int value, out bool isFind);
 
-    public override void ReduceCD(int skillId, int value, bool isConfigCd, bool once, int reduceFixed) =>
-        ForSkills(skillId, (value, isConfigCd, once, reduceFixed), static (skill, cut) => skill.ReduceCD(cut.value, cut.isConfigCd, cut.once, cut.reduceFixed));
-
-    public override void ReducePreDetectTime(int skillId, int value, int reduceFixed) =>
-        ForSkills(skillId, (value, reduceFixed), static (skill, cut) => skill.ReducePreDetectTime(cut.value, cut.reduceFixed));
-
-    public override void ReduceChargeCD(int skillId, int value) => ForSkills(skillId, value, static (skill, cut) => skill.ReduceChargeCD(cut));
-    public override void ReduceMaxChargeFreeCD(int skillId, int value) => ForSkills(skillId, value, static (skill, cut) => skill.ReduceMaxChargeFreeCD(cut));
-    public override void ReduceSingCD(int skillId, int value) => ForSkills(skillId, value, static (skill, cut) => skill.ReduceSingCD(cut));
-
-    public override void ClearExtraCD(int skillId) => GetSkillWithId(skillId, true, false)?.ClearExtraCD();
-    public override void ClearExtraChargeCD(int skillId) => GetSkillWithId(skillId, true, false)?.ClearExtraChargeCD();
-    public override void ClearExtraMaxChargeFreeCD(int skillId) => GetSkillWithId(skillId, true, false)?.ClearExtraMaxChargeFreeCD();
-    public override void ClearExtraSingCD(int skillId) => GetSkillWithId(skillId, true, false)?.ClearExtraSingCD();
-
     public override void ClearAllSkillExtraCD() => ForSlots(static slot => slot.ClearAllSkillExtraCD());
     public override void ClearAllSkillExtraChargeCD() => ForSlots(static slot => slot.ClearAllSkillExtraChargeCD());
     public override void ClearAllSkillExtraMaxChargeFreeCD() => ForSlots(static slot => slot.ClearAllSkillExtraMaxChargeFreeCD());
@@ -110,6 +95,14 @@ public partial class BattleHero
             slot.AddSkillLevelBySkillPandoraType(skillPandoraType, sLevelMin, sLevelMax, level);
     }
 
+    protected override BattleSkill? FindSkillToChange(int skillId) => GetSkillWithId(skillId, true, false);
+
+    protected override void ChangeEverySkill<TAmount>(TAmount amount, Action<BattleSkill, TAmount> change)
+    {
+        foreach (var (_, slot) in m_ComboSkills)
+            slot.ForEverySkill(amount, change);
+    }
+
     /// <summary>Asks slot after slot until one holds the skill.</summary>
     private bool Offer(int skillId, int value, SlotChange change)
     {
@@ -126,19 +119,5 @@ public partial class BattleHero
     {
         foreach (var (_, slot) in m_ComboSkills)
             action(slot);
-    }
-
-    /// <summary>Does something with one skill or, for id 0, with all.</summary>
-    private void ForSkills<T>(int skillId, T value, Action<BattleSkill, T> action)
-    {
-        if (skillId == 0)
-        {
-            foreach (var (_, slot) in m_ComboSkills)
-                slot.ForEverySkill(value, action);
-        }
-        else if (GetSkillWithId(skillId, true, false) is { } skill)
-        {
-            action(skill, value);
-        }
     }
 }
