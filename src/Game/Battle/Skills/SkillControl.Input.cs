@@ -205,9 +205,9 @@ public partial class SkillControl
             PlayShadowMesh();
             ActiveBreak(stopNow);
         }
-        else if (isOther && (IsPlaySkillAction() || RunningStay != null) && CanBreakAndEnterCombo(skillId))
+        else if (isOther && IsPlaySkillAction() && CanBreakAndEnterCombo(skillId))
         {
-            // Also before the first frame, and in a step without a timeline: a slot that hears of no break waits for good.
+            // Also before the first frame: a slot that hears of no break waits for good.
             if (current != null && current.CanBeSoftBySkill(skillId) && CanCheckSoft())
                 CostSoftNextSkillCount();
             bool stopNow = CheckBreakOtherCombos(slot);

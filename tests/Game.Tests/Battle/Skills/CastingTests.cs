@@ -97,21 +97,19 @@ public sealed class CastingTests
         Assert.Equal("Strong", _stage.Playing);
     }
 
-    [Theory]
-    [InlineData(Charge, 0)]
-    [InlineData("isCharge: true, maxChargeFreeTime: 1200, chargeStages: [{ time: 300, sa: 'Weak' }]", 5)]
-    public void ACastThatGivesWayWithoutHavingEnteredAFrameFreesItsSlot(string skill, int steps)
+    [Fact]
+    public void ACastThatGivesWayBeforeItsFirstFrameEndsAndFreesItsSlot()
     {
-        var slot = _stage.Skill(A, skill).Skill(B, timeline: "Strong").Slot(A);
-        slot.OnPressDown();
-        _stage.Press(slot);
-        _stage.Arena.Steps(steps);
+        _stage.Timeline("Window", 10, 15, "{ type: 'Combo', comboAction: 'Weak', endFrame: 8 }");
+        var slot = _stage.Skill(A, "enterPreIdss: [900200]", "Window").Skill(B, timeline: "Strong").Slot(A);
+        bool hasEnded = false;
+        _stage.Press(slot, () => hasEnded = true);
         _stage.Press(_stage.Slot(B));
-        Assert.Equal("Strong", _stage.Playing);
+        Assert.Equal(("Strong", true), (_stage.Playing, hasEnded));
 
         _stage.Arena.Steps(10);
         _stage.Press(slot);
-        Assert.Equal(ACTION_STATE.ChargeSkill, _stage.State);
+        Assert.Equal("Window", _stage.Playing);
     }
 
     [Fact]
