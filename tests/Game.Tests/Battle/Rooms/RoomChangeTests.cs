@@ -23,7 +23,8 @@ public class RoomChangeTests
                   "SceneVisibleType": "day", "SceneVisibleAddBuffs": [1002], "SubSceneVisibleType": "night", "SubSceneVisibleAddBuffs": [1003] }
                 """,
             ["Scene/Day.scene.json"] = """
-                { "objects": [{ "name": "Obj", "add": [{ "type": "SceneRoot", "cuts": ["Gate"] }], "children": [{ "name": "Gate", "clip": "Animation/Opens" }] }] }
+                { "objects": [{ "name": "Obj", "add": [{ "type": "SceneRoot", "cuts": ["Gate"] }],
+                  "children": [{ "name": "Gate", "clip": "Animation/Opens" }] }] }
                 """,
             ["Animation/Opens.clip.json"] = """{ "ms": 500 }""",
             ["Scene/Night.scene.json"] = """{ "objects": [] }""",
@@ -80,6 +81,11 @@ public class RoomChangeTests
         AssertInLayer(own, other.GetSceneTag());
         Assert.Equal(other.GetSceneTag(), servant.GetSceneTag());
         Assert.True(_arena.Scene.CheckHeroVisible(other));
+
+        // As at a rebirth: the buff that has just ended must not swallow its successor.
+        _arena.Scene.ApplyHeroToSceneLayer(own, own.GetSceneTag(), false);
+        _arena.Steps(2);
+        AssertInLayer(own, other.GetSceneTag());
 
         _arena.Scene.ApplyHeroToSceneLayer(own, LayerSceneTag.Layer2, false);
         Assert.Equal((false, true), (IsShown("Scene2/Day"), IsShown("Scene2/Night")));
