@@ -11,7 +11,7 @@ public partial class BattleMain : Singleton<BattleMain>
     public LevelData? LevelData => BattleLevel?.GetLevelData();
     public BattleStatistics? Statistics => Battle?.m_BattleStatistics;
     public LevelConfig? GetLevelConfig() => Battle?.m_LevelConfig;
-    public BATTLE_LEVEL_TYPE GetLevelType() => (BATTLE_LEVEL_TYPE?)GetLevelConfig()?.levelType ?? BATTLE_LEVEL_TYPE.Mainline;
+    public BATTLE_LEVEL_TYPE GetLevelType() => Battle?.GetLevelType() ?? BATTLE_LEVEL_TYPE.Mainline;
     public BATTLE_TYPE GetBattleType() => Battle?.m_BattleType ?? BATTLE_TYPE.None;
 
     /// <summary>Makes the battle of a level and lets it load.</summary>
@@ -20,10 +20,11 @@ public partial class BattleMain : Singleton<BattleMain>
         if (DataManager.GetContainer<LevelsConfig>().GetData(levelId) is not { } level)
         {
             GameLog.LogErrorFormat("BattleMain: levelConfig is not exist! id: {0}", levelId);
-            BattleManager.Instance.m_BattleEntrance?.EnterBattleFailed();
+            BattleManager.Instance.FailEntry();
             return;
         }
         ClientPlayer.AttrDiscountType = (AttrDiscountType)level.attrDisType;
+        GameLuaBridge.CheckBattleEffQualityLevel();
         ClientPlayer.BattleType = (BATTLE_TYPE)level.battleType;
         CreateBattleObject(ClientPlayer.BattleType, bMode, level);
     }
@@ -42,7 +43,7 @@ public partial class BattleMain : Singleton<BattleMain>
         if (battle == null)
         {
             GameLog.LogErrorFormat("BattleMain@ create battle failed. type: {0}", bType);
-            BattleManager.Instance.m_BattleEntrance?.EnterBattleFailed();
+            BattleManager.Instance.FailEntry();
             return;
         }
         Battle = battle;
@@ -69,15 +70,25 @@ public partial class BattleMain : Singleton<BattleMain>
         Battle = null;
     }
 
-    /// <summary>Whatever goes wrong while a battle loads ends the entry: nobody waits for a battle that will never begin.</summary>
+    /// <summary>Steps the loading task for as long as its battle is the one that is wanted.</summary>
     private IEnumerator<Wait> Load(BaseBattle battle)
     {
-        var loading = BattleManager.Instance.Start(battle.LoadBattle());
-        if (!loading.Done)
-            yield return Wait.For(loading);
-        if (loading.Error == null || Battle != battle)
-            yield break;
-        BattleManager.Instance.ClearBattle();
-        BattleManager.Instance.m_BattleEntrance?.EnterBattleFailed();
+        using var loading = battle.LoadBattle();
+        while (Battle == battle && Advance(loading))
+            yield return loading.Current;
+    }
+
+    /// <summary>Whatever goes wrong while a battle loads ends the entry: nobody waits for a battle that will never begin.</summary>
+    private static bool Advance(IEnumerator<Wait> loading)
+    {
+        try
+        {
+            return loading.MoveNext();
+        }
+        catch (Exception e)
+        {
+            BattleManager.Instance.FailEntry(e);
+            return false;
+        }
     }
 }

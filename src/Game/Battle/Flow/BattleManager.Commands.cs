@@ -1,26 +1,30 @@
 namespace Frameward.Game.Battle.Flow;
 
+// How the scripted interface steers the battle: input, items, dialogues, and messages to all clients.
 public partial class BattleManager
 {
-    private static readonly Vec2[] _moveVectors = [new(1, 0), new(1, 1), new(0, 1), new(-1, 1), new(-1, 0), new(-1, -1), new(0, -1), new(1, -1)];
+    private const int SectorDegrees = 45;
+
+    /// <summary>The eight directions, counter-clockwise from +x.</summary>
+    private static readonly JoyVec[] _directions = [new(1, 0), new(1, 1), new(0, 1), new(-1, 1), new(-1, 0), new(-1, -1), new(0, -1), new(1, -1)];
+
+    private static bool IsFighting => Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle;
+    private static BattleHero? LivingMainActor => MainActor is { } hero && hero.IsAlive() ? hero : null;
 
     /// <summary>Where the player's stick points; the zero vector when it is let go.</summary>
-    public void ActorMove(Vec2 dir) => HeroMove(BattleMain.Instance.BattleScene?.MainActor, dir, true);
+    public void ActorMove(Vec2 dir) => HeroMove(MainActor, dir, true);
 
     /// <summary>Moves a hero in that one of the eight directions which is nearest.</summary>
     public void HeroMove(BattleHero? hero, Vec2 dir, bool isCheckMain)
     {
-        const int sector = 45;
-        if (hero == null)
-            return;
-        int nearest = (int)((Angles.Of(dir.Y, dir.X) + sector / 2f) / sector) % _moveVectors.Length;
-        hero.MoveByDir(dir == Vec2.Zero ? dir : _moveVectors[nearest], isCheckMain);
+        var (way, _) = Quantise(dir);
+        hero?.MoveByDir(new Vec2(way.x, way.y), isCheckMain);
     }
 
     /// <summary>A skill button goes down or up, is dragged, or breaks its skill off; angle is in whole degrees.</summary>
     public void FreeSkill(SKILL_SLOT slot, InputStatus status, int angle)
     {
-        if (BattleMain.Instance.Battle?.GetBattleFlow() != BATTLE_FLOW_TYPE.Battle)
+        if (!IsFighting)
             return;
         if (Enum.IsDefined(slot))
             InputManager.Instance.DoBattleInputCmd(InputCmd.Attack, status, angle, (int)slot);
@@ -28,18 +32,195 @@ public partial class BattleManager
             GameLog.LogWarning("skill slot is not define! slot: " + slot);
     }
 
-    /// <summary>Tells the scripted interface of a hero's HP.</summary>
-    public void UpdateRoleHpInfo(ulong roleId, int curHp, int maxHp, long shiled)
+    public void PressSkillJoystick(int soltId) => LivingMainActor?.PressSkillJoystick(soltId);
+
+    public void UpdateCursorDir(int slotId, Vec2 dir)
     {
+        var (way, angle) = Quantise(dir);
+        LivingMainActor?.UpdateSkillJoyDir(slotId, way, angle);
+    }
+
+    public void SetAutoFight(bool value)
+    {
+        if (!ClientPlayer.IsPlayRecord && IsFighting)
+            MainActor?.SetHeroAIToggle(value);
+    }
+
+    public bool CanAutoFightChange() => true;
+
+    /// <summary>Does nothing; scripts may still call it.</summary>
+    public void ToggleShapeShift(long uid, int configId, int initSoulNum) { }
+
+    public void ForceEnterSkillCD(int unitId, int skillId) => CurScene?.GetUnit<BattleHero>(unitId)?.ForceEnterSkillCD(skillId);
+
+    /// <summary>Lets the own hero begin a round of a conference, or of its own training, afresh.</summary>
+    public void ResetMainActorData()
+    {
+        if (!IsDragonConferenceLevel() && !IsSelfTrain() || MainActor is not { } hero)
+            return;
+        hero.StopMove();
+        hero.ClearMoveSpeed();
+        hero.SkillController.ForceBreak();
+        foreach (var servant in GetServants(hero))
+            servant.PandoraController.ClearPandora();
+        hero.ResetAllData();
+    }
+
+    public void UseItem(BATTLEITEM_MAINTYPE itemMainType, params ReadOnlySpan<EventArg> args)
+    {
+        if (!IsWatchBattleEntrace())
+            UseItem(MainActor?.GetItem(itemMainType), args);
+    }
+
+    /// <summary>The arguments are not passed on.</summary>
+    public void UseItem(int configId, params ReadOnlySpan<EventArg> args) => UseItem(MainActor?.GetItem(configId));
+
+    /// <summary>The item works when the server has granted it.</summary>
+    /// <param name="args">For a reborn coin, the uid of the player to revive.</param>
+    public void UseItem(BattleItem? item, params ReadOnlySpan<EventArg> args)
+    {
+        if (item == null)
+            return;
+        bool isCoin = item.MainType == BATTLEITEM_MAINTYPE.RebornCoin;
+        if (!item.CanUse(out string tip, out _, args))
+        {
+            if (!string.IsNullOrEmpty(tip))
+                GameLuaBridge.ShowNormalTip(tip);
+            GameLog.LogFormat("Client Use Item Failed, Id: {0}, Count: {1}", item.ConfigId, item.Count);
+            if (isCoin)
+                GameLuaBridge.HideView(ReviveView);
+            return;
+        }
+        if (isCoin && Roster.GetPlayerByUid((ulong)args[0].Long)?.Hero is { } fallen)
+        {
+            item.m_AffectTargets.Clear();
+            item.m_AffectTargets.Add(fallen);
+            GameLog.LogFormat("Rebirth Coin Add Affect Hero: {0}", fallen.GetUid());
+        }
+        ReqUseItem(item);
     }
 
     /// <summary>Asks the server whether the own hero may use an item. A watcher's main hero is another player's, so it asks nothing.</summary>
     public void ReqUseItem(BattleItem item)
     {
-        if (m_BattleEntrance is WatchBattleEntrance)
+        if (IsWatchBattleEntrace())
             return;
         item.IsNetLock = true;
         if (!NetLogicBattle.Instance.C2S_ReqUseItem(item.ConfigId))
             item.IsNetLock = false;
     }
+
+    public void RebirthPlayer(ulong roleId) => UseItem(BATTLEITEM_MAINTYPE.RebornCoin, roleId);
+
+    public void CancelRebirth()
+    {
+        MainActor?.TimerController.Destroy(BaseBattle.RebirthOfferTimer);
+        Battle?.RefuseBirth();
+    }
+
+    public void SetAutoUseHpItem(bool canAutoUse, int percent)
+    {
+        if (MainActor?.PlayerData is { } data)
+            (data.IsAutoUseHp, data.CostItemPercent) = (canAutoUse, percent);
+    }
+
+    public void SetAIAutoRebirth(bool isAuto) => MainActor?.PlayerData?.IsAutoUseReborn = isAuto;
+
+    public void Pause(bool value)
+    {
+        if (value)
+            Battle?.PauseBattle();
+        else
+            Battle?.ResumeBattle();
+    }
+
+    /// <summary>While somebody talks, the battle's clock and its monsters stand still.</summary>
+    public void SetTalk(bool value)
+    {
+        Battle?.SetBattleFlow(value ? BATTLE_FLOW_TYPE.Talking : BATTLE_FLOW_TYPE.Battle);
+        SendAllAiEnableCommand(!value);
+        GameLuaBridge.BattleViewPauseTick(value);
+    }
+
+    /// <summary>The player has read a dialogue. One that the level has opened ends with the command, in the same step for everybody.</summary>
+    public void FinishDialog(int dialogId)
+    {
+        if (Battle is not { OpenDialogId: null } battle || battle.GetSyncMode() != FRAMESYNC_MODE.LocalFrameSync)
+        {
+            SendAllAiEnableCommand(true);
+            return;
+        }
+        SetTalk(false);
+        CurScene?.CheckActionCondition(LevelScenePhaseConditionType.FinishDialog, dialogId);
+    }
+
+    /// <summary>A phase of the level begins a dialogue.</summary>
+    internal void OpenDialog(int dialogId)
+    {
+        Battle?.OpenDialogId = dialogId;
+        SetTalk(true);
+    }
+
+    /// <summary>Finishes the dialogue that a phase has opened, if there is one, and sends nothing.</summary>
+    internal void FinishOpenDialog()
+    {
+        if (Battle is not { OpenDialogId: { } dialogId } battle)
+            return;
+        battle.OpenDialogId = null;
+        battle.SetBattleFlow(BATTLE_FLOW_TYPE.Battle);
+        GameLuaBridge.BattleViewPauseTick(false);
+        CurScene?.CheckActionCondition(LevelScenePhaseConditionType.FinishDialog, dialogId);
+    }
+
+    public void FinishGuideTip(int guideTipId) => CurScene?.CheckActionCondition(LevelScenePhaseConditionType.FinishGuideTip, guideTipId);
+    public void SendPhaseCustomPreEvent(string? eventName) => CurScene?.CheckBehaviorEnterCondition(LevelBehaviorEnterConditionType.None, eventName);
+    internal void ActionCountDownTimeToDo() => Battle?.ActionCountDownTimeToDo();
+    internal void SetBattlePlayBullettime(bool value) => BattleMain.Instance.LevelData?.IsPlayedBubbletTime = value;
+
+    public void AddCardFlipData(int itemType, int itemId, int itemNum) => Roster.AddCardFlipData(itemType, itemId, itemNum);
+    public void ReportPlayModeFinish() => Roster.ReportPlayModeFinish();
+
+    public void CancelShenYuanAgain() => SendCustom(FRAME_CUSTOM_TYPE.CancelShenYuan);
+    public void SendAllAiEnableCommand(bool isEnable) => SendCustom(isEnable ? FRAME_CUSTOM_TYPE.AllMonsterAiEnable : FRAME_CUSTOM_TYPE.AllMonsterAiDisable);
+    public void GroupPvpSupport() => SendCustom(FRAME_CUSTOM_TYPE.GroupPvpSupport);
+    public void ClickRemoveBear() => SendCustom(FRAME_CUSTOM_TYPE.ClickRemoveBear);
+    public void EnterTheEndlessFarming() => SendCustom(FRAME_CUSTOM_TYPE.EnterTheEndlessFarming);
+    public void ExitTheEndlessFarming() => SendCustom(FRAME_CUSTOM_TYPE.ExitTheEndlessFarming);
+    public void UpdateGreedValue(string? value) => SendCustom(FRAME_CUSTOM_TYPE.UpdateGreedValue, value);
+    public void UpdateNpcHud(string? value) => SendCustom(FRAME_CUSTOM_TYPE.UpdateNpcHud, value);
+    public void LuaAddBuffOrPandoraToSelf(int[]? buffs, int[]? pandoras) => LuaAddBuffOrPandora(0, buffs, pandoras);
+    public void LuaAddBuffOrPandoraToAllHero(int[]? buffs, int[]? pandoras) => LuaAddBuffOrPandora(1, buffs, pandoras);
+
+    /// <summary>The scripts of all clients call this alike, so only the first seat sends.</summary>
+    public void LuaAddFrameData(string? data)
+    {
+        if (!string.IsNullOrEmpty(data) && Roster.IsSelfFirstSeatPlayer())
+            SendCustom(FRAME_CUSTOM_TYPE.LuaAddFrame, data);
+    }
+
+    /// <param name="type">0 for the own hero, anything else for all heroes.</param>
+    private void LuaAddBuffOrPandora(int type, int[]? buffs, int[]? pandoras)
+    {
+        if (buffs == null && pandoras == null || MainActor is not { } hero)
+            return;
+        string target = type == 0 ? FormattableString.Invariant($"type:0:{hero.EntityIndex}") : "type:1";
+        var items = (buffs ?? []).Select(id => $"buff:{id}").Concat((pandoras ?? []).Select(id => $"pandora:{id}"));
+        LuaAddFrameData($"{target}|{string.Join(',', items)}");
+    }
+
+    private static void SendCustom(FRAME_CUSTOM_TYPE type, string? args = "") =>
+        FrameSyncMgr.Instance.SendFrameCommand(new CustomMsgFrame { MsgType = type, Args = args });
+
+    /// <summary>The nearest of the eight directions, and its angle from -135 to 180 degrees.</summary>
+    private static (JoyVec Way, int Angle) Quantise(Vec2 dir)
+    {
+        if (dir == Vec2.Zero)
+            return (JoyVec.zero, 0);
+        int nearest = (int)((Angles.Of(dir.Y, dir.X) + SectorDegrees / 2f) / SectorDegrees) % _directions.Length;
+        int angle = nearest * SectorDegrees;
+        return (_directions[nearest], angle > 180 ? angle - 360 : angle);
+    }
+
+    /// <summary>A list of its own: what is done to one servant may call up or remove others.</summary>
+    private static List<BattleMonster> GetServants(BattleHero hero) => hero.CurScene.GetAllMonster().FindAll(monster => monster.MasterId == hero.EntityIndex);
 }

@@ -5,6 +5,8 @@ public partial class BattleManager
 {
     internal static void SetTimeScale(float scale) => Clock.Scale = scale;
 
+    internal void ReadAudioPreferences() => IsAudioOpen = Preferences.Whole("GameMusicToggle") == 1 || Preferences.Whole("GameSoundToggle") == 1;
+
     protected override void EachFrame()
     {
         m_BattleEntrance?.Update(Clock.DeltaMs);

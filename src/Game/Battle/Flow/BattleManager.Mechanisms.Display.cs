@@ -3,6 +3,12 @@ namespace Frameward.Game.Battle.Flow;
 // Buffs that are shown as a mechanism of the fight: a monster's on its boss bar, a hero's in the scripted interface.
 public partial class BattleManager
 {
+    public void SetEntityCycleSysMech(int entityId, int hash, string? icon, string? tip, string? lblContent, float progress)
+    {
+        if (TypeOfEntity(entityId) == ENTITY_TYPE.Monster)
+            BattleView.Ornament.SetBossCycleSysMech(entityId, hash, icon, tip, lblContent, progress);
+    }
+
     public void SetEntityBuffSysMech(int entityId, int hash, string? icon, string? tip)
     {
         if (TypeOfEntity(entityId) == ENTITY_TYPE.Monster)

@@ -1,27 +1,44 @@
+using System.Globalization;
+using System.Text;
+
 namespace Frameward.Game.Battle.Flow;
 
+// What scripts and the simulation ask about the battle and its players. Nothing here changes anything.
 public partial class BattleManager
 {
-    public bool Is3v3Level() => BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.Qualifying3V3;
-    public bool IsDragonConferenceLevel() => BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.DragonConference;
+    private const int InspiringSubType = 2, RssItemType = 13;
 
-    /// <summary>The running battle of three against three, or null.</summary>
-    public PVPBattle? Get3v3Battle() => Is3v3Level() ? BattleMain.Instance.Battle as PVPBattle : null;
+    /// <summary>Points of strength or intellect that double the attack.</summary>
+    private const int PointsPerDoubling = 250;
 
-    public bool IsFakeGuildBossBattle() =>
-        BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.GuildDayFB && BattleMain.Instance.LevelData is { IsFakeGuildBoss: true };
+    private static BattleStatistics? Counts => BattleMain.Instance.Statistics;
 
-    public bool IsTrainMustHit() => ClientPlayer.BattleType == BATTLE_TYPE.Train && BattleMain.Instance.Battle is TrainBattle { IsMustHit: true };
-    public bool IsTrainBreakHit() => ClientPlayer.BattleType == BATTLE_TYPE.Train && BattleMain.Instance.Battle is TrainBattle { IsBreakHurt: true };
+    public bool IsDragonConferenceLevel() => IsLevel(BATTLE_LEVEL_TYPE.DragonConference);
+    public bool IsCindralLevel() => IsLevel(BATTLE_LEVEL_TYPE.Cindral);
+    public bool IsTavrenPVPLevel() => IsLevel(BATTLE_LEVEL_TYPE.TavrenPvp);
+    public bool Is3v3Level() => IsLevel(BATTLE_LEVEL_TYPE.Qualifying3V3);
+    public bool IsSelfTrain() => IsLevel(BATTLE_LEVEL_TYPE.SelfTrain);
+    public bool IsTowerClimbingLevel() => IsLevel(BATTLE_LEVEL_TYPE.TowerClimbing);
+    public bool IsKingTowerClimbingLevel() => IsLevel(BATTLE_LEVEL_TYPE.KingTowerClimbing);
+    public bool IsEndlessLevel() => IsLevel(BATTLE_LEVEL_TYPE.INSTANCE_76);
+    public bool IsFakeGuildBossBattle() => IsLevel(BATTLE_LEVEL_TYPE.GuildDayFB) && BattleMain.Instance.LevelData is { IsFakeGuildBoss: true };
 
-    /// <summary>How often the players' heroes have died in this battle.</summary>
-    public int GetAllDeadCount() => 0;
-
-    public bool IsPvpRecord() => m_BattleEntrance is RecordBattleEntrance && FrameSyncMgr.RecordPlayType == RecordPlayType.BattleRecord;
-    public bool IsClientRecordMode() => m_BattleEntrance is RecordBattleEntrance && FrameSyncMgr.RecordPlayType == RecordPlayType.ClientRecord;
-
-    public bool IsCindralLevel() => BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.Cindral;
-    public bool IsSelfTrain() => BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.SelfTrain;
+    public BATTLE_TYPE GetBattleType() => ClientPlayer.BattleType;
+    public int GetLevelConfigId() => ClientPlayer.LevelConfigId;
+    public string GetLevelUid() => ClientPlayer.LevelUid.ToString(CultureInfo.InvariantCulture);
+    public long GetSpeedRaceTime() => ClientPlayer.SpeedRaceTime;
+    public long GetSpeedRaceMaxDamage() => ClientPlayer.MaxDamage;
+    public bool IsMultiPlayer() => Roster.IsMultiPlayer();
+    public bool CanLocalPause() => ClientPlayer.GameSyncMode == FRAMESYNC_MODE.LocalFrameSync;
+    public bool IsNotVerifyServerMode() => true;
+    public bool IsBattleTimeOver() => Battle?.IsBattleTimeOver ?? false;
+    public int GetBattleTime() => BTimerManager.Instance.BTime;
+    public int GetBattlePastTime() => Battle?.GetBattlePastTime() ?? 0;
+    public int GetBattleDisplayDelay() => FrameSyncMgr.Instance.GetDisplayDelay();
+    public int GetPassPhase() => CurScene?.PassPhase ?? 0;
+    public int GetLevelRebornLeftCount() => BattleMain.Instance.LevelData?.GetLevelRebornNumLeft() ?? 0;
+    public bool IsBattlePlayBubblettime() => BattleMain.Instance.LevelData?.IsPlayedBubbletTime ?? false;
+    internal int GetVerifyEndFrameId() => 0;
 
     /// <summary>The share of a kind of attributes that counts in this week of the league.</summary>
     public FFactor GetRankWeekAttrDis(LeagueWeekAttrDisType type) => BattleMain.Instance.LevelData?.GetRankAttrDisValue(type) ?? FFactor.one;
@@ -31,9 +48,122 @@ public partial class BattleManager
     /// <summary>Whether an attribute is one of those that the discount of heart sources spares.</summary>
     public bool IsContainsAttributes(int mainType, int subType)
     {
-        foreach (var spared in DataManager.GetContainer<BattleGlobalsConfig>().Global.commFoundation3s ?? [])
+        foreach (var spared in Constants.commFoundation3s ?? [])
             if (spared.minType == mainType && spared.subType == subType)
                 return true;
         return false;
+    }
+
+    public BattleStatistics? GetStatisticsData() => Counts;
+    public long GetSelfBeHurtCount() => MainActor is { } hero ? Counts?.GetBeHitCount(hero.GetUid()) ?? 0 : 0;
+    public long GetSelfRebornCount() => MainActor is { } hero ? Counts?.GetRebornCount(hero.GetUid()) ?? 0 : 0;
+    public int GetTeamRebornNum() => Counts?.GetTeamRebornNum() ?? 0;
+
+    /// <summary>How often the players' heroes have died in this battle.</summary>
+    public int GetAllDeadCount()
+    {
+        long deaths = 0;
+        foreach (var player in Roster.GetAllPlayers())
+            if (player.Hero is { } hero)
+                deaths += Counts?.GetDeadCount(hero.GetUid()) ?? 0;
+        return (int)deaths;
+    }
+
+    /// <summary>The ms that deaths have cost, in the one kind of level where they cost time.</summary>
+    internal int GetDeathPenalty() => IsLevel(BATTLE_LEVEL_TYPE.INSTANCE_88) ? Constants.anniversaryTime001 * GetAllDeadCount() : 0;
+
+    public int GetSelfSeat() => Roster.GetMainPlayerSeat();
+    public int GetMainActorJobId() => MainPlayer?.Data?.jobConfig?.id ?? 0;
+    public int GetMainActorLevel() => MainPlayer?.Data?.RoleLevel ?? 0;
+    public string GetBattleFashionHead(ulong roleId) => Roster.GetPlayerByRoleId(roleId)?.Data?.BattleFashionHeadIcon ?? "";
+    public bool IsMainActorInState(int[]? states) => MainActor is { } hero && states.AsSpan().Contains((int)hero.GetCurActionStateId());
+    public string GetHeroAttr() => "";
+    public bool CanAutoUseHpItem() => MainActor?.PlayerData?.IsAutoUseHp ?? false;
+    public int GetAutoUsePercent() => MainActor?.PlayerData?.CostItemPercent ?? 0;
+    public bool GetAIAutoRebirth() => MainActor?.PlayerData?.IsAutoUseReborn ?? false;
+    public int GetRebirthCoinNum() => MainActor?.GetItem(BATTLEITEM_MAINTYPE.RebornCoin)?.Count ?? 0;
+    public int GetCostItemNum(int configId) => MainPlayer?.Hero?.SkillCostItems.FirstOrDefault(item => item.ConfigId == configId).Count ?? 0;
+    public int GetInspireItem() => FindInspireItem(static item => item.itemOpSubType == InspiringSubType, tellsOfUnknown: true);
+    public int GetRssItem() => FindInspireItem(static item => item.itemOpType == RssItemType, tellsOfUnknown: false);
+
+    /// <summary>The ms that a buff has left; without an actor, on the own hero.</summary>
+    public int GetBuffSurplusTime(int buffConfigId, BattleActor? actor) =>
+        (actor ?? MainPlayer?.Hero)?.BuffController.GetBuffWithId(buffConfigId)?.TimeLeft ?? 0;
+
+    /// <summary>The heroes of the room, the own one first.</summary>
+    public List<BattlePlayerUiInfo> GetBattleViewPlayersInfo()
+    {
+        var infos = (CurScene?.GetAllHeros() ?? []).Select(Describe).OfType<BattlePlayerUiInfo>().ToList();
+        if (infos.Find(info => info.roleId == MainPlayer?.Data?.RoleId) is { } own)
+        {
+            infos.Remove(own);
+            infos.Insert(0, own);
+        }
+        return infos;
+    }
+
+    /// <summary>Attributes of the own hero as text: "2,2,0|2,12,1" (main type, sub type, 1 for a percentage) gives "1234,12.5%,".</summary>
+    public string GetMainActorAttr(string? strAttr)
+    {
+        if (string.IsNullOrEmpty(strAttr) || MainActor is not { } hero)
+            return "0";
+        var text = new StringBuilder();
+        foreach (string piece in strAttr.Split('|'))
+        {
+            if (piece.Split(',') is not [var first, var second, var third, ..]
+                || !int.TryParse(first, out int main) || !int.TryParse(second, out int sub) || !int.TryParse(third, out int format))
+                continue;
+            var value = GetShownValue(hero.Attr, main, sub);
+            if (format == 0)
+                text.Append(CultureInfo.InvariantCulture, $"{value.integer},");
+            else if (format == 1)
+                text.Append(CultureInfo.InvariantCulture, $"{value.single:0.0%},");
+        }
+        return text.ToString();
+    }
+
+    private static bool IsLevel(BATTLE_LEVEL_TYPE type) => Battle?.GetLevelType() == type;
+
+    /// <summary>An attack is shown with what strength or intellect make of it, and with the part that pierces armour.</summary>
+    private static FFactor GetShownValue(BattleAttribute attr, int main, int sub)
+    {
+        var value = attr.GetValue(main, sub);
+        if (main != (int)BATTLE_ATTR_TYPE.HighAttr || (BATTLE_HIGH_ATTR)sub is not (BATTLE_HIGH_ATTR.PhyAtk or BATTLE_HIGH_ATTR.MagicAtk))
+            return value;
+        var (source, piercing) = sub == (int)BATTLE_HIGH_ATTR.PhyAtk
+            ? (BATTLE_BASE_ATTR.BaseStr, BATTLE_HIGH_ATTR.CrackPhysicalAttack)
+            : (BATTLE_BASE_ATTR.BaseIntel, BATTLE_HIGH_ATTR.CrackMagicAttack);
+        return value * (attr[source] / PointsPerDoubling + 1) + attr[piercing];
+    }
+
+    private static BattlePlayerUiInfo? Describe(BattleHero? hero) => hero?.PlayerData is not { } data ? null : new BattlePlayerUiInfo
+    {
+        roleId = data.RoleId,
+        level = data.RoleLevel,
+        jobId = data.jobConfig?.id ?? 0,
+        maxHp = hero.Attr.GetMaxHp(),
+        curHp = hero.Attr.HP,
+        shiled = hero.ShieldController.AllShieldHP,
+        name = data.RoleName,
+        entityId = hero.EntityIndex,
+        seat = data.Seat,
+        headIcon = data.IsBattleFashion ? data.BattleFashionHeadIcon ?? "" : "",
+    };
+
+    /// <summary>An id that the table lacks ends the search.</summary>
+    private static int FindInspireItem(Func<ItemConfig, bool> fits, bool tellsOfUnknown)
+    {
+        foreach (int id in MainPlayer?.Data?.InspireItems ?? [])
+        {
+            if (DataManager.GetContainer<ItemsConfig>().GetData(id) is not { } item)
+            {
+                if (tellsOfUnknown)
+                    GameLog.LogErrorFormat("No Inspire Item, Id: {0}", id);
+                return 0;
+            }
+            if (fits(item))
+                return id;
+        }
+        return 0;
     }
 }

@@ -1,27 +1,90 @@
+using System.Globalization;
 using Netprotocol;
 
 namespace Frameward.Game.Battle.Flow;
 
-// Where a battle meets its servers: the entry, their answers, and the links.
+// The ways into a battle, and where it meets its servers.
 public partial class BattleManager
 {
     private const string ConnectingView = "NetConnectView";
 
+    /// <summary>Somebody waits for reports of the loading and judges the outcome.</summary>
+    internal bool HasServer => m_BattleEntrance is not (null or TestBattleEntrance);
+
     /// <summary>Asks the game server for a battle, over the link "Game". Whatever is left of the last one goes first.</summary>
     public void EnterBattle(int levelId, string? matchToken)
     {
-        DisposeEntrance();
-        DisconnectNetwork();
-        if (BattleMain.Instance.Battle != null)
-            ClearBattle();
-        ClientPlayer.Clear();
-        SetTimeScale(1);
+        ClearEntry();
         GameLuaBridge.ShowView(ConnectingView);
         var entrance = new LevelBattleEntrance();
         entrance.SetLevelId(levelId);
         entrance.SetMatchToken(matchToken);
-        Enter(entrance);
+        m_BattleEntrance = entrance;
+        entrance.Enter(EnterBattleCallback);
     }
+
+    /// <summary>Asks to watch the running battle that has this uid.</summary>
+    public void EnterWatchBattleReq(string? uid, int type, string? matchToken)
+    {
+        if (!long.TryParse(uid, NumberStyles.Integer, CultureInfo.InvariantCulture, out long levelUid))
+        {
+            GameLog.LogError("EnterWatchBattleReq: the uid is no number: " + uid);
+            return;
+        }
+        ClearEntry();
+        ClientPlayer.LevelUid = levelUid;
+        var entrance = m_BattleEntrance = new WatchBattleEntrance(type);
+        FrameSyncMgr.Instance.InitWatchBattle();
+        entrance.SetMatchToken(matchToken);
+        entrance.Enter(EnterBattleCallback);
+    }
+
+    public void ExitWatchBattle()
+    {
+        NetLogicBattle.Instance.C2S_OBLeaveRoomReqNet();
+        DisconnectNetwork();
+        GameLuaBridge.EnterGameCity();
+    }
+
+    /// <summary>Replays a record file of this machine.</summary>
+    public void PlayBattleRecord(string recordName)
+    {
+        GameLog.Log("PlayBattleRecord: " + recordName);
+        if (BattleHelper.IsLoopPlayRecord)
+            BattleHelper.LoopPlayRecordName = recordName;
+        Enter(new RecordBattleEntrance { recordFileName = recordName });
+    }
+
+    /// <summary>Replays a record that a server has kept.</summary>
+    public void PlayerHistoryRecord(BattleRecordInfo? info)
+    {
+        if (info == null || m_BattleEntrance != null)
+            return;
+        FrameSyncMgr.RecordPlayType = RecordPlayType.BattleRecord;
+        Enter(new RecordBattleEntrance { battleRecordInfo = info });
+    }
+
+    public void VerifyBattle(BattleVerifyReqNet data, Action<BattleVerifyRspNet>? callback) => Enter(new VerifyBattleEntrance(data, callback));
+
+    /// <summary>Begins the editor's battle, without a server.</summary>
+    public void EnterTestBattle() => Enter(new TestBattleEntrance());
+
+    /// <summary>Takes a way into a battle, unless another has been taken.</summary>
+    public void Enter(BattleEntrance entrance)
+    {
+        if (m_BattleEntrance != null)
+            return;
+        ClearEntry();
+        m_BattleEntrance = entrance;
+        entrance.Enter(EnterBattleCallback);
+    }
+
+    public BattleEntrance? GetEntrance() => m_BattleEntrance;
+    public bool IsWatchBattleEntrace() => m_BattleEntrance is { m_IsWatchBattle: true };
+    public bool IsRecordEntrance() => m_BattleEntrance is RecordBattleEntrance;
+    public bool IsVerifyEntrace() => m_BattleEntrance is VerifyBattleEntrance;
+    public bool IsPvpRecord() => IsRecordEntrance() && FrameSyncMgr.RecordPlayType == RecordPlayType.BattleRecord;
+    public bool IsClientRecordMode() => IsRecordEntrance() && FrameSyncMgr.RecordPlayType == RecordPlayType.ClientRecord;
 
     public void ReconnectBattleTcp()
     {
@@ -33,13 +96,23 @@ public partial class BattleManager
 
     internal void OnReqEnterLevelResp() => m_BattleEntrance?.OnReqEnterLevelResp();
 
-    internal void OnBattleUdpConnected() => BattleMain.Instance.Battle?.PrepareStart();
+    internal void OnBattleUdpConnected() => Battle?.PrepareStart();
 
-    internal void EnterWatchBattleFail()
+    internal void EnterWatchBattleFail() => EnterBattleCallback(false);
+
+    /// <summary>The battle cannot be built. What stands of it goes, and its entrance is told.</summary>
+    internal void FailEntry(Exception? cause = null)
     {
-        NetLogicBattle.Instance.Dispose();
-        GameTcpNetwork.Instance.Dispose();
-        EnterBattleCallback(false);
+        if (cause != null)
+            Log.Exception(cause, "The battle cannot be loaded");
+        ClearBattle();
+        m_BattleEntrance?.EnterBattleFailed();
+    }
+
+    internal void DisposeEntrance()
+    {
+        m_BattleEntrance?.Dispose();
+        m_BattleEntrance = null;
     }
 
     internal void DisconnectNetwork()
@@ -50,16 +123,32 @@ public partial class BattleManager
         BattleUdpNetwork.Instance.Dispose();
     }
 
-    internal void SetReceiveFinishBattleCache(FinishBattleRspNet finishData) { } // UNBUILT
+    private void EnterBattleCallback(bool success)
+    {
+        if (success)
+            return;
+        GameLog.LogWarning("EnterBattle failed!");
+        bool isWatched = IsWatchBattleEntrace();
+        // Before the scripts hear of it: they may enter again at once.
+        ClearEntry();
+        if (!isWatched)
+            GameLuaBridge.ShowErrorPop("enterBattleFailed");
+        GameLuaBridge.HideView(ConnectingView);
+    }
 
-    internal void DoReceiveFinishBattle() { } // UNBUILT
-
-    public bool IsBattlePlayBubblettime() => false; // UNBUILT
-
-    /// <summary>Finishes the dialogue that a phase has opened, if there is one, and sends nothing.</summary>
-    internal void FinishOpenDialog() { } // UNBUILT
-
-    public void RefreshNpcBubbleTxt(int type) { } // UNBUILT
-
-    public void ToolKillAllMonster() { } // UNBUILT
+    /// <summary>Forgets an entry, however far it had come. Without a battle, the music and the input of the menus stay.</summary>
+    private void ClearEntry()
+    {
+        DisposeEntrance();
+        if (Battle != null)
+        {
+            ClearBattle();
+            return;
+        }
+        DisconnectNetwork();
+        FrameSyncMgr.Instance.Dispose(); // it may have been told to watch
+        ClientPlayer.Clear();
+        IsDirectGiveUp = false;
+        SetTimeScale(1);
+    }
 }

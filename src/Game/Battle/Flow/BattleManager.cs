@@ -1,67 +1,39 @@
 namespace Frameward.Game.Battle.Flow;
 
-/// <summary>The door to battles: enters, drives and ends them.</summary>
+/// <summary>The door to battles, for the scripts and for the program: enters, drives, steers and ends them.</summary>
 public partial class BattleManager : MonoSingleton<BattleManager>
 {
+    // Views of the scripted interface
+    internal const string MainView = "BattleView", ReviveView = "RevivePopView";
+
     public BattleEntrance? m_BattleEntrance;
+
+    /// <summary>Kept for the scripts; the battle does not look.</summary>
+    public bool IsAutoFight;
 
     /// <summary>Units and skills are heard.</summary>
     public bool IsAudioOpen = true;
 
-    /// <summary>Begins a battle without a server, unless there is one.</summary>
-    public void EnterTestBattle()
-    {
-        if (m_BattleEntrance == null)
-            Enter(new TestBattleEntrance());
-    }
+    private static BaseBattle? Battle => BattleMain.Instance.Battle;
+    private static BattleScene? CurScene => BattleMain.Instance.BattleScene;
+    private static BattleHero? MainActor => CurScene?.MainActor;
+    private static BattlePlayerManager Roster => BattlePlayerManager.Instance;
+    private static BattlePlayer? MainPlayer => Roster.GetMainPlayer();
+    private static BattleGlobalConfig Constants => DataManager.GetContainer<BattleGlobalsConfig>().Global;
 
-    /// <summary>Takes a way into a battle.</summary>
-    public void Enter(BattleEntrance entrance)
-    {
-        m_BattleEntrance = entrance;
-        entrance.Enter(EnterBattleCallback);
-    }
-
-    /// <summary>Asks for the end of the battle.</summary>
-    public void ReqFinishBattle(BATTLE_FINISHTYPE finishType) { }
-
-    /// <summary>The player leaves the battle, or the record that it is watching.</summary>
-    public void GiveUp()
-    {
-        if (ClientPlayer.IsPlayRecord)
-            GameLuaBridge.GiveUpBattle();
-        else
-            ReqFinishBattle(BATTLE_FINISHTYPE.GiveUp);
-    }
-
-    /// <summary>Lets all players begin with full health.</summary>
-    public void PrepareStart()
-    {
-        foreach (var player in BattlePlayerManager.Instance.GetAllPlayers())
-        {
-            if (player.Hero is not { } hero)
-                continue;
-            hero.Attr.ResetHpAndMp();
-            hero.SetMaxHpChangeEnable(true);
-        }
-    }
-
-    /// <summary>Opens what the player sees and uses in the battle.</summary>
-    public void LoadBattleView()
-    {
-        BattleView.Ornament.Show();
-        BattleMain.Instance.BattleScene?.MainActor?.InitSkillJoystick();
-    }
-
+    /// <summary>Ends the battle and frees all that was loaded for it. The scripts call it when they leave.</summary>
     public override void Dispose()
     {
         GameLog.Log("BattleManager dispose...");
         DisposeEntrance();
         ClearBattle();
+        DataManager.Instance.ClearCatch();
+        SceneLoadManager.Instance.Dispose();
+        AssetBundleManager.Instance.UnloadAll();
         base.Dispose();
     }
 
-    /// <summary>Takes away the battle and all that it has left anywhere else, however far it had come.</summary>
+    /// <summary>Takes away the battle and all that it has left anywhere else, however far it had come. Tables and assets stay.</summary>
     internal void ClearBattle()
     {
         DisconnectNetwork();
@@ -80,25 +52,64 @@ public partial class BattleManager : MonoSingleton<BattleManager>
         AttackInfoFactory.Dispose();
         HaloReceptorInfo.Clear();
         BuffPool.Clear();
+        RecordData.RecordPlayerIndex = 0;
+        (IsDirectGiveUp, IsAudioOpen, _allDeadSecondsLeft) = (false, true, null);
         SetTimeScale(1); // the battle may have been paused
+        if (BattleHelper.IsPlayRecordHideUI)
+            BattleHelper.CustomActive(UIRoot.Instance, true);
     }
 
-    private void EnterBattleCallback(bool success)
+    /// <summary>Shows how far the loading has come, in percent. Where no server tells of the others, they keep pace with this client.</summary>
+    internal void SendProgress(int value)
     {
-        if (success)
+        GameLuaBridge.SetLoadProgress(value);
+        if (GameUtil.BATTLE_EDITOR || ClientPlayer.IsPlayRecord)
+        {
+            foreach (var player in Roster.GetAllPlayers())
+                if (player.Data is { } data)
+                    GameLuaBridge.GameBattleSetLoadProgress(data.RoleId, value);
+        }
+        else if (HasServer)
+        {
+            NetLogicBattle.Instance.C2S_LoadingLevel(value);
+        }
+    }
+
+    /// <summary>Opens what the player sees and uses in the battle.</summary>
+    public void LoadBattleView()
+    {
+        AudioManager.Instance.CreateListener();
+        if (GameUtil.BATTLE_EDITOR && BattleMain.Instance.GetBattleType() == BATTLE_TYPE.Editor)
+            BattleView.Views.ShowEditor();
+        BattleView.Ornament.Show();
+        GameLuaBridge.ShowView(MainView);
+        RefreshSkillView();
+        RefreshBattleItem();
+        MainActor?.InitSkillJoystick();
+    }
+
+    /// <summary>Lets all players begin with full health; who climbs a tower alone, with what the last floor has left.</summary>
+    public void PrepareStart()
+    {
+        foreach (var player in Roster.GetAllPlayers())
+        {
+            if (player.Hero is not { } hero)
+                continue;
+            hero.Attr.ResetHpAndMp();
+            hero.SetMaxHpChangeEnable(true);
+        }
+        if (IsTowerClimbingLevel() && !IsMultiPlayer() && MainPlayer is { Hero.Attr: { } attr, Data: { } data })
+            attr.SetHp(Math.Min((attr.GetMaxHpF() * data.TowerClimbingInitHpRate / 10000).integer, attr.GetMaxHp()));
+        GameLuaBridge.NoticeBattleViewHpReset();
+    }
+
+    internal void RefreshSkillView() => GameLuaBridge.BattleViewResetSkills();
+
+    internal void RefreshBattleItem()
+    {
+        if (ClientPlayer.IsPvp)
             return;
-        GameLog.LogWarning("EnterBattle failed!");
-        bool isWatched = m_BattleEntrance is { m_IsWatchBattle: true };
-        // Before the scripts hear of it: they may enter again at once.
-        DisposeEntrance();
-        if (!isWatched)
-            GameLuaBridge.ShowErrorPop("enterBattleFailed");
-        GameLuaBridge.HideView(ConnectingView);
-    }
-
-    private void DisposeEntrance()
-    {
-        m_BattleEntrance?.Dispose();
-        m_BattleEntrance = null;
+        var medicine = MainActor?.GetItem(BATTLEITEM_MAINTYPE.Medicine);
+        GameLuaBridge.BattleViewUpdateItem(medicine?.ConfigId ?? 0, medicine?.Count ?? 0, 0);
     }
 }

@@ -76,6 +76,13 @@ public sealed partial class LevelData : IDispose
     public int GetShenYuanMonsterScene() =>
         Global.shenyuanMonsters is { } monsters ? GetRoomChain().FindIndex(room => monsters.Any(room.SceneData.HasMonster)) : NoRoom;
 
+    /// <summary>The monsters of all waves, room by room: those of the normal phases, then those of the boss phases.</summary>
+    public IEnumerable<LevelMonsterData> GetAllMonsters() => GetAllRooms()
+        .SelectMany(room => room.SceneData.normalPhases.Concat(room.SceneData.bossPhases))
+        .SelectMany(phase => phase.Value.spawns)
+        .SelectMany(spawn => spawn.waves)
+        .SelectMany(wave => wave.GetAllMonsterInfo());
+
     public void SetCurRoomData(int globalId)
     {
         if (Current != null)

@@ -19,4 +19,9 @@ public static partial class RecordData
     public static void DisableLog() { }
     public static void EndWrite() { }
     public static void SetRecordLogFullPath(string? path) { }
+    public static void WriteDefeatFolderRecord() { } // UNBUILT
+
+    public static bool GetBattleWriteRecordEnable() => false; // UNBUILT
+    public static float RecordPlaySpeed = 1;
+    public static int RecordPlayerIndex;
 }

@@ -72,7 +72,7 @@ public sealed partial class NetLogicBattle
         return Math.Min(WholeHp, ((bonus * maxHp + FFactor.NewVFactorF1000(attr.HP)) / maxHp).vint.i);
     }
 
-    private static void AddScore(FinishBattleReqNet request, BattleStatistics? statistics)
+    internal static void AddScore(FinishBattleReqNet request, BattleStatistics? statistics)
     {
         int score = 1;
         foreach (var rank in statistics?.GetScoreRank() ?? [])

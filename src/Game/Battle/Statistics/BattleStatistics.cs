@@ -1,39 +1,141 @@
 namespace Frameward.Game.Battle.Statistics;
 
-public partial class BattleStatistics
+/// <summary>What is counted in a battle, by the uid of each player, until its end is asked for.</summary>
+/// <remarks>Damage is part of the checksum: only logic steps may add to it.</remarks>
+public sealed partial class BattleStatistics
 {
-    /// <summary>The damage that a player has dealt so far.</summary>
-    public long GetHurtAmount(ulong uid) => 0;
+    private readonly OrderedMap<ulong, PlayerStatistics> players = new();
+    private readonly List<ulong> m_DeadEntityList = [];
+    private readonly int m_BattleStartTime;
 
-    public void AccTrainHeroFreeSkill(int skillId, int skillUnitFreeHash) { } // UNBUILT
-    public void AddReborn(ulong uid) { }
+    /// <summary>In a tavern, the player for whom each character fights.</summary>
+    private readonly OrderedMap<ulong, ulong> _holders = new();
 
-    public void AccTrainMonsterTotalHurt(int entityId, long value)
+    private int m_BattleFinishTime;
+    private int m_TeamRebornNum;
+    private bool m_IsWinBattle;
+    private bool m_IsFinishStatistics;
+
+    public BattleStatistics(List<BattlePlayer> players)
     {
+        m_BattleStartTime = m_BattleFinishTime = BTimerManager.Instance.BTime;
+        foreach (var data in players.Select(player => player.Data).OfType<PlayerData>())
+        {
+            this.players[data.Uid] = new PlayerStatistics
+            {
+                playerUid = data.Uid,
+                playerName = data.RoleName,
+                playerLevel = data.RoleLevel,
+                playerJobId = data.jobConfig?.id ?? 0,
+            };
+            if (BattleManager.Instance.IsTavrenPVPLevel() && FindHolder(players, data.Camp)?.Data is { } holder)
+                _holders[data.Uid] = holder.Uid;
+        }
     }
 
-    public void AddDeadEntity(ulong uid) { } // UNBUILT
-    public int GetBattleTime() => 0; // UNBUILT
-    public int GetTeamRebornNum() => 0; // UNBUILT
+    public void AccumulateBeHitAmount(ulong uid, long value) => Open(Merged(uid))?.beHitAmount.Accumulate(value);
+    public void AccumulateDeadCount(ulong uid, int value) => Open(Merged(uid))?.deathCount.Accumulate(value);
+    public void AccumulateAttackCount(ulong uid, int value) => Open(Merged(uid))?.attackCount.Accumulate(value);
+    public void AccumulateHurtAmount(ulong uid, long value) => Open(Merged(uid))?.hurtAmount.Accumulate(value);
+    public void AccumulateHurtBossAmount(ulong uid, long value) => Open(Merged(uid))?.hurtBossAmount.Accumulate(value);
+    public void AccumulateCritCount(ulong uid, int value) => Open(Merged(uid))?.critCount.Accumulate(value);
+    public void AccumulateCritAmount(ulong uid, long value) => Open(Merged(uid))?.critAmount.Accumulate(value);
+    public void AccumulateBeCritCount(ulong uid, int value) => Open(Merged(uid))?.beCritCount.Accumulate(value);
+    public void AccumulateBeCritAmount(ulong uid, long value) => Open(Merged(uid))?.beCritAmount.Accumulate(value);
+    public void AccumulateBeMissCount(ulong uid, int value) => Open(Merged(uid))?.beMissCount.Accumulate(value);
+    public void AccumulateMissCount(ulong uid, int value) => Open(Merged(uid))?.missCount.Accumulate(value);
+    public void AccumulateAngryActivateSecTime(ulong uid, int value) => Open(uid)?.activateTime.Set(value);
+    public void AccumulateAngryTimeIntTotal(ulong uid, int value) => Open(uid)?.angryTimeIntTotal.Accumulate(value);
+    public void AccumulateAngryRecoverIntTotal(ulong uid, int value) => Open(uid)?.angryRecoverIntTotal.Accumulate(value);
 
-    public void AccTrainHeroSkillDamage(int entityId, int skillId, long value) { } // UNBUILT
-    public void AccumulateDeadCount(ulong uid, int value) { } // UNBUILT
-    public void AccumulateAttackCount(ulong uid, int value) { } // UNBUILT
-    public void AccumulateCritCount(ulong uid, int value) { } // UNBUILT
-    public void AccumulateMissCount(ulong uid, int value) { } // UNBUILT
-    public void AccumulateBeHitCount(ulong uid, int value) { } // UNBUILT
-    public void AccumulateBeCritCount(ulong uid, int value) { } // UNBUILT
-    public void AccumulateBeMissCount(ulong uid, int value) { } // UNBUILT
-    public void AccumulateHurtAmount(ulong uid, long value) { } // UNBUILT
-    public void AccumulateHurtBossAmount(ulong uid, long value) { } // UNBUILT
-    public void AccumulateCritAmount(ulong uid, long value) { } // UNBUILT
-    public void AccumulateBeHitAmount(ulong uid, long value) { } // UNBUILT
-    public void AccumulateBeCritAmount(ulong uid, long value) { } // UNBUILT
-    public void AccumulateAngryActivateSecTime(ulong uid, int value) { } // UNBUILT
-    public void AccumulateAngryTimeIntTotal(ulong uid, int value) { } // UNBUILT
-    public void AccumulateAngryRecoverIntTotal(ulong uid, int value) { } // UNBUILT
+    public void AccumulateBeHitCount(ulong uid, int value)
+    {
+        AccumulatPlayerNum(ref uid);
+        if (Open(uid)?.beHitCount is not { } hits)
+            return;
+        hits.Accumulate(value);
+        if (IsOwn(uid))
+            GameLuaBridge.SelfBeHit(hits.value);
+    }
 
-    public List<LevelScoreRank> GetScoreRank() => []; // UNBUILT
+    public void AccumulateRebornCount(ulong uid, int value)
+    {
+        if (Open(uid)?.rebornCount is not { } rebirths)
+            return;
+        rebirths.Accumulate(value);
+        if (IsOwn(uid))
+            GameLuaBridge.SelfReborn(rebirths.value);
+        m_TeamRebornNum++;
+    }
 
-    public List<ulong> GetBattleDeadEntityList() => []; // UNBUILT
+    public long GetBeHitCount(ulong uid) => Find(Merged(uid))?.beHitCount.value ?? 0;
+    public long GetBeHitAmount(ulong uid) => Find(Merged(uid))?.beHitAmount.value ?? 0;
+    public long GetDeadCount(ulong uid) => Find(Merged(uid))?.deathCount.value ?? 0;
+    public long GetAttackCount(ulong uid) => Find(Merged(uid))?.attackCount.value ?? 0;
+    public long GetHurtAmount(ulong uid) => Find(Merged(uid))?.hurtAmount.value ?? 0;
+    public long GetHurtBossAmount(ulong uid) => Find(Merged(uid))?.hurtBossAmount.value ?? 0;
+    public long GetCritCount(ulong uid) => Find(Merged(uid))?.critCount.value ?? 0;
+    public long GetCritAmount(ulong uid) => Find(Merged(uid))?.critAmount.value ?? 0;
+    public long GetBeCritCount(ulong uid) => Find(Merged(uid))?.beCritCount.value ?? 0;
+    public long GetBeCritAmount(ulong uid) => Find(Merged(uid))?.beCritAmount.value ?? 0;
+    public long GetBeMissCount(ulong uid) => Find(Merged(uid))?.beMissCount.value ?? 0;
+    public long GetMissCount(ulong uid) => Find(Merged(uid))?.missCount.value ?? 0;
+    public long GetRebornCount(ulong uid) => Find(uid)?.rebornCount.value ?? 0;
+    public long GetAngryActivateSecTime(ulong uid) => Find(uid)?.activateTime.value ?? 0;
+    public long GetAngryTimeIntTotal(ulong uid) => Find(uid)?.angryTimeIntTotal.value ?? 0;
+    public long GetAngryRecoverIntTotal(ulong uid) => Find(uid)?.angryRecoverIntTotal.value ?? 0;
+
+    public List<PlayerStatistics> AllPlayers() => [.. players.Select(entry => entry.Value)];
+    public int GetTeamRebornNum() => m_TeamRebornNum;
+    public long GetAllHurtAmount() => GetTotalHurtAmount();
+    public long GetTotalHurtAmount() => players.Sum(entry => entry.Value.hurtAmount.value);
+    public long GetTotalHurtBossAmount() => players.Sum(entry => entry.Value.hurtBossAmount.value);
+
+    /// <summary>Turns the uid of a tavern's character into that of the player for whom it fights.</summary>
+    public void AccumulatPlayerNum(ref ulong uid) => uid = Merged(uid);
+
+    public void AddDeadEntity(ulong uid)
+    {
+        if (uid != 0 && !m_IsFinishStatistics && !IsDeath(uid))
+            m_DeadEntityList.Add(uid);
+    }
+
+    /// <summary>In the order of their deaths.</summary>
+    public List<ulong> GetBattleDeadEntityList() => m_DeadEntityList;
+
+    public bool IsDeath(ulong uid) => m_DeadEntityList.Contains(uid);
+
+    /// <summary>How long the battle took, in ms; 0 until it is finished.</summary>
+    public int GetBattleTime() => m_BattleFinishTime - m_BattleStartTime;
+
+    public int GetBattleStartTime() => m_BattleStartTime;
+
+    /// <summary>Does nothing: the time counts from the creation.</summary>
+    public void SetBattleStart() { }
+
+    public void WinBattle() => m_IsWinBattle = true;
+    public bool IsWinBattle() => m_IsWinBattle;
+    public void SetBattleFinish() => (m_IsFinishStatistics, m_BattleFinishTime) = (true, BTimerManager.Instance.BTime);
+
+    public void Dispose()
+    {
+        foreach (var (_, player) in players)
+            player.Dispose();
+        players.Clear();
+    }
+
+    /// <summary>Both sides have one, so that the clients of both count alike.</summary>
+    private static BattlePlayer? FindHolder(List<BattlePlayer> roster, UNIT_CAMP camp)
+    {
+        var side = roster.FindAll(player => player.Data?.Camp == camp);
+        return side.Find(player => player.Data?.Uid > PVPBattle.m_ControlRoleUidRange) ?? side.Find(player => player.IsMain);
+    }
+
+    private static bool IsOwn(ulong uid) => BattleMain.Instance.BattleScene?.MainActor?.GetUid() == uid;
+
+    private ulong Merged(ulong uid) => _holders.TryGetValue(uid, out ulong holder) ? holder : uid;
+    private PlayerStatistics? Find(ulong uid) => players.TryGetValue(uid, out var player) ? player : null;
+
+    /// <summary>The counters of a player, as long as they may still change.</summary>
+    private PlayerStatistics? Open(ulong uid) => m_IsFinishStatistics ? null : Find(uid);
 }

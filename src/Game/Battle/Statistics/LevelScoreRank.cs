@@ -1,6 +1,7 @@
 namespace Frameward.Game.Battle.Statistics;
 
-public partial class LevelScoreRank
+/// <summary>How a player has done by one rank condition of the level.</summary>
+public sealed class LevelScoreRank
 {
     public int rankType;
     public long rankValue;

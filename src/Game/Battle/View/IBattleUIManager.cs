@@ -4,6 +4,7 @@ namespace Frameward.Game.Battle.View;
 public interface IBattleUIManager
 {
     void Show<T>() { }
+    void ShowEditor() { }
     void Update(int delta) { }
     void Dispose() { }
 }

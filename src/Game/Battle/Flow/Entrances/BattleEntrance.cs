@@ -113,7 +113,15 @@ public abstract partial class BattleEntrance
 
     private void UnlessDisposed(Action nextStep)
     {
-        if (!_isDisposed)
+        if (_isDisposed)
+            return;
+        try
+        {
             nextStep();
+        }
+        catch (Exception e)
+        {
+            BattleManager.Instance.FailEntry(e);
+        }
     }
 }

@@ -3,17 +3,94 @@ using Netprotocol;
 namespace Frameward.Game.Battle.Flow.Entrances;
 
 /// <summary>Builds for local battles what a server would send.</summary>
-public static partial class BattleFactory
+public static class BattleFactory
 {
-    private const string TestHero = "Blade";
-
-    /// <summary>The sample's first hero if it has the job, else a bare player of the job.</summary>
-    public static BattlePlayerInfo CreateTestPlayerData(int jobId)
+    /// <summary>The record of one entity of a scene file. A spawn point gets every group of every wave, without any draw.</summary>
+    public static BattleEntityInfo? CreateLocalEntityInfo(LevelSceneEntityDatabase? entityDatabase)
     {
-        var player = HeroRecords.Load(TestHero) is { } hero && hero.RoleBaseInfo?.JobId == jobId
-            ? hero
-            : new BattlePlayerInfo { RoleBaseInfo = new BattleRoleBaseInfo { JobId = jobId, Level = 1 } };
-        player.EntityBaseInfo = new EntityBaseInfo { PosInfo = new MapPosInfo() };
-        return player;
+        if (entityDatabase is not { } entity)
+            return null;
+        var info = new BattleEntityInfo { Id = entity.Globalid };
+        switch (entity.Type)
+        {
+            case LevelSceneEntityType.MONSTER when entity is LevelSceneMonsterDatabase spawn:
+                info.MonsterGroupList.Add(spawn.Waves.SelectMany(wave => wave.Groups).Select(CreateGroup).Where(group => group.MonsterList.Count > 0));
+                break;
+            case LevelSceneEntityType.NPC:
+                info.NpcInfo = new NpcInfo { ConfigId = entity.Resid, BaseInfo = NewIdentity() };
+                break;
+            case LevelSceneEntityType.DESTRUCTIBLE:
+                info.DestructInfo = new DestructInfo { ConfigId = entity.Resid, BaseInfo = NewIdentity() };
+                break;
+            case LevelSceneEntityType.REGION:
+                info.RegionInfo = new RegionInfo { ConfigId = entity.Resid };
+                break;
+        }
+        return info;
     }
+
+    /// <summary>Makes the tester the battle's only player, with the weapon and the skills chosen in the editor.</summary>
+    /// <param name="first">False when the battle's view stands already, and must show the new skills.</param>
+    public static void CreateTestPlayerData(int jobId, bool first)
+    {
+        if (ClientPlayer.BattleLevelInfo is not { } battle)
+            return;
+        var player = CreateBarePlayer(jobId);
+        int weaponId = BattleHelper.GetEditorPrefsWeaponId(jobId);
+        if (weaponId == 0)
+            weaponId = DataManager.GetContainer<JobsConfig>().GetData(jobId)?.weaponEquipId ?? 0;
+        if (weaponId != 0 && DataManager.GetContainer<EquipsConfig>().GetData(weaponId) != null)
+            player.Equips.Add(new EquipInfo { BaseInfo = new EquipBaseInfo { ConfigId = weaponId } });
+        battle.PlayerList.Clear();
+        battle.PlayerList.Add(player);
+        BattlePlayerManager.Instance.InitPlayers();
+        ApplySkillPage(player, BattleHelper.GetEditorPrefsSkills(jobId));
+        if (!first)
+            RefreshSkillView();
+    }
+
+    /// <summary>Puts one more hero into the running battle, where the own one was born. It is no player of the roster.</summary>
+    public static void CreateFriendPlayerData(int jobId, bool first)
+    {
+        if (ClientPlayer.BattleLevelInfo is not { } info || BattleMain.Instance.Battle is not { } battle)
+            return;
+        var player = CreateBarePlayer(jobId);
+        info.PlayerList.Add(player);
+        var data = new PlayerData(player) { Seat = info.PlayerList.Count, Uid = (ulong)BattleHashDefine.CommonHash };
+        if (BattlePlayerManager.Instance.GetMainPlayer()?.Hero?.PlayerData is { } own)
+            data.BornPosition = own.BornPosition;
+        battle.CreateHero(data, false);
+    }
+
+    public static void RefreshSkillView() => GameLuaBridge.BattleViewResetSkills();
+
+    private static BattlePlayerInfo CreateBarePlayer(int jobId) => new()
+    {
+        RoleBaseInfo = new BattleRoleBaseInfo { JobId = jobId, Level = 1 },
+        EntityBaseInfo = new EntityBaseInfo { PosInfo = new MapPosInfo() },
+    };
+
+    private static void ApplySkillPage(BattlePlayerInfo player, SkillSettingPage page)
+    {
+        BattleHelper.UpdateBattleEditorRoleSkills(page);
+        var mode = page.isGroup ? SKILLPAGE_MODE.Master : SKILLPAGE_MODE.Rookie;
+        player.Mode = (int)mode;
+        if (BattlePlayerManager.Instance.GetMainPlayer()?.Data is not { } data)
+            return;
+        if (page.passiveSkills is { Count: > 0 })
+            data.PassiveSkills = [.. page.passiveSkills];
+        data.SkillMode = mode;
+        data.ResetComboSkill(page.isGroup ? page.groups : page.tiled);
+    }
+
+    private static MonsterGroupInfo CreateGroup(LevelSceneMonsterGroupDataBase group)
+    {
+        var info = new MonsterGroupInfo();
+        foreach (int id in DataManager.GetContainer<MonsterGroupsConfig>().GetData(group.ID)?.monsters ?? [])
+            if (DataManager.GetContainer<MonstersConfig>().GetData(id) != null)
+                info.MonsterList.Add(new MonsterInfo { ConfigId = id, BaseInfo = NewIdentity() });
+        return info;
+    }
+
+    private static EntityBaseInfo NewIdentity() => new() { Uid = (ulong)BattleHelper.GenBundleHash() };
 }

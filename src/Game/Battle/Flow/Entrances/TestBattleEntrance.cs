@@ -2,40 +2,29 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Flow.Entrances;
 
-/// <summary>A battle on this machine alone, without any server: the level and the hero that the global constants name for it.</summary>
-public partial class TestBattleEntrance : BattleEntrance
+/// <summary>The editor's battle, on this machine alone: one room of the level that the global constants name, and the tester's hero.</summary>
+public class TestBattleEntrance : BattleEntrance
 {
     private const int StartRoom = 10001;
 
-    /// <summary>The seed of the battle's random source; 0 for another one every time.</summary>
-    public uint Seed { get; init; }
+    /// <summary>What the editor has chosen; battles do not look.</summary>
+    public static BATTLE_TYPE FieldReadType;
+
+    private static BattleGlobalConfig Constants => DataManager.GetContainer<BattleGlobalsConfig>().Global;
 
     protected override void InitGameNetwork() => StartLoading();
 
     protected override void OnCreateBattle()
     {
+        ClientPlayer.GameSyncMode = FRAMESYNC_MODE.LocalFrameSync;
         CreateLocalTestData();
-        BattleMain.Instance.CreateBattle(DataManager.GetContainer<BattleGlobalsConfig>().Global.battleEditorLevelId, FRAMESYNC_MODE.LocalFrameSync);
-        // The level stands by now; its players follow in the next frame.
-        if (BattleMain.Instance.BattleScene is { } scene)
-            PlacePlayers(scene.Room);
-    }
-
-    /// <summary>Chooses the birth points as a server would, in thousandths.</summary>
-    private static void PlacePlayers(LevelRoomData room)
-    {
-        foreach (var player in ClientPlayer.BattleLevelInfo!.PlayerList)
-        {
-            FVector3 at = room.GetBirthPosBySeat(player.Seat), turn = room.GetBirthRotBySeat(player.Seat);
-            player.EntityBaseInfo.PosInfo = new MapPosInfo { X = at.x / 10, Y = at.y / 10, Z = at.z / 10, Dir = turn.y / 10 };
-        }
+        BattleMain.Instance.CreateBattle(Constants.battleEditorLevelId, FRAMESYNC_MODE.LocalFrameSync);
     }
 
     /// <summary>Writes down what a server would have sent.</summary>
-    private void CreateLocalTestData()
+    protected virtual void CreateLocalTestData()
     {
-        var global = DataManager.GetContainer<BattleGlobalsConfig>().Global;
-        int id = global.battleEditorLevelId;
+        int id = Constants.battleEditorLevelId;
         if (DataManager.GetContainer<LevelsConfig>().GetDataWithLevelId(id) is not { } level)
         {
             GameLog.LogError("BattleEditorLevelId is not exist in LevelsConfig. " + id);
@@ -44,8 +33,8 @@ public partial class TestBattleEntrance : BattleEntrance
         ClientPlayer.PlayerId = 0;
         ClientPlayer.LevelUid = 0;
         ClientPlayer.LevelConfigId = id;
-        ClientPlayer.RandomSeed = Seed != 0 ? Seed : (uint)(FrameSyncDefine.GetCurrentTimeUnix() / 1000);
-        var scene = new BattleSceneInfo { SceneConfig = global.battleEditorSceneConfig ?? "" };
+        ClientPlayer.RandomSeed = (uint)(FrameSyncDefine.GetCurrentTimeUnix() / 1000);
+        var scene = new BattleSceneInfo { SceneConfig = Constants.battleEditorSceneConfig ?? "" };
         ClientPlayer.BattleLevelInfo = new BattleInfo
         {
             LevelInfo = new BattleLevelInfo
@@ -56,7 +45,11 @@ public partial class TestBattleEntrance : BattleEntrance
                 StartRoomId = StartRoom,
                 RandomSeed = ClientPlayer.RandomSeed,
             },
-            PlayerList = { BattleFactory.CreateTestPlayerData(global.battleEditorJobId) },
         };
+        BattleRandom.SetSeed(ClientPlayer.RandomSeed);
+
+        int job = BattleHelper.GetEditorPrefsJobId();
+        bool isKnown = job != 0 && DataManager.GetContainer<JobsConfig>().GetData(job) != null;
+        BattleFactory.CreateTestPlayerData(isKnown ? job : Constants.battleEditorJobId, true);
     }
 }

@@ -5,6 +5,8 @@ namespace Frameward.Game.Battle.Flow.Entrances;
 /// <summary>The way into somebody else's running battle.</summary>
 public partial class WatchBattleEntrance : BattleEntrance
 {
+    public WatchBattleEntrance(int type = 0) => m_IsWatchBattle = true; // UNBUILT
+
     /// <summary>The steps that were played before the watcher came are being run at speed.</summary>
     public bool m_IsLoadingFrameChasing;
 

@@ -3,26 +3,44 @@ namespace Frameward.Game.Battle.Flow.Modes;
 // From an initialised battle to one that can start: its level, its players, what they see.
 public partial class BaseBattle
 {
-    private readonly List<string> m_CollectedJsonList = [];
-
-    /// <summary>Whether the preload lists hold what this skill action shows.</summary>
-    public bool IsCollectSkillAction(string name) => m_CollectedJsonList.Contains(name);
-
-    public void SetSkillCollected(string name) => m_CollectedJsonList.Add(name);
-
-    /// <summary>The loading task, spread over frames.</summary>
+    /// <summary>The loading task, spread over frames. Progress is in percent.</summary>
     public virtual IEnumerator<Wait> LoadBattle()
     {
+        SetLoadProgress(20);
         CreateLevel();
+        SetLoadProgress(30);
         yield return Wait.Frame;
+
         CreatePlayers();
+        SetLoadProgress(50);
         yield return Wait.Frame;
+
+        BattleView.Effects.IsRecoveryResetEffLayer = DataManager.GetContainer<BattleGlobalsConfig>().Global.BattleEffResetLayer;
+        // Stepped from here, so that it ends, and fails, with this task.
+        using (var preloading = PreLoadResources(60, 90))
+            while (preloading.MoveNext())
+                yield return preloading.Current;
+
         BattleManager.Instance.LoadBattleView();
-        if (BattleManager.Instance.m_BattleEntrance is LevelBattleEntrance)
-            NetLogicBattle.Instance.C2S_EndLoading();
-        else
-            PrepareStart();
+        SetLoadProgress(100);
+        LoadFinished();
     }
+
+    /// <summary>A battle with a server waits until that has heard from all players.</summary>
+    public void LoadFinished()
+    {
+        var manager = BattleManager.Instance;
+        if (GameUtil.BATTLE_EDITOR || ClientPlayer.IsPlayRecord || manager.IsWatchBattleEntrace() || !manager.HasServer)
+            PrepareStart();
+        else
+            NetLogicBattle.Instance.C2S_EndLoading();
+    }
+
+    public void CreateMainActor() => CreatePlayer(Roster.GetMainPlayer());
+
+    protected static void SetLoadProgress(float progress) => BattleManager.Instance.SendProgress((int)progress);
+
+    protected virtual void OnCreateSceneFinished() { }
 
     protected virtual void CreateLevel()
     {
@@ -31,13 +49,21 @@ public partial class BaseBattle
         m_BattleLevel.SetCurScene(info.LevelInfo.StartRoomId);
         if (GetBattleScene() == null)
             throw new InvalidDataException($"There is no room {info.LevelInfo.StartRoomId} in {info.LevelInfo.RoomConfig}");
+        OnCreateSceneFinished();
     }
 
     protected virtual void CreatePlayers()
     {
-        BattlePlayerManager.Instance.InitPlayers();
-        foreach (var player in BattlePlayerManager.Instance.GetAllPlayers())
+        Roster.InitPlayers();
+        m_BattleStatistics = new BattleStatistics(Roster.GetAllPlayers());
+        foreach (var player in Roster.GetAllPlayers())
             CreatePlayer(player);
+        if (GetBattleScene() is { SenceLayerVisibleActive: true } scene)
+        {
+            scene.AssignHeroToScene(scene.GetAllHeros());
+            if (scene.MainActor is { } own)
+                scene.ApplySceneDisplayLayer(own.GetSceneTag());
+        }
         OnCreatePlayersFinished();
     }
 
@@ -53,11 +79,17 @@ public partial class BaseBattle
             GameLog.LogErrorFormat("Player hero data has been created: {0}", data.Uid);
             return;
         }
+        player.Hero = CreateHero(data, player.IsMain);
+    }
+
+    /// <summary>A hero at its place of birth in the current room, with its pet beside it.</summary>
+    internal BattleHero CreateHero(PlayerData data, bool isMain)
+    {
         var scene = GetBattleScene()!;
-        var hero = scene.CreateHero(data, player.IsMain);
+        var hero = scene.CreateHero(data, isMain);
         scene.SetHeroBirthPosition(hero, new FVector3(data.BornPosition), new FVector3(0f, data.BornDirection, 0f), false);
         hero.BattlePet?.InitScenePos();
-        player.Hero = hero;
+        return hero;
     }
 
     protected virtual void OnCreatePlayersFinished()

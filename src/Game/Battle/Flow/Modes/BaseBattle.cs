@@ -3,19 +3,20 @@ namespace Frameward.Game.Battle.Flow.Modes;
 /// <summary>One battle from its start to its disposal: its level, its flow and the order of its logic step.</summary>
 public partial class BaseBattle : IBattleLogic
 {
+    private const int PvpWaitMs = 4000;
+
     protected FRAMESYNC_MODE m_SyncMode;
     protected bool m_IsBattleStart;
     protected bool m_IsBattleTimeOver;
 
     /// <summary>What the battle clock showed when the time limit began to count.</summary>
     protected int m_BattlePastTime;
-    private BATTLE_FLOW_TYPE m_Flow;
+    private bool m_isFinishBattleBlackScreen;
 
     public BATTLE_TYPE m_BattleType;
     public LevelConfig? m_LevelConfig;
     public BattleLevel? m_BattleLevel;
     public BattleStatistics? m_BattleStatistics;
-    public bool IsPause;
 
     /// <summary>The server has ended this battle; the finish request says so.</summary>
     public bool IsServerNoticeEnd;
@@ -24,32 +25,45 @@ public partial class BaseBattle : IBattleLogic
     public bool IsFeedback;
 
     public bool IsBattleTimeOver => m_IsBattleTimeOver;
+    public bool IsFinishBattleBlackScreen => m_isFinishBattleBlackScreen;
 
+    /// <summary>From its initialisation until it is handed to frame sync.</summary>
+    public bool IsLoading { get; private set; }
+
+    public bool IsBattleStart() => m_IsBattleStart;
     public int GetBattlePastTime() => BTimerManager.Instance.BTime - m_BattlePastTime;
-    public BATTLE_FLOW_TYPE GetBattleFlow() => m_Flow;
-    public void SetBattleFlow(BATTLE_FLOW_TYPE flow) => m_Flow = flow;
+    public FRAMESYNC_MODE GetSyncMode() => m_SyncMode;
+    public BATTLE_TYPE GetBattleType() => m_BattleType;
+    public LevelConfig? GetLevelConfig() => m_LevelConfig;
+    public BATTLE_LEVEL_TYPE GetLevelType() => (BATTLE_LEVEL_TYPE?)m_LevelConfig?.levelType ?? BATTLE_LEVEL_TYPE.Mainline;
+    public BattleLevel? GetBattleLevel() => m_BattleLevel;
     public BattleScene? GetBattleScene() => m_BattleLevel?.GetCurScene();
+    public LevelData? GetLevelData() => m_BattleLevel?.GetLevelData();
+    public BattleStatistics? GetStatistics() => m_BattleStatistics;
 
     public void Init(BATTLE_TYPE bType, FRAMESYNC_MODE bMode, LevelConfig? levelConfig)
     {
         GameLog.LogFormat("Init battle type: {0}, mode: {1}, levelId: {2}", bType, bMode, levelConfig?.id);
         (m_BattleType, m_SyncMode, m_LevelConfig) = (bType, bMode, levelConfig);
         m_Flow = BATTLE_FLOW_TYPE.None;
+        IsLoading = true;
+        BattleHashDefine.ClearBattleHash();
         BTimerManager.Instance.Init();
         BTimerManager.Instance.BTime = 0;
         // A battle that was left during its count-down would end this one's wait, on this client alone.
         BTimerManager.Instance.CountDountWaitTime = 0;
         BattleRandom.SetSeed(ClientPlayer.RandomSeed);
         OnInit();
+        BattleManager.Instance.ReadAudioPreferences();
     }
 
-    protected virtual void OnInit() { }
-
-    /// <summary>Hands the battle to frame sync; without a server it starts at once.</summary>
+    /// <summary>Hands the battle to frame sync; unless a server sends the frames, it starts at once.</summary>
     public virtual void PrepareStart()
     {
         GameLog.Log("Battle: Start fight...");
-        BattleView.SetActor(GetBattleScene()?.MainActor, true);
+        IsLoading = false;
+        if (BattleManager.Instance.GetOwnSide() is { } hero)
+            BattleView.SetActor(hero, true);
         BattleManager.Instance.PrepareStart();
         var frameSync = FrameSyncMgr.Instance;
         frameSync.SetBattleLogic(this);
@@ -67,19 +81,27 @@ public partial class BaseBattle : IBattleLogic
         m_IsBattleTimeOver = false;
         m_BattlePastTime = BTimerManager.Instance.BTime;
         FrameSyncMgr.Instance.m_ReceiveFrameTime = FrameSyncDefine.GetRealtimeSincStartup();
-        if (!ClientPlayer.IsPlayRecord)
-            InputManager.Instance.Active = true;
-        m_Flow = BATTLE_FLOW_TYPE.Battle;
+        HandOverToPlayer();
+        if (BattleManager.Instance.IsDirectGiveUp)
+        {
+            GameLuaBridge.HideView(BattleManager.MainView);
+            BattleManager.Instance.GiveUp();
+            BattleView.Ornament.Hide();
+            return;
+        }
+        StartBattleTransition();
         BattleHelper.StartBattleFpsCheck();
     }
 
     /// <summary>One frame of the program.</summary>
     public void Update(int delta)
     {
-        if (!m_IsBattleStart || m_Flow == BATTLE_FLOW_TYPE.Pause)
-            return;
-        BattleHelper.UpdateFrame();
-        FrameSyncMgr.Instance.UpdateFrame(delta);
+        if (m_IsBattleStart && m_Flow != BATTLE_FLOW_TYPE.Pause)
+        {
+            BattleHelper.UpdateFrame();
+            FrameSyncMgr.Instance.UpdateFrame(delta);
+        }
+        DeliverOwnVerdict();
     }
 
     /// <summary>One logic step: timers first, so that what they set off is seen by the level in the same step.</summary>
@@ -102,67 +124,100 @@ public partial class BaseBattle : IBattleLogic
         BattleView.Camera.LateUpdate(delta);
     }
 
-    public void UpdateLateGraphic(int delta) { }
-
-    public void PauseBattle() => SetPause(true);
-    public void ResumeBattle() => SetPause(false);
-
-    public virtual void FinishCountDownWaitTime() => m_Flow = BATTLE_FLOW_TYPE.Battle;
-
-    /// <summary>A player's hero has finished dying.</summary>
-    public void PlayerDead(BattleHero hero)
+    /// <summary>A count-down has run out: the fight is on.</summary>
+    public virtual void FinishCountDownWaitTime()
     {
-        var (uid, entityId) = (hero.GetUid(), hero.EntityIndex);
-        if (!ClientPlayer.IsPvp)
-            GameLuaBridge.SendLuaLogicEvent("Battle_HeroDead", hero.GetRoleId());
-        OnPlayerDead(hero);
-        LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.HeroDead, uid, entityId);
+        SetBattleFlow(BATTLE_FLOW_TYPE.Battle);
+        GameLuaBridge.HidePvpWait();
+        var heroes = GetBattleScene()?.GetAllHeros() ?? [];
+        foreach (var hero in heroes)
+            hero.PvpEnterSkillCd();
+        GameLuaBridge.CheckAutoFightPresKey();
+        foreach (var hero in heroes)
+            if (hero.PlayerData is { IsRobot: true })
+                hero.SetAiEnable(true);
     }
 
-    public void PlayerRebirth(BattleHero hero)
-    {
-        LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.HeroRebirth, hero.GetUid());
-        GameLuaBridge.SendLuaLogicEvent("Battle_HeroRebirth", hero.GetRoleId());
-        OnPlayerRebirth(hero);
-    }
+    /// <summary>A phase of the level is about to start a count-down.</summary>
+    public virtual void ActionCountDownTimeToDo() { }
 
-    public void PlayerLeave(BattleHero hero) { }
-    public void PlayerLeaveCameraChangeTarget(BattleHero hero) { }
+    public void BattleTimeOver() => OnBattleTimeOver();
 
     public virtual void Dispose()
     {
         GameLog.Log("BaseBattle Dispose");
         FrameSyncMgr.Instance.Dispose();
         FrameSyncDispatcher.Instance.Dispose();
+        m_CollectedJsonList.Clear();
         m_LevelConfig = null;
         m_BattleLevel?.Dispose();
         m_BattleLevel = null;
         BattlePlayerManager.Instance.Dispose();
+        // After the units, whose agents sign off there.
         AgentBlackboard.Instance.Dispose();
+        m_BattleStatistics?.Dispose();
         m_BattleStatistics = null;
+        FinishBattleRspCache = _ownVerdict = null;
         BattleView.Forget(null);
         PoolManager.Clear();
         BindOffsets.Clear();
     }
 
+    protected virtual void OnInit() { }
+
     protected virtual void OnBattleTimeOver() { }
-    protected virtual void OnPlayerDead(BattleHero hero) { } // UNBUILT
-    protected virtual void OnPlayerRebirth(BattleHero hero) { }
+
+    protected virtual void OnFinishBattleBlackScreen()
+    {
+        m_isFinishBattleBlackScreen = true;
+        if (ClientPlayer.IsPvp)
+        {
+            BTimerManager.Instance.CountDountWaitTime = PvpWaitMs;
+            GameLuaBridge.ShowPvpWait(PvpWaitMs);
+        }
+        else
+        {
+            SetBattleFlow(BATTLE_FLOW_TYPE.Battle);
+        }
+        GetBattleScene()?.CheckActionCondition(LevelScenePhaseConditionType.FinishSceneTransform);
+        GameLuaBridge.SendLuaLogicEvent("FinishBattleBlackScreen", true);
+        GameLuaBridge.SendGuideEvent("StartBattle", m_LevelConfig?.id.ToString());
+        if (!ClientPlayer.IsPvp)
+            GameLuaBridge.CheckAutoFightPresKey();
+        foreach (var hero in GetBattleScene()?.GetAllHeros() ?? [])
+            hero.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.BattleFinishBlackScreen);
+        m_BattleLevel?.UploadCurrentRoomInfoAndBossHPPer(true);
+    }
+
+    private static void HandOverToPlayer()
+    {
+        if (!BattleManager.Instance.IsWatchBattleEntrace())
+            GameLuaBridge.SetLoadFinished();
+        GameLuaBridge.BattleViewStartTick();
+        if (!ClientPlayer.IsPlayRecord)
+        {
+            InputManager.Instance.Active = true;
+            return;
+        }
+        if (BattleHelper.IsPlayRecordHideUI)
+            BattleHelper.CustomActive(UIRoot.Instance, false);
+        BattleManager.SetTimeScale(RecordData.RecordPlaySpeed);
+    }
+
+    /// <summary>The fight begins while the black screen still fades.</summary>
+    private void StartBattleTransition()
+    {
+        SetBattleFlow(BATTLE_FLOW_TYPE.Transition);
+        int blackMs = DataManager.GetContainer<BattleGlobalsConfig>().Global.battleEnterBlackTime;
+        if (!BattleHelper.IsWatchCatchingUp())
+            BattleView.Camera.PlayBlackScreenTransition(blackMs);
+        BTimerManager.Instance.AddLogicTimer("FinishBattleBlackScreen", new FFactor(blackMs, 3), OnFinishBattleBlackScreen);
+    }
 
     private bool CheckTimeOver()
     {
-        if (m_LevelConfig is not { showTime: not 0 } config || m_BattleLevel?.GetLevelData() is not { } level)
+        if (m_LevelConfig is not { showTime: not 0 } || GetLevelData() is not { } level)
             return false;
-        int limit = level.LevelLimitTime;
-        if ((BATTLE_LEVEL_TYPE)config.levelType == BATTLE_LEVEL_TYPE.INSTANCE_88)
-            limit -= DataManager.GetContainer<BattleGlobalsConfig>().Global.anniversaryTime001 * BattleManager.Instance.GetAllDeadCount();
-        return GetBattlePastTime() >= limit;
-    }
-
-    private void SetPause(bool pause)
-    {
-        IsPause = pause;
-        m_Flow = pause ? BATTLE_FLOW_TYPE.Pause : BATTLE_FLOW_TYPE.Battle;
-        BattleManager.SetTimeScale(pause ? 0 : 1);
+        return GetBattlePastTime() >= level.LevelLimitTime - BattleManager.Instance.GetDeathPenalty();
     }
 }

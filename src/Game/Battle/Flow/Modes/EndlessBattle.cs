@@ -12,4 +12,11 @@ public partial class EndlessBattle : BaseBattle
     public void SetClockPhaseTimeStatus(bool isPause) { } // UNBUILT
     public void ResetClockPhaseTime() { } // UNBUILT
     public int GetCurGreedWindingId(bool Ishalve) => 0; // UNBUILT
+    public void SetEndlessFinish() { } // UNBUILT
+    public bool IsEndlessFinish => false; // UNBUILT
+    public void RefreshNpcBubbleTxt(int type) { } // UNBUILT
+    public int GetBattlePhaseTime() => 0; // UNBUILT
+    public bool GetClockPhaseTimeStatus() => false; // UNBUILT
+    public int GetBattleStartPhaseTime() => 0; // UNBUILT
+    public int GetPhaseTime() => 0; // UNBUILT
 }

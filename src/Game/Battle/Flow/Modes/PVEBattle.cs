@@ -1,5 +1,99 @@
 namespace Frameward.Game.Battle.Flow.Modes;
 
-public partial class PVEBattle : BaseBattle
+/// <summary>Players against a level, lost when its time runs out.</summary>
+/// <remarks>
+/// A dragon conference is a run of rounds, each with one boss and a time limit of its own.
+/// It always ends as a win; its result tells whether the player came through.
+/// </remarks>
+public class PVEBattle : BaseBattle
 {
+    /// <summary>The kind of each round's boss.</summary>
+    private readonly List<int> m_ListMonster = [];
+
+    private bool m_IsDragonConference;
+    private bool m_IsQinglongNetFinish;
+    private bool m_IsDeath;
+    private int m_Round;
+    private int m_UseTime;
+    private int m_TotalPhases;
+    private int m_TodaySChampionConfigID;
+
+    /// <summary>The end of a dragon conference was asked for: no further round begins.</summary>
+    public bool IsQinglongNetFinish => m_IsQinglongNetFinish;
+
+    private bool HasComeThrough => m_Round >= m_TotalPhases && !m_IsDeath;
+
+    public void SetQinglongFinish() => m_IsQinglongNetFinish = true;
+
+    /// <summary>1 for success or else 0, and the time in ms.</summary>
+    public (int Success, int Elapsed) GetBattleResult() => (HasComeThrough ? 1 : 0, BTimerManager.Instance.BTime - m_UseTime);
+
+    public int GetTodaySChampion() => HasComeThrough ? m_TodaySChampionConfigID : 0;
+
+    public override void StartBattle()
+    {
+        if (m_IsBattleStart)
+            return;
+        base.StartBattle();
+        if (m_IsDragonConference)
+            StartConference();
+    }
+
+    public override void ActionCountDownTimeToDo()
+    {
+        if (!m_IsDragonConference)
+            return;
+        m_IsBattleTimeOver = false;
+        m_Round++;
+        m_BattlePastTime = BTimerManager.Instance.BTime;
+    }
+
+    public override void PlayerDead(BattleHero hero)
+    {
+        if (m_IsDragonConference)
+            LoseRound();
+        else
+            base.PlayerDead(hero);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        m_ListMonster.Clear();
+    }
+
+    protected override void OnInit() => m_IsDragonConference = GetLevelType() == BATTLE_LEVEL_TYPE.DragonConference;
+
+    protected override void OnBattleTimeOver()
+    {
+        if (!m_IsDragonConference)
+            BattleManager.Instance.ReqFinishBattle(BATTLE_FINISHTYPE.Failure);
+        else if (GetBattleScene()?.GetAllMonster() is [_, ..] monsters && !monsters.Exists(IsFallenBossOfRound))
+            LoseRound();
+    }
+
+    private void StartConference()
+    {
+        m_UseTime = BTimerManager.Instance.BTime;
+        List<(string Uid, int ConfigId)> bosses = [];
+        foreach (var room in GetLevelData()?.GetAllRooms() ?? [])
+        {
+            m_TotalPhases = room.SceneData.normalPhases.Count;
+            foreach (var (_, phase) in room.SceneData.normalPhases)
+                if (phase.spawns is [{ waves: [var wave, ..] }, ..] && wave.GetAllMonsterInfo() is [var boss, ..])
+                    bosses.Add((boss.uid.ToString(), boss.config.id));
+        }
+        m_ListMonster.AddRange(bosses.Select(boss => boss.ConfigId));
+        GameLuaBridge.ShowPromotionViewWithData(JsonConvert.SerializeObject(bosses));
+        m_TodaySChampionConfigID = GameLuaBridge.GetTodaySChampion();
+    }
+
+    private bool IsFallenBossOfRound(BattleMonster monster) =>
+        monster.IsDead() && m_Round >= 1 && m_Round <= m_ListMonster.Count && monster.monsterData.config.id == m_ListMonster[m_Round - 1];
+
+    private void LoseRound()
+    {
+        m_IsDeath = true;
+        BattleManager.Instance.ReqFinishBattle(BATTLE_FINISHTYPE.Win);
+    }
 }

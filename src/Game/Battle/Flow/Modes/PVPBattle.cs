@@ -9,6 +9,10 @@ public partial class PVPBattle : BaseBattle
     /// <summary>No hero gains or loses HP.</summary>
     public bool m_IsLockHeroHP;
 
+    public BattleHero? GetOwnSideInBattle() => null; // UNBUILT
+    public bool GetSelfInBattle() => false; // UNBUILT
+    public List<BattlePlayerUiInfo> GetOtherHeroUIInfo() => []; // UNBUILT
+
     public partial class PlayerBattleResult
     {
     }

@@ -22,7 +22,7 @@ public sealed class PlayerRebornFrame : FrameSyncCmd
             return;
         hero.Rebirth();
         BattleMain.Instance.LevelData?.AddRebirthCount();
-        BattleMain.Instance.Statistics?.AddReborn(hero.GetUid());
+        BattleMain.Instance.Statistics?.AccumulateRebornCount(hero.GetUid(), 1);
     }
 
     public override string ToString() => $"{GetCmdId()}_rebornUid:{TargetUid}";

@@ -58,7 +58,7 @@ public partial class BattleHero
         {
             if (JobConfig?.rebirthSoundId is { } voice)
                 PlaySound(m_RebirthSoundKey, voice.id, voice.startTime);
-            TimerController.Destroy("SelfRebornCountdown");
+            TimerController.Destroy(BaseBattle.RebirthOfferTimer);
         }
         BattleUnitData.ResetAttr(this, BattleUnitData.GetHeroAttrId(player), player.RoleLevel);
         ResetData(player, false, true);

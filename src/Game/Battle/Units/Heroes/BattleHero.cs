@@ -31,6 +31,9 @@ public sealed partial class BattleHero : BattleActor
 
     private static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
 
+    /// <summary>The behaviour tree by which it fights by itself.</summary>
+    public string TreeName => "Player/" + (JobConfig?.autoFightAI is { Length: > 0 } tree ? tree : "DefaultPlayer");
+
     public override ulong GetUid() => m_PlayerData?.Uid ?? 0;
     public ulong GetRoleId() => m_PlayerData?.RoleId ?? 0;
     public int GetSeat() => m_PlayerData?.Seat ?? 0;
@@ -207,7 +210,7 @@ public sealed partial class BattleHero : BattleActor
     {
         m_AiStateInited = true;
         Agent = Avatar.m_RootTransform?.Add<MainAgent>();
-        Agent?.Bind(this, "Player/" + (JobConfig?.autoFightAI is { Length: > 0 } tree ? tree : "DefaultPlayer"));
+        Agent?.Bind(this, TreeName);
     }
 
     private void InitHurtBoxes()

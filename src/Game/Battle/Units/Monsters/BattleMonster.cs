@@ -74,6 +74,8 @@ public sealed partial class BattleMonster : BattleActor
         return PlaceHurtBox();
     }
 
+    public static string TreeNameOf(MonsterConfig config) => string.IsNullOrEmpty(config.aiMod) ? "default" : config.aiMod;
+
     public override bool UpdateLogic(int delta)
     {
         if (!base.UpdateLogic(delta))
@@ -81,7 +83,7 @@ public sealed partial class BattleMonster : BattleActor
         if (Agent == null && Avatar.m_RootTransform is { } root)
         {
             Agent = root.Add<MainAgent>();
-            Agent.Bind(this, string.IsNullOrEmpty(Config.aiMod) ? "default" : Config.aiMod);
+            Agent.Bind(this, TreeNameOf(Config));
         }
         if (AIEnable)
             Agent?.UpdateLogic(delta);

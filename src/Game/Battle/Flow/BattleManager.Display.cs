@@ -1,0 +1,61 @@
+namespace Frameward.Game.Battle.Flow;
+
+// The camera, the top view and what the scripted interface is shown. None of it changes the battle.
+public partial class BattleManager
+{
+    /// <summary>Tells the scripted interface of a hero's HP.</summary>
+    public void UpdateRoleHpInfo(ulong roleId, int curHp, int maxHp, long shiled) =>
+        GameLuaBridge.SendLuaLogicEvent("Battle_HpChange", EventArg.Digits(roleId), curHp, maxHp, shiled);
+
+    public void HideBattleTopView() => BattleView.Ornament.HideHudView();
+    public SceneObject? GetNpc(int entityIndex) => CurScene?.GetNpc(entityIndex)?.Root;
+    public SceneObject? GetConfigNpc(int configId) => CurScene?.GetConfigNpc(configId);
+    public void SetNpcHudName(string content, int entityIndex) => CurScene?.SetNpcHudName(content, entityIndex);
+
+    public void OfflineEliteLevelOver()
+    {
+        BattleView.Ornament.OfflineEliteFinish();
+        MainActor?.AniController?.PlayAnim("action_win");
+    }
+
+    /// <summary>Where the own hero stands in the interface, and in z the way it faces.</summary>
+    public Vec3 GetMainActorSkillJoyTipInfo()
+    {
+        if (MainActor is not { Avatar.m_RootTransform: { } root } hero || BattleView.Camera.MainCamera is not { } camera)
+            return Vec3.Zero;
+        var place = GameUtil.WorldPositionToUI(camera, root.WorldAt);
+        return new Vec3(place.X, place.Y, hero.GetFaceDirection());
+    }
+
+    public void FollowNextPlayer()
+    {
+        var fighters = GetFighters();
+        int index = fighters.FindIndex(hero => hero != null && hero.GetUid() == BattleView.Followed?.GetUid());
+        if (index >= 0 && fighters[(index + 1) % fighters.Count] is { } next)
+            BattleView.ChangeFollowTarget(next);
+    }
+
+    /// <summary>A player cannot look away from its own hero while that can still fight; a watcher can.</summary>
+    public void CameraFollowPlayer(ulong id)
+    {
+        if (Roster.GetPlayerByUid(id)?.Hero is not { } hero)
+            return;
+        if (BattleView.Followed is { } followed)
+        {
+            bool isBound = followed == MainActor && !IsWatchBattleEntrace() && !followed.IsDead() && !followed.IsReadyDead();
+            if (isBound || followed == hero || !hero.IsAlive())
+                return;
+        }
+        BattleView.ChangeFollowTarget(hero);
+        if (IsWatchBattleEntrace())
+            GameLuaBridge.BattleViewResetSkillsByUid(id);
+    }
+
+    internal void BattleUIEnter(bool isEnter)
+    {
+        if (isEnter)
+            BattleView.Ornament.UIEnter();
+        else
+            BattleView.Ornament.UIExit();
+    }
+}

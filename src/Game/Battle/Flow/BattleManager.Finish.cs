@@ -1,0 +1,165 @@
+using Netprotocol;
+
+namespace Frameward.Game.Battle.Flow;
+
+// How a battle ends: the request, and the verdict that answers it.
+public partial class BattleManager
+{
+    private const string AllDeadTimer = "AllPlayerDeadCountdown";
+    private const int DropsFlyMs = 1700;
+
+    /// <summary>The player has given up a battle that has not started yet; it ends as soon as it does.</summary>
+    public bool IsDirectGiveUp;
+
+    /// <summary>Null while no count-down runs.</summary>
+    private int? _allDeadSecondsLeft;
+
+    public bool IsSendFinishBattle() => ClientPlayer.IsSendFinishBattle;
+    public void ReqWinBattle() => ReqFinishBattle(BATTLE_FINISHTYPE.Win);
+    public void AllDeadLoseFight() => ReqFinishBattle(BATTLE_FINISHTYPE.Failure);
+
+    /// <summary>The one road by which this client ends a battle. The first request counts.</summary>
+    public void ReqFinishBattle(BATTLE_FINISHTYPE battleResult)
+    {
+        if (ClientPlayer.IsSendFinishBattle || GameUtil.BATTLE_EDITOR || IsWatchBattleEntrace() || Battle is not { } battle)
+            return;
+        if (battle.GetBattleFlow() == BATTLE_FLOW_TYPE.Finish)
+            return;
+        CloseTheBooks(battle, battleResult);
+        if (ClientPlayer.IsPlayRecord)
+        {
+            battle.SetBattleFlow(BATTLE_FLOW_TYPE.Finish);
+            return;
+        }
+        BTimerManager.Instance.AddLogicTimer("FinishBattleFlyDrops", FFactor.one * DropsFlyMs, static () => CurScene?.AllDropFly());
+        GameLog.LogFormat("Client Finish Battle, Battle Cost Time: {0}", battle.GetStatistics()?.GetBattleTime());
+        InputManager.Instance.Active = false;
+        if (HasServer)
+            NetLogicBattle.Instance.C2S_FinishBattle(battleResult);
+        else
+            battle.JudgeItself(battleResult);
+    }
+
+    /// <summary>Loses an endless battle, which still pays half of its reward.</summary>
+    public void SendFailure()
+    {
+        if (Battle is not EndlessBattle endless)
+            return;
+        CurScene?.ShowGreedDrop(endless.GetCurGreedWindingId(true));
+        ReqFinishBattle(BATTLE_FINISHTYPE.Failure);
+    }
+
+    /// <summary>The player leaves the battle, or the record that it is watching.</summary>
+    public void GiveUp()
+    {
+        if (ClientPlayer.IsPlayRecord)
+            GameLuaBridge.GiveUpBattle();
+        else
+            ReqFinishBattle(BATTLE_FINISHTYPE.GiveUp);
+        IsDirectGiveUp = false;
+    }
+
+    /// <summary>Gives up now or, while the battle still loads, when it starts.</summary>
+    public void FlowGiveUp()
+    {
+        if (Battle?.IsBattleStart() != true)
+        {
+            IsDirectGiveUp = true;
+            return;
+        }
+        BattleView.Ornament.Hide();
+        GiveUp();
+    }
+
+    /// <summary>Gives a fallen party some seconds to revive somebody.</summary>
+    internal void StartAllDeadCountdown()
+    {
+        if (_allDeadSecondsLeft != null)
+            return;
+        _allDeadSecondsLeft = Constants.rebirthTime;
+        BTimerManager.Instance.AddLogicTimerRepeat(AllDeadTimer, new FFactor(1000, 1), CountAllDeadDown);
+        GameLuaBridge.TeamAllDeadCountdown(Constants.rebirthTime);
+    }
+
+    internal void CloseAllDeadCountdown()
+    {
+        if (_allDeadSecondsLeft == null)
+            return;
+        StopAllDeadTimer();
+        GameLuaBridge.TeamAllDeadCountdown(0);
+    }
+
+    internal void SetReceiveFinishBattleCache(FinishBattleRspNet finishData) => Battle?.SetReceiveFinishBattleCache(finishData);
+
+    internal void DoReceiveFinishBattle()
+    {
+        if (Battle is not { } battle)
+            return;
+        if (battle.FinishBattleRspCache is not { } verdict)
+        {
+            GameLog.LogWarning("last finish battle cache not set");
+            return;
+        }
+        OnReceiveFinishBattle(verdict);
+        battle.FinishHandleFinishBattle();
+    }
+
+    internal void OnReceiveFinishBattle(FinishBattleRspNet finishData)
+    {
+        if (Battle is not { } battle)
+            return;
+        GameLog.Log("OnReceiveFinishBattle");
+        GameLog.LogFormat("Battle Past Time: {0}", battle.GetBattlePastTime());
+        battle.FinishBattle(finishData);
+        foreach (var hero in GetFighters())
+            if (hero != null && hero.IsAlive())
+                StopFighting(hero);
+        GameLuaBridge.CallFunc("DoFinishBattle");
+    }
+
+    /// <summary>Three against three, the heroes on the field; else those of all players, in the roster's order.</summary>
+    private List<BattleHero?> GetFighters() => Is3v3Level() ? [.. CurScene?.GetAllHeros() ?? []] : Roster.GetAllPlayers().ConvertAll(player => player.Hero);
+
+    private static void StopFighting(BattleHero hero)
+    {
+        hero.StopMove();
+        if (!ClientPlayer.IsPvp || !hero.SkillController.IsInSkillAction())
+            return;
+        hero.SkillController.ForceBreak();
+        BattleView.Camera.ClearSkillActionBlackScreen(true);
+    }
+
+    /// <summary>What happens after the request counts for nothing: not in the mode, the records or the statistics.</summary>
+    private void CloseTheBooks(BaseBattle battle, BATTLE_FINISHTYPE result)
+    {
+        if (IsDragonConferenceLevel())
+            (battle as PVEBattle)?.SetQinglongFinish();
+        if (IsEndlessLevel())
+            (battle as EndlessBattle)?.SetEndlessFinish();
+        if (result == BATTLE_FINISHTYPE.Win)
+            battle.GetStatistics()?.WinBattle();
+
+        bool wasRecording = RecordData.GetBattleWriteRecordEnable();
+        FrameSyncMgr.Instance.OnFinishBattle();
+        RecordData.DisableLog();
+        if (result == BATTLE_FINISHTYPE.Failure && wasRecording)
+            RecordData.WriteDefeatFolderRecord();
+
+        CloseAllDeadCountdown();
+        battle.GetStatistics()?.SetBattleFinish();
+    }
+
+    private void CountAllDeadDown()
+    {
+        if (--_allDeadSecondsLeft is not <= 0)
+            return;
+        StopAllDeadTimer();
+        ReqFinishBattle(BATTLE_FINISHTYPE.Failure);
+    }
+
+    private void StopAllDeadTimer()
+    {
+        _allDeadSecondsLeft = null;
+        BTimerManager.Instance.Destroy(AllDeadTimer);
+    }
+}

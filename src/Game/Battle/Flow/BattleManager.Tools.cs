@@ -1,0 +1,96 @@
+namespace Frameward.Game.Battle.Flow;
+
+// Tools for testing levels. They act at once and on this client alone, so a battle that uses them does not replay.
+public partial class BattleManager
+{
+    /// <summary>In thousandths of a world unit.</summary>
+    private const int KillRange = 100000;
+
+    public void ToolKillAllMonster()
+    {
+        if (GetOwnSide() is not { } own)
+            return;
+        List<BattleUnit> enemies = [];
+        own.CurScene.GetAllEnemyDis3D(own.Camp, own.GetPosition(), enemies, KillRange);
+        foreach (var enemy in enemies)
+            enemy.SuperKill(false, true);
+    }
+
+    public void ToolKillMySommon()
+    {
+        GameLog.Log("BattleRemote: Kill My Sommon");
+        if (GetOwnSide() is not { } own)
+            return;
+        foreach (var servant in GetServants(own))
+            servant.SuperKill(false, true);
+    }
+
+    public void ToolKillMySelf()
+    {
+        GameLog.Log("BattleRemote: KillMyself");
+        GetOwnSide()?.SuperKill(false, true);
+    }
+
+    public void ToolRebornMySelf()
+    {
+        GameLog.Log("BattleRemote: RebornMySelf");
+        GetOwnSide()?.Rebirth();
+    }
+
+    /// <summary>The entity id 0 stands for the own hero, here and below.</summary>
+    public void ToolAddBuff(int casterEntityId, int vitimEntityId, int buffId, int buffTime, int buffAddDelay)
+    {
+        if (FindActor(casterEntityId) is not { } caster || FindActor(vitimEntityId) is not { } victim)
+            return;
+        if (buffAddDelay < 1)
+            Add();
+        else
+            BTimerManager.Instance.AddLogicTimer("BattleRemoteEditorAddBuff", FFactor.one * buffAddDelay, Add);
+
+        void Add() => BuffControl.TryAddBuff(buffId, 0, buffTime, caster, victim, false, null);
+    }
+
+    public void ToolEnableBuff(int vitimEntityId, int buffId) => FindActor(vitimEntityId)?.BuffController.GetBuffWithId(buffId)?.BuffEnable(true);
+    public void ToolDisableBuff(int vitimEntityId, int buffId) => FindActor(vitimEntityId)?.BuffController.GetBuffWithId(buffId)?.BuffEnable(false);
+    public void ToolGotoDestPhase(int phaseId) => CurScene?.GotoDestPhase(phaseId);
+
+    /// <summary>Wins, and reports every monster of the level as killed.</summary>
+    public void ToolWinBattle()
+    {
+        foreach (var monster in BattleMain.Instance.LevelData?.GetAllMonsters() ?? [])
+            Counts?.AddDeadEntity(monster.uid);
+        ReqWinBattle();
+    }
+
+    /// <param name="type">0 for the own hero, 1 for the monsters that can be seen, 2 for the other heroes.</param>
+    public void ToolModifyAttr(int type, int mainType, int subType, float attrChangeValue)
+    {
+        foreach (var attr in GetToolTargets(type))
+            attr.OverlayFix(mainType, subType, attrChangeValue);
+    }
+
+    /// <inheritdoc cref="ToolModifyAttr"/>
+    public void ToolClearAndSetAttr(int type, int mainType, int subType, float attrChangeValue)
+    {
+        foreach (var attr in GetToolTargets(type))
+        {
+            attr.ClearAttr(mainType, subType);
+            attr.SetOriginProperty(mainType, subType, FFactor.NewVFactorF1000(attrChangeValue));
+        }
+    }
+
+    /// <summary>Sends the heroes of a practice battle back into the fight, whether or not they stand idle.</summary>
+    internal void CheckEliteFinishRoleState(bool isIdle) => CurScene?.SetAllHeroAiEnable(true);
+
+    internal void EliteRoleEnterIdle(int eventType, ReadOnlySpan<EventArg> eventObject) => CheckEliteFinishRoleState(true);
+
+    private static BattleActor? FindActor(int entityId) => entityId == 0 ? MainActor : CurScene?.GetUnit<BattleActor>(entityId);
+
+    private static List<BattleAttribute> GetToolTargets(int type) => (type, CurScene) switch
+    {
+        (0, { MainActor: { } own }) => [own.Attr],
+        (1, { } scene) => [.. scene.GetAllMonster().Where(monster => monster.monsterType != MONSTER_TYPE.Invisible).Select(monster => monster.Attr)],
+        (2, { } scene) => [.. scene.GetAllHeros().Where(hero => hero != scene.MainActor).Select(hero => hero.Attr)],
+        _ => [],
+    };
+}

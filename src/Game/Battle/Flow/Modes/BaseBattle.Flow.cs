@@ -1,0 +1,134 @@
+using Netprotocol;
+
+namespace Frameward.Game.Battle.Flow.Modes;
+
+// What interrupts the fight and what ends it: pauses, dialogues and the verdict.
+public partial class BaseBattle
+{
+    private BATTLE_FLOW_TYPE m_Flow;
+    private BATTLE_FLOW_TYPE _flowBehindPause;
+    private bool _pausesAfterStep;
+    private FinishBattleRspNet? _ownVerdict;
+
+    public bool IsPause { get; private set; }
+
+    /// <summary>The dialogue that a phase has opened; null for none.</summary>
+    public int? OpenDialogId { get; set; }
+
+    /// <summary>The server's verdict while it waits to be applied.</summary>
+    public FinishBattleRspNet? FinishBattleRspCache { get; private set; }
+
+    public BATTLE_FLOW_TYPE GetBattleFlow() => m_Flow;
+
+    /// <summary>A finished battle stays finished, and only a resume or the finish ends a pause.</summary>
+    public void SetBattleFlow(BATTLE_FLOW_TYPE flow)
+    {
+        if (m_Flow == BATTLE_FLOW_TYPE.Finish)
+            return;
+        if (IsPause && flow != BATTLE_FLOW_TYPE.Finish)
+            _flowBehindPause = flow;
+        else
+            m_Flow = flow;
+    }
+
+    public void PauseBattle()
+    {
+        if (IsPause || m_Flow == BATTLE_FLOW_TYPE.Finish)
+            return;
+        (_flowBehindPause, m_Flow) = (m_Flow, BATTLE_FLOW_TYPE.Pause);
+        SetPause(true);
+    }
+
+    public void ResumeBattle()
+    {
+        if (m_Flow == BATTLE_FLOW_TYPE.Pause)
+            m_Flow = _flowBehindPause;
+        if (IsPause)
+            SetPause(false);
+    }
+
+    /// <summary>A pause that the level asks for. It waits for the end of the step, which must go as it does in a replay without pauses.</summary>
+    public void PauseAfterStep() => _pausesAfterStep =
+        m_SyncMode is not (FRAMESYNC_MODE.RecordFrameSync or FRAMESYNC_MODE.VerifyFrameSync)
+        && !ClientPlayer.IsPlayRecord && !BattleManager.Instance.IsWatchBattleEntrace();
+
+    void IBattleLogic.UpdateLogic(int delta)
+    {
+        UpdateLogic(delta);
+        if (!_pausesAfterStep)
+            return;
+        _pausesAfterStep = false;
+        PauseBattle();
+    }
+
+    /// <summary>A verdict waits for the end of the slow motion.</summary>
+    public void UpdateLateGraphic(int delta)
+    {
+        if (FinishBattleRspCache != null && !BattleManager.Instance.IsBattlePlayBubblettime())
+            BattleManager.Instance.DoReceiveFinishBattle();
+    }
+
+    /// <exception cref="InvalidOperationException">Another verdict still waits; that one stays.</exception>
+    public void SetReceiveFinishBattleCache(FinishBattleRspNet rsp)
+    {
+        if (FinishBattleRspCache != null)
+            throw new InvalidOperationException("last finish battle cache not clear");
+        FinishBattleRspCache = rsp;
+    }
+
+    public void FinishHandleFinishBattle() => FinishBattleRspCache = null;
+
+    public void FinishBattle(FinishBattleRspNet rsp)
+    {
+        SetBattleFlow(BATTLE_FLOW_TYPE.Finish);
+        ResumeBattle();
+        BattlePlayerManager.Instance.SetCurBattleFinishData(rsp);
+        if (rsp.FinishType is FinishType.Win or FinishType.Failure)
+        {
+            GameLuaBridge.EndBattleViewTicking();
+            BattleView.Ornament.Hide();
+            if (DataManager.GetContainer<LevelsConfig>().GetData(rsp.LevelId)?.levelType == (int)BATTLE_LEVEL_TYPE.Guide)
+                GameLuaBridge.GiveUpBattle();
+        }
+        else if (rsp.FinishType == FinishType.GiveUp)
+        {
+            GameLuaBridge.GiveUpBattle();
+        }
+        OnBattleFinish();
+    }
+
+    public void ShowBattleResult() => BattleView.Ornament.ShowBattleResultView();
+
+    /// <summary>Without a server the battle judges itself. The verdict comes between two steps, as a server's would.</summary>
+    internal void JudgeItself(BATTLE_FINISHTYPE result)
+    {
+        ClientPlayer.IsSendFinishBattle = true;
+        BattleView.Ornament.HideCombo();
+        var claim = new FinishBattleReqNet { FinishType = (FinishType)result };
+        NetLogicBattle.AddScore(claim, m_BattleStatistics);
+        _ownVerdict = new FinishBattleRspNet
+        {
+            LevelId = m_LevelConfig?.id ?? 0,
+            FinishType = claim.FinishType,
+            ScoreType = claim.ScoreType,
+            RankConditions = { claim.RankConditions },
+        };
+    }
+
+    protected virtual void OnBattleFinish() { }
+
+    private void DeliverOwnVerdict()
+    {
+        if (_ownVerdict is not { } verdict)
+            return;
+        _ownVerdict = null;
+        NetLogicBattle.Instance.S2C_FinishBattle(verdict);
+    }
+
+    private void SetPause(bool pause)
+    {
+        IsPause = pause;
+        BattleManager.SetTimeScale(pause ? 0 : ClientPlayer.IsPlayRecord ? RecordData.RecordPlaySpeed : 1);
+        GameLuaBridge.SetBattlePause(pause);
+    }
+}

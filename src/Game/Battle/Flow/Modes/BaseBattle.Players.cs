@@ -1,0 +1,140 @@
+namespace Frameward.Game.Battle.Flow.Modes;
+
+// What becomes of the battle when a player dies, comes back or leaves.
+public partial class BaseBattle
+{
+    /// <summary>The timer of a hero whose player is asked whether to come back.</summary>
+    public const string RebirthOfferTimer = "SelfRebornCountdown";
+
+    private const int RebirthOfferMs = 10000;
+
+    private static BattlePlayerManager Roster => BattlePlayerManager.Instance;
+
+    private bool CanRebirth => GetLevelData()?.CanRebirth() ?? false;
+
+    /// <summary>In a vortex the offer comes also when the level's rebirths are used up.</summary>
+    private bool OffersRebirth => CanRebirth || GetLevelType() == BATTLE_LEVEL_TYPE.SpaceTimeVortex;
+
+    /// <summary>A player's hero has finished dying.</summary>
+    public virtual void PlayerDead(BattleHero hero)
+    {
+        var (uid, entityId) = (hero.GetUid(), hero.EntityIndex);
+        if (!ClientPlayer.IsPvp)
+            GameLuaBridge.SendLuaLogicEvent("Battle_HeroDead", hero.GetRoleId());
+        OnPlayerDead(hero);
+        LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.HeroDead, uid, entityId);
+    }
+
+    public virtual void PlayerRebirth(BattleHero hero)
+    {
+        LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.HeroRebirth, hero.GetUid());
+        GameLuaBridge.SendLuaLogicEvent("Battle_HeroRebirth", hero.GetRoleId());
+        OnPlayerRebirth(hero);
+    }
+
+    /// <summary>The own player stays dead, which loses the battle unless others fight on.</summary>
+    public virtual void RefuseBirth()
+    {
+        if (!Roster.IsMultiPlayer())
+            BattleManager.Instance.ReqFinishBattle(BATTLE_FINISHTYPE.Failure);
+    }
+
+    public void PlayerLeave(BattleHero hero) => OnPlayerLeave(hero);
+
+    /// <summary>The last living player may have left. Every client must see that, whomever its camera follows.</summary>
+    public void PlayerLeaveCameraChangeTarget(BattleHero hero)
+    {
+        if (!Roster.IsMultiPlayer())
+            return;
+        var next = Roster.GetAllPlayers().Find(player => player.Hero is { } other && other != hero && other.IsAlive())?.Hero;
+        if (next == null)
+        {
+            OnAllPlayersDead();
+            next = BattleManager.Instance.GetOwnSide();
+        }
+        // The view forgets a hero that is gone.
+        if (next != null && (BattleView.Followed ?? hero) == hero)
+            BattleView.ChangeFollowTarget(next);
+    }
+
+    protected virtual void OnPlayerLeave(BattleHero hero) { }
+
+    protected virtual void OnPlayerDead(BattleHero hero)
+    {
+        if (BattleManager.Instance.IsWatchBattleEntrace())
+            return;
+        if (Roster.IsMultiPlayer())
+            OnTeamPlayerDead(hero);
+        else
+            OnOnlyPlayerDead(hero);
+    }
+
+    protected virtual void OnPlayerRebirth(BattleHero hero)
+    {
+        if (!Roster.IsMultiPlayer())
+            return;
+        BattleManager.Instance.CloseAllDeadCountdown();
+        if (hero.IsMainActor() || BattleView.Followed is { } followed && !followed.IsAlive())
+            BattleView.ChangeFollowTarget(hero);
+    }
+
+    private void OnOnlyPlayerDead(BattleHero hero)
+    {
+        var manager = BattleManager.Instance;
+        if (RevivesByItself(hero))
+        {
+            if (manager.GetRebirthCoinNum() < 1)
+                manager.CancelRebirth();
+            else
+                manager.RebirthPlayer(hero.GetUid());
+        }
+        else if (OffersRebirth)
+        {
+            ShowRevivePop(isAlone: true);
+            hero.TimerController.AddTimer(RebirthOfferTimer, RebirthOfferMs, static _ => BattleManager.Instance.CancelRebirth());
+        }
+        else
+        {
+            manager.ReqFinishBattle(BATTLE_FINISHTYPE.Failure);
+        }
+    }
+
+    private void OnTeamPlayerDead(BattleHero hero)
+    {
+        if (hero.IsMainActor())
+            OfferRebirthInTeam(hero);
+        if (Roster.IsAllPlayerDead())
+            OnAllPlayersDead();
+        else if (BattleView.Followed == hero && Roster.GetAliveHero() is { } survivor)
+            BattleView.ChangeFollowTarget(survivor);
+    }
+
+    private void OfferRebirthInTeam(BattleHero hero)
+    {
+        if (RevivesByItself(hero))
+        {
+            if (BattleManager.Instance.GetRebirthCoinNum() > 0)
+                BattleManager.Instance.RebirthPlayer(hero.GetUid());
+        }
+        else if (OffersRebirth)
+        {
+            ShowRevivePop(isAlone: false);
+        }
+    }
+
+    private void OnAllPlayersDead()
+    {
+        if (CanRebirth)
+            BattleManager.Instance.StartAllDeadCountdown();
+        else
+            BattleManager.Instance.ReqFinishBattle(BATTLE_FINISHTYPE.Failure);
+    }
+
+    private bool RevivesByItself(BattleHero hero) => CanRebirth && hero.AIEnable && hero.PlayerData is { IsAutoUseReborn: true };
+
+    private static void ShowRevivePop(bool isAlone)
+    {
+        if (!ClientPlayer.IsPlayRecord)
+            GameLuaBridge.SendLuaToOpenView("ShowRevivePopView", BattleManager.ReviveView, isAlone);
+    }
+}

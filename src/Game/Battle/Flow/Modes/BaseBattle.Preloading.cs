@@ -1,0 +1,107 @@
+using PreloadLists = System.Collections.Generic.Dictionary<Frameward.Game.Config.Kinds.PRELOAD_RES_TYPE, System.Collections.Generic.List<string>>;
+
+namespace Frameward.Game.Battle.Flow.Modes;
+
+// Loads all that the fight will need, so that nothing is read for the first time in the middle of it.
+public partial class BaseBattle
+{
+    private readonly List<string> m_CollectedJsonList = [];
+
+    /// <summary>Whether the preload lists hold what this skill action shows.</summary>
+    public bool IsCollectSkillAction(string name) => m_CollectedJsonList.Contains(name);
+
+    public void SetSkillCollected(string name) => m_CollectedJsonList.Add(name);
+
+    /// <summary>The own hero goes first: it is shown more of a timeline that it shares with others.</summary>
+    protected virtual IEnumerator<Wait> PreLoadResources(float startProgress, float endProgress) =>
+        PreLoadResources(Roster.GetAllPlayers().OrderBy(player => !player.IsMain), startProgress, endProgress);
+
+    /// <summary>One resource a frame, so that the loading screen stays alive.</summary>
+    protected IEnumerator<Wait> PreLoadResources(IEnumerable<BattlePlayer> players, float startProgress, float endProgress)
+    {
+        var kinds = Enum.GetValues<PRELOAD_RES_TYPE>();
+        var resDic = kinds.ToDictionary(kind => kind, _ => new List<string>());
+        foreach (var hero in players.Select(player => player.Hero).OfType<BattleHero>())
+        {
+            hero.CollectResList(resDic);
+            AgentBlackboard.Instance.GetTree(hero.TreeName);
+        }
+        CollectLevelMonstersEffect(resDic);
+        DataManager.GetContainer<TrajectoryChangesConfig>().CollectRes(resDic);
+        CollectCommonEffect(resDic[PRELOAD_RES_TYPE.Effect]);
+
+        int totalCount = kinds.Sum(kind => resDic[kind].Count), progress = 0;
+        foreach (var kind in kinds)
+            foreach (string path in resDic[kind])
+            {
+                Preload(kind, path);
+                SetLoadProgress(startProgress + (endProgress - startProgress) * ((float)++progress / totalCount));
+                yield return Wait.Frame;
+            }
+    }
+
+    private void CollectLevelMonstersEffect(PreloadLists resDic)
+    {
+        foreach (var config in (GetLevelData()?.GetAllMonsters() ?? []).Select(monster => monster.config).Distinct())
+        {
+            CollectMonsterEffect(config, resDic);
+            AgentBlackboard.Instance.GetTree(BattleMonster.TreeNameOf(config));
+        }
+    }
+
+    private static void CollectMonsterEffect(MonsterConfig config, PreloadLists resDic)
+    {
+        var effects = resDic[PRELOAD_RES_TYPE.Effect];
+        foreach (int id in config.preloadEffectResIds ?? [])
+            if (DataManager.GetContainer<EffectsConfig>().GetData(id)?.resId is { Length: > 0 } path && !effects.Contains(path))
+                effects.Add(path);
+        if (config.birthEffect?.effect is { Length: > 0 } birth)
+            effects.Add(birth);
+        CollectMonsterSkillRes(config.attackSkillID, resDic);
+        foreach (int skillId in config.skillIDs ?? [])
+            CollectMonsterSkillRes(skillId, resDic);
+    }
+
+    private static void CollectMonsterSkillRes(int skillId, PreloadLists resDic)
+    {
+        if (skillId == 0 || DataManager.GetContainer<SkillsConfig>().GetData(skillId) is not { } config)
+            return;
+        BattleHelper.CollectResBySkillConfig(config, resDic);
+        var stages = SkillsConfig.GetChargeStages(config) ?? [];
+        string?[] actions = [SkillsConfig.GetSkillAction(config), config.singSkillAction, config.chargingSA, .. stages.Select(stage => stage.sa)];
+        foreach (string? name in actions)
+            BattleHelper.CollectResBySa(BattleHelper.GetSkillActionData(name), resDic, null, null);
+        BattleHelper.CollectResByPandora(config.pandoraId, resDic);
+    }
+
+    private static void CollectCommonEffect(List<string> effects)
+    {
+        var global = DataManager.GetContainer<BattleGlobalsConfig>().Global;
+        string[] glows = [.. global.qualityLists ?? [], .. global.itemqualityLists ?? []];
+        foreach (string path in (global.commonPreloadEffs ?? []).Concat(glows.Where(glow => !string.IsNullOrEmpty(glow))))
+            if (!effects.Contains(path))
+                effects.Add(path);
+    }
+
+    private static void Preload(PRELOAD_RES_TYPE kind, string path)
+    {
+        switch (kind)
+        {
+            case PRELOAD_RES_TYPE.Effect:
+                BattleView.Effects.SpawnPreEffects(path, 2);
+                break;
+            case PRELOAD_RES_TYPE.Model:
+                ResourcesManager.Instance.LoadGameObject(path);
+                break;
+            case PRELOAD_RES_TYPE.Ani:
+                ResourcesManager.Instance.LoadAnimClipFullPath(path);
+                break;
+            case PRELOAD_RES_TYPE.Audio when BattleManager.Instance.IsAudioOpen:
+                ResourcesManager.Instance.LoadAudioClip(path);
+                break;
+            case PRELOAD_RES_TYPE.Sprite:
+                ResourcesManager.Instance.LoadSpriteFullPath(path);
+                break;
+        }
+    }
+}

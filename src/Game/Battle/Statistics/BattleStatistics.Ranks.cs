@@ -1,0 +1,63 @@
+namespace Frameward.Game.Battle.Statistics;
+
+// What is made of the counts: the ranks of a finished battle, and the figures of a training.
+public sealed partial class BattleStatistics
+{
+    /// <summary>The own player's results.</summary>
+    public List<LevelScoreRank> GetScoreRank() => GetScoreRankByPlayer(BattlePlayerManager.Instance.GetMainPlayer());
+
+    public List<LevelScoreRank>? GetScoreRankByVerify(ulong roleId) =>
+        BattlePlayerManager.Instance.GetPlayerByRoleId(roleId) is { } player ? GetScoreRankByPlayer(player) : null;
+
+    /// <summary>One result for each rank condition of the level, in their order.</summary>
+    public List<LevelScoreRank> GetScoreRankByPlayer(BattlePlayer? player) => player?.Data is not { } data
+        ? []
+        : [.. (BattleMain.Instance.GetLevelConfig()?.rankConditions ?? []).Select(condition => Judge(condition, data, player.Hero))];
+
+    /// <summary>The grade: a <see cref="BATTLE_SCORE"/> in levels with up to three conditions.</summary>
+    public int GetFinalRate() => Grade(GetScoreRank());
+
+    public int GetFinalRateByVerify(ulong roleId) => GetScoreRankByVerify(roleId) is { } ranks ? Grade(ranks) : (int)BATTLE_SCORE.SSS;
+
+    public void AccTrainHeroFreeSkill(int skillId, int skillUnitFreeHash) => BattleManager.Training?.AccHeroFreeSkillCount(skillId, skillUnitFreeHash);
+    public void AccTrainHeroSkillDamage(int entityId, int skillId, long value) => BattleManager.Training?.AccMonsterSkillHurt(entityId, skillId, value);
+    public void AccTrainMonsterTotalHurt(int entityId, long value) => BattleManager.Training?.AccTotalDamage(entityId, Math.Abs(value));
+
+    private static int Grade(List<LevelScoreRank> ranks) => 1 + ranks.Count(rank => rank.isSuccess);
+
+    private LevelScoreRank Judge(LevelConfig.RankCondition condition, PlayerData player, BattleHero? hero)
+    {
+        var type = (RANK_CONDITION)condition.type;
+        long value = Measure(type, player, hero);
+        bool isMet = type switch
+        {
+            RANK_CONDITION.BeHitNum or RANK_CONDITION.Revive => value < condition.value,
+            RANK_CONDITION.Time => value < condition.value * 1000L,
+            RANK_CONDITION.SelfTotalHurtAmount or RANK_CONDITION.SelfLeftHp => value >= condition.value,
+            _ => false, // the others are only reported
+        };
+        return new LevelScoreRank { rankType = condition.type, rankValue = value, isSuccess = isMet };
+    }
+
+    private long Measure(RANK_CONDITION type, PlayerData player, BattleHero? hero)
+    {
+        var manager = BattleManager.Instance;
+        var battle = BattleMain.Instance.Battle;
+        return type switch
+        {
+            RANK_CONDITION.BeHitNum => GetBeHitCount(player.Uid),
+            RANK_CONDITION.Time => GetBattleTime() + manager.GetDeathPenalty(),
+            RANK_CONDITION.Revive => GetRebornCount(player.Uid),
+            RANK_CONDITION.SelfTotalHurtAmount => GetHurtAmount(player.Uid),
+            RANK_CONDITION.SelfLeftHp when !manager.Is3v3Level() && hero != null && hero.IsAlive() && hero.Attr.GetMaxHp() > 0 =>
+                (new FFactor(hero.Attr.HP, hero.Attr.GetMaxHp()) * 1000).integer,
+            RANK_CONDITION.KillNum => manager.Get3v3Battle()?.GetKillNum(player.Uid) ?? 0,
+            RANK_CONDITION.GetBuffNum => manager.Get3v3Battle()?.OwnSideGetBuffNum(player.Camp) ?? 0,
+            RANK_CONDITION.OwnSideHurtMax => manager.Get3v3Battle()?.GetIsOwnSideHurtMax(player.Uid) ?? 0,
+            RANK_CONDITION.BeatNumber when manager.IsTavrenPVPLevel() && battle is PVPBattle tavern => tavern.GetBeatNumber(),
+            RANK_CONDITION.TodaySChampion when manager.IsDragonConferenceLevel() && battle is PVEBattle conference => conference.GetTodaySChampion(),
+            RANK_CONDITION.PassPhase => manager.GetPassPhase(),
+            _ => 0,
+        };
+    }
+}
