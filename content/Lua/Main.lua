@@ -9,6 +9,7 @@ local LEVEL, SETUP = 1001, "Causeway:Blade"
 
 -- The game takes a preference that was never set for "off".
 local switchesOn = {
+  "GameMusicToggle", "GameSoundToggle",
   "IsShowSelfBattleEff", "IsShowFriendBattleEff", "IsShowSelfSummons", "IsShowFriendSummons",
   "IsShowSelfJumpFont", "IsShowFriendJumpFont", "IsShowSelfPet", "IsShowFriendPet",
   "IsShowSelfCameraShake", "IsShowOtherCameraShake", "IsShowSelf2Awake2dAnimation", "IsShowFriend2Awake2dAnimation",

@@ -22,6 +22,8 @@ public sealed class Arena
         if (!DataManager.Instance.IsInit)
             LoadContent(setup.Files);
         var level = DataManager.GetContainer<LevelsConfig>().GetData(Level)!;
+        if (setup.ChangeLevel is { } change)
+            change(level = BattleHelper.DeepClone(level));
         ClientPlayer.BattleLevelInfo = Describe(setup);
         setup.Server?.Invoke(ClientPlayer.BattleLevelInfo);
         ClientPlayer.PlayerId = FirstUid + (ulong)setup.Seat;
@@ -29,13 +31,16 @@ public sealed class Arena
         ClientPlayer.RandomSeed = setup.Seed;
         ClientPlayer.BattleType = BATTLE_TYPE.PVE;
         ClientPlayer.GameSyncMode = setup.Mode;
+        Preferences.Set("GameSoundToggle", 1);
         BattleMain.Instance.CreateBattleObject(BATTLE_TYPE.PVE, setup.Mode, level);
-        for (int frame = 0; BattleMain.Instance.Battle?.GetBattleFlow() != BATTLE_FLOW_TYPE.Battle; frame++)
+        for (int frame = 0; BattleMain.Instance.Battle?.IsBattleStart() != true; frame++)
         {
             if (frame == 1000)
                 throw new InvalidOperationException("The battle does not begin: " + string.Join('\n', Errors));
             Loop.Frame(0.01);
         }
+        if (!setup.ShowsOpening)
+            SkipOpening();
     }
 
     /// <summary>The errors and exceptions that were logged so far.</summary>
@@ -98,8 +103,15 @@ public sealed class Arena
     /// <summary>Cuts the battle off, as leaving it does. The tables stay for the next arena.</summary>
     public void Leave()
     {
-        BattleManager.Instance.Dispose();
+        BattleManager.Instance.ClearBattle();
         Log.Received -= Hear;
+    }
+
+    /// <summary>Lets the opening black screen end, and sets the clock back: the first step of a test is the battle's first.</summary>
+    private static void SkipOpening()
+    {
+        BTimerManager.Instance.LogicUpdate(DataManager.GetContainer<BattleGlobalsConfig>().Global.battleEnterBlackTime + Step);
+        BTimerManager.Instance.BTime = 0;
     }
 
     private static void Frame(int ms)
@@ -170,6 +182,12 @@ public sealed record ArenaSetup
     public int Seat { get; init; }
     public uint Seed { get; init; } = 20;
     public FRAMESYNC_MODE Mode { get; init; } = FRAMESYNC_MODE.LocalFrameSync;
+
+    /// <summary>The battle begins behind its black screen, as a real one does.</summary>
+    public bool ShowsOpening { get; init; }
+
+    /// <summary>Changes a copy of the level's row, such as its type or its limits.</summary>
+    public Action<LevelConfig>? ChangeLevel { get; init; }
 
     /// <summary>Files that stand before the sample's, such as a table or a skill of the test's own.</summary>
     public MemorySource? Files { get; init; }

@@ -1,3 +1,5 @@
+using Netprotocol;
+
 namespace Frameward.Presentation.Tests.Battle;
 
 /// <summary>The first room of the sample game's level, entered as the program enters it.</summary>
@@ -29,7 +31,7 @@ public sealed class SampleBattle : IDisposable
     /// <summary>Goes into the battle and waits until it has begun.</summary>
     public static void Enter()
     {
-        BattleManager.Instance.Enter(new TestBattleEntrance { Seed = 20 });
+        BattleManager.Instance.Enter(new Entrance());
         for (int frame = 0; frame < 1000 && BattleMain.Instance.Battle?.GetBattleFlow() != BATTLE_FLOW_TYPE.Battle; frame++)
             Loop.Frame(0.01);
     }
@@ -39,5 +41,26 @@ public sealed class SampleBattle : IDisposable
         BattleManager.Instance.Dispose();
         BattleView.Uninstall();
         Loop.Reset();
+    }
+
+    /// <summary>The editor's battle with a fixed seed, and with the sample's first hero where a server would put it.</summary>
+    private sealed class Entrance : TestBattleEntrance
+    {
+        protected override void CreateLocalTestData()
+        {
+            base.CreateLocalTestData();
+            ClientPlayer.RandomSeed = 20;
+            ClientPlayer.BattleLevelInfo!.PlayerList[0] = HeroRecords.Load("Blade")!;
+        }
+
+        // The level stands by now; its players follow in the next frame.
+        protected override void OnCreateBattle()
+        {
+            base.OnCreateBattle();
+            var room = BattleMain.Instance.BattleScene!.Room;
+            FVector3 at = room.GetBirthPosBySeat(0), turn = room.GetBirthRotBySeat(0);
+            var place = new MapPosInfo { X = at.x / 10, Y = at.y / 10, Z = at.z / 10, Dir = turn.y / 10 };
+            ClientPlayer.BattleLevelInfo!.PlayerList[0].EntityBaseInfo = new EntityBaseInfo { PosInfo = place };
+        }
     }
 }
