@@ -133,7 +133,8 @@ public partial class BattleManager
         var (source, piercing) = sub == (int)BATTLE_HIGH_ATTR.PhyAtk
             ? (BATTLE_BASE_ATTR.BaseStr, BATTLE_HIGH_ATTR.CrackPhysicalAttack)
             : (BATTLE_BASE_ATTR.BaseIntel, BATTLE_HIGH_ATTR.CrackMagicAttack);
-        return value * (attr[source] / PointsPerDoubling + 1) + attr[piercing];
+        var gain = attr.GetValue(BATTLE_ATTR_TYPE.BaseAttr, (int)source) / PointsPerDoubling;
+        return value * (gain + 1) + attr.GetValue(main, (int)piercing);
     }
 
     private static BattlePlayerUiInfo? Describe(BattleHero? hero) => hero?.PlayerData is not { } data ? null : new BattlePlayerUiInfo

@@ -34,7 +34,7 @@ public partial class BattleManager : MonoSingleton<BattleManager>
     }
 
     /// <summary>Takes away the battle and all that it has left anywhere else, however far it had come. Tables and assets stay.</summary>
-    internal void ClearBattle()
+    public void ClearBattle()
     {
         DisconnectNetwork();
         BattleMain.Instance.Dispose();
