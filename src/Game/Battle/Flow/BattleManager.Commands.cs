@@ -66,14 +66,14 @@ public partial class BattleManager
         hero.ResetAllData();
     }
 
+    /// <summary>What a script's number means. The arguments are not passed on.</summary>
+    public void UseItem(int configId, params ReadOnlySpan<EventArg> args) => UseItem(MainActor?.GetItem(configId));
+
     public void UseItem(BATTLEITEM_MAINTYPE itemMainType, params ReadOnlySpan<EventArg> args)
     {
         if (!IsWatchBattleEntrace())
             UseItem(MainActor?.GetItem(itemMainType), args);
     }
-
-    /// <summary>The arguments are not passed on.</summary>
-    public void UseItem(int configId, params ReadOnlySpan<EventArg> args) => UseItem(MainActor?.GetItem(configId));
 
     /// <summary>The item works when the server has granted it.</summary>
     /// <param name="args">For a reborn coin, the uid of the player to revive.</param>

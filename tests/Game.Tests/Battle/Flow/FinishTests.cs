@@ -1,0 +1,145 @@
+using Netprotocol;
+using static Frameward.Game.Tests.Battle.Flow.Host;
+
+namespace Frameward.Game.Tests.Battle.Flow;
+
+public class FinishTests
+{
+    private static readonly ArenaSetup Duo = new() { Heroes = ["Blade", "Lamplighter"] };
+
+    [Fact]
+    public void TheFightBeginsAfterAThirdOfTheBlackScreenAndAPauseDoesNotHastenIt()
+    {
+        var arena = new Arena(new ArenaSetup { ShowsOpening = true });
+        Manager.Pause(true);
+        arena.Steps(20);
+        Manager.Pause(false);
+        arena.Steps(5);
+        Assert.Equal(BATTLE_FLOW_TYPE.Transition, FlowNow);
+        arena.Steps();
+        Assert.Equal((BATTLE_FLOW_TYPE.Battle, true), (FlowNow, Battle.IsFinishBattleBlackScreen));
+    }
+
+    [Fact]
+    public void ABattleGivenUpBehindItsBlackScreenAndInAPauseStaysFinished()
+    {
+        var host = new Host(new ArenaSetup { ShowsOpening = true }, "GiveUpBattle", "DoFinishBattle");
+        Manager.Pause(true);
+        Manager.FlowGiveUp();
+        host.Arena.Steps(20);
+        Assert.Equal((BATTLE_FLOW_TYPE.Finish, 1, "GiveUpBattle, DoFinishBattle"), (FlowNow, Clock.Scale, host.Told()));
+    }
+
+    [Fact]
+    public void ALevelsPauseEndsTheFrameWithItsStep()
+    {
+        _ = new Arena();
+        Battle.PauseAfterStep();
+        BattleMain.Instance.Update(10 * Arena.Step);
+        Assert.Equal((BATTLE_FLOW_TYPE.Pause, Arena.Step), (FlowNow, Manager.GetBattleTime()));
+    }
+
+    [Fact]
+    public void TheFirstRequestCountsAndAWinWaitsForTheSlowMotion()
+    {
+        var host = new Host(null, "DoFinishBattle");
+        BattleMain.Instance.LevelData!.IsPlayedBubbletTime = true;
+        Manager.ReqWinBattle();
+        Manager.AllDeadLoseFight();
+        host.Arena.Steps(3);
+        var verdict = Battle.FinishBattleRspCache!;
+        Assert.Equal((FinishType.Win, 4, "", true), (verdict.FinishType, verdict.ScoreType, host.Told(), Statistics.IsWinBattle()));
+        Assert.Throws<InvalidOperationException>(() => Battle.SetReceiveFinishBattleCache(new FinishBattleRspNet()));
+
+        BattleMain.Instance.LevelData.IsPlayedBubbletTime = false;
+        host.Arena.Steps(3);
+        Assert.Equal((BATTLE_FLOW_TYPE.Finish, "DoFinishBattle"), (FlowNow, host.Told()));
+    }
+
+    [Theory]
+    [InlineData(BATTLE_LEVEL_TYPE.Mainline, 94)]
+    [InlineData(BATTLE_LEVEL_TYPE.INSTANCE_88, 32)] // two deaths have cost a second each
+    public void TheTimeLimitLosesTheBattle(BATTLE_LEVEL_TYPE type, int steps)
+    {
+        var host = new Host(new ArenaSetup { ChangeLevel = level => (level.levelType, level.showTime, level.limitTime) = ((int)type, 1, 3) });
+        DataManager.GetContainer<BattleGlobalsConfig>().Global.anniversaryTime001 = 1000;
+        Statistics.AccumulateDeadCount(host.Arena.Hero.GetUid(), 2);
+        Assert.Equal((steps, false), (host.StepsToFinish(), Statistics.IsWinBattle()));
+        Assert.Equal(3008 + (type == BATTLE_LEVEL_TYPE.Mainline ? 0 : 16), Statistics.GetScoreRank()[0].rankValue);
+    }
+
+    [Theory]
+    [InlineData(BATTLE_LEVEL_TYPE.Mainline, 3, true)]
+    [InlineData(BATTLE_LEVEL_TYPE.Mainline, 0, false)]
+    [InlineData(BATTLE_LEVEL_TYPE.SpaceTimeVortex, 0, true)]
+    public void ALonePlayerHasTenSecondsToComeBackWhereItMay(BATTLE_LEVEL_TYPE type, int rebirths, bool isOffered)
+    {
+        var host = new Host(new ArenaSetup { ChangeLevel = level => (level.levelType, level.maxReborn) = ((int)type, rebirths) }, "SendToOpenViewWithArgs");
+        host.Fell(host.Arena.Hero);
+        Assert.Equal(isOffered, host.Told().Contains("RevivePopView"));
+        Assert.InRange(host.StepsToFinish(), isOffered ? 313 : 0, isOffered ? 314 : 0);
+    }
+
+    [Fact]
+    public void AFallenPartyLosesUnlessSomebodyComesBackInTime()
+    {
+        var host = new Host(Duo, "TeamAllDeadCountdown");
+        var (own, friend) = (host.Arena.Hero, host.Arena.HeroAt(1));
+        host.Fell(own);
+        Assert.Equal((friend, ""), (BattleView.Followed, host.Told()));
+
+        host.Fell(friend);
+        host.Arena.Steps(100);
+        host.Arena.Command(0, new PlayerRebornFrame { TargetUid = own.GetUid() });
+        host.Arena.Steps(400);
+        Assert.Equal((own, "TeamAllDeadCountdown 10, TeamAllDeadCountdown 0"), (BattleView.Followed, host.Told()));
+
+        host.Fell(own);
+        Assert.Equal((320, 3, 1), (host.StepsToFinish(), Manager.GetAllDeadCount(), Manager.GetTeamRebornNum()));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void WhenTheLastLivingPlayerLeavesEveryClientCountsDown(int ownSeat)
+    {
+        var host = new Host(Duo with { Seat = ownSeat });
+        host.Fell(host.Arena.Hero);
+        BattleView.ChangeFollowTarget(host.Arena.HeroAt(ownSeat));
+        host.Arena.Command(1, new PlayerLeaveFrame());
+        Assert.Equal(320, host.StepsToFinish());
+    }
+
+    [Theory]
+    [InlineData(false, false, 0)]
+    [InlineData(true, false, 1)] // the round's boss lies dead when its time runs out
+    [InlineData(false, true, 0)]
+    public void ARoundOfAConferenceIsLostByDeathOrByTime(bool bossFalls, bool heroFalls, int success)
+    {
+        const int boss = 1001;
+        var host = new Host(new ArenaSetup
+        {
+            ChangeLevel = level => (level.levelType, level.showTime) = ((int)BATTLE_LEVEL_TYPE.DragonConference, 1),
+            Files = new MemorySource
+            {
+                ["Config/LevelScene/Arena.json"] = """
+                    {
+                      "PrefabPath": "Scene/Arena", "XSize": [0, 30], "YSize": [5, -5], "PhaseGroups": [{ "Phases": [{ "entityIds": [7] }] }],
+                      "Entitys": [{ "Globalid": 7, "Type": 1, "Position": [25, 0, 0], "IsDisabledAIOnCreat": true, "Waves": [{ "Groups": [{ "ID": 1 }] }] }]
+                    }
+                    """,
+            },
+            Server = info => info.LevelInfo.RoomInfos[0].SceneInfo.PHASES,
+        });
+        host.Arena.Steps(10);
+        Battle.ActionCountDownTimeToDo();
+        if (heroFalls)
+            host.Fell(host.Arena.Hero);
+        if (bossFalls)
+            Assert.Single(host.Arena.Scene.GetAllMonster()).SuperKill(false, true);
+        Battle.BattleTimeOver();
+
+        Assert.Equal((success, success == 0), (Manager.GetDragonConferenceResult()![0], Manager.IsQinglongNetFinish()));
+        Assert.Equal(success == 0, Statistics.IsWinBattle());
+    }
+}
