@@ -17,7 +17,7 @@ public class FinishTests
         arena.Steps(5);
         Assert.Equal(BATTLE_FLOW_TYPE.Transition, FlowNow);
         arena.Steps();
-        Assert.Equal((BATTLE_FLOW_TYPE.Battle, true), (FlowNow, Battle.IsFinishBattleBlackScreen));
+        Assert.Equal((BATTLE_FLOW_TYPE.Battle, true), (FlowNow, Mode.IsFinishBattleBlackScreen));
     }
 
     [Fact]
@@ -34,7 +34,7 @@ public class FinishTests
     public void ALevelsPauseEndsTheFrameWithItsStep()
     {
         _ = new Arena();
-        Battle.PauseAfterStep();
+        Mode.PauseAfterStep();
         BattleMain.Instance.Update(10 * Arena.Step);
         Assert.Equal((BATTLE_FLOW_TYPE.Pause, Arena.Step), (FlowNow, Manager.GetBattleTime()));
     }
@@ -47,9 +47,9 @@ public class FinishTests
         Manager.ReqWinBattle();
         Manager.AllDeadLoseFight();
         host.Arena.Steps(3);
-        var verdict = Battle.FinishBattleRspCache!;
+        var verdict = Mode.FinishBattleRspCache!;
         Assert.Equal((FinishType.Win, 4, "", true), (verdict.FinishType, verdict.ScoreType, host.Told(), Statistics.IsWinBattle()));
-        Assert.Throws<InvalidOperationException>(() => Battle.SetReceiveFinishBattleCache(new FinishBattleRspNet()));
+        Assert.Throws<InvalidOperationException>(() => Mode.SetReceiveFinishBattleCache(new FinishBattleRspNet()));
 
         BattleMain.Instance.LevelData.IsPlayedBubbletTime = false;
         host.Arena.Steps(3);
@@ -116,7 +116,7 @@ public class FinishTests
     [InlineData(false, true, 0)]
     public void ARoundOfAConferenceIsLostByDeathOrByTime(bool bossFalls, bool heroFalls, int success)
     {
-        const int boss = 1001;
+        var boss = new MonsterGroupInfo { MonsterList = { new MonsterInfo { ConfigId = 1001, BaseInfo = new EntityBaseInfo { Uid = 70 } } } };
         var host = new Host(new ArenaSetup
         {
             ChangeLevel = level => (level.levelType, level.showTime) = ((int)BATTLE_LEVEL_TYPE.DragonConference, 1),
@@ -129,15 +129,15 @@ public class FinishTests
                     }
                     """,
             },
-            Server = info => info.LevelInfo.RoomInfos[0].SceneInfo.PHASES,
+            Server = info => info.LevelInfo.RoomInfos[0].SceneInfo.NormalList[0].EntityList.Add(new BattleEntityInfo { Id = 7, MonsterGroupList = { boss } }),
         });
         host.Arena.Steps(10);
-        Battle.ActionCountDownTimeToDo();
+        Mode.ActionCountDownTimeToDo();
         if (heroFalls)
             host.Fell(host.Arena.Hero);
         if (bossFalls)
             Assert.Single(host.Arena.Scene.GetAllMonster()).SuperKill(false, true);
-        Battle.BattleTimeOver();
+        Mode.BattleTimeOver();
 
         Assert.Equal((success, success == 0), (Manager.GetDragonConferenceResult()![0], Manager.IsQinglongNetFinish()));
         Assert.Equal(success == 0, Statistics.IsWinBattle());

@@ -15,9 +15,9 @@ public sealed class Host
     }
 
     public static BattleManager Manager => BattleManager.Instance;
-    public static BaseBattle Battle => BattleMain.Instance.Battle!;
-    public static BattleStatistics Statistics => Battle.GetStatistics()!;
-    public static BATTLE_FLOW_TYPE FlowNow => Battle.GetBattleFlow();
+    public static BaseBattle Mode => BattleMain.Instance.Battle!;
+    public static BattleStatistics Statistics => Mode.GetStatistics()!;
+    public static BATTLE_FLOW_TYPE FlowNow => Mode.GetBattleFlow();
 
     public Arena Arena { get; }
     public LuaRuntime Lua { get; }

@@ -53,7 +53,7 @@ public class ManagerTests
     public void ADialogueOfTheLevelStopsTheClockUntilItsCommandFires()
     {
         var arena = new Arena();
-        Battle.OpenDialogId = 5;
+        Mode.OpenDialogId = 5;
         Manager.SetTalk(true);
         arena.Steps(10);
         Manager.FinishDialog(5);
