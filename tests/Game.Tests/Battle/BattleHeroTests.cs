@@ -61,6 +61,7 @@ public class BattleHeroTests : IDisposable
         var battle = BattleMain.Instance.Battle!;
         battle.Init(BATTLE_TYPE.PVE, FRAMESYNC_MODE.LocalFrameSync, null);
         battle.PrepareStart();
+        battle.SetBattleFlow(BATTLE_FLOW_TYPE.Battle);
 
         hero.MoveByDir(new Vec2(-1, 0), true);
         Assert.False(hero.IsWillMove());

@@ -17,7 +17,7 @@ public static class ProcessState
 
     public static void Reset()
     {
-        BattleManager.Instance.Dispose();
+        BattleManager.Instance.ClearBattle(); // Dispose would also collect all garbage, which takes longer than most tests
         FrameSyncMgr.Instance.Dispose();
         BattlePlayerManager.Instance.Dispose();
         AgentBlackboard.Instance.Dispose();

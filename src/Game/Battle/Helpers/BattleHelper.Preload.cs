@@ -49,7 +49,7 @@ public partial class BattleHelper
                 CollectHit(box.hurtId, resDic);
             foreach (int index in action.framesData[frame].actions)
                 if (action.actionData[index].GetData() is var data && frame == Math.Max(data.startFrame, 0))
-                    CollectElement(data.Record, resDic, isOtherHero, showsPainting);
+                    CollectElement(data.Record, resDic, actor, isOtherHero, showsPainting);
         }
     }
 
@@ -62,7 +62,7 @@ public partial class BattleHelper
             CollectResByBuff(buffId, resDic);
     }
 
-    private static void CollectElement(ISkillActionElement element, PreloadLists resDic, bool isOtherHero, bool showsPainting)
+    private static void CollectElement(ISkillActionElement element, PreloadLists resDic, BattleActor? actor, bool isOtherHero, bool showsPainting)
     {
         switch (element)
         {
@@ -76,7 +76,9 @@ public partial class BattleHelper
                 CollectEffects(resDic, shot.res, shot.destroyEffect, shot.removeEffect);
                 break;
             case SkillActionAnimationItem clip when !"none".Equals(clip.res, StringComparison.OrdinalIgnoreCase):
-                Collect(resDic, PRELOAD_RES_TYPE.Ani, clip.res, $"Animation/{clip.clipPath}/");
+                // A clip that names no folder is the player's own.
+                if ((string.IsNullOrEmpty(clip.clipPath) ? actor?.GetBaseAnimClipPath() : clip.clipPath) is { Length: > 0 } folder)
+                    Collect(resDic, PRELOAD_RES_TYPE.Ani, clip.res, $"Animation/{folder}/");
                 break;
             case SkillActionAudioItem { audioID: not 0 } sound:
                 foreach (string path in DataManager.GetContainer<AudiosConfig>().GetData(sound.audioID)?.paths ?? [])

@@ -88,6 +88,7 @@ public class BattleModeTests : IDisposable
         for (var loading = _battle.LoadBattle(); loading.MoveNext();)
         { }
         _battle.StartBattle();
+        _battle.SetBattleFlow(BATTLE_FLOW_TYPE.Battle);
     }
 
     private static void Receive(uint id, bool isPaused) =>

@@ -2,7 +2,7 @@ namespace Frameward.Game.Tests.Battle.Flow;
 
 public class EntranceTests : IDisposable
 {
-    private const string Constants = """{ "battleEditorLevelId": 1, "battleEditorSceneConfig": "Yard" }""";
+    private const string Constants = """{ "battleEditorLevelId": 1, "battleEditorSceneConfig": "Yard", "battleEditorJobId": 1 }""";
     private const string Level = """[{ "id": 1, "battleType": 1, "rooms": [{ "roomConfig": "House" }] }]""";
     private const string Rooms = """{ "Rooms": [{ "GlobalId": 10001 }] }""";
 
@@ -38,6 +38,7 @@ public class EntranceTests : IDisposable
     {
         var files = new MemorySource();
         files["Config/Json/BattleGlobalConfig.json"] = Constants;
+        files["Config/Json/JobsConfig.json"] = """[{ "id": 1 }]""";
         files["Config/Json/LevelsConfig.json"] = levels;
         if (rooms != "")
             files["Config/LevelRoom/House.json"] = rooms;

@@ -13,10 +13,9 @@ public class PlayerDataTests
     {
         var battle = ClientPlayer.BattleLevelInfo!;
         var level = BattleMain.Instance.GetLevelConfig()!;
-        BattleManager.Instance.Dispose();
+        BattleManager.Instance.Enter(new OpenEntrance());
         battle.PlayerList.Add(new BattlePlayerInfo { RoleBaseInfo = new() { JobId = 77 } });
         ClientPlayer.BattleLevelInfo = battle;
-        BattleManager.Instance.Enter(new OpenEntrance());
 
         BattleMain.Instance.CreateBattle(level.id, FRAMESYNC_MODE.LocalFrameSync);
         for (int i = 0; i < 10; i++)
