@@ -44,7 +44,7 @@ public sealed class Party : IDisposable
             client.Enter(token);
             Until(() => client.Ask(() => ClientPlayer.IsInBattle()));
         }
-        Until(() => clients.All(client => client.Step > 0));
+        Until(() => clients.All(client => client.Ask(() => BattleMain.Instance.Battle is { IsFinishBattleBlackScreen: true })));
     }
 
     /// <summary>Plays until each of them is so many steps beyond the one who is ahead now.</summary>

@@ -76,8 +76,8 @@ public partial class BattleHelper
                 CollectEffects(resDic, shot.res, shot.destroyEffect, shot.removeEffect);
                 break;
             case SkillActionAnimationItem clip when !"none".Equals(clip.res, StringComparison.OrdinalIgnoreCase):
-                // A clip that names no folder is the player's own.
-                if ((string.IsNullOrEmpty(clip.clipPath) ? actor?.GetBaseAnimClipPath() : clip.clipPath) is { Length: > 0 } folder)
+                // A clip that names no folder is the job's own.
+                if ((string.IsNullOrEmpty(clip.clipPath) ? (actor as BattleHero)?.GetJobAniClipPath() : clip.clipPath) is { Length: > 0 } folder)
                     Collect(resDic, PRELOAD_RES_TYPE.Ani, clip.res, $"Animation/{folder}/");
                 break;
             case SkillActionAudioItem { audioID: not 0 } sound:
