@@ -109,6 +109,7 @@ public sealed class DuoTests : IDisposable
             _party.Until(() => _party.NowMs >= later);
             Assert.Equal(step, _first.Step);
         }
+        _party.Steps(500, _first, _second); // they hurry through the frames that came meanwhile
         WalkAbout();
         Assert.Null(_party.Battle.Checksums.FirstDifference);
     }
