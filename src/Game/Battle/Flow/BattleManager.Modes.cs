@@ -23,7 +23,8 @@ public partial class BattleManager
 
     public bool IsQinglongNetFinish() => IsDragonConferenceLevel() && Battle is PVEBattle { IsQinglongNetFinish: true };
     public List<int>? GetDragonConferenceResult() => GetPveResult(IsDragonConferenceLevel());
-    public List<int>? GetBattleTimeResult() => GetPveResult(Battle is { } battle && Constants.anniversaryTime002s.AsSpan().Contains((int)battle.GetLevelType()));
+    public List<int>? GetBattleTimeResult() =>
+        GetPveResult(Battle is { } battle && Constants.anniversaryTime002s.AsSpan().Contains((int)battle.GetLevelType()));
 
     public List<int>? GetSpeedDraceResult() => GetPveResult(Battle?.GetLevelType()
         is BATTLE_LEVEL_TYPE.INSTANCE_71 or BATTLE_LEVEL_TYPE.INSTANCE_72 or BATTLE_LEVEL_TYPE.INSTANCE_74 or BATTLE_LEVEL_TYPE.INSTANCE_75);

@@ -47,7 +47,8 @@ public class StatisticsTests
     public void InATavernBothSidesCountUnderTheirHolders()
     {
         BattleMain.Instance.Battle = new BaseBattle { m_LevelConfig = new LevelConfig { levelType = (int)BATTLE_LEVEL_TYPE.TavrenPvp } };
-        var statistics = new BattleStatistics([Player(1, UNIT_CAMP.Hero), Player(10001, UNIT_CAMP.Hero), Player(2, UNIT_CAMP.Enemy), Player(10002, UNIT_CAMP.Enemy)]);
+        var statistics =
+            new BattleStatistics([Player(1, UNIT_CAMP.Hero), Player(10001, UNIT_CAMP.Hero), Player(2, UNIT_CAMP.Enemy), Player(10002, UNIT_CAMP.Enemy)]);
         statistics.AccumulateHurtAmount(1, 30);
         statistics.AccumulateHurtAmount(2, long.MaxValue);
         statistics.AccumulateHurtAmount(10002, 1);
