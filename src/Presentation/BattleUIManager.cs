@@ -1,5 +1,42 @@
 namespace Frameward.Presentation;
 
-public partial class BattleUIManager : Singleton<BattleUIManager>, IBattleUIManager
+/// <summary>Keeps the views that belong to a battle, one of each class.</summary>
+public sealed class BattleUIManager : Singleton<BattleUIManager>, IBattleUIManager
 {
+    private readonly List<View> _views = [];
+
+    /// <summary>Shows a <see cref="View"/>, which at first is made from the layout that is named like its class.</summary>
+    public void Show<T>()
+    {
+        if ((_views.Find(view => view is T && view.Trans.Alive) ?? Create(typeof(T))) is not { } shown)
+            return;
+        foreach (var other in _views.ToArray())
+            if (shown.Layer == ViewLayer.Default && other != shown && other is { Layer: ViewLayer.Default, Trans.Active: true })
+                other.Hide();
+        shown.Show();
+    }
+
+    public void Update(int delta)
+    {
+        for (int i = 0; i < _views.Count; i++)
+            if (_views[i].Trans.Alive)
+                _views[i].Update(delta);
+    }
+
+    public void Dispose()
+    {
+        foreach (var view in _views.ToArray())
+            view.Destroy();
+        _views.Clear();
+    }
+
+    private View? Create(Type type)
+    {
+        if (ResourcesManager.Instance.LoadUI(type.Name) is not { } layout)
+            return null;
+        var view = (View)Activator.CreateInstance(type)!;
+        view.Init(layout.Make(UIRoot.Instance?.Trans));
+        _views.Add(view);
+        return view;
+    }
 }

@@ -1,34 +1,47 @@
 namespace Frameward.Presentation;
 
 /// <summary>Hands out effects from their pools and takes back those that end by themselves.</summary>
-public partial class EffectManager : Singleton<EffectManager>, IEffectManager
+public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
 {
-    private const int LifeWithoutEnd = 5000;
+    private const int OwnLife = 0, LifeWithoutEnd = 5000, LifeWithoutParticles = 1000;
+
+    /// <summary>The player's levels count down from the best one, 0; the parts of an effect count up to this one.</summary>
+    private const int FinestPart = 2;
+
+    private readonly List<EffectView> _particles = [];
+    private readonly List<ClipPlayer> _clips = [];
+    private readonly List<QualityShared> _optional = [];
+
+    public bool IsRecoveryResetEffLayer { get; set; }
 
     private static GameObjectPools Pools => GameObjectPools.Instance;
 
-    public SceneObject? SpawnEffect(int entityId, string name, bool controlLife, bool isForceShow) => Spawn(name, null, controlLife, 0);
-    public SceneObject? SpawnEffect(int entityId, string name, int lifeMs) => Spawn(name, null, false, lifeMs);
+    public SceneObject? SpawnEffect(int entityId, string name, bool controlLife, bool isForceShow) =>
+        (isForceShow || BattleQualitySetting.EffQualityEnable(entityId)) && IsInSight(entityId)
+            ? Spawn(name, null, controlLife ? null : OwnLife, BattleQualitySetting.EffQualityLevel(entityId))
+            : null;
+
+    public SceneObject? SpawnEffect(int entityId, string name, int lifeMs) =>
+        BattleQualitySetting.EffQualityEnable(entityId) && IsInSight(entityId)
+            ? Spawn(name, null, Math.Max(lifeMs, OwnLife), BattleQualitySetting.EffQualityLevel(entityId))
+            : null;
 
     public SceneObject? SpawnEffect(int entityId, string name, Vec3 position, bool controlLife)
     {
-        var effect = Spawn(name, null, controlLife, 0);
-        if (effect != null)
-            effect.WorldAt = position;
+        if (!BattleQualitySetting.EffQualityEnable(entityId))
+            return null;
+        var effect = SpawnEffect(name, controlLife, BattleQualitySetting.EffQualityLevel(entityId));
+        effect?.WorldAt = position;
         return effect;
     }
 
-    public SceneObject? SpawnEffect(string name, bool controlLife, int effQualityLevel) => Spawn(name, null, controlLife, 0);
-    public SceneObject? SpawnEffect(string name, SceneObject? parent, bool controlLife, int effQualityLevel) => Spawn(name, parent, controlLife, 0);
+    public SceneObject? SpawnEffect(string name, bool controlLife, int effQualityLevel) => SpawnEffect(name, null, controlLife, effQualityLevel);
 
-    public SceneObject? SpawnEffect(string name, SceneObject? parent, int lifetime, int effQualityLevel)
-    {
-        var effect = Spawn(name, parent, false, Math.Max(lifetime, 1));
-        if (lifetime >= 1)
-            return effect;
-        Release(effect);
-        return null;
-    }
+    public SceneObject? SpawnEffect(string name, SceneObject? parent, bool controlLife, int effQualityLevel) =>
+        Spawn(name, parent, controlLife ? null : OwnLife, effQualityLevel);
+
+    public SceneObject? SpawnEffect(string name, SceneObject? parent, int lifetime, int effQualityLevel) =>
+        lifetime < 1 ? null : Spawn(name, parent, lifetime, effQualityLevel);
 
     public void Release(SceneObject? effect)
     {
@@ -40,31 +53,87 @@ public partial class EffectManager : Singleton<EffectManager>, IEffectManager
     {
         if (Pools.Get(hash) is not { } effect)
             return;
-        BTimerManager.Instance.Destroy(TimerOf(hash));
+        BTimerManager.Instance.Destroy(effect.Get<Lease>()?.Timer);
+        effect.Get<FollowMove>()?.FollowTarget = null;
+        effect.Get<EffectInfo>()?.isGenFromSkill = false;
+        if (IsRecoveryResetEffLayer)
+            effect.SetLayer(Layers.Number("Default"), withChildren: true);
         Pools.Release(effect);
+    }
+
+    public void FlipEffect(SceneObject? effect, bool isChangeScale)
+    {
+        if (!effect.Exists())
+            return;
+        effect.GetAll(_particles, withChildren: true, alsoInactive: true);
+        foreach (var particles in _particles)
+            particles.ScaleWithParents = true;
+        if (isChangeScale)
+            effect.Scale = new Vec3(-effect.Scale.X, effect.Scale.Y, effect.Scale.Z);
     }
 
     public void SpawnPreEffects(string name, int count = 2) => Pools.PopulatePool(PoolType.Effect, name, count);
 
-    public void Dispose() => Pools.ReleaseType(PoolType.Effect);
-
-    /// <param name="lifeMs">0: as long as the effect itself lasts.</param>
-    private SceneObject? Spawn(string name, SceneObject? parent, bool controlLife, int lifeMs)
+    public void Dispose()
     {
-        if (Pools.Get(PoolType.Effect, name) is not { } effect)
+        Pools.ReleaseType(PoolType.Effect);
+        IsRecoveryResetEffLayer = false;
+    }
+
+    /// <summary>In a room with two layers, those of the heroes' camp who are in the other one show nothing.</summary>
+    private static bool IsInSight(int entityId) =>
+        Showing.Scene is not { SenceLayerVisibleActive: true, MainActor: { } own } scene
+        || scene.GetUnit<BattleUnit>(entityId) is not { Camp: UNIT_CAMP.Hero } unit
+        || BattleHelper.IsInSameLayer(unit.GetSceneTag(), own.GetSceneTag());
+
+    /// <param name="lifeMs">Null: until its caller releases it.</param>
+    private SceneObject? Spawn(string name, SceneObject? parent, int? lifeMs, int quality)
+    {
+        if (string.IsNullOrEmpty(name) || Pools.Get(PoolType.Effect, name) is not { } effect)
             return null;
         effect.SetParent(parent);
-        var view = effect.Get<EffectView>();
-        view?.Restart();
-        if (controlLife)
-            return effect;
-
-        if (lifeMs == 0)
-            lifeMs = view is { Loops: false } ? view.Ms : LifeWithoutEnd;
-        int hash = effect.Id;
-        BTimerManager.Instance.AddRealTimer(TimerOf(hash), lifeMs, () => Release(hash));
+        int ownLife = Start(effect, quality);
+        if (lifeMs is { } life)
+        {
+            var lease = effect.GetOrAdd<Lease>();
+            BTimerManager.Instance.AddRealTimer(lease.Timer, life == OwnLife ? ownLife : life, lease.End);
+        }
         return effect;
     }
 
-    private static string TimerOf(int hash) => "Effect_" + hash;
+    /// <summary>Plays an effect from its beginning, whatever its last user did to it. Answers how long it lasts.</summary>
+    private int Start(SceneObject effect, int quality)
+    {
+        var player = effect.GetOrAdd<EffectPlayer>();
+        player.SetSpeed(1);
+        player.Play();
+
+        effect.GetAll(_optional, withChildren: true, alsoInactive: true);
+        foreach (var part in _optional)
+            part.SetLevel(quality);
+        effect.GetAll(_clips, withChildren: true, alsoInactive: true);
+        foreach (var clip in _clips)
+            clip.Play();
+
+        int longest = 0, level = quality < 1 ? int.MaxValue : Math.Max(0, FinestPart - quality);
+        bool loops = false;
+        effect.GetAll(_particles, withChildren: true, alsoInactive: true);
+        foreach (var particles in _particles)
+        {
+            if (particles.Level != level)
+                particles.Level = level;
+            particles.Restart();
+            longest = Math.Max(longest, particles.Ms);
+            loops |= particles.Loops;
+        }
+        return loops ? LifeWithoutEnd : _particles.Count == 0 ? LifeWithoutParticles : longest;
+    }
+
+    /// <summary>The name and the handler of an effect's timer, made once for all its uses.</summary>
+    private sealed class Lease : Component
+    {
+        public string Timer => field ??= "Effect_" + Object.Id;
+
+        public TimerManagerHandler End => field ??= () => Instance.Release(Object.Id);
+    }
 }

@@ -1,96 +1,40 @@
 namespace Frameward.Presentation;
 
 /// <summary>Makes what stands for units on the screen.</summary>
-public sealed class UnitViews : IUnitViews
+public sealed class UnitViews(BattleUIOrnament ornament) : IUnitViews
 {
     public IUnitModel CreateModel(UnitAvatar avatar) => new UnitModel(avatar);
-}
 
-/// <summary>The figure of a unit, below the root that the simulation moves.</summary>
-public sealed class UnitModel(UnitAvatar avatar) : IUnitModel
-{
-    private bool _isModelShown = true;
+    public DropHud CreateDropHud() => new DropLabel(ornament.Plates);
 
-    public SceneObject? ModelObj { get; private set; }
-    public SceneObject? MainWeapon { get; private set; }
-    public SceneObject? SubWeapon { get; private set; }
-
-    public void Create(PlayerData data) => Take(Load(data.jobConfig?.modelResId, ResourcesManager.Instance.LoadActor));
-
-    public void Create(PetConfig? config, string? res, BattlePetInfo? info) => Take(Load(res, LoadMonster));
-
-    public void Create(SummonConfig config) => Take(Load(config.resId, ResourcesManager.Instance.LoadSummon));
-
-    public void Create(MonsterConfig config) => Take(Load(config.resId, name => ResourcesManager.Instance.LoadMonster(name, config.modelsData)));
-
-    public void Create(DestructConfig config)
+    public UnitHud? CreateHud(UnitHudManager manager, HUD_TYPE type)
     {
-        Take(Load(config.resId, ResourcesManager.Instance.LoadNPC));
-        if (ModelObj == null && !string.IsNullOrEmpty(config.resId))
-            GameLog.LogErrorFormat("Destructible model res is not exist. model:{0}", config.resId);
-    }
-
-    public void ResetMonsterAvatar(MonsterConfig config) => Create(config);
-
-    public void Show() => ShowOrHide();
-    public void Hide() => ShowOrHide();
-
-    public void ShowModel()
-    {
-        _isModelShown = true;
-        ShowOrHide();
-    }
-
-    public void HideModel()
-    {
-        _isModelShown = false;
-        ShowOrHide();
-    }
-
-    public void RefreshWeapon(int equipId, int weaponLocate, int strengLv, int growthLv)
-    {
-        const int both = 2;
-        MainWeapon?.Destroy();
-        SubWeapon?.Destroy();
-        var config = equipId == 0 ? null : DataManager.GetContainer<EquipsConfig>().GetData(equipId);
-        MainWeapon = Hold(config?.modelResId, "Bind_RWeapon");
-        SubWeapon = Hold(weaponLocate == both ? config?.subModelResId : null, "Bind_LWeapon");
-    }
-
-    public void Dispose()
-    {
-        ModelObj?.Destroy();
-        ModelObj = MainWeapon = SubWeapon = null;
-    }
-
-    // A model that does not load leaves the root empty, and the unit works on.
-    private static Template? Load(string? name, Func<string, Template?> load) => string.IsNullOrEmpty(name) ? null : load(name);
-
-    private static Template? LoadMonster(string name) => ResourcesManager.Instance.LoadMonster(name, 0);
-
-    private void Take(Template? template)
-    {
-        Dispose();
-        if (template == null)
-            return;
-        ModelObj = template.Make(avatar.m_RootTransform);
-        ModelObj.ResetPlace();
-        ModelObj.SetLayer(Layers.Number("Model"), true);
-        ShowOrHide();
-    }
-
-    private SceneObject? Hold(string? weapon, string hand)
-    {
-        if (ModelObj?.Find(hand) is not { } bind || Load(weapon, ResourcesManager.Instance.LoadWeapon) is not { } template)
+        if (manager.m_Owner is BattleDestructible or not { Avatar.m_RootTransform: not null })
             return null;
-        var held = template.Make(bind);
-        held.SetLayer(ModelObj.Layer, true);
-        return held;
-    }
-
-    private void ShowOrHide()
-    {
-        if (ModelObj != null)
-            ModelObj.Active = avatar.IsShow && _isModelShown;
+        var node = ornament.Plates.Add(manager, type.ToString());
+        var unit = manager.m_Owner;
+        return type switch
+        {
+            HUD_TYPE.HP => new HpBar(node, unit),
+            HUD_TYPE.SkillSing => new SingBar(node, unit),
+            HUD_TYPE.SkillCharge => new ChargeBar(node, unit),
+            HUD_TYPE.SkillSpell => new SpellBar(node),
+            HUD_TYPE.WarnCharge => new WarnBar(node),
+            HUD_TYPE.WarnExMark => new WarnMark(node),
+            HUD_TYPE.Word => new Words(node),
+            HUD_TYPE.Name => new NameLabel(node),
+            HUD_TYPE.Reconnect => new TurningRing(node),
+            HUD_TYPE.Buff => new ScriptBar(node),
+            HUD_TYPE.Bubblet => new Bubble(node, unit),
+            HUD_TYPE.BuffIcon => new BuffIcons(node),
+            HUD_TYPE.Countdown => new Countdown(node),
+            HUD_TYPE.Tip => new Tip(node),
+            HUD_TYPE.CircleCountdown => new CircleCountdown(node),
+            HUD_TYPE.StatusWarn => new StatusWarning(node, unit),
+            HUD_TYPE.BuffCount => new BuffCount(node),
+            HUD_TYPE.TextCountdown => new TextCountdown(node),
+            HUD_TYPE.Energy => new EnergyBar(node),
+            _ => new Sign(node),
+        };
     }
 }

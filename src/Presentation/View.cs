@@ -1,9 +1,46 @@
 namespace Frameward.Presentation;
 
-public abstract partial class View
+/// <summary>A layout with the code that works it; <see cref="BattleUIManager"/> makes and drives it.</summary>
+public abstract class View
 {
+    public ViewLayer Layer { get; protected set; }
+
+    public SceneObject Trans { get; private set; } = null!;
+
+    public void Init(SceneObject trans)
+    {
+        Trans = trans;
+        OnInit();
+    }
+
+    public void Show()
+    {
+        Trans.Active = true;
+        OnShow();
+    }
+
+    public void Hide()
+    {
+        Trans.Active = false;
+        OnHide();
+    }
+
+    public void Update(int delta) => OnUpdate(delta);
+
+    public void Destroy()
+    {
+        OnDestroy();
+        Trans.Destroy();
+    }
+
+    protected virtual void OnInit() { }
+    protected virtual void OnShow() { }
+    protected virtual void OnHide() { }
+    protected virtual void OnUpdate(int delta) { }
+    protected virtual void OnDestroy() { }
 }
 
+/// <summary>Views of the default layer take turns; the others lie over them.</summary>
 public enum ViewLayer
 {
     Default = 0,

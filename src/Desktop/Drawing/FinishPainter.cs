@@ -4,7 +4,7 @@ using Raylib_cs;
 namespace Frameward.Desktop.Drawing;
 
 /// <summary>Finishes the picture of a camera that has a <see cref="CameraLook"/>: vignette, grey, tint and bloom.</summary>
-/// <param name="slow">A graphics card draws the picture at double size, to smooth its edges.</param>
+/// <param name="slow">The processor draws: bloom is left out, and the picture is not drawn at double size to smooth its edges.</param>
 internal sealed class FinishPainter(bool slow)
 {
     private const string Fragment = """
@@ -15,7 +15,6 @@ internal sealed class FinishPainter(bool slow)
         uniform float grey;
         uniform float bloom;
         uniform vec4 tint;
-        uniform vec4 vignette;
         out vec4 result;
 
         void main()
@@ -34,8 +33,6 @@ internal sealed class FinishPainter(bool slow)
             }
             color = mix(color, vec3(dot(color, vec3(0.30, 0.59, 0.11))), grey);
             color = mix(color, color * tint.rgb, tint.a);
-            float edge = length(fragTexCoord - 0.5) * 1.414;
-            color = mix(color, vignette.rgb, vignette.a * smoothstep(0.55, 1.05, edge));
             result = vec4(color, 1.0);
         }
         """;
@@ -46,9 +43,34 @@ internal sealed class FinishPainter(bool slow)
     /// <summary>How large the picture is drawn for a screen of this size.</summary>
     public int Larger => slow ? 1 : 2;
 
-    public static bool IsWanted(Camera camera) =>
-        camera.Object.Get<CameraLook>() is { Running: true } look
-        && (look.Find("grey") ?? look.Find("bloom") ?? look.Find("tint") ?? look.Find("vignette")) != null;
+    /// <summary>The picture has to be drawn aside first.</summary>
+    public bool IsWanted(Camera camera) => camera.Object.Get<CameraLook>() is { Running: true } look && (look.Find("grey") ?? look.Find("tint") ?? Bloom(look)) != null;
+
+    /// <summary>Darkens the corners. That is a ring over the finished picture, which leaves its middle alone and costs little.</summary>
+    public static void DrawVignette(Camera camera, IPainter painter, int width, int height)
+    {
+        const int sides = 24;
+        if (camera.Object.Get<CameraLook>() is not { Running: true } look || look.Find("vignette") is not { } vignette)
+            return;
+        Tint dark = vignette.Color == Tint.White ? Palette.Ink : vignette.Color;
+        for (int i = 0; i < sides; i++)
+        {
+            Band(i, 0.9f, 0, 1.15f, 0.3f);
+            Band(i, 1.15f, 0.3f, 1.45f, 1);
+        }
+
+        void Band(int side, float inner, float clear, float outer, float dense)
+        {
+            Corner a = At(side, inner, clear), b = At(side, outer, dense), c = At(side + 1, outer, dense), d = At(side + 1, inner, clear);
+            painter.Triangles(null, [a, b, c, a, c, d]);
+        }
+
+        Corner At(int side, float reach, float share)
+        {
+            var (sin, cos) = MathF.SinCos(MathF.Tau * side / sides);
+            return new Corner(new Vec2(width * (1 + cos * reach) / 2, height * (1 + sin * reach) / 2), dark.Fade(vignette.Amount * share));
+        }
+    }
 
     /// <summary>From now on everything is drawn into the picture.</summary>
     public void Begin(int width, int height)
@@ -70,13 +92,11 @@ internal sealed class FinishPainter(bool slow)
     {
         Raylib.EndTextureMode();
         CameraLook look = camera.Object.Get<CameraLook>()!;
-        LookEffect? tint = look.Find("tint"), vignette = look.Find("vignette");
+        LookEffect? tint = look.Find("tint");
         Set("pixel", new Vector2(1f / width, 1f / height), ShaderUniformDataType.Vec2);
         Set("grey", look.Find("grey")?.Amount ?? 0, ShaderUniformDataType.Float);
-        Set("bloom", look.Find("bloom")?.Amount ?? 0, ShaderUniformDataType.Float);
+        Set("bloom", Bloom(look)?.Amount ?? 0, ShaderUniformDataType.Float);
         Set("tint", tint == null ? default : new Vector4(tint.Color.ToVector(), tint.Amount), ShaderUniformDataType.Vec4);
-        Set("vignette", vignette == null ? default
-            : new Vector4(vignette.Color == Tint.White ? Palette.Ink.ToVector() : vignette.Color.ToVector(), vignette.Amount), ShaderUniformDataType.Vec4);
         Flat.Begin(width, height);
         Raylib.BeginShaderMode(_shader);
         Texture2D picture = _picture.Texture;
@@ -84,6 +104,8 @@ internal sealed class FinishPainter(bool slow)
         Raylib.EndShaderMode();
         Flat.End();
     }
+
+    private LookEffect? Bloom(CameraLook look) => slow ? null : look.Find("bloom");
 
     private void Set<T>(string name, T value, ShaderUniformDataType type) where T : unmanaged =>
         Raylib.SetShaderValue(_shader, Raylib.GetShaderLocation(_shader, name), value, type);

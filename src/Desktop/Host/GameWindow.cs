@@ -83,22 +83,42 @@ internal sealed class GameWindow : IViewer
     private void DrawWorld(Camera camera, bool isMain, int width, int height)
     {
         Eye eye = Eye.Of(camera, width / (float)height);
-        _scene.Prepare(camera, eye, isMain);
-        if (!isMain)
+        bool withStage = isMain && !camera.Blackout;
+        _scene.Prepare(camera, eye, withStage);
+        if (!withStage)
         {
+            if (camera.Blackout)
+                DrawBlackout(camera.Behind, width, height);
             ClearDepth();
             _scene.Draw(eye, width, height);
             return;
         }
-        if (!FinishPainter.IsWanted(camera))
+        if (_finish.IsWanted(camera))
+        {
+            _finish.Begin(width, height);
+            Raylib.ClearBackground(Colors.From(World.Look.Sky));
+            DrawStage(eye, width * _finish.Larger, height * _finish.Larger);
+            _finish.End(camera, width, height);
+        }
+        else
         {
             DrawStage(eye, width, height);
-            return;
         }
-        _finish.Begin(width, height);
-        Raylib.ClearBackground(Colors.From(World.Look.Sky));
-        DrawStage(eye, width * _finish.Larger, height * _finish.Larger);
-        _finish.End(camera, width, height);
+        _interface.Begin(width, height);
+        FinishPainter.DrawVignette(camera, _interface, width, height);
+        _interface.End();
+    }
+
+    private void DrawBlackout(Sprite? picture, int width, int height)
+    {
+        Raylib.ClearBackground(Color.Black);
+        if (picture == null)
+            return;
+        Corner a = new(new(0, 0), Tint.White, new(0, 1)), b = new(new(width, 0), Tint.White, new(1, 1)),
+            c = new(new(width, height), Tint.White, new(1, 0)), d = new(new(0, height), Tint.White, new(0, 0));
+        _interface.Begin(width, height);
+        _interface.Triangles(picture, [a, b, c, a, c, d]);
+        _interface.End();
     }
 
     private void DrawStage(in Eye eye, int width, int height)

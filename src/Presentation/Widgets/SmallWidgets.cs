@@ -10,6 +10,9 @@ public partial class UIClickEffect : Component
 
 public partial class QualityShared : Component
 {
+    public int MaxLevel;
+
+    public void SetLevel(int level) => Object.Active = level <= MaxLevel;
 }
 
 public partial class UIParticle : Component

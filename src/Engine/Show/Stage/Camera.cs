@@ -23,6 +23,11 @@ public sealed class Camera : Component
     /// <summary>The layers that it draws, one bit each.</summary>
     public uint Sees { get; set; } = uint.MaxValue;
 
+    /// <summary>Sky, backdrop and floor give way to black, or to the picture <see cref="Behind"/>.</summary>
+    public bool Blackout { get; set; }
+
+    public Sprite? Behind { get; set; }
+
     /// <summary>Where a point of the world is in the picture: 0 to 1 across and up, and its distance, below 0 behind the camera.</summary>
     public Vec3 ToView(Vec3 world)
     {
@@ -66,6 +71,7 @@ public sealed class Camera : Component
     {
         var other = (Camera)source;
         (FieldOfView, Flat, Near, Far, Order, Sees) = (other.FieldOfView, other.Flat, other.Near, other.Far, other.Order, other.Sees);
+        (Blackout, Behind) = (other.Blackout, other.Behind);
     }
 
     protected override void WhenEnabled() => Shown.Add(this);

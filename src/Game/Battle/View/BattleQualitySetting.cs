@@ -82,6 +82,14 @@ public static class BattleQualitySetting
         _ => true,
     };
 
+    /// <summary>Whether the numbers of somebody's side are wanted; null for one whose side has no switch.</summary>
+    public static bool? JumpFontEnable(BattleEntity? entity) => SideOf(entity) switch
+    {
+        Side.Self => IsShowSelfJumpFont,
+        Side.Friend => IsShowFriendJumpFont,
+        _ => null,
+    };
+
     private static bool IsOn(string preference) => Preferences.Whole(preference) == 1;
 
     private static BattleEntity? Find(int entityId) => BattleMain.Instance.BattleScene?.GetUnit<BattleEntity>(entityId);

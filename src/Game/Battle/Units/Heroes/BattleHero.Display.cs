@@ -70,6 +70,7 @@ public partial class BattleHero
         if (IsMainActor())
             GetHud<UnitNameHud>(HUD_TYPE.Name)?.SetColor(123 / 255f, 1, 109 / 255f, 1);
         SetHudVisible(HUD_TYPE.Title, false);
+        SetHudVisible(HUD_TYPE.HP, !IsMainActor());
     }
 
     private void OnBlackScreenFinished(int type, ReadOnlySpan<EventArg> args)

@@ -1,19 +1,18 @@
 namespace Frameward.Game.Battle.View.Huds;
 
 /// <summary>One display element over a unit. All start hidden.</summary>
-public abstract class UnitHud
+/// <param name="node">Its object on the unit's plate.</param>
+public abstract class UnitHud(SceneObject node)
 {
     public bool m_CanShow = true;
 
-    public bool IsActive { get; protected set; }
+    public bool IsActive => Node.Active;
 
-    public virtual void SetActive(bool active) => IsActive = active;
+    protected SceneObject Node { get; } = node;
+
+    public virtual void SetActive(bool active) => Node.Active = active && m_CanShow;
     public virtual void SetProgress(int cur, int max) { }
     public virtual void UpdateGraphic(int delta) { }
-
-    /// <summary>Hides or shows the element with its unit and leaves its own state alone.</summary>
-    public virtual void ShowWithOwner(bool show) { }
-
     public virtual void Dispose() { }
 }
 

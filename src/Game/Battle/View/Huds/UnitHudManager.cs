@@ -9,7 +9,10 @@ public sealed class UnitHudManager(BattleUnit owner)
     /// <summary>The object that the elements float over; null when nobody looks.</summary>
     public SceneObject? m_FollowTrans;
 
-    /// <summary>The highest place on the screen that the elements take; 0 for no limit.</summary>
+    /// <summary>The object of the interface that holds the elements; it comes with the first.</summary>
+    public SceneObject? Plate;
+
+    /// <summary>Metres over the floor that the elements stay below; 0 for the game's usual limit.</summary>
     public float m_HudMaxY;
 
     public ENTITY_TYPE m_EntityType { get; private set; }
@@ -38,8 +41,7 @@ public sealed class UnitHudManager(BattleUnit owner)
     public void Show(bool show)
     {
         IsShow = show;
-        foreach (var hud in HudDic.Values)
-            hud.ShowWithOwner(show);
+        Plate?.Active = show;
     }
 
     public void UpdateGraphic(int delta)
@@ -53,7 +55,8 @@ public sealed class UnitHudManager(BattleUnit owner)
         foreach (var hud in HudDic.Values)
             hud.Dispose();
         HudDic.Clear();
-        m_FollowTrans = null;
+        Plate?.Destroy();
+        m_FollowTrans = Plate = null;
     }
 }
 

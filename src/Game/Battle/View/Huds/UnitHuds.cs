@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.View.Huds;
 
-public abstract class UnitHpHud : UnitHud
+public abstract class UnitHpHud(SceneObject node) : UnitHud(node)
 {
     /// <summary>Shown at a change only, and hidden a while after the last.</summary>
     public bool m_IsAutoHide;
@@ -9,32 +9,32 @@ public abstract class UnitHpHud : UnitHud
     public abstract void SetColor(int color);
 }
 
-public abstract class UnitSkillSingHud : UnitHud
+public abstract class UnitSkillSingHud(SceneObject node) : UnitHud(node)
 {
     public abstract void PlayEff(string? effect);
 }
 
-public abstract class UnitSkillChargeHud : UnitHud
+public abstract class UnitSkillChargeHud(SceneObject node) : UnitHud(node)
 {
     public abstract void PlayEff(string? effect);
 }
 
-public abstract class UnitWarnChargeHud : UnitHud;
+public abstract class UnitWarnChargeHud(SceneObject node) : UnitHud(node);
 
-public abstract class UnitWarnMarkHud : UnitHud;
+public abstract class UnitWarnMarkHud(SceneObject node) : UnitHud(node);
 
-public abstract class UnitWordHud : UnitHud
+public abstract class UnitWordHud(SceneObject node) : UnitHud(node)
 {
     public abstract void SetWords(IReadOnlyList<string> names);
 }
 
-public abstract class UnitNameHud : UnitHud
+public abstract class UnitNameHud(SceneObject node) : UnitHud(node)
 {
     public abstract void SetText(string? text);
     public abstract void SetColor(float r, float g, float b, float a);
 }
 
-public abstract class UnitBuffHud : UnitHud
+public abstract class UnitBuffHud(SceneObject node) : UnitHud(node)
 {
     public abstract void SetText(string? text);
 
@@ -42,43 +42,43 @@ public abstract class UnitBuffHud : UnitHud
     public abstract void SetAutoHandle(bool isAuto, int step, int changeDirection);
 }
 
-public abstract class UnitBubbletHud : UnitHud
+public abstract class UnitBubbletHud(SceneObject node) : UnitHud(node)
 {
     public abstract void ShowBubblet(int id);
 }
 
-public abstract class UnitBuffIconHud : UnitHud
+public abstract class UnitBuffIconHud(SceneObject node) : UnitHud(node)
 {
     public abstract void AddBuff(string? res, bool isIconShowOne);
 }
 
-public abstract class UnitBuffCountHud : UnitHud
+public abstract class UnitBuffCountHud(SceneObject node) : UnitHud(node)
 {
     public abstract void SetIcon(string? icon);
 }
 
-public abstract class UnitCountdownHud : UnitHud
+public abstract class UnitCountdownHud(SceneObject node) : UnitHud(node)
 {
     public abstract void SetTime(bool back, int time, string? resName);
 }
 
-public abstract class UnitTextCountdownHud : UnitHud
+public abstract class UnitTextCountdownHud(SceneObject node) : UnitHud(node)
 {
     public abstract void SetTime(int time);
 }
 
-public abstract class UnitCircleCountdownHud : UnitHud
+public abstract class UnitCircleCountdownHud(SceneObject node) : UnitHud(node)
 {
     public abstract void SetIcon(string? icon);
 }
 
-public abstract class UnitTipHud : UnitHud
+public abstract class UnitTipHud(SceneObject node) : UnitHud(node)
 {
     public abstract void ShowImage(string? name, int ms);
     public abstract void ShowText(string? text, int ms);
 }
 
-public abstract class UnitStatusWarnHud : UnitHud
+public abstract class UnitStatusWarnHud(SceneObject node) : UnitHud(node)
 {
     public abstract void SetRunType(StatusWarnHudType type, int direction);
     public abstract void SetTip(string? tip);
@@ -88,7 +88,7 @@ public abstract class UnitStatusWarnHud : UnitHud
     public abstract void DestroyEffect();
 }
 
-public abstract class UnitEneryHud : UnitHud;
+public abstract class UnitEneryHud(SceneObject node) : UnitHud(node);
 
 /// <summary>Whether the bar of a status warning runs by itself or only when it is told.</summary>
 public enum StatusWarnHudType

@@ -1,0 +1,133 @@
+namespace Frameward.Presentation.Cameras;
+
+/// <summary>The shakes of the camera, one for each priority. The highest is seen; the others run out beneath it.</summary>
+internal sealed class CameraShakes
+{
+    private sealed class Shake(BattleCameraShakeData data, float length)
+    {
+        public readonly BattleCameraShakeData Data = data;
+        public readonly float Length = length;
+        public Vec3[] Keys = [];
+        public Clip? Clip;
+        public float Age;
+        public bool IsPaused;
+    }
+
+    /// <summary>By rising priority.</summary>
+    private readonly List<Shake> _shakes = [];
+
+    private readonly CameraClip _clip = new();
+
+    public Vec3 Offset { get; private set; }
+    public Vec3 Tilt { get; private set; }
+
+    public void Add(BattleCameraShakeData data)
+    {
+        bool isOwn = data.Actor != null && (data.Actor.GetRootMaster() ?? data.Actor) == Showing.Scene?.MainActor;
+        if (!(isOwn ? BattleQualitySetting.IsShowSelfCameraShake : BattleQualitySetting.IsShowOtherCameraShake))
+            return;
+        int index = 0;
+        while (index < _shakes.Count && _shakes[index].Data.Priority < data.Priority)
+            index++;
+        if (index < _shakes.Count && _shakes[index].Data.Priority == data.Priority)
+            _shakes.RemoveAt(index);
+        _shakes.Insert(index, Make(data));
+    }
+
+    public void Remove(string key)
+    {
+        for (int i = _shakes.Count - 1; i >= 0; i--)
+            if (_shakes[i].Data.Key == key)
+                _shakes.RemoveAt(i);
+    }
+
+    public void Pause(string key, bool isPaused)
+    {
+        foreach (var shake in _shakes)
+            if (shake.Data.Key == key)
+                shake.IsPaused = isPaused;
+    }
+
+    public void Advance(float seconds)
+    {
+        for (int i = _shakes.Count - 1; i >= 0; i--)
+            if (!_shakes[i].IsPaused && (_shakes[i].Age += seconds) >= _shakes[i].Length)
+                _shakes.RemoveAt(i);
+        (Offset, Tilt) = _shakes switch
+        {
+            [.., { Clip: { } clip } running] => _clip.Sample(clip, running.Age),
+            [.., { Keys.Length: > 0, Length: > 0 } running] => (Between(running.Keys, running.Age / running.Length), Vec3.Zero),
+            _ => (Vec3.Zero, Vec3.Zero),
+        };
+    }
+
+    public void Clear()
+    {
+        _shakes.Clear();
+        _clip.Clear();
+        Offset = Tilt = Vec3.Zero;
+    }
+
+    private static Shake Make(BattleCameraShakeData data)
+    {
+        if (data.Type == ShakeType.SHAKE_CLIP)
+        {
+            var clip = ResourcesManager.Instance.LoadBattleCameraAnimation(data.Clip ?? "");
+            return new Shake(data, clip?.Length ?? 0) { Clip = clip };
+        }
+        var strength = new Vec3(data.Strength.X, data.Strength.Y, 0);
+        return new Shake(data, data.Duration) { Keys = GameUtil.CaculateShakeKeys(data.Duration, strength, data.Vibrato, data.Randomness, data.FadeOut) };
+    }
+
+    /// <summary>From rest through all keys.</summary>
+    private static Vec3 Between(Vec3[] keys, float share)
+    {
+        int next = Math.Min((int)(share * keys.Length), keys.Length - 1);
+        Vec3 from = next == 0 ? Vec3.Zero : keys[next - 1];
+        return from + (keys[next] - from) * (share * keys.Length - next);
+    }
+}
+
+/// <summary>A clip that moves the camera away from its place. It plays on an empty object, from which the camera reads.</summary>
+internal sealed class CameraClip
+{
+    private ClipPlayer? _player;
+    private Clip? _playing;
+    private bool _isOnce;
+    private float _age;
+
+    public Vec3 Offset { get; private set; }
+    public Vec3 Tilt { get; private set; }
+
+    public void Play(Clip clip, bool once) => (_playing, _isOnce, _age) = (clip, once, 0);
+
+    public void Advance(float seconds)
+    {
+        if (_playing == null)
+            return;
+        _age += seconds;
+        if (_playing.Length <= 0 || _isOnce && _age >= _playing.Length)
+            Clear();
+        else
+            (Offset, Tilt) = Sample(_playing, _age % _playing.Length);
+    }
+
+    public (Vec3 Offset, Vec3 Tilt) Sample(Clip clip, float time)
+    {
+        if (!_player.Exists())
+            _player = new SceneObject("CameraClip").Add<ClipPlayer>();
+        if (_player.Clip != clip)
+        {
+            _player.Object.ResetPlace();
+            _player.Clip = clip;
+        }
+        _player.SampleAt(time);
+        return (_player.Object.At, _player.Object.Euler);
+    }
+
+    public void Clear()
+    {
+        _player?.Object.Destroy();
+        (_player, _playing, Offset, Tilt) = (null, null, Vec3.Zero, Vec3.Zero);
+    }
+}

@@ -1,0 +1,182 @@
+namespace Frameward.Presentation.Models;
+
+/// <summary>The figure of a unit with what it wears and holds, below the root that the simulation moves.</summary>
+internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
+{
+    private readonly ShaderEffects _shaders = new(avatar);
+    private readonly BodyShake _shake = new();
+    private readonly Outfit _outfit = new();
+    private readonly Weapons _weapons = new();
+    private readonly List<ModelView> _painted = [];
+    private bool _isModelShown = true, _isInBattleDress;
+    private float _intensity = 1;
+    private (Tint Tone, Tint Flash, float Fade) _paint;
+    private PlayerData? _player;
+    private MonsterConfig? _ownLook;
+    private int _lookShader;
+    private (int Id, int Locate, int Strength, int Growth) _weapon;
+    private SceneObject? _pitchedVoice;
+
+    public SceneObject? ModelObj { get; private set; }
+    public SceneObject? MainWeapon => _weapons.Main;
+    public SceneObject? SubWeapon => _weapons.Sub;
+    public bool IsShaking => _shake.IsShaking;
+    public SceneObject? ShakeTrans => ModelObj;
+
+    private static ResourcesManager Resources => ResourcesManager.Instance;
+
+    public void Create(PlayerData data)
+    {
+        _player = data;
+        Take(Resources.LoadActor(data.modelRes ?? ""));
+        Dress();
+    }
+
+    public void Create(PetConfig? config, string? res, BattlePetInfo? info)
+    {
+        Take(Resources.LoadMonster(res ?? "", 0));
+        if (ModelObj == null || info == null)
+            return;
+        foreach (var (bind, effect) in info.effects)
+            Outfit.Hang(effect, EffectDot.GetDotTrans(ModelObj, bind) ?? ModelObj);
+    }
+
+    public void Create(SummonConfig config)
+    {
+        Take(Resources.LoadSummon(config.resId ?? ""));
+        if (config.scale > 0)
+            ModelObj?.Scale = Vec3.One * (config.scale / 100f);
+    }
+
+    public void Create(MonsterConfig config) => ResetMonsterAvatar(_ownLook = config);
+
+    public void Create(DestructConfig config)
+    {
+        Take(Resources.LoadNPC(config.resId ?? ""));
+        if (ModelObj == null && !string.IsNullOrEmpty(config.resId))
+            GameLog.LogErrorFormat("Destructible model res is not exist. model:{0}", config.resId);
+    }
+
+    public void ResetMonsterAvatar(MonsterConfig config)
+    {
+        Take(Resources.LoadMonster(config.resId ?? "", config.modelsData));
+        _lookShader = PlayShaderEffect(config.customShaderEffect, 0, 1);
+    }
+
+    public void RestoreShapeShiftModel()
+    {
+        if (_player != null)
+            Create(_player);
+        else if (_ownLook != null)
+            ResetMonsterAvatar(_ownLook);
+        RefreshWeapon(_weapon.Id, _weapon.Locate, _weapon.Strength, _weapon.Growth);
+    }
+
+    public void Show() => ShowOrHide();
+    public void Hide() => ShowOrHide();
+
+    public void ShowModel()
+    {
+        _isModelShown = true;
+        ShowOrHide();
+    }
+
+    public void HideModel()
+    {
+        _isModelShown = false;
+        ShowOrHide();
+    }
+
+    public void SetColorIntensity(float intensity) => _intensity = intensity == 0 ? 1 : intensity;
+
+    public void ChangeBattleFashion()
+    {
+        _isInBattleDress = true;
+        Dress();
+    }
+
+    public void RefreshWeapon(int equipId, int weaponLocate, int strengLv, int growthLv)
+    {
+        _weapon = (equipId, weaponLocate, strengLv, growthLv);
+        _weapons.Drop();
+        if (ModelObj != null && equipId != 0 && DataManager.GetContainer<EquipsConfig>().GetData(equipId) is { } row)
+        {
+            var fashion = avatar.m_Owner.CanUseWeaponFashion(equipId) ? avatar.m_Owner.GetWeaponFashion() : default;
+            _weapons.Hold(ModelObj, row, fashion, weaponLocate);
+            _weapons.Polish(growthLv > 0 ? row.equipGrowthMatId : strengLv > 0 ? row.equipMatId : 0);
+        }
+        Repaint();
+    }
+
+    public int PlayShaderEffect(string? name, float seconds, float speed) => _shaders.Play(name, seconds, speed);
+    public void PauseShaderEffect(int id, bool pause) => _shaders.Pause(id, pause);
+    public void StopShaderEffect(int id) => _shaders.Stop(id);
+
+    /// <summary>Sounds that follow the speed of a skill have a source of their own, so that the others keep their pitch.</summary>
+    public SceneObject? GetAudioTrans(bool isPitchChange) =>
+        isPitchChange && ModelObj != null ? _pitchedVoice ??= new SceneObject("Voice", avatar.m_RootTransform) : null;
+
+    public void Shake(BattleExpressionConfig config, int direction) => _shake.Start(ModelObj, config, direction);
+    public void StopShake(bool immediate) => _shake.Stop(immediate);
+
+    public void UpdateGraphic(int delta)
+    {
+        _shake.Update(delta);
+        _weapons.Update(delta);
+        float fade = avatar.m_Owner is BattleHero { IsRebirthProtect: true } ? 1 - Showing.Global.invincibleAlpha : 0;
+        var paint = (_intensity == 1 ? default : new Tint(_intensity, _intensity, _intensity), _shaders.Update(delta), fade);
+        if (paint == _paint)
+            return;
+        _paint = paint;
+        Repaint();
+    }
+
+    public void Dispose()
+    {
+        _shake.Stop(immediate: true);
+        _shaders.Stop(_lookShader);
+        _weapons.Drop();
+        _outfit.TakeOff();
+        ModelObj?.Destroy();
+        ModelObj = null;
+    }
+
+    /// <summary>A model that does not load leaves the root empty, and the unit works on.</summary>
+    private void Take(Template? template)
+    {
+        Dispose();
+        if (template == null)
+            return;
+        ModelObj = template.Make(avatar.m_RootTransform);
+        ModelObj.ResetPlace();
+        ModelObj.SetLayer(Layers.Number("Model"), true);
+        ShowOrHide();
+        Repaint();
+    }
+
+    private void Dress()
+    {
+        if (ModelObj == null || _player == null)
+            return;
+        _outfit.PutOn(ModelObj, _player, _isInBattleDress);
+        Repaint();
+    }
+
+    private void Repaint()
+    {
+        if (ModelObj == null)
+            return;
+        ModelObj.GetAll(_painted, withChildren: true, alsoInactive: true);
+        foreach (var view in _painted)
+        {
+            // What hangs on a unit for a while goes back to a pool, and would keep the paint.
+            if (view.Object.Layer != ModelObj.Layer)
+                continue;
+            view.Set(Paint.Tint, _paint.Tone);
+            view.Set(Paint.Flash, _paint.Flash);
+            view.Set(Paint.Fade, new Tint(0, 0, 0, _paint.Fade));
+        }
+    }
+
+    private void ShowOrHide() => ModelObj?.Active = avatar.IsShow && _isModelShown;
+}

@@ -1,0 +1,111 @@
+namespace Frameward.Presentation.Models;
+
+/// <summary>What a figure holds in its hands, with its shine, its standing effects and the clip that it plays now and then.</summary>
+internal sealed class Weapons
+{
+    private const int BothHands = 2;
+
+    private readonly List<Flourish> _flourishes = [];
+
+    public SceneObject? Main { get; private set; }
+    public SceneObject? Sub { get; private set; }
+
+    /// <param name="fashion">Stands in for the row's looks, unless it is the empty record.</param>
+    public void Hold(SceneObject model, EquipConfig row, in BattleFashionDisplayData fashion, int weaponLocate)
+    {
+        Main = Take(model.Find("Bind_RWeapon"), row, fashion, isMain: true);
+        Sub = weaponLocate == BothHands ? Take(model.Find("Bind_LWeapon"), row, fashion, isMain: false) : null;
+    }
+
+    /// <summary>Gives the weapons the rim of a material; 0 for none.</summary>
+    public void Polish(int materialId)
+    {
+        if (materialId == 0 || DataManager.GetContainer<EquipMatsConfig>().GetData(materialId)?.rimColor is not { } rim)
+            return;
+        Main?.Get<ModelView>()?.Set(Paint.Rim, new Tint(rim.r, rim.g, rim.b, rim.a));
+        Sub?.Get<ModelView>()?.Set(Paint.Rim, new Tint(rim.r, rim.g, rim.b, rim.a));
+    }
+
+    public void Drop()
+    {
+        Main?.Destroy();
+        Sub?.Destroy();
+        Main = Sub = null;
+        _flourishes.Clear();
+    }
+
+    public void Update(int delta)
+    {
+        foreach (var flourish in _flourishes)
+            flourish.Update(delta);
+    }
+
+    private SceneObject? Take(SceneObject? hand, EquipConfig row, in BattleFashionDisplayData fashion, bool isMain)
+    {
+        if (hand == null)
+            return null;
+        string? name = fashion.isInit ? fashion.modelRes : isMain ? row.modelResId : row.subModelResId;
+        var weapon = ResourcesManager.Instance.LoadWeapon(name ?? "")?.Make(hand) ?? (fashion.diyComponents == null ? null : new SceneObject("Look", hand));
+        if (weapon == null)
+            return null;
+        weapon.SetLayer(hand.Layer, true);
+        Outfit.Assemble(fashion.diyComponents ?? [], weapon, ResourcesManager.Instance.LoadWeapon);
+        foreach (var (effect, offset, rotation) in fashion.weaponEffects ?? [])
+            if (BattleQualitySetting.IsEnableFashionEff && Outfit.Hang(effect, weapon) is { } hung)
+                (hung.At, hung.Euler) = (offset, rotation);
+
+        var (later, delay) = fashion.isInit ? (fashion.aniDelayConfigId, fashion.aniDelayMs) : (row.aniDelayMs?.ani ?? 0, row.aniDelayMs?.ms ?? 0);
+        Adorn(weapon, fashion.isInit ? fashion.aniShowId : row.aniShowId, 0, isMain);
+        Adorn(weapon, later, delay, isMain);
+        return weapon;
+    }
+
+    private void Adorn(SceneObject weapon, int partAniId, int delay, bool isMain)
+    {
+        if (partAniId == 0 || DataManager.GetContainer<EquipPartAnisConfig>().GetData(partAniId) is not { } show)
+            return;
+        foreach (int id in show.baseEffects ?? [])
+            if (BattleQualitySetting.EquipEffShowAble(id))
+                BattleHelper.AddEffectIdToGameObject(weapon, id)?.Scale = Vec3.One;
+        if (show is not { uiAniShow.aniName.Length: > 0, battleAniShow: { aniPath.Length: > 0, aniName.Length: > 0 } loop }
+            || ResourcesManager.Instance.LoadAnimClip(ClipPaths.Of(loop.aniPath, loop.aniName)) is not { } clip)
+            return;
+
+        var effects = new List<SceneObject>();
+        foreach (int id in (isMain ? show.aniEffects : show.subAniEffects) ?? [])
+            if (BattleQualitySetting.EquipEffShowAble(id) && BattleHelper.AddEffectIdToGameObject(weapon, id) is { } effect)
+                effects.Add(effect);
+        effects.ForEach(effect => effect.Active = false);
+        _flourishes.Add(new Flourish(weapon.GetOrAdd<ClipPlayer>(), clip, effects, delay, loop.time * 1000));
+    }
+
+    /// <summary>Waits, plays a clip with its effects, rests and begins again. Without a rest it plays once and stays so.</summary>
+    private sealed class Flourish(ClipPlayer player, Clip clip, List<SceneObject> effects, int delay, int rest)
+    {
+        private int _age;
+        private bool _isOn;
+
+        public void Update(int delta)
+        {
+            _age = rest > 0 ? (_age + delta) % (delay + clip.Ms + rest) : Math.Min(_age + delta, delay);
+            bool isOn = _age >= delay && (rest <= 0 || _age < delay + clip.Ms);
+            if (isOn != _isOn)
+                Switch(isOn);
+            if (!isOn || rest > 0)
+                return;
+            foreach (var effect in effects)
+                if (effect.Get<EffectView>() is { Playing: false } ended)
+                    ended.Restart();
+        }
+
+        private void Switch(bool isOn)
+        {
+            _isOn = isOn;
+            foreach (var effect in effects)
+                effect.Active = isOn;
+            player.SampleAt(0);
+            player.Clip = isOn ? clip : null;
+            player.Play();
+        }
+    }
+}

@@ -1,0 +1,70 @@
+namespace Frameward.Presentation.Ornament;
+
+/// <summary>Hears the battle's events: those of the own hero's skills go on to the scripts' buttons, those of disorder to the boss bars.</summary>
+internal sealed class BattleObserver
+{
+    private static readonly LOGICEVENT_TYPE[] Heard =
+    [
+        LOGICEVENT_TYPE.Skill_CDEnter, LOGICEVENT_TYPE.Skill_CDUpdate, LOGICEVENT_TYPE.Skill_CDFinish, LOGICEVENT_TYPE.Skill_UpdatePhase,
+        LOGICEVENT_TYPE.UpdateSkillActionComboPhase, LOGICEVENT_TYPE.Skill_ShowQte, LOGICEVENT_TYPE.Skill_SetForbidTime, LOGICEVENT_TYPE.ManualBreakTip,
+        LOGICEVENT_TYPE.Skill_UpdateJoystick, LOGICEVENT_TYPE.BattleChaosValueChange, LOGICEVENT_TYPE.BattleChaoEnterState,
+    ];
+
+    private readonly LogicEventDispatcher _bus = LogicEventDispatcher.Instance;
+    private readonly BossBars _bosses;
+
+    public BattleObserver(BossBars bosses)
+    {
+        _bosses = bosses;
+        foreach (var type in Heard)
+            _bus.AddObserver(type, Hear);
+    }
+
+    public void Dispose()
+    {
+        foreach (var type in Heard)
+            _bus.RemoveObserver(type, Hear);
+    }
+
+    // Scripts can send any event, so the arguments are matched, not trusted.
+    private void Hear(int type, ReadOnlySpan<EventArg> args)
+    {
+        switch ((LOGICEVENT_TYPE)type)
+        {
+            case LOGICEVENT_TYPE.Skill_CDEnter when args is [var slot, var length]:
+                GameLuaBridge.BattleViewSkillCD(slot.Int, length.Int);
+                break;
+            case LOGICEVENT_TYPE.Skill_CDUpdate when args is [var slot, var length, var left]:
+                GameLuaBridge.BattleViewSkillCDUpdate(slot.Int, length.Int, left.Int);
+                break;
+            case LOGICEVENT_TYPE.Skill_CDFinish when args is [var slot]:
+                GameLuaBridge.BattleViewSkillCDFinish(slot.Int);
+                break;
+            case LOGICEVENT_TYPE.Skill_UpdatePhase when args is [var slot, var phase, var time]:
+                var skill = Showing.Scene?.MainActor?.GetComboSkill(slot.Int)?.GetSkillByPhase(phase.Int);
+                GameLuaBridge.BattleViewUpdateSkillGroupPhase(slot.Int, skill?.RealSkillId ?? 0, time.Int);
+                break;
+            case LOGICEVENT_TYPE.UpdateSkillActionComboPhase when args is [var slot, var phase, var time]:
+                GameLuaBridge.BattleViewUpdateComboPhase(slot.Int, phase.Int, time.Int);
+                break;
+            case LOGICEVENT_TYPE.Skill_ShowQte when args is [var slot, var skillId, ..]:
+                GameLuaBridge.BattleViewShowQteSkill(slot.Int, skillId.Int, 0);
+                break;
+            case LOGICEVENT_TYPE.Skill_SetForbidTime when args is [var slot, var time]:
+                GameLuaBridge.BattleViewSetSlotForbidTime(slot.Int, time.Int);
+                break;
+            case LOGICEVENT_TYPE.ManualBreakTip when args is [var slot, var isShown]:
+                GameLuaBridge.SetManualBreakTip(slot.Int, isShown.Bool);
+                break;
+            case LOGICEVENT_TYPE.Skill_UpdateJoystick when args is [var slot, var min, var max, var kind, var canDrag]:
+                GameLuaBridge.BattleViewUpdateSkillJoystick(slot.Int, min.Int, max.Int, kind.Int, canDrag.Bool);
+                break;
+            case LOGICEVENT_TYPE.BattleChaosValueChange when args is [var entity, var value]:
+                _bosses.Find(entity.Int)?.SetChaos(value.Int);
+                break;
+            case LOGICEVENT_TYPE.BattleChaoEnterState when args is [var entity, var state, ..]:
+                _bosses.Find(entity.Int)?.EnterChaosState((ChaosControl.ChaosState)state.Int, args.Length > 2 ? args[2].Int : 0);
+                break;
+        }
+    }
+}

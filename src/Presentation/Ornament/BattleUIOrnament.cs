@@ -1,0 +1,131 @@
+namespace Frameward.Presentation.Ornament;
+
+/// <summary>The battle's top view: hands what the simulation tells to the widget that shows it.</summary>
+/// <remarks>Whatever brings something to show makes the view, also before <see cref="Show"/>; what takes away never does.</remarks>
+public sealed class BattleUIOrnament : IBattleUIOrnament
+{
+    private const Key HideKey = Key.F2;
+
+    private OrnamentView? _view;
+    private BattleObserver? _observer;
+    private InputManager? _keys;
+    private SceneObject? _hud;
+
+    public BattleHudView hudView => View.Hits;
+    public InteractionInfo interactionInfo => View.Interaction;
+
+    internal Plates Plates => View.Plates;
+
+    private OrnamentView View => _view is { Node.Alive: true } ? _view : _view = new OrnamentView();
+
+    public void Show()
+    {
+        if (!_hud.Exists())
+        {
+            _hud = ResourcesManager.Instance.LoadUI("BattleView")?.Make(World.Find("UI/UIRoot"));
+            _hud?.Add<BattleHud>();
+        }
+        Display();
+        View.Rooms.Refresh();
+        _observer?.Dispose();
+        _observer = new BattleObserver(View.Bosses);
+        _keys?.RemoveOnKeyCode(HideKey, OnHideKey);
+        _keys = InputManager.Instance;
+        _keys.AddOnKeyCode(HideKey, OnHideKey);
+    }
+
+    public void Display()
+    {
+        View.Top.Active = true;
+        View.Hits.SetShown(true);
+    }
+
+    public void Hide() => _view?.Top.Active = false;
+    public void HideHudView() => _view?.Hits.SetShown(false);
+    public void UIEnter() => Display();
+    public void UIExit() => Hide();
+    public void OfflineEliteFinish() => Hide();
+    public void ShowBattleResultView() => Hide();
+    public void UpdateGraphic(int delta) => _view?.Update(delta);
+
+    public void Dispose()
+    {
+        _hud?.Destroy();
+        _hud = null;
+        _observer?.Dispose();
+        _keys?.RemoveOnKeyCode(HideKey, OnHideKey);
+        _view?.Node.Destroy();
+        (_view, _observer, _keys) = (null, null, null);
+    }
+
+    public void Damage(BattleUnit? caster, BattleUnit target, long value) =>
+        View.Hits.Number(caster, target, target.Avatar.m_ModelObj, target.IsMainActor() ? FloatStyle.OwnHurt : FloatStyle.Damage, value);
+
+    public void Crit(BattleUnit? caster, BattleUnit target, SceneObject? model, long value) => View.Hits.Number(caster, target, model, FloatStyle.Crit, value);
+
+    public void BuffDamage(BattleUnit? caster, BattleUnit victim, SceneObject? model, long value) =>
+        View.Hits.Number(caster, victim, model, FloatStyle.Buff, value);
+
+    public void AddHp(BattleUnit entity, SceneObject? model, long value) => View.Hits.Number(null, entity, model, FloatStyle.Heal, value);
+    public void Miss(BattleUnit? caster, BattleUnit target, SceneObject? model) => View.Hits.Word(caster, target, model, "Miss");
+    public void Avoid(BattleUnit? caster, BattleUnit target, SceneObject? model) => View.Hits.Word(caster, target, model, "Dodge");
+    public void ImgFloat(BattleEntity? caster, BattleEntity target, SceneObject? model, string iconName) => View.Hits.Icon(caster, target, model, iconName);
+    public void HideCombo() => _view?.Hits.HideCombo();
+
+    public void AddBossInfo(int entityId, string? icon, string? name) => View.Bosses.Add(entityId).SetLook(icon, name);
+    public void ShowDragonMonsterInfo(int entityId, string? icon, string? name) => AddBossInfo(entityId, icon, name);
+    public void SetBossHp(int entityId, int cur, int max, int hpNum) => Bar(entityId)?.SetHp(cur, max, hpNum);
+    public void ChangeBossHpValue(int entityId, int cur, int max, int hpNum) => Bar(entityId)?.ChangeHp(cur, max, hpNum);
+    public void SetBossHpCountTxt(int entityId, string text) => Bar(entityId)?.SetCount(text);
+    public void SetGuildFakeInfo(int entityId) => Bar(entityId)?.Simulate();
+    public void GuildBossHpChange(int entityId, int changeValue) => Bar(entityId)?.SimulateChange(changeValue);
+    public void ShowBossInfo(int entityId) => _view?.Bosses.Show(entityId);
+    public void ShowNearestBossInfo() => _view?.Bosses.ShowNearest();
+    public void HideBossInfo(int entityId) => Bar(entityId)?.Node.Active = false;
+    public void RemoveBossInfo(int entityId) => _view?.Bosses.Remove(entityId);
+    public void HideAllBossInfo() => _view?.Bosses.HideAll();
+    public void RemoveAllBossInfo() => _view?.Bosses.RemoveAll();
+    public void ShowBossWarning(string? icon, string? name) => View.Warning.Show(icon, name);
+    public void HideBossWarning() => _view?.Warning.Hide();
+    public void SetBossStyleDisAbyImgs(BattleMonster monster) => Bar(monster.EntityIndex)?.Icons.ListAbilities(monster);
+    public void SetBossStyleAbilityImg(BattleMonster monster, int ability, bool enabled) => Bar(monster.EntityIndex)?.Icons.Light(ability, enabled);
+    public void SetBossStyleCustomImg(BattleMonster monster, string? iconRes, bool isEnable) => Bar(monster.EntityIndex)?.Icons.SetCustom(iconRes, isEnable);
+    public void SetBossRageProgress(int entityId, int current, int max, int time) => Bar(entityId)?.SetRage(current, max, time);
+    public void AddBossBuff(int entityId, int buffId, int skillId) => Bar(entityId)?.Icons.CountBuff(buffId, skillId, 1);
+    public void RemoveBossBuff(int entityId, int buffId, int skillId) => Bar(entityId)?.Icons.CountBuff(buffId, skillId, -1);
+
+    public void SetBossCycleSysMech(int entityId, int hash, string? icon, string? tip, string? lblContent, float progress) =>
+        Bar(entityId)?.Icons.SetMechanism(hash, icon, tip, lblContent, progress);
+
+    public void SetBossBuffSysMech(int entityId, int hash, string? icon, string? tip) => SetBossCycleSysMech(entityId, hash, icon, tip, null, 1);
+
+    public void SetBossBuffSysMechDisable(int entityId, int hash, bool isDisable, string? disableTip) =>
+        Bar(entityId)?.Icons.DisableMechanism(hash, isDisable, disableTip);
+
+    public void HideBossSysMech(int entityId, int hash) => Bar(entityId)?.Icons.RemoveMechanism(hash);
+
+    public void MonsterAvatarChange(BattleMonster monster)
+    {
+        if (DataManager.GetContainer<MonstersConfig>().GetData(monster.m_CurDisplayId) is { } look)
+            Bar(monster.EntityIndex)?.SetLook(look.monsterIcon, BattleMonster.NameOf(look));
+    }
+
+    public void AddEnemy(BattleUnit unit) => View.Markers.Add(unit);
+    public void RemoveEnemy(int entityId) => _view?.Markers.Remove(entityId);
+    public void CheckPvpTag() => Plates.MarkSides();
+    public void ShowForwordTip(bool left) => GameLuaBridge.BattleViewShowForwordTip(left);
+    public void ShowMonsterClear() => GameLuaBridge.BattleViewShowMonsterClearTip();
+    public void UpdateCurrentSceneProgress() => _view?.Rooms.Refresh();
+    public void ShenyuanCountdown(int a, int b) => View.Wave.Show(a, b);
+    public void ShowViewBuffInfo(BuffConfig config, int duration) => View.Buffs.Show(config, duration);
+    public void HideViewBuffInfo(int buffId) => _view?.Buffs.Hide(buffId);
+    public OrnamentSkill? PlaySkillImageAni(string? clipName, string? imgName) => View.PlaySkillImage(clipName, imgName);
+
+    private BossBar? Bar(int entityId) => _view?.Bosses.Find(entityId);
+
+    private void OnHideKey(InputStatus status, int data, ReadOnlySpan<EventArg> args)
+    {
+        if (status == InputStatus.Up && _view != null)
+            _view.Node.Active = !_view.Node.Active;
+    }
+}

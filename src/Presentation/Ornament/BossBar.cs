@@ -1,0 +1,146 @@
+using ChaosState = Frameward.Game.Battle.Buffs.ChaosControl.ChaosState;
+
+namespace Frameward.Presentation.Ornament;
+
+/// <summary>One boss at the top of the screen: face, name, health in layers of which the next shows beneath, disorder and rage.</summary>
+internal sealed class BossBar
+{
+    private const int Blink = 300;
+
+    private readonly Picture _fill, _back, _chaos, _rage;
+    private readonly Label _count;
+
+    // The health that was last told, and what of it the bar shows
+    private (int Cur, int Max, int Layers) _hp;
+    private bool _isStale, _hasOwnCount;
+    private int _layer, _wait;
+
+    private double _simulatedShare;
+    private ChaosState _chaosState;
+    private int _blinkAge;
+    private float _rageGoal;
+    private int _rageTime;
+
+    public BossBar(SceneObject node, int entityId)
+    {
+        (Node, EntityId) = (node, entityId);
+        node.Active = false;
+        (_fill, _back, _count) = (node.Part<Picture>("Hp/Fill"), node.Part<Picture>("Hp/Back"), node.Part<Label>("Layers"));
+        (_chaos, _rage) = (node.Part<Picture>("Below/Chaos/Fill"), node.Part<Picture>("Below/Rage/Fill"));
+        Icons = new BossIcons(node.Part("Below/Icons"));
+        EnterChaosState(Monster?.ChaosControl?.CurState ?? ChaosState.Prepare, Monster?.ChaosControl?.CurChaos ?? 0);
+    }
+
+    public SceneObject Node { get; }
+    public int EntityId { get; }
+    public BossIcons Icons { get; }
+    public BattleMonster? Monster => Showing.Scene?.GetUnit<BattleMonster>(EntityId);
+
+    private int MaxChaos => Monster?.ChaosControl?.GetMaxChaos() ?? 0;
+
+    public void SetLook(string? icon, string? name)
+    {
+        Node.Part<Picture>("Face/Picture").Show(Showing.MonsterIcon(icon));
+        Node.Part<Label>("Name").Text = name?.ToUpperInvariant() ?? "";
+    }
+
+    public void SetHp(int cur, int max, int layers)
+    {
+        (_hp, _layer) = ((cur, max, layers), 0);
+        ShowHp();
+        _fill.SetQuietly(_fill.Amount);
+    }
+
+    public void ChangeHp(int cur, int max, int layers) => (_hp, _isStale) = ((cur, max, layers), true);
+
+    public void SetCount(string text) => (_count.Text, _hasOwnCount) = (text, true);
+
+    /// <summary>The guild's boss only seems to lose health, within the range that the server gave.</summary>
+    public void Simulate()
+    {
+        _simulatedShare = (BattleMain.Instance.LevelData?.GuildFakeHpStart ?? 0) / 1000.0;
+        SimulateChange(0);
+        SetHp(_hp.Cur, _hp.Max, _hp.Layers);
+    }
+
+    public void SimulateChange(int change)
+    {
+        if (Monster is not { } boss || boss.Attr.GetMaxHp() is not (> 0 and var max))
+            return;
+        double least = (BattleMain.Instance.LevelData?.GuildFakeHpEnd ?? 0) / 1000.0;
+        _simulatedShare = Math.Min(1, Math.Max(_simulatedShare + change / (double)max, least));
+        ChangeHp((int)Math.Round(_simulatedShare * max), max, boss.UnitData.hpNum);
+    }
+
+    /// <param name="time">Ms in which the bar goes there.</param>
+    public void SetRage(int current, int max, int time)
+    {
+        Node.Part("Below/Rage").Active = Monster?.monsterData.config.ragevalueOn == true;
+        (_rageGoal, _rageTime) = (Showing.Share(current, max), time);
+        if (time <= 0)
+            _rage.SetQuietly(_rageGoal);
+    }
+
+    public void SetChaos(int value)
+    {
+        Node.Part("Below/Chaos").Active = MaxChaos > 0 && !ClientPlayer.IsPvp;
+        _chaos.SetQuietly(_chaosState switch { ChaosState.Chaos => 1, ChaosState.Cd => 0, _ => Showing.Share(value, MaxChaos) });
+    }
+
+    public void EnterChaosState(ChaosState state, int value)
+    {
+        (_chaosState, _blinkAge) = (state, 0);
+        _chaos.Shade(Palette.Cream, Palette.Steel);
+        var back = Node.Part<Picture>("Below/Chaos/Back");
+        back.Color = state == ChaosState.Cd ? Tint.Of(0x6C6C78) : Tint.Of(0x443B60);
+        back.Low = Tint.Mix(back.Color, Palette.Ink, 0.25f);
+        SetChaos(value);
+    }
+
+    public void Update(int delta)
+    {
+        _wait = Math.Max(0, _wait - delta);
+        if (_isStale && _wait == 0)
+        {
+            ShowHp();
+            _wait = Showing.Global.healthUpdate;
+        }
+        if (_rageTime > 0)
+        {
+            _rage.SetQuietly(float.Lerp(_rage.Amount, _rageGoal, Showing.Share(delta, _rageTime)));
+            _rageTime -= delta;
+        }
+        if (_chaosState == ChaosState.Chaos)
+            _chaos.Low = _chaos.Color = (_blinkAge += delta) % Blink < Blink / 2 ? Palette.Gold : Palette.Cream;
+    }
+
+    private static Tint ColorOf(int layer)
+    {
+        var global = Showing.Global;
+        float[]? color = ((layer - 1) % 4) switch { 0 => global.bossHpColor1s, 1 => global.bossHpColor2s, 2 => global.bossHpColor3s, _ => global.bossHpColor4s };
+        return color is [var r, var g, var b, var a, ..] ? new Tint(r, g, b, a) : Palette.Crimson;
+    }
+
+    private void ShowHp()
+    {
+        _isStale = false;
+        int layers = Math.Max(_hp.Layers, 1);
+        double filled = _hp.Max < 1 ? 0 : Math.Clamp((double)_hp.Cur * layers / _hp.Max, 0, layers);
+        int layer = Math.Max(1, (int)Math.Ceiling(filled));
+        if (layer != _layer)
+            ShowLayer(layer, layers);
+        _fill.Amount = (float)(filled - (layer - 1));
+    }
+
+    private void ShowLayer(int layer, int layers)
+    {
+        // A layer that has just been laid bare was full.
+        _fill.SetQuietly(layer < _layer ? 1 : 0);
+        _layer = layer;
+        Tint color = ColorOf(layer), beneath = layer > 1 ? Tint.Mix(ColorOf(layer - 1), Palette.Ink, 0.45f) : Tint.Of(0x342C54);
+        _fill.Shade(Tint.Mix(color, Palette.Cream, 0.3f), color);
+        _back.Shade(Tint.Mix(beneath, Palette.Cream, 0.08f), beneath);
+        if (!_hasOwnCount)
+            _count.Text = layers < 2 ? "" : "×" + layer;
+    }
+}

@@ -1,0 +1,115 @@
+namespace Frameward.Presentation.Ornament;
+
+/// <summary>A bar for each boss, of which one is shown.</summary>
+internal sealed class BossBars(SceneObject layer)
+{
+    /// <summary>Half the size of a face, in metres of a figure of natural size.</summary>
+    private const float FaceRadius = 0.3f;
+
+    private readonly List<BossBar> _bars = [];
+
+    public BossBar? Find(int entityId)
+    {
+        foreach (var bar in _bars)
+            if (bar.EntityId == entityId)
+                return bar;
+        return null;
+    }
+
+    public BossBar Add(int entityId)
+    {
+        if (Find(entityId) is { } known)
+            return known;
+        _bars.Add(new BossBar(layer.Part("Boss").Clone(layer), entityId));
+        return _bars[^1];
+    }
+
+    public void Show(int entityId)
+    {
+        if (Find(entityId) is not { } shown)
+            return;
+        foreach (var bar in _bars)
+            bar.Node.Active = bar == shown;
+    }
+
+    public void ShowNearest()
+    {
+        Vec3 from = BattleView.Followed?.GetPosition().vector3 ?? Vec3.Zero;
+        if (_bars.Where(bar => bar.Monster?.IsAlive() == true).MinBy(bar => (bar.Monster!.GetPosition().vector3 - from).Length) is { } nearest)
+            Show(nearest.EntityId);
+    }
+
+    public void HideAll() => _bars.ForEach(bar => bar.Node.Active = false);
+
+    public void Remove(int entityId)
+    {
+        if (Find(entityId) is not { } bar)
+            return;
+        _bars.Remove(bar);
+        bool wasShown = bar.Node.Active;
+        bar.Node.DestroyNow();
+        if (wasShown)
+            ShowNearest();
+    }
+
+    public void RemoveAll()
+    {
+        _bars.ForEach(bar => bar.Node.DestroyNow());
+        _bars.Clear();
+    }
+
+    public void Update(int delta)
+    {
+        foreach (var bar in _bars)
+            bar.Update(delta);
+    }
+
+    /// <summary>Fills a list with the places of the bosses' faces in the interface.</summary>
+    public void FindFaces(List<Rect> faces)
+    {
+        faces.Clear();
+        foreach (var bar in _bars)
+        {
+            if (bar.Monster?.Avatar.m_ModelObj is not { ActiveInScene: true } model || model.Find("Bind_Head") is not { } head
+                || Showing.OnScreen(head.WorldAt) is not { } middle
+                || Showing.OnScreen(head.WorldAt + new Vec3(FaceRadius * MathF.Abs(model.WorldScale.Y), 0, 0)) is not { } edge)
+                continue;
+            float radius = edge.X - middle.X;
+            faces.Add(new Rect(middle.X - radius, middle.Y - radius, 2 * radius, 2 * radius));
+        }
+    }
+}
+
+/// <summary>The band that tells of a boss's coming.</summary>
+internal sealed class BossWarning(SceneObject node)
+{
+    private const int Stays = 2700, Blink = 500, Opens = 180;
+
+    private int _age;
+
+    public void Show(string? icon, string? name)
+    {
+        var face = Showing.MonsterIcon(icon);
+        node.Part<Picture>("Row/Face/Picture").Show(face);
+        node.Part("Row/Face").Active = face != null;
+        node.Part<Label>("Row/Name").Text = name?.ToUpperInvariant() ?? "";
+        (_age, node.Active) = (0, true);
+        Update(0);
+    }
+
+    public void Hide() => node.Active = false;
+
+    public void Update(int delta)
+    {
+        if (!node.Active)
+            return;
+        _age += delta;
+        node.Scale = new Vec3(1, Showing.Share(Math.Min(_age, Stays - _age), Opens), 1);
+        node.Part<Group>("Band").Alpha = 0.8f + 0.2f * MathF.Cos(MathF.Tau * _age / Blink);
+        if (_age <= Stays)
+            return;
+        Hide();
+        GameLuaBridge.SendLuaLogicEvent("BossCome");
+        GameLuaBridge.FinishBossWarning();
+    }
+}

@@ -1,0 +1,115 @@
+namespace Frameward.Presentation.Ornament;
+
+/// <summary>The row below a boss's bar: its abilities, one image of a script's, its mechanisms and its buffs.</summary>
+internal sealed class BossIcons(SceneObject row)
+{
+    private static readonly Tint Dimmed = new(0.45f, 0.45f, 0.5f, 0.8f);
+
+    private readonly Dictionary<int, Picture> _abilities = [];
+    private readonly Dictionary<int, (SceneObject Node, int Count)> _buffs = [];
+    private readonly Dictionary<int, Mechanism> _mechanisms = [];
+
+    public void ListAbilities(BattleMonster monster)
+    {
+        foreach (int ability in monster.m_EnableAbilityList)
+        {
+            if (!_abilities.ContainsKey(ability))
+            {
+                var picture = _abilities[ability] = row.Part("Abilities/Ability").Copy().GetOrAdd<Picture>();
+                picture.Show(Showing.BuffIcon("Ability_" + ability));
+            }
+            Light(ability, monster.StateController.HasAbility((UNIT_ABILITY_TYPE)ability));
+        }
+    }
+
+    public void Light(int ability, bool isOn) => _abilities.GetValueOrDefault(ability)?.Color = isOn ? Tint.White : Dimmed;
+
+    public void SetCustom(string? icon, bool isShown) => row.Part<Picture>("Custom").Show(isShown ? Showing.BuffIcon(icon) : null);
+
+    /// <summary>The same buff several times is one icon with a number.</summary>
+    public void CountBuff(int buffId, int skillId, int change)
+    {
+        if (!_buffs.TryGetValue(buffId, out var buff))
+        {
+            if (Showing.BuffIcon(DataManager.GetContainer<BuffsConfig>().GetData(buffId, skillId)?.icon) is not { } sprite)
+                return;
+            buff.Node = row.Part("Buffs/Buff").Copy();
+            buff.Node.GetOrAdd<Picture>().Sprite = sprite;
+        }
+        buff.Count = Math.Max(0, buff.Count + change);
+        buff.Node.Active = buff.Count > 0;
+        buff.Node.Part<Label>("Count").Text = buff.Count > 1 ? buff.Count.ToString() : "";
+        _buffs[buffId] = buff;
+    }
+
+    public void SetMechanism(int hash, string? icon, string? tip, string? text, float progress)
+    {
+        if (!_mechanisms.TryGetValue(hash, out var mechanism))
+            _mechanisms[hash] = mechanism = new Mechanism(row.Part("Mechanisms/Mechanism").Copy());
+        mechanism.Set(icon, tip, text, progress);
+    }
+
+    public void DisableMechanism(int hash, bool isDisabled, string? tip) => _mechanisms.GetValueOrDefault(hash)?.Disable(isDisabled, tip);
+
+    public void RemoveMechanism(int hash)
+    {
+        if (_mechanisms.Remove(hash, out var mechanism))
+            mechanism.Remove();
+    }
+
+    /// <summary>An icon in a ring, which explains itself as long as it is pressed.</summary>
+    private sealed class Mechanism
+    {
+        private const string TipView = "BattleSysMechTipView";
+
+        private readonly SceneObject _node;
+        private string? _icon, _tip, _disabledTip;
+        private bool _isDisabled, _isExplained;
+
+        public Mechanism(SceneObject node)
+        {
+            _node = node;
+            var touch = node.GetOrAdd<Touch>();
+            touch.Down.Add(_ => Explain());
+            touch.Up.Add(_ => HideTip());
+        }
+
+        public void Set(string? icon, string? tip, string? text, float progress)
+        {
+            if (icon != _icon)
+                _node.Part<Picture>("Icon").Show(Showing.BuffIcon(icon));
+            (_icon, _tip) = (icon, tip);
+            _node.Part<Label>("Text").Show(text);
+            _node.Part<Picture>("Ring").SetQuietly(progress);
+        }
+
+        public void Disable(bool isDisabled, string? tip)
+        {
+            (_isDisabled, _disabledTip) = (isDisabled, tip);
+            _node.Part<Picture>("Icon").Color = isDisabled ? Dimmed : Tint.White;
+            _node.Part<Picture>("Ring").Color = isDisabled ? Dimmed : Palette.Gold;
+        }
+
+        public void Remove()
+        {
+            HideTip();
+            _node.Destroy();
+        }
+
+        private void Explain()
+        {
+            _isExplained = !_isDisabled;
+            if (_isDisabled)
+                GameLuaBridge.ShowNormalTip(_disabledTip);
+            else
+                GameLuaBridge.SendLuaToOpenView("ShowBattleSysMechTip", TipView, EventArg.Of(_node.WorldAt), _tip);
+        }
+
+        private void HideTip()
+        {
+            if (_isExplained)
+                GameLuaBridge.SendLuaToOpenView("HideBattleSysMechTip", TipView);
+            _isExplained = false;
+        }
+    }
+}
