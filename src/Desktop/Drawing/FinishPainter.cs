@@ -44,7 +44,8 @@ internal sealed class FinishPainter(bool slow)
     public int Larger => slow ? 1 : 2;
 
     /// <summary>The picture has to be drawn aside first.</summary>
-    public bool IsWanted(Camera camera) => camera.Object.Get<CameraLook>() is { Running: true } look && (look.Find("grey") ?? look.Find("tint") ?? Bloom(look)) != null;
+    public bool IsWanted(Camera camera) =>
+        camera.Object.Get<CameraLook>() is { Running: true } look && (look.Find("grey") ?? look.Find("tint") ?? Bloom(look)) != null;
 
     /// <summary>Darkens the corners. That is a ring over the finished picture, which leaves its middle alone and costs little.</summary>
     public static void DrawVignette(Camera camera, IPainter painter, int width, int height)

@@ -117,7 +117,13 @@ internal sealed class BossBar
     private static Tint ColorOf(int layer)
     {
         var global = Showing.Global;
-        float[]? color = ((layer - 1) % 4) switch { 0 => global.bossHpColor1s, 1 => global.bossHpColor2s, 2 => global.bossHpColor3s, _ => global.bossHpColor4s };
+        float[]? color = ((layer - 1) % 4) switch
+        {
+            0 => global.bossHpColor1s,
+            1 => global.bossHpColor2s,
+            2 => global.bossHpColor3s,
+            _ => global.bossHpColor4s
+        };
         return color is [var r, var g, var b, var a, ..] ? new Tint(r, g, b, a) : Palette.Crimson;
     }
 

@@ -4,7 +4,7 @@ namespace Frameward.Presentation.Ornament;
 internal sealed record FloatStyle(float Size, Tint High, Tint Low, Tint Edge, float Pop = 1.35f)
 {
     public static readonly FloatStyle Damage = new(30, Tint.White, Palette.Cream, Palette.Ink);
-    public static readonly FloatStyle OwnHurt = new(34, Palette.Rose, Palette.Crimson, Palette.Ink);
+    public static readonly FloatStyle OwnHurt = new(34, Tint.Of(0xFFB4B4), Tint.Of(0xFF3B54), Palette.Ink);
     public static readonly FloatStyle Crit = new(46, Palette.Cream, Palette.Gold, Tint.Of(0x962232), 1.6f);
     public static readonly FloatStyle Buff = new(22, Tint.Of(0xEBD2FF), Tint.Of(0xC878FF), Palette.Ink, 1.15f);
     public static readonly FloatStyle Heal = new(26, Palette.Cream, Tint.Of(0x6EE65A), Palette.Ink, 1.15f);

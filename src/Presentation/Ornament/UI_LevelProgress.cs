@@ -44,6 +44,7 @@ internal sealed class UI_LevelProgress(SceneObject node)
         lantern.Part("Heart").Active = isBoss;
         lantern.Part("Abyss").Active = isAbyss;
         var lamp = lantern.Part<Figure>("Lamp");
-        (lamp.Color, lamp.Low) = index < current ? (Palette.Gold, Palette.Ember) : index == current ? (Palette.Cream, Palette.Peach) : (Palette.Plum, Palette.Night);
+        (lamp.Color, lamp.Low) = index < current ? (Palette.Gold, Palette.Ember)
+            : index == current ? (Palette.Cream, Palette.Peach) : (Palette.Plum, Palette.Night);
     }
 }

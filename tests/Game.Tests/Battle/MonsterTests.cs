@@ -173,7 +173,7 @@ public class MonsterTests
             type switch { HUD_TYPE.Name => new NameHud(), HUD_TYPE.HP => new HpHud(), _ => null };
     }
 
-    private sealed class NameHud : UnitNameHud
+    private sealed class NameHud() : UnitNameHud(new SceneObject("Name") { Active = false })
     {
         private string? _text;
 
@@ -182,7 +182,7 @@ public class MonsterTests
         public override string ToString() => IsActive ? _text! : "";
     }
 
-    private sealed class HpHud : UnitHpHud
+    private sealed class HpHud() : UnitHpHud(new SceneObject("HP") { Active = false })
     {
         private string _color = "";
 

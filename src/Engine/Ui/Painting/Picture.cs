@@ -41,7 +41,8 @@ public sealed class Picture : Piece
         set
         {
             value = Math.Clamp(value, 0, 1);
-            if (value < _amount)
+            // A loss within the wait joins the one before, or a hail of blows would never let the strip follow.
+            if (value < _amount && Clock.Now - _lostAt >= KeepLost)
                 (_lostFrom, _lostAt) = (Remains, Clock.Now);
             _amount = value;
         }

@@ -1,0 +1,64 @@
+namespace Frameward.Presentation.Tests.Battle;
+
+public class CameraTests
+{
+    private static IBattleCameraControl Control => BattleView.Camera;
+
+    [Fact]
+    public void TheSceneComesBackAMomentAfterTheLastBlackScreen()
+    {
+        var theatre = new Theatre();
+        uint usual = theatre.Eye.Sees;
+        Control.ApplySkillActionBlackScreen(true, false, null);
+        Control.ApplySkillActionBlackScreen(true, false, null);
+        Control.ApplySkillActionBlackScreen(false, false, null);
+        theatre.Wait(100);
+        Control.ApplySkillActionBlackScreen(false, false, null);
+        theatre.Arena.Steps();
+        Assert.Equal((true, usual & ~Layers.Mask("Scene")), (theatre.Eye.Blackout, theatre.Eye.Sees));
+        theatre.Arena.Steps();
+        Assert.Equal((false, usual), (theatre.Eye.Blackout, theatre.Eye.Sees));
+    }
+
+    [Fact]
+    public void AShakeOfLowerPriorityWaitsForTheHigherOne()
+    {
+        var files = new MemorySource
+        {
+            ["Animation/Camera/Up.clip.json"] = """{ "ms": 200, "tracks": { "": { "move": [[0, 0, 1, 0]] } } }""",
+            ["Animation/Camera/Down.clip.json"] = """{ "ms": 600, "tracks": { "": { "move": [[0, 0, -1, 0]] } } }""",
+        };
+        var theatre = new Theatre(files);
+        float rest = theatre.Eye.Object.At.Y;
+        foreach (var (clip, priority) in new[] { ("Up", 5), ("Down", 3) })
+            Control.AddShakeData(new BattleCameraShakeData(clip, theatre.Arena.Hero, priority, ShakeType.SHAKE_CLIP, 0, default, 0, 0, false, clip));
+        foreach (var (wait, offset) in new[] { (100, 1), (200, -1), (300, 0) })
+        {
+            theatre.Wait(wait);
+            Assert.Equal(rest + offset, theatre.Eye.Object.At.Y, 0.001f);
+        }
+    }
+
+    [Fact]
+    public void SkillsBorrowTheCameraAndTheLastOneGivesItBack()
+    {
+        var theatre = new Theatre();
+        var eye = theatre.Eye.Object;
+        var rest = eye.At;
+        Control.AddFreeReference(CameraFollowType.Free);
+        Control.AddFreeReference(CameraFollowType.Free);
+        Control.AddPosition(new Vec3(0, 0, 3));
+        Control.MinusFreeReference();
+        theatre.Wait(100);
+        Assert.Equal((CameraFollowType.Free, rest + new Vec3(0, 0, 3)), (Control.Type, eye.At));
+        Control.MinusFreeReference();
+
+        Control.SetFollowMatter(theatre.Arena.Monster(Theatre.Barkling, 20), true);
+        theatre.Wait(1000);
+        Assert.Equal(20, eye.At.X, 0.01f);
+        Control.ReleaseFollowMatter();
+        theatre.Wait(1000);
+        Assert.Equal(CameraFollowType.Limit, Control.Type);
+        Assert.InRange((eye.At - rest).Length, 0, 0.01f);
+    }
+}

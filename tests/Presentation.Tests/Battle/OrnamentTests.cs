@@ -1,0 +1,136 @@
+namespace Frameward.Presentation.Tests.Battle;
+
+public class OrnamentTests
+{
+    private static IBattleUIOrnament Ornament => BattleView.Ornament;
+
+    [Fact]
+    public void ABossBarShowsTheLayerThatHoldsTheHealth()
+    {
+        var theatre = new Theatre();
+        Ornament.AddBossInfo(77, "Warden", "Warden");
+        Ornament.SetBossHp(77, 4000, 4000, 4);
+        Ornament.ShowBossInfo(77);
+        var bar = Assert.Single(theatre.Seen("Boss"));
+        foreach (var (hp, count, fill) in new[] { (2500, "×3", 0.5f), (1000, "×1", 1), (1, "×1", 0.001f), (0, "×1", 0) })
+        {
+            Ornament.ChangeBossHpValue(77, hp, 4000, 4);
+            theatre.Wait(Theatre.Global.healthUpdate);
+            Assert.Equal((count, fill), (bar.Find("Layers")!.Get<Label>()!.Text, bar.Find("Hp/Fill")!.Get<Picture>()!.Amount));
+        }
+    }
+
+    [Fact]
+    public void TheWarningGivesWayToTheNearestBossAndThatToTheNext()
+    {
+        var theatre = new Theatre();
+        var (far, near) = (theatre.Arena.Monster(Theatre.Warden, 25), theatre.Arena.Monster(Theatre.Warden, 9));
+        Ornament.SetBossHpCountTxt(far.EntityIndex, "far");
+        Ornament.SetBossHpCountTxt(near.EntityIndex, "near");
+        theatre.Wait(2500);
+        Assert.Equal((1, 0, 1), (theatre.Seen("Warning").Count, theatre.Seen("Boss").Count, theatre.Seen("Marker").Count));
+
+        theatre.Wait(300);
+        Assert.Empty(theatre.Seen("Warning"));
+        Assert.Equal("near", Assert.Single(theatre.Seen("Layers")).Get<Label>()!.Text);
+        Ornament.RemoveBossInfo(near.EntityIndex);
+        Assert.Equal("far", Assert.Single(theatre.Seen("Layers")).Get<Label>()!.Text);
+    }
+
+    [Fact]
+    public void NumbersKeepToTheLimitAndToTheSwitchOfTheirSide()
+    {
+        var theatre = new Theatre();
+        var (hero, monster) = (theatre.Arena.Hero, theatre.Arena.Monster(Theatre.Barkling, 7));
+        theatre.Arena.Steps();
+        Theatre.Global.maxHurtValue = 999999;
+        Ornament.Damage(hero, monster, -1_000_000);
+        Ornament.AddHp(hero, hero.Avatar.m_ModelObj, 1200);
+        BattleQualitySetting.IsShowSelfJumpFont = false;
+        Ornament.Damage(hero, monster, 1);
+        Ornament.Damage(monster, hero, 2);
+        Ornament.Damage(null, monster, 3);
+        theatre.Arena.Steps();
+        Assert.Equal(["+1,200", "3", "999999+"], theatre.Signs());
+        theatre.Wait(800);
+        Assert.Empty(theatre.Signs());
+    }
+
+    [Fact]
+    public void NumbersCoverNeitherEachOtherNorTheFaceOfABoss()
+    {
+        var theatre = new Theatre();
+        var (boss, minion) = (theatre.Arena.Monster(Theatre.Warden, 8), theatre.Arena.Monster(Theatre.Barkling, 8));
+        theatre.Wait(1500);
+        int most = 0;
+        for (int step = 0; step < 60; step++)
+        {
+            Ornament.Damage(theatre.Arena.Hero, step % 2 == 0 ? boss : minion, 1000 + step);
+            theatre.Arena.Steps();
+            var face = theatre.Eye.ToScreen(boss.Avatar.m_ModelObj!.Find("Bind_Head")!.WorldAt);
+            List<Rect> areas = [new(face.X - 20, face.Y - 20, 40, 40), .. theatre.Seen("Sign").Select(Letters)];
+            most = Math.Max(most, areas.Count);
+            for (int i = 0; i < areas.Count; i++)
+                Assert.DoesNotContain(areas[..i], other => Rect.Common(other, areas[i]) is { Width: > 0, Height: > 0 });
+        }
+        Assert.True(most > 6, $"only {most} were seen at once");
+
+        // Digits are lower than their line.
+        static Rect Letters(SceneObject sign) =>
+            sign.Find("Text")!.Get<Box>()!.Area is var line ? line with { Y = line.Y + line.Height * 0.2f, Height = line.Height * 0.6f } : default;
+    }
+
+    [Fact]
+    public void TheComboEndsWithItsIntervalAndAKeyHidesEverything()
+    {
+        var theatre = new Theatre();
+        Ornament.hudView.Combo(18);
+        theatre.Wait(Theatre.Global.battleComboInterval - 100);
+        Assert.Contains("\"FIERCE\"", Ui.Describe(Assert.Single(theatre.Seen("Combo"))));
+        theatre.Wait(200);
+        Assert.Empty(theatre.Seen("Combo"));
+
+        foreach (var key in new[] { Key.F2, Key.None })
+        {
+            Assert.NotEmpty(theatre.Seen("Top"));
+            ((Watcher)Loop.Viewer!).Holds = key;
+            theatre.Arena.Steps();
+        }
+        Assert.Empty(theatre.Seen("Top"));
+    }
+
+    [Fact]
+    public void AFightThatIsShownMakesLittleGarbageAndLeavesNothingBehind()
+    {
+        const int steps = 400;
+        var theatre = new Theatre();
+        var arena = theatre.Arena;
+        GameLog.IsDebugLogEnable = false;
+        BattleMonster[] monsters = [arena.Monster(Theatre.Warden, 8, thinks: true), arena.Monster(Theatre.Barkling, 7, thinks: true)];
+        arena.Hero.SetAIToggle(true);
+        Fight();
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Fight();
+        Assert.InRange((GC.GetAllocatedBytesForCurrentThread() - before) / (2 * steps), 0, 1024);
+        Assert.NotNull(theatre.Interface.Find("BattleUIOrnament/Top/Hits/Floating")!.Children.ElementAtOrDefault(1));
+
+        BattleView.Camera.PlayBlackScreenTransition(5000);
+        arena.Leave();
+        Loop.Frame(0.01);
+        Assert.Empty(theatre.Interface.Children);
+        Assert.Empty(Shown.Models);
+        Assert.Empty(Shown.Effects);
+        Assert.Single(Shown.Canvases);
+
+        void Fight()
+        {
+            for (int i = 0; i < steps; i++)
+            {
+                arena.Hero.Attr.SetHp(int.MaxValue);
+                foreach (var monster in monsters)
+                    monster.Attr.SetHp(int.MaxValue);
+                arena.Steps();
+            }
+        }
+    }
+}
