@@ -36,7 +36,7 @@ internal sealed class ScenePainter(bool slow)
     private Glow _light;
 
     /// <summary>Where the moving models stand in the picture, as shares of its width and height from the top left.</summary>
-    public IReadOnlyList<Vector2> Feet => _feet;
+    public Listed<Vector2> Feet => new(_feet);
 
     public void Forget(Model model) => _meshes.Forget(model);
 

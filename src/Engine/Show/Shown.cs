@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Frameward.Engine;
 
 /// <summary>What a viewer has to draw: everything that runs, in order of appearance. The game does not read these lists.</summary>
@@ -10,26 +12,26 @@ public static class Shown
     private static readonly List<Canvas> _canvases = [];
 
     /// <summary>By their order, the lowest first.</summary>
-    public static IReadOnlyList<Camera> Cameras
+    public static Listed<Camera> Cameras
     {
         get
         {
             Sort(_cameras, static c => c.Order);
-            return _cameras;
+            return new(_cameras);
         }
     }
 
-    public static IReadOnlyList<ModelView> Models => _models;
-    public static IReadOnlyList<EffectView> Effects => _effects;
-    public static IReadOnlyList<Lamp> Lamps => _lamps;
+    public static Listed<ModelView> Models => new(_models);
+    public static Listed<EffectView> Effects => new(_effects);
+    public static Listed<Lamp> Lamps => new(_lamps);
 
     /// <summary>By their order, the lowest first: each draws over those before it. See <see cref="Canvas.Paint"/>.</summary>
-    public static IReadOnlyList<Canvas> Canvases
+    public static Listed<Canvas> Canvases
     {
         get
         {
             Sort(_canvases, static c => c.Order);
-            return _canvases;
+            return new(_canvases);
         }
     }
 
@@ -68,4 +70,17 @@ public static class Shown
                 (list[k], list[k - 1]) = (list[k - 1], list[k]);
         }
     }
+}
+
+/// <summary>A list that can only be read. Going through it makes no garbage, as going through a list's interface does.</summary>
+public readonly struct Listed<T>(List<T> list) : IReadOnlyList<T>
+{
+    public int Count => list.Count;
+
+    public T this[int index] => list[index];
+
+    public List<T>.Enumerator GetEnumerator() => list.GetEnumerator();
+
+    IEnumerator<T> IEnumerable<T>.GetEnumerator() => GetEnumerator();
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 }

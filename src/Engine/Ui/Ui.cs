@@ -27,7 +27,7 @@ public static class Ui
     /// <summary>The object that stops a pointer at this place of the screen.</summary>
     public static SceneObject? Touched(Vec2 screen)
     {
-        IReadOnlyList<Canvas> canvases = Shown.Canvases;
+        Listed<Canvas> canvases = Shown.Canvases;
         for (int i = canvases.Count - 1; i >= 0; i--)
         {
             if (canvases[i].Top(screen) is { } top)

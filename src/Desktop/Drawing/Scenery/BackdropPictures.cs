@@ -42,7 +42,7 @@ internal sealed class BackdropPictures
     }
 
     /// <summary>Draws the layers before the stage. They thin out where somebody stands behind them; the places are shares of the screen.</summary>
-    public void DrawInFront(int width, int height, float way, IReadOnlyList<Vector2> feet)
+    public void DrawInFront(int width, int height, float way, Listed<Vector2> feet)
     {
         const int strips = 40;
         foreach (Picture picture in _pictures)

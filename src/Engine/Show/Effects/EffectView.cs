@@ -16,11 +16,13 @@ public sealed class EffectView : Component
 {
     private readonly record struct Moment(float Age, Matrix4x4 Place, Vector3 Low, Vector3 Tip);
 
+    private static readonly List<EffectPart> NoParts = [];
+
     /// <summary>Where it was, as long as something of it still stays behind.</summary>
     private readonly List<Moment> _past = [];
 
     private Effect? _effect;
-    private EffectPart[] _parts = [];
+    private readonly List<EffectPart> _parts = [];
     private int _level = int.MaxValue;
     private float _longest;
 
@@ -61,7 +63,8 @@ public sealed class EffectView : Component
         set
         {
             _level = value;
-            _parts = _effect == null ? [] : [.. _effect.Parts.Where(p => p.Level <= _level)];
+            _parts.Clear();
+            _parts.AddRange(_effect?.Parts.Where(p => p.Level <= _level) ?? []);
             ShowModels();
         }
     }
@@ -87,7 +90,7 @@ public sealed class EffectView : Component
     }
 
     /// <summary>The parts that can be seen now, for viewers.</summary>
-    public IReadOnlyList<EffectPart> Parts => Playing ? _parts : [];
+    public Listed<EffectPart> Parts => new(Playing ? _parts : NoParts);
 
     /// <summary>How much of a part's own time is over, 0 to 1; below 0 or above 1 it is not there.</summary>
     public float Share(EffectPart part)
