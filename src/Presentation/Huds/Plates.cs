@@ -45,6 +45,9 @@ internal sealed class Plates(SceneObject layer)
     {
         private const float Pace = 8;
 
+        /// <summary>The share of a figure's height that it stays above, or it would sink into one that lies.</summary>
+        private const float Lowest = 0.85f;
+
         private float? _height;
 
         public UnitHudManager Manager { get; set; } = null!;
@@ -57,6 +60,7 @@ internal sealed class Plates(SceneObject layer)
             if (follow.Target is not { } root)
                 return;
             float head = (Manager.m_FollowTrans.Exists() ? Manager.m_FollowTrans.WorldAt : Showing.HeadOf(unit.Avatar.m_ModelObj, root)).Y - root.WorldAt.Y;
+            head = MathF.Max(head, Lowest * unit.Avatar.m_ModelObj?.Get<ModelView>()?.Height ?? 0);
             _height = float.Lerp(head, _height ?? head, MathF.Exp(-Pace * Clock.Delta));
             float most = Manager.m_HudMaxY != 0 ? Manager.m_HudMaxY : Showing.Global.hudMaxY;
             float room = most > 0 ? unit.CurScene.Room.Position.Y + most - root.WorldAt.Y : float.PositiveInfinity;

@@ -17,7 +17,7 @@ internal sealed class FloatingSigns(SceneObject layer, BossBars bosses)
     private const int Most = 60, Life = 750, PopTime = 120, ShrinkTime = 150;
 
     // In units of the interface
-    private const float Rise = 60, Scatter = 24, OverHead = 14, IconHeight = 36, Gap = 1;
+    private const float Rise = 60, Scatter = 24, OverHead = 28, IconHeight = 36, Gap = 1;
 
     /// <summary>What the bars at the top of the screen take.</summary>
     private const float TopBars = 96;

@@ -73,6 +73,7 @@ internal sealed class ComboCounter(SceneObject node)
     public void Show(int hits)
     {
         _count.Text = hits.ToString(CultureInfo.InvariantCulture);
+        node.Part<Label>("Word").Text = hits == 1 ? "HIT" : "HITS";
         _rank.Text = hits switch { >= Dazzling => "DAZZLING", >= Fierce => "FIERCE", >= Swift => "SWIFT", _ => "" };
         _count.Low = _rank.Low = _left.Low = hits >= Fierce ? Palette.Ember : Palette.Gold;
         _age = 0;
