@@ -37,6 +37,12 @@ public static class BattleComparer
         Loop.Attach(new Watcher());
         Compare("headless against shown", headless, play(0));
 
+        ProcessState.Reset();
+        BattlePresentation.Install();
+        foreach (var field in typeof(BattleQualitySetting).GetFields().Where(field => field.FieldType == typeof(bool)))
+            field.SetValue(null, false);
+        Compare("headless against shown with all switches off", headless, play(0));
+
         if (Environment.GetEnvironmentVariable("TRACES_TO") is { Length: > 0 } to)
             headless.Save(Path.Combine(to, name));
         if (Environment.GetEnvironmentVariable("TRACES_FROM") is { Length: > 0 } from)

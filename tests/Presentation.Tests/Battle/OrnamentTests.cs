@@ -100,6 +100,40 @@ public class OrnamentTests
     }
 
     [Fact]
+    public void TheScriptsHearOfCooldownsAndOnceOfABoss()
+    {
+        var scripts = new SceneObject("Application").Add<ScriptHost>();
+        var theatre = new Theatre();
+        var lua = scripts.OpenLua();
+        foreach (string name in new[] { "BattleViewSkillCD", "BattleViewSkillCDFinish", "HideRssItemAndInspireItem" })
+            lua.DoString($"function CsharpBridge.{name}(...) note('{name}', ...) end");
+        Ornament.Show();
+        LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.Skill_CDEnter, 2, 3000);
+        LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.Skill_CDFinish);
+        Ornament.ShowBossWarning(null, "Warden");
+        theatre.Wait(6000);
+        Assert.Equal("BattleViewSkillCD 2 3000, HideRssItemAndInspireItem", scripts.Notes());
+    }
+
+    [Fact]
+    public void ViewsTakeTurnsBeneathThoseThatLieOverThem()
+    {
+        var files = new MemorySource { ["UI/View/Map.ui.json"] = "{}", ["UI/View/Bag.ui.json"] = "{}", ["UI/View/Meter.ui.json"] = "{}" };
+        var (theatre, views) = (new Theatre(files), BattleView.Views);
+        views.Show<Map>();
+        views.Show<Meter>();
+        views.Show<Bag>();
+        Assert.Equal([false, true, true], Views().Select(view => view.Active));
+        views.Show<Map>();
+        Assert.Equal([true, true, false], Views().Select(view => view.Active));
+        views.Dispose();
+        theatre.Arena.Steps();
+        Assert.Empty(Views());
+
+        IEnumerable<SceneObject> Views() => theatre.Interface.Children.Where(view => view.Name is nameof(Map) or nameof(Bag) or nameof(Meter));
+    }
+
+    [Fact]
     public void AFightThatIsShownMakesLittleGarbageAndLeavesNothingBehind()
     {
         const int steps = 400;
@@ -132,5 +166,14 @@ public class OrnamentTests
                 arena.Steps();
             }
         }
+    }
+
+    private sealed class Map : View;
+
+    private sealed class Bag : View;
+
+    private sealed class Meter : View
+    {
+        protected override void OnInit() => Layer = ViewLayer.OverLay;
     }
 }

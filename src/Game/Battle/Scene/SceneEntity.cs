@@ -108,7 +108,8 @@ public sealed class SceneEntity
         }
         scene.At = Data.Position;
         scene.Scale = Data.SceneData.LocalScale;
-        scene.Find("Obj")?.SetLayer(Layers.Number(LayerDefine.LAYER_SCENE), true);
+        // In a file that does not set its scenery apart, all is scenery.
+        (scene.Find("Obj") ?? scene).SetLayer(Layers.Number(LayerDefine.LAYER_SCENE), true);
         if (scene.Find("Obj/Effect") is { } effects && !GameLuaBridge.SceneEffectEnabled())
             effects.Active = false;
         return scene;
