@@ -1,5 +1,8 @@
 namespace Frameward.Presentation.Widgets;
 
-public partial class EquipDot : Component
+/// <summary>Finds the named points of a weapon, at which its effects hang.</summary>
+public sealed class EquipDot : Component
 {
+    /// <inheritdoc cref="EffectDot.GetDotTrans"/>
+    public static SceneObject? GetDotTrans(SceneObject? model, string? dot) => EffectDot.GetDotTrans(model, dot);
 }

@@ -1,5 +1,11 @@
 namespace Frameward.Presentation.Widgets;
 
-public partial class GameGraphicRaycaster : Component
+/// <summary>Sits beside a canvas, and during a tutorial lets pointers meet only what the guide offers.</summary>
+public sealed class GameGraphicRaycaster : Component
 {
+    public bool IsGuideFilter { get; set; }
+
+    protected override void WhenEnabled() => Object.Get<Canvas>()?.MayTouch = go => !IsGuideFilter || InputManager.Instance.CheckGuideInteractive(go);
+
+    protected override void WhenDisabled() => Object.Get<Canvas>()?.MayTouch = null;
 }

@@ -1,36 +1,174 @@
+using System.Globalization;
+using System.Text.Json;
+
 namespace Frameward.Presentation.Widgets;
 
-public partial class DropdownExpand : Component
+/// <summary>A choice that tells when its list opens.</summary>
+public sealed class DropdownExpand : Component, IHoldsCallbacks
 {
+    public Action? onOpen;
+
+    public Choice Choice => Object.GetOrAdd<Choice>();
+
+    public void Clear() => onOpen = null;
+
+    protected override void WhenCreated() => Choice.Opened.Add(() => onOpen?.Invoke());
 }
 
-public partial class UIClickEffect : Component
+/// <summary>Answers every press of a pointer with a ring that widens and fades. Its object covers the screen.</summary>
+public sealed class UIClickEffect : Component
 {
+    private const float Size = 56, Seconds = 0.3f;
+
+    protected override void EachFrame()
+    {
+        for (int i = 0; i < Input.Pointers.Count; i++)
+        {
+            if (Input.Pointers[i].Began)
+                ShowRing(GameUtil.GetMousePosInUI(Input.Pointers[i].At));
+        }
+    }
+
+    private void ShowRing(Vec2 place)
+    {
+        var ring = new SceneObject("Ring", Object) { Scale = Vec3.One / 4 };
+        Picture picture = ring.Add<Picture>();
+        (picture.Round, picture.Line, picture.Color) = (true, 3, Palette.Cream);
+        (picture.Box.Pin, picture.Box.Own, picture.Box.Offset, picture.Box.Size) = (Vec2.Zero, new(0.5f, 0.5f), place, new(Size, Size));
+        Tweens.Scale(ring, Vec3.One, Seconds).RealTime();
+        Tweens.Fade(ring.Add<Group>(), 0, Seconds).By(Ease.In).RealTime().WhenDone(ring.Destroy);
+    }
 }
 
-public partial class QualityShared : Component
+/// <summary>A part of an effect that is left out for players who want to see less.</summary>
+public sealed class QualityShared : Component
 {
-    public int MaxLevel;
+    /// <summary>The last effect level that shows it; 0 is the richest.</summary>
+    public int MaxLevel { get; set; }
 
     public void SetLevel(int level) => Object.Active = level <= MaxLevel;
+
+    public override void Read(JsonElement settings) => MaxLevel = settings.TryGetProperty("maxLevel", out JsonElement level) ? level.GetInt32() : 0;
+
+    public override void CopyFrom(Component source) => MaxLevel = ((QualityShared)source).MaxLevel;
 }
 
-public partial class UIParticle : Component
+/// <summary>Plays the effects below its object inside the interface, where the camera of the canvas draws them.</summary>
+public sealed class UIParticle : Component
 {
+    private readonly List<EffectView> _effects = [];
+
+    public void Play()
+    {
+        _ = UIRoot.Instance?.m_UICamera; // made when first asked for
+        Object.SetLayer(Layers.Number("UI"), withChildren: true);
+        foreach (EffectView effect in Effects())
+        {
+            effect.Enabled = true;
+            effect.Restart();
+        }
+    }
+
+    public void Stop()
+    {
+        foreach (EffectView effect in Effects())
+            effect.Enabled = false;
+    }
+
+    protected override void BeforeFirstFrame() => Object.SetLayer(Layers.Number("UI"), withChildren: true);
+
+    private List<EffectView> Effects()
+    {
+        Object.GetAll(_effects, withChildren: true, alsoInactive: true);
+        return _effects;
+    }
 }
 
-public partial class UIParticleScale : Component
+/// <summary>Gives effects, which are written in metres, a size in units of the canvas, so that they grow and shrink with it.</summary>
+public sealed class UIParticleScale : Component
 {
+    public float UnitsPerMetre
+    {
+        get;
+        set
+        {
+            field = value;
+            Apply();
+        }
+    } = 100;
+
+    protected override void BeforeFirstFrame() => Apply();
+
+    private void Apply()
+    {
+        Object.Scale = Vec3.One * UnitsPerMetre;
+        foreach (EffectView effect in Object.GetAll(typeof(EffectView), withChildren: true, alsoInactive: true).Cast<EffectView>())
+            effect.ScaleWithParents = true;
+    }
 }
 
-public partial class UISkewImage : Component
+/// <summary>A picture with slanted sides.</summary>
+public sealed class UISkewImage : Component
 {
+    /// <summary>How far the top is pushed to the right, as a share of the height.</summary>
+    public float SkewX
+    {
+        get => Picture.Slant;
+        set => Picture.Slant = value;
+    }
+
+    public Picture Picture => Object.GetOrAdd<Picture>();
 }
 
-public partial class UISpriteAnimation : Component
+/// <summary>Shows sprites in turn, in real time.</summary>
+public sealed class UISpriteAnimation : Component
 {
+    private float _frames;
+
+    public Sprite[] Sprites { get; set; } = [];
+    public float Fps { get; set; } = 12;
+    public bool Loop { get; set; } = true;
+    public bool IsPlaying { get; private set; }
+
+    /// <summary>From the first sprite on.</summary>
+    public void Play()
+    {
+        (_frames, IsPlaying) = (0, true);
+        Show();
+    }
+
+    public void Stop() => IsPlaying = false;
+
+    protected override void EachFrame()
+    {
+        if (!IsPlaying)
+            return;
+        _frames += Clock.RealDelta * MathF.Max(Fps, 0);
+        Show();
+    }
+
+    private void Show()
+    {
+        if (Sprites.Length == 0 || _frames >= Sprites.Length && !Loop)
+        {
+            Stop();
+            return;
+        }
+        _frames %= Sprites.Length;
+        Object.GetOrAdd<Picture>().Sprite = Sprites[(int)_frames];
+    }
 }
 
-public partial class JumpingNumberTextComponent : Component
+/// <summary>A label that counts to a number, in real time.</summary>
+public sealed class JumpingNumberTextComponent : Component
 {
+    public void Change(long from, long to, float seconds)
+    {
+        Tweens.Stop(this);
+        Show(from);
+        // The share is a float, which cannot hold a large number: the end is shown as it was given.
+        Tweens.Value(0, 1, seconds, share => Show(share < 1 ? from + (long)((to - from) * (double)share) : to), this).RealTime();
+    }
+
+    private void Show(long number) => Object.GetOrAdd<Label>().Text = number.ToString("N0", CultureInfo.InvariantCulture);
 }

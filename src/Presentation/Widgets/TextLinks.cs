@@ -1,7 +1,17 @@
 namespace Frameward.Presentation.Widgets;
 
-public partial class LinkTextListener : Component
+/// <summary>Tells a script which link of its label the player taps.</summary>
+public sealed class LinkTextListener : Component, IHoldsCallbacks
 {
+    public VoidLinkDelegate? onLinkClick;
+
+    public void Clear() => onLinkClick = null;
+
+    protected override void WhenCreated() => Object.GetOrAdd<Touch>().Click.Add(pointer =>
+    {
+        if (Object.Get<Label>()?.LinkAt(pointer.At) is { } link)
+            onLinkClick?.Invoke(link);
+    });
 }
 
 public delegate void VoidLinkDelegate(string linkId);

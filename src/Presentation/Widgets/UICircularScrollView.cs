@@ -1,18 +1,207 @@
 namespace Frameward.Presentation.Widgets;
 
-public partial class UICircularScrollView : Component, IHoldsCallbacks
+/// <summary>A scrolling list that reuses its items; the first child of its object is their pattern. Entries count from 1.</summary>
+public class UICircularScrollView : Component, IHoldsCallbacks
 {
-    public void Clear() { } // UNBUILT
+    /// <summary>An item was clicked; a button inside an item was, which is handed on in the item's place.</summary>
+    public Action<SceneObject, int>? onCellClick, onCellButtonClick;
+    public Action? onDragEnd;
+
+    private readonly Dictionary<SceneObject, int> _rowOf = [];
+    private Action<SceneObject, int>? _fill;
+
+    private protected ScrollList List => Object.GetOrAdd<ScrollList>();
+    private protected ScrollArea Area => Object.GetOrAdd<ScrollArea>();
+
+    /// <summary>Shows so many entries from the start; the callback fills an item as its entry comes into sight.</summary>
+    public virtual void Init(int count, Action<SceneObject, int>? callBack)
+    {
+        _fill = callBack;
+        List.Show(count, FillRow);
+    }
+
+    /// <summary>Fills the items in sight again.</summary>
+    public void UpdateList() => List.Refresh();
+
+    public virtual void Clear()
+    {
+        _fill = onCellClick = onCellButtonClick = null;
+        onDragEnd = null;
+    }
+
+    protected override void WhenCreated() => Object.GetOrAdd<Touch>().DragEnded.Add(_ => EndDrag());
+
+    /// <summary>Another number of rows, seen from the same place.</summary>
+    private protected void Resize(int rows)
+    {
+        Vec2 offset = Area.Offset;
+        List.Show(rows, FillRow);
+        Area.Offset = offset;
+    }
+
+    /// <summary>The entry that a row stands for. Rows count from 0.</summary>
+    private protected virtual int EntryOf(int row) => row + 1;
+
+    private protected virtual void Fill(SceneObject item, int row) => _fill?.Invoke(item, EntryOf(row));
+
+    private protected virtual void Click(SceneObject item, int row) => onCellClick?.Invoke(item, EntryOf(row));
+
+    private protected virtual void EndDrag() => onDragEnd?.Invoke();
+
+    private void FillRow(SceneObject item, int row)
+    {
+        if (!_rowOf.ContainsKey(item))
+            Listen(item);
+        _rowOf[item] = row;
+        Fill(item, row);
+    }
+
+    private void Listen(SceneObject item)
+    {
+        item.GetOrAdd<Touch>().Click.Add(_ => Click(item, _rowOf[item]));
+        foreach (Button button in item.GetAll(typeof(Button), withChildren: true, alsoInactive: true).Cast<Button>())
+        {
+            if (button.Object != item)
+                button.Click.Add(() => onCellButtonClick?.Invoke(button.Object, EntryOf(_rowOf[item])));
+        }
+    }
 }
 
-public partial class ExpandCircularScrollView : UICircularScrollView
+/// <summary>A list of groups, each of which a click on its head opens and closes. Clicks tell the number of the group.</summary>
+public sealed class ExpandCircularScrollView : UICircularScrollView
 {
+    private readonly List<(int Group, int Index)> _rows = [];
+    private Action<SceneObject, int, int>? _fill;
+    private int[] _counts = [];
+    private bool[] _isOpen = [];
+
+    /// <summary>Shows the heads of the groups, all closed. The callback gets item, group and index, which is 0 for the head.</summary>
+    public void Init(int[] counts, Action<SceneObject, int, int>? callBack)
+    {
+        (_counts, _isOpen, _fill) = (counts, new bool[counts.Length], callBack);
+        Area.Offset = Vec2.Zero;
+        ListRows();
+    }
+
+    /// <summary>So many groups without members.</summary>
+    public override void Init(int count, Action<SceneObject, int>? callBack) =>
+        Init(new int[Math.Max(count, 0)], (item, group, _) => callBack?.Invoke(item, group));
+
+    public bool IsOpen(int group) => _isOpen.ElementAtOrDefault(group - 1);
+
+    public void SetOpen(int group, bool isOpen)
+    {
+        if (group < 1 || group > _isOpen.Length)
+            return;
+        _isOpen[group - 1] = isOpen;
+        ListRows();
+    }
+
+    public override void Clear()
+    {
+        base.Clear();
+        _fill = null;
+    }
+
+    private protected override int EntryOf(int row) => _rows[row].Group;
+
+    private protected override void Fill(SceneObject item, int row) => _fill?.Invoke(item, _rows[row].Group, _rows[row].Index);
+
+    private protected override void Click(SceneObject item, int row)
+    {
+        var (group, index) = _rows[row];
+        base.Click(item, row);
+        if (index == 0)
+            SetOpen(group, !IsOpen(group));
+    }
+
+    private void ListRows()
+    {
+        // The list may fill its rows anew at any change, so it is emptied while they are counted.
+        Vec2 offset = Area.Offset;
+        Resize(0);
+        _rows.Clear();
+        for (int group = 1; group <= _counts.Length; group++)
+        {
+            for (int index = 0; index <= (IsOpen(group) ? _counts[group - 1] : 0); index++)
+                _rows.Add((group, index));
+        }
+        Resize(_rows.Count);
+        Area.Offset = offset;
+    }
 }
 
-public partial class ExpandTipsCircularScrollView : UICircularScrollView
+/// <summary>A list in which one entry may have a row of details below it. That row shows the child "Tips" of its item, all others "Cell".</summary>
+public sealed class ExpandTipsCircularScrollView : UICircularScrollView
 {
+    private int _count, _opened;
+
+    public override void Init(int count, Action<SceneObject, int>? callBack)
+    {
+        (_count, _opened) = (count, 0);
+        base.Init(count, callBack);
+    }
+
+    /// <summary>Opens the details of an entry. The one that is open, or a number that is none, closes them.</summary>
+    public void ShowTips(int index)
+    {
+        _opened = index == _opened || index < 1 || index > _count ? 0 : index;
+        Resize(_opened == 0 ? _count : _count + 1);
+    }
+
+    private protected override int EntryOf(int row) => _opened > 0 && row >= _opened ? row : row + 1;
+
+    private protected override void Fill(SceneObject item, int row)
+    {
+        bool isTips = _opened > 0 && row == _opened;
+        item.Find("Tips")?.Active = isTips;
+        item.Find("Cell")?.Active = !isTips;
+        base.Fill(item, row);
+    }
 }
 
-public partial class FlipPageCircularScrollView : UICircularScrollView
+/// <summary>A list that comes to rest at whole pages, each as high as its box. Pages count from 1.</summary>
+public sealed class FlipPageCircularScrollView : UICircularScrollView
 {
+    private const float TurnSeconds = 0.25f;
+
+    public Action<int>? onPageChange;
+
+    public int Page { get; private set; } = 1;
+
+    private float PageHeight => MathF.Max(HeightOf(Object) + List.Gap, 1);
+
+    public override void Init(int count, Action<SceneObject, int>? callBack)
+    {
+        Tweens.Stop(this);
+        Page = 1;
+        base.Init(count, callBack);
+    }
+
+    public void SetPage(int page)
+    {
+        int pages = (int)MathF.Ceiling((HeightOf(Object.Children[0]) + List.Gap) / PageHeight - 0.001f);
+        page = Math.Clamp(page, 1, Math.Max(pages, 1));
+        Area.Halt();
+        Tweens.Stop(this);
+        Tweens.Value(Area.Offset.Y, (page - 1) * PageHeight, TurnSeconds, y => Area.Offset = new Vec2(0, y), this).RealTime();
+        if (page == Page)
+            return;
+        Page = page;
+        onPageChange?.Invoke(page);
+    }
+
+    public override void Clear()
+    {
+        base.Clear();
+        onPageChange = null;
+    }
+
+    private protected override void EndDrag()
+    {
+        SetPage((int)MathF.Round(Area.Offset.Y / PageHeight) + 1);
+        base.EndDrag();
+    }
+
+    private static float HeightOf(SceneObject o) => o.GetOrAdd<Box>().Area.Height / GameUtil.GetCanvasScalerFactor();
 }

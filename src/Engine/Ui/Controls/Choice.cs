@@ -13,6 +13,9 @@ public sealed class Choice : Control
 
     public Signal<int> Changed { get; } = new();
 
+    /// <summary>Its list has appeared.</summary>
+    public Signal Opened { get; } = new();
+
     public int Index
     {
         get => _index;
@@ -111,6 +114,7 @@ public sealed class Choice : Control
                 Index = i;
             });
         });
+        Opened.Fire();
     }
 
     private void Close()

@@ -28,6 +28,9 @@ public sealed class ScrollArea : Piece
 
     public Signal<Vec2> Changed { get; } = new();
 
+    /// <summary>It does not run on after the last drag.</summary>
+    public void Halt() => _speed = Vec2.Zero;
+
     internal override bool Catches => true;
 
     internal override bool Listens => true;

@@ -10,7 +10,7 @@ public sealed class Stick : Piece
     private static readonly string[] _arrows = ["Up", "Left", "Down", "Right"];
     private static readonly Vec2[] _ways = [new(0, 1), new(-1, 0), new(0, -1), new(1, 0)];
 
-    private readonly Key[] _keys = new Key[4];
+    private readonly List<Key> _keys = []; // in fours, as the ways
     private bool _held, _byKeys;
 
     /// <summary>A push this far from the middle is a full one.</summary>
@@ -26,14 +26,18 @@ public sealed class Stick : Piece
         set
         {
             field = value;
-            for (int i = 0; i < _keys.Length; i++)
-                _keys[i] = i < value.Length && Engine.Keys.TryParse(value.Substring(i, 1), out Key key) ? key : Key.None;
+            _keys.Clear();
+            for (int i = 0; i < _ways.Length; i++)
+                _keys.Add(i < value.Length && Engine.Keys.TryParse(value.Substring(i, 1), out Key key) ? key : Key.None);
         }
     } = "";
 
     public Signal<Vec2> Began { get; } = new();
     public Signal<Vec2> Moved { get; } = new();
     public Signal<Vec2> Ended { get; } = new();
+
+    /// <summary>Four more keys that work it.</summary>
+    public void AddKeys(Key up, Key left, Key down, Key right) => _keys.AddRange([up, left, down, right]);
 
     public override void CopyFrom(Component source) => (Reach, Keys) = (((Stick)source).Reach, ((Stick)source).Keys);
 
@@ -77,10 +81,10 @@ public sealed class Stick : Piece
         if (_held && !_byKeys)
             return;
         Vec2 push = Vec2.Zero;
-        for (int i = 0; i < _keys.Length && !typing; i++)
+        for (int i = 0; i < _keys.Count && !typing; i++)
         {
             if (Input.Held(_keys[i]))
-                push += _ways[i];
+                push += _ways[i % _ways.Length];
         }
         _byKeys = push != Vec2.Zero;
         if (_byKeys)
