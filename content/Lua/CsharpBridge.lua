@@ -1,26 +1,106 @@
--- What the program tells the scripts and asks of them; GameLuaBridge has the list.
-local texts = require "Language.English"
+-- What the program tells the scripts and asks of them; GameLuaBridge has the arguments.
+local Options = require "App.Options"
+local Session = require "App.Session"
+local Text = require "Ui.Text"
+local Views = require "Ui.Views"
 
-local Bridge = { isInScene = false }
+local Bridge = {}
 
-function Bridge.EnterBattleScene(levelId, sceneId)
-  Bridge.isInScene = true
+local function each(names, make)
+  for name in names:gmatch("%S+") do Bridge[name] = make(name) end
 end
 
-function Bridge.GetLanguage(key)
-  return texts[key]
+-- Questions
+
+Bridge.GetLanguage = Text.find
+Bridge.IsViewShow = Views.isShown
+function Bridge.GetConfigVersion() return Application.Version end
+function Bridge.GetRoleId() return Session.roleId() end
+function Bridge.IsGameState(state) return state == (Session.battle and "Battle" or "Title") end
+
+each("PostProcessEnabled HighPostEnabled SceneEffectEnabled SceneFogEnabled BattleEquipEffEnabled BattleFashionEffEnabled", function(option)
+  return function() return Options.isOn(option) end
+end)
+
+-- The way through a battle
+
+Bridge.DoFinishBattle = Session.finish
+Bridge.GiveUpBattle = Session.abandon
+Bridge.ShowErrorPop = Session.fail
+function Bridge.SetLoadFinished() Views.hide("Loading") end
+function Bridge.BattleTcpReconnectError() Session.fail("Error_LinkLost") end
+function Bridge.BattleTcpReconnectTimeout() Session.fail("Error_LinkLost") end
+
+function Bridge.PickUpItem(kind, id, count)
+  local name = Text.get(Content.DropName(kind, id) or "Item_Unknown")
+  Session.collect(name, count)
+  Views.tell("PickedUp", name, count)
 end
 
-local function yes() return true end
+-- Views
 
-Bridge.PostProcessEnabled = yes
-Bridge.HighPostEnabled = yes
-Bridge.SceneEffectEnabled = yes
-Bridge.SceneFogEnabled = yes
-Bridge.BattleEquipEffEnabled = yes
-Bridge.BattleFashionEffEnabled = yes
+-- The loading view stands for the one of connecting, and lasts longer than that.
+function Bridge.ShowView(name)
+  if name ~= "NetConnectView" then Views.show(name) end
+end
 
--- No view is scripted yet, so everything else goes unheard.
+Bridge.HideView = Views.hide
+Bridge.DestroyView = Views.close
+Bridge.SetViewInteractable = Views.setUsable
+Bridge.SendLogicEventWithArgs = Views.tell
+function Bridge.BattleFogViewSetHide() Views.hide("BattleFogView") end
+function Bridge.BattleViewPhaseActionShow(isShown) Views.setShown("BattleView", isShown) end
+function Bridge.BattleStartTransitions(...) Views.show("Curtain"):fade(...) end
+function Bridge.ShowDialogView(id) Views.show("Dialogue"):begin(id) end
+
+function Bridge.ShowGuideTip(isShown, id)
+  if isShown then Views.show("GuideTip"):begin(id) else Views.hide("GuideTip") end
+end
+
+-- The tips of mechanisms have no view of their own: they are notices.
+function Bridge.SendToOpenViewWithArgs(request, name, ...)
+  if name ~= "BattleSysMechTipView" then Views.show(name) end
+  Views.tell(request, ...)
+end
+
+function Bridge.ReceiveKeycodeEvent(command, status)
+  if command == InputCmd.BackOrSetting and status == InputStatus.Down then Views.back() end
+end
+
+-- These go to whichever views have a handler of the name. HideSkillSlots is the sample's own, for levels to call.
+each([[
+  EnterGameBattle SetLoadProgress UpdateFigherLoadingProgress BattleTransitions BattleEndTransitions
+  BattleViewStartTick PauseBattleViewTicking EndBattleViewTicking BattleViewResetHp CheckAutoFightKey
+  TeamAllDeadCountdown ShowPvpWait HidePvpWait SetRoomDownTime SetCustomDownTime ShowCountDownRaid ShowShenYuanAgainSelect
+
+  BattleViewResetSkills UpdateSlotSkillStatus ShowSkillActiveEff BattleViewSkillCD BattleViewSkillCDUpdate BattleViewSkillCDFinish
+  BattleViewUpdateComboPhase BattleViewUpdateSkillGroupPhase SetSlotVisible BattleViewSkillForbidTime SetManualBreakTip
+  BattleViewUpdateSkillJoystick UpdateSkillFreeingSkillJoyCanUse ShowSoftCount HideSoftCount SkillActionUIAlphe BattleViewUpdateItem
+  BattleViewShowSlot BubbletShowSlot HideSkillSlots GuideMove GuideCombo
+
+  ShowNormalTip ShowBossTip1 ShowMonsterDescTip ShowDropEquip ShowShenYuanAgainTip SetKillMonsterNum
+  BattleViewShowMonsterClearTip BattleViewShowForwordTip ShowInteractionKeyTip HideInteractionKeyTip
+  SetBattleViewProtectSign SetHeroBuffSysMech SetEntityBuffSysMechDisable ShowHeroBuffSysMech
+]], function(name)
+  return function(...) Views.tell(name, ...) end
+end)
+
+-- The sample has no use for these. A question among them gets the empty answer of its kind.
 local function ignore() end
 
-return setmetatable(Bridge, { __index = function() return ignore end })
+each([[
+  GetRoleServerId GetTodaySChampion ParsePandoraConfig OnReceiveAdvertisingId
+  LuaGc CollectAllGC EnterBattleScene CheckBattle_C2S CheckBattle_S2C BattleFeedbackSuccess SendGuideEvent ShowComMsgView
+  WatchBattleTcpReconnectTimeout UpdateWatchNum SetRecordPlayers BackToLogin EnterGameJump EnterGameCity GameBattleBackCity
+  BattleViewResetSkill ResetZZJS SetSoftSkillImg RefreshTrajectoryChange SelfBeHit SelfReborn HideRssItemAndInspireItem
+  SetGreedChestBox UpdatePassPhase UpdateMonsterTotalHurt PracticeOver SetAutoShengYuan ShowPromotionViewWithData
+  ResetPvpUIData Pvp3RoundResult ShowSupportBuff StartSupportBuff SnatchBuffResult HideSupportBuff GetOtherSupport
+  UpdateTavrenEnergy UpdateTavrenSkillStatus
+  EnterGameHangup ShowFastTip UpdateHangupViewAutoFight HideExploreTip HideManualFightBtn ClickStartExplore
+  GameEquipChangeWeaponComponentPos ShowDownSilentTips
+  ShowCountTimeWoodenMan UpdateWoodenMan ShowNeedBallColor ShowNeedBallColorEffect HideNeedBallColor
+  ShowClickRemoveBearUI HideClickRemoveBearUI UpdateClickRemoveBearUI IsSuccClickRemoveBear
+  ShowTimeSpaceGateUI UpdateTimeSpaceGateUI UpdateTimeUICountdown
+]], function() return ignore end)
+
+return Bridge

@@ -9,6 +9,8 @@ public sealed partial class GameMain : ApplicationHost
 
     public static new GameMain? Instance => ApplicationHost.Instance as GameMain;
 
+    public Launch Launch { get; internal set; } = new(new Switches());
+
     /// <summary>Begins anew with fresh bundles, single instances and scripts.</summary>
     public void RestartGameMain() => Start(WaitForRestart());
 
@@ -132,6 +134,8 @@ public sealed partial class GameMain : ApplicationHost
         LuaRuntime lua = CreateLuaState(loader);
         lua.Bind(typeof(GameMain));
         lua.Bind(typeof(LauncherUI));
+        lua.Bind(typeof(Launch));
+        lua.Bind(typeof(Content));
         LuaWidgets.Bind(lua);
         DoLuaMain(lua);
     }

@@ -25,12 +25,11 @@ public static partial class Startup
         GameUtil.ASSETBUNDLE_LOAD = false;
         // Whoever makes content must hear of a missing row; a player need not.
         GameLog.IsDebugLogEnable = GameDebug.IsLogOnByDefault = ContentPackage.FindSources() != null;
-        new SceneObject("Keys") { KeepOnSceneChange = true }.Add<MoveKeys>();
         BattlePresentation.Install();
         if (switches.Scene is { } other)
             ShowScene(other);
         else
-            new SceneObject("Application").Add<GameMain>();
+            new SceneObject("Application").Add<GameMain>().Launch = new Launch(switches);
         if (switches.Units > 0)
             new SceneObject("Crowd") { KeepOnSceneChange = true }.Add<Crowd>().Count = switches.Units;
         World.Load(FirstScene);
@@ -41,6 +40,9 @@ public static partial class Startup
 
     /// <summary>Whether the content holds the scenes to begin with. The log names the one that is missing or broken.</summary>
     public static bool FindsScenes(Switches switches) => FindsScene(FirstScene) && (switches.Scene is not { } other || FindsScene(other));
+
+    /// <summary>Whether the content holds the battle that was asked for.</summary>
+    public static bool FindsBattle(Switches switches) => switches.Battle is not { } token || Launch.Finds(token);
 
     /// <summary>A scene to look at needs no scripts.</summary>
     private static void ShowScene(string name)

@@ -41,6 +41,12 @@ public sealed class Switches
     /// <summary>A scene to look at instead of playing a battle.</summary>
     public string? Scene { get; private set; }
 
+    /// <summary>The set-up to enter instead of showing the title, perhaps with ":" and a hero.</summary>
+    public string? Battle { get; private set; }
+
+    /// <summary>Nobody plays: the hero fights by itself, and the program ends with the battle.</summary>
+    public bool Auto { get; private set; }
+
     /// <summary>How many units the stage shows; for measuring.</summary>
     public int Units { get; private set; }
 
@@ -51,6 +57,8 @@ public sealed class Switches
     public int Port { get; private set; }
 
     public const string Help = """
+        --battle NAME[:HERO]  skip the title and enter this set-up
+        --auto             let the hero fight by itself; print the result and end
         --frames N         end after N frames and print how long they took
         --screenshot FILE  write the last frame as PNG
         --keys FILE        play an input script
@@ -59,7 +67,7 @@ public sealed class Switches
         --size WxH         size of the window
         --no-sound         leave the sound device alone
         --seed N           seed of everything that is random on the screen only
-        --scene NAME       open a scene of the content instead of a battle
+        --scene NAME       open a scene of the content instead of the game
         --units N          put so many units on the stage
         --server HOST:PORT play on that server and start none
         --port N           fixed port of the local server, for other windows on this machine
@@ -107,6 +115,12 @@ public sealed class Switches
                 case "--scene":
                     switches.Scene = Value();
                     break;
+                case "--battle":
+                    switches.Battle = Value();
+                    break;
+                case "--auto":
+                    switches.Auto = true;
+                    break;
                 case "--units":
                     switches.Units = Math.Min(Number(0), 1000);
                     break;
@@ -135,6 +149,8 @@ public sealed class Switches
         }
         if (switches.Server != null && switches.Port != 0)
             throw new FormatException("--server starts no local server that --port could be meant for.");
+        if (switches.Scene != null && (switches.Battle != null || switches.Auto))
+            throw new FormatException("--scene plays no battle that --battle or --auto could be meant for.");
         return switches;
     }
 

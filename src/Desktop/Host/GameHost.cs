@@ -43,6 +43,8 @@ internal static class GameHost
             Console.Error.WriteLine($"The content at {Application.DataPath} lacks a scene to begin with.");
             return Switches.NoContent;
         }
+        if (!Startup.FindsBattle(switches))
+            return Switches.NoContent;
         if (!switches.Headless)
             Loop.Attach(new GameWindow(switches.Width, switches.Height, !switches.Steady));
         if (!switches.Headless && !switches.Silent && SoundCard.Open() is { } card)

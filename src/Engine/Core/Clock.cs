@@ -48,6 +48,9 @@ public static class Clock
     /// <summary>Number of the current frame, from 1 up; 0 before the first.</summary>
     public static long Frame { get; private set; }
 
+    /// <summary>Forgets the fraction of a millisecond that earlier frames left, so that what follows does not depend on how many there were.</summary>
+    public static void DropRemainder() => _realTicks = _scaledTicks = 0;
+
     internal static void Advance(double realSeconds)
     {
         realSeconds = realSeconds > 0 ? realSeconds : 0;

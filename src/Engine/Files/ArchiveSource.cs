@@ -29,6 +29,9 @@ public sealed class ArchiveSource : IAssetSource, IDisposable
         }
     }
 
+    /// <summary>The paths of all its files.</summary>
+    public IEnumerable<string> Names => _archive?.Entries.Select(entry => entry.FullName) ?? [];
+
     public bool Has(string name)
     {
         if (_archive == null)

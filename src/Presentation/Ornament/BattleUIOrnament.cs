@@ -9,7 +9,6 @@ public sealed class BattleUIOrnament : IBattleUIOrnament
     private OrnamentView? _view;
     private BattleObserver? _observer;
     private InputManager? _keys;
-    private SceneObject? _hud;
 
     public BattleHudView hudView => View.Hits;
     public InteractionInfo interactionInfo => View.Interaction;
@@ -20,11 +19,6 @@ public sealed class BattleUIOrnament : IBattleUIOrnament
 
     public void Show()
     {
-        if (!_hud.Exists())
-        {
-            _hud = ResourcesManager.Instance.LoadUI("BattleView")?.Make(World.Find("UI/UIRoot"));
-            _hud?.Add<BattleHud>();
-        }
         Display();
         View.Rooms.Refresh();
         _observer?.Dispose();
@@ -50,8 +44,6 @@ public sealed class BattleUIOrnament : IBattleUIOrnament
 
     public void Dispose()
     {
-        _hud?.Destroy();
-        _hud = null;
         _observer?.Dispose();
         _keys?.RemoveOnKeyCode(HideKey, OnHideKey);
         _view?.Node.Destroy();

@@ -3,6 +3,12 @@ namespace Frameward.Game.Battle.FrameSync;
 // What frame sync tells and asks of this client alone.
 public sealed partial class FrameSyncMgr
 {
+    /// <summary>The step in or after which this client asked for the end of the battle.</summary>
+    public uint? FinishFrame { get; private set; }
+
+    /// <summary>The checksum of that step, and until then of the newest. Null when none are taken.</summary>
+    public string? FinishChecksum { get; private set; }
+
     /// <summary>The delay that the battle view shows, in milliseconds.</summary>
     public int GetDisplayDelay()
     {

@@ -97,6 +97,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         m_FrameSyncState = FRAMESYNC_STATE.OnUpdate;
         m_IsFrameUpdating = true;
         m_LocalFrameUpdateTime = 0;
+        FrameSyncDefine.DropClockRemainder();
         m_CurRunFrame = 0;
         m_ServerFrame = 0;
         m_FrameStartTime = FrameSyncDefine.GetRealtimeSincStartup();
@@ -202,6 +203,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
 
     public void OnFinishBattle()
     {
+        FinishFrame ??= m_CurRunFrame;
         if (!m_IsNetRecording)
             return;
         m_IsNetRecording = false;
@@ -223,6 +225,8 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         if (scene == null)
             return;
         string checkSum = scene.GenChecksumDetails(m_CurRunFrame, IsWriteLog);
+        if (FinishFrame == null || FinishFrame == m_CurRunFrame)
+            FinishChecksum = checkSum;
         if (IsCheckSync && m_SyncMode != FRAMESYNC_MODE.LocalFrameSync)
             SendFrameCommand(new CheckSumFrame { FrameIndex = m_CurRunFrame, CheckSum = checkSum });
     }

@@ -11,6 +11,9 @@ public partial class BattlePlayerManager
     private readonly List<OrderedMap<string, string>> playerFilpCardData = [];
     private FinishBattleRspNet? battleFinishData;
 
+    /// <summary>The server's answer to the end of the battle; null before it.</summary>
+    public FinishBattleRspNet? FinishData => battleFinishData;
+
     /// <summary>Notes a reward that the player has drawn from the cards after the battle.</summary>
     public void AddCardFlipData(int itemType, int itemId, int itemNum) => playerFilpCardData.Add(ItemLog(itemType, itemId, "value", itemNum));
 

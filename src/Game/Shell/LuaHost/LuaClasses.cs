@@ -13,6 +13,7 @@ internal static class LuaClasses
 
         // Battles
         typeof(BattleManager), typeof(BattleHelper), typeof(PandoraSystem), typeof(GameStatistics), typeof(PlayerStatistics), typeof(BattleStatistics),
+        typeof(LevelScoreRank),
         typeof(BattlePlayerUiInfo), typeof(BattleCritData), typeof(BattlePropSolt), typeof(BATTLE_BACKTYPE), typeof(BATTLE_SCORE),
         typeof(BATTLE_PROP_SLOT), typeof(LOGICEVENT_TYPE), typeof(MONSTER_TYPE), typeof(UNIT_ABILITY_TYPE), typeof(HUD_TYPE),
         typeof(BATTLE_ATTR_TYPE), typeof(BATTLE_BASE_ATTR), typeof(BATTLE_HIGH_ATTR), typeof(BATTLE_ELEMENT_ATTR), typeof(BATTLE_EXTRA_ATTR),

@@ -1,0 +1,25 @@
+-- What the title offers. A level is a set-up in Config/Server, a hero a record in Config/Server/Heroes;
+-- their texts are Setup_<name>, Hero_<name> and the same with _About.
+local Offer = {}
+
+-- With "ownHero" a level is played by the hero that its set-up names.
+Offer.levels = {
+  { name = "Causeway" },
+  { name = "Lesson" },
+  { name = "Undercroft" },
+  { name = "CausewayDuo" },
+}
+
+Offer.heroes = {
+  { name = "Blade", job = 1, face = "UI/Face/Hero", figure = "Models/Actor/Hero", weapon = "Models/Weapon/Sword" },
+  { name = "Lamplighter", job = 2, face = "UI/Face/Keeper", figure = "Models/Actor/Keeper", weapon = "Models/Weapon/Spear" },
+}
+
+function Offer.faceOf(job)
+  for _, hero in ipairs(Offer.heroes) do
+    if hero.job == job then return Content.Load(hero.face, Sprite) end
+  end
+  return Content.Load(Offer.heroes[1].face, Sprite)
+end
+
+return Offer

@@ -1,0 +1,68 @@
+-- The texts of the views in English. A layout names one as "@Key"; %s stands for a value, {action} for the key of an action.
+return {
+  Title_Motto = "Carry the light to the gate before the night does.",
+  Title_Play = "SET OUT", Title_Hero = "HERO", Title_Level = "LEVEL", Title_Quit = "Quit",
+  Menu_Settings = "Settings", Menu_GiveUp = "Give up",
+  Key_move = "Move", Key_attack = "Attack", Key_dodge = "Dodge", Key_skills = "Skills", Key_item = "Tea", Key_pause = "Pause",
+
+  Hero_Blade = "Ren, the Blade",
+  Hero_Blade_About = "Quick cuts at close quarters. Throws foes into the air.",
+  Hero_Lamplighter = "Isa, the Lamplighter",
+  Hero_Lamplighter_About = "A long spear, fireflies and frost. Keeps foes away.",
+
+  Setup_Causeway = "Lantern Causeway",
+  Setup_Causeway_About = "Three stretches of old stone at dusk, and the Warden who keeps the gate at their end.",
+  Setup_Lesson = "First Lesson",
+  Setup_Lesson_About = "New here? Learn to run, strike and dodge in a minute.",
+  Setup_Undercroft = "The Undercroft",
+  Setup_Undercroft_About = "Traps and hidden rooms below the causeway. An ally comes along.",
+  Setup_CausewayDuo = "Causeway for Two",
+  Setup_CausewayDuo_About = "Side by side with a player in a second window. The README tells how to open it.",
+
+  Loading_Connecting = "Calling the server…",
+  Loading_Partner = "Waiting for the second player…",
+  Loading_Lighting = "Lighting the lanterns…",
+  Loading_Cancel = "Cancel",
+  Loading_Advice1 = "Red ground is about to be struck. {dodge} takes you out of it.",
+  Loading_Advice2 = "Keep pressing {attack}: the last blow of a chain is the hardest.",
+  Loading_Advice3 = "A cup of tea, {item}, is cheaper than an ember of return.",
+  Error_NoServer = "The server does not answer. If it runs in another window, is that still open?",
+  Error_LinkLost = "The connection to the battle was lost and could not be restored.",
+  enterBattleFailed = "The battle could not be entered: the server refused it, or the others did not come in time.",
+
+  Battle_Name = "%s <size=13><color=gold>LV %s</color></size>",
+  Battle_PickUp = "%s <color=gold>×%s</color>",
+  Battle_Rage = "RAGE", Battle_Auto = "AUTO", Battle_Break = "BREAK OFF",
+  Battle_GoOn = "GO ON", Battle_Cleared = "CLEARED", Battle_Ready = "Get ready", Battle_Fight = "FIGHT",
+  Battle_AllFallen = "All have fallen", Battle_Portal = "The portal opens", Battle_Defeated = "Defeated %s / %s",
+  Notice_Found = "%s has found a piece of equipment.",
+  Notice_Left = "%s has left the battle.", Notice_Somebody = "A player",
+  Notice_AtPortal = "%s waits at the portal.",
+  Item_Unknown = "Something curious",
+
+  Dialogue_Next = "Go on",
+  Speaker_Warden = "Warden of the Gate", Speaker_Keeper = "The Lamplighter",
+
+  Pause_Heading = "PAUSED", Pause_Resume = "Resume",
+
+  Settings_General = "Sound and picture", Settings_Self = "My hero", Settings_Friends = "Other heroes", Settings_Done = "Done",
+  Option_MasterVolume = "Volume", Option_MusicVolume = "Music", Option_SoundVolume = "Sounds",
+  Option_PostProcessEnabled = "Finished picture", Option_HighPostEnabled = "Darkened corners",
+  Option_SceneEffectEnabled = "Effects of the scenery", Option_SceneFogEnabled = "Haze",
+  Option_WriteSyncLog = "Write a sync log (for finding faults)",
+  Option_Effects = "Effects of skills", Option_EffectLevel = "Their detail",
+  Option_EffectLevel0 = "High", Option_EffectLevel1 = "Medium", Option_EffectLevel2 = "Low",
+  Option_Numbers = "Damage numbers", Option_Shake = "Camera shake", Option_Summons = "Summons", Option_Pet = "Pets",
+  Option_Awakening = "Awakenings",
+  Option_BattleEquipEffEnabled = "Glow of weapons (all heroes)", Option_BattleFashionEffEnabled = "Glow of outfits (all heroes)",
+
+  Rebirth_Heading = "FALLEN", Rebirth_Rise = "Rise again", Rebirth_Watch = "Watch the others",
+  Rebirth_Coins = "Embers of return <color=gold>%s</color>   ·   Rebirths left <color=gold>%s</color>",
+
+  Result_Win = "VICTORY", Result_Failure = "DEFEAT", Result_GiveUp = "WITHDRAWN", Result_Tie = "DRAW",
+  Result_Leave = "To the title", Result_Again = "Once more", Result_NoDrops = "<color=steel>Nothing was picked up.</color>",
+  Goal_1 = "Take fewer than %s hits", Goal_2 = "Finish within %s", Goal_3 = "Rise again fewer than %s times", Goal_3_1 = "Need no rebirth",
+  Goal_4 = "Deal %s damage", Goal_5 = "Keep %s of your health",
+  Counter_time = "TIME", Counter_damage = "DAMAGE", Counter_hits = "HITS", Counter_criticals = "CRITICAL HITS",
+  Counter_hitsTaken = "HITS TAKEN", Counter_rebirths = "REBIRTHS",
+}

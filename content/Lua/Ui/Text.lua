@@ -1,0 +1,36 @@
+-- Words and numbers as the player reads them.
+local Keys = require "App.Keys"
+
+local tables = { require "Language.English", (require "Language.EnglishViews") }
+
+local Text = {}
+
+-- The text of a key, or nil.
+function Text.find(key)
+  return tables[1][key] or tables[2][key]
+end
+
+-- The text of a key, with the values in the places of its %s. What is no key is a text already.
+function Text.get(key, ...)
+  local text = Text.find(key) or key
+  return select("#", ...) > 0 and text:format(...) or text
+end
+
+-- Writes the key of an action in the place of each {action}.
+function Text.withKeys(text)
+  return (text:gsub("{(%w+)}", function(action) return "<color=gold>" .. Keys.cap(action) .. "</color>" end))
+end
+
+-- 12,345
+function Text.number(value)
+  local digits = tostring(value):reverse():gsub("(%d%d%d)", "%1,")
+  return (digits:reverse():gsub("^,", ""))
+end
+
+-- 02:05
+function Text.clock(ms)
+  local seconds = math.floor(ms / 1000)
+  return ("%02d:%02d"):format(math.floor(seconds / 60), seconds % 60)
+end
+
+return Text

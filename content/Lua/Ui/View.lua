@@ -1,0 +1,93 @@
+-- What views and their parts have in common: an object of a layout, and short ways to what lies in it.
+local Keys = require "App.Keys"
+local Text = require "Ui.Text"
+
+local View = {}
+View.__index = View
+
+local NATURAL_SIZE = Vec3(1, 1, 1)
+
+-- Makes a kind of view or part; docs/scripting.md tells what it may define.
+function View.define(kind)
+  kind = kind or {}
+  kind.on = {}
+  kind.__index = kind
+  return setmetatable(kind, View)
+end
+
+-- One of a kind, over an object that is there.
+function View.over(kind, root, ...)
+  local view = setmetatable({ root = root, parts = {} }, kind)
+  if view.open then view:open(...) end
+  return view
+end
+
+-- A part hears what its view is told, and is updated with it.
+function View:addPart(kind, path, ...)
+  local part = kind:over(self:find(path), ...)
+  self.parts[#self.parts + 1] = part
+  return part
+end
+
+function View:find(path)
+  if not path then return self.root end
+  return self.root:Find(path) or error(("%s has no %s"):format(self.root.Name, path), 2)
+end
+
+function View:label(path) return self:find(path):Get(Label) end
+function View:picture(path) return self:find(path):Get(Picture) end
+function View:write(path, text) self:label(path).Text = text end
+
+-- A new, visible copy of a pattern, behind the last one.
+function View:copy(path, kind, ...)
+  local pattern = self:find(path)
+  local copy = pattern:Clone(pattern.Parent)
+  copy.Active = true
+  return (kind or View):over(copy, ...)
+end
+
+-- Shows an object with a short swell. Like all motion of views it runs in real time, so also in a pause.
+function View:pop(path, from)
+  local object = self:find(path)
+  from = from or 0.85
+  object.Active, object.Scale = true, Vec3(from, from, 1)
+  Tweens.Stop(object)
+  Tweens.Scale(object, NATURAL_SIZE, 0.22):By(Ease.OutBack):RealTime()
+end
+
+function View:fadeIn()
+  local group = self.root:GetOrAdd(Group)
+  group.Alpha = 0
+  Tweens.Fade(group, 1, 0.18):RealTime()
+end
+
+-- Lets an object stay for some seconds, fade, and then calls a function.
+function View:fadeAfter(path, seconds, done)
+  local group = self:find(path):GetOrAdd(Group)
+  Tweens.Stop(group)
+  group.Alpha = 1
+  Tweens.Fade(group, 0, 0.3):After(seconds):RealTime():WhenDone(done)
+end
+
+-- Adds a line to a column of which the first child is the pattern. It goes by itself, or when too many have followed it.
+function View:addLine(path, text, seconds)
+  local MOST_LINES = 4
+  local line = self:copy(path)
+  local lines = line.root.Parent.Children
+  if lines.Count > MOST_LINES + 1 then lines[1]:DestroyNow() end
+  line:write("Text", text)
+  line:pop()
+  line:fadeAfter(nil, seconds, function() line.root:Destroy() end)
+  return line
+end
+
+-- Fills a row with the keys of a battle.
+function View:listKeys(path)
+  for action in ("move attack dodge skills item pause"):gmatch("%S+") do
+    local hint = self:copy(path)
+    hint:write("Cap/Text", Keys.cap(action))
+    hint:write("Text", Text.get("Key_" .. action))
+  end
+end
+
+return View

@@ -1,0 +1,163 @@
+-- The stick and the buttons: what the player does goes to the battle, and what the battle says of the skills to the buttons.
+-- A key is a finger on its button, so keys, mouse and touch take one way.
+local SkillButton = require "Views.Battle.SkillButton"
+local Steering = require "Views.Battle.Steering"
+local View = require "Ui.View"
+local Views = require "Ui.Views"
+local json = require "cjson"
+
+local Pad = View.define()
+
+local BUTTONS = {
+  { "BtnAttack", "attack", 0 }, { "BtnSkill1", "skill1", 1 }, { "BtnSkill2", "skill2", 2 },
+  { "BtnSkill3", "skill3", 3 }, { "BtnSkill4", "skill4", 4 }, { "BtnDodge", "dodge", 8 }, { "BtnItem", "item" },
+}
+local ATTACK = 0
+local NO_AIM = -1
+local REPEAT = 150 -- ms between the presses of a held attack
+local FAINTEST = 0.01 -- a button that is not drawn cannot be pressed
+
+function Pad:open()
+  self.manager, self.input, self.group = BattleManager.Instance, InputManager.Instance, self.root:GetOrAdd(Group)
+  self.steering = self:addPart(Steering)
+  self.buttons, self.bySlot = {}, {}
+  for i, row in ipairs(BUTTONS) do
+    local button = SkillButton:over(self:find(row[1]), row[2], row[3])
+    local touch = button.root:Get(Touch)
+    touch.Down:Add(function(pointer) self:press(button, pointer) end)
+    touch.Drag:Add(function(pointer) self.steering:drag(button, pointer) end)
+    touch.Up:Add(function() button.isHeld = false self:release(button) end)
+    self.buttons[i] = button
+    if button.slot then self.bySlot[button.slot] = button else self.item = button end
+  end
+  self.item:setIcon(Content.Load("UI/Sprite/ItemIcon/Tea", Sprite))
+end
+
+function Pad:isHeard()
+  return self.input.Active and not self.isPaused and not self.isTalking
+end
+
+function Pad:press(button, pointer)
+  if not self.group.Usable then return end
+  Views.tell("PlayerDid", button.action) -- first: a guide that waits for this press ends its pause
+  if not self:isHeard() then return end
+  if button == self.item then return self.manager:UseItem(self.itemId or 0) end
+  if button == self.breaker then return self.manager:FreeSkill(button.slot, InputStatus.ManualBreak, 0) end
+  button.isHeld, button.owesRelease, button.pressedAt = true, true, self.manager:GetBattleTime()
+  if button.aim then
+    self.steering:beginAim(button, pointer)
+    self.manager:PressSkillJoystick(button.slot)
+  else
+    self.manager:FreeSkill(button.slot, InputStatus.Down, 0)
+  end
+end
+
+-- A release that the battle would not hear waits until it does: else the hero would go on as if the button were held.
+function Pad:release(button)
+  if not button.owesRelease or not self:isHeard() then return end
+  button.owesRelease = false
+  self.manager:FreeSkill(button.slot, InputStatus.Up, self.steering:endAim(button))
+end
+
+function Pad:update()
+  local time = self.manager:GetBattleTime()
+  for i = 1, #self.buttons do
+    local button = self.buttons[i]
+    button:showTime(time)
+    if button.owesRelease and not (button.isHeld and button.root.Active) then self:release(button) end
+  end
+  self:repeatPress(self.bySlot[ATTACK], time)
+end
+
+function Pad:repeatPress(button, time)
+  if not button.isHeld or not button.owesRelease or button.aim or time < button.pressedAt + REPEAT then return end
+  button.pressedAt = time
+  self.manager:FreeSkill(button.slot, InputStatus.Down, 0)
+end
+
+function Pad.on:PauseBattle() self.isPaused = true end
+function Pad.on:ResumeBattle() self.isPaused = false end
+function Pad.on:PauseBattleViewTicking(isTalking) self.isTalking = isTalking end
+
+function Pad.on:BattleViewResetSkills(page)
+  local slots, skills = json.decode(page).slots, {}
+  for _, entry in ipairs(type(slots) == "table" and slots or {}) do skills[entry.slotId] = entry.skillId end
+  for slot, button in pairs(self.bySlot) do
+    button.ownIcon = skills[slot] and Content.SkillIcon(skills[slot])
+    button:setIcon(button.ownIcon)
+    button:setVisible(skills[slot] ~= nil)
+  end
+end
+
+function Pad.on:BattleViewUpdateItem(id, count, wait)
+  self.itemId = id
+  self.item:setVisible(id ~= 0)
+  self.item:setUsable(count > 0)
+  self.item:write("Count", tostring(count))
+  self.item:coolDown(wait, wait)
+end
+
+-- Makes the handler of a call whose first value is a slot.
+local function ofButton(handler)
+  return function(self, slot, ...)
+    if self.bySlot[slot] then handler(self.bySlot[slot], ...) end
+  end
+end
+
+Pad.on.BattleViewSkillCD = ofButton(function(button, length) button:coolDown(length, length) end)
+Pad.on.BattleViewSkillCDUpdate = ofButton(SkillButton.coolDown)
+Pad.on.BattleViewSkillCDFinish = ofButton(function(button) button:coolDown(0, 0) end)
+Pad.on.BattleViewSkillForbidTime = ofButton(SkillButton.forbid)
+Pad.on.SetSlotVisible = ofButton(SkillButton.setVisible)
+Pad.on.ShowSkillActiveEff = ofButton(function(button, isOn) button:setGlow("script", isOn) end)
+Pad.on.BattleViewUpdateComboPhase = ofButton(function(button, _, ms) button:openWindow(ms) end)
+Pad.on.BattleViewUpdateSkillJoystick = ofButton(function(button, _, _, kind) button.aim = kind ~= NO_AIM and kind or nil end)
+Pad.on.UpdateSkillFreeingSkillJoyCanUse = ofButton(function(button, canUse, kind) button.aim = canUse and kind ~= NO_AIM and kind or nil end)
+
+-- The next skill of a group, or one that is offered for a moment.
+Pad.on.BattleViewUpdateSkillGroupPhase = ofButton(function(button, skillId, ms)
+  local icon = Content.SkillIcon(skillId) or button.ownIcon
+  button:setIcon(icon)
+  button:setGlow("offer", icon ~= button.ownIcon)
+  button:openWindow(ms)
+end)
+
+function Pad.on:UpdateSlotSkillStatus(slots, states)
+  for i = 0, slots.Count - 1 do
+    if self.bySlot[slots[i]] then self.bySlot[slots[i]]:setUsable(states[i]) end
+  end
+end
+
+-- Timelines fade 1 the hero's corner, 2 the stick, 3 the buttons.
+function Pad.on:SkillActionUIAlphe(places, alpha)
+  if places:Contains(1) then self:find("Hero"):GetOrAdd(Group).Alpha = alpha end
+  if places:Contains(2) then self:find("Stick"):Get(Group).Alpha = alpha end
+  if not places:Contains(3) then return end
+  for _, button in ipairs(self.buttons) do button:setAlpha(math.max(alpha, FAINTEST)) end
+end
+
+function Pad.on:SetManualBreakTip(slot, isShown)
+  if self.breaker then self.breaker:find("Break").Active = false end
+  self.breaker = isShown and self.bySlot[slot] or nil
+  if self.breaker then self.breaker:find("Break").Active = true end
+end
+
+function Pad.on:ShowSoftCount(count) self.bySlot[ATTACK]:write("Count", tostring(count)) end
+function Pad.on:HideSoftCount() self.bySlot[ATTACK]:write("Count", "") end
+
+-- What a lesson does with the buttons
+
+function Pad.on:HideSkillSlots()
+  for _, button in pairs(self.bySlot) do button:setVisible(false) end
+end
+
+Pad.on.BattleViewShowSlot = ofButton(function(button) button:pop(nil, 0.2) end)
+Pad.on.BubbletShowSlot = ofButton(function(button) button:pop(nil, 1.6) end)
+
+function Pad.on:GuideCombo(step) self.bySlot[ATTACK]:setGlow("combo", step > 0) end
+
+function Pad.on:GuideAsksFor(action)
+  for _, button in ipairs(self.buttons) do button:setGlow("guide", button.action == action) end
+end
+
+return Pad

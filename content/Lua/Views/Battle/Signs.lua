@@ -1,0 +1,88 @@
+-- What a level shows the player on the way: banners, the arrow to the next room, count-downs, goals and pick-ups.
+local Text = require "Ui.Text"
+local View = require "Ui.View"
+
+local Signs = View.define()
+
+local OVER_THE_HEAD = Vec3(0, 2.2, 0)
+
+local function now() return BattleManager.Instance:GetBattleTime() end
+
+function Signs:open()
+  self.onward, self.timer = self:find("Onward"), self:label("Timer")
+  Tweens.MoveX(self:find("Onward/Arrow"), 16, 0.45):By(Ease.InOut):Repeat(0, true)
+end
+
+function Signs:announce(key)
+  self:write("Banner/Text", Text.get(key))
+  self:pop("Banner", 1.4)
+  self:fadeAfter("Banner", 1.2, function() self:find("Banner").Active = false end)
+end
+
+function Signs.on:BattleViewShowMonsterClearTip() self:announce("Battle_Cleared") end
+
+function Signs.on:BattleViewShowForwordTip(isLeft)
+  local box = self.onward:Get(Box)
+  box.Pin, box.Offset = Vec2(isLeft and 0 or 1, 0.5), Vec2(isLeft and 120 or -120, 10)
+  self:find("Onward/Arrow").Scale = Vec3(isLeft and -1 or 1, 1, 1)
+  self:pop("Onward")
+  self:fadeAfter("Onward", 4, function() self.onward.Active = false end)
+end
+
+function Signs.on:BeginBattleSceneTransfer() self.onward.Active = false end
+
+function Signs.on:PickedUp(name, count)
+  self:addLine("PickUps/PickUp", Text.get("Battle_PickUp", name, count), 2.5)
+end
+
+function Signs.on:SetKillMonsterNum(done, wanted)
+  self:write("Goal", wanted > 0 and Text.get("Battle_Defeated", done, wanted) or "")
+end
+
+-- A mark over what the hero stands before.
+function Signs.on:ShowInteractionKeyTip(object)
+  local follow = self:find("Near"):GetOrAdd(FollowPoint)
+  follow.Target, follow.Offset = object, OVER_THE_HEAD
+  self:pop("Near")
+end
+
+function Signs.on:HideInteractionKeyTip() self:find("Near").Active = false end
+
+-- The large count-down in the middle; no time ends it.
+function Signs:countDown(ms, key)
+  self.countEnds, self.count = ms > 0 and now() + ms or nil, nil
+  self:find("Countdown").Active = ms > 0
+  self:write("Countdown/Text", key and Text.get(key) or "")
+end
+
+function Signs.on:ShowPvpWait(ms) self:countDown(ms, "Battle_Ready") end
+function Signs.on:ShowCountDownRaid(seconds) self:countDown(seconds * 1000) end
+function Signs.on:TeamAllDeadCountdown(seconds) self:countDown(seconds * 1000, "Battle_AllFallen") end
+function Signs.on:ShowShenYuanAgainSelect(isShown, seconds) self:countDown(isShown and seconds * 1000 or 0, "Battle_Portal") end
+
+function Signs.on:HidePvpWait()
+  self:countDown(0)
+  self:announce("Battle_Fight")
+end
+
+-- The small one at the top.
+function Signs.on:SetRoomDownTime(isShown, ms)
+  self.timerEnds, self.timerSecond, self.timer.Text = isShown and now() + ms or nil, nil, ""
+end
+
+Signs.on.SetCustomDownTime = Signs.on.SetRoomDownTime
+
+function Signs:update()
+  local count = self.countEnds and math.ceil((self.countEnds - now()) / 1000)
+  if count and count <= 0 then
+    self:countDown(0)
+  elseif count and count ~= self.count then
+    self.count = count
+    self:write("Countdown/Seconds", tostring(count))
+    self:pop("Countdown/Seconds", 1.6)
+  end
+  local second = self.timerEnds and math.max(math.ceil((self.timerEnds - now()) / 1000), 0)
+  if second and second ~= self.timerSecond then self.timerSecond, self.timer.Text = second, Text.clock(second * 1000) end
+end
+
+return Signs

@@ -1,0 +1,76 @@
+-- The player's side of a battle: the clock, the pause and the switch for auto-fight here, the rest in its parts.
+local Buffs = require "Views.Battle.Buffs"
+local Pad = require "Views.Battle.Pad"
+local Party = require "Views.Battle.Party"
+local Signs = require "Views.Battle.Signs"
+local Text = require "Ui.Text"
+local View = require "Ui.View"
+local Views = require "Ui.Views"
+
+local Battle = View.define { layout = "BattleView", isKept = true }
+
+local THIRST = 40 -- per cent of its HP at which a hero who fights by itself drinks
+
+function Battle:open()
+  self.manager, self.clock = BattleManager.Instance, self:label("Clock")
+  self:addPart(Party)
+  self:addPart(Buffs, "Hero/Buffs")
+  self:addPart(Pad)
+  self:addPart(Signs)
+  self:onClick("BtnPause", function() self:back() end)
+  self:onClick("BtnAuto", function() self:setAuto(not self.manager.IsAutoFight) end)
+end
+
+function Battle:onClick(path, action)
+  self:find(path):Get(Button).Click:Add(function()
+    Ui.Chosen = nil -- or the confirming key would press it again
+    action()
+  end)
+end
+
+function Battle:setAuto(isOn)
+  self.manager.IsAutoFight = isOn
+  self.manager:SetAutoFight(isOn)
+  self.manager:SetAutoUseHpItem(isOn, THIRST)
+  self:find("BtnAuto/On").Active = isOn
+  self.askedAuto = isOn
+end
+
+-- The battle drops the switch between rooms and in a dialogue, so it is given again after them.
+function Battle:repeatAuto()
+  if self.manager.IsAutoFight or self.askedAuto ~= nil then self:setAuto(self.manager.IsAutoFight) end
+end
+
+Battle.on.CheckAutoFightKey = Battle.repeatAuto
+Battle.on.FinishBattleSceneTransfer = Battle.repeatAuto
+
+function Battle:back()
+  Views.show("Pause")
+  if self.manager:CanLocalPause() then self.manager:Pause(true) end
+end
+
+-- A level pauses too. Unless it does so for a tip, which may come a moment later, the player needs a way on.
+function Battle.on:PauseBattle()
+  self.isPaused = true
+  Frames:Run(function()
+    coroutine.yield()
+    if self.isPaused and self.root.Alive and not Views.isShown("GuideTip") then Views.show("Pause") end
+  end)
+end
+
+function Battle.on:ResumeBattle() self.isPaused = false end
+function Battle.on:BattleViewStartTick() self.isTicking = true end
+function Battle.on:EndBattleViewTicking() self.isTicking = false end
+
+function Battle.on:PauseBattleViewTicking(isTalking)
+  self.root:GetOrAdd(Group).Alpha = isTalking and 0 or 1
+  if not isTalking then self:repeatAuto() end
+end
+
+function Battle:update()
+  local second = self.isTicking and math.floor(self.manager:GetBattlePastTime() / 1000)
+  if not second or second == self.second then return end
+  self.second, self.clock.Text = second, Text.clock(second * 1000)
+end
+
+return Battle

@@ -1,0 +1,62 @@
+-- Asks the player to try something, and tells the level when that is done.
+local Keys = require "App.Keys"
+local Menu = require "Ui.Menu"
+local Text = require "Ui.Text"
+local Tips = require "Language.GuideTips"
+local View = require "Ui.View"
+local Views = require "Ui.Views"
+
+local GuideTip = View.define { layout = "GuideTip" }
+
+function GuideTip:open()
+  self.confirming = Menu.new()
+  self.confirming:add(self:find("Panel/Next"), function() self:finish() end)
+  self:write("Panel/Next/Cap/Text", Keys.cap("confirm"))
+end
+
+function GuideTip:begin(id)
+  if not Tips[id] then GameUtil.LogError("There is no guide tip " .. id) end
+  local tip = Tips[id] or { text = "…", ends = "confirm" }
+  self.id, self.tip, self.unanswered = id, tip, 0
+  self.secondsLeft = type(tip.ends) == "number" and tip.ends or nil
+  self.menu = tip.ends == "confirm" and self.confirming or nil
+  self:write("Panel/Text", Text.withKeys(tip.text))
+  self:find("Panel/Next").Active = self.menu ~= nil
+  self:pop("Panel")
+  Views.tell("GuideAsksFor", tip.ends)
+end
+
+-- It closes first: the level may show its next tip at once.
+function GuideTip:finish()
+  local manager = BattleManager.Instance
+  Views.close("GuideTip")
+  manager:Pause(false)
+  manager:FinishGuideTip(self.id)
+  if self.tip.event then manager:SendPhaseCustomPreEvent(self.tip.event) end
+end
+
+function GuideTip:answer()
+  if self.tip.ends then self:finish() else BattleManager.Instance:Pause(false) end
+end
+
+function GuideTip:update()
+  if not self.secondsLeft or Views.isShown("Pause") then return end
+  self.secondsLeft = self.secondsLeft - Clock.RealDelta
+  if self.secondsLeft <= 0 then self:finish() end
+end
+
+-- A tip that only the level can end must not keep it paused.
+function GuideTip.on:PlayerDid(action)
+  if Views.isShown("Pause") then return end
+  if action == self.tip.ends then
+    self:finish()
+  elseif not self.tip.ends then
+    BattleManager.Instance:Pause(false)
+  end
+end
+
+function GuideTip:close()
+  Views.tell("GuideAsksFor", nil)
+end
+
+return GuideTip

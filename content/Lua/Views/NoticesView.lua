@@ -1,0 +1,35 @@
+-- A few words for a moment, over whatever else is shown.
+local Text = require "Ui.Text"
+local View = require "Ui.View"
+
+local Notices = View.define { layout = "Notices" }
+
+local SECONDS = 2.2
+
+-- What is said again while it can still be read takes the place of its first time.
+function Notices:say(text, seconds)
+  if not text or text == "" then return end
+  if text == self.lastText and self.lastLine.root.Alive then self.lastLine.root:DestroyNow() end
+  self.lastText, self.lastLine = text, self:addLine("Tips/Tip", Text.withKeys(Text.get(text)), seconds or SECONDS)
+end
+
+function Notices.on:ShowNormalTip(text) self:say(text) end
+function Notices.on:ShowBossTip1(text) self:say(text, 2 * SECONDS) end
+function Notices.on:ShowMonsterDescTip(_, text, ms) self:say(text, math.max(ms / 1000, SECONDS)) end
+function Notices.on:ShowDropEquip(_, finder) self:say(Text.get("Notice_Found", finder)) end
+function Notices.on:Battle_HeroLeave(_, name) self:say(Text.get("Notice_Left", name or Text.get("Notice_Somebody"))) end
+
+function Notices.on:ShowShenYuanAgainTip(isShown, name)
+  if isShown then self:say(Text.get("Notice_AtPortal", name)) end
+end
+
+function Notices.on:ShowBattleSysMechTip(_, tip)
+  self:write("Mechanism/Text", Text.get(tip or ""))
+  self:pop("Mechanism")
+end
+
+function Notices.on:HideBattleSysMechTip()
+  self:find("Mechanism").Active = false
+end
+
+return Notices

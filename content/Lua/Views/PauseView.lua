@@ -1,0 +1,25 @@
+-- Stops a battle that this machine plays alone. One with others goes on behind it.
+local Menu = require "Ui.Menu"
+local View = require "Ui.View"
+local Views = require "Ui.Views"
+
+local Pause = View.define { layout = "Pause" }
+
+function Pause:open()
+  self.menu = Menu.new()
+  self.menu:add(self:find("Panel/Resume"), function() self:back() end)
+  self.menu:add(self:find("Panel/Settings"), function() Views.show("Settings") end)
+  self.menu:add(self:find("Panel/GiveUp"), function() BattleManager.Instance:FlowGiveUp() end)
+  self:listKeys("Keys/Hint")
+  self:fadeIn()
+  self:pop("Panel")
+end
+
+function Pause:back()
+  Views.close("Pause")
+  BattleManager.Instance:Pause(false)
+end
+
+Pause.answer = Pause.back
+
+return Pause

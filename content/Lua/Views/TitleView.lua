@@ -1,0 +1,78 @@
+-- Where the player chooses hero and level.
+local Menu = require "Ui.Menu"
+local Offer = require "App.Offer"
+local Session = require "App.Session"
+local Text = require "Ui.Text"
+local View = require "Ui.View"
+local Views = require "Ui.Views"
+
+local Title = View.define { layout = "Title" }
+
+local function remembered(list, preference)
+  for i, entry in ipairs(list) do
+    if entry.name == Preferences.Text(preference) then return i end
+  end
+  return 1
+end
+
+function Title:open()
+  self.levels = {}
+  for _, level in ipairs(Offer.levels) do
+    if Content.LevelOf(level.name) ~= 0 then table.insert(self.levels, level) end
+  end
+  self.hero, self.level = remembered(Offer.heroes, "TitleHero"), remembered(self.levels, "TitleLevel")
+
+  self.menu = Menu.new()
+  self.menu:add(self:find("Menu/Play"), function() self:play() end)
+  self.menu:addChooser(self:find("Menu/Hero"), function(way) self:turnHero(way) end)
+  self.menu:addChooser(self:find("Menu/Level"), function(way) self:turnLevel(way) end)
+  self.menu:add(self:find("Menu/Settings"), function() Views.show("Settings") end)
+  self.menu:add(self:find("Menu/Quit"), function() Application.Quit() end)
+  self:listKeys("Foot/Keys/Hint")
+  self:turnHero(0)
+  self:turnLevel(0)
+  self:fadeIn()
+end
+
+function Title:turnHero(way)
+  self.hero = Menu.step(self.hero, way, #Offer.heroes)
+  local name = Offer.heroes[self.hero].name
+  Preferences.Set("TitleHero", name)
+  self:write("Menu/Hero/Value", Text.get("Job_" .. name))
+  self:write("Card/Name", Text.get("Hero_" .. name))
+  self:write("Card/About", Text.get("Hero_" .. name .. "_About"))
+  self:pop("Card")
+  self:close()
+end
+
+function Title:turnLevel(way)
+  self.level = Menu.step(self.level, way, #self.levels)
+  local name = self.levels[self.level].name
+  Preferences.Set("TitleLevel", name)
+  self:write("Menu/Level/Value", Text.get("Setup_" .. name))
+  self:write("Menu/About", Text.get("Setup_" .. name .. "_About"))
+end
+
+function Title:play()
+  local level = self.levels[self.level]
+  Session.play(level.ownHero and level.name or level.name .. ":" .. Offer.heroes[self.hero].name)
+end
+
+-- The scene comes a frame after the view.
+function Title:update()
+  local stand = not self.figure and World.SceneName == "Title" and World.Find("Title/Stand")
+  if not stand then return end
+  local hero = Offer.heroes[self.hero]
+  self.figure = Content.Load(hero.figure, Template):Make(stand)
+  Content.Load(hero.weapon, Template):Make(self.figure:Find("Bind_RWeapon"))
+  local player = self.figure:Add(ClipPlayer)
+  player.Clip = Content.Load("Animation/humanoid/ready", Clip)
+  player:Play()
+end
+
+function Title:close()
+  if self.figure then self.figure:Destroy() end
+  self.figure = nil
+end
+
+return Title

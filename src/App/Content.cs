@@ -1,0 +1,45 @@
+namespace Frameward.App;
+
+/// <summary>What the scripted views read of the content: resources through the resource loader, and the few columns of tables that they show.</summary>
+/// <remarks>The tables are there from the loading of a battle on. An unknown id gives null.</remarks>
+public static class Content
+{
+    public static Asset? Load(string path, Type kind) => ResourcesManager.Instance.LoadReference(path, kind);
+
+    /// <summary>The level that a set-up plays; 0 when there is no such set-up.</summary>
+    public static int LevelOf(string setup) => ReadSetup(setup, null).LevelInfo.LevelId;
+
+    public static Sprite? SkillIcon(int skillId) =>
+        DataManager.GetContainer<SkillsConfig>().GetData(skillId) is { } skill && SkillCommonConfig.GetIcon(skill) is { Length: > 0 } icon
+            ? ResourcesManager.Instance.LoadAtlasIcon(ResourceDefine.ATLAS_SKILL_ICON, icon) : null;
+
+    /// <summary>The icon that a hero's buff has.</summary>
+    public static Sprite? BuffIcon(int buffId, int skillId)
+    {
+        var buff = DataManager.GetContainer<BuffsConfig>().GetData(buffId, skillId);
+        return MechanismIcon(string.IsNullOrEmpty(buff?.equipIcon) ? buff?.icon : buff.equipIcon);
+    }
+
+    public static Sprite? MechanismIcon(string? icon) =>
+        string.IsNullOrEmpty(icon) ? null : ResourcesManager.Instance.LoadAtlasIcon(ResourceDefine.ATLAS_BUFF_ICON, icon);
+
+    /// <summary>The language key of something that is picked up.</summary>
+    public static string? DropName(DROP_TYPE type, int id) => type switch
+    {
+        DROP_TYPE.OBJECT_TYPE_COIN => DataManager.GetContainer<CurrencysConfig>().GetData(id)?.itemName,
+        DROP_TYPE.OBJECT_TYPE_EQUIP => DataManager.GetContainer<EquipsConfig>().GetData(id)?.name,
+        DROP_TYPE.OBJECT_TYPE_BADGE => DataManager.GetContainer<BadgesConfig>().GetData(id)?.name,
+        DROP_TYPE.OBJECT_TYPE_FASHION => DataManager.GetContainer<FashionsConfig>().GetData(id) is { } row ? BattleHelper.GetFashionNameBySex(row) : null,
+        _ => DataManager.GetContainer<ItemsConfig>().GetData(id)?.itemName,
+    };
+
+    /// <summary>The values of a level's rank conditions, in their order.</summary>
+    public static int[] RankGoals(int levelId) =>
+        [.. (DataManager.GetContainer<LevelsConfig>().GetData(levelId)?.rankConditions ?? []).Select(condition => condition.value)];
+
+    /// <summary>The name of a player of the battle that is being loaded.</summary>
+    public static string? FighterName(ulong roleId) =>
+        ClientPlayer.BattleLevelInfo?.PlayerList.FirstOrDefault(player => player.RoleBaseInfo?.RoleId == roleId)?.RoleBaseInfo.Name;
+
+    internal static BattleSetup ReadSetup(string name, string? hero) => BattleSetup.Read(name, static path => Assets.Built<TextAsset>(path)?.Text, hero);
+}

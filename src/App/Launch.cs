@@ -1,0 +1,52 @@
+namespace Frameward.App;
+
+/// <summary>What the command line asks of the scripts, and the line by which they answer it.</summary>
+public sealed class Launch
+{
+    internal Launch(Switches switches) => (Battle, IsAuto, IsHeadless) = (switches.Battle, switches.Auto, switches.Headless);
+
+    /// <summary>The match token of the battle to begin with; null for the title.</summary>
+    public string? Battle { get; }
+
+    /// <summary>The hero fights by itself, and the scripts answer in the player's place.</summary>
+    public bool IsAuto { get; }
+
+    public bool IsHeadless { get; }
+
+    /// <summary>The server's verdict on the battle: "Win", "Failure", "GiveUp" or "Tie". Null before there is one.</summary>
+    public string? Outcome => BattlePlayerManager.Instance.FinishData?.FinishType.ToString();
+
+    /// <summary>Prints how the battle ended. It has a checksum only while sync checking is on.</summary>
+    public void Report()
+    {
+        var frameSync = FrameSyncMgr.Instance;
+        string checksum = frameSync.FinishChecksum is { } digest ? ", checksum " + digest : "";
+        Console.WriteLine($"Battle over: {Outcome} after {frameSync.FinishFrame} steps{checksum}");
+    }
+
+    /// <summary>Whether the content can make the battle of a token. If not, the log tells why, or which ones it can make.</summary>
+    internal static bool Finds(string token)
+    {
+        string[] words = token.Split(':', 2), known = SetupNames();
+        if (!known.Contains(words[0]))
+        {
+            Log.Error($"There is no set-up \"{words[0]}\". These are known: {string.Join(", ", known)}");
+            return false;
+        }
+        var faults = Content.ReadSetup(words[0], words.ElementAtOrDefault(1)).Faults;
+        foreach (var (path, text) in faults)
+            Log.Error($"{token}, {path}: {text}");
+        return faults.Count == 0;
+    }
+
+    private static string[] SetupNames()
+    {
+        string folder = $"{Application.DataPath}/{BattleSetup.Folder}";
+        if (!File.Exists(Application.DataPath))
+            return Names(Directory.Exists(folder) ? Directory.EnumerateFiles(folder) : []);
+        using var package = new ArchiveSource(Application.DataPath);
+        return Names(package.Names.Where(name => name == BattleSetup.Folder + Path.GetFileName(name)));
+
+        static string[] Names(IEnumerable<string> files) => [.. files.Select(file => Path.GetFileNameWithoutExtension(file)).Order(StringComparer.Ordinal)];
+    }
+}
