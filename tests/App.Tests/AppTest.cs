@@ -28,10 +28,10 @@ public abstract class AppTest : IDisposable
 
     protected static void Begin(params string[] arguments) => Startup.Begin(Switches.Read(arguments));
 
-    protected void FramesUntil(Func<bool> holds)
+    protected void FramesUntil(Func<bool> holds, int most = 500)
     {
         for (int frame = 0; !holds(); frame++)
-            Assert.True(frame < 500 && Loop.Frame(1.0 / 60), "It never came to that: " + string.Join('\n', Errors));
+            Assert.True(frame < most && Loop.Frame(1.0 / 60), "It never came to that: " + string.Join('\n', Errors));
     }
 
     /// <summary>Puts one script in place of all, as an update would.</summary>

@@ -11,7 +11,7 @@ public class StartTests : AppTest
     {
         if (fromSources)
             Application.Start(Home, ContentPackage.FindSources());
-        Begin();
+        Begin("--battle", "Causeway");
         FramesUntil(() => World.Find("UI/UIRoot/LauncherUI") != null);
         FramesUntil(() => IsFighting && World.Find("UI/UIRoot/LauncherUI") == null);
         Assert.Equal("Barkling", DataManager.GetContainer<LanguagesConfig>().GetText("Monster_Barkling"));

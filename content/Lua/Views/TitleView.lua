@@ -50,7 +50,7 @@ function Title:turnLevel(way)
   local name = self.levels[self.level].name
   Preferences.Set("TitleLevel", name)
   self:write("Menu/Level/Value", Text.get("Setup_" .. name))
-  self:write("Menu/About", Text.get("Setup_" .. name .. "_About"))
+  self:write("Menu/About/Text", Text.get("Setup_" .. name .. "_About"))
 end
 
 function Title:play()
@@ -60,7 +60,7 @@ end
 
 -- The scene comes a frame after the view.
 function Title:update()
-  local stand = not self.figure and World.SceneName == "Title" and World.Find("Title/Stand")
+  local stand = not self.figure and World.Tagged("HeroStand")
   if not stand then return end
   local hero = Offer.heroes[self.hero]
   self.figure = Content.Load(hero.figure, Template):Make(stand)

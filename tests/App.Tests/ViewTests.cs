@@ -1,0 +1,119 @@
+using System.Text.RegularExpressions;
+
+namespace Frameward.App.Tests;
+
+/// <summary>The sample's scripts, played by keys.</summary>
+public class ViewTests : AppTest
+{
+    private static BattleHero Hero => BattleMain.Instance.BattleScene!.MainActor!;
+
+    private static BATTLE_FLOW_TYPE? Flow => BattleMain.Instance.Battle?.GetBattleFlow();
+
+    [Fact]
+    public void TheKeyboardAloneLeadsThroughABattleAndLeavesNothingOfIt()
+    {
+        Begin();
+        Play("until Title", "+2 tap S", "+2 tap RightArrow", "+2 tap W");
+        string[] atTitle = ViewNames();
+        Play("+2 tap Return");
+        FramesUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        Assert.Equal("Isa", Hero.PlayerData!.RoleName);
+
+        int start = Hero.GetPosition().x;
+        Play("+1 down LeftArrow", "+10 up LeftArrow", "+5 tap U", "+60 tap Escape");
+        Assert.True(Hero.GetPosition().x < start);
+        Assert.InRange(Shown("BattleView/BtnSkill1/Plate/Wait").Get<Picture>()!.Amount, 0.1, 0.99);
+        Assert.Equal(BATTLE_FLOW_TYPE.Pause, Flow);
+
+        Play("+2 tap W", "+2 tap Return", "until Result");
+        Assert.Equal("WITHDRAWN", Shown("Result/Panel/Heading").Get<Label>()!.Text);
+        Play("+2 tap Escape", "until Title");
+        Assert.Equal(atTitle, ViewNames());
+        Assert.Null(Flow);
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void AKeyThatIsLetGoInThePauseIsNotHeldAfterIt()
+    {
+        Begin("--battle", "Causeway");
+        FramesUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        Play("+1 down J", "+1 down A", "+10 tap Escape", "+5 up J", "+1 up A", "+5 tap Escape", "+90 tap F12");
+        Assert.False(Hero.SkillController.IsInSkillAction());
+        Assert.False(Hero.IsWillMove());
+    }
+
+    [Fact]
+    public void AFirstStartHasEverythingOnAndASettingHoldsAtOnce()
+    {
+        Begin();
+        Play("until Title", "+2 press Title/Menu/Settings", "+20 tap D");
+        Assert.True(BattleQualitySetting.IsShowSelfJumpFont);
+        Play("+2 press Settings/Panel/Rows/IsShowSelfJumpFont", "+2 press Settings/Panel/Done");
+        Assert.False(BattleQualitySetting.IsShowSelfJumpFont);
+        Assert.DoesNotContain("Settings", ViewNames());
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void AFallenHeroRisesByAnEmberAndRefusingLosesTheBattle()
+    {
+        Begin("--battle", "Causeway");
+        FramesUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        BattleManager.Instance.ToolKillMySelf();
+        Play("until Rebirth", "+2 tap Return");
+        FramesUntil(() => Hero.IsAlive() && !ViewNames().Contains("Rebirth"));
+        BattleManager.Instance.ToolKillMySelf();
+        Play("until Rebirth", "+2 tap S", "+2 tap Return", "until Result");
+        Assert.Equal("DEFEAT", Shown("Result/Panel/Heading").Get<Label>()!.Text);
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void ABattleThatIsRefusedIsToldInWordsAndLeadsBackToTheTitle()
+    {
+        Begin("--battle", "Causeway:Nobody");
+        FramesUntil(() => World.Find("UI/UIRoot/Loading/State")?.Get<Label>()!.Text.Contains("could not be entered") == true);
+        Play("+2 tap Return", "until Title");
+    }
+
+    [Fact]
+    public void LoadingCanBeCancelledAtAnyMoment()
+    {
+        Begin();
+        foreach (int frames in new[] { 1, 4, 30, 90, 130 })
+            Play("until Title", "+2 tap Return", $"+{frames} tap Escape", "+5 tap F12");
+        Assert.Empty(Errors);
+    }
+
+    [Theory]
+    [InlineData("Causeway:Lamplighter", null)]
+    [InlineData("Nowhere", "These are known: Causeway, CausewayDuo")]
+    [InlineData("Causeway:Nobody", "Nobody")]
+    public void ABattleIsLookedForBeforeTheGameBegins(string token, string? complaint)
+    {
+        Assert.Equal(complaint == null, Startup.FindsBattle(Switches.Read(["--battle", token])));
+        Assert.Contains(complaint ?? "", string.Concat(Errors));
+    }
+
+    [Fact]
+    public void TheBridgeHasEveryFunctionThatTheProgramCalls()
+    {
+        string sources = string.Concat(Directory.GetFiles($"{ContentPackage.FindSources()}/../src/Game/Shell/LuaHost", "GameLuaBridge*").Select(File.ReadAllText));
+        string[] names = [.. Regex.Matches(sources, """(?:Notify|Send|Ask<.+?>)\("(\w+)""").Select(match => match.Groups[1].Value)];
+        Assert.True(names.Length > 100);
+        Begin();
+        Play("until Title");
+        Assert.All(names, name => Assert.True(LuaFunctionCaller.Instance.GetLuaTable(GameLuaBridge.TableName)!.ContainsKey(name)));
+    }
+
+    private static SceneObject Shown(string path) => World.Find("UI/UIRoot/" + path)!;
+
+    private static string[] ViewNames() => [.. UIRoot.Instance!.Trans.Children.Select(view => view.Name)];
+
+    private void Play(params string[] lines)
+    {
+        InputScript script = Input.Script = InputScript.Parse("test", string.Join('\n', [.. lines, "+2 tap F12"]));
+        FramesUntil(() => script.Done, most: 1000);
+    }
+}
