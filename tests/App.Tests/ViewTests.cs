@@ -60,10 +60,10 @@ public class ViewTests : AppTest
     {
         Begin("--battle", "Causeway");
         FramesUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
-        BattleManager.Instance.ToolKillMySelf();
+        Hero.ForceKill();
         Play("until Rebirth", "+2 tap Return");
         FramesUntil(() => Hero.IsAlive() && !ViewNames().Contains("Rebirth"));
-        BattleManager.Instance.ToolKillMySelf();
+        Hero.ForceKill();
         Play("until Rebirth", "+2 tap S", "+2 tap Return", "until Result");
         Assert.Equal("DEFEAT", Shown("Result/Panel/Heading").Get<Label>()!.Text);
         Assert.Empty(Errors);
@@ -99,7 +99,8 @@ public class ViewTests : AppTest
     [Fact]
     public void TheBridgeHasEveryFunctionThatTheProgramCalls()
     {
-        string sources = string.Concat(Directory.GetFiles($"{ContentPackage.FindSources()}/../src/Game/Shell/LuaHost", "GameLuaBridge*").Select(File.ReadAllText));
+        string sources =
+            string.Concat(Directory.GetFiles($"{ContentPackage.FindSources()}/../src/Game/Shell/LuaHost", "GameLuaBridge*").Select(File.ReadAllText));
         string[] names = [.. Regex.Matches(sources, """(?:Notify|Send|Ask<.+?>)\("(\w+)""").Select(match => match.Groups[1].Value)];
         Assert.True(names.Length > 100);
         Begin();
