@@ -63,6 +63,7 @@ public class ViewTests : AppTest
         Hero.ForceKill();
         Play("until Rebirth", "+2 tap Return");
         FramesUntil(() => Hero.IsAlive() && !ViewNames().Contains("Rebirth"));
+        Play("+240 tap F12"); // until it can be hurt again
         Hero.ForceKill();
         Play("until Rebirth", "+2 tap S", "+2 tap Return", "until Result");
         Assert.Equal("DEFEAT", Shown("Result/Panel/Heading").Get<Label>()!.Text);

@@ -3,13 +3,12 @@ namespace Frameward.Presentation.Tests.Battle;
 public class WatchedBattleTests
 {
     [Theory]
-    [InlineData(Key.D, 1)]
-    [InlineData(Key.LeftArrow, -1)]
-    public void ARunningHeroAndTheCameraMoveEvenly(Key key, int side)
+    [InlineData(1)]
+    [InlineData(-1)]
+    public void ARunningHeroAndTheCameraMoveEvenly(int side)
     {
-        var watcher = new Watcher();
-        using var battle = new SampleBattle(watcher);
-        watcher.Holds = key;
+        using var battle = new SampleBattle(new Watcher());
+        BattleManager.Instance.ActorMove(new Vec2(side, 0));
         var hero = battle.Hero.Avatar.m_RootTransform!;
         var camera = World.MainCamera!.Object;
 
