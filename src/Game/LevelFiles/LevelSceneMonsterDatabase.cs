@@ -4,10 +4,10 @@ namespace Frameward.Game.LevelFiles;
 public sealed class LevelSceneMonsterDatabase : LevelSceneEntityDatabase
 {
     public List<LevelSceneMonsterWaveDatabase> Waves = [];
-    public bool UnlimitedWaves; // begins again after the last one
+    public bool UnlimitedWaves; // never counts as ended
     public LevelSceneMonsterSwapType SwapType;
     public float[] Rect = [1, 1]; // width and depth
-    public float Radius = 1;
+    public float Radius = 1; // in thousandths of a world unit
     public LevelSceneFaceType FaceType = LevelSceneFaceType.Left;
     public LevelSceneFlowRegionType FlowRegionType;
     public bool IgnoreMonsterClean; // its monsters need not be defeated

@@ -1,3 +1,4 @@
+using Netprotocol;
 using static Frameward.Game.Tests.Battle.Levels.PhaseStage;
 using Condition = Frameward.Game.LevelFiles.LevelScenePhaseConditionType;
 
@@ -101,6 +102,36 @@ public class BehaviorTests
         var stage = new PhaseStage(behaviors: $"{{ 'actionList': [{{ 'actionType': '{action}', 'intParams': [{numbers}], 'stringParams': [{texts}] }}] }}");
         Assert.Equal(told, stage.Notes());
         Assert.Empty(stage.Arena.Errors);
+    }
+
+    [Fact]
+    public void AtHalfHealthTheWardenIsRousedAndCallsHelpAndItsFallSlowsTime()
+    {
+        var warden = new MonsterInfo { ConfigId = 1101, BaseInfo = new EntityBaseInfo() };
+        var spawn = new BattleEntityInfo { Id = 301, MonsterGroupList = { new MonsterGroupInfo { MonsterList = { warden } } } };
+        var phase = new BattlePhaseInfo { Id = 1, EntityList = { spawn } };
+        var gate = new BattleSceneInfo { SceneConfig = "Scene_CausewayGate", SceneType = BattleSceneType.Boss, BossList = { phase } };
+        var arena = new Arena(new ArenaSetup { Server = info => info.LevelInfo.RoomInfos[0].SceneInfo = gate });
+        arena.Steps(5);
+        var monsters = arena.Scene.GetAllMonster();
+        var boss = Assert.Single(monsters);
+
+        while (boss.Attr.HP * 2 > boss.Attr.GetMaxHp())
+        {
+            Assert.Equal(0, boss.Agent!.Condition_GetCustomField("roused"));
+            new Punch(boss.Attr.GetMaxHp() / 10).Strike(arena.Hero, boss);
+        }
+        arena.Steps();
+        Assert.Equal(1, boss.Agent!.Condition_GetCustomField("roused"));
+        Assert.Equal([301, 302, 302], monsters.Select(monster => monster.monsterData.m_SpawnId));
+
+        var level = BattleMain.Instance.LevelData!;
+        boss.SuperKill(false, false);
+        Assert.True(arena.StepsUntil(() => level.IsPlayedBubbletTime, 5));
+        Assert.Equal((0.3f, true), (Clock.Scale, arena.Scene.Room.SceneData.isVia));
+        BTimerManager.Instance.GraphicUpdate(1500);
+        Assert.Equal((1f, false), (Clock.Scale, level.IsPlayedBubbletTime));
+        Assert.Empty(arena.Errors);
     }
 
     [Fact]
