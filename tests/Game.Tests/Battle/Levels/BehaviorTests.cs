@@ -134,6 +134,21 @@ public class BehaviorTests
         Assert.Empty(arena.Errors);
     }
 
+    [Theory]
+    [InlineData("PauseGame", BATTLE_FLOW_TYPE.Pause)]
+    [InlineData("DialogView", BATTLE_FLOW_TYPE.Talking)]
+    public void AnAddedPortalStandsAtOnceEvenInTheStepThatHaltsTheBattle(string action, BATTLE_FLOW_TYPE flow)
+    {
+        var stage = new PhaseStage("{ 'Globalid': 190, 'Type': 3, 'RegionType': 2, 'Dir': 'Right', 'Resid': 201, 'Position': [20, 0, 0] }", $$"""
+            { 'actionList': [{ 'actionType': '{{action}}', 'intParams': [1], 'delayTime': 32 },
+              { 'actionType': 'AddEntity', 'intParams': [555, 190], 'delayTime': 32 }] }
+            """);
+        stage.Arena.Steps();
+        Assert.Equal(flow, BattleMain.Instance.Battle!.GetBattleFlow());
+        Assert.Equal(LevelScenePortalDirType.Right, stage.Scene.GetRegionWithType(LevelSceneRegionConfigType.BattlePortal)!.GetDir());
+        Assert.Empty(stage.Arena.Errors);
+    }
+
     [Fact]
     public void ActionsWakeAndKillMonstersAndStopEveryPlayer()
     {
