@@ -112,15 +112,16 @@ public class BehaviorTests
         var phase = new BattlePhaseInfo { Id = 1, EntityList = { spawn } };
         var gate = new BattleSceneInfo { SceneConfig = "Scene_CausewayGate", SceneType = BattleSceneType.Boss, BossList = { phase } };
         var arena = new Arena(new ArenaSetup { Server = info => info.LevelInfo.RoomInfos[0].SceneInfo = gate });
-        arena.Steps(5);
+        arena.Steps(40); // its birth, in which nothing hurts it
         var monsters = arena.Scene.GetAllMonster();
         var boss = Assert.Single(monsters);
 
-        while (boss.Attr.HP * 2 > boss.Attr.GetMaxHp())
+        for (int blow = 0; blow < 20 && boss.Attr.HP * 2 > boss.Attr.GetMaxHp(); blow++)
         {
             Assert.Equal(0, boss.Agent!.Condition_GetCustomField("roused"));
             new Punch(boss.Attr.GetMaxHp() / 10).Strike(arena.Hero, boss);
         }
+        Assert.InRange(boss.Attr.HP, 1, boss.Attr.GetMaxHp() / 2);
         arena.Steps();
         Assert.Equal(1, boss.Agent!.Condition_GetCustomField("roused"));
         Assert.Equal([301, 302, 302], monsters.Select(monster => monster.monsterData.m_SpawnId));
