@@ -21,6 +21,8 @@ public sealed class Arena
         Log.Received += Hear;
         if (!DataManager.Instance.IsInit)
             LoadContent(setup.Files);
+        if (ApplicationHost.Instance is ScriptHost host && host.GetLua() == null)
+            host.OpenLua();
         var level = DataManager.GetContainer<LevelsConfig>().GetData(Level)!;
         if (setup.ChangeLevel is { } change)
             change(level = BattleHelper.DeepClone(level));
@@ -139,7 +141,7 @@ public sealed class Arena
         DataManager.IsUseDbLoad = GameUtil.ASSETBUNDLE_LOAD = false;
         GameLog.IsDebugLogEnable = true;
         if (ApplicationHost.Instance == null)
-            new SceneObject("Application").Add<ApplicationHost>();
+            new SceneObject("Application").Add<ScriptHost>();
         DataManager.Instance.InitConfig();
     }
 

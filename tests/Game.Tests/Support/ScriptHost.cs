@@ -1,6 +1,6 @@
 namespace Frameward.Game.Tests.Support;
 
-/// <summary>An application object that can run scripts from the content's "Lua" folder. Add it before an <see cref="Arena"/> that needs them.</summary>
+/// <summary>An application object that can run scripts from the content's "Lua" folder. An <see cref="Arena"/> that finds none brings its own.</summary>
 public sealed class ScriptHost : ApplicationHost
 {
     /// <summary>Makes the state, with a bridge that hears everything and does nothing, and "note" for <see cref="Notes"/>.</summary>

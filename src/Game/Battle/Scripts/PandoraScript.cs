@@ -6,6 +6,8 @@ namespace Frameward.Game.Battle.Scripts;
 /// <remarks>An error in a hook is logged and drops only that call. Any hook may end the script itself.</remarks>
 public sealed class PandoraScript(int casterId, int ownerId, BattlePandoraScriptConfig config) : IDispose
 {
+    private const string Package = "pandora.";
+
     private readonly List<PandoraRunner> runnerList = [];
     private LuaRuntime? _lua;
     private LuaTable? m_LuaTable;
@@ -23,6 +25,16 @@ public sealed class PandoraScript(int casterId, int ownerId, BattlePandoraScript
 
     /// <summary>From a successful start until it is disposed.</summary>
     public bool IsAlive { get; private set; }
+
+    /// <summary>Reads and compiles all scripts and what they call, so that none holds up the step in which it first runs.</summary>
+    public static void Preload()
+    {
+        if (ApplicationHost.Instance?.GetLua() is not { } lua)
+            return;
+        foreach (string? name in DataManager.GetContainer<BattlePandoraScriptsConfig>().GetScriptNames())
+            lua.Preload(Package + name);
+        LuaClasses.FinishPreparing();
+    }
 
     public int GetRunnerCount() => runnerList.Count;
 
@@ -92,7 +104,7 @@ public sealed class PandoraScript(int casterId, int ownerId, BattlePandoraScript
     private LuaTable? CreateInstance()
     {
         _lua = ApplicationHost.Instance?.GetLua();
-        if (_lua == null || !_lua.TryRequire("pandora." + ScriptName) || !_lua.TryField(_lua.Globals, ScriptName).TryRead(out LuaTable template))
+        if (_lua == null || !_lua.TryRequire(Package + ScriptName) || !_lua.TryField(_lua.Globals, ScriptName).TryRead(out LuaTable template))
             GameLog.LogError($"Please make sure table equal scriptName. LuaScript can't find table: {ScriptName}. fileName: {ScriptName}");
         else if (Function(template, "new") is not { } create)
             GameLog.LogError($"Pandora template missing! Func new() is not exist in {ScriptName}");

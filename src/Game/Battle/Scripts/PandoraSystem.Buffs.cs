@@ -1,5 +1,220 @@
 namespace Frameward.Game.Battle.Scripts;
 
+// Buffs, marks, runes, shields and rage. What is added is named by the hash that comes back; a casterId of 0 asks for any caster.
 public static partial class PandoraSystem
 {
+    /// <summary>A region casts in its master's name. Answers the buff's hash, or 0 when it was refused.</summary>
+    public static int AddBuffWithUnit(int ownerId, int casterId, int buffId, int buffSkillId, object?[]? args)
+    {
+        if (GetUnit(casterId) is not { } source)
+            return 0;
+        if (source.Type == ENTITY_TYPE.Region && source.HasMaster())
+            casterId = source.MasterId;
+        if (Actor(casterId) is not { } caster)
+            GameLog.LogErrorFormat("Get caster [{0}] is null", casterId);
+        else if (Fighter(ownerId) is not { } owner)
+            GameLog.LogErrorFormat("Buff added to nonexistent object [{0}]", ownerId);
+        else
+            return BuffControl.TryAddBuff(buffId, buffSkillId, 0, caster, owner, false, args);
+        return 0;
+    }
+
+    public static bool HasBuffStatus(int actorId, BUFF_TYPE status) => Buffs(actorId)?.HasBuff((int)status) == true;
+
+    public static bool IsUnitHasBuff(int targetId, int buffId, int casterId = 0) =>
+        Buffs(targetId) is { } buffs && (casterId == 0 ? buffs.IsExitIdBuff(buffId) : buffs.IsExitIdBuffByCaster(buffId, casterId));
+
+    /// <summary>In any state.</summary>
+    public static int GetBuffCount(int targetId, int configId) => Buffs(targetId)?.GetBuffCount(configId) ?? 0;
+
+    /// <summary>The time left of the first such buff; -1 when there is none, or it is disabled or another caster's.</summary>
+    public static int GetUnitBuffDuration(int targetId, int buffId, int casterId = 0) =>
+        Buffs(targetId)?.GetBuffWithId(buffId) is { IsEnable: true } buff && (casterId == 0 || casterId == buff.caster.EntityIndex)
+            ? buff.duration - buff.runTime
+            : -1;
+
+    public static int GetUnitBuffLevel(int targetId, int buffId, int casterId = 0) => Buffs(targetId)?.GetBuffLevel(buffId, casterId) ?? 0;
+    public static void RemoveBuffWithId(int targetId, int buffId) => Buffs(targetId)?.RemoveBuffWithIds([buffId]);
+
+    /// <summary>The last so many.</summary>
+    public static void RemoveBuffWithConfigId(int targetId, int buffId, int count) => Buffs(targetId)?.RemoveBuffWithId(buffId, count);
+
+    public static void RemoveBuffWithIdsAndCasterId(int targetId, int buffId, int casterId) => Buffs(targetId)?.RemoveBuffWithIdsAndCasterId([buffId], casterId);
+
+    public static void SetUnitBuffDeadWithHash(int unitId, int buffHash)
+    {
+        if (Buffs(unitId) is { } buffs && !buffs.Actor.IsDead() && buffs.GetBuffWithHash(buffHash) is { IsDead: false } buff)
+            buff.SetDead(false);
+    }
+
+    /// <summary>Whether the actor holds that buff, in any state.</summary>
+    public static bool HashBuffWithHash(int unitId, int buffHash) => Buffs(unitId)?.GetBuffWithHash(buffHash) != null;
+
+    /// <summary>The buffs that a skill of the actor gives from now on carry this attribute besides.</summary>
+    public static void AddUnitSkillBuffEx(int unitId, int skillId, int mainType, int subType, int value, int valueType)
+    {
+        if (skillId != 0)
+            Buffs(unitId)?.AddSkillBuffExtData(skillId, mainType, subType, value, valueType);
+    }
+
+    public static void AddBuffCasterExtraDamage(int unitId, int buffType, int extraValue) => Buffs(unitId)?.AddCasterExtraDamage(buffType, extraValue);
+
+    /// <summary>Names who shares the actor's damage, while it has a buff of that kind.</summary>
+    public static void SetDamageJumpBuffTarget(int unitId, int targetUnitId)
+    {
+        if (targetUnitId != 0 && Buffs(unitId)?.GetFirstBuff((int)BUFF_TYPE.DamageJump) is DamageJumpBuff buff)
+            buff.SetJumpTarget(targetUnitId);
+    }
+
+    public static bool IsUnitInHalo(int haloOwner, int checkUniter, int haloHash) => Buffs(haloOwner)?.IsUnitInHalo(checkUniter, haloHash) == true;
+
+    public static int GetSameCampUnitIdWithBuffIdAndCasterId(int unitId, int buffId, int casterId) =>
+        casterId == 0 ? 0 : FirstHolder(unitId, Side.Own, buffId, casterId);
+
+    public static int GetUnitIdWithBuffId(int unitId, int buffId, bool isEnemy) => FirstHolder(unitId, EnemyOrOwn(isEnemy), buffId, 0);
+
+    /// <summary>Here a distance of 0 finds nobody.</summary>
+    public static int GetNearestEnemyWithoutBuff(int unitId, int distance, bool isFace, bool isOnlyMaster, int buffId)
+    {
+        if (distance <= 0 || GetUnit(unitId) is not { } unit)
+            return 0;
+        using var found = Scan(unit, new(Side.Enemy, distance) { OnlyMasters = isOnlyMaster, NotInvisible = true });
+        found.Keep((unit, isFace, buffId), static (other, key) => (!key.isFace || key.unit.IsFace(other)) && !Holds(other, key.buffId));
+        return Nearest(found.Units, unit);
+    }
+
+    /// <summary>Whether each of the buffs is held by some enemy within the distance.</summary>
+    public static bool IsExistEnemyWithBuffId(int unitId, int distance, bool isOnlyMaster, int[]? buffIds)
+    {
+        using var found = Scan(Actor(unitId), new(Side.Enemy, OrNoLimit(distance)) { OnlyMasters = isOnlyMaster });
+        foreach (int buffId in buffIds ?? [])
+        {
+            if (CountHolders(found.Units, buffId) == 0)
+                return false;
+        }
+        return buffIds is [_, ..];
+    }
+
+    /// <summary>False when there is no enemy.</summary>
+    public static bool CheckAllEnemyHasBuff(int unitId, int buffId, bool onlyMaster)
+    {
+        using var found = Scan(Actor(unitId), new(Side.Enemy) { OnlyMasters = onlyMaster });
+        return found.Units.Count > 0 && CountHolders(found.Units, buffId) == found.Units.Count;
+    }
+
+    /// <summary>Gathers the enemies at a point of the room, counted from its origin, and breaks off what they do.</summary>
+    public static void ForceSceneEnemyChangePosAndClearBuff(int unitId, bool isOnlyMaster, int distance, int posX, int posZ, int[]? removeBuffTypes)
+    {
+        using var found = Scan(Actor(unitId), new(Side.Enemy, OrNoLimit(distance)) { OnlyMasters = isOnlyMaster });
+        foreach (var enemy in found.Units)
+        {
+            if (!enemy.IsAlive())
+                continue; // the end of an earlier one's buff has killed it
+            if (removeBuffTypes is [_, ..])
+                enemy.BuffController.RemoveBuffWithType(removeBuffTypes, 0);
+            enemy.SetPosition(BattleHelper.CalcFixPosInScene(posX, 0, posZ), true);
+            Interrupt(enemy);
+        }
+    }
+
+    /// <summary>The nearest other monster of these kinds, or of any, whose AI field "pandora60099Param" is at most the level.</summary>
+    public static int GetPandora60099Target(int unitId, int monsterBuffId, int distance, int[]? monsterConfigIds, int maxPandoraLevel)
+    {
+        if (monsterBuffId == 0 || GetUnit(unitId) is not { } unit)
+            return 0;
+        var near = new Filter(Side.Any, OrNoLimit(distance)) { NotSelf = true };
+        using var found = ScanMonsters((unit, near, kinds: monsterConfigIds ?? [], maxPandoraLevel), static (monster, key) =>
+            monster.IsAlive() && key.near.Takes(key.unit, monster) && (key.kinds is [] || key.kinds.Contains(monster.monsterData.config.id))
+            && monster.Agent?.Condition_GetCustomField("pandora60099Param") <= key.maxPandoraLevel);
+        return Nearest(found.Units, unit);
+    }
+
+    /// <summary>One more, unless the last came less than cdTime ago.</summary>
+    public static void AddMarkWithUnit(int unitId, int casterId, int markId, int cdTime)
+    {
+        if (GetUnit(casterId) != null)
+            Marks(unitId, markId)?.AddMark(markId, casterId, cdTime);
+    }
+
+    public static int GetUnitMarkNum(int unitId, int casterId, int markId) =>
+        Marks(unitId, markId) is not { } marks ? 0 : casterId == 0 ? marks.GetMarkNumById(markId) : marks.GetMarkNumByIdAndCasterId(markId, casterId);
+
+    public static void ClearUnitMark(int unitId, int casterId, int markId)
+    {
+        if (casterId == 0)
+            Marks(unitId, markId)?.ClearMarkById(markId);
+        else
+            Marks(unitId, markId)?.ClearMarkByIdAndCasterId(markId, casterId);
+    }
+
+    /// <summary>The mark goes when the unit next loses that buff.</summary>
+    public static void AddUnitMarkClearByBuff(int unitId, int markId, int buffId)
+    {
+        if (buffId != 0)
+            Marks(unitId, markId)?.AddMarkClearByBuff(markId, buffId);
+    }
+
+    public static void AddRuneWithUnit(int unitId, int runeType, int num) => GetUnit(unitId)?.RuneControl.TryCreateRune(runeType, num);
+
+    /// <summary>Spends runes on the script that a rule names for their number; 0 when they pay for none.</summary>
+    public static int ExpendRuneWithUnit(int unitId, int expendId, int skillId, int skillHashCode) =>
+        GetUnit(unitId)?.RuneControl.ExpendRuneByExpendId(expendId, skillId, skillHashCode) ?? 0;
+
+    /// <summary>The plain shield of the attributes, which has neither time nor hash.</summary>
+    public static void SetUnitShield(int unitId, long value) => Attr(unitId)?.SetShield(value);
+
+    /// <summary>A shield that takes the rate of every blow until it has taken reduceValue.</summary>
+    public static int AddUnitShield(int unitId, long reduceValue, int duration, int reduceRate) => reduceValue == 0 || reduceRate == 0 ? 0
+        : Shields(unitId)?.AddShield(0, reduceValue, reduceRate, duration, reduceValue, ShieldCreatorSourceType.None, 0) ?? 0;
+
+    /// <summary>Fills up the shield of that hash, or makes a new one.</summary>
+    public static int AddUnitShield(int hashCode, int unitId, int reduceValue, int duration, int reduceRate, long maxValue) =>
+        reduceValue == 0 && reduceRate == 0 ? 0
+        : Shields(unitId)?.AddShield(hashCode, reduceValue, reduceRate, duration, maxValue, ShieldCreatorSourceType.None, 0) ?? 0;
+
+    public static void RemoveUnitShield(int unitId, int shieldHashCode) => Shields(unitId)?.RemoveShieldByHashCode(shieldHashCode);
+    public static bool IsUnitShield(int unitId, int shieldHashCode) => Shields(unitId)?.IsShield(shieldHashCode) == true;
+
+    public static void ClearAllShield(int unitId)
+    {
+        SetUnitShield(unitId, 0);
+        Shields(unitId)?.ClearAllShield();
+    }
+
+    /// <summary>All shields together, in per cent of max HP.</summary>
+    public static int GetUnitShieldPercentValue(int unitId) => Attr(unitId) is not { } attr ? 0
+        : BattleHelper.ClampInt(((Shields(unitId)?.AllShieldHP ?? 0) + attr.Shield) / Math.Max(attr.GetMaxHp() / 100, 1), int.MinValue, int.MaxValue);
+
+    /// <summary>Turns healing above the line hpChecker into shields.</summary>
+    public static int AddUnitShieldCreator(
+        int unitId, int hpChecker, int conversion, int conversionExt, int duration, int upperLimit, int reduceValue, bool isRemoveShield, int scriptId,
+        bool includeSelf = false) =>
+        Fighter(unitId)?.ShieldCreatorController.AddShieldCreator(
+            hpChecker, conversion, conversionExt, reduceValue, duration, upperLimit, includeSelf, isRemoveShield, ShieldCreatorSourceType.PandoraScript, scriptId)
+        ?? 0;
+
+    public static void RemoveUnitShieldCreator(int unitId, int creatorHashCode) => Actor(unitId)?.ShieldCreatorController.RemoveShieldCreator(creatorHashCode);
+
+    public static bool GetHeroIsAngrying(int unitId) => Hero(unitId)?.IsAngrying() == true;
+    public static void ChangeUnitCurAngry(int unitId, int value, bool isAdd) => Hero(unitId)?.AngryControl.ChangeCurAngry(value, isAdd);
+
+    private static BuffControl? Buffs(int unitId) => Actor(unitId)?.BuffController;
+    private static ShieldControl? Shields(int unitId) => Fighter(unitId)?.ShieldController;
+    private static MarkControl? Marks(int unitId, int markId) => markId == 0 ? null : Actor(unitId)?.MarkControl;
+    private static bool Holds(BattleActor actor, int buffId) => buffId != 0 && actor.BuffController.IsExitIdBuff(buffId);
+
+    private static int CountHolders(List<BattleActor> actors, int buffId)
+    {
+        int count = 0;
+        foreach (var actor in actors)
+            count += Holds(actor, buffId) ? 1 : 0;
+        return count;
+    }
+
+    private static int FirstHolder(int unitId, Side side, int buffId, int casterId)
+    {
+        using var found = Scan(GetUnit(unitId), new(side));
+        found.Keep((buffId, casterId), static (other, key) => IsUnitHasBuff(other.EntityIndex, key.buffId, key.casterId));
+        return found.Units is [var first, ..] ? first.EntityIndex : 0;
+    }
 }

@@ -1,5 +1,202 @@
 namespace Frameward.Game.Battle.Scripts;
 
+// Life and death. Fixed amounts are as the player sees them; the HP that scripts read is as it is stored, smaller by the unit's HP rate.
 public static partial class PandoraSystem
 {
+    /// <summary>Takes as much as the unit can have; shields and protections still act.</summary>
+    public static void KillUnit(int entityId, bool ignoreDeathAni = false, bool isShowBlood = true) => Attr(entityId)?.Owner.SuperKill(ignoreDeathAni, isShowBlood);
+
+    /// <summary>Whatever protects it.</summary>
+    public static void ForceKillUnit(int unitId)
+    {
+        if (Attr(unitId) is not { } attr)
+            return;
+        int maxHp = attr.GetMaxHp();
+        attr.Owner.ForceKill();
+        BattleView.Ornament.Damage(null, attr.Owner, -maxHp);
+    }
+
+    /// <summary>Of the common monsters.</summary>
+    public static void KillClosestEnemy(int ownerId, int distance) => ClosestMonster(ownerId, MONSTER_TYPE.Common, false, distance)?.SuperKill(false, true);
+
+    /// <summary>Of the common monsters ahead.</summary>
+    public static void KillFaceClosestEnemy(int ownerId, int distance) => ClosestMonster(ownerId, MONSTER_TYPE.Common, true, distance)?.SuperKill(false, true);
+
+    public static void KillAllDestructible() => CurScene?.KillAllDestructible();
+
+    /// <summary>Only while the second unit is there too.</summary>
+    public static void RebirthUnit(int rebirthUnitId, int activeUnitId)
+    {
+        if (GetUnit(activeUnitId) != null)
+            Attr(rebirthUnitId)?.Owner.Rebirth();
+    }
+
+    public static bool IsUnitAlive(int unitId) => GetUnit(unitId)?.IsAlive() == true;
+
+    /// <summary>Heals by an amount, or without isFix by thousandths of max HP.</summary>
+    public static void RecoverHp(int ownerId, int casterId, int value, bool isFix)
+    {
+        if (value <= 0 || Attr(ownerId)?.Owner is not { } owner)
+            return;
+        if (isFix)
+            owner.RecoverHp(value, casterId);
+        else
+            owner.RecoverRateHp(value, casterId);
+    }
+
+    /// <summary>The same, raised by what makes treatments of the unit stronger.</summary>
+    public static void UseItemRecoverHp(int ownerId, int casterId, int value, bool isFix)
+    {
+        if (casterId == 0 || value <= 0 || Attr(ownerId) is not { } attr)
+            return;
+        long plain = isFix ? value : (new FFactor(value) * attr.GetMaxHp() * attr.GetHpRateInt()).longValue;
+        var raised = (High(attr, BATTLE_HIGH_ATTR.BeDgTreatEffRate) + 1) * plain * (High(attr, BATTLE_HIGH_ATTR.BeGlobalTreatEffRate) + 1);
+        attr.Owner.RecoverHp(BattleHelper.ClampInt(raised.longValue, 0, int.MaxValue), casterId);
+    }
+
+    /// <summary>Heals, or hurts by a negative amount.</summary>
+    public static void ChangeFixHp(int ownerId, int casterId, long value)
+    {
+        if (value == 0 || Attr(ownerId) is not { } attr)
+            return;
+        ChangeHp(attr, casterId, value / HpRate(attr));
+        if (value < 0)
+            BattleView.Ornament.Damage(null, attr.Owner, -value);
+        else
+            BattleView.Ornament.AddHp(attr.Owner, attr.Owner.Avatar.m_ModelObj, value);
+    }
+
+    /// <summary>Hurts by thousandths of the HP that the unit has.</summary>
+    public static void ChangeRateHpWithCurrentHp(int ownerId, int casterId, int value)
+    {
+        if (Attr(ownerId) is { } attr && attr.HP * new FFactor(value) is not 0 and var damage)
+            Hurt(attr, casterId, new FFactor(damage, 1));
+    }
+
+    /// <summary>Hurts by thousandths of max HP.</summary>
+    public static void ChangeRateHpWithMaxHp(int ownerId, int casterId, int value)
+    {
+        if (Attr(ownerId) is { } attr && new FFactor(value) * attr.GetMaxHp() is { longValue: not 0 } damage)
+            Hurt(attr, casterId, damage);
+    }
+
+    /// <summary>The damage stops at the threshold, which is in thousandths of max HP.</summary>
+    public static void ChangeRateHpWithCurrentHpAndThreshold(int ownerId, int casterId, int rate, int threshold)
+    {
+        if (Attr(ownerId) is { } attr)
+            HurtDownTo(attr, casterId, new FFactor(rate) * attr.HP, threshold);
+    }
+
+    public static void ChangeRateHpWithMaxHpAndThreshold(int ownerId, int casterId, int rate, int threshold)
+    {
+        if (Attr(ownerId) is { } attr)
+            HurtDownTo(attr, casterId, new FFactor(rate) * attr.GetMaxHp(), threshold);
+    }
+
+    /// <summary>What a hero lacks when it enters the battle: an amount for type 1, else thousandths.</summary>
+    public static void ChangeCurrentHp(int unitId, int type, int value)
+    {
+        if (value <= 0 || Hero(unitId) is not { } hero || !hero.IsAlive())
+            return;
+        if (type == 1)
+            hero.EnterBattleReduceHP = value;
+        else
+            hero.EnterBattleReduceHPRate = value;
+    }
+
+    public static int GetUnitMaxHp(int actorId) => ActorAttr(actorId)?.GetMaxHp() ?? 0;
+    public static int GetUnitCurHp(int actorId) => ActorAttr(actorId)?.HP ?? 0;
+    public static int GetUnitHpRateInt(int unitId) => ActorAttr(unitId)?.GetHpRateInt() ?? 0;
+
+    /// <summary>In thousandths.</summary>
+    public static int GetUnitHpPercent(int actorId) => new FFactor(GetUnitCurHp(actorId) * 1000L, GetUnitMaxHp(actorId)).integer;
+
+    /// <summary>A hit of one of the attacker's skills, with a battle effect of the script's choice.</summary>
+    public static void SkillDamage(int attackerId, int victimId, int skillHash, int effectId, float rotateY = 0)
+    {
+        if (Actor(attackerId) is { } attacker && Victim(victimId) is { } victim && attacker.GetSkillWithHash(skillHash) is { } skill)
+            attacker.OnHitTarget(AttackInfoFactory.ActorSkillDamageAttack(attacker, victim, skill, effectId));
+    }
+
+    /// <summary>The same from a projectile. When that is gone the hit comes from the victim's own place, along +x if rotateY is 90.</summary>
+    public static void TrajectoryDamage(int attackerId, int victimId, int trajectoryId, int skillHash, int effectId, int rotateY)
+    {
+        if (Actor(attackerId) is not { } attacker || Victim(victimId) is not { } victim || attacker.GetSkillWithHash(skillHash) is not { } skill)
+            return;
+        var projectile = GetUnit<BattleTrajectory>(trajectoryId);
+        var hit = AttackInfoFactory.TrajectoryAttack(attacker, victim, projectile, skill, effectId, 0, 0);
+        if (hit != null && projectile == null)
+            (hit.CasterPosition, hit.CasterFaceDirection) = (victim.GetPosition(), rotateY == 90 ? 1 : -1);
+        attacker.OnHitTarget(hit);
+    }
+
+    public static void PassiveSkillDamage(int attackerId, int victimId, int passiveSkillId, int effectId)
+    {
+        if (Actor(attackerId) is { } attacker && Victim(victimId) is { } victim && attacker.GetPassiveSkillById(passiveSkillId, false) is { } skill)
+            attacker.OnHitTarget(AttackInfoFactory.ActorPassiveDamageAttack(attacker, victim, skill, effectId));
+    }
+
+    /// <summary>Adds to what the attacker's hit on this victim will deal.</summary>
+    public static void AddExtraDamage(int attacker, int victim, long damageValue)
+    {
+        if (victim != 0 && damageValue > 0)
+            GetUnit(attacker)?.AddAttackTargetExtraDamageRate(victim, damageValue);
+    }
+
+    /// <summary>The same, scaled by how far an element's attack exceeds the victim's defence. A maxDamageValue limits that lead.</summary>
+    public static void AddExtraElementDamage(int attackerId, int victimId, int elementType, long damageValue, long maxDamageValue)
+    {
+        const int LeadThatDoubles = 220;
+        if (damageValue <= 0 || Attr(attackerId) is not { } attacker || ActorAttr(victimId) is not { } victim)
+            return;
+        var lead = attacker.GetValue(BATTLE_ATTR_TYPE.Element, elementType) - victim.GetValue(BATTLE_ATTR_TYPE.Element, elementType + 1);
+        if (maxDamageValue > 0 && lead.longValue >= maxDamageValue)
+            lead = new FFactor(maxDamageValue * 1000);
+        var factor = FFactor.Max(lead / LeadThatDoubles + 1, new FFactor(1, 10));
+        attacker.Owner.AddAttackTargetExtraDamageRate(victimId, (factor * damageValue).longValue);
+    }
+
+    /// <summary>A unit has one protection from each script uid; the one of the highest priority acts.</summary>
+    public static void ChangeUnitDeathProtection(int unitId, int configId, int pandoraUId, bool isAdd)
+    {
+        if (isAdd)
+            GetUnit(unitId)?.AddDeathProtection(configId, pandoraUId);
+        else
+            GetUnit(unitId)?.RemoveDeathProtection(pandoraUId);
+    }
+
+    /// <summary>Lets the HP lock at a line, in thousandths of max HP.</summary>
+    public static void SetUnitCanLockHp(int unitId, bool canLockHp, int lockHpLine = 0) => GetUnit(unitId)?.SetCanLockHp(canLockHp, lockHpLine);
+
+    public static void SetUnitLockHpStatus(int unitId, bool isLock) => GetUnit(unitId)?.SetLockHp(isLock);
+    public static void SetUnitFakeDead(int unitId, bool isFakeDead) => Actor(unitId)?.SetFakeDead(isFakeDead);
+    public static void ExitLyingFakeDead(int unitId) => Actor(unitId)?.ExitLyingFakeDead();
+
+    public static bool IsInLyingFakeDead(int unitId) => State<LyingActionState>(unitId)?.GetCurLyingStatus() == LyingStatus.FakeDead;
+
+    /// <summary>Caps what one blow can take, and answers the cap's hash.</summary>
+    public static int AddUnitProtect(int unitId, int reduceValue) => reduceValue == 0 ? 0 : Fighter(unitId)?.ProtectControl.AddProtect(reduceValue) ?? 0;
+
+    /// <summary>An actor that has attributes.</summary>
+    private static BattleActor? Fighter(int id) => ActorAttr(id)?.Owner as BattleActor;
+
+    private static BattleUnit? Victim(int id) => (BattleUnit?)GetUnit<BattleDestructible>(id) ?? Fighter(id);
+    private static int HpRate(BattleAttribute attr) => Math.Max(attr.GetHpRateInt(), 1);
+    private static FFactor High(BattleAttribute attr, BATTLE_HIGH_ATTR sub) => attr.GetValue(BATTLE_ATTR_TYPE.HighAttr, (int)sub);
+
+    private static void ChangeHp(BattleAttribute attr, int casterId, long stored) =>
+        attr.ChangeHp(stored, casterId, new HPChangeInfo(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.None), false, true, false);
+
+    private static void Hurt(BattleAttribute attr, int casterId, FFactor stored)
+    {
+        ChangeHp(attr, casterId, -stored.longValue);
+        BattleView.Ornament.Damage(null, attr.Owner, (stored * HpRate(attr)).longValue);
+    }
+
+    private static void HurtDownTo(BattleAttribute attr, int casterId, FFactor stored, int threshold)
+    {
+        long above = attr.HP - (new FFactor(threshold) * attr.GetMaxHp()).longValue;
+        if (!stored.IsZero && above > 0)
+            Hurt(attr, casterId, new FFactor(Math.Min(stored.longValue, above), 1));
+    }
 }

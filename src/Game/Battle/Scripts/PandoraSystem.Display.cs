@@ -1,5 +1,125 @@
 namespace Frameward.Game.Battle.Scripts;
 
+// Effects and the looks of models. An effect's id is 0 wherever nobody looks: it serves ReleaseEffect and nothing else.
+// With controlLife the effect stays until it is released; with isForceShow it shows whatever the player's settings are.
 public static partial class PandoraSystem
 {
+    /// <summary>An invisible actor gets none.</summary>
+    public static int PlayBindEffect(int actorId, string? effectPath, string? binding, bool controlLife = false, bool isForceShow = false) =>
+        HasBuffStatus(actorId, BUFF_TYPE.Invisibility) ? 0 : SpawnBound(actorId, effectPath, binding, controlLife, isForceShow, out _)?.Id ?? 0;
+
+    public static int PlayEffectToUnitBinding(
+        int actorId, string? effectPath, string? binding, Vec3 pos, Vec3 angle, bool controlLife = false, bool isForceShow = false)
+    {
+        if (SpawnBound(actorId, effectPath, binding, controlLife, isForceShow, out bool isBound) is not { } effect)
+            return 0;
+        if (isBound)
+            (effect.At, effect.Euler) = (pos, angle);
+        return effect.Id;
+    }
+
+    /// <summary>The point is in world units. The unit only decides whose effect it is, and need not exist.</summary>
+    public static int PlayEffectToPosition(int actorId, Vec3 pos, string? effectPath, bool controlLife = false, bool isForceShow = false) =>
+        SpawnAt(actorId, new FVector3(pos).vector3, effectPath, controlLife, isForceShow);
+
+    /// <summary>Where the unit is now; the effect does not follow it.</summary>
+    public static int PlayNonBindEffectInTarget(int actorId, string? effectPath, bool controlLife = false, bool isForceShow = false) =>
+        Model(actorId) is { } model ? SpawnAt(actorId, model.WorldAt, effectPath, controlLife, isForceShow) : 0;
+
+    /// <summary>An effect that shows the passing of a time, and stays until it is released.</summary>
+    public static int PlayProgressEffect(int actorId, string? effectPath, int duration)
+    {
+        int id = PlayBindEffect(actorId, effectPath, "", controlLife: true, isForceShow: true);
+        if (id != 0 && GameObjectPools.Instance.Get(id)?.Get<EffectProgressPlayCtrl>() is { } progress)
+        {
+            progress.SetPlayDuration(duration);
+            progress.Play();
+        }
+        return id;
+    }
+
+    public static void ReleaseEffect(int instanceId) => BattleView.Effects.Release(instanceId);
+
+    /// <summary>An effect before the interface's camera.</summary>
+    public static int CreateUICameraEff(string? effName, bool controlLife)
+    {
+        if (string.IsNullOrEmpty(effName) || UIRoot.Instance?.m_UICamera is not { } camera
+            || BattleView.Effects.SpawnEffect(effName, camera.Object, controlLife, 0) is not { } effect)
+        {
+            return 0;
+        }
+        effect.ResetPlace();
+        effect.SetLayer(Layers.Number("UI"), withChildren: true);
+        return effect.Id;
+    }
+
+    /// <summary>The duration is in seconds.</summary>
+    public static void UnitPlayShaderEffect(int unitId, string? name, float duration = 0, float speed = 1) =>
+        GetUnit(unitId)?.Avatar.PlayShaderEffect(name, duration, speed);
+
+    /// <summary>Life that flows from the source to the unit.</summary>
+    public static void UnitPlaySpecialRecoverHpEffect(int unitId, int srcUnitId)
+    {
+        if (GetUnit(unitId) is not { } unit || GetUnit(srcUnitId) is not { } source)
+            return;
+        if (unit is not BattleHero || (unit.IsMainActor() ? BattleQualitySetting.IsShowSelfBattleEff : BattleQualitySetting.IsShowFriendBattleEff))
+            BattleHelper.PlayRecoverBloodEff(source.GetPosition().vector3, unit);
+    }
+
+    /// <summary>Shows or hides the effects of an invisible monster, unless it serves this client's hero.</summary>
+    public static void SetSelfInvisibleMonsterEffEnable(int entityId, bool isEnable)
+    {
+        if (Monster(entityId) is { monsterType: MONSTER_TYPE.Invisible } monster && GetMainActor() is { } own && monster.MasterId != own.EntityIndex)
+            monster.IsInvMonsterEffEnable = isEnable;
+    }
+
+    /// <summary>Shifts the model by thousandths of a world unit: x away from the attacker, y up.</summary>
+    public static void SetAvatarTransformShake(int unitId, int attackerId, int x, int y, int duration)
+    {
+        if (GetUnit(unitId) is not { Avatar.m_ModelObj: { } model } unit || GetUnit(attackerId) is not { } attacker)
+            return;
+        int away = unit.GetPosition().x >= attacker.GetPosition().x ? 1 : -1;
+        Tweens.Stop(model);
+        Tweens.Move(model, new Vec3(0, y / 1000f, x / 1000f * away * unit.GetFaceDirection()), duration / 1000f);
+    }
+
+    public static void ResetAvatarTransformPos(int unitId, int duration)
+    {
+        if (Model(unitId) is not { } model)
+            return;
+        Tweens.Stop(model);
+        if (duration == 0)
+            model.At = default;
+        else
+            Tweens.Move(model, default, duration / 1000f);
+    }
+
+    /// <summary>In per cent.</summary>
+    public static void ChangeUnitAvatarScale(int unitId, int scale)
+    {
+        GetUnit(unitId)?.Avatar.ScalePercent = scale;
+        Model(unitId)?.Scale = Vec3.One * (scale / 100f);
+    }
+
+    /// <summary>What a script has set last, else 100: the same with and without a model.</summary>
+    public static int GetUnitAvatarScale(int unitId) => GetUnit(unitId)?.Avatar.ScalePercent ?? 100;
+
+    private static SceneObject? Model(int unitId) => GetUnit(unitId)?.Avatar.m_ModelObj;
+
+    private static SceneObject? SpawnBound(int unitId, string? name, string? binding, bool controlLife, bool isForceShow, out bool isBound)
+    {
+        isBound = false;
+        if (GetUnit(unitId) is not { } unit || UnitEffects.Spawn(unit, name, controlLife, isForceShow) is not { } effect)
+            return null;
+        isBound = UnitEffects.Attach(effect, unit, binding);
+        return effect;
+    }
+
+    private static int SpawnAt(int unitId, Vec3 at, string? name, bool controlLife, bool isForceShow)
+    {
+        if (string.IsNullOrEmpty(name) || BattleView.Effects.SpawnEffect(unitId, name, controlLife, isForceShow) is not { } effect)
+            return 0;
+        effect.WorldAt = at;
+        return effect.Id;
+    }
 }

@@ -1,5 +1,103 @@
 namespace Frameward.Game.Battle.Scripts;
 
+// What a unit is, what a hero owns, and what kind of battle this is.
 public static partial class PandoraSystem
 {
+    public static bool IsHero(int entityId) => Hero(entityId) != null;
+    public static bool IsMonster(int actorId) => Monster(actorId) != null;
+    public static bool IsBoss(int actorId) => GetMonsterType(actorId) == MONSTER_TYPE.Boss;
+
+    /// <summary>Whether the last in the unit's line of masters is a monster; false when one of them is gone.</summary>
+    public static bool UnitIsMonster(int unitId)
+    {
+        var unit = GetUnit(unitId);
+        while (unit?.HasMaster() == true)
+            unit = GetUnit(unit.MasterId);
+        return unit?.Type == ENTITY_TYPE.Monster;
+    }
+
+    /// <summary>An <see cref="ENTITY_TYPE"/>; -1 without the unit.</summary>
+    public static int GetUnitType(int unitId) => (int?)GetUnit(unitId)?.Type ?? -1;
+
+    public static MONSTER_TYPE GetMonsterType(int unitId) => Monster(unitId)?.monsterType ?? MONSTER_TYPE.None;
+    public static int GetMonsterConfigIdByUnitId(int unitId) => Monster(unitId)?.monsterData.config.id ?? 0;
+
+    /// <summary>A <see cref="SUMERU_MONSTERGROUP_TYPE"/>; -1 without the monster.</summary>
+    public static int GetMonsterCreatePointType(int unitId) => (int?)Monster(unitId)?.monsterData.MonsterCreateType ?? -1;
+
+    public static int GetUnitMasterId(int unitId) => GetUnit(unitId)?.MasterId ?? 0;
+
+    /// <summary>-1 for all but heroes and monsters.</summary>
+    public static int GetUnitLevel(int unitId) => HeroOrMonster(unitId)?.UnitData.Attr?.Level ?? -1;
+
+    public static bool IsUnitFriend(int unitId, int checkUnitId) => GetUnit(checkUnitId) is { } other && GetUnit(unitId)?.IsFriend(other) == true;
+    public static bool IsUnitEnemy(int unitId, int checkUnitId) => GetUnit(checkUnitId) is { } other && GetUnit(unitId)?.IsEnemy(other) == true;
+    public static bool IsUnitCanBeAttack(int unitId) => GetUnit(unitId)?.StateController.CanBeHit() == true && !IsUnitInState(unitId, ACTION_STATE.Dead);
+
+    /// <summary>Despite its name, true for every actor but an invisible monster.</summary>
+    public static bool IsNotVisibleActor(int unitId) => Actor(unitId) is { } actor && !IsInvisible(actor);
+
+    public static ACTION_STATE GetUnitActionState(int unitId) => HeroOrMonster(unitId)?.GetCurActionStateId() ?? ACTION_STATE.None;
+    public static bool IsUnitInState(int unitId, ACTION_STATE state) => Actor(unitId)?.GetCurActionStateId() == state;
+
+    public static int GetHeroWeaponType(int unitId) => Hero(unitId)?.Weapon?.EquipConfig.weaponType ?? 0;
+
+    public static int GetUnitWeaponMagicAttack(int unitId) =>
+        Hero(unitId)?.Weapon?.GetFixPropertyValue((int)BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.MagicAtk) ?? 0;
+
+    /// <summary>Levels of strength and of growth together, of one kind of equipment or of all.</summary>
+    public static int GetHeroUnitEquipStrength(int unitId, int equipPos, bool isAll) =>
+        GetHeroUnitEquipSLv(unitId, equipPos, isAll) + GetHeroUnitEquipGLv(unitId, equipPos, isAll);
+
+    public static int GetHeroUnitEquipSLv(int unitId, int equipPos, bool isAll) => SumLevels(unitId, equipPos, isAll, static piece => piece.StrengthLv);
+    public static int GetHeroUnitEquipGLv(int unitId, int equipPos, bool isAll) => SumLevels(unitId, equipPos, isAll, static piece => piece.GrowthLv);
+
+    public static bool IsHeroHasEquip(int heroId, int equipId)
+    {
+        if (equipId == 0 || Hero(heroId) is not { } hero)
+            return false;
+        foreach (var piece in hero.Equips)
+        {
+            if (piece.EquipConfig.id == equipId)
+                return true;
+        }
+        return false;
+    }
+
+    /// <summary>A rune that the player wears, not one of those that scripts give and spend.</summary>
+    public static bool IsHeroHasRune(int entityId, int configId) => Hero(entityId)?.HasRune(configId) == true;
+
+    public static int GetFightPetLevel(int unitId) => Hero(unitId)?.PlayerData?.PetData?.petList.Find(static pet => pet.isMain)?.level ?? 0;
+    public static int GetHeroJobId(int unitId) => Hero(unitId)?.JobConfig?.id ?? 0;
+    public static int GetHeroJobSetting(int actorId, int key) => Hero(actorId)?.PlayerData?.GetJobSettingValue(key) ?? 0;
+    public static int GetSelfLizhanScore(int unitId) => Hero(unitId)?.GetLiZhanScore() ?? 0;
+
+    /// <summary>How many times the hero's bound money holds a sum.</summary>
+    public static int GetUnitMoneyLayer(int unitId, int perValue) =>
+        perValue == 0 ? 0 : BattleHelper.ClampInt((Hero(unitId)?.PlayerData?.LockMoney ?? 0) / perValue, int.MinValue, int.MaxValue);
+
+    /// <summary>A number that nobody else gets in this battle.</summary>
+    public static int GetBundleHash() => BattleHelper.GenBundleHash();
+
+    public static bool GetBattleMultiplyType() => BattlePlayerManager.Instance.IsMultiPlayer();
+
+    /// <summary>Despite its name, true when the level's type is not among those that the game's constants list.</summary>
+    public static bool IsMatch60200LevelType() =>
+        BattleMain.Instance.Battle != null && Constants.Pandora60200LevelTypes?.Contains((int)BattleMain.Instance.GetLevelType()) != true;
+
+    /// <summary>The damage that all players have dealt.</summary>
+    public static long GetAllHurtAmount() => BattleMain.Instance.Statistics?.GetAllHurtAmount() ?? 0;
+
+    private static int SumLevels(int heroId, int equipType, bool isAll, Func<EquipData, int> level)
+    {
+        if (Hero(heroId)?.PlayerData is not { } player)
+            return 0;
+        int sum = 0;
+        foreach (var piece in player.Equips)
+        {
+            if (isAll || piece.config.equipType == equipType)
+                sum += Math.Max(level(piece), 0);
+        }
+        return sum;
+    }
 }

@@ -1,5 +1,231 @@
 namespace Frameward.Game.Battle.Scripts;
 
+// Casting, cooldowns, QTEs, levels and costs of skills. An initial id is the one that all levels of a skill share.
 public static partial class PandoraSystem
 {
+    /// <summary>Lets a summoned or invisible monster cast; an initial id stands for the skill at the monster's level.</summary>
+    public static void FreeSkill(int unitId, int skillId)
+    {
+        if (Monster(unitId) is { monsterType: MONSTER_TYPE.Summon or MONSTER_TYPE.Invisible or MONSTER_TYPE.JobSummon } monster
+            && Levelled(monster, skillId, hasSummonLevel: monster.SummonSkillLv >= 1) is { } id)
+        {
+            monster.FreeSingleSkillBySkillId(id);
+        }
+    }
+
+    /// <summary>Whatever its cooldown; always true while the monster is casting.</summary>
+    public static bool SummonMonsterCanFreeSkill(int monsterId, int skillId) =>
+        Monster(monsterId) is { } monster && skillId != 0 && Levelled(monster, skillId, hasSummonLevel: monster.SummonSkillLv != 0) is { } id
+        && (monster.GetCurActionStateId() == ACTION_STATE.Skill || monster.CanFreeSkill(id, false));
+
+    public static void HeroFreeSkillByInitialId(int unitId, int skillInitialId) => Hero(unitId)?.FreeSkillBySkillId(skillInitialId, 0, null);
+    public static void UnitPetFreeSkill(int unitId) => Hero(unitId)?.BattlePet?.FreeSkill();
+
+    public static void ForceBreakCurSkill(int unitId)
+    {
+        if (IsUnitInSkillState(unitId))
+            Casting(unitId)!.ForceBreak();
+    }
+
+    public static bool IsUnitInSkillState(int unitId) => Casting(unitId)?.IsInSkillState() == true;
+
+    /// <summary>The initial id.</summary>
+    public static int GetUnitCurFreeSkillId(int unitId) => IsUnitInSkillState(unitId) ? Casting(unitId)!.m_CurFreeSkill?.SkillConfig?.initialId ?? 0 : 0;
+
+    public static bool IsUnitFreeSkillIdNow(int unitId, int initialSkillId) =>
+        Casting(unitId) is { } casting && casting.m_CurFreeSkill?.RealSkillConfig?.initialId == initialSkillId && casting.IsInSkillAction();
+
+    /// <summary>What the servant does counts for this cast of its master.</summary>
+    public static void SetMasterSkillData(int slaveId, int masterSkillId, int masterSkillFreeHash) =>
+        Actor(slaveId)?.SetMasterFreeSkill(masterSkillId, masterSkillFreeHash);
+
+    /// <summary>Whom the unit's projectiles seek; never an invisible monster.</summary>
+    public static void SetUnitTrajectLockTargetId(int unitId, int targetId)
+    {
+        if (GetUnit(targetId) is { } target && !IsInvisible(target))
+            GetUnit(unitId)?.SetTrajectLockTargetId(targetId);
+    }
+
+    public static void AddTrajectoryChange(int unitId, int configId) => GetUnit(unitId)?.TrajectoryChangeControl.AddTrajectoryChange(configId);
+
+    public static void ChangeUnitSkillExtraPlaySpeed(int unitId, int skillId, int value, bool isAdd) =>
+        Changer(unitId, skillId, value)?.ChangeSkillPlaySpeed(skillId, value, isAdd);
+
+    public static void SetHeroAutoFreeContinueSkill(int unitId, bool isAutoFree) => Hero(unitId)?.SetAutoContinueFreeSkill(isAutoFree);
+    public static void SetHeroAutoFreeContinueSkillPair(int unitId, int preSkill, int nextSkill) => Hero(unitId)?.SetAutoContinueSkillPair(preSkill, nextSkill);
+    public static void RemoveHeroAutoFreeContinueSkillPair(int unitId, int preSkill) => Hero(unitId)?.RemoveAutoContinueSkill(preSkill);
+
+    /// <summary>Shortens the cooldown for good, the running one too; of every skill for 0.</summary>
+    public static void ReduceSkillCd(int unitId, int skillId, int reduceValue, bool isConfigCd = true, int reduceFixed = 0)
+    {
+        if (reduceValue != 0 || reduceFixed != 0)
+            Actor(unitId)?.ReduceCD(skillId, reduceValue, isConfigCd, false, reduceFixed);
+    }
+
+    /// <summary>Shortens only the running cooldown.</summary>
+    public static void ReduceInCoolDownSkillCD(int unitId, int skillId, int reduceValue, bool isConfigCd, int reduceFixed = 0)
+    {
+        if (reduceValue != 0 || reduceFixed != 0)
+            Actor(unitId)?.ReduceCD(skillId, reduceValue, isConfigCd, true, reduceFixed);
+    }
+
+    public static void ReduceSkillCd(int unitId, int levelMin, int levelMax, int type, int reduceValue) =>
+        RangeChanger(unitId, levelMin, levelMax, reduceValue)?.ReduceSkillCd(levelMin, levelMax, type, reduceValue);
+
+    public static void ReduceSkillCdBySkillPandoraType(int unitId, int skillPandoraType, int levelMin, int levelMax, int reduceValue) =>
+        RangeChanger(unitId, levelMin, levelMax, reduceValue)?.ReduceSkillCdBySkillPandoraType(skillPandoraType, levelMin, levelMax, reduceValue);
+
+    public static void ReduceSkillPreDetectTime(int unitId, int skillId, int reduceValue, int reduceFixed = 0)
+    {
+        if (reduceValue != 0 || reduceFixed != 0)
+            Actor(unitId)?.ReducePreDetectTime(skillId, reduceValue, reduceFixed);
+    }
+
+    public static void ReduceSkillChargeTime(int unitId, int skillId, int reduceValue) => Changer(unitId, skillId, reduceValue)?.ReduceChargeCD(skillId, reduceValue);
+
+    public static void ReduceSkillMaxChargeFreeTime(int unitId, int skillId, int reduceValue) =>
+        Changer(unitId, skillId, reduceValue)?.ReduceMaxChargeFreeCD(skillId, reduceValue);
+
+    public static void ReduceSkillSingTime(int unitId, int skillId, int reduceValue) => Changer(unitId, skillId, reduceValue)?.ReduceSingCD(skillId, reduceValue);
+
+    /// <summary>All skills without a list.</summary>
+    public static void ForceEnterSkillCD(int unitId, int[]? skillIds = null)
+    {
+        foreach (int skillId in skillIds is [_, ..] ? skillIds : [0])
+            Hero(unitId)?.ForceEnterSkillCD(skillId);
+    }
+
+    /// <summary>While the unit lives, puts all skills of all heroes into their cooldown.</summary>
+    public static void JudgeUnitAliveSetAllRoleSkillEnterCD(int unitId)
+    {
+        if (!IsUnitAlive(unitId))
+            return;
+        var heroes = CurScene!.GetAllHeros();
+        for (int i = 0; i < heroes.Count; i++)
+            heroes[i].ForceEnterSkillCD(0);
+    }
+
+    public static void ForceResetMonsterSkillCD(int monsterId, int skillId) => Monster(monsterId)?.Agent?.Action_ResetSkillCD(skillId);
+
+    public static void SetQteFreeEnableWithHash(int unitId, int skillHash, bool isEnableFree) =>
+        Hero(unitId)?.GetSkillWithHash(skillHash)?.SetQteEnableFree(isEnableFree);
+
+    /// <summary>For a QTE that has its slot to itself.</summary>
+    public static void SetQteFreeEnableWithSlot(int unitId, int slotId, bool isEnableFree)
+    {
+        if (slotId < 0 || Hero(unitId) is not { } hero)
+            return;
+        foreach (var (_, combo) in hero.GetAllCombos())
+        {
+            if (combo.SlotId == slotId && combo.IsSingleQte())
+                combo.GetSkillByPhase(0)?.SetQteEnableFree(isEnableFree);
+        }
+    }
+
+    public static void SetQteFreeEnable(int unitId, int skillId, bool isEnableFree) => HeroSkill(unitId, skillId)?.SetQteEnableFree(isEnableFree);
+    public static void SetQteVisible(int unitId, int skillId, bool isVisiable) => HeroSkill(unitId, skillId)?.ShowQteSkill(isVisiable);
+    public static bool IsQteVisible(int unitId, int skillId) => HeroSkill(unitId, skillId) is { IsQteSkill: true, IsQteShow: true };
+
+    /// <summary>The QTE's moment has passed: the slot goes on to its cooldown.</summary>
+    public static void QteExit(int unitId, int skillId)
+    {
+        if (GameLog.IsDebugLogEnable)
+            GameLog.LogFormat("{0} QteExit: {1}", unitId, skillId);
+        HeroSkill(unitId, skillId)?.QteExit();
+    }
+
+    public static int GetCanUseEmptySkillSlots(int unitId)
+    {
+        if (Hero(unitId) is not { } hero)
+            return 0;
+        int empty = 0;
+        for (int slot = (int)SKILL_SLOT.Slot1; slot <= (int)SKILL_SLOT.Slot12; slot++)
+            empty += hero.GetComboSkill(slot)?.GetSkillCount() > 0 ? 0 : 1;
+        return empty;
+    }
+
+    public static int GetUnitSkillLevel(int unitId, int skillInitial) =>
+        skillInitial == 0 ? 0 : Hero(unitId)?.GetSkillWithId(skillInitial, true, false)?.ActiveSkillConfig?.level ?? 0;
+
+    public static void AddUnitSkillLevel(int unitId, int skillInitialId, int level) =>
+        Changer(unitId, skillInitialId, Math.Max(level, 0))?.AddSkillLevel(skillInitialId, level, out _);
+
+    public static void ChangeRealSkillLevel(int unitId, int skillId, int level) => Changer(unitId, skillId, level)?.ChangeSkillRealLevel(skillId, level, out _);
+
+    public static void ChangeRealSkillLevelByPandoraSkillType(int unitId, int pandoraType, int min, int max, int level)
+    {
+        if (level != 0)
+            Actor(unitId)?.ChangeRealSkillLevelByPandoraSkillType(pandoraType, min, max, level);
+    }
+
+    public static void AddSkillLevelBySkillPandoraType(int unitId, int skillPandoraType, int levelMin, int levelMax, int addLevel) =>
+        RangeChanger(unitId, levelMin, levelMax, addLevel)?.AddSkillLevelBySkillPandoraType(skillPandoraType, levelMin, levelMax, addLevel);
+
+    /// <summary>The first skill is cast as the second until <see cref="ResetSkillToActiveId"/>.</summary>
+    public static void ChangeSkillRealId(int unitId, int srcSkillId, int targetSkillId)
+    {
+        if (srcSkillId != 0 && targetSkillId != 0)
+            HeroOrMonster(unitId)?.ChangeSkillRealId(srcSkillId, targetSkillId, out _);
+    }
+
+    public static void ResetSkillToActiveId(int unitId, int realSkillId)
+    {
+        if (realSkillId != 0)
+            HeroOrMonster(unitId)?.ResetSkillToActiveId(realSkillId, out _);
+    }
+
+    public static int GetPassiveSkillId(int unitId, int initialSkillId) =>
+        initialSkillId == 0 ? 0 : Actor(unitId)?.GetPassiveSkillById(initialSkillId, true)?.SkillConfig?.id ?? 0;
+
+    /// <summary>-1 without the hero.</summary>
+    public static int GetBagSkillLevel(int actorId, int sourceBaseId) => Hero(actorId)?.GetBagRealLevelWithSourceId(sourceBaseId) ?? -1;
+
+    /// <summary>Grants soft cancels, by which one skill cuts another short; 0 takes them away.</summary>
+    public static void SetSoftSkillCount(int entityId, int count, int unlimitedOrNot = 1)
+    {
+        if (count == 0)
+            Casting(entityId)?.ClearSoftNextSkillCount();
+        else
+            Casting(entityId)?.SetSoftCount(count, unlimitedOrNot);
+    }
+
+    public static int GetSoftSkillCount(int entityId) => Casting(entityId)?.SoftNextSkillCount ?? 0;
+    public static void SetActorSkillSoftTimeType(int unitId, bool isSimple) => Actor(unitId)?.SetSoftTimeType(isSimple);
+
+    /// <summary>Gives the next casts of some skills a <see cref="SKILL_EXTRA_TYPE"/>, and answers the hash to take it back by.</summary>
+    public static int AddSkillExtraData(int unitId, int extraType, int extraValue, int maxCount, List<int>? skills) =>
+        Actor(unitId)?.SkillExtraData.AddSkillExtraData(extraType, extraValue, maxCount, [.. skills ?? []]) ?? 0;
+
+    public static void RemoveSkillExtraData(int unitId, int removeHash) => Actor(unitId)?.SkillExtraData.RemoveSkillExtraData(removeHash);
+
+    /// <summary>False when the hero has too few.</summary>
+    public static bool ConsumeItem(int unitId, int id, int num) => Hero(unitId)?.SpendSkillItem(id, num) == true;
+
+    public static void AddHeroSkillExtraItemCost(int unitId, int skillPandoraType, int levelMin, int levelMax, int itemId, int num) =>
+        Hero(unitId)?.AddSkillItemCost(skillPandoraType, levelMin, levelMax, itemId, num);
+
+    private static SkillControl? Casting(int unitId) => Actor(unitId)?.SkillController;
+    private static BattleSkill? HeroSkill(int heroId, int skillId) => skillId == 0 ? null : Hero(heroId)?.GetSkillWithId(skillId, true, true);
+
+    /// <summary>The actor, if a skill is named and there is something to change.</summary>
+    private static BattleActor? Changer(int unitId, int skillId, int change) => skillId == 0 || change == 0 ? null : Actor(unitId);
+
+    /// <summary>The hero, if the range holds a level and there is something to change.</summary>
+    private static BattleHero? RangeChanger(int unitId, int levelMin, int levelMax, int change) => levelMax < levelMin || change == 0 ? null : Hero(unitId);
+
+    /// <summary>The row that a monster casts for a skill id; null for an unknown skill.</summary>
+    private static int? Levelled(BattleMonster monster, int skillId, bool hasSummonLevel)
+    {
+        var skills = DataManager.GetContainer<SkillsConfig>();
+        if (skills.GetData(skillId) is not { } config)
+            return null;
+        int? level = monster.SkillLvSource switch
+        {
+            _ when config.level != 0 => null,
+            MonsterSkillLvSource.SummonCreaterSkillLv when hasSummonLevel => monster.SummonSkillLv,
+            MonsterSkillLvSource.SelfLv => monster.MonsterLevel,
+            _ => null,
+        };
+        return level == null ? skillId : skills.GetDataByInitialIdAndLevel(config.initialId, level.Value)?.id ?? skillId;
+    }
 }

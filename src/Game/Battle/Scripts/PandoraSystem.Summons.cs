@@ -1,5 +1,127 @@
 namespace Frameward.Game.Battle.Scripts;
 
+// Steering a unit's AI, and calling summons into the room.
 public static partial class PandoraSystem
 {
+    private const int Endless = -1;
+
+    public static void SetUnitAIEnable(int unitId, bool isEnable) => Actor(unitId)?.SetAiEnable(isEnable);
+    public static bool GetUnitAIEnable(int unitId) => Actor(unitId)?.AIEnable == true;
+    public static void ForceResetAIAction(int unitId) => ThinkingAgent(unitId)?.Action_ResetAction();
+
+    public static void SendAIEvent(int unitId, string? eventName)
+    {
+        if (!string.IsNullOrEmpty(eventName))
+            ThinkingAgent(unitId)?.FireEvent(eventName);
+    }
+
+    /// <summary>A field that the monster's tree can read. A monster has its agent from its first step on.</summary>
+    public static void SetMonsterAICustomField(int monsterId, string? field, int value)
+    {
+        if (!string.IsNullOrEmpty(field))
+            Monster(monsterId)?.Agent?.Action_SetCustomField(field, value);
+    }
+
+    public static void ChangeAICustomField(int unitId, string? fieldName, int changeValue, bool isAdd) =>
+        Actor(unitId)?.Agent?.Action_ChangeCustomField(fieldName ?? "", changeValue, isAdd);
+
+    /// <summary>Only a field that reads 0 is set.</summary>
+    public static void SetAICustomFieldDefault(int unitId, string? key, int defaultValue)
+    {
+        if (key != null && Actor(unitId)?.Agent is { } agent && agent.Condition_GetCustomField(key) == 0)
+            agent.Action_SetCustomField(key, defaultValue);
+    }
+
+    public static int GetAICustomField(int unitId, string? key) => string.IsNullOrEmpty(key) ? 0 : Actor(unitId)?.Agent?.Condition_GetCustomField(key) ?? 0;
+
+    /// <summary>A summon of the camp of comeId. With a followId it hangs on that unit, and goes when the unit does.</summary>
+    public static int CreateSummon(int confId, int comeId, int followId, int x, int y, int z) =>
+        PlanSummon(confId, comeId, followId) is var (config, caller, root) ? caller.CurScene.CreateSummon(config, caller.Camp, root, x, y, z).EntityIndex : 0;
+
+    /// <summary>A summon that pulls the enemies before it to itself for summonMoveTime, and then drags them along. It looks along -x at first.</summary>
+    public static int CreateAttractSummon(
+        int confId, int comeId, int followId, int x, int y, int z, int effectSpeed, int effectBuffId, int rangeType, int rangeParam1, int rangeParam2,
+        int summonMoveTime, int summonSpeed, int summonMoveDir) =>
+        PlanSummon(confId, comeId, followId) is var (config, caller, root)
+            ? caller.CurScene.CreateAttractSummon(
+                config, caller.Camp, root, x, y, z, effectSpeed, effectBuffId, rangeType, rangeParam1, rangeParam2, summonMoveTime, summonSpeed, summonMoveDir)
+                .EntityIndex
+            : 0;
+
+    /// <summary>A monster that serves the unit: for a time, or for good with 0. With linkLife it dies with its master.</summary>
+    public static int CreateSummonMonster(int unitId, int confId, int x, int y, int z, bool openAI, int lifeTime = 0, bool linkLife = false) =>
+        CreateSummonMonster(unitId, confId, x, y, z, openAI, null, lifeTime, linkLife);
+
+    /// <summary>The same, born with these buffs.</summary>
+    public static int CreateSummonMonster(int unitId, int confId, int x, int y, int z, bool openAI, int[]? bufs, int lifeTime = 0, bool linkLife = false)
+    {
+        if (Fighter(unitId) is not { } master || LevelMonsterData.Create(new() { BaseInfo = new(), ConfigId = confId }) is not { } data)
+            return 0;
+        data.m_BornBuffArray = bufs;
+        var monster = CurScene!.CreateSummonMonster(master, data, new FVector3(x, y, z), master.GetRotation().vector3, openAI);
+        monster.SetLiveLink(linkLife);
+        if (lifeTime > 0)
+            SetLifetime(monster, lifeTime);
+        if (data.config.type == (int)MONSTER_TYPE.JobSummon)
+            master.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnSummonMonster, monster.EntityIndex, 0, confId, 0);
+        return monster.EntityIndex;
+    }
+
+    public static int CreateSummonMonsterWithTime(int unitId, int confId, int x, int y, int z, bool openAI, int lifetime) =>
+        CreateSummonMonster(unitId, confId, x, y, z, openAI, lifetime);
+
+    /// <summary>A master's job summons of one kind, with a skillId only those of that skill; nil for none.</summary>
+    public static int[]? GetSummonMonsterIds(int masterId, int skillId, int monsterId)
+    {
+        using var found = new Found<BattleMonster>();
+        if (GetUnit(masterId) != null)
+            CurScene!.GetSummonMonstersByFilters(masterId, skillId, monsterId, found.Units);
+        return IdsOrNil(found.Units);
+    }
+
+    /// <summary>The unit's job summons within so many thousandths of a point, or all for 0.</summary>
+    public static int[] GetRangeJobSummons(int unitId, int centerX, int centerZ, int radius)
+    {
+        using var found = new Found<BattleMonster>();
+        if (unitId != 0)
+            CurScene?.GetAllJobSummon(unitId, found.Units);
+        found.Keep((centre: new FVector3(centerX, 0, centerZ), range: OrNoLimit(Thousandths(radius))),
+            static (summon, key) => summon.GetPosition().Distance2D(key.centre) <= key.range);
+        return Ids(found.Units);
+    }
+
+    /// <summary>All heroes, dead and distant ones too, and then those summons.</summary>
+    public static int[] GetRangeHeroAndSummons(int unitId, int centerX, int centerZ, int radius) =>
+        [.. GetAllHeros() ?? [], .. GetRangeJobSummons(unitId, centerX, centerZ, radius)];
+
+    /// <summary>Lengthens a limited life for changeType 0, else shortens it. A changeValue of 0 lifts the limit.</summary>
+    public static void ChangeJobSummonLifeTime(int monsterId, int masterId, int changeType, int changeValue)
+    {
+        if (masterId == 0 || Monster(monsterId) is not { } summon || !summon.IsAlive() || summon.MasterId != masterId)
+            return;
+        if (changeValue == 0)
+            SetLifetime(summon, Endless);
+        else if (summon is { UseLifetime: true, Lifetime: not Endless })
+            SetLifetime(summon, BattleHelper.ClampInt(summon.Lifetime + (changeType == 0 ? changeValue : -(long)changeValue), 0, int.MaxValue));
+    }
+
+    /// <summary>Whether the unit has a master.</summary>
+    public static bool GetIsSummons(int unitId) => GetUnitMasterId(unitId) != 0;
+
+    private static MainAgent? ThinkingAgent(int unitId) => Actor(unitId) is { AIEnable: true } actor ? actor.Agent : null;
+
+    private static void SetLifetime(BattleMonster monster, int ms)
+    {
+        monster.SetUseLifetime(ms != Endless);
+        monster.SetLifeTime(ms);
+    }
+
+    private static (SummonConfig, BattleUnit, SceneObject?)? PlanSummon(int confId, int comeId, int followId)
+    {
+        // The root, not the model: a change of looks destroys the model, and only where somebody looks.
+        var root = GetUnit(followId)?.Avatar.m_RootTransform;
+        if (GetUnit(comeId) is not { } caller || followId != 0 && root == null)
+            return null;
+        return DataManager.GetContainer<SummonsConfig>().GetData(confId, 0) is { } config ? (config, caller, root) : null;
+    }
 }

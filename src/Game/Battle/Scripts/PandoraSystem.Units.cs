@@ -1,5 +1,185 @@
 namespace Frameward.Game.Battle.Scripts;
 
+// Picking units. Only the living are found, and distances count on the ground, unless a member says otherwise.
+// With isOnlyMaster nobody is taken who has a master.
 public static partial class PandoraSystem
 {
+    /// <summary>The unit itself, which shows scripts nothing.</summary>
+    public static BattleUnit? GetEntity(int entityId) => GetUnit(entityId);
+
+    /// <summary>Differs from client to client: only the display may depend on it.</summary>
+    public static int GetMainActorEntityId() => GetMainActor()?.EntityIndex ?? 0;
+
+    /// <summary>Dead ones too; nil for none.</summary>
+    public static int[]? GetAllHeros() => IdsOrNil(CurScene?.GetAllHeros());
+
+    /// <summary>Dead ones too.</summary>
+    public static int[] GetAllMonsterEntityIds() => CurScene is { } scene ? Ids(scene.GetAllMonster()) : [];
+
+    /// <summary>The enemies that can be attacked, at any distance for 0; nil for none.</summary>
+    public static int[]? GetAllEnemys(int ownerId, int distance)
+    {
+        using var found = new Found<BattleUnit>();
+        if (GetUnit(ownerId) is { } owner)
+            CurScene!.GetAllEnemyDis2D(owner.Camp, owner.GetPosition(), found.Units, OrLargest(distance));
+        return IdsOrNil(found.Units);
+    }
+
+    /// <summary>The first hero within so many thousandths, in space, of the point below the ball; -1 for none.</summary>
+    public static int GetPickBallHeroId(int ownerId, int ballId, int distance)
+    {
+        if (GetUnit(ballId)?.GetXZPosition() is not { } ball)
+            return -1;
+        foreach (var hero in CurScene!.GetAllHeros())
+        {
+            if (hero.IsAlive() && hero.GetPosition().Distance3D(ball) <= Thousandths(distance))
+                return hero.EntityIndex;
+        }
+        return -1;
+    }
+
+    /// <summary>The others within so many thousandths, in space, of a point: of the actor's own side for camp 0, else of the other side.</summary>
+    public static int[] GetRangeEnemy(int actorId, int posX, int posY, int posZ, int camp, int distance)
+    {
+        if (GetUnit(actorId) is not { } actor)
+            return [];
+        var wanted = camp == 0 || actor.IsNeutral() ? actor.Camp : actor.Camp == UNIT_CAMP.Hero ? UNIT_CAMP.Enemy : UNIT_CAMP.Hero;
+        return Pick(actor, new(Side.Any) { NotSelf = true }, (wanted, centre: new FVector3(posX, posY, posZ), range: Thousandths(distance)),
+            static (other, key) => other.Camp == key.wanted && other.GetPosition().Distance3D(key.centre) <= key.range);
+    }
+
+    /// <summary>All of other camps, neutral ones too, within so many thousandths of a point and no higher than the height.</summary>
+    public static int[] GetEnemysByBox(int unitId, int posX, int posY, int posZ, int distance, int height)
+    {
+        var unit = GetUnit(unitId);
+        return Pick(unit, new(Side.Any, Thousandths(distance)) { Centre = new(posX, 0, posZ) }, (unit, height),
+            static (other, key) => !other.IsFriend(key.unit) && other.GetPosition().y <= key.height);
+    }
+
+    /// <summary>Despite its name the actor's allies, within so many thousandths.</summary>
+    public static int[] GetAllEnemysWithUnit(int actorId, int distance) => Pick(GetUnit(actorId), new(Side.Own, Thousandths(distance)) { NotSelf = true });
+
+    /// <summary>Allies without a master within so many thousandths, or at any distance for 0.</summary>
+    public static int[] GetAllFriendsWithUnit(int unitId, bool includeSelf, int distance = 0) =>
+        Pick(GetUnit(unitId), new(Side.Own, OrNoLimit(Thousandths(distance))) { NotSelf = !includeSelf, OnlyMasters = true });
+
+    /// <summary>Allies for campType 0, enemies for 1, else all, within so many thousandths. Of those with a master at most job summons count.</summary>
+    public static int[] GetCampUnitWithUnit(int unitId, bool includeSelf, int campType, bool includeJobSummon, int distance = 0)
+    {
+        var unit = GetUnit(unitId);
+        var side = campType switch { 0 => Side.Own, 1 => Side.Enemy, _ => Side.Any };
+        return Pick(unit, new(side, OrNoLimit(Thousandths(distance))) { NotSelf = !includeSelf, OnlyMasters = !includeJobSummon }, (unit, side),
+            static (other, key) => !other.HasMaster()
+                || other is BattleMonster { monsterType: MONSTER_TYPE.JobSummon } && GetUnit(other.MasterId) is { } master && IsOn(key.side, key.unit!, master));
+    }
+
+    /// <summary>Enemies in a sphere of radius x for rangeType 0; for 1 those up to x away along the stage and y in its depth.</summary>
+    public static int[] GetRangeEnemyWithUnit(int actorId, int rangeType, int x, int y)
+    {
+        using var found = new Found<BattleActor>();
+        if (GetUnit(actorId) is { } actor)
+            CurScene!.GetRangeEnemy(actor, rangeType, found.Units, false, [x, y]);
+        return Ids(found.Units);
+    }
+
+    /// <summary>With isFace only those ahead who look back. Here isOnlyMaster tests the actor: one that has a master finds nobody.</summary>
+    public static int[] GetRangeFaceUnit(int actorId, int distance, bool isEnemy, bool isFace, bool isOnlyMaster) =>
+        GetUnit(actorId) is not { } actor || isOnlyMaster && actor.HasMaster() ? []
+        : Pick(actor, new(EnemyOrOwn(isEnemy), OrNoLimit(distance)), (actor, isFace), static (other, key) => !key.isFace || Opposes(key.actor, other));
+
+    /// <summary>Up to rectX away along the stage, in a strip that is rectY deep; everywhere when either is 0.</summary>
+    public static int[] GetRectRangeFaceUnit(int actorId, int rectX, int rectY, bool isEnemy, bool isFace, bool isOnlyMaster)
+    {
+        var actor = GetUnit(actorId);
+        return Pick(actor, new(EnemyOrOwn(isEnemy)) { OnlyMasters = isOnlyMaster }, (actor: actor!, rectX, rectY, isFace), static (other, key) =>
+        {
+            var way = (other.GetPosition() - key.actor.GetPosition()).abs;
+            bool isInside = key.rectX < 1 || key.rectY < 1 || way.x <= key.rectX && way.z <= key.rectY / 2;
+            return isInside && (!key.isFace || Opposes(key.actor, other));
+        });
+    }
+
+    /// <summary>Enemies up to so many degrees to either side, monsters first; nil for none. The offset does not turn with the actor.</summary>
+    public static int[]? GetFaceFanShapedUnits(int actorId, int angle, int distance, int height, int offsetX, int offsetY, int offsetZ)
+    {
+        if (GetUnit(actorId) is not { } actor)
+            return null;
+        using var found = new Found<BattleUnit>();
+        CurScene!.GetFaceRangeEnemy(actor, BattleHelper.AngleToRadian(new FFactor(angle * 1000L)), found.Units, false);
+        found.Keep((centre: actor.GetPosition() + new FVector3(offsetX, offsetY, offsetZ), distance, height), static (other, key) =>
+        {
+            var way = other.GetPosition() - key.centre;
+            return way.y >= 0 && way.y <= key.height && way.magnitude < (long)key.distance + other.GetHurtRadius().integer;
+        });
+        return IdsOrNil(found.Units);
+    }
+
+    /// <summary>The nearest hostile monster ahead, of any type for 0.</summary>
+    public static int GetFaceClosetsEnemy(int ownerId, int monsterType, int distance) =>
+        ClosestMonster(ownerId, (MONSTER_TYPE)monsterType, true, distance)?.EntityIndex ?? 0;
+
+    /// <summary>At any distance for 0; -1 for none.</summary>
+    public static int GetClosestEnemy(int unitId, int maxDis, bool isOnlyMaster = true, bool isFace = false) =>
+        Actor(unitId) is { } actor && actor.CurScene.GetClosestEnemy(actor, isFace, OrLargest(maxDis), isOnlyMaster) is { } enemy ? enemy.EntityIndex : -1;
+
+    /// <summary>At any distance for 0; 0 for none.</summary>
+    public static int GetFarthestEnemy(int unitId, int maxDis, bool isOnlyMaster, bool isFace) =>
+        Actor(unitId) is { } actor && actor.CurScene.GetFarestEnemy(actor, isFace, OrLargest(maxDis), isOnlyMaster) is { } enemy ? enemy.EntityIndex : 0;
+
+    public static int[] GetEnemyUnitsWithRange(int unitId, int range, bool isOnlyMaster, bool isIncludeInvisible) =>
+        Pick(Actor(unitId), new(Side.Enemy, OrNoLimit(range)) { OnlyMasters = isOnlyMaster, NotInvisible = !isIncludeInvisible });
+
+    public static int[] GetMonsterEntityByConfigId(int configId) => GetSameCampMonsterEntityByConfigId(configId, 0);
+
+    /// <summary>Kind after kind; one that is named twice is listed twice.</summary>
+    public static int[] GetMonsterEntityByConfigIds(int[]? configIds)
+    {
+        using var found = new Found<BattleMonster>();
+        foreach (int configId in configIds ?? [])
+        {
+            using var ofKind = ScanMonsters(configId, IsLiveKind);
+            found.Units.AddRange(ofKind.Units);
+        }
+        return Ids(found.Units);
+    }
+
+    /// <summary>The source's allies of a kind; without a source all of that kind.</summary>
+    public static int[] GetSameCampMonsterEntityByConfigId(int configId, int srcId, int distance = 0)
+    {
+        using var found = ScanMonsters(configId, IsLiveKind);
+        if (GetUnit(srcId) is { } source)
+            found.Keep((source, filter: new Filter(Side.Own, OrNoLimit(distance)) { NotSelf = true }), static (other, key) => key.filter.Takes(key.source, other));
+        return Ids(found.Units);
+    }
+
+    /// <summary>Dead ones too.</summary>
+    public static int[] GetMonsterUnitIdByconfigId(int configId)
+    {
+        using var found = ScanMonsters(configId, static (monster, id) => id != 0 && monster.monsterData.config.id == id);
+        return Ids(found.Units);
+    }
+
+    public static int GetMonsterNumByConfigId(int[]? monsterConfigIds)
+    {
+        using var found = ScanMonsters(monsterConfigIds ?? [], static (monster, ids) => monster.IsAlive() && ids.Contains(monster.monsterData.config.id));
+        return found.Units.Count;
+    }
+
+    public static int GetSceneAliveMonsters(int[]? monsterConfigIds) => GetMonsterNumByConfigId(monsterConfigIds);
+
+    /// <summary>Without the unit itself.</summary>
+    public static int GetSameCampUnitNum(int unitId, bool onlyMaster)
+    {
+        using var found = Scan(GetUnit(unitId), new(Side.Own) { NotSelf = true, OnlyMasters = onlyMaster });
+        return found.Units.Count;
+    }
+
+    private static int OrLargest(int range) => range == 0 ? int.MaxValue : range;
+    private static bool IsLiveKind(BattleMonster monster, int configId) => monster.IsAlive() && monster.monsterData.config.id == configId;
+
+    private static bool Opposes(BattleUnit actor, BattleUnit other) =>
+        other.GetFaceDirection() != actor.GetFaceDirection() && other.GetPosition().x.CompareTo(actor.GetPosition().x) != -actor.GetFaceDirection();
+
+    private static BattleMonster? ClosestMonster(int ownerId, MONSTER_TYPE type, bool isFace, int distance) =>
+        GetUnit(ownerId) is { } owner ? CurScene!.GetClosestMonster(owner, type, isFace, distance) : null;
 }

@@ -1,5 +1,33 @@
 namespace Frameward.Game.Battle.Scripts;
 
+/// <summary>Everything that a battle script may ask and do. Each public member is a function of the global table of this name.</summary>
+/// <remarks>
+/// Units are named by entity id. One that is unknown, of another kind, or without the attributes that a member needs, counts as missing:
+/// then nothing happens and the answer is 0, false or an empty list, unless the member names another. The same holds without a battle.
+/// Positions and distances are in position units, times in ms, and rates in thousandths, unless a member says otherwise.
+/// </remarks>
 public static partial class PandoraSystem
 {
+    private static BattleScene? CurScene => BattleMain.Instance.BattleScene;
+    private static BattleGlobalConfig Constants => DataManager.GetContainer<BattleGlobalsConfig>().Global;
+
+    private static T? GetUnit<T>(int unitId) where T : BattleEntity => unitId == 0 ? null : CurScene?.GetUnit<T>(unitId);
+    private static BattleUnit? GetUnit(int entityId) => GetUnit<BattleUnit>(entityId);
+    private static BattleHero? GetMainActor() => CurScene?.MainActor;
+
+    private static BattleActor? Actor(int id) => GetUnit<BattleActor>(id);
+    private static BattleHero? Hero(int id) => GetUnit<BattleHero>(id);
+    private static BattleMonster? Monster(int id) => GetUnit<BattleMonster>(id);
+    private static BattleActor? HeroOrMonster(int id) => Actor(id) is { Type: ENTITY_TYPE.Hero or ENTITY_TYPE.Monster } actor ? actor : null;
+
+    /// <summary>The hero, if this client plays it. Only the display may depend on that.</summary>
+    private static BattleHero? OwnHero(int id) => Hero(id) is { } hero && hero.IsMainActor() ? hero : null;
+
+    private static BattleAttribute? Attr(int id) => GetUnit(id)?.UnitData?.Attr;
+    private static BattleAttribute? ActorAttr(int id) => Actor(id)?.UnitData?.Attr;
+
+    private static T? State<T>(int id) where T : ActionState => Actor(id)?.ActionStateController.GetCurState() as T;
+
+    private static bool IsInvisible(BattleUnit unit) => unit is BattleMonster { monsterType: MONSTER_TYPE.Invisible };
+    private static int[] Coordinates(FVector3 position) => [position.x, position.y, position.z];
 }

@@ -51,6 +51,7 @@ internal sealed class LuaCall
         foreach (LuaCall call in All(type.GetMethods(BindingFlags.Public | BindingFlags.Static)))
         {
             call._thunk ??= call.Compile();
+            RuntimeHelpers.PrepareMethod(((MethodBase)call._member).MethodHandle);
             foreach (Input input in call._inputs.Where(input => input.Type.IsSubclassOf(typeof(Delegate))))
                 LuaCallbacks.Maker(input.Type);
         }

@@ -38,7 +38,12 @@ internal static class LuaClasses
     ];
 
     // A member is compiled at its first call, which takes as long as many logic steps. No fight should wait for that.
-    static LuaClasses() => Task.Run(static () => LuaCall.Prepare(typeof(PandoraSystem)));
+    private static readonly Task _preparing;
+
+    static LuaClasses() => _preparing = Task.Run(static () => LuaCall.Prepare(typeof(PandoraSystem)));
+
+    /// <summary>Returns when all that battle scripts call is compiled, which is mostly long before the first battle loads.</summary>
+    public static void FinishPreparing() => _preparing.Wait();
 
     public static void Bind(LuaRuntime lua)
     {

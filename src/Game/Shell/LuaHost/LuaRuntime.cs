@@ -48,6 +48,9 @@ public sealed partial class LuaRuntime : IDisposable
     /// <summary>Loads a module; false, and the error logged, when it is missing or fails.</summary>
     public bool TryRequire(string module) => TryCall(Globals["require"], ToLua(module)).ToBoolean();
 
+    /// <summary>Loads a module ahead of its use. A failure is left for that use to meet and to tell.</summary>
+    public void Preload(string module) => TryCall(Globals["pcall"], Globals["require"], ToLua(module));
+
     /// <summary>Calls a function by its dotted global name; false when there is none.</summary>
     public bool CallIfThere(string path)
     {

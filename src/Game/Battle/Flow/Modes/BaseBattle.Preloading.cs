@@ -29,6 +29,7 @@ public partial class BaseBattle
         CollectLevelMonstersEffect(resDic);
         DataManager.GetContainer<TrajectoryChangesConfig>().CollectRes(resDic);
         CollectCommonEffect(resDic[PRELOAD_RES_TYPE.Effect]);
+        PandoraScript.Preload();
 
         int totalCount = kinds.Sum(kind => resDic[kind].Count), progress = 0;
         foreach (var kind in kinds)

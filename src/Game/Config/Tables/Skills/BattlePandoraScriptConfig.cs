@@ -27,6 +27,10 @@ public sealed class BattlePandoraScriptConfig
 public sealed class BattlePandoraScriptsConfig : KeyedTable<BattlePandoraScriptConfig>
 {
     protected override bool RemembersMisses => true;
+
+    /// <summary>Of all rows, also where they are otherwise fetched one by one.</summary>
+    public IEnumerable<string?> GetScriptNames() =>
+        (IsStepsQueryMode() ? DBService.Instance.QueryAll<BattlePandoraScriptConfig>(QueryAll) ?? [] : [.. m_Datas.Values]).Select(row => row.scriptName);
 }
 
 public enum PandoraValueType

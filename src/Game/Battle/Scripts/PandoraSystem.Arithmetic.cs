@@ -1,0 +1,42 @@
+using System.Globalization;
+
+namespace Frameward.Game.Battle.Scripts;
+
+// Computing as the battle does, so that every machine comes to the same result.
+public static partial class PandoraSystem
+{
+    /// <summary>The first by the second, without the fraction; 0 when either is 0.</summary>
+    public static long CalcDivision(long src, long dividend) => Quotient(src, dividend).longValue;
+
+    public static float CalcDivisionF(long src, long dividend) => Quotient(src, dividend).single;
+    public static long CalcMul(long a, long b) => a * b;
+
+    public static int GetDistance(int pos1X, int pos1Y, int pos1Z, int pos2X, int pos2Y, int pos2Z) =>
+        new FVector3(pos1X, pos1Y, pos1Z).Distance3D(new FVector3(pos2X, pos2Y, pos2Z));
+
+    public static int GetEntityXZDistance(int entity1, int entity2) => GetUnit(entity1) is { } one && GetUnit(entity2) is { } other ? GroundDistance(one, other) : 0;
+
+    /// <summary>Draws among the first entries of a table of whole weights. Answers the index, counted from 1; 0 when there is nothing to draw.</summary>
+    public static int GetRandomWeight(int length, LuaTable luaTable)
+    {
+        var lua = ApplicationHost.Instance!.GetLua()!;
+        List<int> weights = [];
+        for (int i = 1; i <= length; i++)
+            weights.Add(int.Parse(lua.Format(luaTable[i]), CultureInfo.InvariantCulture));
+        return BattleRandom.RandomWeight(weights) + 1;
+    }
+
+    public static FFactor GetFFactor(long a, long b) => new(a, b);
+
+    // With a whole number these are exact; with two fractions they keep four decimals.
+    public static FFactor FFactorAdd(FFactor a, long b) => a + b;
+    public static FFactor FFactorAdd(FFactor a, FFactor b) => a + b;
+    public static FFactor FFactorMinus(FFactor a, long b) => a - b;
+    public static FFactor FFactorMinus(FFactor a, FFactor b) => a - b;
+    public static FFactor FFactorMutiply(FFactor a, long b) => a * b;
+    public static FFactor FFactorMutiply(FFactor a, FFactor b) => a * b;
+    public static FFactor FFactorDivide(FFactor a, long b) => a / b;
+    public static FFactor FFactorDivide(FFactor a, FFactor b) => a / b;
+
+    private static FFactor Quotient(long a, long b) => a == 0 || b == 0 ? FFactor.zero : new FFactor(a) / new FFactor(b);
+}

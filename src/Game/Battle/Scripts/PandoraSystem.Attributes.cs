@@ -1,0 +1,143 @@
+namespace Frameward.Game.Battle.Scripts;
+
+// Reading and changing attributes. What a script adds stays until a script takes it away again.
+public static partial class PandoraSystem
+{
+    private const int Element = (int)BATTLE_ATTR_TYPE.Element;
+
+    private static readonly int[] _elementAttacks =
+        [(int)BATTLE_ELEMENT_ATTR.IceAtk, (int)BATTLE_ELEMENT_ATTR.FireAtk, (int)BATTLE_ELEMENT_ATTR.LightAtk, (int)BATTLE_ELEMENT_ATTR.DarkAtk];
+
+    /// <summary>Of a hero or a monster; an attribute that is a rate comes in per cent.</summary>
+    public static int GetUnitAttrValue(int actorId, int mainType, int subType) =>
+        HeroOrMonster(actorId)?.UnitData.Attr is { } attr ? (attr.GetValue(mainType, subType) * (Listing(mainType, subType)?.isRate == true ? 100 : 1)).integer : 0;
+
+    public static int GetUnitBaseAttr(int actorId, BATTLE_BASE_ATTR type) => Attr(actorId)?.GetValue(BATTLE_ATTR_TYPE.BaseAttr, (int)type).integer ?? 0;
+
+    /// <summary>The value is in per cent when the attribute or the kind of overlay is a rate.</summary>
+    public static void ChangeAttr(int actorId, bool isAdd, int mainType, int subType, int value, ATTR_OVERLAY_TYPE valueType)
+    {
+        if (ActorAttr(actorId) is not { } attr || Listing(mainType, subType) is not { } listing)
+            return;
+        bool isPercent = listing.isRate || valueType is ATTR_OVERLAY_TYPE.RateAdd or ATTR_OVERLAY_TYPE.AngryRateAdd;
+        var amount = new FFactor(value * (isPercent ? 10L : 1000L));
+        if (isAdd)
+            attr.Overlay(valueType, mainType, subType, amount);
+        else
+            attr.Discharge(valueType, mainType, subType, amount);
+    }
+
+    public static void ChangeFaceDamageRate(int actorId, int value) => Shift(Attr(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.FaceDamageRate, value);
+    public static void ChangeBackDamageRate(int actorId, int value) => Shift(Attr(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.BackDamageRate, value);
+    public static void ChangeAtkRate(int actorId, int value) => Shift(Attr(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.AtkRate, value);
+
+    /// <summary>The HP keeps its share.</summary>
+    public static void ChangeRateMaxHp(int actorId, int rate)
+    {
+        if (Attr(actorId) is not { } attr)
+            return;
+        var before = attr.GetMaxHpF();
+        // The HP would otherwise follow by itself, and then be scaled a second time.
+        bool follows = attr.IsPrepareMaxHpChange;
+        attr.IsPrepareMaxHpChange = false;
+        Shift(attr, ATTR_OVERLAY_TYPE.RateAdd, BATTLE_HIGH_ATTR.MaxHp, rate);
+        attr.IsPrepareMaxHpChange = follows;
+        attr.RefreshMaxHP(before);
+    }
+
+    /// <summary>Adds the rate fenzi/fenmu to a speed or another extra attribute, and to the script's total nom/den, which it answers.</summary>
+    public static long[] SetAttenuationValue(int actorId, int subType, long fenzi, long fenmu, long nom, long den)
+    {
+        FFactor total = Fraction(nom, den), change = Fraction(fenzi, fenmu);
+        return Terms(Attenuate(actorId, subType, change) ? total + change : total);
+    }
+
+    /// <summary>The same with addValue thousandths of that rate. The total moves on even without the actor.</summary>
+    public static long[] SetAttenuationValue2(int actorId, int subType, long fenzi, long fenmu, int addValue, long nom, long den)
+    {
+        var change = fenmu == 0 ? FFactor.zero : FFactor.NewVFactorF1000(fenzi) / FFactor.NewVFactorF1000(fenmu) * new FFactor(addValue);
+        Attenuate(actorId, subType, change);
+        return Terms(Fraction(nom, den) + change);
+    }
+
+    public static void AddUnitCritProbability(int actorId, BattleCritData? data)
+    {
+        if (data != null)
+            GetUnit(actorId)?.UnitData?.AddCritProbability(data);
+    }
+
+    public static void RemoveUnitCritProbability(int actorId, BattleCritData data) => GetUnit(actorId)?.UnitData?.RemoveCritProbability(data);
+
+    /// <summary>Those of the element attributes from IceAtk to DarkAtk, defences included, that have the highest value.</summary>
+    public static int[] GetUnitMaxElementType(int unitId)
+    {
+        if (Attr(unitId) is not { } attr)
+            return [];
+        Span<int> highest = stackalloc int[(int)BATTLE_ELEMENT_ATTR.DarkAtk + 1];
+        int count = 0, best = 0;
+        for (int sub = 0; sub < highest.Length; sub++)
+        {
+            int value = attr.GetValue(Element, sub).integer;
+            if (value > best)
+                (best, count) = (value, 0);
+            if (value == best)
+                highest[count++] = sub;
+        }
+        return highest[..count].ToArray();
+    }
+
+    /// <summary>The weapon has this element alone from now on.</summary>
+    public static void AddUnitElementType(int unitId, int elementType) => GetUnit(unitId)?.SetWeaponElementType([elementType]);
+
+    /// <summary>Gives all four element attacks the fixed part and the rate of the strongest.</summary>
+    public static void SyncMaxElementAtkAttr(int unitId)
+    {
+        if (ActorAttr(unitId) is not { } attr || StrongestAttack(attr) is not { } strongest)
+            return;
+        FFactor fix = attr.GetFixValue(Element, strongest), rate = attr.GetRateValue(Element, strongest);
+        foreach (int sub in _elementAttacks)
+        {
+            if (sub == strongest)
+                continue;
+            attr.OverlayFix(Element, sub, fix - attr.GetFixValue(Element, sub));
+            attr.OverlayRate(Element, sub, rate - attr.GetRateValue(Element, sub));
+        }
+    }
+
+    private static AttributeListingConfig? Listing(int mainType, int subType) => DataManager.GetContainer<AttributeListingsConfig>().GetData(mainType, subType);
+    private static FFactor Fraction(long nom, long den) => den == 0 ? FFactor.zero : new FFactor(nom, den);
+    private static long[] Terms(FFactor value) => [value.nom, value.den];
+
+    private static void Shift(BattleAttribute? attr, ATTR_OVERLAY_TYPE kind, BATTLE_HIGH_ATTR sub, int thousandths)
+    {
+        if (thousandths >= 1)
+            attr?.Overlay(kind, (int)BATTLE_ATTR_TYPE.HighAttr, (int)sub, new FFactor(thousandths));
+        else
+            attr?.Discharge(kind, (int)BATTLE_ATTR_TYPE.HighAttr, (int)sub, new FFactor(-(long)thousandths));
+    }
+
+    private static bool Attenuate(int actorId, int subType, FFactor change)
+    {
+        if (ActorAttr(actorId) is not { } attr)
+            return false;
+        attr.OverlayRate(BATTLE_ATTR_TYPE.Extra, subType, change);
+        // A changed speed acts at once, not with the next command.
+        attr.Owner.UpdateMoveCmd(true);
+        attr.Owner.ForceSetRotation(true);
+        return true;
+    }
+
+    private static int? StrongestAttack(BattleAttribute attr)
+    {
+        FFactor all = attr.GetFixValue(Element, (int)BATTLE_ELEMENT_ATTR.AllAtk), best = FFactor.zero;
+        int? strongest = null;
+        foreach (int sub in _elementAttacks)
+        {
+            FFactor fix = attr.GetFixValue(Element, sub), rate = attr.GetRateValue(Element, sub);
+            var strength = (fix + all) * FFactor.Max(rate + 1, FFactor.zero);
+            if ((fix.IsPositive || rate.IsPositive) && strength > best)
+                (strongest, best) = (sub, strength);
+        }
+        return strongest;
+    }
+}
