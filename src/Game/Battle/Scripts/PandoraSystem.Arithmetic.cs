@@ -14,7 +14,8 @@ public static partial class PandoraSystem
     public static int GetDistance(int pos1X, int pos1Y, int pos1Z, int pos2X, int pos2Y, int pos2Z) =>
         new FVector3(pos1X, pos1Y, pos1Z).Distance3D(new FVector3(pos2X, pos2Y, pos2Z));
 
-    public static int GetEntityXZDistance(int entity1, int entity2) => GetUnit(entity1) is { } one && GetUnit(entity2) is { } other ? GroundDistance(one, other) : 0;
+    public static int GetEntityXZDistance(int entity1, int entity2) =>
+        GetUnit(entity1) is { } one && GetUnit(entity2) is { } other ? GroundDistance(one, other) : 0;
 
     /// <summary>Draws among the first entries of a table of whole weights. Answers the index, counted from 1; 0 when there is nothing to draw.</summary>
     public static int GetRandomWeight(int length, LuaTable luaTable)

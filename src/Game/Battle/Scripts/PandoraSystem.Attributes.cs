@@ -10,7 +10,8 @@ public static partial class PandoraSystem
 
     /// <summary>Of a hero or a monster; an attribute that is a rate comes in per cent.</summary>
     public static int GetUnitAttrValue(int actorId, int mainType, int subType) =>
-        HeroOrMonster(actorId)?.UnitData.Attr is { } attr ? (attr.GetValue(mainType, subType) * (Listing(mainType, subType)?.isRate == true ? 100 : 1)).integer : 0;
+        HeroOrMonster(actorId)?.UnitData.Attr is { } attr
+        ? (attr.GetValue(mainType, subType) * (Listing(mainType, subType)?.isRate == true ? 100 : 1)).integer : 0;
 
     public static int GetUnitBaseAttr(int actorId, BATTLE_BASE_ATTR type) => Attr(actorId)?.GetValue(BATTLE_ATTR_TYPE.BaseAttr, (int)type).integer ?? 0;
 
@@ -27,8 +28,10 @@ public static partial class PandoraSystem
             attr.Discharge(valueType, mainType, subType, amount);
     }
 
-    public static void ChangeFaceDamageRate(int actorId, int value) => Shift(Attr(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.FaceDamageRate, value);
-    public static void ChangeBackDamageRate(int actorId, int value) => Shift(Attr(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.BackDamageRate, value);
+    public static void ChangeFaceDamageRate(int actorId, int value) =>
+        Shift(Attr(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.FaceDamageRate, value);
+    public static void ChangeBackDamageRate(int actorId, int value) =>
+        Shift(Attr(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.BackDamageRate, value);
     public static void ChangeAtkRate(int actorId, int value) => Shift(Attr(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.AtkRate, value);
 
     /// <summary>The HP keeps its share.</summary>

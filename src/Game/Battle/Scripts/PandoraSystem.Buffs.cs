@@ -39,7 +39,8 @@ public static partial class PandoraSystem
     /// <summary>The last so many.</summary>
     public static void RemoveBuffWithConfigId(int targetId, int buffId, int count) => Buffs(targetId)?.RemoveBuffWithId(buffId, count);
 
-    public static void RemoveBuffWithIdsAndCasterId(int targetId, int buffId, int casterId) => Buffs(targetId)?.RemoveBuffWithIdsAndCasterId([buffId], casterId);
+    public static void RemoveBuffWithIdsAndCasterId(int targetId, int buffId, int casterId) =>
+        Buffs(targetId)?.RemoveBuffWithIdsAndCasterId([buffId], casterId);
 
     public static void SetUnitBuffDeadWithHash(int unitId, int buffHash)
     {
@@ -190,7 +191,8 @@ public static partial class PandoraSystem
         int unitId, int hpChecker, int conversion, int conversionExt, int duration, int upperLimit, int reduceValue, bool isRemoveShield, int scriptId,
         bool includeSelf = false) =>
         Fighter(unitId)?.ShieldCreatorController.AddShieldCreator(
-            hpChecker, conversion, conversionExt, reduceValue, duration, upperLimit, includeSelf, isRemoveShield, ShieldCreatorSourceType.PandoraScript, scriptId)
+            hpChecker, conversion, conversionExt, reduceValue, duration, upperLimit, includeSelf, isRemoveShield,
+            ShieldCreatorSourceType.PandoraScript, scriptId)
         ?? 0;
 
     public static void RemoveUnitShieldCreator(int unitId, int creatorHashCode) => Actor(unitId)?.ShieldCreatorController.RemoveShieldCreator(creatorHashCode);

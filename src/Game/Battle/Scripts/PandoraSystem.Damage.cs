@@ -4,7 +4,8 @@ namespace Frameward.Game.Battle.Scripts;
 public static partial class PandoraSystem
 {
     /// <summary>Takes as much as the unit can have; shields and protections still act.</summary>
-    public static void KillUnit(int entityId, bool ignoreDeathAni = false, bool isShowBlood = true) => Attr(entityId)?.Owner.SuperKill(ignoreDeathAni, isShowBlood);
+    public static void KillUnit(int entityId, bool ignoreDeathAni = false, bool isShowBlood = true) =>
+        Attr(entityId)?.Owner.SuperKill(ignoreDeathAni, isShowBlood);
 
     /// <summary>Whatever protects it.</summary>
     public static void ForceKillUnit(int unitId)

@@ -81,12 +81,14 @@ public static partial class PandoraSystem
             Actor(unitId)?.ReducePreDetectTime(skillId, reduceValue, reduceFixed);
     }
 
-    public static void ReduceSkillChargeTime(int unitId, int skillId, int reduceValue) => Changer(unitId, skillId, reduceValue)?.ReduceChargeCD(skillId, reduceValue);
+    public static void ReduceSkillChargeTime(int unitId, int skillId, int reduceValue) =>
+        Changer(unitId, skillId, reduceValue)?.ReduceChargeCD(skillId, reduceValue);
 
     public static void ReduceSkillMaxChargeFreeTime(int unitId, int skillId, int reduceValue) =>
         Changer(unitId, skillId, reduceValue)?.ReduceMaxChargeFreeCD(skillId, reduceValue);
 
-    public static void ReduceSkillSingTime(int unitId, int skillId, int reduceValue) => Changer(unitId, skillId, reduceValue)?.ReduceSingCD(skillId, reduceValue);
+    public static void ReduceSkillSingTime(int unitId, int skillId, int reduceValue) =>
+        Changer(unitId, skillId, reduceValue)?.ReduceSingCD(skillId, reduceValue);
 
     /// <summary>All skills without a list.</summary>
     public static void ForceEnterSkillCD(int unitId, int[]? skillIds = null)

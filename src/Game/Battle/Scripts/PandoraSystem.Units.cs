@@ -70,7 +70,8 @@ public static partial class PandoraSystem
         var side = campType switch { 0 => Side.Own, 1 => Side.Enemy, _ => Side.Any };
         return Pick(unit, new(side, OrNoLimit(Thousandths(distance))) { NotSelf = !includeSelf, OnlyMasters = !includeJobSummon }, (unit, side),
             static (other, key) => !other.HasMaster()
-                || other is BattleMonster { monsterType: MONSTER_TYPE.JobSummon } && GetUnit(other.MasterId) is { } master && IsOn(key.side, key.unit!, master));
+                || other is BattleMonster { monsterType: MONSTER_TYPE.JobSummon } && GetUnit(other.MasterId) is { } master
+                && IsOn(key.side, key.unit!, master));
     }
 
     /// <summary>Enemies in a sphere of radius x for rangeType 0; for 1 those up to x away along the stage and y in its depth.</summary>
@@ -148,7 +149,8 @@ public static partial class PandoraSystem
     {
         using var found = ScanMonsters(configId, IsLiveKind);
         if (GetUnit(srcId) is { } source)
-            found.Keep((source, filter: new Filter(Side.Own, OrNoLimit(distance)) { NotSelf = true }), static (other, key) => key.filter.Takes(key.source, other));
+            found.Keep((source, filter: new Filter(Side.Own, OrNoLimit(distance)) { NotSelf = true }),
+                static (other, key) => key.filter.Takes(key.source, other));
         return Ids(found.Units);
     }
 

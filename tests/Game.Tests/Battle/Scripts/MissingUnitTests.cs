@@ -1,0 +1,93 @@
+using System.Reflection;
+
+namespace Frameward.Game.Tests.Battle.Scripts;
+
+/// <summary>Calls all of the scripts' interface from Lua, on whom it was not made for.</summary>
+public class MissingUnitTests
+{
+    private const int Barkling = 1001, BurningGround = 202, DuskWatch = 109;
+
+    private static readonly string[] UnitParameters =
+    [
+        "unitId", "entityId", "actorId", "ownerId", "casterId", "targetId", "attackerId", "victimId", "attacker", "victim", "masterId", "monsterId", "heroId",
+        "ballId", "srcId", "senderId", "srcUnitId", "monsterUnitId", "roleUnitId", "heroEntityId", "checkUnitId", "rebirthUnitId", "activeUnitId",
+        "targetUnitId", "haloOwner", "checkUniter", "slaveId", "comeId", "followId", "entity1", "entity2", "x", "y",
+    ];
+
+    private readonly LuaRuntime _lua;
+    private readonly Arena _arena = new();
+
+    public MissingUnitTests() => _lua = ApplicationHost.Instance!.GetLua()!;
+
+    [Theory]
+    [InlineData("nobody")]
+    [InlineData("an unknown id")]
+    [InlineData("a region")]
+    [InlineData("a pet")]
+    [InlineData("a summon without attributes")]
+    [InlineData("a monster")]
+    [InlineData("a hero")]
+    [InlineData("a hero after the battle")]
+    public void NoOperationThrowsFor(string whom)
+    {
+        _arena.Steps(2);
+        int hero = _arena.Hero.EntityIndex, id = whom switch
+        {
+            "nobody" => 0,
+            "an unknown id" => 987654,
+            "a region" => _arena.Scene.CreateRegion(BurningGround, FVector3.zero, FVector3.zero)!.EntityIndex,
+            "a pet" => _arena.Hero.BattlePet!.EntityIndex,
+            "a summon without attributes" => _arena.Scene.CreateSummon(new SummonConfig { lifetime = -1 }, UNIT_CAMP.Hero, null, 0, 0, 0).EntityIndex,
+            "a monster" => _arena.Monster(Barkling, 8).EntityIndex,
+            _ => hero,
+        };
+        if (whom == "a hero after the battle")
+            _arena.Leave();
+
+        // Once for every unit that a member takes, and once each beside a hero who is there.
+        Assert.Empty(Failures(id, id).Concat(Failures(id, hero)).Concat(Failures(hero, id)));
+        if (BattleMain.Instance.Battle != null)
+            _arena.Steps(5);
+    }
+
+    [Fact]
+    public void NoOperationThrowsWhileItsUnitIsTakenDown()
+    {
+        List<string>? failures = null;
+        int hero = _arena.Hero.EntityIndex;
+        _lua.Globals["whenDisposed"] = _lua.ToLua<Action>(() => failures = Failures(hero, hero));
+        _lua.DoString("DuskWatch.Stop = whenDisposed");
+        _arena.Hero.PandoraController.OpenPandora(null, DuskWatch);
+
+        _arena.Leave();
+
+        Assert.Empty(failures!);
+    }
+
+    private List<string> Failures(int first, int others)
+    {
+        List<string> failures = [];
+        // Those that kill come last, so that the others meet the living.
+        foreach (var method in typeof(PandoraSystem).GetMethods(BindingFlags.Public | BindingFlags.Static).OrderBy(method => method.Name.Contains("Kill")))
+        {
+            int units = 0;
+            var arguments = method.GetParameters()
+                .Select(p => UnitParameters.Contains(p.Name) ? $"{(units++ == 0 ? first : others)}" : Example(p.ParameterType));
+            string call = $"PandoraSystem.{method.Name}({string.Join(", ", arguments)})";
+            if (Record.Exception(() => _lua.DoString(call)) is { } error)
+                failures.Add($"{call}: {error.InnerException ?? error}");
+        }
+        return failures;
+    }
+
+    private static string Example(Type type) => type switch
+    {
+        _ when type == typeof(bool) => "true",
+        _ when type == typeof(string) => "'name'",
+        _ when type == typeof(Vec3) => "Vec3(1, 2, 3)",
+        _ when type == typeof(FFactor) => "FFactor(1, 2)",
+        _ when type == typeof(BattleCritData) => "BattleCritData()",
+        _ when type.IsSubclassOf(typeof(Delegate)) => "function() end",
+        _ => type.IsValueType ? "1" : "{ 1 }",
+    };
+}
