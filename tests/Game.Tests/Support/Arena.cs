@@ -22,7 +22,7 @@ public sealed class Arena
         if (!DataManager.Instance.IsInit)
             LoadContent(setup.Files);
         if (ApplicationHost.Instance is ScriptHost host && host.GetLua() == null)
-            host.OpenLua();
+            host.OpenLua(withBridge: false);
         var level = DataManager.GetContainer<LevelsConfig>().GetData(Level)!;
         if (setup.ChangeLevel is { } change)
             change(level = BattleHelper.DeepClone(level));

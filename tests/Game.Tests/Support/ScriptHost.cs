@@ -4,8 +4,9 @@ namespace Frameward.Game.Tests.Support;
 public sealed class ScriptHost : ApplicationHost
 {
     /// <summary>Makes the state, with a bridge that hears everything and does nothing, and "note" for <see cref="Notes"/>.</summary>
-    public LuaRuntime OpenLua()
+    public LuaRuntime OpenLua(bool withBridge = true)
     {
+        HasBridge = withBridge;
         LuaRuntime lua = CreateLuaState(new LuaLoader());
         lua.DoString("""
             local function ignore() end

@@ -13,7 +13,7 @@ public sealed class SampleBattle : IDisposable
         DataManager.IsUseDbLoad = GameUtil.ASSETBUNDLE_LOAD = false;
         SceneFile.Know<CameraLook>();
         SceneFile.Know<LookArea>();
-        new SceneObject("Application").Add<ScriptHost>().OpenLua();
+        new SceneObject("Application").Add<ScriptHost>().OpenLua(withBridge: false);
         if (watcher != null)
         {
             BattlePresentation.Install();

@@ -14,6 +14,9 @@ public class ApplicationHost : Component
     private LuaLooper? m_LuaLooper;
     private LuaLoader? m_LuaLoader;
 
+    /// <summary>False where Lua runs battle scripts only: then nothing is built for the bridge.</summary>
+    public bool HasBridge { get; protected set; } = true;
+
     /// <summary>The current Lua state; null between two of them.</summary>
     public LuaRuntime? GetLua() => m_LuaState;
 

@@ -5,13 +5,13 @@ namespace Frameward.Game.Shell.LuaHost;
 /// <summary>The one place where the system calls the scripted interface: the functions of the Lua table "CsharpBridge".</summary>
 /// <remarks>
 /// An error of a script is logged and goes no further, or a failing view would cut a logic step short on one client only.
-/// Without a Lua state nobody listens: nothing is built and nothing is logged.
+/// Without a Lua state, or a bridge in it, nobody listens: nothing is built and nothing is logged.
 /// </remarks>
 public static partial class GameLuaBridge
 {
     public const string TableName = "CsharpBridge";
 
-    private static LuaRuntime? Runtime => ApplicationHost.Instance?.GetLua();
+    private static LuaRuntime? Runtime => ApplicationHost.Instance is { HasBridge: true } host ? host.GetLua() : null;
 
     public static void CallFunc(string funcName) => Notify(funcName);
     public static void CallFuncVerifyEnable(string funcName) => Notify(funcName);
