@@ -28,6 +28,7 @@ function Title:open()
   self.menu:addChooser(self:find("Menu/Level"), function(way) self:turnLevel(way) end)
   self.menu:add(self:find("Menu/Settings"), function() Views.show("Settings") end)
   self.menu:add(self:find("Menu/Quit"), function() Application.Quit() end)
+  self:find("Card"):Add(FollowPoint)
   self:listKeys("Foot/Keys/Hint")
   self:turnHero(0)
   self:turnLevel(0)
@@ -63,6 +64,7 @@ function Title:update()
   local stand = not self.figure and World.Tagged("HeroStand")
   if not stand then return end
   local hero = Offer.heroes[self.hero]
+  self:find("Card"):Get(FollowPoint).Target = stand
   self.figure = Content.Load(hero.figure, Template):Make(stand)
   Content.Load(hero.weapon, Template):Make(self.figure:Find("Bind_RWeapon"))
   local player = self.figure:Add(ClipPlayer)

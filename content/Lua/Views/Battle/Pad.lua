@@ -133,7 +133,7 @@ function Pad.on:SkillActionUIAlphe(places, alpha)
   if places:Contains(1) then self:find("Hero"):GetOrAdd(Group).Alpha = alpha end
   if places:Contains(2) then self:find("Stick"):Get(Group).Alpha = alpha end
   if not places:Contains(3) then return end
-  for _, button in ipairs(self.buttons) do button:setAlpha(math.max(alpha, FAINTEST)) end
+  for _, button in ipairs(self.buttons) do button.group.Alpha = math.max(alpha, FAINTEST) end
 end
 
 function Pad.on:SetManualBreakTip(slot, isShown)

@@ -4,6 +4,8 @@ local View = require "Ui.View"
 
 local SkillButton = View.define()
 
+local BRIGHT, DIM = Tint(1, 1, 1, 1), Tint(1, 1, 1, 0.45)
+
 -- Texts by tenths of a second: a fight should make no new ones.
 local waitTexts = setmetatable({ [0] = "" }, { __index = function(texts, tenths)
   texts[tenths] = tenths < 100 and ("%.1f"):format(tenths / 10) or tostring(math.floor(tenths / 10))
@@ -33,13 +35,9 @@ function SkillButton:setGlow(reason, isOn)
   self.glow.Active = hasReason
 end
 
+-- This changes with every blow, so only the icon shows it: whole buttons would flicker.
 function SkillButton:setUsable(isUsable)
-  self.isDim = not isUsable
-  self:setAlpha(self.alpha or 1)
-end
-
-function SkillButton:setAlpha(alpha)
-  self.alpha, self.group.Alpha = alpha, self.isDim and alpha * 0.5 or alpha
+  self.icon.Color = isUsable and BRIGHT or DIM
 end
 
 function SkillButton:coolDown(length, left)
