@@ -89,7 +89,7 @@ end
 function Session.play(token)
   Session.leave()
   local setup = token:match("^[^:]*")
-  local battle = { token = token, setup = setup, levelId = Content.LevelOf(setup), place = Text.find("Setup_" .. setup) or setup, drops = {} }
+  local battle = { token = token, levelId = Content.LevelOf(setup), place = Text.find("Setup_" .. setup) or setup, drops = {} }
   Session.battle = battle
   Views.show("Loading"):begin(battle.place)
   BattleHelper.SetSyncCheckLogWriteEnable(Options.isOn "WriteSyncLog")

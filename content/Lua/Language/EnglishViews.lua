@@ -20,7 +20,7 @@ return {
   Setup_CausewayDuo_About = "Side by side with a player in a second window. The README tells how to open it.",
 
   Loading_Connecting = "Calling the server…",
-  Loading_Partner = "Waiting for the second player…",
+  Loading_Partner = "Waiting for the other players…",
   Loading_Lighting = "Lighting the lanterns…",
   Loading_Cancel = "Cancel",
   Loading_Advice1 = "Red ground is about to be struck. {dodge} takes you out of it.",

@@ -16,7 +16,7 @@ end
 
 function Loading:begin(place)
   self:write("Place", place)
-  self:write("State", Text.get(Session.battle.setup:find("Duo$") and "Loading_Partner" or "Loading_Connecting"))
+  self:write("State", Text.get("Loading_Connecting"))
   self:write("Advice", Text.withKeys(Text.get("Loading_Advice" .. Dice.Whole(1, 4))))
   self:showProgress(OWN, "", 0)
 end
@@ -42,6 +42,7 @@ end
 
 function Loading.on:SetLoadProgress(percent)
   self:showProgress(OWN, "", percent)
+  if percent == 100 and BattleManager.Instance:IsMultiPlayer() then self:write("State", Text.get("Loading_Partner")) end
 end
 
 function Loading.on:UpdateFigherLoadingProgress(roleId, percent)
