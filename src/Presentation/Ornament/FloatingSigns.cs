@@ -11,8 +11,8 @@ internal sealed record FloatStyle(float Size, Tint High, Tint Low, Tint Edge, fl
     public static readonly FloatStyle Word = new(24, Palette.Silver, Palette.Steel, Palette.Ink, 1.15f);
 }
 
-/// <summary>Numbers, words and icons that rise from units and shrink away. None covers another, or the face of a boss.</summary>
-internal sealed class FloatingSigns(SceneObject layer, BossBars bosses)
+/// <summary>Numbers, words and icons that rise from units and shrink away. None covers another, or what must stay clear.</summary>
+internal sealed class FloatingSigns(SceneObject layer)
 {
     private const int Most = 60, Life = 750, PopTime = 120, ShrinkTime = 150;
 
@@ -43,7 +43,10 @@ internal sealed class FloatingSigns(SceneObject layer, BossBars bosses)
     private readonly List<Sign> _live = [];
 
     private readonly Stack<Sign> _spare = [];
-    private readonly List<Rect> _faces = [], _taken = [];
+    private readonly List<Rect> _taken = [];
+
+    /// <summary>Places that signs go round at the side.</summary>
+    public List<Rect> Clear { get; } = [];
 
     public void Add(Vec3 from, FloatStyle style, string? text, Sprite? icon)
     {
@@ -67,9 +70,6 @@ internal sealed class FloatingSigns(SceneObject layer, BossBars bosses)
     /// <summary>The newest sign keeps its place; each older one makes room for those after it.</summary>
     public void Update(int delta)
     {
-        if (_live.Count == 0)
-            return;
-        bosses.FindFaces(_faces);
         _taken.Clear();
         for (int i = _live.Count - 1; i >= 0; i--)
         {
@@ -106,9 +106,9 @@ internal sealed class FloatingSigns(SceneObject layer, BossBars bosses)
             var area = new Rect(middle.X - size.X / 2, middle.Y - size.Y / 2, size.X, size.Y);
             if (area.Top > Showing.ScreenSize.Y - TopBars)
                 return false;
-            if (FirstMet(_faces, area) is { } face)
+            if (FirstMet(Clear, area) is { } kept)
             {
-                sign.Shift += new Vec2(middle.X < face.Middle.X ? face.X - area.Right - Gap : face.Right - area.X + Gap, 0);
+                sign.Shift += new Vec2(middle.X < kept.Middle.X ? kept.X - area.Right - Gap : kept.Right - area.X + Gap, 0);
             }
             else if (FirstMet(_taken, area) is { } newer)
             {

@@ -5,7 +5,7 @@ namespace Frameward.Presentation.Ornament;
 /// <summary>What hits are worth: the numbers and signs that the player wants to see over units, and the combo counter.</summary>
 internal sealed class HitDisplay(SceneObject node, BossBars bosses) : BattleHudView
 {
-    private readonly FloatingSigns _signs = new(node.Part("Floating"), bosses);
+    private readonly FloatingSigns _signs = new(node.Part("Floating"));
     private readonly ComboCounter _combo = new(node.Part("Combo"));
 
     public void SetShown(bool shown) => node.Active = shown;
@@ -43,6 +43,9 @@ internal sealed class HitDisplay(SceneObject node, BossBars bosses) : BattleHudV
 
     public void Update(int delta)
     {
+        bosses.FindFaces(_signs.Clear);
+        if (_combo.Area is { } counter)
+            _signs.Clear.Add(counter);
         _signs.Update(delta);
         _combo.Update(delta);
     }
@@ -69,6 +72,11 @@ internal sealed class ComboCounter(SceneObject node)
     private readonly Label _count = node.Part<Label>("Count"), _rank = node.Part<Label>("Rank");
     private readonly Picture _left = node.Part<Picture>("Left/Fill");
     private int _age;
+
+    /// <summary>What it covers, and as much beyond the screen's edge: a number that makes way must not go there.</summary>
+    public Rect? Area => node.Active && UIRoot.Instance is { Scaler.Factor: var factor } && node.GetOrAdd<Box>().Area is var pixels
+        ? new Rect(pixels.X / factor, pixels.Y / factor, 3 * pixels.Width / factor, pixels.Height / factor)
+        : null;
 
     public void Show(int hits)
     {
