@@ -11,7 +11,7 @@ function DuskWatch:Start()
 end
 
 function DuskWatch:OnSaved(_, args)
-  if args[1] == PROTECTION then
+  if args[1] == self.uid then
     PandoraSystem.AddBuffWithUnit(self.owner, self.owner, UNTOUCHABLE, 0)
     PandoraSystem.PlayBindEffect(self.owner, "Heal", "")
     self:Finish()

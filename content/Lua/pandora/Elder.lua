@@ -4,7 +4,7 @@ local BattleScript = require "pandora.BattleScript"
 Elder = BattleScript.Define()
 
 local LINE, HEALS = 150, 200 -- thousandths of max HP
-local TIME = 3500
+local TIME, DAZED = 3500, 1034
 
 function Elder:Start()
   PandoraSystem.SetUnitCanLockHp(self.owner, true, LINE)
@@ -14,6 +14,7 @@ end
 function Elder:OnLocked(_, args)
   if args[1] then
     PandoraSystem.SetUnitFakeDead(self.owner, true)
+    PandoraSystem.AddBuffWithUnit(self.owner, self.owner, DAZED, 0) -- it drops when it next comes to rest
     self:After("rest", TIME, self.GetUp)
   end
 end

@@ -1,11 +1,11 @@
--- The lantern ward shields its caster. While it lasts, healing that she does not need adds to that, and her wisp shares her wounds.
+-- The lantern ward shields its caster. While it lasts, healing that she hardly needs adds to that, and her wisp shares her wounds.
 local BattleScript = require "pandora.BattleScript"
 
 Ward = BattleScript.Define()
 
 local TIME, WISP, BOND = 6000, 1201, 1029
 local SHIELD, ABSORBS = 15, 100 -- per cent of max HP, and of each blow
-local FROM_HP, KEEPS, AT_MOST = 100, 50, 10 -- all in per cent
+local FROM_HP, KEEPS, AT_MOST = 90, 50, 10 -- all in per cent
 
 function Ward:Start(args)
   local owner = self.owner

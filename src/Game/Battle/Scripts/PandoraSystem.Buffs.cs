@@ -164,7 +164,7 @@ public static partial class PandoraSystem
     /// <summary>The plain shield of the attributes, which has neither time nor hash.</summary>
     public static void SetUnitShield(int unitId, long value) => Attr(unitId)?.SetShield(value);
 
-    /// <summary>A shield that takes the rate of every blow until it has taken reduceValue.</summary>
+    /// <summary>A shield that takes reduceRate per cent of every blow until it has taken reduceValue.</summary>
     public static int AddUnitShield(int unitId, long reduceValue, int duration, int reduceRate) => reduceValue == 0 || reduceRate == 0 ? 0
         : Shields(unitId)?.AddShield(0, reduceValue, reduceRate, duration, reduceValue, ShieldCreatorSourceType.None, 0) ?? 0;
 
@@ -186,7 +186,7 @@ public static partial class PandoraSystem
     public static int GetUnitShieldPercentValue(int unitId) => Attr(unitId) is not { } attr ? 0
         : BattleHelper.ClampInt(((Shields(unitId)?.AllShieldHP ?? 0) + attr.Shield) / Math.Max(attr.GetMaxHp() / 100, 1), int.MinValue, int.MaxValue);
 
-    /// <summary>Turns healing above the line hpChecker into shields.</summary>
+    /// <summary>Turns healing above the line hpChecker, which lies below 100, into a shield. All shares are in per cent.</summary>
     public static int AddUnitShieldCreator(
         int unitId, int hpChecker, int conversion, int conversionExt, int duration, int upperLimit, int reduceValue, bool isRemoveShield, int scriptId,
         bool includeSelf = false) =>

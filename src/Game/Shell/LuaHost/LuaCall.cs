@@ -51,10 +51,13 @@ internal sealed class LuaCall
         foreach (LuaCall call in All(type.GetMethods(BindingFlags.Public | BindingFlags.Static)))
         {
             call._thunk ??= call.Compile();
-            RuntimeHelpers.PrepareMethod(((MethodBase)call._member).MethodHandle);
             foreach (Input input in call._inputs.Where(input => input.Type.IsSubclassOf(typeof(Delegate))))
                 LuaCallbacks.Maker(input.Type);
         }
+        // Their own code too, with that of their helpers and lambdas.
+        const BindingFlags any = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance | BindingFlags.DeclaredOnly;
+        foreach (MethodInfo method in type.GetNestedTypes(any).Append(type).SelectMany(part => part.GetMethods(any)).Where(m => !m.ContainsGenericParameters))
+            RuntimeHelpers.PrepareMethod(method.MethodHandle);
     }
 
     public static int Run(LuaRuntime lua, LuaCall[] overloads, in LuaFunctionExecutionContext call, ReadOnlySpan<LuaValue> args) =>
