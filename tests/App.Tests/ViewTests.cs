@@ -44,6 +44,32 @@ public class ViewTests : AppTest
     }
 
     [Fact]
+    public void ADialogueAndAGuideTipHoldTheBattleUntilThePlayerHasAnswered()
+    {
+        Begin("--battle", "Causeway");
+        FramesUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        GameMain.Instance!.GetLua()!.DoString("""
+            require("Language.Dialogues")[-1] = { { who = "Warden", text = "Halt." }, { who = "Hero", text = "No." } }
+            require("Language.GuideTips")[-1] = { text = "Press {dodge}.", ends = "dodge" }
+            require("CsharpBridge").ShowDialogView(-1)
+            BattleManager.Instance:SetTalk(true)
+            """);
+        Play("+2 tap Return");
+        Assert.Equal(("Ren", BATTLE_FLOW_TYPE.Talking), (Shown("Dialogue/Panel/Name").Get<Label>()!.Text, Flow));
+        Play("+2 tap Return", "+4 tap F12");
+        Assert.Equal(BATTLE_FLOW_TYPE.Battle, Flow);
+
+        BattleManager.Instance.Pause(true);
+        GameLuaBridge.ShowGuideTip(true, -1);
+        Play("+5 tap J");
+        Assert.Equal(BATTLE_FLOW_TYPE.Pause, Flow);
+        Play("+2 tap K", "+4 tap F12");
+        Assert.True(Hero.SkillController.IsInSkillAction());
+        Assert.DoesNotContain("GuideTip", ViewNames());
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
     public void AFirstStartHasEverythingOnAndASettingHoldsAtOnce()
     {
         Begin();
