@@ -20,6 +20,7 @@ return {
   Skill_Rush = "Crossing rush",
   Skill_Whirl = "Whirl",
   Skill_Rise = "Rising cut",
+  Skill_RiseFollow = "Falling cut",
   Skill_Flame = "Lantern flame",
   Skill_Daybreak = "Daybreak",
   Skill_LastLight = "Last light",

@@ -53,11 +53,11 @@ public class PlayerDataTests
     public void ATavrenSkillFillsAnEmptySlotAndStandsBehindAFullOne()
     {
         BattleMain.Instance.GetLevelConfig()!.levelType = (int)BATTLE_LEVEL_TYPE.TavrenPvp;
-        _arena.Hero.JobConfig!.tavrenSkillss = [new() { slotId = 1, skill1 = 20201 }, new() { slotId = 2, skill1 = 20301, cd = 900 }, new() { slotId = 5 }];
+        _arena.Hero.JobConfig!.tavrenSkillss = [new() { slotId = 1, skill1 = 20201 }, new() { slotId = 2, skill1 = 20301, cd = 900 }, new() { slotId = 6 }];
         _blade.Combos[2].SkillIds.Clear();
         var player = new PlayerData(_blade);
 
-        Assert.Equal([0, 1, 2, 3, 4, 8, 1], player.SkillPageStruct.slots.Select(slot => slot.slotId));
+        Assert.Equal([0, 1, 2, 3, 4, 5, 8, 1], player.SkillPageStruct.slots.Select(slot => slot.slotId));
         Assert.Equal((10201, 20301, 900), (player.GetComboSkillId(1), player.GetComboSkillId(2), player.GetComboSkillData(2)!.Skills![0].TavrenCD));
         Assert.StartsWith("Tavren SoltId Be Used:[{", Assert.Single(_arena.Errors));
     }

@@ -127,7 +127,7 @@ public class BehaviorTests
         Assert.Equal([301, 302, 302], monsters.Select(monster => monster.monsterData.m_SpawnId));
 
         var level = BattleMain.Instance.LevelData!;
-        boss.SuperKill(false, false);
+        boss.ForceKill();
         Assert.True(arena.StepsUntil(() => level.IsPlayedBubbletTime, 5));
         Assert.Equal((0.3f, true), (Clock.Scale, arena.Scene.Room.SceneData.isVia));
         BTimerManager.Instance.GraphicUpdate(1500);
@@ -153,7 +153,7 @@ public class BehaviorTests
     [Fact]
     public void ActionsWakeAndKillMonstersAndStopEveryPlayer()
     {
-        var stage = new PhaseStage(_boss, """
+        var stage = new PhaseStage(Spawn(1, 20, Wave([1001]) + Wave([], "'SwapDelay': 999000")), """
             { 'actionList': [{ 'actionType': 'EnableAllMonsterAI', 'intParams': [1], 'delayTime': 64 },
               { 'actionType': 'PlayerMove', 'intParams': [1], 'delayTime': 96 }, { 'actionType': 'KillAllSceneMonster', 'delayTime': 96 }] }
             """);

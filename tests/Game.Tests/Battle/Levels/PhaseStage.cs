@@ -50,7 +50,7 @@ public sealed class PhaseStage
 
     public string Notes() => _scripts.Notes();
 
-    public void KillAll() => Living.ForEach(monster => monster.SuperKill(false, false));
+    public void KillAll() => Living.ForEach(monster => monster.ForceKill());
 
     private static BattleEntityInfo Describe(LevelSceneEntityDatabase entity)
     {

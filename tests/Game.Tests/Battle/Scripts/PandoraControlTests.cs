@@ -158,7 +158,7 @@ public class PandoraControlTests
     private void Begin(string more = "")
     {
         _files["Lua/pandora/Probe.lua"] = $"{Probe}\n{more}";
-        _arena = new Arena(new ArenaSetup { Files = _files });
+        _arena = new Arena(new ArenaSetup { Files = _files, Heroes = ["Lamplighter"] });
         LuaRuntime lua = _host.OpenLua();
         lua.InstructionLimit = 2_000_000;
         lua.Bind(typeof(PandoraControl));

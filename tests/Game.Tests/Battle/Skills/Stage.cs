@@ -8,7 +8,7 @@ internal sealed class Stage
     public const int A = 900100, B = 900200, C = 900300;
 
     /// <summary>A battle effect of the sample that hurts enemies.</summary>
-    public const int Blow = 10101;
+    public const int Blow = 20101; // a plain one that opens no script
 
     private const int Barkling = 1001;
 
@@ -92,6 +92,7 @@ internal sealed class Stage
         _files["Config/Json/Skill6sConfig.json"] = _rows.ToString();
         var arena = new Arena(new ArenaSetup { Files = _files });
         arena.StepsUntil(() => arena.Hero.GetCurActionStateId() == ACTION_STATE.Idle);
+        arena.Hero.PandoraController.ClearPandora(); // the sample's scripts would listen in
         return arena;
     }
 }

@@ -57,6 +57,7 @@ internal sealed class SlotRoom
             hero.PlayerData!.ComboSkills = [.. chains.Select((chain, i) =>
                 new ComboSkillData(i + 1) { Skills = [.. chain.Select(id => new SkillData(id == 0 ? 0 : id + 1))] })];
             hero.ResetSkills(true);
+            hero.PandoraController.ClearPandora(); // they belong to the skills that were replaced
         }
         Arena.Steps();
         return this;
