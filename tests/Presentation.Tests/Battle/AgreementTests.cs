@@ -45,6 +45,30 @@ public class AgreementTests
         Assert.True(units[3].IsDead());
     });
 
+    [Fact]
+    public void ABrawlWithEverySampleSkillAgreesInAllPairings()
+    {
+        var played = new HashSet<string>();
+        BattleComparer.AssertAgrees(Brawl.Party, arena =>
+        {
+            var brawl = new Brawl(arena, 8);
+            for (int step = 0; step < 1500; step++)
+            {
+                if (step % 200 == 100)
+                    arena.Command(step / 200 % 2, new FreeSkillFrame { SkillSlotId = 8, Action = FREE_SKILL_ACTION.Press });
+                if (step == 700)
+                    brawl.Boss.Agent!.Action_ChangeBT("WardenRoused");
+                if (step % 100 == 50)
+                    arena.Command(0, new UseItemFrame { ConfigId = 1, Count = 1 });
+                brawl.Step();
+                played.UnionWith(arena.Scene.GetAllHeros().Concat<BattleActor>(arena.Scene.GetAllMonster())
+                    .Select(actor => actor.SkillController.m_CurFreeSkill?.RealSkillConfig?.skillActon).OfType<string>());
+            }
+        });
+        var all = DataManager.GetContainer<SkillsConfig>().GetDatas().Values.Select(row => row.skillActon).OfType<string>();
+        Assert.Equal(["Caster_Wait"], all.Except(played)); // an unseen caster is given its timeline by who calls it
+    }
+
     [Theory]
     [InlineData("move", @"headless against shown, step 4: monsters\[1\]\(.*entity -\d+\)\.pos is .\(120000,0,0\). against .\(120001,0,0\)")]
     [InlineData("draw", "headless against shown, step 4: BattleRandom.draws is")]

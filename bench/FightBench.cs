@@ -1,0 +1,43 @@
+using BenchmarkDotNet.Attributes;
+
+/// <summary>A logic step of a real fight: four heroes with pets against monsters that think, cast, are hit and carry buffs, with scripts.</summary>
+[ShortRunJob, MemoryDiagnoser(false)]
+public class FightBench
+{
+    // A few minutes of a battle. Monsters keep a record of every push, so a fight that goes on for hours would measure something else.
+    private const int Steps = 5000;
+
+    private Arena? _arena;
+    private Brawl _brawl = null!;
+
+    [Params(10, 40, 100)]
+    public int Monsters { get; set; }
+
+    [GlobalSetup]
+    public void WarmUp()
+    {
+        for (int i = 0; i < 4; i++)
+        {
+            Begin();
+            Step();
+        }
+    }
+
+    [IterationSetup]
+    public void Begin()
+    {
+        _arena?.Leave();
+        _arena = new Arena(Brawl.Party);
+        GameLog.IsDebugLogEnable = false;
+        _brawl = new Brawl(_arena, Monsters);
+        for (int i = 0; i < 1000; i++)
+            _brawl.Step();
+    }
+
+    [Benchmark(OperationsPerInvoke = Steps)]
+    public void Step()
+    {
+        for (int i = 0; i < Steps; i++)
+            _brawl.Step();
+    }
+}

@@ -1,0 +1,46 @@
+namespace Frameward.Game.Tests.Battle.Skills;
+
+/// <summary>How the sample's fights feel, as far as that can be counted.</summary>
+public sealed class SampleFightTests
+{
+    [Theory]
+    [InlineData("Blade", 10101, 1)]
+    [InlineData("Blade", 10101, 5)]
+    [InlineData("Lamplighter", 20101, 3)]
+    public void MashingAttackGivesTheWholeChain(string hero, int first, int stepsBetweenPresses)
+    {
+        var arena = new Arena(new ArenaSetup { Heroes = [hero] });
+        arena.Steps(30);
+        var cast = new List<int>();
+        for (int step = 0; step < 200 && cast.Count < 4; step++)
+        {
+            if (step % stepsBetweenPresses == 0)
+                arena.Command(0, new FreeSkillFrame { SkillSlotId = 0, Action = FREE_SKILL_ACTION.Press });
+            arena.Steps();
+            if (arena.Hero.SkillController.m_CurFreeSkill is { } skill && skill.SkillId != cast.LastOrDefault())
+                cast.Add(skill.SkillId);
+        }
+        Assert.Equal([first, first + 10, first + 20, first], cast);
+    }
+
+    [Fact]
+    public void NoMonsterHitsSoonerThanFourTenthsOfASecondAfterItBegins()
+    {
+        var arena = new Arena();
+        foreach (int kind in (int[])[1001, 1002, 1003, 1004, 1005, 1006, 1101])
+        {
+            var config = DataManager.GetContainer<MonstersConfig>().GetData(kind)!;
+            foreach (int skillId in (int[])[config.attackSkillID, .. config.skillIDs ?? []])
+            {
+                var monster = arena.Monster(kind, arena.Hero.GetPosition().fx + 1.2f, arena.Hero.GetPosition().fz);
+                arena.StepsUntil(() => monster.GetCurActionStateId() == ACTION_STATE.Idle);
+                int hits = 0;
+                monster.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnHitLua, (_, _) => hits++);
+                monster.FreeSkillBySkillId(skillId, 0, null);
+                arena.Steps(400 / Arena.Step);
+                Assert.Equal((skillId, true, 0), (skillId, monster.IsOnFreeSkill(), hits));
+                monster.ForceKill();
+            }
+        }
+    }
+}
