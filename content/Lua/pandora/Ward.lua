@@ -14,7 +14,7 @@ function Ward:Start(args)
 
   local wisps = PandoraSystem.GetSummonMonsterIds(owner, 0, WISP)
   if wisps then
-    self.bond = PandoraSystem.AddBuffWithUnit(owner, owner, BOND, args[1])
+    self.bond = PandoraSystem.AddBuffWithUnit(owner, owner, BOND, args[1], {})
     PandoraSystem.SetDamageJumpBuffTarget(owner, wisps[1])
   end
   self:After("ward", TIME, self.Finish)

@@ -17,7 +17,8 @@ public sealed class AbsurdSkillTests
     [MemberData(nameof(Kinds))]
     public void AnElementWithoutItsFieldsOrOutsideItsTimelineStopsNothing(SkillActionElementType kind)
     {
-        var errors = Cast($"{{ type: '{kind}', endFrame: 3 }}, {{ type: '{kind}', startFrame: -9, endFrame: 99999 }}, {{ type: '{kind}', startFrame: 4, endFrame: 1 }}");
+        var errors = Cast(
+            $"{{ type: '{kind}', endFrame: 3 }}, {{ type: '{kind}', startFrame: -9, endFrame: 99999 }}, {{ type: '{kind}', startFrame: 4, endFrame: 1 }}");
         Assert.True(errors.Distinct().Count() <= 1, string.Join(" | ", errors));
     }
 
