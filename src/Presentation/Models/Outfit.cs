@@ -8,6 +8,9 @@ internal sealed class Outfit
 
     private readonly List<SceneObject> _worn = [], _covered = [];
 
+    /// <summary>What is worn in the weapon's position; empty without such a piece.</summary>
+    public BattleFashionDisplayData Weapon { get; private set; }
+
     /// <summary>An effect that lasts as long as what it hangs on.</summary>
     public static SceneObject? Hang(string? effect, SceneObject holder) => ResourcesManager.Instance.LoadEffectPrefab(effect ?? "")?.Make(holder);
 
@@ -47,12 +50,16 @@ internal sealed class Outfit
             part.Active = true;
         _worn.Clear();
         _covered.Clear();
+        Weapon = default;
     }
 
     private void Wear(SceneObject model, in BattleFashionDisplayData piece)
     {
         if (piece.type == WeaponPosition)
+        {
+            Weapon = piece;
             return;
+        }
         WearModel(model, piece);
         if (!BattleQualitySetting.IsEnableFashionEff)
             return;

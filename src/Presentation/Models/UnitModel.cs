@@ -93,6 +93,7 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
     {
         _isInBattleDress = true;
         Dress();
+        RefreshWeapon(_weapon.Id, _weapon.Locate, _weapon.Strength, _weapon.Growth);
     }
 
     public void RefreshWeapon(int equipId, int weaponLocate, int strengLv, int growthLv)
@@ -159,6 +160,7 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
         if (ModelObj == null || _player == null)
             return;
         _outfit.PutOn(ModelObj, _player, _isInBattleDress);
+        avatar.m_Owner.SetWeaponFashionData(_outfit.Weapon);
         Repaint();
     }
 

@@ -89,6 +89,17 @@ public class UnitDisplayTests
     }
 
     [Fact]
+    public void AFashionInTheWeaponsPositionTakesTheWeaponsPlace()
+    {
+        var hero = new Theatre().Arena.Hero;
+        var row = new FashionConfig { type = 6, battleManModelResId = "Spear", battleWomanModelResId = "Spear" };
+        hero.PlayerData!.Fashions.Add(new FashionData(0, Sex.Man) { Config = row });
+
+        hero.Avatar.ChangeBattleFashion();
+        Assert.NotNull(hero.Avatar.m_ModelObj!.Find("Bind_RWeapon/Spear"));
+    }
+
+    [Fact]
     public void ALoopingEffectGoesBackAfterFiveSecondsAndComesOutFresh()
     {
         var theatre = new Theatre();
