@@ -1,10 +1,217 @@
 namespace Frameward.Game.Battle.Flow.Modes;
 
+// Three against three, those who watch pull for a buff: an offer, a vote, its outcome, a pause, and the next offer. Also the players' scores.
 public partial class PVPBattle
 {
-    public void GroupPvpSupport(int seat) { } // UNBUILT
-    public string? GetBattleResult() => null; // UNBUILT
-    public int GetKillNum(ulong uid) => 0; // UNBUILT
-    public int OwnSideGetBuffNum(UNIT_CAMP camp) => 0; // UNBUILT
-    public int GetIsOwnSideHurtMax(ulong uid) => 0; // UNBUILT
+    private const int NobodyWins = 0, RedWins = 1, BlueWins = 2;
+
+    /// <summary>Displays cut off the fraction of a second, and must not show 0 while there is time.</summary>
+    private const int RoundUpMs = 999;
+
+    private readonly List<int> m_ListBuffs = [], m_ListBuffWeight = [];
+    private readonly Dictionary<UNIT_CAMP, int> m_DicGetSupportNum = [], m_DicGetBuffNum = [];
+    private readonly Dictionary<ulong, int> m_DicKillNum = [];
+    private Dictionary<ulong, bool>? m_DicIsOwnSideHurtMax;
+
+    // How long each stage lasts and what is left of it, in ms
+    private int m_BattleStartHowlongToSupportInit, m_BattleStartHowlongToSupport;
+    private int m_WillSupportTimeInit, m_WillSupportTime;
+    private int m_SupporttingTimeInit, m_SupporttingTime;
+    private int m_SupportOverTimeInit, m_SupportOverTime;
+    private int m_SupportLoopTimeInit, m_SupportLoopTime;
+
+    private int m_CurrentSupportBuffId;
+    private int m_OnceSupportUp, m_SupportMaxValue;
+    private bool m_CurrentAddBuffOver;
+
+    /// <summary>This client's player fights, and so is shown no vote.</summary>
+    private bool m_SelfInBattle;
+
+    /// <summary>One vote. It is a tug of war: what one side gains the other loses.</summary>
+    public void GroupPvpSupport(int seat)
+    {
+        if (!m_Is3v3Level || m_CurrentAddBuffOver || Roster.GetPlayerBySeat(seat) is not { } voter)
+            return;
+        int forRed = IsRed(voter) ? m_OnceSupportUp : -m_OnceSupportUp;
+        int red = m_DicGetSupportNum[UNIT_CAMP.Hero] += forRed;
+        int blue = m_DicGetSupportNum[UNIT_CAMP.Enemy] -= forRed;
+        if (!m_SelfInBattle)
+            GameLuaBridge.GetOtherSupport((float)red / Math.Max(m_SupportMaxValue, 1));
+        if (red >= m_SupportMaxValue)
+            SnatchBuffResult(RedWins);
+        else if (blue >= m_SupportMaxValue)
+            SnatchBuffResult(BlueWins);
+    }
+
+    public int GetKillNum(ulong uid) => m_DicKillNum.GetValueOrDefault(uid);
+    public int OwnSideGetBuffNum(UNIT_CAMP camp) => m_DicGetBuffNum.GetValueOrDefault(camp);
+
+    /// <summary>1 for the player who has dealt the most damage of its side, else 0. The first question settles it for the battle.</summary>
+    public int GetIsOwnSideHurtMax(ulong uid) => (m_DicIsOwnSideHurtMax ??= FindDamageLeaders()).GetValueOrDefault(uid) ? 1 : 0;
+
+    /// <summary>The <see cref="PlayerBattleResult"/> of every player, as JSON.</summary>
+    public string GetBattleResult() => JsonConvert.SerializeObject(Roster.GetAllPlayers().ConvertAll(ResultOf));
+
+    private void InitSupport()
+    {
+        var global = Global;
+        m_BattleStartHowlongToSupportInit = global.scuffleBuffBegin;
+        (m_WillSupportTimeInit, m_SupporttingTimeInit) = (global.scuffleBuffStart, global.scuffleBuff);
+        (m_SupportOverTimeInit, m_SupportLoopTimeInit) = (global.scuffleBuffEnd, global.scuffleBuffWait);
+        (m_OnceSupportUp, m_SupportMaxValue) = (global.scuffleClickVal, global.scuffleFullVal);
+        foreach (var candidate in global.scuffleRandomBuffs ?? [])
+        {
+            m_ListBuffs.Add(candidate.buff);
+            m_ListBuffWeight.Add(candidate.weight);
+        }
+        m_DicGetBuffNum[UNIT_CAMP.Hero] = m_DicGetBuffNum[UNIT_CAMP.Enemy] = 0;
+        ResetTime();
+    }
+
+    private void ResetTime()
+    {
+        m_WillSupportTime = m_SupporttingTime = m_SupportOverTime = m_SupportLoopTime = 0;
+        m_BattleStartHowlongToSupport = m_BattleStartHowlongToSupportInit;
+        ClearVotes();
+    }
+
+    private void ClearVotes() => m_DicGetSupportNum[UNIT_CAMP.Hero] = m_DicGetSupportNum[UNIT_CAMP.Enemy] = 0;
+
+    /// <summary>A stage that an earlier one begins is counted down in the same step.</summary>
+    private void UpdateLogic3v3(int delta)
+    {
+        if (!m_IsInBattle)
+            return;
+        if (RunsOut(ref m_BattleStartHowlongToSupport, delta))
+            ShowSupportBuff();
+        if (RunsOut(ref m_WillSupportTime, delta))
+        {
+            m_SupporttingTime = m_SupporttingTimeInit;
+            if (!m_SelfInBattle)
+                GameLuaBridge.StartSupportBuff(m_SupporttingTimeInit + RoundUpMs);
+        }
+        if (RunsOut(ref m_SupporttingTime, delta))
+            SnatchBuffResult(GetSnatchBuffResult());
+        if (RunsOut(ref m_SupportOverTime, delta))
+        {
+            m_SupportLoopTime = m_SupportLoopTimeInit;
+            HideSupportBuff();
+        }
+        if (RunsOut(ref m_SupportLoopTime, delta))
+            ShowSupportBuff();
+    }
+
+    private static bool RunsOut(ref int time, int delta) => time > 0 && (time -= delta) < 1;
+
+    private void ShowSupportBuff()
+    {
+        m_CurrentAddBuffOver = false;
+        ClearVotes();
+        m_CurrentSupportBuffId = GetRandomBuff();
+        m_WillSupportTime = m_WillSupportTimeInit;
+        if (!m_SelfInBattle)
+            GameLuaBridge.ShowSupportBuff(m_CurrentSupportBuffId, m_WillSupportTimeInit + RoundUpMs, (int)m_campSelf);
+    }
+
+    private void HideSupportBuff()
+    {
+        if (!m_SelfInBattle)
+            GameLuaBridge.HideSupportBuff();
+    }
+
+    private int GetRandomBuff() => BattleRandom.RandomWeight(m_ListBuffWeight) is >= 0 and var index && index < m_ListBuffs.Count ? m_ListBuffs[index] : 0;
+
+    private int GetSnatchBuffResult() => (m_DicGetSupportNum[UNIT_CAMP.Hero] - m_DicGetSupportNum[UNIT_CAMP.Enemy]) switch
+    {
+        > 0 => RedWins,
+        < 0 => BlueWins,
+        _ => NobodyWins,
+    };
+
+    private void SnatchBuffResult(int result)
+    {
+        if (m_CurrentAddBuffOver)
+            return;
+        (m_CurrentAddBuffOver, m_SupporttingTime, m_SupportOverTime) = (true, 0, m_SupportOverTimeInit);
+        int time = result switch
+        {
+            RedWins => GiveSupportBuff(UNIT_CAMP.Hero, m_ListSceneRed),
+            BlueWins => GiveSupportBuff(UNIT_CAMP.Enemy, m_ListSceneBlue),
+            _ => 0,
+        };
+        if (DataManager.GetContainer<BuffsConfig>().GetData(m_CurrentSupportBuffId, 0) != null)
+            GameLuaBridge.SnatchBuffResult(result, m_CurrentSupportBuffId, time, m_SelfInBattle);
+    }
+
+    /// <summary>Answers how long the buff lasts on the first of the fighters.</summary>
+    private int GiveSupportBuff(UNIT_CAMP camp, List<BattleHero> fighters)
+    {
+        m_DicGetBuffNum[camp]++;
+        for (int i = 0; i < fighters.Count; i++)
+            BuffControl.TryAddBuff(m_CurrentSupportBuffId, 0, 0, fighters[i], fighters[i], false, null);
+        return fighters is [var first, ..] ? first.BuffController.GetBuffWithId(m_CurrentSupportBuffId)?.TimeLeft ?? 0 : 0;
+    }
+
+    private void AddKillNum(BattleHero fallen)
+    {
+        var victors = fallen.PlayerData?.Camp switch
+        {
+            UNIT_CAMP.Enemy => m_ListSceneRed,
+            UNIT_CAMP.Hero => m_ListSceneBlue,
+            _ => [],
+        };
+        foreach (var hero in victors)
+            m_DicKillNum[hero.GetUid()] = GetKillNum(hero.GetUid()) + 1;
+    }
+
+    /// <summary>Of equals the first in the roster leads; a side that has dealt nothing has no leader.</summary>
+    private Dictionary<ulong, bool> FindDamageLeaders()
+    {
+        var leaders = new Dictionary<ulong, bool>();
+        foreach (var side in Roster.GetAllPlayers().GroupBy(IsRed, player => player.Data!.Uid))
+        {
+            ulong leader = side.MaxBy(GetHurtAmount);
+            foreach (ulong uid in side)
+                leaders[uid] = uid == leader && GetHurtAmount(uid) > 0;
+        }
+        return leaders;
+    }
+
+    private PlayerBattleResult ResultOf(BattlePlayer player)
+    {
+        var data = player.Data!;
+        var result = new PlayerBattleResult { m_iRoleId = data.RoleId, m_iLastScore = data.Score3v3, m_IsOffline = GetIsOffline(player) };
+        foreach (var rank in m_BattleStatistics?.GetScoreRankByPlayer(player) ?? [])
+        {
+            if (Array.Find(Global.scuffleScroes ?? [], entry => entry.type == rank.rankType) is not { } scoring)
+                continue;
+            switch ((RANK_CONDITION)rank.rankType)
+            {
+                case RANK_CONDITION.OwnSideHurtMax when m_DicIsOwnSideHurtMax?.GetValueOrDefault(data.Uid) == true:
+                    result.m_iMaxHurtScore = scoring.score;
+                    break;
+                case RANK_CONDITION.GetBuffNum:
+                    result.m_iGetBuffScore = (int)rank.rankValue;
+                    break;
+                case RANK_CONDITION.KillNum:
+                    result.m_iKillScore = (int)rank.rankValue;
+                    break;
+            }
+        }
+        return result;
+    }
+
+    /// <summary>What a player has earned in a battle of three against three.</summary>
+    public sealed class PlayerBattleResult
+    {
+        public ulong m_iRoleId;
+
+        /// <summary>Its score before the battle.</summary>
+        public int m_iLastScore;
+
+        public int m_iGetBuffScore;
+        public int m_iMaxHurtScore;
+        public int m_iKillScore;
+        public bool m_IsOffline;
+    }
 }

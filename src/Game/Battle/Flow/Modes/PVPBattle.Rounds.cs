@@ -1,0 +1,279 @@
+namespace Frameward.Game.Battle.Flow.Modes;
+
+// The rounds of a team battle, from one count-down to the next. All of it runs on logic timers, so in the same step everywhere.
+public partial class PVPBattle
+{
+    private const int RoundEndMs = 3000;
+
+    // The picture is surely black before the field changes, and the camera has settled before it is shown again.
+    private const int AfterFadeMs = 5, BeforeFadeMs = 80;
+
+    /// <summary>Results are red's until the finish is asked for.</summary>
+    private readonly List<BATTLE_FINISHTYPE> m_ListRoundResult = [];
+
+    private BATTLE_FINISHTYPE m_CurrentRedResult = BATTLE_FINISHTYPE.Tie;
+
+    /// <summary>A round is being fought.</summary>
+    private bool m_IsInBattle;
+
+    private bool m_IsTimeOut;
+    private bool m_IsLockHeroHP;
+    private bool _isOver;
+
+    /// <summary>Between rounds of three against three no hero gains or loses HP.</summary>
+    public bool IsLockHeroHP => m_IsLockHeroHP;
+
+    /// <summary>A hero who fights is out at once; one who waits falls when its round begins.</summary>
+    public void OnPlayerLeave3v3(BattlePlayer player)
+    {
+        m_ListHeroLeave.Add(player);
+        if (!PlayerIsInBattle(player))
+            return;
+        LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.PlayerLevelBattle, player.Data!.Uid);
+        OnPlayerDead3v3(player.Hero!);
+    }
+
+    /// <summary>Red's result of a whole battle: ties aside, the side with more rounds has won.</summary>
+    public static BATTLE_FINISHTYPE SumUp(IReadOnlyList<BATTLE_FINISHTYPE> rounds) =>
+        (2 * rounds.Count(round => round == BATTLE_FINISHTYPE.Win) - rounds.Count(round => round != BATTLE_FINISHTYPE.Tie)) switch
+        {
+            > 0 => BATTLE_FINISHTYPE.Win,
+            < 0 => BATTLE_FINISHTYPE.Failure,
+            _ => BATTLE_FINISHTYPE.Tie,
+        };
+
+    private void OpenRound()
+    {
+        (m_IsTimeOut, m_IsInBattle) = (false, !_isOver);
+        foreach (var hero in SceneHeroes)
+            hero.SetCanAction(!_isOver);
+    }
+
+    private void SetBattleStart()
+    {
+        OpenRound();
+        ResetTime();
+    }
+
+    private void FinishCountDownWaitTime3v3()
+    {
+        SetBattleStart();
+        foreach (var hero in SceneHeroes)
+            if (m_ListHeroLeave.Exists(player => player.Hero == hero))
+                hero.Dead(false);
+    }
+
+    private void OnPlayerDead3v3(BattleHero hero)
+    {
+        if (m_IsTimeOut || !m_IsInBattle)
+            return;
+        TakeOutOfFight(hero);
+        AddKillNum(hero);
+        EndRoundOfEmptySide();
+    }
+
+    private void TakeOutOfFight(BattleHero hero)
+    {
+        m_ListDeadHeroTemp.Add(hero);
+        m_ListSceneRed.Remove(hero);
+        m_ListSceneBlue.Remove(hero);
+    }
+
+    private void EndRoundOfEmptySide()
+    {
+        if (m_ListSceneBlue.Count == 0)
+            EndRound(BATTLE_FINISHTYPE.Win);
+        else if (m_ListSceneRed.Count == 0)
+            EndRound(BATTLE_FINISHTYPE.Failure);
+    }
+
+    private void OnBattleTimeOver3v3()
+    {
+        // The pause after a late knockout is no round.
+        if (!m_IsInBattle)
+            return;
+        m_IsTimeOut = true;
+        var heroes = SceneHeroes;
+        var result = StandingOf(heroes.Where(IsRed)).Against(StandingOf(heroes.Where(hero => !IsRed(hero))));
+        BattleHero[] losers = result switch
+        {
+            BATTLE_FINISHTYPE.Win => [.. m_ListSceneBlue],
+            BATTLE_FINISHTYPE.Failure => [.. m_ListSceneRed],
+            _ => heroes,
+        };
+        foreach (var hero in losers)
+            TakeOutOfFight(hero);
+        EndRound(result);
+    }
+
+    private void EndRound(BATTLE_FINISHTYPE redResult)
+    {
+        m_CurrentRedResult = redResult;
+        m_ListRoundResult.Add(redResult);
+        CheckBattleResult();
+    }
+
+    private void CheckBattleResult()
+    {
+        (m_IsInBattle, m_IsLockHeroHP) = (false, true);
+        StopFighters();
+        if (m_Is3v3Level)
+        {
+            HideSupportBuff();
+            ResetTime();
+        }
+        bool isRedSpent = m_ListRedSide.Count == 0 && m_CurrentRedResult != BATTLE_FINISHTYPE.Win;
+        bool isBlueSpent = m_ListBlueSide.Count == 0 && m_CurrentRedResult != BATTLE_FINISHTYPE.Failure;
+        if (isRedSpent || isBlueSpent)
+            BattleOver();
+        else
+            StartNextBattle();
+    }
+
+    private void StopFighters()
+    {
+        foreach (var hero in SceneHeroes)
+        {
+            hero.SetCanAction(false);
+            if (!hero.IsAlive())
+                continue;
+            hero.SetAiEnable(false); // an agent sends no commands that could be dropped
+            hero.StopMove();
+            hero.ClearMoveSpeed();
+            hero.SkillController.ForceBreak();
+        }
+    }
+
+    private void BattleOver()
+    {
+        (_isOver, m_IsInBattle) = (true, false);
+        var result = SumUp(m_ListRoundResult);
+        if (m_IsTavrenPvp)
+            CloseTavern(result);
+        ShowBattleResultTip();
+        if (m_campSelf == UNIT_CAMP.Enemy && result != BATTLE_FINISHTYPE.Tie)
+            result = result == BATTLE_FINISHTYPE.Win ? BATTLE_FINISHTYPE.Failure : BATTLE_FINISHTYPE.Win;
+        BattleManager.Instance.ReqFinishBattle(result);
+    }
+
+    private void ShowBattleResultTip() => GameLuaBridge.Pvp3RoundResult(m_CurrentRedResult switch
+    {
+        BATTLE_FINISHTYPE.Win => 1,
+        BATTLE_FINISHTYPE.Failure => 2,
+        _ => 0,
+    });
+
+    private void StartNextBattle()
+    {
+        GameLuaBridge.BattleStartTransitions(0, 0);
+        foreach (var hero in m_ListDeadHeroTemp)
+        {
+            if (m_ListAllHeroUIInfo.Find(one => one.roleId == hero.GetRoleId()) is not { } info)
+                continue;
+            info.isDead = true;
+            m_ListAllHeroUIInfo.Remove(info);
+            m_ListAllHeroUIInfo.Add(info);
+        }
+        ShowBattleResultTip();
+        After("RoundIsSucc", RoundEndMs, ClearField);
+    }
+
+    /// <summary>The next stage of a change of rounds, unless a departure has ended the battle meanwhile.</summary>
+    private void After(string timer, int ms, Action then) => BTimerManager.Instance.AddLogicTimer(timer, new FFactor(Math.Max(ms, 0), 1), () =>
+    {
+        if (!_isOver)
+            then();
+    });
+
+    private void ClearField()
+    {
+        foreach (var hero in m_ListDeadHeroTemp.FindAll(static hero => hero.IsExist()))
+        {
+            if (IsSelf(hero) && hero.SkillCostItems.Count > 0)
+                m_SkillCostItems = [.. hero.SkillCostItems];
+            if (m_IsTimeOut && hero.IsAlive())
+                hero.Dead(true);
+            hero.ReadyRemove();
+        }
+        BlackScene();
+    }
+
+    private void BlackScene()
+    {
+        if (Global.sceneTranss is not [var fadeIn, var hold, var fadeOut])
+        {
+            CreateNext();
+            FollowOwnSide();
+            StartCountdownTime();
+            return;
+        }
+        GameLuaBridge.BattleTransitions(fadeIn / 1000f, 1);
+        SetBattleFlow(BATTLE_FLOW_TYPE.Transition);
+        After("PrepareCreateNext", fadeIn + AfterFadeMs, () =>
+        {
+            CreateNext();
+            After("TransitionsToIn", hold + BeforeFadeMs, () => FadeBack(fadeOut));
+        });
+    }
+
+    private void FadeBack(int ms)
+    {
+        GameLuaBridge.BattleTransitions(ms / 1000f, 0);
+        FollowOwnSide();
+        After("TransitionsToOut", ms, StartCountdownTime);
+    }
+
+    private void FollowOwnSide()
+    {
+        BattleView.ChangeFollowTarget(GetOwnSideInBattle());
+        BattleView.Camera.DirectSetToActor();
+    }
+
+    private void CreateNext()
+    {
+        m_IsLockHeroHP = false;
+        GameLuaBridge.ResetPvpUIData();
+        foreach (var monster in GetBattleScene()!.GetAllMonster().FindAll(static monster => monster.IsAlive()))
+            monster.PandoraController.ClearPandora();
+        foreach (var hero in m_ListSceneRed.Concat(m_ListSceneBlue))
+            ResetData(hero);
+
+        // Only now that their successors come: a seat that stood empty would lose the news that its player has left.
+        if (m_IsTavrenPvp)
+            m_ListDeadHeroTemp.ForEach(Roster.RemovePlayerByTavren);
+        m_ListDeadHeroTemp.Clear();
+
+        CreateBothPlayer(m_OnceCreateNum - m_ListSceneRed.Count, m_OnceCreateNum - m_ListSceneBlue.Count);
+        if (m_IsTavrenPvp)
+            ShowOwnSkills();
+        foreach (var hero in SceneHeroes)
+            hero.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.BattleFinishBlackScreen);
+    }
+
+    /// <summary>A survivor begins anew, but for its wounds, of which only a part heals.</summary>
+    private static void ResetData(BattleHero hero)
+    {
+        if (!hero.IsExist())
+            return;
+        int hp = hero.Attr.HP;
+        hero.ResetAllData();
+        int max = hero.Attr.GetMaxHp();
+        long wounds = max - hp - (long)max * Global.scuffleHpRcover / 1000;
+        if (wounds > 0)
+            hero.Attr.ChangeHp(-wounds, 0, new HPChangeInfo(HP_CHANGE_TYPE.Mechanism, 0, DAMAGE_TYPE.None), true, true, false);
+        hero.SetAiEnable(false);
+    }
+
+    private void StartCountdownTime()
+    {
+        ResetBattleTime();
+        GameLuaBridge.NoticeBattleViewHpReset();
+        SetBattleFlow(BATTLE_FLOW_TYPE.Battle);
+        GameLuaBridge.BattleEndTransitions();
+        StartPvpWait();
+        BattleView.Ornament.CheckPvpTag();
+    }
+
+    /// <summary>Each round has the whole time limit.</summary>
+    private void ResetBattleTime() => (m_IsBattleTimeOver, m_BattlePastTime) = (false, BTimerManager.Instance.BTime);
+}
