@@ -51,6 +51,8 @@ Bridge.SendLogicEventWithArgs = Views.tell
 function Bridge.BattleFogViewSetHide() Views.hide("BattleFogView") end
 function Bridge.BattleViewPhaseActionShow(isShown) Views.setShown("BattleView", isShown) end
 function Bridge.BattleStartTransitions(...) Views.show("Curtain"):fade(...) end
+function Bridge.ShowSupportBuff(...) Views.show("Support"):offer(...) end
+function Bridge.HideSupportBuff() Views.hide("Support") end
 function Bridge.ShowDialogView(id) Views.show("Dialogue"):begin(id) end
 
 function Bridge.ShowGuideTip(isShown, id)
@@ -81,6 +83,8 @@ each([[
   ShowNormalTip ShowBossTip1 ShowMonsterDescTip ShowDropEquip ShowShenYuanAgainTip SetKillMonsterNum
   BattleViewShowMonsterClearTip BattleViewShowForwordTip ShowInteractionKeyTip HideInteractionKeyTip
   SetBattleViewProtectSign SetHeroBuffSysMech SetEntityBuffSysMechDisable ShowHeroBuffSysMech
+
+  ResetPvpUIData Pvp3RoundResult StartSupportBuff SnatchBuffResult GetOtherSupport UpdateTavrenEnergy UpdateTavrenSkillStatus
 ]], function(name)
   return function(...) Views.tell(name, ...) end
 end)
@@ -94,8 +98,6 @@ each([[
   WatchBattleTcpReconnectTimeout UpdateWatchNum SetRecordPlayers BackToLogin EnterGameJump EnterGameCity GameBattleBackCity
   BattleViewResetSkill ResetZZJS SetSoftSkillImg RefreshTrajectoryChange SelfBeHit SelfReborn HideRssItemAndInspireItem
   SetGreedChestBox UpdatePassPhase UpdateMonsterTotalHurt PracticeOver SetAutoShengYuan ShowPromotionViewWithData
-  ResetPvpUIData Pvp3RoundResult ShowSupportBuff StartSupportBuff SnatchBuffResult HideSupportBuff GetOtherSupport
-  UpdateTavrenEnergy UpdateTavrenSkillStatus
   EnterGameHangup ShowFastTip UpdateHangupViewAutoFight HideExploreTip HideManualFightBtn ClickStartExplore
   GameEquipChangeWeaponComponentPos ShowDownSilentTips
   ShowCountTimeWoodenMan UpdateWoodenMan ShowNeedBallColor ShowNeedBallColorEffect HideNeedBallColor

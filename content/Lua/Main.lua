@@ -11,6 +11,8 @@ local views = {
   { "Title", "Views.TitleView" },
   { "BattleFogView", "Views.FogView" },
   { "BattleView", "Views.BattleView" },
+  { "Versus", "Views.VersusView" },
+  { "Support", "Views.SupportView" },
   { "Curtain", "Views.CurtainView" },
   { "GuideTip", "Views.GuideTipView" },
   { "Dialogue", "Views.DialogueView" },

@@ -37,6 +37,19 @@ public static class Content
     public static int[] RankGoals(int levelId) =>
         [.. (DataManager.GetContainer<LevelsConfig>().GetData(levelId)?.rankConditions ?? []).Select(condition => condition.value)];
 
+    /// <summary>The language key of a buff.</summary>
+    public static string? BuffName(int buffId) => DataManager.GetContainer<BuffsConfig>().GetData(buffId, 0)?.name;
+
+    /// <summary>Whether players fight each other in the battle.</summary>
+    public static bool IsVersus() => ClientPlayer.IsPvp;
+
+    /// <summary>The time that the battle, or each of its rounds, may take, in ms.</summary>
+    public static int TimeLimit() => BattleMain.Instance.LevelData?.LevelLimitTime ?? 0;
+
+    /// <summary>The role of this client's player, also while its hero is not on the field.</summary>
+    public static ulong OwnRole() =>
+        ClientPlayer.BattleLevelInfo?.PlayerList.FirstOrDefault(player => player.EntityBaseInfo?.Uid == ClientPlayer.PlayerId)?.RoleBaseInfo?.RoleId ?? 0;
+
     /// <summary>The name of a player of the battle that is being loaded.</summary>
     public static string? FighterName(ulong roleId) =>
         ClientPlayer.BattleLevelInfo?.PlayerList.FirstOrDefault(player => player.RoleBaseInfo?.RoleId == roleId)?.RoleBaseInfo.Name;

@@ -7,7 +7,13 @@ Offer.levels = {
   { name = "Causeway" },
   { name = "Lesson" },
   { name = "Undercroft" },
+  { name = "Duel" },
+  { name = "Team" },
+  { name = "Tavern" },
   { name = "CausewayDuo" },
+  { name = "DuelDuo" },
+  { name = "TeamDuo" },
+  { name = "TavernDuo" },
 }
 
 Offer.heroes = {

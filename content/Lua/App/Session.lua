@@ -1,6 +1,7 @@
 -- The way from the title into a battle, to its result and back.
 local Keys = require "App.Keys"
 local Options = require "App.Options"
+local Sides = require "App.Sides"
 local Text = require "Ui.Text"
 local Views = require "Ui.Views"
 
@@ -49,8 +50,8 @@ end
 local function sumUp(battle)
   local statistics, roleId = BattleManager.Instance:GetStatisticsData(), Session.roleId()
   local result = {
-    outcome = launch.Outcome, token = battle.token, place = battle.place, drops = battle.drops, goals = {},
-    job = BattleManager.Instance:GetMainActorJobId(), grade = statistics:GetFinalRate(), time = statistics:GetBattleTime(),
+    note = Sides.sumUp(), outcome = launch.Outcome, token = battle.token, place = battle.place, drops = battle.drops, goals = {},
+    job = Sides.ownJob(), grade = statistics:GetFinalRate(), time = statistics:GetBattleTime(),
     damage = statistics:GetHurtAmount(roleId), hits = statistics:GetAttackCount(roleId), criticals = statistics:GetCritCount(roleId),
     hitsTaken = statistics:GetBeHitCount(roleId), rebirths = statistics:GetRebornCount(roleId),
   }
@@ -62,10 +63,9 @@ local function sumUp(battle)
   return result
 end
 
--- The player's own role; 0 without a hero.
+-- The player's own role; 0 without a battle.
 function Session.roleId()
-  local players = BattleManager.Instance:GetBattleViewPlayersInfo()
-  return players and players.Count > 0 and players[0].roleId or 0
+  return Content.OwnRole()
 end
 
 -- Takes away the battle, however far it has come, and all views but the notices.

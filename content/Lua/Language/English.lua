@@ -31,6 +31,8 @@ return {
   Skill_Frost = "Frost bell",
   Skill_Call = "Call a wisp",
   Skill_Vault = "Vault",
+  Skill_Wildfire = "Wildfire",
+  Skill_Swarm = "Swarm",
   Skill_Companion = "Good company",
 
   -- Buffs, and affixes of monsters

@@ -19,6 +19,23 @@ return {
   Setup_CausewayDuo = "Causeway for Two",
   Setup_CausewayDuo_About = "Side by side with a player in a second window. The README tells how to open it.",
 
+  Setup_Duel = "Duel", Setup_DuelDuo = "Duel for Two",
+  Setup_Duel_About = "One against one in the Court of Lanterns. When the time is over, the healthier wins.",
+  Setup_DuelDuo_About = "A duel with a player in a second window.",
+  Setup_Team = "Three on Three", Setup_TeamDuo = "Teams for Two",
+  Setup_Team_About = "One of each side fights at a time, and the winner stays. Those who watch cheer for buffs.",
+  Setup_TeamDuo_About = "Three on three, with a player in a second window at the head of the other side.",
+  Setup_Tavern = "Tavern Brawl", Setup_TavernDuo = "Brawl for Two",
+  Setup_Tavern_About = "Lead three fighters in turn. Blows fill your energy, and a full bar pays for a special skill.",
+  Setup_TavernDuo_About = "A tavern brawl with a player in a second window.",
+
+  Versus_Round = "ROUND %s", Versus_Won = "ROUND WON", Versus_Lost = "ROUND LOST", Versus_Tie = "DRAW",
+  Versus_Winners = "The winning team: <color=gold>%s</color>",
+  Versus_Scores = "Knockouts <color=gold>%s</color>   ·   Buffs won <color=gold>%s</color>   ·   Most damage <color=gold>+%s</color>",
+  Support_Offer = "%s <size=15><color=steel>is up for a vote in %s</color></size>",
+  Support_Vote = "%s <size=15><color=gold>Cheer for your side! %s</color></size>",
+  Support_Ours = "%s goes to your side", Support_Theirs = "%s goes to the other side", Support_Nobody = "%s goes to nobody", Support_Cheer = "CHEER",
+
   Loading_Connecting = "Calling the server…",
   Loading_Partner = "Waiting for the other players…",
   Loading_Lighting = "Lighting the lanterns…",

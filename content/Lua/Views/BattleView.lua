@@ -17,8 +17,17 @@ function Battle:open()
   self:addPart(Buffs, "Hero/Buffs")
   self:addPart(Pad)
   self:addPart(Signs)
+  if Content.IsVersus() then self:makeRoomForRival() end
   self:onClick("BtnPause", function() self:back() end)
   self:onClick("BtnAuto", function() self:setAuto(not self.manager.IsAutoFight) end)
+end
+
+-- The view of the two sides has a clock of its own, and the rival's bar where the buttons were.
+function Battle:makeRoomForRival()
+  self.clock.Object.Active = false
+  self:find("BtnPause"):Get(Box).Offset = Vec2(-34, -178)
+  self:find("BtnAuto"):Get(Box).Offset = Vec2(-92, -178)
+  Views.show("Versus")
 end
 
 function Battle:onClick(path, action)

@@ -23,7 +23,7 @@ local goalKinds = {
 
 function Result:present(result)
   local isWon = result.outcome == "Win"
-  self.drops = result.drops
+  self.drops, self.note = result.drops, result.note
   self:write("Panel/Heading", Text.get("Result_" .. result.outcome))
   self:write("Panel/Place", result.place)
   self:picture("Panel/Medal/Face/Picture").Sprite = Offer.faceOf(result.job)
@@ -63,7 +63,7 @@ end
 function Result:listDrops()
   local names = {}
   for i, drop in ipairs(self.drops) do names[i] = Text.get("Battle_PickUp", drop.name, drop.count) end
-  self:write("Panel/Drops", #names > 0 and table.concat(names, "   ·   ") or Text.get("Result_NoDrops"))
+  self:write("Panel/Drops", #names > 0 and table.concat(names, "   ·   ") or self.note or Text.get("Result_NoDrops"))
 end
 
 Result.on.PickedUp = Result.listDrops

@@ -97,9 +97,14 @@ public sealed class BattleSetup
 
     private void ReadSeat(JObject seat)
     {
-        if (seat.Properties().FirstOrDefault(field => field.Name is not ("hero" or "camp")) is { } unknown)
+        if (seat.Properties().FirstOrDefault(field => field.Name is not ("hero" or "camp" or "name" or "robot")) is { } unknown)
             throw new InvalidDataException($"a seat has no field \"{unknown.Name}\"");
-        Seats.Add(Hero(Value<string>(seat["hero"], "the name of a hero"), (int)Value<long>(seat["camp"] ?? 0L, "a whole number")));
+        var hero = Hero(Value<string>(seat["hero"], "the name of a hero"), (int)Value<long>(seat["camp"] ?? 0L, "a whole number"));
+        if (seat["name"] is { } name)
+            hero.RoleBaseInfo.Name = Value<string>(name, "a text");
+        if (seat["robot"] is { } attrId)
+            hero.BattleRobotInfo = new BattleRobotInfo { AttrId = (int)Value<long>(attrId, "a whole number") };
+        Seats.Add(hero);
     }
 
     private BattlePlayerInfo Hero(string name, int camp)

@@ -10,7 +10,7 @@ public sealed class Arena
 {
     public const int Step = 32;
 
-    private const int Level = 1001, Room = 1;
+    private const int Room = 1;
     private const ulong FirstUid = 10001;
 
     private ulong _lastMonsterUid = 20000;
@@ -23,18 +23,19 @@ public sealed class Arena
             LoadContent(setup.Files);
         if (ApplicationHost.Instance is ScriptHost host && host.GetLua() == null)
             host.OpenLua(withBridge: false);
-        var level = DataManager.GetContainer<LevelsConfig>().GetData(Level)!;
+        var level = DataManager.GetContainer<LevelsConfig>().GetData(setup.Level)!;
         if (setup.ChangeLevel is { } change)
             change(level = BattleHelper.DeepClone(level));
         ClientPlayer.BattleLevelInfo = Describe(setup);
         setup.Server?.Invoke(ClientPlayer.BattleLevelInfo);
         ClientPlayer.PlayerId = FirstUid + (ulong)setup.Seat;
-        ClientPlayer.LevelConfigId = Level;
+        ClientPlayer.LevelConfigId = setup.Level;
         ClientPlayer.RandomSeed = setup.Seed;
-        ClientPlayer.BattleType = BATTLE_TYPE.PVE;
+        ClientPlayer.BattleType = (BATTLE_TYPE)level.battleType;
+        ClientPlayer.AttrDiscountType = (AttrDiscountType)level.attrDisType;
         ClientPlayer.GameSyncMode = setup.Mode;
         Preferences.Set("GameSoundToggle", 1);
-        BattleMain.Instance.CreateBattleObject(BATTLE_TYPE.PVE, setup.Mode, level);
+        BattleMain.Instance.CreateBattleObject(ClientPlayer.BattleType, setup.Mode, level);
         for (int frame = 0; BattleMain.Instance.Battle?.IsBattleStart() != true; frame++)
         {
             if (frame == 1000)
@@ -149,7 +150,7 @@ public sealed class Arena
     {
         LevelInfo = new BattleLevelInfo
         {
-            LevelId = Level,
+            LevelId = setup.Level,
             RoomConfig = "Arena",
             RoomInfos = { new BattleRoomInfo { RoomId = Room,
             SceneInfo = new BattleSceneInfo { SceneConfig = "Arena", NormalList = { new BattlePhaseInfo() } } } },
@@ -180,6 +181,9 @@ public sealed record ArenaSetup
 {
     /// <summary>The sample's player records, by seat.</summary>
     public string[] Heroes { get; init; } = ["Blade"];
+
+    /// <summary>The level's row, which tells the mode of the battle.</summary>
+    public int Level { get; init; } = 1001;
 
     public int Seat { get; init; }
     public uint Seed { get; init; } = 20;

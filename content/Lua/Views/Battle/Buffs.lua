@@ -1,14 +1,25 @@
 -- The icons below the own hero's bars: buffs, which blink before they end, and mechanisms, which tell of themselves when pressed.
+local Sides = require "App.Sides"
 local View = require "Ui.View"
 local Views = require "Ui.Views"
 
 local Buffs = View.define()
 
 function Buffs:open()
-  local own = BattleManager.Instance:GetBattleViewPlayersInfo()[0]
-  self.role, self.entityId = tostring(own.roleId), own.entityId
   self.buffs, self.mechanisms, self.ending = {}, {}, {}
+  self:followOwn()
 end
+
+-- In a team battle the icons pass to the next who fights.
+function Buffs:followOwn()
+  local own = Sides.friends()[1]
+  if not own or tostring(own.roleId) == self.role then return end
+  for id, icon in pairs(self.buffs) do self:count(self.role, id, 0, -icon.count) end
+  for _, icon in pairs(self.mechanisms) do icon.root.Active = false end
+  self.role, self.entityId = tostring(own.roleId), own.entityId
+end
+
+Buffs.on.BattleViewResetHp = Buffs.followOwn
 
 function Buffs:addIcon(sprite)
   local icon = self:copy("Buff")

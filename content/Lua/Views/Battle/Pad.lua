@@ -11,6 +11,7 @@ local Pad = View.define()
 local BUTTONS = {
   { "BtnAttack", "attack", 0 }, { "BtnSkill1", "skill1", 1 }, { "BtnSkill2", "skill2", 2 },
   { "BtnSkill3", "skill3", 3 }, { "BtnSkill4", "skill4", 4 }, { "BtnDodge", "dodge", 8 }, { "BtnItem", "item" },
+  { "BtnSpecial", "item", 6 }, -- of taverns, where nobody has an item
 }
 local ATTACK = 0
 local NO_AIM = -1
@@ -31,6 +32,7 @@ function Pad:open()
     if button.slot then self.bySlot[button.slot] = button else self.item = button end
   end
   self.item:setIcon(Content.Load("UI/Sprite/ItemIcon/Tea", Sprite))
+  self.item:setVisible(false)
 end
 
 function Pad:isHeard()
@@ -40,7 +42,7 @@ end
 function Pad:press(button, pointer)
   if not self.group.Usable then return end
   Views.tell("PlayerDid", button.action) -- first: a guide that waits for this press ends its pause
-  if not self:isHeard() then return end
+  if not self:isHeard() or button.isUnpaid then return end
   if button == self.item then return self.manager:UseItem(self.itemId or 0) end
   if button == self.breaker then return self.manager:FreeSkill(button.slot, InputStatus.ManualBreak, 0) end
   button.isHeld, button.owesRelease, button.pressedAt = true, true, self.manager:GetBattleTime()
@@ -80,12 +82,13 @@ function Pad.on:ResumeBattle() self.isPaused = false end
 function Pad.on:PauseBattleViewTicking(isTalking) self.isTalking = isTalking end
 
 function Pad.on:BattleViewResetSkills(page)
+  self.page = page
   local slots, skills = json.decode(page).slots, {}
   for _, entry in ipairs(type(slots) == "table" and slots or {}) do skills[entry.slotId] = entry.skillId end
   for slot, button in pairs(self.bySlot) do
     button.ownIcon = skills[slot] and Content.SkillIcon(skills[slot])
     button:setIcon(button.ownIcon)
-    button:setVisible(skills[slot] ~= nil)
+    button:setVisible(skills[slot] ~= nil and not self.isWatching)
   end
 end
 
@@ -125,6 +128,32 @@ end)
 function Pad.on:UpdateSlotSkillStatus(slots, states)
   for i = 0, slots.Count - 1 do
     if self.bySlot[slots[i]] then self.bySlot[slots[i]]:setUsable(states[i]) end
+  end
+end
+
+-- What a team battle does with the buttons
+
+function Pad.on:ResetPvpUIData()
+  for _, button in ipairs(self.buttons) do
+    button.aim = nil
+    button:coolDown(0, 0)
+  end
+end
+
+function Pad.on:Watching(isWatching)
+  if isWatching == (self.isWatching or false) then return end
+  self.isWatching, self:find("Stick").Active = isWatching, not isWatching
+  if self.page then Pad.on.BattleViewResetSkills(self, self.page) end
+end
+
+function Pad.on:UpdateTavrenSkillStatus(slots, states)
+  for i = 0, slots.Count - 1 do
+    local button = self.bySlot[slots[i]]
+    if button then
+      button.isUnpaid = not states[i]
+      button:setUsable(states[i])
+      button:setGlow("beans", states[i])
+    end
   end
 end
 

@@ -1,33 +1,12 @@
 -- The own hero and the team: HP, shield, and the hero's rage. Role ids come as text or as 64-bit values, and are kept as text.
-local Offer = require "App.Offer"
-local Text = require "Ui.Text"
+local Member = require "Views.Battle.Member"
+local Sides = require "App.Sides"
 local View = require "Ui.View"
 
 local Party = View.define()
 
 local CHARGES = 3
 local HEALTHY, BANED = Tint.Of(0x7EEC96), Tint.Of(0xB070E0)
-
-local Member = View.define()
-
-function Member:open(player)
-  self.hp, self.shield, self.entityId = self:picture("Hp/Fill"), self:picture("Hp/Shield"), player.entityId
-  self.text = self.root:Find("Hp/Text") and self:label("Hp/Text")
-  self:write("Name", Text.get("Battle_Name", player.name, player.level))
-  self:picture("Face/Picture").Sprite = Offer.faceOf(player.jobId)
-end
-
-function Member:showHp(hp, most, shield)
-  most = math.max(most, 1)
-  self.hp.Amount, self.shield.Amount = hp / most, tonumber(shield) / most
-  if not self.text then return end
-  if most ~= self.most then self.most, self.mostText = most, " <size=13>/ " .. Text.number(most) .. "</size>" end
-  self.text.Text = Text.number(math.max(hp, 0)) .. self.mostText
-end
-
-function Member:setPresent(isPresent)
-  self.root:GetOrAdd(Group).Alpha = isPresent and 1 or 0.5
-end
 
 function Party:open()
   self.members, self.charges = {}, {}
@@ -37,11 +16,11 @@ end
 
 -- The own player comes first. A click on a mate lets a fallen player watch it.
 function Party:readPlayers()
-  local players = BattleManager.Instance:GetBattleViewPlayersInfo()
-  for i = 0, players.Count - 1 do
-    local player = players[i]
+  for i, player in ipairs(Sides.friends()) do
     local role = tostring(player.roleId)
-    if i == 0 then
+    if i == 1 then
+      if self.ownRole and self.ownRole ~= role then self:dropOwn() end
+      self.ownRole = role
       self.own = Member:over(self:find("Hero"), player)
       self.members[role] = self.own
     elseif not self.members[role] then
@@ -50,6 +29,13 @@ function Party:readPlayers()
     end
     self.members[role]:showHp(player.curHp, player.maxHp, player.shiled)
   end
+end
+
+-- In a team battle the corner passes to the next who fights.
+function Party:dropOwn()
+  self:showRage(self.ownRole, 0, false)
+  self.own:showGuard(false, 0)
+  self.members[self.ownRole] = nil
 end
 
 Party.on.BattleViewResetHp = Party.readPlayers
@@ -79,12 +65,8 @@ function Party.on:Battle_UpdateAngry(role, share) self:showRage(role, share) end
 function Party.on:Battle_StartAngry(role, share) self:showRage(role, share, true) end
 function Party.on:Battle_EndAngry(role, share) self:showRage(role, share, false) end
 
--- A mark on the bar where a protection will set in.
 function Party.on:SetBattleViewProtectSign(entityId, _, isShown, share)
-  if entityId ~= self.own.entityId then return end
-  local mark = self:find("Hero/Hp/Guard")
-  mark.Active = isShown
-  mark:Get(Box).Pin = Vec2(math.min(math.max(share, 0), 1), 0.5)
+  if entityId == self.own.entityId then self.own:showGuard(isShown, share) end
 end
 
 return Party

@@ -29,6 +29,8 @@ function Signs.on:BattleViewShowForwordTip(isLeft)
   self:fadeAfter("Onward", 4, function() self.onward.Active = false end)
 end
 
+Signs.on.Announce = Signs.announce
+
 function Signs.on:BeginBattleSceneTransfer() self.onward.Active = false end
 
 function Signs.on:PickedUp(name, count)

@@ -37,7 +37,7 @@ end
 
 -- This changes with every blow, so only the icon shows it: whole buttons would flicker.
 function SkillButton:setUsable(isUsable)
-  self.icon.Color = isUsable and BRIGHT or DIM
+  self.icon.Color = isUsable and not self.isUnpaid and BRIGHT or DIM
 end
 
 function SkillButton:coolDown(length, left)

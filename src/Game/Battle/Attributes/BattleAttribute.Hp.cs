@@ -122,7 +122,7 @@ public sealed partial class BattleAttribute
     {
         if (Owner.IsDead())
             return true;
-        if (Owner is BattleHero && BattleManager.Instance.Get3v3Battle() is { m_IsLockHeroHP: true })
+        if (Owner is BattleHero && BattleManager.Instance.Get3v3Battle() is { IsLockHeroHP: true })
             return true;
         return value < 0 && (Owner.IsRebirthProtect || !isForce && !Owner.StateController.CanBeDamage());
     }

@@ -7,7 +7,7 @@ public partial class BattleManager
     internal static TrainBattle? Training => ClientPlayer.BattleType == BATTLE_TYPE.Train ? Battle as TrainBattle : null;
 
     private static EndlessBattle? Endless => Battle as EndlessBattle;
-    private PVPBattle? Tavern => IsTavrenPVPLevel() ? Battle as PVPBattle : null;
+    internal PVPBattle? Tavern => IsTavrenPVPLevel() ? Battle as PVPBattle : null;
 
     /// <summary>The running battle of three against three, or null.</summary>
     public PVPBattle? Get3v3Battle() => Is3v3Level() ? Battle as PVPBattle : null;

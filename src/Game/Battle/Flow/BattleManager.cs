@@ -92,15 +92,17 @@ public partial class BattleManager : MonoSingleton<BattleManager>
     public void PrepareStart()
     {
         foreach (var player in Roster.GetAllPlayers())
-        {
-            if (player.Hero is not { } hero)
-                continue;
-            hero.Attr.ResetHpAndMp();
-            hero.SetMaxHpChangeEnable(true);
-        }
+            if (player.Hero is { } hero)
+                MakeReady(hero);
         if (IsTowerClimbingLevel() && !IsMultiPlayer() && MainPlayer is { Hero.Attr: { } attr, Data: { } data })
             attr.SetHp(Math.Min((attr.GetMaxHpF() * data.TowerClimbingInitHpRate / 10000).integer, attr.GetMaxHp()));
         GameLuaBridge.NoticeBattleViewHpReset();
+    }
+
+    internal static void MakeReady(BattleHero hero)
+    {
+        hero.Attr.ResetHpAndMp();
+        hero.SetMaxHpChangeEnable(true);
     }
 
     internal void RefreshSkillView() => GameLuaBridge.BattleViewResetSkills();

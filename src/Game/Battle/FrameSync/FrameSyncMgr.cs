@@ -366,7 +366,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
     }
 
     private static int OwnSeat() =>
-        BattleManager.Instance.Is3v3Level()
+        BattleManager.Instance.Is3v3Level() || BattleManager.Instance.IsTavrenPVPLevel()
             ? BattlePlayerManager.Instance.GetMainPlayerSeat()
             : BattleMain.Instance.BattleScene?.MainActor?.GetSeat() ?? 0;
 

@@ -25,7 +25,7 @@ public sealed partial class LevelData : IDispose
     }
 
     /// <summary>How long the battle may last, in ms.</summary>
-    public int LevelLimitTime { get; }
+    public int LevelLimitTime { get; set; }
 
     /// <summary>How many rooms the server has listed.</summary>
     public int count { get; private set; }

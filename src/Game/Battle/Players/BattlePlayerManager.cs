@@ -53,9 +53,10 @@ public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
 
     public void RemovePlayerByTavren(BattleHero hero)
     {
-        if (m_BattlePlayerList.Find(player => player.Hero == hero) is { } owner)
-            m_BattlePlayerList.Remove(owner);
-        m_PlayerSeatDic.Remove(hero.GetSeat());
+        if (m_BattlePlayerList.Find(player => player.Hero == hero) is not { Data: { } data } owner)
+            return;
+        m_BattlePlayerList.Remove(owner);
+        m_PlayerSeatDic.Remove(data.Seat);
     }
 
     public List<BattlePlayer> GetAllPlayers() => m_BattlePlayerList;
@@ -133,7 +134,8 @@ public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
 
     private void Add(BattlePlayer player, PlayerData data, bool isMain)
     {
-        m_BattlePlayerList.Add(player);
+        if (!m_BattlePlayerList.Contains(player))
+            m_BattlePlayerList.Add(player);
         m_PlayerSeatDic[data.Seat] = player;
         if (!isMain)
             return;

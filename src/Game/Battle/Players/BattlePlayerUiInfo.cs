@@ -10,7 +10,7 @@ public class BattlePlayerUiInfo
     public long shiled;
     public int jobId;
     public string? name;
-    public string headIcon = "";
+    public string? headIcon;
     public int entityId;
     public int seat;
     public bool isRedSide;

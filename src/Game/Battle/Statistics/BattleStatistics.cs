@@ -125,7 +125,7 @@ public sealed partial class BattleStatistics
     }
 
     /// <summary>Both sides have one, so that the clients of both count alike.</summary>
-    private static BattlePlayer? FindHolder(List<BattlePlayer> roster, UNIT_CAMP camp)
+    internal static BattlePlayer? FindHolder(List<BattlePlayer> roster, UNIT_CAMP camp)
     {
         var side = roster.FindAll(player => player.Data?.Camp == camp);
         return side.Find(player => player.Data?.Uid > PVPBattle.m_ControlRoleUidRange) ?? side.Find(player => player.IsMain);

@@ -138,8 +138,12 @@ public partial class BattleUnit
         actor?.CanCheckGuiXiAttack = false;
     }
 
-    private void ChangeHpOf(BattleUnit target, long value, int skillId, DAMAGE_TYPE type) =>
+    private void ChangeHpOf(BattleUnit target, long value, int skillId, DAMAGE_TYPE type)
+    {
         target.UnitData?.Attr?.ChangeHp(value, EntityIndex, new HPChangeInfo(HP_CHANGE_TYPE.Battle, skillId, type), false, true, false);
+        if (value < 0)
+            BattleManager.Instance.Tavern?.TavrenEnergyChange(EntityIndex, target.EntityIndex, (int)Math.Min(-value, int.MaxValue), skillId);
+    }
 
     /// <summary>Shown HP for each stored one.</summary>
     private int GetHpRate() => Math.Max(UnitData?.Attr?.GetHpRateInt() ?? 1, 1);

@@ -171,14 +171,9 @@ public partial class BaseBattle : IBattleLogic
     {
         m_isFinishBattleBlackScreen = true;
         if (ClientPlayer.IsPvp)
-        {
-            BTimerManager.Instance.CountDountWaitTime = PvpWaitMs;
-            GameLuaBridge.ShowPvpWait(PvpWaitMs);
-        }
+            StartPvpWait();
         else
-        {
             SetBattleFlow(BATTLE_FLOW_TYPE.Battle);
-        }
         GetBattleScene()?.CheckActionCondition(LevelScenePhaseConditionType.FinishSceneTransform);
         GameLuaBridge.SendLuaLogicEvent("FinishBattleBlackScreen", true);
         GameLuaBridge.SendGuideEvent("StartBattle", m_LevelConfig?.id.ToString());
@@ -187,6 +182,12 @@ public partial class BaseBattle : IBattleLogic
         foreach (var hero in GetBattleScene()?.GetAllHeros() ?? [])
             hero.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.BattleFinishBlackScreen);
         m_BattleLevel?.UploadCurrentRoomInfoAndBossHPPer(true);
+    }
+
+    protected static void StartPvpWait()
+    {
+        BTimerManager.Instance.CountDountWaitTime = PvpWaitMs;
+        GameLuaBridge.ShowPvpWait(PvpWaitMs);
     }
 
     private static void HandOverToPlayer()

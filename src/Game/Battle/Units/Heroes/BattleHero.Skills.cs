@@ -138,7 +138,9 @@ public partial class BattleHero
         {
             if ((SKILL_SLOT)slotId is SKILL_SLOT.Normal or SKILL_SLOT.Dodge || !slot.CanUseSkill(0))
                 continue;
-            if (slot.GetNextPhaseSkill()?.RealSkillConfig is not { } next || SkillCommonConfig.GetAiWeight(next) is not (> 0 and var weight))
+            if (slot.GetNextPhaseSkill() is not { RealSkillConfig: { } next } skill || SkillCommonConfig.GetAiWeight(next) is not (> 0 and var weight))
+                continue;
+            if (BattleManager.Instance.Tavern?.CanPayFor(this, skill) == false)
                 continue;
             int place = ~_choices.BinarySearch(slotId);
             _choices.Insert(place, slotId);
