@@ -33,7 +33,8 @@ public sealed class VersusTests
             return battle.Results.Count == 2;
         }, seconds: 120);
 
-        Assert.Equal([FinishType.Win, FinishType.Failure], new[] { 0, rivalSeat }.Select(seat => battle.Results[seat].FinishType).OrderBy(end => end != FinishType.Win));
+        Assert.Equal([FinishType.Win, FinishType.Failure],
+            new[] { 0, rivalSeat }.Select(seat => battle.Results[seat].FinishType).OrderBy(end => end != FinishType.Win));
         Assert.Null(battle.Checksums.FirstDifference);
         Assert.InRange(battle.Checksums.Compared, 200, int.MaxValue);
         Assert.Empty(both.SelectMany(client => client.Errors));

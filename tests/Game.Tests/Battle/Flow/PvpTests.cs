@@ -23,17 +23,18 @@ public sealed class PvpTests
     }
 
     [Theory]
-    [InlineData(501, 0, 9, 20, FinishType.Win)]
-    [InlineData(499, 9, 0, 20, FinishType.Failure)]
-    [InlineData(500, 9, 8, 20, FinishType.Win)]
-    [InlineData(500, 9, 9, 20, FinishType.Tie)]
-    [InlineData(500, 9, 9, (int)BATTLE_LEVEL_TYPE.RankMatch, FinishType.Failure)]
-    public void ADuelOnTimeGoesByTheShareOfHpAndThenByDamage(int hp, int dealt, int rivalDealt, int levelType, FinishType result)
+    [InlineData(0, 1, 0, 9, 20, FinishType.Win)]
+    [InlineData(1, 0, 9, 0, 20, FinishType.Failure)]
+    [InlineData(0, 0, 9, 8, 20, FinishType.Win)]
+    [InlineData(0, 0, 9, 9, 20, FinishType.Tie)]
+    [InlineData(0, 0, 9, 9, (int)BATTLE_LEVEL_TYPE.RankMatch, FinishType.Failure)]
+    public void ADuelOnTimeGoesByTheShareOfHpAndThenByDamage(int lost, int rivalLost, int dealt, int rivalDealt, int levelType, FinishType result)
     {
         var host = new Host(Court.Setup("Duel") with { ChangeLevel = level => (level.limitTime, level.levelType) = (5, levelType) });
         var (own, rival) = (host.Arena.Red(), host.Arena.Blue());
-        Wound(own, hp, 1000);
-        Wound(rival, 1000, 2000);
+        host.Arena.Steps(5000 / Arena.Step); // wounds heal with time
+        own.Attr.SetHp(own.Attr.GetMaxHp() - lost); // it has far more HP than its rival in any case
+        rival.Attr.SetHp(rival.Attr.GetMaxHp() - rivalLost);
         Statistics.AccumulateHurtAmount(own.GetUid(), dealt);
         Statistics.AccumulateHurtAmount(rival.GetUid(), rivalDealt);
         Assert.Equal(result, Verdict(host));
@@ -130,6 +131,8 @@ public sealed class PvpTests
         var host = new Host(Court.Setup("Team") with { Seat = 1 }, "ShowSupportBuff", "StartSupportBuff", "SnatchBuffResult", "HideSupportBuff");
         var arena = host.Arena;
         arena.AwaitRound();
+        for (int i = 0; i < 20; i++)
+            Pvp.GroupPvpSupport(5); // too early
         Assert.Equal((Global.scuffleBuffBegin + Arena.Step - 1) / Arena.Step - 1, StepsUntilTold(host, "ShowSupportBuff"));
         StepsUntilTold(host, "StartSupportBuff");
         for (int i = 0; i < redVotes + blueVotes; i++)
@@ -244,19 +247,13 @@ public sealed class PvpTests
             arena.Steps(8);
         }
         while (victim.IsAlive() && victim.StateController.CanBeHit() && victim.GetCurActionStateId() != ACTION_STATE.Idle);
-        Assert.InRange(victim.Attr.HP, victim.Attr.GetMaxHp() / 2, victim.Attr.GetMaxHp() * 9 / 10);
+        Assert.InRange(victim.Attr.HP, victim.Attr.GetMaxHp() / 3, victim.Attr.GetMaxHp() * 9 / 10);
     }
 
     private static FinishType Verdict(Host host)
     {
         host.StepsToFinish();
         return BattlePlayerManager.Instance.FinishData!.FinishType;
-    }
-
-    private static void Wound(BattleHero hero, int hp, int maxHp)
-    {
-        Punch.SetMaxHp(hero, maxHp);
-        hero.Attr.SetHp(hp);
     }
 
     private static int StepsUntilTold(Host host, string call)

@@ -37,6 +37,9 @@ public partial class PVPBattle
         int blue = m_DicGetSupportNum[UNIT_CAMP.Enemy] -= forRed;
         if (!m_SelfInBattle)
             GameLuaBridge.GetOtherSupport((float)red / Math.Max(m_SupportMaxValue, 1));
+        // Before the first offer of a round there is nothing to win.
+        if (m_BattleStartHowlongToSupport > 0)
+            return;
         if (red >= m_SupportMaxValue)
             SnatchBuffResult(RedWins);
         else if (blue >= m_SupportMaxValue)

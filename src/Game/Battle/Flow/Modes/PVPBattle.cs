@@ -71,7 +71,8 @@ public partial class PVPBattle : BaseBattle
 
     /// <summary>A tavern's roster knows only the characters on the field.</summary>
     protected override IEnumerator<Wait> PreLoadResources(float startProgress, float endProgress) => m_IsTavrenPvp
-        ? PreLoadResources([.. Roster.GetAllPlayers().Concat(m_ListRedSide).Concat(m_ListBlueSide).OrderBy(player => !player.IsMain)], startProgress, endProgress)
+        ? PreLoadResources([.. Roster.GetAllPlayers().Concat(m_ListRedSide).Concat(m_ListBlueSide).OrderBy(player => !player.IsMain)],
+        startProgress, endProgress)
         : base.PreLoadResources(startProgress, endProgress);
 
     protected override void OnFinishBattleBlackScreen()

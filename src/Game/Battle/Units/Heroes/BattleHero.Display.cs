@@ -24,6 +24,7 @@ public partial class BattleHero
         m_Shadow?.Active = isShow;
         SetShadowEnable(true);
         SetHudVisible(HUD_TYPE.Name, isShow);
+        SetHudVisible(HUD_TYPE.HP, isShow && !IsMainActor());
         BattlePet?.Show(isShow);
     }
 
