@@ -59,9 +59,9 @@ function Title:play()
   Session.play(level.ownHero and level.name or level.name .. ":" .. Offer.heroes[self.hero].name)
 end
 
--- The scene comes a frame after the view.
+-- The scene comes a frame after the view, and a figure made before it goes with the last one.
 function Title:update()
-  local stand = not self.figure and World.Tagged("HeroStand")
+  local stand = not (self.figure and self.figure.Alive) and World.Tagged("HeroStand")
   if not stand then return end
   local hero = Offer.heroes[self.hero]
   self:find("Card"):Get(FollowPoint).Target = stand
