@@ -4,6 +4,9 @@ public sealed class PvpAgreementTests
 {
     /// <summary>The second seat of the pairings is the head of the other side. Everybody enters a round wounded, so that rounds are short.</summary>
     [Theory]
+    [InlineData("Duel", 1)]
+    [InlineData("Team", 3)]
+    [InlineData("Tavern", 3)]
     [InlineData("DuelDuo", 1)]
     [InlineData("TeamDuo", 3)]
     [InlineData("TavernDuo", 3)]
