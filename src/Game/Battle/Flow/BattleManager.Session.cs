@@ -103,7 +103,7 @@ public partial class BattleManager
     /// <summary>The battle cannot be built. What stands of it goes, and its entrance is told.</summary>
     internal void FailEntry(Exception? cause = null)
     {
-        if (cause != null)
+        if (cause is not (null or LevelLoadException))
             Log.Exception(cause, "The battle cannot be loaded");
         ClearBattle();
         m_BattleEntrance?.EnterBattleFailed();

@@ -10,7 +10,7 @@ public sealed partial class LevelData : IDispose
     private readonly OrderedMap<int, LevelRoomData> _rooms = new();
     private readonly BattleLevelInfo _info;
 
-    /// <exception cref="FileNotFoundException">The rooms file or a scene file is missing.</exception>
+    /// <exception cref="LevelLoadException">The rooms file or a scene file is missing.</exception>
     /// <exception cref="InvalidDataException">The server has sent no level.</exception>
     public LevelData(BattleInfo battleInfo, bool createEnviroment = true)
     {
@@ -137,7 +137,7 @@ public sealed partial class LevelData : IDispose
         if (DataManager.GetContainer<RoomsConfig>().GetData(level.RoomConfig) is not { } file)
         {
             GameLog.LogError("level room database is null, roomConfig: " + level.RoomConfig);
-            throw new FileNotFoundException("There is no rooms file " + level.RoomConfig);
+            throw new LevelLoadException();
         }
         (m_HangupLoopMoveDis, environmentPath) = (file.HangupOffset, file.PrefabPath);
         foreach (var info in level.RoomInfos)

@@ -115,7 +115,7 @@ public sealed partial class LevelSceneData
         if (ResourcesManager.Instance.LoadLevelSceneConfig(name) is { } text)
             return LevelSceneDatabase.Read(name, text);
         GameLog.LogErrorFormat("load level scene config:{0},error!", name);
-        throw new FileNotFoundException("load level scene config:" + name);
+        throw new LevelLoadException();
     }
 
     private List<LevelMapPos> Points(List<LevelMapPosData> points) =>

@@ -32,7 +32,7 @@ public class EntranceTests : IDisposable
     [Theory]
     [InlineData("[]", Rooms, "levelConfig is not exist! id: 1")]
     [InlineData(Level, "", "no room json: House")]
-    [InlineData(Level, """{ "Rooms": [] }""", "no room 10001 in House")]
+    [InlineData(Level, """{ "Rooms": [] }""", "Scene not exist! id: 10001")]
     [InlineData(Level, Rooms, "load level scene config:Yard")]
     public void WithoutItsFilesABattleIsNotEntered(string levels, string rooms, string error)
     {

@@ -48,7 +48,7 @@ public partial class BaseBattle
         m_BattleLevel = new BattleLevel(m_LevelConfig, new LevelData(info));
         m_BattleLevel.SetCurScene(info.LevelInfo.StartRoomId);
         if (GetBattleScene() == null)
-            throw new InvalidDataException($"There is no room {info.LevelInfo.StartRoomId} in {info.LevelInfo.RoomConfig}");
+            throw new LevelLoadException();
         OnCreateSceneFinished();
     }
 
