@@ -6,7 +6,7 @@ local Offer = {}
 Offer.levels = {
   { name = "Causeway" },
   { name = "Lesson" },
-  { name = "Undercroft" },
+  { name = "Undercroft", ownHero = true },
   { name = "Duel" },
   { name = "Team" },
   { name = "Tavern" },

@@ -5,4 +5,20 @@ return {
     { who = "Warden", text = "Far enough, little flame. None pass this gate before the last lantern is out." },
     { who = "Hero", text = "Then you have a long night ahead of you. I have lit every one on the way." },
   },
+
+  -- The lesson
+  [2] = {
+    { who = "Keeper", text = "The lanterns are up, and things stir under them. Show me your feet before I trust you with the flame." },
+  },
+  [3] = {
+    { who = "Keeper", text = "That will do. The causeway lies east, and its warden does not spar." },
+    { who = "Hero", text = "Keep the tea warm." },
+  },
+
+  -- The undercroft
+  [4] = {
+    { who = "Keeper", text = "Warm your hands at the brazier, and drink from the spring. The captain waits in the cistern, to the east." },
+    { who = "Hero", text = "And that hatch in the back? Something breathes behind it." },
+    { who = "Keeper", text = "Something that hoards. If you have had enough instead, the golden light takes us both home." },
+  },
 }

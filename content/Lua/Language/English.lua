@@ -11,9 +11,27 @@ return {
   Monster_BarklingElder = "Barkling elder",
   Monster_Warden = "Warden of the Gate",
   Monster_Wisp = "Will-o’-the-wisp",
+  Monster_OldCap = "The Old Cap",
+  Monster_Captain = "Drowned Captain",
+  Npc_Hermit = "Hermit",
+  Npc_Well = "Wishing well",
   Level_1001 = "Lantern Causeway",
+  Level_1002 = "First Lesson",
+  Level_1003 = "The Undercroft",
   Region_Passage = "Passage",
   Region_Fire = "Burning ground",
+  Region_WayOut = "Way home",
+  Region_Mark = "Line of light",
+  Region_Thorns = "Thorns",
+  Region_Brazier = "Brazier",
+  Region_Spring = "Spring",
+  Region_Mirror = "Mirror",
+
+  -- What levels tell the player
+  Tip_WardenRoused = "The Warden calls the causeway to arms!",
+  Tip_LessonOver = "The lesson is over.",
+  Tip_Mirrors = "The mirrors have parted you. Step up to the glass to change sides.",
+  Tip_Flood = "The water rises: run from the whirl!",
 
   -- Skills
   Skill_Slash = "Three cuts",

@@ -2,8 +2,9 @@
 -- ends:  what the player has to do (move, attack, dodge, skill1 to skill4, item, confirm), or seconds. Without it the level hides the tip.
 -- event: a custom event that the level gets at its end.
 return {
-  [1] = { text = "Run with {move}, the arrow keys or the stick.", ends = "move" },
+  [1] = { text = "Run to the line of light with {move}, the arrow keys or the stick." },
   [2] = { text = "Press {attack} to strike. Keep pressing for the whole chain.", ends = "attack" },
-  [3] = { text = "Red ground is about to be struck: {dodge} takes you out of it.", ends = "dodge" },
+  [3] = { text = "Red ground is about to be struck: {dodge} takes you out of it.", ends = "dodge", event = "Dodged" },
   [4] = { text = "Your skills lie on {skills}. Try {skill1}.", ends = "skill1" },
+  [5] = { text = "Now all of it together. If it goes badly, {item} is a cup of tea.", ends = 5 },
 }

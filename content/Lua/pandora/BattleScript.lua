@@ -8,6 +8,7 @@ BattleScript.Event = {
   HurtTarget = 9, -- victim, skill, skill hash, attacker, battle effect, ...
   SkillFinished = 15, -- caster, skill hash, skill, ...
   SkillBroken = 16, -- skill, ...
+  RegionEntered = 24, -- who has stepped in
   SkillCast = 35, -- skill, ...
   SavedFromDeath = 58, -- uid of the script that gave the protection
   HpLocked = 69, -- true or false
@@ -57,6 +58,15 @@ end
 function BattleScript:Every(name, ms, handler)
   self.isWaiting = true
   PandoraSystem.AddUnitLooperTimer(self.owner, name .. self.uid, ms, self, handler)
+end
+
+function BattleScript.IsHero(unit)
+  for _, hero in ipairs(PandoraSystem.GetAllHeros() or {}) do
+    if hero == unit then
+      return true
+    end
+  end
+  return false
 end
 
 function BattleScript:Cancel(name)

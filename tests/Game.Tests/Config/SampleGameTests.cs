@@ -20,9 +20,10 @@ public sealed class SampleGameTests : IDisposable
         BuffConfig: SkillActionBuffItem.effectID SkillActionBuffItem.breakAddBuffId SkillActionDataBase.startBuffId BattleEffectConfig.buffIds BattleEffectAttrConfig.buffIds BuffConfig.haloAddBuffs MonsterConfig.bornBuffs BattleGlobalConfig.standupAddBuff BattleGlobalConfig.standupAddBuffPvp BattleGlobalConfig.rebirthBuffId
         BuffStatusConfig: BuffConfig.buffType BuffStatusConfig.Status.type
         SummonConfig: SkillSummonData.entityId
-        MonsterConfig|SceneRegionConfig: SummonConfig.relatedId
+        MonsterConfig|SceneRegionConfig|UnitCreaterConfig: SummonConfig.relatedId
         SceneRegionConfig: LevelSceneBattlePortalDatabase.Resid
-        MonsterConfig: MonsterGroupConfig.monsters BattleGlobalConfig.heroRebirthMonster
+        Models/NPC: NPCConfig.resId DestructConfig.resId
+        MonsterConfig: UnitCreaterConfig.entityConfigId MonsterGroupConfig.monsters BattleGlobalConfig.heroRebirthMonster
         MonsterGroupConfig: LevelSceneMonsterGroupDataBase.ID
         BattlePrewordConfig: MonsterConfig.word
         EquipConfig: JobConfig.weaponEquipId MonsterConfig.weaponLocator WeaponShapeTypeConfig.equipId
@@ -31,7 +32,7 @@ public sealed class SampleGameTests : IDisposable
         EquipAttrConfig: EquipConfig.equipBasicAttr EquipGrowthConfig.attrProperty EquipGrowthConfig.attrProperty2 EquipGrowthConfig.RandomAttr.attr
         EquipAttrConfig: EquipRefineConfig.Weapon.attribute TitleEquipConfig.titleBasicAttr MilitaryRankConfig.basicAttr FashionConfig.basicAttr
         EquipRandConfig: SkillConfig.equipRandIds EquipSuitConfig.Attr.id TitleEquipConfig.titleAttrMark
-        text: FashionConfig.manName FashionConfig.womanName BadgeConfig.name
+        text: NPCConfig.charName FashionConfig.manName FashionConfig.womanName BadgeConfig.name
         EquipSuitConfig: EquipConfig.suit
         PetConfig: PetLevelConfig.id
         JobConfig: JobSkillConfig.jobId BattleGlobalConfig.battleEditorJobId

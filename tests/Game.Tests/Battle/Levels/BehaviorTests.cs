@@ -111,8 +111,12 @@ public class BehaviorTests
         var spawn = new BattleEntityInfo { Id = 301, MonsterGroupList = { new MonsterGroupInfo { MonsterList = { warden } } } };
         var phase = new BattlePhaseInfo { Id = 1, EntityList = { spawn } };
         var gate = new BattleSceneInfo { SceneConfig = "Scene_CausewayGate", SceneType = BattleSceneType.Boss, BossList = { phase } };
+        gate.BossList.Add(new BattlePhaseInfo { Id = 2 });
         var arena = new Arena(new ArenaSetup { Server = info => info.LevelInfo.RoomInfos[0].SceneInfo = gate });
         arena.Steps(40); // its birth, in which nothing hurts it
+        Assert.Equal(1, BattleMain.Instance.Battle!.OpenDialogId);
+        arena.Command(0, new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.AllMonsterAiEnable });
+        arena.Steps(40);
         var monsters = arena.Scene.GetAllMonster();
         var boss = Assert.Single(monsters);
 

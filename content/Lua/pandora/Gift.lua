@@ -1,0 +1,16 @@
+-- A place that gives its buff to every hero who steps in.
+local BattleScript = require "pandora.BattleScript"
+
+Gift = BattleScript.Define()
+
+local BUFFS = { [202] = 1003, [203] = 1501 } -- by the id that opens the script: the brazier blesses, the spring lends a halo
+
+function Gift:Start()
+  self:On(BattleScript.Event.RegionEntered, self.Give)
+end
+
+function Gift:Give(_, args)
+  if BattleScript.IsHero(args[1]) then
+    PandoraSystem.AddBuffWithUnit(args[1], args[1], BUFFS[self.configId], 0)
+  end
+end
