@@ -1,0 +1,210 @@
+using Netprotocol;
+using static Frameward.App.Tests.Levels.Solo;
+
+namespace Frameward.App.Tests.Levels;
+
+/// <summary>The sample's levels, from the request for a battle to the server's verdict.</summary>
+public sealed class LevelTests : IDisposable
+{
+    private readonly Solo _solo = new();
+
+    public void Dispose() => _solo.Dispose();
+
+    [Fact]
+    public void TheCausewayIsWonAndItsReportAgreesWithACountOfWhatHappened()
+    {
+        _solo.Enter("Causeway");
+        long hits = 0, criticals = 0, hitsTaken = 0;
+        var hero = Hero;
+        var watched = new HashSet<BattleActor>();
+        _solo.Watch = () =>
+        {
+            foreach (var unit in Scene.GetAllMonster().Append<BattleActor>(hero).Where(watched.Add))
+                unit.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnHurted, (_, _) => Count(unit));
+        };
+        _solo.Until(() => Scene.ID == 10002 && hero.StateController.CanBeDamage());
+        hero.ForceKill();
+        _solo.Until(Manager.IsSendFinishBattle);
+        long healthLeft = hero.Attr.HP * 1000L / hero.Attr.GetMaxHp();
+        var report = _solo.Finish();
+
+        Assert.Equal(FinishType.Win, report.FinishType);
+        Assert.Equal([10001, 10002, 10003], _solo.Rooms);
+        Assert.Contains("ShowDialogView 1", _solo.Told);
+        var statistics = BattleMain.Instance.Statistics!;
+        ulong uid = hero.GetUid();
+        Assert.Equal((hits, criticals, hitsTaken), (statistics.GetAttackCount(uid), statistics.GetCritCount(uid), statistics.GetBeHitCount(uid)));
+        long rebirths = _solo.Told.Count(call => call.Contains("ShowRevivePopView"));
+        Assert.InRange(rebirths, 1, 3);
+        Assert.Equal((rebirths, rebirths), (statistics.GetDeadCount(uid), statistics.GetRebornCount(uid)));
+        Assert.Superset(ListedMonsters().ToHashSet(), report.DeathEntityList.ToHashSet());
+
+        // The battle's clock stands still in the dialogue.
+        long time = report.RankConditions[0].RankValue;
+        Assert.InRange(report.MaxFrameId * Arena.Step - time, Arena.Step, 20 * Arena.Step);
+        Assert.Equal([time, rebirths, healthLeft], report.RankConditions.Select(rank => rank.RankValue));
+        Assert.Equal(1 + (time < 300_000 ? 1 : 0) + (healthLeft >= 500 ? 1 : 0), report.ScoreType);
+
+        // What the fallen leave is booked once, at the latest shortly after the end.
+        _solo.Frames(80);
+        var left = _solo.Info.DropList.Where(listed => report.DeathEntityList.Contains(listed.Uid)).SelectMany(listed => listed.Drops).ToList();
+        Assert.Equal(left.Select(drop => (drop.Type, drop.Id, drop.Count)).Order(), _solo.Numbers("PickUpItem").Select(n => (n[0], n[1], n[2])).Order());
+        Assert.Equal([1, 2, 3, 4, 8], left.Select(drop => drop.Type).Distinct().Order());
+        Assert.Empty(Errors);
+
+        void Count(BattleActor victim)
+        {
+            if (Manager.IsSendFinishBattle())
+                return;
+            hitsTaken += victim == hero ? 1 : 0;
+            hits += victim.IsEnemy(hero) ? 1 : 0;
+            criticals += victim.IsEnemy(hero) && victim.BeHitState == ATTACKRESULT_TYPE.Critical ? 1 : 0;
+        }
+    }
+
+    [Fact]
+    public void APortalLeadsBackToARoomThatIsAsItWasLeftAndOnAgain()
+    {
+        _solo.Enter("Causeway:Veteran");
+        var jar = Scene.GetAllDestructible()[0];
+        new Punch(1).Strike(Hero, jar);
+        _solo.Until(() => Scene is { ID: 10002, Room.SceneData.currentPhase: { globalId: 2 } phase } && phase.IsMonsterCleanRightNow());
+        _solo.IsAuto = false;
+        WalkTo(9.7f, 0, () => Scene.ID == 10001);
+        _solo.Frames(60);
+        Assert.InRange(Hero.GetPosition().x, 90_000, 115_000);
+        Assert.Empty(Scene.GetAllMonster());
+        Assert.InRange(Scene.GetAllDestructible().Count, 0, 1);
+        Assert.False(Scene.BlockData.IsInBlock(new FVector3(6.75f, 0, 1.75f)));
+        Assert.Contains("PickUpItem 3 1 5", _solo.Told);
+
+        _solo.IsAuto = true;
+        _solo.Until(() => Scene.ID == 10003);
+        _solo.Frames(8);
+        Assert.Equal([10001, 10002, 10001, 10002, 10003], _solo.Rooms);
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void StandingStillLosesTheCauseway()
+    {
+        _solo.Rises = false;
+        _solo.Enter("Causeway", isAuto: false);
+        var report = _solo.Finish();
+        Assert.Equal((FinishType.Failure, 0, true), (report.FinishType, report.ScoreType, Hero.IsDead()));
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void WhoLingersInAClearedRoomLosesWhenTheTimeIsUp()
+    {
+        _solo.Enter("Causeway:Veteran");
+        _solo.Until(() => Scene.Room.SceneData.isVia);
+        _solo.IsAuto = false;
+        var report = _solo.Finish();
+        Assert.Equal((FinishType.Failure, 480_000L, true), (report.FinishType, report.RankConditions[0].RankValue, Hero.IsAlive()));
+        Assert.Empty(Errors);
+    }
+
+    [Theory]
+    [InlineData("Lesson")]
+    [InlineData("Lesson:Lamplighter")]
+    public void TheLessonTeachesStepByStepAndEndsByItself(string token)
+    {
+        _solo.Enter(token);
+        bool hasPaused = false;
+        _solo.Watch = () => hasPaused |= Flow == BATTLE_FLOW_TYPE.Pause;
+        Assert.Equal(FinishType.Win, _solo.Finish().FinishType);
+        Assert.Equal(
+            [
+                "ShowDialogView 2", "ShowGuideTip true 1", "ShowGuideTip false 1", "ShowGuideTip true 2", "ShowGuideTip true 3", "ShowGuideTip true 4",
+                "ShowGuideTip true 5", "ShowGuideTip false 5", "ShowDialogView 3", "GiveUpBattle",
+            ],
+            _solo.Told.Where(call => call.Split(' ')[0] is "ShowDialogView" or "ShowGuideTip" or "GiveUpBattle"));
+        Assert.True(hasPaused);
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void TheUndercroftIsWonWithTheAllyByWayOfItsHiddenRoom()
+    {
+        _solo.Enter("Undercroft");
+        var ally = Scene.GetAllHeros()[1];
+        _solo.Frames(90);
+        Assert.False(ally.AIEnable);
+        Assert.True(Hero.BuffController.IsExitIdBuff(1025));
+
+        var seen = new HashSet<string>();
+        _solo.Watch = () => seen.UnionWith(Sights(ally));
+        Assert.Equal(FinishType.Win, _solo.Finish().FinishType);
+        Assert.Equal([30001, 30002, 30003, 30005, 30003, 30004], _solo.Rooms);
+        Assert.Superset(new HashSet<string> { "parted", "Layer1", "Layer2", "sown", "unlimited", "maelstrom", "halo" }, seen);
+        Assert.True(BattleMain.Instance.Statistics!.GetHurtAmount(ally.GetUid()) > 0);
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void TheUndercroftsPlacesWorkOnAPlayerAndItsFastPortalTakesThePartyOut()
+    {
+        _solo.Enter("Undercroft", isAuto: false);
+        WalkTo(-2.5f, 1.3f, () => Hero.BuffController.IsExitIdBuff(1017));
+        Assert.True(Hero.Attr.HP < Hero.Attr.GetMaxHp());
+
+        FightOnTo(30002);
+        var layer = Hero.GetSceneTag();
+        WalkTo(-4.5f, 1.8f, () => Hero.GetSceneTag() != layer);
+
+        FightOnTo(30003);
+        Hero.BuffController.RemoveBuffWithIds([1003]);
+        WalkTo(-3.5f, 1.4f, () => Hero.BuffController.IsExitIdBuff(1003));
+        WalkTo(-7.9f, -1.8f, () => Hero.BattleDoor != null);
+        Assert.Equal(FinishType.GiveUp, _solo.Finish().FinishType);
+        Assert.Empty(Errors);
+    }
+
+    private static IEnumerable<string> Sights(BattleHero ally)
+    {
+        if (Scene.SenceLayerVisibleActive && ally.GetSceneTag() != Hero.GetSceneTag())
+            yield return "parted";
+        if (Hero.BuffController.IsExitIdBuff(1501) && ally.BuffController.IsExitIdBuff(1021))
+            yield return "halo";
+        foreach (var monster in Scene.GetAllMonster().Where(monster => monster.Camp == UNIT_CAMP.Enemy))
+        {
+            yield return monster.GetSceneTag().ToString();
+            if (monster.HasMaster() && monster.monsterData.config.id == 1002)
+                yield return "sown";
+            if (monster.monsterData.IsLoop)
+                yield return "unlimited";
+            if (monster.SkillController.m_CurFreeSkill?.RealSkillId == 32200)
+                yield return "maelstrom";
+        }
+    }
+
+    private IEnumerable<ulong> ListedMonsters() => _solo.Info.LevelInfo.RoomInfos
+        .SelectMany(room => room.SceneInfo.NormalList.Concat(room.SceneInfo.BossList))
+        .SelectMany(phase => phase.EntityList).SelectMany(entity => entity.MonsterGroupList)
+        .SelectMany(wave => wave.MonsterList).Select(monster => monster.BaseInfo.Uid);
+
+    private void FightOnTo(int room)
+    {
+        _solo.IsAuto = true;
+        _solo.Until(() => Scene.ID == room);
+        _solo.IsAuto = false;
+    }
+
+    /// <summary>Holds the stick towards a place until something comes of it.</summary>
+    private void WalkTo(float x, float z, Func<bool> arrived)
+    {
+        _solo.Watch = () =>
+        {
+            var way = new Vec3(x, 0, z) - Hero.GetPosition().vector3;
+            if (!Hero.AIToggle)
+                Manager.ActorMove(new Vec2(Push(way.X), Push(way.Z)));
+        };
+        _solo.Until(arrived);
+        _solo.Watch = null;
+        Manager.ActorMove(Vec2.Zero);
+
+        static int Push(float way) => Math.Abs(way) < 0.2f ? 0 : Math.Sign(way);
+    }
+}

@@ -1,0 +1,155 @@
+using System.Runtime.CompilerServices;
+using Frameward.App.Tests.Online;
+using Frameward.LocalServer;
+using Netprotocol;
+
+namespace Frameward.App.Tests.Levels;
+
+/// <summary>One player and the local server, a logic step for each frame. It answers the level in the place of the scripted views.</summary>
+public sealed class Solo : IDisposable
+{
+    private const int FramesPerLook = 8;
+
+    private const string Listen = """
+        for name in ([[EnterBattleScene ShowDialogView ShowGuideTip SendToOpenViewWithArgs PickUpItem ShowErrorPop GiveUpBattle]]):gmatch("%S+") do
+          CsharpBridge[name] = function(...) note(name, ...) end
+        end
+        """;
+
+    private readonly string _home = Directory.CreateTempSubdirectory("solo").FullName;
+    private readonly Server _server;
+    private readonly ScriptHost _scripts;
+    private HostedBattle? _hosted;
+    private long _nowMs;
+
+    /// <param name="serverFiles">Stand before the sample's for the server, by their path without ending.</param>
+    public Solo(Dictionary<string, string>? serverFiles = null)
+    {
+        _server = new Server(path => serverFiles?.GetValueOrDefault(path) ?? Party.ReadSample(path), seed: 1);
+        ClientStart.Begin(_home, _server.Address);
+        _scripts = (ScriptHost)ApplicationHost.Instance!;
+        _scripts.GetLua()!.DoString(Listen);
+        Until(() => NetLinkManager.Instance.GetLink(GameTcpNetwork.LinkName)!.IsConnected());
+    }
+
+    public static BattleManager Manager => BattleManager.Instance;
+    public static BattleScene Scene => BattleMain.Instance.BattleScene!;
+    public static BattleHero Hero => Scene.MainActor!;
+    public static BATTLE_FLOW_TYPE? Flow => BattleMain.Instance.Battle?.GetBattleFlow();
+    public static List<string> Errors => ClientStart.Errors;
+
+    /// <summary>The hero fights, drinks and finds its way by itself.</summary>
+    public bool IsAuto { get; set; }
+
+    /// <summary>A fallen hero takes an ember of return, while it has one.</summary>
+    public bool Rises { get; set; } = true;
+
+    /// <summary>The calls that the views would have got in this battle, each as its name and arguments.</summary>
+    public List<string> Told { get; } = [];
+
+    /// <summary>The rooms in the order in which they were entered.</summary>
+    public IEnumerable<int> Rooms => Numbers("EnterBattleScene").Select(call => call[1]);
+
+    public BattleInfo Info => _hosted!.Info;
+
+    /// <summary>Called after each frame of a running battle.</summary>
+    public Action? Watch { get; set; }
+
+    public IEnumerable<int[]> Numbers(string function) =>
+        Told.Select(call => call.Split(' ')).Where(words => words[0] == function).Select(words => words.Skip(1).Select(int.Parse).ToArray());
+
+    /// <summary>Asks for a battle and waits until it runs. False when the entry has failed.</summary>
+    public bool TryEnter(string token)
+    {
+        Manager.Dispose();
+        _scripts.Notes();
+        Told.Clear();
+        Manager.EnterBattle(BattleSetup.Read(token.Split(':')[0], Party.ReadSample).LevelInfo.LevelId, token);
+        for (int frame = 0; Manager.m_BattleEntrance != null && BattleMain.Instance.Battle?.IsBattleStart() != true; frame++)
+        {
+            Assert.True(frame < 10_000, "The entry neither succeeds nor fails");
+            Frame();
+        }
+        _hosted = _server.Battles.LastOrDefault();
+        Answer();
+        return Flow != null;
+    }
+
+    public void Enter(string token, bool isAuto = true)
+    {
+        IsAuto = isAuto;
+        Assert.True(TryEnter(token), string.Join('\n', Errors));
+    }
+
+    /// <summary>Plays on to the server's verdict, and answers what the client has reported.</summary>
+    public FinishBattleReqNet Finish()
+    {
+        Until(() => Flow == BATTLE_FLOW_TYPE.Finish);
+        Answer();
+        return _hosted!.Results[0];
+    }
+
+    public void Frames(int count) => Until(() => count-- == 0);
+
+    public void Until(Func<bool> holds, [CallerArgumentExpression(nameof(holds))] string what = "")
+    {
+        for (int frame = 1; !holds(); frame++)
+        {
+            if (frame == 20_000)
+                Assert.Fail($"Never: {what}\n{string.Join('\n', Told.TakeLast(10).Concat(Errors.Take(10)))}");
+            Frame();
+            if (Flow == null)
+                continue;
+            Watch?.Invoke();
+            if (frame % FramesPerLook == 0)
+                Answer();
+        }
+    }
+
+    public void Dispose()
+    {
+        ProcessState.Reset();
+        _server.Dispose();
+        Directory.Delete(_home, recursive: true);
+    }
+
+    private void Frame()
+    {
+        _server.Poll(_nowMs += Arena.Step);
+        Loop.Frame(Arena.Step / 1000.0);
+    }
+
+    private void Answer()
+    {
+        foreach (string call in _scripts.Notes().Split(", ", StringSplitOptions.RemoveEmptyEntries))
+        {
+            Told.Add(call);
+            Answer(call.Split(' '));
+        }
+        // The switch is heard only in a running fight, and a level that moves the hero takes it over.
+        if (Flow != BATTLE_FLOW_TYPE.Battle || (Hero.AIToggle, Hero.AIEnable) == (IsAuto, IsAuto))
+            return;
+        Manager.SetAutoFight(IsAuto);
+        Manager.SetAutoUseHpItem(IsAuto, 40);
+    }
+
+    private void Answer(string[] call)
+    {
+        switch (call)
+        {
+            case ["ShowDialogView", var id]:
+                Manager.FinishDialog(int.Parse(id));
+                break;
+            case ["ShowGuideTip", "true", var id]:
+                Manager.Pause(false);
+                Manager.FinishGuideTip(int.Parse(id));
+                var lua = _scripts.GetLua()!;
+                if (lua.Read<string>(lua.DoString($"return require('Language.GuideTips')[{id}].event or ''")) is { Length: > 0 } name)
+                    Manager.SendPhaseCustomPreEvent(name);
+                break;
+            case [_, "ShowRevivePopView", ..] when Rises:
+                Manager.RebirthPlayer(ClientPlayer.PlayerId);
+                break;
+        }
+    }
+}
