@@ -24,6 +24,8 @@ public sealed class Arena
         if (ApplicationHost.Instance is ScriptHost host && host.GetLua() == null)
             host.OpenLua(withBridge: false);
         var level = DataManager.GetContainer<LevelsConfig>().GetData(setup.Level)!;
+        if (level.battleType == (int)BATTLE_TYPE.PVE)
+            level.showTime = 0; // a test takes as long as it needs
         if (setup.ChangeLevel is { } change)
             change(level = BattleHelper.DeepClone(level));
         ClientPlayer.BattleLevelInfo = Describe(setup);

@@ -52,10 +52,16 @@ public class AgreementTests
         BattleComparer.AssertAgrees(Brawl.Party, arena =>
         {
             var brawl = new Brawl(arena, 8);
+            // The bosses of the undercroft, and a tusker with room for its run
+            var captain = arena.Monster(1402, 20, -2, thinks: true);
+            arena.Monster(1401, 20, 2, thinks: true);
+            arena.Monster(1004, 0.5f, thinks: true);
             for (int step = 0; step < 1500; step++)
             {
                 if (step % 200 == 100)
                     arena.Command(step / 200 % 2, new FreeSkillFrame { SkillSlotId = 8, Action = FREE_SKILL_ACTION.Press });
+                if (step == 100)
+                    captain.Agent!.Action_SetCustomField("flood", 1);
                 if (step == 700)
                     brawl.Boss.Agent!.Action_ChangeBT("WardenRoused");
                 if (step % 100 == 50)

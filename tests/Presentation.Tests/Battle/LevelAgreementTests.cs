@@ -6,19 +6,19 @@ namespace Frameward.Presentation.Tests.Battle;
 public class LevelAgreementTests
 {
     [Fact]
-    public void TheCausewayAgreesInAllPairings() => BattleComparer.AssertAgrees(Level("Causeway", BATTLE_LEVEL_TYPE.Mainline), Win);
+    public void TheCausewayAgreesInAllPairings() => BattleComparer.AssertAgrees(Level("Causeway", 1001), Win);
 
     [Fact]
-    public void TheLessonAgreesInAllPairings() => BattleComparer.AssertAgrees(Level("Lesson", BATTLE_LEVEL_TYPE.Guide), Win);
+    public void TheLessonAgreesInAllPairings() => BattleComparer.AssertAgrees(Level("Lesson", 1002), Win);
 
     [Fact]
-    public void TheUndercroftAgreesInAllPairings() => BattleComparer.AssertAgrees(Level("Undercroft", BATTLE_LEVEL_TYPE.Sumeru), Win);
+    public void TheUndercroftAgreesInAllPairings() => BattleComparer.AssertAgrees(Level("Undercroft", 1003), Win);
 
     // The veteran, and monsters without extra health, keep it short.
-    private static ArenaSetup Level(string name, BATTLE_LEVEL_TYPE type) => new()
+    private static ArenaSetup Level(string name, int id) => new()
     {
         ShowsOpening = true,
-        ChangeLevel = level => level.levelType = (int)type,
+        Level = id,
         Server = info =>
         {
             var setup = BattleSetup.Read(name, path => GameUtil.GetFileString($"{ContentPackage.FindSources()}/{path}.json"), "Veteran");

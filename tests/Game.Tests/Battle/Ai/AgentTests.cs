@@ -97,6 +97,7 @@ public class AgentTests
         Assert.Same(_arena.Hero, Agent.Target);
         Agent.Action_SearchTarget(SearchTargetType.Nearest, 0, true, false);
         Assert.Same(nearer, Agent.Target);
+        nearer.SetPosition(new FVector3(2f, 0, 0), true);
         _monster.SetPosition(new FVector3(29f, 0, 0), true);
         Agent.Action_SearchTarget(SearchTargetType.Nearest, 0, false, false);
         Assert.Null(Agent.Target);

@@ -20,7 +20,7 @@ public class SummonElementTests
         ("UnitCreaters", $$"""
             { "id": 902, "entityType": 1, "entityConfigId": {{DummyId}}, "swapType": 2, "rect": { "width": 20000, "height": 20000 },
               "startDelay": 100, "swapNum": 2, "batchDelay": 320, "batchNum": 3, "batchLimit": 3, "aliveTime": 5000 },
-            { "id": 903, "entityType": 3, "swapNum": 1, "batchNum": 9 }, { "id": 904, "entityType": 2, "entityConfigId": 1, "swapNum": 1, "batchNum": 9 }
+            { "id": 903, "entityType": 3, "swapNum": 1, "batchNum": 9 }, { "id": 904, "entityType": 2, "entityConfigId": 905, "swapNum": 1, "batchNum": 9 }
             """),
     ];
 
@@ -125,7 +125,7 @@ public class SummonElementTests
     [InlineData("SummonPoint", 905, "UnitCreaterConfig 905 not found!")]
     [InlineData("BOX", 901, "The summoned type is not supported:BOX")]
     [InlineData("SummonPoint", 903, "The summoned type is not supported:REGION")]
-    [InlineData("SummonPoint", 904, "Summon nonexistent Destructible:1")]
+    [InlineData("SummonPoint", 904, "Summon nonexistent Destructible:905")]
     public void WhatCannotBeMadeCostsOneLineAndLeavesNothing(string type, int id, string line)
     {
         var stage = Summoning($$""" "entityType": "{{type}}", "entityId": {{id}} """);
