@@ -30,14 +30,16 @@ public sealed class BattleUdpNetwork : Singleton<BattleUdpNetwork>
 
     public void Send(CSMsgId code, IMessage msg)
     {
-        if (m_UdpLink == null)
-        {
-            Log.Error("udp link is null");
-            return;
-        }
         _envelope.ResetWrittenCount();
         Envelope.Write(_envelope, code, msg);
-        m_UdpLink.Send(_envelope.WrittenSpan);
+        SendEnvelope();
+    }
+
+    public void SendCommand(FRAMESYNC_CMD_ID id, IMessage? payload, uint sendTime)
+    {
+        _envelope.ResetWrittenCount();
+        Envelope.WriteCommand(_envelope, id, payload, sendTime);
+        SendEnvelope();
     }
 
     public void Dispose()
@@ -47,6 +49,14 @@ public sealed class BattleUdpNetwork : Singleton<BattleUdpNetwork>
         m_UdpLink = null;
         m_ConnectedCallBack = null;
         m_Instance = null;
+    }
+
+    private void SendEnvelope()
+    {
+        if (m_UdpLink == null)
+            Log.Error("udp link is null");
+        else
+            m_UdpLink.Send(_envelope.WrittenSpan);
     }
 
     private void StatusCallBack(UdpStatus status)

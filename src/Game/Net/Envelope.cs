@@ -9,6 +9,10 @@ public static class Envelope
 {
     private const byte IdTag = PackageNet.IdFieldNumber << 3 | (int)WireFormat.WireType.Varint;
     private const byte BodyTag = PackageNet.BodyFieldNumber << 3 | (int)WireFormat.WireType.LengthDelimited;
+    private const byte PackageTag = FrameSyncReqNet.PackageFieldNumber << 3 | (int)WireFormat.WireType.LengthDelimited;
+    private const byte CommandTag = FrameSyncPackage.IdFieldNumber << 3 | (int)WireFormat.WireType.Varint;
+    private const byte PayloadTag = FrameSyncPackage.BodyFieldNumber << 3 | (int)WireFormat.WireType.LengthDelimited;
+    private const byte SendTimeTag = FrameSyncPackage.SendTimeFieldNumber << 3 | (int)WireFormat.WireType.Varint;
 
     public static byte[] ToBytes(CSMsgId id, IMessage message)
     {
@@ -20,12 +24,20 @@ public static class Envelope
     public static void Write(ArrayBufferWriter<byte> target, CSMsgId id, IMessage message)
     {
         WriteField(target, IdTag, (uint)id);
-        int size = message.CalculateSize();
-        if (size == 0)
-            return;
-        WriteField(target, BodyTag, (uint)size);
-        message.WriteTo(target.GetSpan(size)[..size]);
-        target.Advance(size);
+        WriteMessage(target, BodyTag, message);
+    }
+
+    /// <summary>The envelope of a <see cref="FrameSyncReqNet"/>, without building that request, its package or a copy of the payload.</summary>
+    public static void WriteCommand(ArrayBufferWriter<byte> target, FRAMESYNC_CMD_ID id, IMessage? payload, uint sendTime)
+    {
+        uint payloadSize = (uint)(payload?.CalculateSize() ?? 0);
+        uint packageSize = FieldSize((uint)id) + FieldSize(payloadSize) + payloadSize + FieldSize(sendTime);
+        WriteField(target, IdTag, (uint)CSMsgId.CsFrameSync);
+        WriteField(target, BodyTag, FieldSize(packageSize) + packageSize);
+        WriteField(target, PackageTag, packageSize);
+        WriteField(target, CommandTag, (uint)id);
+        WriteMessage(target, PayloadTag, payload);
+        WriteField(target, SendTimeTag, sendTime);
     }
 
     /// <summary>False when the bytes are no envelope. Its other fields mean nothing to a client and are passed over.</summary>
@@ -60,8 +72,22 @@ public static class Envelope
         return true;
     }
 
+    private static void WriteMessage(ArrayBufferWriter<byte> target, byte tag, IMessage? message)
+    {
+        if (message?.CalculateSize() is not (> 0 and int size))
+            return;
+        WriteField(target, tag, (uint)size);
+        message.WriteTo(target.GetSpan(size)[..size]);
+        target.Advance(size);
+    }
+
+    private static uint FieldSize(uint number) => number == 0 ? 0 : 1 + (uint)CodedOutputStream.ComputeUInt32Size(number);
+
+    // A zero is left out, as the generated classes do.
     private static void WriteField(ArrayBufferWriter<byte> target, byte tag, uint number)
     {
+        if (number == 0)
+            return;
         var bytes = target.GetSpan(6);
         int length = 0;
         bytes[length++] = tag;

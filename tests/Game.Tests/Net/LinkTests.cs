@@ -117,20 +117,38 @@ public sealed class LinkTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(0u)]
+    [InlineData(uint.MaxValue)]
+    public void ACommandWrittenInPlaceIsTheRequestOfTheProtocol(uint sendTime)
+    {
+        FrameSyncCmd[] commands =
+        [
+            new MoveStopFrame(), new MoveFrame(), new MoveFrame { Degree = -90_000 }, new FreeSkillFrame { JoyDir = new JoyVec(-1, 1) },
+            .. Enumerable.Range(100, 40).Select(length => new CustomMsgFrame { Args = new string('x', length) }), // each length grows a byte in here
+        ];
+        foreach (var command in commands)
+        {
+            var written = new System.Buffers.ArrayBufferWriter<byte>();
+            Envelope.WriteCommand(written, command.GetCmdId(), command.GetInputData(), sendTime);
+            Assert.Equal(Envelope.ToBytes(CSMsgId.CsFrameSync, new FrameSyncReqNet { Package = command.ToPackage(0, sendTime) }), written.WrittenSpan);
+        }
+    }
+
     [Fact]
     public void AFrameOverKcpAllocatesNothingButItsDecodedMessage()
     {
         using var socket = new Socket(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
         socket.Bind(new IPEndPoint(IPAddress.Loopback, 0));
-        var command = new FrameSyncReqNet { Package = new MoveFrame { Degree = 90_000 }.ToPackage(0, 1) };
-        var frame = new FrameSyncRspNet { Id = 1, Package = { command.Package } };
+        FrameSyncCmd[] frequent = [new MoveFrame { Degree = 90_000 }, new MoveStopFrame(), new FreeSkillFrame(), new CheckSumFrame { CheckSum = "0f" }];
+        var frame = new FrameSyncRspNet { Id = 1, Package = { frequent[0].ToPackage(0, 1) } };
         byte[] downstream = Envelope.ToBytes(CSMsgId.ScFrameSync, frame), body = frame.ToByteArray(), bytes = new byte[2000];
         int frames = 0, commands = 0;
         BattleNetMsgDisptcher.Instance.RegisterMessage((int)CSMsgId.ScFrameSync, new ReflectionFunction(typeof(FrameSyncRspNet), _ => frames++));
         var udp = BattleUdpNetwork.Instance;
         udp.Init();
         udp.Connect("127.0.0.1", ((IPEndPoint)socket.LocalEndPoint!).Port, null);
-        udp.Send(CSMsgId.CsFrameSync, command);
+        udp.Send(CSMsgId.CsStartFrameSync, new StartFrameSyncReqNet());
         EndPoint client = new IPEndPoint(IPAddress.Any, 0);
         socket.ReceiveFrom(bytes, SocketFlags.Peek, ref client);
         socket.Connect(client);
@@ -138,7 +156,7 @@ public sealed class LinkTests : IDisposable
 
         long exchange = Allocated(() =>
         {
-            udp.Send(CSMsgId.CsFrameSync, command);
+            NetLogicBattle.Instance.C2S_ReqFrameSync(frequent[frames % frequent.Length]);
             while (socket.Available > 0)
                 server.Input(bytes.AsSpan(0, socket.Receive(bytes)));
             while (server.TryReceive(bytes, out _))

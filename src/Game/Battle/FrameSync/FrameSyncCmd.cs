@@ -14,6 +14,9 @@ public abstract class FrameSyncCmd
     /// <summary>The payload, or null when this command carries none.</summary>
     public virtual IMessage? GetInputData() => null;
 
+    /// <summary>The payload, good until the next call. Commands that are sent many times a second fill the same one again.</summary>
+    internal virtual IMessage? LendInputData() => GetInputData();
+
     /// <summary>Takes the fields from a payload; null where the command has none.</summary>
     public virtual void SetValue(IMessage? message) { }
 

@@ -31,8 +31,7 @@ public sealed partial class NetLogicBattle
     }
 
     /// <summary>The server fills in the seat.</summary>
-    public void C2S_ReqFrameSync(FrameSyncCmd cmd) =>
-        BattleUdpNetwork.Instance.Send(CSMsgId.CsFrameSync, new FrameSyncReqNet { Package = cmd.ToPackage(0, cmd.GetSendTime()) });
+    public void C2S_ReqFrameSync(FrameSyncCmd cmd) => BattleUdpNetwork.Instance.SendCommand(cmd.GetCmdId(), cmd.LendInputData(), cmd.GetSendTime());
 
     /// <summary>False when the request did not go out, so that no answer will come.</summary>
     public bool C2S_ReqUseItem(int configId)

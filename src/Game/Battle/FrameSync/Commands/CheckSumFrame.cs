@@ -6,12 +6,16 @@ namespace Frameward.Game.Battle.FrameSync.Commands;
 /// <summary>This client's checksum of a logic frame, for the server to compare.</summary>
 public sealed class CheckSumFrame : FrameSyncCmd
 {
+    private static readonly FrameSyncCheckSumNet _lent = new();
+
     public uint FrameIndex;
     public string CheckSum = "";
 
     public override FRAMESYNC_CMD_ID GetCmdId() => FRAMESYNC_CMD_ID.CheckSum;
 
-    public override IMessage GetInputData() => new FrameSyncCheckSumNet { FrameIndex = FrameIndex, CheckSum = CheckSum };
+    public override IMessage GetInputData() => Fill(new FrameSyncCheckSumNet());
+
+    internal override IMessage LendInputData() => Fill(_lent);
 
     public override void SetValue(IMessage? message)
     {
@@ -20,4 +24,10 @@ public sealed class CheckSumFrame : FrameSyncCmd
     }
 
     public override void FireCommand() { }
+
+    private FrameSyncCheckSumNet Fill(FrameSyncCheckSumNet payload)
+    {
+        (payload.FrameIndex, payload.CheckSum) = (FrameIndex, CheckSum);
+        return payload;
+    }
 }

@@ -6,6 +6,8 @@ namespace Frameward.Game.Battle.FrameSync.Commands;
 /// <summary>The player presses, drags, lets go or breaks off a skill.</summary>
 public sealed class FreeSkillFrame : FrameSyncCmd
 {
+    private static readonly FrameSyncFreeSkillNet _lent = new();
+
     public int SkillSlotId;
     public FREE_SKILL_ACTION Action;
 
@@ -15,13 +17,9 @@ public sealed class FreeSkillFrame : FrameSyncCmd
 
     public override FRAMESYNC_CMD_ID GetCmdId() => FRAMESYNC_CMD_ID.FreeSkill;
 
-    public override IMessage GetInputData() => new FrameSyncFreeSkillNet
-    {
-        SkillSlotId = SkillSlotId,
-        Action = (int)Action,
-        Angle = PackAngle(Angle),
-        Joy = new DoubleInt32Net { Key = JoyDir.x, Value = JoyDir.y },
-    };
+    public override IMessage GetInputData() => Fill(new FrameSyncFreeSkillNet());
+
+    internal override IMessage LendInputData() => Fill(_lent);
 
     public override void SetValue(IMessage? message)
     {
@@ -37,6 +35,14 @@ public sealed class FreeSkillFrame : FrameSyncCmd
     public override void FireCommand() => GetHero()?.OnFreeSkillCommand(SkillSlotId, JoyDir, Action, Angle);
 
     public override string ToString() => $"{GetCmdId()}_skillSlotId:{SkillSlotId}_action:{Action}_angle:{Angle}";
+
+    private FrameSyncFreeSkillNet Fill(FrameSyncFreeSkillNet payload)
+    {
+        (payload.SkillSlotId, payload.Action, payload.Angle) = (SkillSlotId, (int)Action, PackAngle(Angle));
+        payload.Joy ??= new DoubleInt32Net();
+        (payload.Joy.Key, payload.Joy.Value) = (JoyDir.x, JoyDir.y);
+        return payload;
+    }
 }
 
 public enum FREE_SKILL_ACTION

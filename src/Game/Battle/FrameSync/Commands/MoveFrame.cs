@@ -6,13 +6,17 @@ namespace Frameward.Game.Battle.FrameSync.Commands;
 /// <summary>The player holds the stick in a direction.</summary>
 public sealed class MoveFrame : FrameSyncCmd
 {
+    private static readonly FrameSyncMoveNet _lent = new();
+
     /// <summary>Thousandths of a degree, 0 up, 90000 right, negative to the left.</summary>
     public int Degree;
     public bool IsRun;
 
     public override FRAMESYNC_CMD_ID GetCmdId() => FRAMESYNC_CMD_ID.Move;
 
-    public override IMessage GetInputData() => new FrameSyncMoveNet { Degree = PackAngle(Degree), IsRun = IsRun ? 1 : 0 };
+    public override IMessage GetInputData() => Fill(new FrameSyncMoveNet());
+
+    internal override IMessage LendInputData() => Fill(_lent);
 
     public override void SetValue(IMessage? message)
     {
@@ -26,4 +30,10 @@ public sealed class MoveFrame : FrameSyncCmd
     public override void FireCommand() => GetHero()?.OnMoveCommand(Degree, IsRun);
 
     public override string ToString() => $"{GetCmdId()}_degree:{Degree}_isRun:{IsRun}";
+
+    private FrameSyncMoveNet Fill(FrameSyncMoveNet payload)
+    {
+        (payload.Degree, payload.IsRun) = (PackAngle(Degree), IsRun ? 1 : 0);
+        return payload;
+    }
 }
