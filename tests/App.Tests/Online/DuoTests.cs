@@ -6,6 +6,7 @@ namespace Frameward.App.Tests.Online;
 public sealed class DuoTests : IDisposable
 {
     private const string Duo = "CausewayDuo";
+    private const int PlaySeconds = 600;
 
     private readonly Party _party = new();
     private readonly Client _first, _second;
@@ -51,6 +52,39 @@ public sealed class DuoTests : IDisposable
             client.Do(() => NetLogicBattle.Instance.C2S_FinishBattle(BATTLE_FINISHTYPE.Win));
         _party.Until(() => battle.Results.Count == 2);
         Assert.All(battle.Results.Values, result => Assert.Equal((battle.Uid, FinishType.Win), (result.BattleUid, result.FinishType)));
+        Assert.All(_first.Errors.Concat(_second.Errors), error => Assert.Matches("^UDP connect fail:|- Disconnect", error));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheyWinTheCausewayByAutoFightWithEqualChecksumsInEveryStep(bool losesLinks)
+    {
+        Client[] both = [_first, _second];
+        _party.Start(Duo, both);
+        _party.Until(() => both.All(client => Flow(client) == "Battle"));
+        foreach (var client in both)
+            client.Do(() => BattleManager.Instance.SetAutoFight(true));
+        var battle = _party.Battle;
+
+        if (losesLinks)
+        {
+            _party.Steps(150, both);
+            _second.Wire.CutBattleLink();
+            _party.Steps(300, both);
+            _first.Wire.RefusesDatagrams = true;
+            _party.Steps(60, _second);
+            _first.Wire.RefusesDatagrams = false;
+            _party.Until(() => _first.Ask(() => BattleMain.Instance.BattleScene!.GetAllMonster().Exists(IsNearlyBeatenBoss)), PlaySeconds);
+            _first.Wire.CutBattleLink();
+        }
+        _party.Until(() => battle.Results.Count == 2 && both.All(client => Flow(client) == "Finish"), PlaySeconds);
+
+        Assert.All(battle.Results.Values, result => Assert.Equal(FinishType.Win, result.FinishType));
+        Assert.Null(battle.Checksums.FirstDifference);
+        var (step, checksum) = Finish(_first);
+        Assert.Equal((step, checksum), Finish(_second));
+        Assert.InRange(battle.Checksums.Compared, (int)step - (losesLinks ? 250 : 50), int.MaxValue); // ended sessions take some with them
         Assert.All(_first.Errors.Concat(_second.Errors), error => Assert.Matches("^UDP connect fail:|- Disconnect", error));
     }
 
@@ -125,6 +159,11 @@ public sealed class DuoTests : IDisposable
     }
 
     private static string Flow(Client client) => client.Ask(() => BattleMain.Instance.Battle!.GetBattleFlow().ToString());
+
+    private static bool IsNearlyBeatenBoss(BattleMonster monster) => monster.monsterType == MONSTER_TYPE.Boss && monster.Attr.HP < monster.Attr.GetMaxHp() / 20;
+
+    private static (uint Step, string? Checksum) Finish(Client client) =>
+        client.Ask(() => (FrameSyncMgr.Instance.FinishFrame!.Value, (string?)FrameSyncMgr.Instance.FinishChecksum));
 
     private static FrameSyncRspNet[] FirstFrames(Client client) => client.Ask(() => FrameSyncMgr.Instance.GetServerFrameList.Take(400).ToArray());
 
