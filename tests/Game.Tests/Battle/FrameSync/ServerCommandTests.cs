@@ -40,6 +40,16 @@ public class ServerCommandTests
     }
 
     [Fact]
+    public void ASkillStickIsLetGoForItsSenderAlone()
+    {
+        var right = new JoyVec(1, 0);
+        for (int seat = 0; seat < 2; seat++)
+            _arena.Command(seat, new FreeSkillFrame { SkillSlotId = 1, Action = FREE_SKILL_ACTION.Drag, JoyDir = right });
+        Custom(FRAME_CUSTOM_TYPE.StopSkillJoyMove, seat: 1);
+        Assert.Equal((right, JoyVec.zero), (_arena.Hero.SkillJoyMoveDir, _arena.HeroAt(1).SkillJoyMoveDir));
+    }
+
+    [Fact]
     public void TheFarmingHealsEveryPlayersHeroWhoeverIsTheMainOne()
     {
         DataManager.GetContainer<BattleGlobalsConfig>().Global.towerClimbWinHpRate01 = 300;

@@ -39,6 +39,16 @@ public class PortalTests
     }
 
     [Fact]
+    public void AnyPlayerCanCallTheCountdownOff()
+    {
+        Open(LevelScenePortalDirType.Right).Inside.AddRange(_arena.Hero, _arena.HeroAt(1));
+        _arena.Steps(10);
+        _arena.Command(2, new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.CancelShenYuan });
+
+        Assert.False(_arena.StepsUntil(() => IsLeaving, Countdown));
+    }
+
+    [Fact]
     public void APortalToNoRoomIsNoDoor()
     {
         Open(LevelScenePortalDirType.Top).Inside.Add(_arena.Hero);

@@ -95,6 +95,14 @@ public class FixtureTests
         Assert.Equal((true, false), (name.Active, bubble.Active));
     }
 
+    [Fact]
+    public void AMessageRenamesAnNpc()
+    {
+        var npc = Npc(NPCFuncType.GreedCorridorGrimReaper);
+        _arena.Command(0, new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.UpdateNpcHud, Args = $"Ferryman:{npc.EntityIndex}" });
+        Assert.Equal("Ferryman", npc.Root!.Find("NpcBattleHud").GetChildWithName("Name")!.Get<Label>()!.Text);
+    }
+
     private BattleNpc Npc(NPCFuncType function)
     {
         _arena.Scene.CreateNpc(new LevelNPCData { uid = Uid, config = new NPCConfig { resId = "Prop", functionType = (int)function }, position = Place });
