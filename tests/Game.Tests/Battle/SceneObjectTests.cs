@@ -22,6 +22,15 @@ public class SceneObjectTests
         where arena.Scene.BlockData.IsInBlock(new BlockGrid(x, z))
         select $"{x},{z}");
 
+    [Fact]
+    public void ASearchByHpTakesADestructibleForTheWeakestEnemy()
+    {
+        var (arena, crate) = Crate("\"camp\": 1");
+        var monster = arena.Monster(1001, 15);
+        Assert.Same(crate, AgentBlackboard.Instance.GetEnemyLowHp(arena.Hero, false));
+        Assert.Same(monster, AgentBlackboard.Instance.GetEnemyHighHp(arena.Hero, false));
+    }
+
     [Theory]
     [InlineData(""" "type": 1, "isDestruct": true """, 3, false)]
     [InlineData(""" "type": 1 """, 3, true)]

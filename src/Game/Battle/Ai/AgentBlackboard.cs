@@ -3,6 +3,9 @@ namespace Frameward.Game.Battle.Ai;
 /// <summary>What the agents of a battle share: their trees, and the answers about who is in the scene. Of equals the first in the scene wins.</summary>
 public sealed class AgentBlackboard
 {
+    /// <summary>The HP that a tree sees in a destructible, which has no attributes.</summary>
+    internal const int HpOfThings = 1;
+
     private static AgentBlackboard? _instance;
 
     // Filled anew by every question about enemies.
@@ -96,7 +99,7 @@ public sealed class AgentBlackboard
     private BattleUnit? GetEnemyByHp(BattleUnit unit, bool isOnlyMaster, int sign)
     {
         Collect(unit, isOnlyMaster);
-        return Least(sign, static (enemy, sign) => enemy.UnitData.Attr?.HP * sign);
+        return Least(sign, static (enemy, sign) => (enemy is BattleActor ? enemy.UnitData.Attr?.HP : HpOfThings) * sign);
     }
 
     private void Collect(BattleUnit unit, bool isOnlyMaster)

@@ -40,7 +40,7 @@ public sealed partial class MainAgent
         if (attribute is not (ActorAttribute.Hp or ActorAttribute.HpReal))
             return -1;
         if (targetType == TargetType.Enemy && Target is not (null or BattleActor))
-            return 1;
+            return AgentBlackboard.HpOfThings;
         if (Select(targetType)?.UnitData.Attr is not { } attr)
             return -1;
         if (attribute == ActorAttribute.HpReal)
