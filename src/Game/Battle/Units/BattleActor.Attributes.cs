@@ -73,4 +73,7 @@ public partial class BattleActor
         Weapon = null;
         HolyEquipCount = 0;
     }
+
+    /// <summary>A buff that the actor gives itself outside of any skill, for the time of its row.</summary>
+    protected void AddOwnBuff(int buffId) => BuffControl.TryAddBuff(buffId, 0, 0, this, this, false, null);
 }

@@ -41,8 +41,6 @@ public partial class BattleHero
             StateProtectValue = new FFactor(job.stateProtect, 1000);
     }
 
-    private void AddOwnBuff(int id) => BuffControl.TryAddBuff(id, 0, 0, this, this, false, null);
-
     private void ApplyExtraBuffs(PlayerData player)
     {
         if (player.ZhanLinBuff != 0)

@@ -165,8 +165,6 @@ public partial class BattleMonster
         ShowPreword();
     }
 
-    private void AddOwnBuff(int buffId) => BuffControl.TryAddBuff(buffId, 0, 0, this, this, false, null);
-
     private void AddOwnBuffs(IEnumerable<int> buffIds)
     {
         foreach (int buffId in buffIds)
