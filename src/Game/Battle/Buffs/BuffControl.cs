@@ -76,9 +76,9 @@ public sealed partial class BuffControl(BattleActor actor)
         ObjectPool<List<BattleActor>>.Free(owners);
     }
 
-    public void RemoveBuffWithIds(IList<int>? idList)
+    public void RemoveBuffWithIds(ReadOnlySpan<int> idList)
     {
-        for (int i = 0; idList != null && i < m_BuffList.Count; i++)
+        for (int i = 0; i < m_BuffList.Count; i++)
         {
             if (idList.Contains(m_BuffList[i].configId))
                 m_BuffList[i].ForceFinish();
@@ -97,9 +97,9 @@ public sealed partial class BuffControl(BattleActor actor)
         }
     }
 
-    public void RemoveBuffWithIdsAndCasterId(IList<int>? idList, int casterId)
+    public void RemoveBuffWithIdsAndCasterId(ReadOnlySpan<int> idList, int casterId)
     {
-        for (int i = 0; idList != null && i < m_BuffList.Count; i++)
+        for (int i = 0; i < m_BuffList.Count; i++)
         {
             var buff = m_BuffList[i];
             if (idList.Contains(buff.configId) && buff.caster.EntityIndex == casterId)

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Frameward.Game.Battle.Scene;
 
 // Rooms with two looks: each hero and monster lives in one of them and meets nobody of the other.
@@ -50,7 +52,7 @@ public partial class BattleScene
     public void RemoveActorSceneActiveBuff(int heroEntityId)
     {
         if (GetUnit<BattleActor>(heroEntityId) is { } actor)
-            actor.BuffController.RemoveBuffWithIds(BuffsOf(actor.GetSceneTag()));
+            actor.BuffController.RemoveBuffWithIds(CollectionsMarshal.AsSpan(BuffsOf(actor.GetSceneTag())));
     }
 
     public void ClearSceneVisibleBuffs()

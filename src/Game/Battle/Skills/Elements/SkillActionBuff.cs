@@ -10,7 +10,7 @@ public sealed class SkillActionBuff : SkillAction<SkillActionBuffData>
     {
         if (m_Data.op == FRAME_BUFF_TYPE.ADD)
             StartAddBuff();
-        else if (m_Data.op == FRAME_BUFF_TYPE.REMOVE_ID && m_Data.removeList is { Count: > 0 })
+        else if (m_Data.op == FRAME_BUFF_TYPE.REMOVE_ID)
             m_Actor.BuffController.RemoveBuffWithIds(m_Data.removeList);
     }
 
@@ -58,5 +58,5 @@ public sealed class SkillActionBuffData(SkillActionBuffItem item) : ISkillAction
     public readonly bool clearBuffOnBreak = item.willDeletaBuffOnBreak;
     public readonly bool isBreakAddBuff = item.isBreakAddBuff;
     public readonly int breakAddBuffId = item.breakAddBuffId;
-    public readonly List<int>? removeList = item.removeList;
+    public readonly int[] removeList = [.. item.removeList ?? []];
 }
