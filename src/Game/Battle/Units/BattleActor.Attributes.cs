@@ -74,6 +74,10 @@ public partial class BattleActor
         HolyEquipCount = 0;
     }
 
-    /// <summary>A buff that the actor gives itself outside of any skill, for the time of its row.</summary>
-    protected void AddOwnBuff(int buffId) => BuffControl.TryAddBuff(buffId, 0, 0, this, this, false, null);
+    /// <summary>A buff that the actor gives itself outside of any skill, for the time of its row; 0 is none.</summary>
+    protected void AddOwnBuff(int buffId)
+    {
+        if (buffId != 0)
+            BuffControl.TryAddBuff(buffId, 0, 0, this, this, false, null);
+    }
 }

@@ -418,12 +418,6 @@ public partial class BattleActor
 
     private int ShareOfMaxHp(int thousandths) => (new FFactor(thousandths) * Sheet.GetMaxHp()).integer;
 
-    private void AddOwnBuff(int buffId)
-    {
-        if (buffId != 0)
-            BuffControl.TryAddBuff(buffId, 0, 0, this, this, false, null);
-    }
-
     private void TellAgent(string? aiKey)
     {
         if (!string.IsNullOrEmpty(aiKey))

@@ -43,8 +43,7 @@ public partial class BattleHero
 
     private void ApplyExtraBuffs(PlayerData player)
     {
-        if (player.ZhanLinBuff != 0)
-            AddOwnBuff(player.ZhanLinBuff);
+        AddOwnBuff(player.ZhanLinBuff);
         foreach (int id in player.HeroBuffs)
             AddOwnBuff(id);
     }
