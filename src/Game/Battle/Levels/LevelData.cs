@@ -134,9 +134,9 @@ public sealed partial class LevelData : IDispose
         count = level.RoomInfos.Count;
         if (count == 0)
             GameLog.LogError("server battleInfo.LevelInfo.RoomInfos is null");
-        if (DataManager.GetContainer<RoomsConfig>().GetData(level.RoomConfig) is not { } file)
+        if (DataManager.GetContainer<RoomsConfig>().Find(level.RoomConfig, out string damage) is not { } file)
         {
-            GameLog.LogError("level room database is null, roomConfig: " + level.RoomConfig);
+            GameLog.LogError("level room database is null, roomConfig: " + level.RoomConfig + damage);
             throw new LevelLoadException();
         }
         (m_HangupLoopMoveDis, environmentPath) = (file.HangupOffset, file.PrefabPath);

@@ -30,11 +30,11 @@ public class EntranceTests : IDisposable
     }
 
     [Theory]
-    [InlineData("[]", Rooms, "levelConfig is not exist! id: 1")]
-    [InlineData(Level, "", "no room json: House")]
-    [InlineData(Level, """{ "Rooms": [] }""", "Scene not exist! id: 10001")]
-    [InlineData(Level, Rooms, "load level scene config:Yard")]
-    public void WithoutItsFilesABattleIsNotEntered(string levels, string rooms, string error)
+    [InlineData("[]", Rooms, "levelConfig is not exist! id: 1", 2)]
+    [InlineData(Level, "", "level room database is null, roomConfig: House", 1)]
+    [InlineData(Level, """{ "Rooms": [] }""", "Scene not exist! id: 10001", 2)]
+    [InlineData(Level, Rooms, "load level scene config:Yard,error!", 1)]
+    public void WithoutItsFilesABattleIsNotEntered(string levels, string rooms, string error, int lines)
     {
         var files = new MemorySource();
         files["Config/Json/BattleGlobalConfig.json"] = Constants;
@@ -48,7 +48,10 @@ public class EntranceTests : IDisposable
         for (int i = 0; i < 1000 && BattleManager.Instance.m_BattleEntrance != null; i++)
             Loop.Frame(0.01);
 
-        Assert.Contains(_errors, text => text.Contains(error));
+        // The other tables are missing here too.
+        _errors.RemoveAll(text => text.StartsWith("Config json load"));
+        Assert.Equal(lines, _errors.Count);
+        Assert.Contains(error, _errors[^1]);
         Assert.Null(BattleMain.Instance.Battle);
         Assert.Null(BattleManager.Instance.m_BattleEntrance);
     }

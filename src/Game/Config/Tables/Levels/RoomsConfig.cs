@@ -29,20 +29,25 @@ public sealed class RoomsConfig : ConfigContainer
     /// <summary>The rooms file of a name, or null when it is missing or damaged.</summary>
     public LevelRoomsDatabase? GetData(string roomsName)
     {
-        if (roomsDatabase.TryGetValue(roomsName, out var known))
-            return known;
-        string reason = "";
+        var rooms = Find(roomsName, out string damage);
+        if (rooms == null)
+            Log.Error("no room json: " + roomsName + damage);
+        return rooms;
+    }
+
+    /// <summary>The same for a caller that reports the failure itself; damage is empty, or ends that line with what is wrong in the file.</summary>
+    internal LevelRoomsDatabase? Find(string roomsName, out string damage)
+    {
+        damage = "";
         try
         {
-            if (LoadRoomJson(roomsName) is { } rooms)
-                return rooms;
+            return roomsDatabase.GetValueOrDefault(roomsName) ?? LoadRoomJson(roomsName);
         }
         catch (JsonException e)
         {
-            reason = ", " + e.Message;
+            damage = ", " + e.Message;
+            return null;
         }
-        Log.Error("no room json: " + roomsName + reason);
-        return null;
     }
 
     private LevelRoomsDatabase? LoadRoomJson(string roomName)
