@@ -9,7 +9,7 @@ public sealed class BrokenLevelTests
     private const string Setup = "Config/Server/Causeway", West = "Config/LevelScene/Scene_CausewayWest", Layout = "Config/LevelRoom/Room_Causeway";
 
     [Theory]
-    [InlineData(Layout, "\"Rooms\": [", "\"Rooms\": [[", "Room_Causeway", 3)]
+    [InlineData(Layout, "\"Rooms\": [", "\"Rooms\": [[", "Room_Causeway", 2)]
     [InlineData(Layout, "\"GlobalId\": 10001", "\"GlobalId\": 7", "10001")]
     [InlineData(West, "\"Entitys\": [", "\"Entitys\": [[", "Scene_CausewayWest")]
     [InlineData("Config/Json/LevelsConfig", "\"id\": 1001", "\"id\": 7", "1001")]
@@ -21,13 +21,13 @@ public sealed class BrokenLevelTests
     }
 
     [Theory]
-    [InlineData("Room_Causeway", "Room_Elsewhere", Layout, 2)]
+    [InlineData("Room_Causeway", "Room_Elsewhere", Layout)]
     [InlineData("Scene_CausewayWest", "Scene_Elsewhere", West)]
-    public void AFileThatOnlyTheServerHasFailsTheEntryAndIsNamed(string known, string unknown, string file, int lines = 1)
+    public void AFileThatOnlyTheServerHasFailsTheEntryAndIsNamed(string known, string unknown, string file)
     {
         string naming = file == Layout ? Setup : Layout;
         using var solo = new Solo(new() { [naming] = Changed(naming, known, unknown), [file.Replace(known, unknown)] = Party.ReadSample(file)! });
-        AssertFails(solo, unknown, lines);
+        AssertFails(solo, unknown, 1);
         Assert.True(solo.TryEnter("Lesson"));
     }
 
