@@ -75,10 +75,10 @@ public sealed class DuoTests : IDisposable
             _first.Wire.RefusesDatagrams = true;
             _party.Steps(60, _second);
             _first.Wire.RefusesDatagrams = false;
-            _party.Until(() => _first.Ask(() => BattleMain.Instance.BattleScene!.GetAllMonster().Exists(IsNearlyBeatenBoss)), PlaySeconds);
+            PlayUntil(() => _first.Ask(() => BattleMain.Instance.BattleScene!.GetAllMonster().Exists(IsNearlyBeatenBoss)));
             _first.Wire.CutBattleLink();
         }
-        _party.Until(() => battle.Results.Count == 2 && both.All(client => Flow(client) == "Finish"), PlaySeconds);
+        PlayUntil(() => battle.Results.Count == 2 && both.All(client => Flow(client) == "Finish"));
 
         Assert.All(battle.Results.Values, result => Assert.Equal(FinishType.Win, result.FinishType));
         Assert.Null(battle.Checksums.FirstDifference);
@@ -181,4 +181,12 @@ public sealed class DuoTests : IDisposable
         Assert.NotEqual(before.Item1, _second.PlaceOf(0));
         Assert.NotEqual(before.Item2, _first.PlaceOf(1));
     }
+
+    /// <summary>The first player clicks dialogues away, which ends them for both.</summary>
+    private void PlayUntil(Func<bool> holds) => _party.Until(() =>
+    {
+        if (Flow(_first) == "Talking")
+            _first.Do(() => BattleManager.Instance.FinishDialog(0));
+        return holds();
+    }, PlaySeconds);
 }
