@@ -121,9 +121,7 @@ public sealed class BattleNpc : BattleFixture
         if (ResourcesManager.Instance.LoadUI(name)?.Make() is not { } hud)
             return null;
         hud.SetParent(World.Find("UI/UIRoot") ?? Root, index: 0);
-        var follow = hud.GetOrAdd<FollowPoint>();
-        follow.Target = Root;
-        follow.Offset = Vec3.Up * (m_BindRoot == null ? 0 : m_BindRoot.WorldAt.Y - Root!.WorldAt.Y);
+        hud.GetOrAdd<FollowPoint>().Target = m_BindRoot ?? Root;
         return hud;
     }
 }
