@@ -53,9 +53,9 @@ public sealed class SystemAddBuffFrame : FrameSyncCmd
         }
     }
 
-    private void ReplacePlain(BattleLevel level, ServerBuffAttachType group, List<BattleActor>? targets)
+    private void ReplacePlain(BattleLevel level, ServerBuffAttachType group, List<BattleActor> targets)
     {
-        if (targets == null || level.GetServerBuffs(group) is not { } granted)
+        if (level.GetServerBuffs(group) is not { } granted)
             return;
         foreach (var target in targets)
             if (target.IsAlive())
@@ -72,12 +72,12 @@ public sealed class SystemAddBuffFrame : FrameSyncCmd
         }
     }
 
-    private void GrantUnique(BattleLevel level, ServerBuffAttachType group, List<BattleActor>? targets)
+    private void GrantUnique(BattleLevel level, ServerBuffAttachType group, List<BattleActor> targets)
     {
         level.GetUniServerBuffs(group)?.Clear();
         foreach (var grant in _unique)
         {
-            if (targets == null || grant.AttachType != (int)group)
+            if (grant.AttachType != (int)group)
                 continue;
             level.AddServelUniBuff((int)group, grant.BuffUid, grant.BuffId, grant.Count);
             foreach (var target in targets)
@@ -85,16 +85,13 @@ public sealed class SystemAddBuffFrame : FrameSyncCmd
         }
     }
 
-    /// <summary>Null for a group of enemies while the main player has no hero whose enemies they could be.</summary>
-    private static List<BattleActor>? FindTargets(BattleScene scene, ServerBuffAttachType group)
+    private static List<BattleActor> FindTargets(BattleScene scene, ServerBuffAttachType group)
     {
         if (group == ServerBuffAttachType.AllHero)
             return [.. scene.GetAllHeros()];
         if (group == ServerBuffAttachType.Boss)
             return [.. scene.GetAllMonster().FindAll(monster => monster.monsterType == MONSTER_TYPE.Boss)];
-        if (BattlePlayerManager.Instance.GetMainPlayer()?.Hero is not { } hero)
-            return null;
         bool isAnyKind = group == ServerBuffAttachType.AllMonster;
-        return [.. scene.GetAllMonster().FindAll(monster => (isAnyKind || monster.monsterType == MONSTER_TYPE.Elite) && monster.IsEnemy(hero))];
+        return [.. scene.GetAllMonster().FindAll(monster => (isAnyKind || monster.monsterType == MONSTER_TYPE.Elite) && monster.IsEnemy(scene.PartyCamp))];
     }
 }
