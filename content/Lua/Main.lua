@@ -14,6 +14,7 @@ local views = {
   { "Versus", "Views.VersusView" },
   { "Support", "Views.SupportView" },
   { "Curtain", "Views.CurtainView" },
+  { "Notices", "Views.NoticesView" },
   { "GuideTip", "Views.GuideTipView" },
   { "Dialogue", "Views.DialogueView" },
   { "RevivePopView", "Views.RebirthView" },
@@ -21,7 +22,6 @@ local views = {
   { "Result", "Views.ResultView" },
   { "Settings", "Views.SettingsView" },
   { "Loading", "Views.LoadingView" },
-  { "Notices", "Views.NoticesView" },
 }
 
 function Main.Start()

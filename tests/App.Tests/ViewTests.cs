@@ -61,11 +61,24 @@ public class ViewTests : AppTest
 
         BattleManager.Instance.Pause(true);
         GameLuaBridge.ShowGuideTip(true, -1);
-        Play("+5 tap J");
+        Play("+5 tap J", "+2 tap Escape", "until Pause", "+2 tap Escape");
         Assert.Equal(BATTLE_FLOW_TYPE.Pause, Flow);
         Play("+2 tap K", "+4 tap F12");
         Assert.True(Hero.SkillController.IsInSkillAction());
         Assert.DoesNotContain("GuideTip", ViewNames());
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void NoticesAreWordsWhateverAPlayerIsCalled()
+    {
+        Begin("--battle", "Causeway");
+        FramesUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        Play("+2 tap H");
+        GameLuaBridge.SendLuaLogicEvent("Battle_HeroLeave", 2, "{Ash}");
+        Assert.Equal(
+            ["You are unhurt. Keep the tea for later.", "{Ash} has left the battle."],
+            Shown("Notices/Tips").Children.Skip(1).Select(tip => tip.Find("Text")!.Get<Label>()!.Text));
         Assert.Empty(Errors);
     }
 

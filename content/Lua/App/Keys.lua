@@ -18,9 +18,10 @@ function Keys.code(action)
   return Key[bound[action][1]]
 end
 
--- What stands on the key of an action, or on those of a group.
+-- What stands on the key of an action, or on those of a group; nil for any other word.
 function Keys.cap(action)
   if bound[action] then return shortNames[bound[action][1]] or bound[action][1] end
+  if not groups[action] then return nil end
   local caps = {}
   for i, member in ipairs(groups[action]) do caps[i] = Keys.cap(member) end
   return table.concat(caps, " ")

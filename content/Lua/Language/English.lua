@@ -33,6 +33,16 @@ return {
   Tip_Mirrors = "The mirrors have parted you. Step up to the glass to change sides.",
   Tip_Flood = "The water rises: run from the whirl!",
 
+  -- What the program tells the player, under keys of its own; {0} and {1} stand for names
+  MaxHpNow = "You are unhurt. Keep the tea for later.",
+  lessRebirth = "No ember of return is left.",
+  AlreadyMaxRebirth = "This level allows no more rebirths.",
+  CantRebirth = "Only the fallen can rise again.",
+  reachSummonMax = "No more will answer your call.",
+  skillCostNotEnough = "You lack what this skill costs.",
+  cancelShenYuanAgain = "{0} has turned back from the portal.",
+  MonsterFollow = "{0}, following {1}",
+
   -- Skills
   Skill_Slash = "Three cuts",
   Skill_Rush = "Crossing rush",

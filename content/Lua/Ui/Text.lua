@@ -16,9 +16,12 @@ function Text.get(key, ...)
   return select("#", ...) > 0 and text:format(...) or text
 end
 
--- Writes the key of an action in the place of each {action}.
+-- Writes the key of an action in the place of each {action}. Other braces stay: they may be part of a player's name.
 function Text.withKeys(text)
-  return (text:gsub("{(%w+)}", function(action) return "<color=gold>" .. Keys.cap(action) .. "</color>" end))
+  return (text:gsub("{(%w+)}", function(action)
+    local cap = Keys.cap(action)
+    return cap and "<color=gold>" .. cap .. "</color>"
+  end))
 end
 
 -- 12,345

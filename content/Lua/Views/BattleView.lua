@@ -54,7 +54,7 @@ Battle.on.CheckAutoFightKey = Battle.repeatAuto
 Battle.on.FinishBattleSceneTransfer = Battle.repeatAuto
 
 function Battle:back()
-  Views.show("Pause")
+  Views.show("Pause").isOverTip = self.isPaused and Views.isShown("GuideTip")
   if self.manager:CanLocalPause() then self.manager:Pause(true) end
 end
 
@@ -80,6 +80,11 @@ function Battle:update()
   local second = self.isTicking and math.floor(self.manager:GetBattlePastTime() / 1000)
   if not second or second == self.second then return end
   self.second, self.clock.Text = second, Text.clock(second * 1000)
+end
+
+-- The notices outlive the battle, and a finger that is still on an icon will not be heard to leave it.
+function Battle:close()
+  Views.tell("HideBattleSysMechTip")
 end
 
 return Battle

@@ -1,4 +1,4 @@
--- A few words for a moment, over whatever else is shown.
+-- A few words for a moment, over the battle but behind what the player has to answer.
 local Text = require "Ui.Text"
 local View = require "Ui.View"
 

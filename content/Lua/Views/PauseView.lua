@@ -15,9 +15,10 @@ function Pause:open()
   self:pop("Panel")
 end
 
+-- A level that stood still for a guide tip goes on waiting for it.
 function Pause:back()
   Views.close("Pause")
-  BattleManager.Instance:Pause(false)
+  if not (self.isOverTip and Views.isShown("GuideTip")) then BattleManager.Instance:Pause(false) end
 end
 
 Pause.answer = Pause.back
