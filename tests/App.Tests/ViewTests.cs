@@ -14,7 +14,7 @@ public class ViewTests : AppTest
     {
         Begin();
         Play("until Title", "+2 tap S", "+2 tap RightArrow", "+2 tap W");
-        string[] atTitle = ViewNames();
+        string[] atTitle = AllNames(World.Roots);
         Play("+2 tap Return");
         FramesUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
         Assert.Equal("Isa", Hero.PlayerData!.RoleName);
@@ -28,7 +28,7 @@ public class ViewTests : AppTest
         Play("+2 tap W", "+2 tap Return", "until Result");
         Assert.Equal("WITHDRAWN", Shown("Result/Panel/Heading").Get<Label>()!.Text);
         Play("+2 tap Escape", "until Title");
-        Assert.Equal(atTitle, ViewNames());
+        Assert.Equal(atTitle, AllNames(World.Roots));
         Assert.Null(Flow);
         Assert.Empty(Errors);
     }
@@ -151,6 +151,8 @@ public class ViewTests : AppTest
     private static SceneObject Shown(string path) => World.Find("UI/UIRoot/" + path)!;
 
     private static string[] ViewNames() => [.. UIRoot.Instance!.Trans.Children.Select(view => view.Name)];
+
+    private static string[] AllNames(IEnumerable<SceneObject> objects) => [.. objects.SelectMany(one => AllNames(one.Children).Append(one.Name)).Order()];
 
     private void Play(params string[] lines)
     {
