@@ -33,11 +33,15 @@ public partial class BattleComboSkill
     /// <param name="isSkilling">A sing or a charge asks for the cursor, not the button.</param>
     public void CreateCursor(bool isSkilling)
     {
-        if (!IsJoyCursorSkill || !IsPressing || Aiming is not { } aiming)
+        if (!IsJoyCursorSkill || Aiming is not { } aiming)
+            return;
+
+        // An agent, or a press that was buffered and let go, has no cursor but must not aim where the last one was left.
+        PlaceCursor(GetInitPos());
+        if (!IsPressing)
             return;
         _hasCursor = IsMovingJoyCursorSkill = true;
         DragAngle = 0;
-        PlaceCursor(GetInitPos());
         m_LastFramePosition = m_CursorPosition;
         ShowCursorObject(aiming.cursorPreRes);
         if (!isSkilling && aiming.isMovingDontTurn)

@@ -151,7 +151,10 @@ public partial class SkillControl
             if (skill.CanBeSoftBySkill(skillId))
                 m_PreInputComboSkillSoft = slot;
         }
-        if (m_IsEnterPreInputDetect && !m_IsEnterPreComboDetect)
+
+        // A timeline that a buffered press has begun opens its windows only in the next step.
+        bool takesPresses = m_CurLogicFrame == NoFrame ? CanInputDetect() && CanEnterPreInputDetect(false) : m_IsEnterPreInputDetect;
+        if (takesPresses && !m_IsEnterPreComboDetect)
             (m_PreInputComboSkill, m_PreInputComboSkillSoft) = (slot, null);
     }
 
