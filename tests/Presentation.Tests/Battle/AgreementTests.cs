@@ -56,10 +56,13 @@ public class AgreementTests
             var captain = arena.Monster(1402, 20, -2, thinks: true);
             arena.Monster(1401, 20, 2, thinks: true);
             arena.Monster(1004, 0.5f, thinks: true);
+            var elder = arena.Monster(1006, 25); // in the crowd, one seldom has the distance for its roots
             for (int step = 0; step < 1500; step++)
             {
                 if (step % 200 == 100)
                     arena.Command(step / 200 % 2, new FreeSkillFrame { SkillSlotId = 8, Action = FREE_SKILL_ACTION.Press });
+                if (step == 40)
+                    elder.FreeSkillBySkillId(30620, 0, null);
                 if (step == 100)
                     captain.Agent!.Action_SetCustomField("flood", 1);
                 if (step == 700)
