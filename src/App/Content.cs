@@ -6,6 +6,9 @@ public static class Content
 {
     public static Asset? Load(string path, Type kind) => ResourcesManager.Instance.LoadReference(path, kind);
 
+    /// <summary>The loader is not to ask the resource server for what it misses: the whole game would wait for the answer.</summary>
+    public static void ForbidDownloads() => ResourcesManager.Instance.SetResServerUrl(null);
+
     /// <summary>The level that a set-up plays; 0 when there is no such set-up.</summary>
     public static int LevelOf(string setup) => ReadSetup(setup, null).LevelInfo.LevelId;
 
@@ -54,5 +57,7 @@ public static class Content
     public static string? FighterName(ulong roleId) =>
         ClientPlayer.BattleLevelInfo?.PlayerList.FirstOrDefault(player => player.RoleBaseInfo?.RoleId == roleId)?.RoleBaseInfo.Name;
 
-    internal static BattleSetup ReadSetup(string name, string? hero) => BattleSetup.Read(name, static path => Assets.Built<TextAsset>(path)?.Text, hero);
+    internal static BattleSetup ReadSetup(string name, string? hero) => BattleSetup.Read(name, ReadText, hero);
+
+    internal static string? ReadText(string path) => (Load(path, typeof(TextAsset)) as TextAsset)?.Text;
 }

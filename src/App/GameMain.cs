@@ -43,6 +43,8 @@ public sealed partial class GameMain : ApplicationHost
 
     public override void EndLateUpdate() => CallMain("RemoveResUpdater");
 
+    protected override void DestroyLauncher() => World.FindAny<LauncherUI>()?.Destroy();
+
     protected override void BeforeFirstFrame() => Start(StartGame());
 
     protected override void WhenPaused(bool paused) => GameSdkManager.ApplicationPause(paused);
@@ -93,6 +95,11 @@ public sealed partial class GameMain : ApplicationHost
 
     private void InitPackageRes()
     {
+        if (!AssetBundleManager.IsReleased)
+        {
+            StartGameMain();
+            return;
+        }
         ResourcesUpdater updater = Object.GetOrAdd<ResourcesUpdater>();
         updater.MoveResFinishedEvent += InitPackageResSuccess;
         updater.PrepareResource();
@@ -101,6 +108,7 @@ public sealed partial class GameMain : ApplicationHost
         {
             updater.MoveResFinishedEvent -= InitPackageResSuccess;
             updater.RemoveUpdater();
+            GameUtil.ASSETBUNDLE_LOAD = true;
             StartGameMain();
         }
     }

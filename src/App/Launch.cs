@@ -3,7 +3,12 @@ namespace Frameward.App;
 /// <summary>What the command line asks of the scripts, and the line by which they answer it.</summary>
 public sealed class Launch
 {
-    internal Launch(Switches switches) => (Battle, IsAuto, IsHeadless) = (switches.Battle, switches.Auto, switches.Headless);
+    private readonly string? _update;
+
+    internal Launch(Switches switches) => (Battle, IsAuto, IsHeadless, _update) = (switches.Battle, switches.Auto, switches.Headless, switches.Update);
+
+    /// <summary>The root of the resource server, without a slash at its end. Empty when there is none, and for a checkout, which takes no updates.</summary>
+    public string UpdateAddress => AssetBundleManager.IsReleased ? (_update ?? GameChannelConfig.Load()?.channelConfigUrl ?? "").TrimEnd('/') : "";
 
     /// <summary>The match token of the battle to begin with; null for the title.</summary>
     public string? Battle { get; }

@@ -18,7 +18,7 @@ public sealed class ServerHost : Component
         }
         try
         {
-            var server = new Server(static path => Assets.Built<TextAsset>(path)?.Text, switches.Port, switches.Steady ? 1 : null);
+            var server = new Server(Content.ReadText, switches.Port, switches.Steady ? 1 : null);
             new SceneObject("Server") { KeepOnSceneChange = true }.Add<ServerHost>()._server = server;
             GameUtil.ServerAddress = server.Address;
             return true;

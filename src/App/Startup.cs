@@ -21,8 +21,8 @@ public static partial class Startup
             return;
         }
         Watch(switches);
-        // Everything comes from the package: bundles belong to the updates of an installed game.
-        GameUtil.ASSETBUNDLE_LOAD = false;
+        // Only a release has bundles, and the game opens none before the move has ended: it may delete them.
+        GameUtil.ASSETBUNDLE_LOAD = switches.Scene != null && AssetBundleManager.IsReleased;
         // Whoever makes content must hear of a missing row; a player need not.
         GameLog.IsDebugLogEnable = GameDebug.IsLogOnByDefault = ContentPackage.FindSources() != null;
         BattlePresentation.Install();
@@ -41,8 +41,8 @@ public static partial class Startup
     /// <summary>Whether the content holds the scenes to begin with. The log names the one that is missing or broken.</summary>
     public static bool FindsScenes(Switches switches) => FindsScene(FirstScene) && (switches.Scene is not { } other || FindsScene(other));
 
-    /// <summary>Whether the content holds the battle that was asked for.</summary>
-    public static bool FindsBattle(Switches switches) => switches.Battle is not { } token || Launch.Finds(token);
+    /// <summary>Whether the content holds the battle that was asked for. A release cannot tell before it is updated.</summary>
+    public static bool FindsBattle(Switches switches) => switches.Battle is not { } token || AssetBundleManager.IsReleased || Launch.Finds(token);
 
     /// <summary>A scene to look at needs no scripts.</summary>
     private static void ShowScene(string name)
@@ -56,7 +56,7 @@ public static partial class Startup
         };
     }
 
-    private static bool FindsScene(string name) => Assets.Built<Template>("Scene/" + name) != null;
+    private static bool FindsScene(string name) => Assets.Link<Template>("Scene/" + name) != null;
 
     /// <summary>What a run reports: its frame times when it has a fixed length, and its last frame.</summary>
     private static void Watch(Switches switches)

@@ -56,6 +56,9 @@ public sealed class Switches
     /// <summary>The port of the local server; 0 takes a free one.</summary>
     public int Port { get; private set; }
 
+    /// <summary>The resource server, instead of the one that is built in.</summary>
+    public string? Update { get; private set; }
+
     public const string Help = """
         --battle NAME[:HERO]  skip the title and enter this set-up
         --auto             let the hero fight by itself; print the result and end
@@ -71,6 +74,7 @@ public sealed class Switches
         --units N          put so many units on the stage
         --server HOST:PORT play on that server and start none
         --port N           fixed port of the local server, for other windows on this machine
+        --update URL       resource server of a released game, instead of the built-in one
         --home DIR         folder for what the game stores
         --data PATH        content package or folder
         --log FILE         write the log to a file as well
@@ -130,6 +134,10 @@ public sealed class Switches
                     break;
                 case "--port":
                     switches.Port = Number(1) is <= ushort.MaxValue and var port ? port : throw new FormatException("--port ends at 65535.");
+                    break;
+                case "--update":
+                    switches.Update = Uri.TryCreate(Value(), UriKind.Absolute, out Uri? server) && server.Scheme is "http" or "https"
+                        ? server.AbsoluteUri : throw new FormatException("--update needs a web address, such as http://localhost:8000.");
                     break;
                 case "--log":
                     switches.LogFile = Value();

@@ -47,13 +47,13 @@ public static class Preferences
             _changed |= Values.Remove(key);
     }
 
-    /// <summary>Writes them now.</summary>
-    public static void Save()
+    /// <summary>Writes them now. False when that fails.</summary>
+    public static bool Save()
     {
         lock (_gate)
         {
             if (!_changed)
-                return;
+                return true;
             _changed = false;
             try
             {
@@ -61,10 +61,12 @@ public static class Preferences
                 string written = FileName + ".new";
                 File.WriteAllBytes(written, JsonSerializer.SerializeToUtf8Bytes(_values, new JsonSerializerOptions { WriteIndented = true }));
                 File.Move(written, FileName, overwrite: true);
+                return true;
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
                 Log.Exception(e, "The preferences cannot be written");
+                return false;
             }
         }
     }

@@ -14,9 +14,6 @@ public sealed class WebCall : IDisposable, IPending
 {
     private const int LargestBody = 256 << 20;
 
-    /// <summary>A server that sends nothing for so long has gone.</summary>
-    private static readonly TimeSpan _longestSilence = TimeSpan.FromSeconds(30);
-
     private static readonly HttpClient _client = new(new SocketsHttpHandler
     {
         PooledConnectionLifetime = TimeSpan.FromMinutes(5),
@@ -31,6 +28,7 @@ public sealed class WebCall : IDisposable, IPending
     private readonly CancellationTokenSource _cancel = new();
     private readonly Dictionary<string, string> _headers = new(StringComparer.OrdinalIgnoreCase);
     private TimeSpan _timeOut = Timeout.InfiniteTimeSpan;
+    private TimeSpan _longestSilence = TimeSpan.FromSeconds(30);
     private string? _file;
     private byte[] _body = [];
     private bool _sent;
@@ -47,6 +45,9 @@ public sealed class WebCall : IDisposable, IPending
     /// <summary>Why it failed; empty when all went well. An answer of status 400 and above is a failure.</summary>
     public string Error { get; private set; } = "";
 
+    /// <summary>It failed because the file of <see cref="AppendTo"/> could not be written.</summary>
+    public bool CouldNotStore { get; private set; }
+
     /// <summary>The status of the answer; 0 when there was none.</summary>
     public int Status { get; private set; }
 
@@ -61,10 +62,17 @@ public sealed class WebCall : IDisposable, IPending
 
     private bool IsRemote => _address.StartsWith("http", StringComparison.OrdinalIgnoreCase);
 
-    /// <summary>Asks only for what lies behind the first <paramref name="from"/> bytes.</summary>
-    public WebCall Range(long from)
+    /// <summary>Asks only for what lies behind the first <paramref name="from"/> bytes, up to and with the byte <paramref name="last"/>.</summary>
+    public WebCall Range(long from, long last = -1)
     {
-        _request.Headers.Range = new RangeHeaderValue(from, null);
+        _request.Headers.Range = new RangeHeaderValue(from, last < 0 ? null : last);
+        return this;
+    }
+
+    /// <summary>A server that sends nothing for so many seconds has gone; 30 unless told otherwise.</summary>
+    public WebCall Patience(float seconds)
+    {
+        _longestSilence = TimeSpan.FromSeconds(seconds);
         return this;
     }
 
@@ -139,6 +147,7 @@ public sealed class WebCall : IDisposable, IPending
         }
         catch (Exception e)
         {
+            CouldNotStore = _file != null && e is UnauthorizedAccessException or (IOException { InnerException: null } and not HttpIOException);
             return e.Message;
         }
     }

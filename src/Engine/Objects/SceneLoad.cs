@@ -31,7 +31,7 @@ public sealed class SceneLoad
     internal void Open()
     {
         Done = true;
-        Template? template = _request != null ? _request.Result : Assets.Built<Template>(PathOf(Name));
+        Template? template = _request != null ? _request.Result : Assets.Link<Template>(PathOf(Name));
         if (template == null)
             return;
         using (new Construction())

@@ -39,7 +39,7 @@ public static class World
     public static void Load(string scene) => _next = new SceneLoad(scene);
 
     /// <summary>Loads a scene in the background and puts it in place when it is allowed to.</summary>
-    public static SceneLoad LoadSlowly(string scene) => _next = new SceneLoad(scene, Assets.BuiltLater<Template>(SceneLoad.PathOf(scene)));
+    public static SceneLoad LoadSlowly(string scene) => _next = new SceneLoad(scene, new(() => Assets.Link<Template>(SceneLoad.PathOf(scene))));
 
     /// <summary>The active object at a path of names from the root, such as "UI/UIRoot".</summary>
     public static SceneObject? Find(string path) => SceneObject.Find(RootList, path, alsoInactive: false);

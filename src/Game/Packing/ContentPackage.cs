@@ -12,7 +12,7 @@ public static class ContentPackage
     /// </summary>
     public static bool Refresh()
     {
-        if (FindSources() is not { } sources)
+        if (FindSources() is not { } sources || IsRelease())
             return true;
         var mistakes = ContentPacker.PackIfOlder(sources, Path);
         foreach (var mistake in mistakes)
@@ -27,5 +27,14 @@ public static class ContentPackage
             if (File.Exists(System.IO.Path.Combine(folder.FullName, "Frameward.slnx")))
                 return System.IO.Path.Combine(folder.FullName, "content");
         return null;
+    }
+
+    /// <summary>A release stays as it is, also when it was published into a folder of the checkout.</summary>
+    private static bool IsRelease()
+    {
+        if (!File.Exists(Path))
+            return false;
+        using var package = new ArchiveSource(Path); // not kept open: it may be about to be replaced
+        return package.Has("assets/abfiles/" + AssetBundleManager.ManifestFile);
     }
 }

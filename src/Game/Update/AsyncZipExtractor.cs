@@ -1,5 +1,129 @@
+using System.IO.Compression;
+using ErrorState = Frameward.Game.Update.ResourcesUpdater.ErrorState;
+
 namespace Frameward.Game.Update;
 
-public partial class AsyncZipExtractor : SingletonBehaviour<AsyncZipExtractor>
+/// <summary>Unpacks an archive on a worker and tells of it once a frame; also packs folders.</summary>
+public class AsyncZipExtractor : SingletonBehaviour<AsyncZipExtractor>
 {
+    private const float AlmostDone = 0.99f;
+
+    private static readonly DateTimeOffset _noTime = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
+
+    private volatile bool isForceStop;
+    private volatile float unZipPercent;
+
+    public bool IsUnzipping { get; private set; }
+
+    /// <summary>Why the last extraction failed: the archive, or the disk.</summary>
+    public ErrorState Failure { get; private set; }
+
+    /// <summary>The archive is deleted when all of it is unpacked.</summary>
+    public void StartAsyncUnzip(string zipFilePath, string destinationPath, Action<float> unzipcallback, Action<bool> completecallback) =>
+        Start(Watch(zipFilePath, destinationPath, unzipcallback, completecallback));
+
+    public void StopUnZip() => isForceStop = true;
+
+    /// <summary>The same files give the same bytes. A failure is logged and answers false.</summary>
+    public static bool CompressDirectory(string sourceFolderPath, string zipFilePath)
+    {
+        try
+        {
+            using (var archive = new ZipArchive(File.Create(zipFilePath), ZipArchiveMode.Create))
+                CompressFolder(archive, sourceFolderPath, "");
+            Log.Info("Directory compressed successfully!");
+            return true;
+        }
+        catch (Exception e) when (WholeFile.IsDiskFailure(e))
+        {
+            Log.Error("Error compressing directory: " + e.Message);
+            return false;
+        }
+    }
+
+    protected override void WhenDestroyed() => StopUnZip();
+
+    private static void CompressFolder(ZipArchive archive, string folder, string prefix)
+    {
+        foreach (string file in Directory.GetFiles(folder).Order(StringComparer.Ordinal))
+        {
+            using Stream from = File.OpenRead(file), to = Entry(Path.GetFileName(file)).Open();
+            from.CopyTo(to);
+        }
+        foreach (string below in Directory.GetDirectories(folder).Order(StringComparer.Ordinal))
+            CompressFolder(archive, below, Entry(Path.GetFileName(below) + "/").FullName);
+
+        ZipArchiveEntry Entry(string name)
+        {
+            ZipArchiveEntry entry = archive.CreateEntry(prefix + name, CompressionLevel.SmallestSize);
+            entry.LastWriteTime = _noTime;
+            return entry;
+        }
+    }
+
+    private IEnumerator<Wait> Watch(string zipFilePath, string destinationPath, Action<float> progressed, Action<bool> completed)
+    {
+        (IsUnzipping, Failure) = (true, ErrorState.None);
+        yield return Wait.Frame;
+        isForceStop = false;
+        Task<bool> worker = Task.Run(() => Unzip(zipFilePath, destinationPath));
+        for (bool isOver = false; !isOver;)
+        {
+            yield return Wait.Frame;
+            isOver = worker.IsCompleted; // asked first, so that the last report is the final one
+            progressed(unZipPercent);
+        }
+        IsUnzipping = false;
+        completed(worker.Result);
+    }
+
+    private bool Unzip(string zipFilePath, string destinationPath)
+    {
+        Log.Info("Unzipping: " + zipFilePath);
+        try
+        {
+            using (ZipArchive archive = ZipFile.OpenRead(zipFilePath))
+                Extract([.. archive.Entries.Where(entry => entry.Name != "")], destinationPath);
+        }
+        catch (Exception e)
+        {
+            Log.Error($"Unzip failed: {e.Message}\n{e.StackTrace}");
+            Failure = WholeFile.IsDiskFailure(e) ? ErrorState.WriteFileError : ErrorState.FileMD5InValid;
+            Preferences.Set(GameUtil.SilentStateKey, (int)ResourcesUpdater.SilentState.None);
+            return false;
+        }
+        if (isForceStop)
+            return false;
+        unZipPercent = 1;
+        try
+        {
+            File.Delete(zipFilePath);
+        }
+        catch (Exception e) when (WholeFile.IsDiskFailure(e))
+        {
+            Log.Warn("Failed to delete zip file: " + e.Message);
+        }
+        return true;
+    }
+
+    private void Extract(ZipArchiveEntry[] files, string destinationPath)
+    {
+        long total = files.Sum(entry => entry.Length), written = 0;
+        byte[] buffer = new byte[8192];
+        foreach (ZipArchiveEntry entry in files.TakeWhile(_ => !isForceStop))
+        {
+            string target = Locations.Under(destinationPath, entry.FullName) ?? throw new InvalidDataException($"\"{entry.FullName}\" leaves the folder.");
+            using Stream from = entry.Open();
+            WholeFile.Write(target, to =>
+            {
+                for (int count; (count = from.Read(buffer)) > 0;)
+                {
+                    to.Write(buffer, 0, count);
+                    written += count;
+                    if (total > 0)
+                        unZipPercent = Math.Min((float)written / total, AlmostDone);
+                }
+            });
+        }
+    }
 }

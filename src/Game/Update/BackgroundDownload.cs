@@ -1,5 +1,149 @@
+using System.Globalization;
+using System.Net;
+using ErrorState = Frameward.Game.Update.ResourcesUpdater.ErrorState;
+
 namespace Frameward.Game.Update;
 
-public partial class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
+/// <summary>Fetches one large file while the game goes on. What has arrived stays in a temporary file, from which the next attempt continues.</summary>
+public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
 {
+    private const int FramesBetweenReports = 2;
+
+    private string downloadUrl = "", savePath = "", tempPath = "";
+    private WebCall? downloadRequest;
+    private FrameTask? _task;
+    private bool _isStored;
+
+    /// <summary>The last transfer. Once aborted, it may still write for a moment.</summary>
+    private WebCall? _lastWriter;
+
+    public bool IsDownloading => _task is { Done: false } && !_isStored;
+
+    /// <summary>Why the last download failed.</summary>
+    public ErrorState Failure { get; private set; }
+
+    private static string Root => FileManager.LocalResRootPath!;
+
+    /// <summary>Sizes are told in KiB. With a digest, a file that has another one is deleted and counts as a failed download.</summary>
+    public void StartDownload(string tdownloadUrl, string tsavePath, Action<int> StartCallBack, Action<int>? UpDateCallBack, Action? CompleteCallBack,
+        string? md5 = null)
+    {
+        if (IsDownloading)
+        {
+            Log.Info("Download already in progress.");
+            return;
+        }
+        (downloadUrl, savePath) = (tdownloadUrl, tsavePath);
+        tempPath = Path.Combine(Root, Path.GetFileNameWithoutExtension(downloadUrl) + "_temp.zip");
+        (Failure, _isStored) = (ErrorState.None, false);
+        _task = Start(Download(StartCallBack, UpDateCallBack, CompleteCallBack, md5));
+    }
+
+    public void StopDownload()
+    {
+        if (!IsDownloading)
+        {
+            Log.Info("No download in progress.");
+            return;
+        }
+        _task!.Stop();
+        downloadRequest?.Abort();
+        Log.Info("Download stopped.");
+    }
+
+    private IEnumerator<Wait> Download(Action<int> started, Action<int>? progressed, Action? completed, string? md5)
+    {
+        Log.Info($"下载地址:{downloadUrl},下载路径：{tempPath}");
+        long total;
+        using (WebCall head = Web.Head(downloadUrl).Patience(ResourcesUpdater.LongestSilence))
+        {
+            yield return Wait.For(head);
+            if (head.Error != "" || !long.TryParse(head.Header("Content-Length"), NumberStyles.None, CultureInfo.InvariantCulture, out total))
+            {
+                Log.Error("获取下载的文件大小失败");
+                Failure = ErrorState.NetError;
+                yield break;
+            }
+        }
+        Log.Info("获取大小" + total);
+        started((int)(total >> 10));
+        if (_lastWriter is { Done: false })
+            yield return Wait.For(_lastWriter);
+        yield return Wait.For(Transfer(total, progressed));
+        if (Failure == ErrorState.None && md5 != null)
+            yield return Wait.For(Verify(md5));
+        if (Failure == ErrorState.None && Store())
+            completed?.Invoke();
+    }
+
+    private IEnumerator<Wait> Transfer(long total, Action<int>? progressed)
+    {
+        long fileLength = File.Exists(tempPath) ? new FileInfo(tempPath).Length : 0;
+        Log.Info($"文件总共大小:{fileLength},totalLength={total}");
+        if (fileLength >= total && File.Exists(tempPath))
+            yield break;
+        using WebCall call = Web.Get(downloadUrl).Range(fileLength).AppendTo(tempPath).Patience(ResourcesUpdater.LongestSilence);
+        downloadRequest = _lastWriter = call;
+        call.Send();
+        for (int updateNum = 0; !call.Done; updateNum++)
+        {
+            if (updateNum > FramesBetweenReports)
+            {
+                long kept = call.Status == (int)HttpStatusCode.OK ? 0 : fileLength;
+                progressed?.Invoke((int)((kept + call.Received) >> 10));
+                updateNum = 0;
+            }
+            yield return Wait.Frame;
+        }
+        downloadRequest = null;
+        if (call.Error == "")
+            yield break;
+        Log.Info("Download Error: " + call.Error);
+        Failure = call.CouldNotStore ? ErrorState.WriteFileError : ErrorState.NetError;
+    }
+
+    private IEnumerator<Wait> Verify(string md5)
+    {
+        string file = tempPath;
+        Task<string> digest = Task.Run(() => WholeFile.Md5Of(file));
+        yield return Wait.For(digest);
+        if (digest.IsCompletedSuccessfully && digest.Result == md5)
+            yield break;
+        Log.Error("Md5 invalid: id@" + Path.GetFileName(downloadUrl));
+        Failure = ErrorState.FileMD5InValid;
+        Delete(file);
+    }
+
+    private bool Store()
+    {
+        try
+        {
+            File.Move(tempPath, savePath, overwrite: true);
+        }
+        catch (Exception e) when (WholeFile.IsDiskFailure(e))
+        {
+            Log.Exception(e);
+            Failure = ErrorState.WriteFileError;
+            return false;
+        }
+        _isStored = true;
+        foreach (string file in Directory.GetFiles(Root))
+        {
+            if (file.EndsWith(".zip", StringComparison.OrdinalIgnoreCase) && Path.GetFullPath(file) != Path.GetFullPath(savePath))
+                Delete(file);
+        }
+        return true;
+    }
+
+    private static void Delete(string file)
+    {
+        try
+        {
+            File.Delete(file);
+        }
+        catch (Exception e) when (WholeFile.IsDiskFailure(e))
+        {
+            Console.WriteLine($"Error deleting {file}: {e.Message}");
+        }
+    }
 }

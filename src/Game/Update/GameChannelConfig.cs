@@ -1,5 +1,26 @@
 namespace Frameward.Game.Update;
 
-public partial class GameChannelConfig
+/// <summary>The built-in file "PlatformConfig": through which channel this game was shipped.</summary>
+public class GameChannelConfig
 {
+    public string? id;
+    public string? buildCode;
+    public string? gameVersion;
+
+    /// <summary>The root of the resource server; empty for a game that is never updated.</summary>
+    public string? channelConfigUrl;
+
+    /// <summary>Null when there is none, or it cannot be read.</summary>
+    public static GameChannelConfig? Load()
+    {
+        try
+        {
+            return GameUtil.LoadInternalAsset<TextAsset>("PlatformConfig") is { } file ? JsonConvert.DeserializeObject<GameChannelConfig>(file.Text) : null;
+        }
+        catch (JsonException e)
+        {
+            Log.Error("PlatformConfig cannot be read: " + e.Message);
+            return null;
+        }
+    }
 }

@@ -1,20 +1,21 @@
-using System.Xml.Linq;
-
 namespace Frameward.Game.Update;
 
+/// <summary>
+/// Brings the local resources to the version of the resource server. This file holds its state, the check and the end of an update;
+/// the others hold the lists, the move at start-up, the downloads and the silent patch.
+/// </summary>
 public partial class ResourcesUpdater : Component
 {
-    /// <summary>The version list, in every root.</summary>
-    public const string RVL = "ResVersion.xml";
-
     public enum ResState
     {
         None = 0,
         NeedMove = 1,
         NeedUpdate = 2,
     }
+
     public enum ErrorState
     {
+        /// <summary>The error of this run was told; no further one is.</summary>
         MaxError = -1,
         None = 0,
         ServerRVLError = 1,
@@ -24,61 +25,274 @@ public partial class ResourcesUpdater : Component
         FileMD5InValid = 5,
         NetError = 6,
     }
-    public enum SilentState
-    {
-        None = 0,
-        DownLoadFinish = 1,
-        UnZipFinish = 2,
-        UpLoaclRVLFinish = 3,
-        UpServerRVLFinish = 4,
-        GetRewardFinish = 5,
-    }
+
+    private const string UnfinishedKey = "UpdateUnfinished";
+
+    /// <summary>The seconds after which a server that sends nothing counts as gone.</summary>
+    public static float LongestSilence { get; set; } = 15;
+
+    private string m_LocalResRootPath = "", m_StreamResRootPath = "", m_PackageDataRootPath = "";
+    private string? m_ServerResRootPath;
+    private string? m_LocalVersion = "", m_StreamVersion = "", m_ServerVersion;
+    private List<VersionAssetData>? m_UpdateResList;
+    private int m_CurrentUpdateSize, m_UpdatedSize, m_OldUpdatedSize, m_UpdatedResNumber, m_UpdateTotalNumber;
+    private int m_IgnoreResVersionCompare;
+    private volatile bool m_isThreadAysn;
+    private ErrorState m_curErrorState;
+
+    /// <summary>A file of the last run was not stored, so the local files are not those of the server's version.</summary>
+    private volatile bool _hasMissedFile;
 
     public event UpdateStateDelegate? MoveResFinishedEvent;
+    public event CheckUpdateDelegate? CheckUpdateEvent;
+    public event UpdateErrorDelegate? UpdateErrorEvent;
+    public event UpdateStateDelegate? OnUpdatingEvent;
 
-    /// <summary>Brings the local resources in line with the packaged ones.</summary>
-    public void PrepareResource() => MoveResFinishedEvent?.Invoke(); // UNBUILT
+    /// <summary>Files were replaced, but not yet all of their version: nothing may be played. It outlasts the program.</summary>
+    public static bool IsUnfinished => Preferences.Has(UnfinishedKey);
 
-    public void RemoveUpdater() => Destroy(); // UNBUILT
+    /// <summary>The version of the local list.</summary>
+    public string? Version => m_LocalVersion;
 
-    /// <summary>The files of a version list by their paths. Of two entries with one path the first counts.</summary>
-    /// <exception cref="FormatException">The list is damaged.</exception>
-    public static OrderedMap<string, VersionAssetData> ParserResVersionList(string xml, out string version)
+    /// <summary>In KiB, like all sizes.</summary>
+    public int UpdatedSize => m_UpdatedSize;
+
+    public int UpdateTotalSize => m_CurrentUpdateSize;
+    public int UpdateTotalNumber => m_UpdateTotalNumber;
+    public int UpdatedNumber => m_UpdatedResNumber;
+
+    /// <summary>The resource loader gets the address too, for what it misses.</summary>
+    public void SetResServerUrl(string? url)
     {
-        XElement root = ParseRoot(xml);
-        version = (string?)root.Attribute("Version") ?? "";
-        var list = new OrderedMap<string, VersionAssetData>();
-        foreach (XElement entry in root.Elements("VersionAsset"))
-        {
-            string id = (string?)entry.Attribute("ID") ?? "", package = (string?)entry.Attribute("PackageIndex") ?? "";
-            var data = new VersionAssetData
-            {
-                ID = id,
-                Md5 = (string?)entry.Attribute("Md5") ?? "",
-                Size = Whole((string?)entry.Attribute("Size")),
-                PackageIndex = package == "" ? 1 : Whole(package),
-            };
-            if (!list.ContainsKey(id))
-                list[id] = data;
-        }
-        return list;
+        m_ServerResRootPath = url;
+        ResourcesManager.Instance.SetResServerUrl(url);
     }
 
-    private static int Whole(string? text) =>
-        int.TryParse(text, out int value) ? value : throw new FormatException($"The version list has \"{text}\" where a whole number belongs.");
+    /// <summary>Spares the comparison of the lists while the local one is of this version.</summary>
+    public void SetServerVersion(string? version) => m_ServerVersion = version;
 
-    private static XElement ParseRoot(string xml)
+    /// <summary>Ends in <see cref="CheckUpdateEvent"/>, or in <see cref="ErrorState.ServerRVLError"/>.</summary>
+    public void CheckUpdater()
+    {
+        if (string.IsNullOrEmpty(m_ServerResRootPath))
+        {
+            Log.Error("Resources Server Url is null...");
+            return;
+        }
+        ResetCounters();
+        (m_isThreadAysn, m_curErrorState, _hasMissedFile) = (false, ErrorState.None, false);
+        m_LocalVersion = null;
+        m_IgnoreResVersionCompare = GameChannelConfig.Load()?.id?.Contains("trunkInner") == true ? 1 : 0;
+        Log.Info($"ResourcesUpdater,trunkInner IgnoreResVersionCompare = {m_IgnoreResVersionCompare}");
+        Start(OnUpdateVersionResFast());
+    }
+
+    /// <summary>Cancels its downloads, but not the silent patch.</summary>
+    public void RemoveUpdater()
+    {
+        Log.Info("RemoveUpdater");
+        CancelDownloads();
+        StopTasks();
+        (m_LocalRVLDic, m_UpdateResList, m_ServerRVLDic) = (null, null, null);
+        Destroy();
+    }
+
+    protected override void WhenCreated()
+    {
+        m_LocalResRootPath = GameUtil.GetRuntimeResPath();
+        m_StreamResRootPath = GameUtil.GetStreamingLoadUrl();
+        m_PackageDataRootPath = Application.HomeFolder + "/idata";
+    }
+
+    protected override void EachFrame()
+    {
+        if (m_UpdatedSize != m_OldUpdatedSize)
+        {
+            m_OldUpdatedSize = m_UpdatedSize;
+            OnUpdatingEvent?.Invoke();
+        }
+        RaiseParkedError();
+    }
+
+    protected override void WhenDestroyed()
+    {
+        CancelDownloads();
+        // The silent patch goes on, and must not call scripts that are gone.
+        (OnUpdatingEvent, UpdateErrorEvent, OnUnZipStart, OnUnZipEvent, OnUnZipEnd) = (null, null, null, null, null);
+    }
+
+    private void ResetCounters() => m_CurrentUpdateSize = m_UpdatedSize = m_OldUpdatedSize = m_UpdatedResNumber = m_UpdateTotalNumber = 0;
+
+    private IEnumerator<Wait> OnUpdateVersionResFast()
+    {
+        yield return Wait.For(GetLocalRVL());
+        bool hasSlientResource = !IsPatchMerged;
+        Log.Info($"isSlientFinish: {GetSlientStep()}");
+        if (!string.IsNullOrEmpty(m_ServerVersion) && !IsVersion(m_ServerVersion))
+        {
+            SendErrorCode(ErrorState.ServerRVLError);
+            yield break;
+        }
+        if (!hasSlientResource && IsUpToDate())
+        {
+            EndUpdate();
+            yield break;
+        }
+        yield return Wait.For(ParserLocalRVL());
+        yield return Wait.For(ParserServerRVL());
+        if (m_ServerRVLDic == null)
+            yield break;
+        yield return Wait.For(CompareWithRVL());
+        if (hasSlientResource)
+        {
+            Log.Info(m_LateUpdateZipList == null ? "m_LateUpdateZipList is null" : $"m_LateUpdateZipList: {m_LateUpdateZipList.Count}");
+            m_LateUpdateResList!.AddRange(Entries(m_LateUpdateZipList));
+        }
+        EndCheck();
+    }
+
+    /// <summary>The number says nothing about files that an unfinished update has replaced.</summary>
+    private bool IsUpToDate() => CompareVersion(m_LocalVersion, m_ServerVersion) && m_IgnoreResVersionCompare == 0 && !IsUnfinished;
+
+    private void EndCheck()
+    {
+        if (m_UpdateResList is { Count: > 0 })
+            CheckUpdateEvent?.Invoke(ResState.NeedUpdate);
+        else
+            EndUpdate();
+    }
+
+    private IEnumerator<Wait> CompareWithRVL()
+    {
+        Log.Info("CompareWithRVL");
+        if (IsUnfinished)
+            yield return Wait.For(TakeStock());
+        if (m_LocalRVLDic != null && m_ServerRVLDic != null)
+            yield return Wait.For(DeleteLowVersionRes([.. Entries(m_LocalRVLDic).Select(entry => entry.ID).Where(id => !m_ServerRVLDic.ContainsKey(id))]));
+        m_UpdateResList = [.. Entries(m_ServerRVLDic).Where(IsNeededNow)];
+        m_LateUpdateResList = [];
+        m_CurrentUpdateSize = m_UpdateResList.Sum(entry => entry.Size);
+        m_UpdatedSize = 0;
+        GameLog.Log($"m_ServerRVLDic = {m_ServerRVLDic?.Count}, m_LocalRVLDic = {m_LocalRVLDic?.Count} m_UpdateResList = {m_UpdateResList.Count}");
+        m_UpdateTotalNumber = m_UpdateResList.Count;
+    }
+
+    /// <summary>New files of later packages come with the patch archive, until that is merged.</summary>
+    private bool IsNeededNow(VersionAssetData entry) =>
+        m_LocalRVLDic?.ContainsKey(entry.ID) == true ? !IsStored(entry) : IsPatchMerged || entry.PackageIndex <= 1;
+
+    private bool IsStored(VersionAssetData entry) => m_LocalRVLDic != null && m_LocalRVLDic.TryGetValue(entry.ID, out var local) && local.Md5 == entry.Md5;
+
+    /// <summary>The local list is written only now and then, so after an interruption the files themselves must tell what is there.</summary>
+    private IEnumerator<Wait> TakeStock()
+    {
+        yield return Wait.For(ParserStreamRVL());
+        VersionAssetData[] known = [.. Entries(m_ServerRVLDic).Concat(Entries(m_LocalRVLDic))];
+        var stock = Task.Run(() => VersionList.ById(known.DistinctBy(entry => entry.ID).Select(Find).OfType<VersionAssetData>()));
+        yield return Wait.For(stock);
+        m_LocalRVLDic = stock.IsCompletedSuccessfully ? stock.Result : null;
+
+        VersionAssetData? Find(VersionAssetData entry)
+        {
+            string path = GetAssetLocalPath(entry.ID);
+            if (File.Exists(path))
+                return new VersionAssetData { ID = entry.ID, Md5 = WholeFile.Md5Of(path), Size = entry.Size };
+            return m_StreamRVLDic != null && m_StreamRVLDic.TryGetValue(entry.ID, out var packaged) ? packaged : null;
+        }
+    }
+
+    private IEnumerator<Wait> DeleteLowVersionRes(string[] ids)
+    {
+        if (ids.Length > 0)
+            Log.Info("Delete low version resources...");
+        foreach (string id in ids)
+        {
+            DeleteAsset(GetAssetLocalPath(id), marksUpdate: true);
+            m_LocalRVLDic!.Remove(id);
+        }
+        yield return Wait.Frame;
+    }
+
+    private void DeleteAsset(string path, bool marksUpdate) => Delete(() =>
+    {
+        if (!File.Exists(path))
+            return;
+        if (marksUpdate)
+            MarkUnfinished();
+        File.Delete(path);
+    });
+
+    private void DeleteDir(string dir) => Delete(() =>
+    {
+        if (Directory.Exists(dir))
+            Directory.Delete(dir, recursive: true);
+    });
+
+    private void Delete(Action deletion)
     {
         try
         {
-            if (XDocument.Parse(xml).Root is { } root && root.Name == "VersionAssets")
-                return root;
+            deletion();
         }
-        catch (System.Xml.XmlException e)
+        catch (Exception e) when (WholeFile.IsDiskFailure(e))
         {
-            throw new FormatException("The version list is no XML document.", e);
+            Log.Error(e.Message);
+            SendErrorCode(ErrorState.DeleteFileError);
         }
-        throw new FormatException("The version list has another root element.");
+    }
+
+    /// <summary>Comes before a file is touched, and throws when the mark could not be stored.</summary>
+    private static void MarkUnfinished()
+    {
+        if (IsUnfinished)
+            return;
+        Preferences.Set(UnfinishedKey, 1);
+        if (Preferences.Save())
+            return;
+        Preferences.Delete(UnfinishedKey);
+        throw new IOException("The beginning of the update cannot be noted.");
+    }
+
+    private static void MarkFinished()
+    {
+        Preferences.Delete(UnfinishedKey);
+        Preferences.Save();
+    }
+
+    private void EndUpdate()
+    {
+        // Until the patch is merged the old version stays, so that every check compares in full.
+        if (IsPatchMerged && !_hasMissedFile)
+            m_LocalVersion = m_ServerVersion;
+        if (!TryWriteLocalRVL())
+            return;
+        if (!_hasMissedFile)
+            MarkFinished();
+        CheckUpdateEvent?.Invoke(ResState.None);
+        if (m_LateUpdateResList is { Count: > 0 })
+            StartSilentDownLoad();
+        else
+            RemoveUpdater();
+        ApplicationHost.Instance?.DestroyLauncher();
+    }
+
+    /// <summary>While workers download, the first error waits for the main thread and further ones are only logged.</summary>
+    private void SendErrorCode(ErrorState state)
+    {
+        Log.Error(state.ToString());
+        if (m_isThreadAysn)
+            Interlocked.CompareExchange(ref m_curErrorState, state, ErrorState.None);
+        else
+            UpdateErrorEvent?.Invoke(state);
+    }
+
+    private void RaiseParkedError()
+    {
+        ErrorState parked = m_curErrorState;
+        if (!m_isThreadAysn || parked is ErrorState.None or ErrorState.MaxError)
+            return;
+        m_curErrorState = ErrorState.MaxError;
+        UpdateErrorEvent?.Invoke(parked);
     }
 }
 

@@ -1,13 +1,155 @@
+using System.Net;
+
 namespace Frameward.Game.Update;
 
-public partial class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
+/// <summary>Fetches files inside the large blocks in which a server may keep them, and cuts them out. The update does not use it by itself.</summary>
+public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
 {
+    private const int ChunkSize = 1 << 20, blockSize = 2 << 20;
+    private const string MergeFile = "mergerfileinfos.json";
+
+    private readonly byte[] SplitReadCacheBuffer = new byte[blockSize];
+    private readonly List<BlockAssetData> updateBlocks = [];
+    private Dictionary<string, List<FilePosition>> filePositions = [];
+    private List<VersionAssetData> updateResList = [];
+    private string? m_ServerResRootPath;
+    private Action<List<VersionAssetData>, bool>? call;
+    private Action<string, float>? downProgressCall;
+    private int size;
+
+    private static string BlockFolder => FileManager.LocalSplitBlockPath!;
+
+    /// <summary>Fetches which block holds which files, while the caller waits. After a failure what was known stays.</summary>
+    public void SetResServerUrl(string? url)
+    {
+        m_ServerResRootPath = url;
+        if (string.IsNullOrEmpty(url))
+            return;
+        string file = $"{BlockFolder}/{MergeFile}";
+        try
+        {
+            if (!Web.FetchNow($"{url}/{MergeFile}", file, out string error))
+                throw new IOException(error);
+            var read = JsonConvert.DeserializeObject<Dictionary<string, List<FilePosition>>>(File.ReadAllText(file));
+            filePositions = read != null && read.All(IsSound) ? read : throw new JsonException("A block or a file of the merge information cannot be.");
+        }
+        catch (Exception e) when (e is JsonException || WholeFile.IsDiskFailure(e))
+        {
+            Console.WriteLine("Error downloading file: " + e.Message);
+        }
+    }
+
+    /// <summary>Starts the work. Any failure ends it, and is the error of the task.</summary>
+    /// <param name="finishList">The files that are wanted.</param>
+    /// <param name="call">Hears of the stored files of each block, and whether it was the last.</param>
+    /// <param name="downProgressCall">Hears the folder of the blocks, and how much of the current one has arrived.</param>
+    public FrameTask UpdateCallBack(List<VersionAssetData> finishList, Action<List<VersionAssetData>, bool>? call, Action<string, float>? downProgressCall)
+    {
+        (updateResList, this.call, this.downProgressCall) = (finishList, call, downProgressCall);
+        return CoroutineInstance.BeginCoroutine(FetchAndCut());
+    }
+
+    private static bool IsSound(KeyValuePair<string, List<FilePosition>> block) => Locations.Under(BlockFolder, block.Key) != null
+        && block.Value?.TrueForAll(file => file is { StartPosition: >= 0, FileName: not null } && file.EndPosition >= file.StartPosition
+            && (file.FileName == "" || Locations.Under(GameUtil.GetRuntimeResPath(), file.FileName) != null)) == true;
+
+    private IEnumerator<Wait> FetchAndCut()
+    {
+        Plan();
+        while (updateBlocks is [var block, ..])
+        {
+            string path = $"{BlockFolder}/{block.name}";
+            yield return Wait.For(Download($"{m_ServerResRootPath}/{block.name}", path));
+            Task<List<VersionAssetData>> cut = Task.Run(() => Cut(block, path));
+            yield return Wait.For(cut);
+            List<VersionAssetData> callAssetDatas = cut.GetAwaiter().GetResult();
+            updateBlocks.RemoveAt(0);
+            call?.Invoke(callAssetDatas, updateBlocks.Count == 0);
+        }
+    }
+
+    private void Plan()
+    {
+        updateBlocks.Clear();
+        var places = filePositions.SelectMany(block => block.Value.Select(file => (Block: block.Key, File: file))).ToLookup(place => place.File.FileName);
+        foreach (var wanted in updateResList.SelectMany(entry => places[entry.ID].Take(1)).GroupBy(place => place.Block, place => place.File))
+        {
+            updateBlocks.Add(new BlockAssetData { name = wanted.Key, res = [.. wanted] });
+            foreach (FilePosition file in filePositions[wanted.Key])
+                size += file.size;
+        }
+        GameLog.Log(size.ToString());
+    }
+
+    private IEnumerator<Wait> Download(string url, string path)
+    {
+        using WebCall head = Web.Head(url);
+        yield return Wait.For(head);
+        ThrowIfFailed(head, url);
+        long total = long.TryParse(head.Header("Content-Length"), out long length) ? length : -1;
+        WholeFile.Write(path, []);
+        for (long offset = 0; offset < total;)
+        {
+            long end = Math.Min(offset + ChunkSize, total);
+            using WebCall piece = Web.Get(url).Range(offset, end - 1).AppendTo(path);
+            yield return Wait.For(piece);
+            ThrowIfFailed(piece, url);
+            // A server that knows no ranges has sent all of it.
+            offset = piece.Status == (int)HttpStatusCode.OK ? total : end;
+            if (new FileInfo(path).Length != offset)
+                throw new IOException($"{url}: the answer has another length than was asked for.");
+            downProgressCall?.Invoke(BlockFolder, (float)offset / total);
+        }
+    }
+
+    private static void ThrowIfFailed(WebCall request, string url)
+    {
+        if (request.Error != "")
+            throw new IOException($"{url}: {request.Error}");
+    }
+
+    private List<VersionAssetData> Cut(BlockAssetData block, string path)
+    {
+        GameLog.Log("Block-------Split Block:" + block.name);
+        var stored = new List<VersionAssetData>();
+        using FileStream source = File.OpenRead(path);
+        foreach (FilePosition file in block.res)
+        {
+            VersionAssetData entry = updateResList.Find(entry => entry.ID == file.FileName)!;
+            string target = Locations.Under(GameUtil.GetRuntimeResPath(), file.FileName) ?? throw new IOException("A file has no name.");
+            GameLog.Log("Block-------SplitAndSaveFileAsync:" + target);
+            if (WholeFile.Write(target, to => Copy(source, file, to), written => WholeFile.Md5Of(written) == entry.Md5))
+                stored.Add(entry);
+            else
+                Log.Error("Md5 invalid: id@" + entry.ID);
+        }
+        return stored;
+    }
+
+    private void Copy(FileStream block, FilePosition file, Stream to)
+    {
+        block.Position = file.StartPosition;
+        int left = file.EndPosition - file.StartPosition;
+        for (int count; (count = block.Read(SplitReadCacheBuffer, 0, Math.Min(left, blockSize))) > 0; left -= count)
+            to.Write(SplitReadCacheBuffer, 0, count);
+    }
 }
 
-public partial class FilePosition
+/// <summary>Where a file lies in its block.</summary>
+public class FilePosition
 {
+    public string FileName = "";
+    public int StartPosition;
+
+    /// <summary>Just behind its last byte.</summary>
+    public int EndPosition;
+
+    public int size;
 }
 
-public partial class BlockAssetData
+/// <summary>A block to fetch, with the files that are wanted of it.</summary>
+public class BlockAssetData
 {
+    public string name = "";
+    public List<FilePosition> res = [];
 }

@@ -25,10 +25,13 @@ public class VersionAssetData
     public override string ToString() => $"{ID},{Md5},{Size},{PackageIndex}";
 }
 
-public partial class VersionZipData
-{
-}
+/// <summary>A patch archive of a version list.</summary>
+public class VersionZipData : VersionAssetData;
 
-public partial class InstallData
+/// <summary>For which program and which resources the local files were installed.</summary>
+public class InstallData
 {
+    public string AppVersion = "";
+    public string ResVersion = "";
+    public bool isSub;
 }

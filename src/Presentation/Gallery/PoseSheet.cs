@@ -43,14 +43,14 @@ public sealed class PoseSheet : Component
 
     protected override void BeforeFirstFrame()
     {
-        if (Assets.Built<Clip>(_clip) is not { } clip || Assets.Built<Template>(_figure) is not { } figure)
+        if (Assets.Link<Clip>(_clip) is not { } clip || Assets.Link<Template>(_figure) is not { } figure)
             return;
         for (int i = 0; i < _poses; i++)
         {
             SceneObject o = figure.Make(Object);
             (o.At, o.Euler) = (new Vec3(i * _apart, 0, 0), new Vec3(0, _left ? 270 : 90, 0));
             if (_weapon != "" && o.Find("Bind_RWeapon") is { } hand)
-                Assets.Built<Template>(_weapon)?.Make(hand);
+                Assets.Link<Template>(_weapon)?.Make(hand);
             var player = o.Add<ClipPlayer>();
             player.Clip = clip;
             // A loop shows its beginning where it ends, so the last pose comes just before.

@@ -35,6 +35,9 @@ public class ApplicationHost : Component
     /// <summary>Lua has loaded the configuration of the verification server.</summary>
     public virtual void FinishLoadConfig() { }
 
+    /// <summary>The update has ended, and with it the time of the launcher view.</summary>
+    protected internal virtual void DestroyLauncher() { }
+
     protected override void WhenCreated()
     {
         Instance = this;

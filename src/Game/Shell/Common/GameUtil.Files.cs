@@ -5,7 +5,7 @@ namespace Frameward.Game.Shell.Common;
 // Folders and files, stored settings, switches of the build, and control of the application.
 public static partial class GameUtil
 {
-    private const string SilentStateKey = "SilentState";
+    internal const string SilentStateKey = "SilentState";
 
     // What kind of build this is. A start-up or a test may set them.
     public static bool IsEditorAuditMode;

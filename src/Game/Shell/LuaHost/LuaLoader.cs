@@ -28,7 +28,9 @@ public sealed class LuaLoader
     public void AddLuaScriptsBundle(Action<bool>? loadFinished)
     {
         string local = $"{GameUtil.GetRuntimeResPath()}/{BundleFile}";
-        bool isLocal = File.Exists(local);
+        // A checkout may share its home with an installed game, whose updates are not meant for it.
+        bool isForeign = !GameUtil.ASSETBUNDLE_LOAD && File.Exists($"{GameUtil.GetRuntimeResPath()}/{ResourcesUpdater.RVL}");
+        bool isLocal = File.Exists(local) && !isForeign;
         if (!isLocal)
             Log.Info("load lua bundle from packaged assets folder.");
         ApplicationHost.Instance!.LoadAssetBundleCor(isLocal ? "File://" + local : $"{GameUtil.GetStreamingLoadUrl(true)}/{BundleFile}", bundle =>

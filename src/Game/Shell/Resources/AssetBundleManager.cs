@@ -22,6 +22,12 @@ public class AssetBundleManager
 
     public bool IsInitSuccess { get; private set; }
 
+    /// <summary>The manifest's file in either root.</summary>
+    public static string ManifestFile => GameUtil.GetStrMd5(m_ABManifestName);
+
+    /// <summary>The package is that of a release, with its content in bundles. That of a checkout has all of it built in.</summary>
+    public static bool IsReleased => Locations.Exists($"{GameUtil.GetStreamingLoadUrl()}/{ManifestFile}");
+
     private static string DownUrl => GameUtil.GetRuntimeResPath();
 
     /// <summary>Reads the manifest and the table of resources, once.</summary>
@@ -29,10 +35,9 @@ public class AssetBundleManager
     {
         if (IsInitSuccess)
             return true;
-        string manifestFile = GameUtil.GetStrMd5(m_ABManifestName);
-        string path = $"{DownUrl}/{manifestFile}";
+        string path = $"{DownUrl}/{ManifestFile}";
         if (!File.Exists(path))
-            path = $"{GameUtil.GetStreamingLoadUrl()}/{manifestFile}";
+            path = $"{GameUtil.GetStreamingLoadUrl()}/{ManifestFile}";
         if (Assets.OpenPack(path) is not { } manifest)
         {
             GameLog.LogError("assetBundle is not exist! name: " + path);
@@ -138,6 +143,15 @@ public class AssetBundleManager
         IsInitSuccess = false;
         _instance = null;
         GameUtil.GCCollect();
+    }
+
+    /// <summary>The file below either root that could bring a resource; null when its bundle is there already.</summary>
+    internal string? FileToFetch(string loadPath)
+    {
+        if (m_AssetLoadDatas.GetData(loadPath) is not { } row)
+            return GetLoadPathByFullName("", loadPath)[1..];
+        string file = GetLoadPathByFullName("", row.AssetBundleName);
+        return File.Exists(DownUrl + file) || Locations.Exists(GameUtil.GetStreamingLoadUrl() + file) ? null : file[1..];
     }
 
     private bool LoadAssetTable()

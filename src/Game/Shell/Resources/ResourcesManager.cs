@@ -138,8 +138,7 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
     private bool DownloadBundle(string loadPath)
     {
         AssetBundleManager bundles = AssetBundleManager.Instance;
-        string file = bundles.GetLoadPathByFullName("", loadPath)[1..];
-        return Locations.Under(bundles.GetAbfiles(), file) is { } target && Download(file, target);
+        return bundles.FileToFetch(loadPath) is { } file && Locations.Under(bundles.GetAbfiles(), file) is { } target && Download(file, target);
     }
 
     /// <summary>Fetches a file of the resource server, at most once when that fails.</summary>

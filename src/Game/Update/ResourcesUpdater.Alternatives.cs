@@ -1,0 +1,184 @@
+namespace Frameward.Game.Update;
+
+// Other ways to move, check and download. Neither the start-up nor the check takes them.
+public partial class ResourcesUpdater
+{
+    private const int FewestToSplit = 5;
+
+    /// <summary>The full-list move takes the files out of the package instead of leaving them there.</summary>
+    public bool IsFileCompress;
+
+    /// <summary>The full-list move: the package stands in the place of the server.</summary>
+    internal IEnumerator<Wait> MovePackagedAssetsOld()
+    {
+        Log.Info("MovePackagedAssets:");
+        if (m_LocalRVLDic == null)
+        {
+            Log.Info("m_LocalRVLDic is Null!!!!");
+            yield return Wait.For(ParserLocalRVL());
+        }
+        yield return Wait.For(FetchListOrPackaged(m_StreamResRootPath, ErrorState.LocalRVLError, (error, _) => Log.Warn("MovePackagedAssets err: " + error)));
+        if (m_ServerRVLDic == null)
+        {
+            MoveResFinished(false);
+            yield break;
+        }
+        if (m_LocalRVLDic != null)
+            yield return Wait.For(CheckIsPackageReplaced(m_ServerVersion!, false));
+        else
+            TryWrite(() => WriteInstallVersionData(m_ServerVersion!, false));
+        Log.Info($"MovePackagedAssets: persistentVer:{m_LocalVersion} streamVer:{m_ServerVersion}");
+        if (CompareVersion(m_LocalVersion, m_ServerVersion))
+        {
+            MoveResFinished(false);
+            yield break;
+        }
+        Log.Info("Check Move Res...");
+        yield return Wait.For(CompareWithRVL());
+        MoveWhatDiffers([.. m_UpdateResList!]);
+    }
+
+    /// <summary>A check that always reads the server's list, and knows nothing of the silent patch.</summary>
+    internal IEnumerator<Wait> OnUpdateVersionRes()
+    {
+        if (m_LocalRVLDic == null)
+            yield return Wait.For(ParserLocalRVL());
+        yield return Wait.For(FetchListOrPackaged(m_ServerResRootPath, ErrorState.ServerRVLError, (error, address) =>
+        {
+            Log.Error($"{error} - URL:{address}");
+            SendErrorCode(ErrorState.ServerRVLError);
+        }));
+        if (m_ServerRVLDic == null)
+            yield break;
+        if (IsUpToDate())
+        {
+            EndUpdate();
+            yield break;
+        }
+        yield return Wait.For(CompareWithRVL());
+        EndCheck();
+    }
+
+    /// <summary>Downloads one file after the other.</summary>
+    internal IEnumerator<Wait> UpdateNewRes(List<VersionAssetData>? list)
+    {
+        (m_countWriteRVL, _hasMissedFile) = (0, false);
+        yield return Wait.For(DownloadEach([.. list ?? []], marksUpdate: true));
+        if (!m_DownSucSign)
+            yield break;
+        yield return Wait.EndOfFrame;
+        EndRun();
+    }
+
+    /// <summary>Gives each worker a fixed range of the list.</summary>
+    internal IEnumerator<Wait> UpdateNewResWithTask_old(List<VersionAssetData>? list)
+    {
+        if (list is not { Count: > 0 })
+        {
+            EndUpdate();
+            yield break;
+        }
+        CancellationToken token = BeginRun();
+        VersionAssetData[] files = [.. list];
+        int count = files.Length < FewestToSplit ? 1 : ParallelDownloads, average = files.Length / count;
+        Log.Info($"UpdateNewResWithTask --listcount:{files.Length}--taskMaxNum:{ParallelDownloads}--nCnt:{count}--averageNum:{average}");
+        yield return Wait.For(Task.WhenAll(Enumerable.Range(0, count).Select(i =>
+            Task.Run(() => TaskDownloadRes(i * average, i == count - 1 ? files.Length - 1 : (i + 1) * average - 1, files, token)))));
+        if (!m_DownSucSign)
+            yield break;
+        Log.Info($"UpdateNewResWithTask {m_countWriteRVL}");
+        Log.Info(m_IsMovingRes ? $"UpdateNewResWithTask {true}" : "m_countWriteRVL EndUpdate");
+        EndRun();
+    }
+
+    private async Task TaskDownloadRes(int start, int end, VersionAssetData[] list, CancellationToken token)
+    {
+        for (int i = start; i <= end && m_DownSucSign; i++)
+        {
+            string url = GetAssetServerPath(list[i].ID);
+            try
+            {
+                byte[] bytes = await Fetch(url, token);
+                if (CheckDataValid(list[i], bytes))
+                    await Store(list[i], bytes, token);
+                else
+                    FailDownload();
+                lock (m_lockObject)
+                    m_UpdatedSize += list[i].Size;
+            }
+            catch (Exception e) when (!token.IsCancellationRequested)
+            {
+                Log.Error($"UpdateNewResWithTask error, path: {url}, msg: {e.Message}");
+                FailDownload();
+            }
+        }
+    }
+
+    /// <summary>Takes <see cref="RVL_B"/> of a root as the server's list, or else the packaged list.</summary>
+    private IEnumerator<Wait> FetchListOrPackaged(string? root, ErrorState ifDamaged, Action<string, string> failed)
+    {
+        m_ServerRVLDic = null;
+        string error = "";
+        foreach (string address in (string[])[$"{root}/{RVL_B}", StreamListPath])
+        {
+            using WebCall call = Web.Get(address).Patience(LongestSilence);
+            yield return Wait.For(call);
+            if ((error = call.Error) != "")
+                continue;
+            if (!TakeServerList(call.Text))
+                SendErrorCode(ifDamaged);
+            yield break;
+        }
+        failed(error, StreamListPath);
+    }
+
+    private void MoveWhatDiffers(VersionAssetData[] files)
+    {
+        if (files.Length > 0)
+        {
+            m_IsMovingRes = true;
+            CheckUpdateEvent?.Invoke(ResState.NeedMove);
+            if (IsFileCompress)
+            {
+                StartUpdate();
+                return;
+            }
+            DeleteDir(m_LocalResRootPath);
+            foreach (VersionAssetData entry in files)
+                (m_LocalRVLDic ??= new())[entry.ID] = entry;
+        }
+        MoveResFinished(true);
+    }
+
+    /// <summary>Forgets the local list when it was made for another package than the installed one.</summary>
+    private IEnumerator<Wait> CheckIsPackageReplaced(string resVersion, bool isSub)
+    {
+        if (!File.Exists(InstallDataPath))
+            yield break;
+        using WebCall call = Web.Get("File://" + InstallDataPath);
+        yield return Wait.For(call);
+        if (call.Error != "")
+        {
+            Log.Error(call.Error);
+            yield break;
+        }
+        if (ReadInstallData(call.Text) is { } record && record.AppVersion == Application.Version && record.ResVersion == resVersion && record.isSub == isSub)
+            yield break;
+        Log.Info("Package is changed!!! need clear localRVL");
+        TryWrite(() => WriteInstallVersionData(resVersion, isSub));
+        (m_LocalRVLDic, m_LocalVersion, m_IsSubpackage) = (null, "", isSub);
+    }
+
+    private static InstallData? ReadInstallData(string text)
+    {
+        try
+        {
+            return JsonConvert.DeserializeObject<InstallData>(text);
+        }
+        catch (JsonException e)
+        {
+            Log.Error($"{INSTALLDATA}: {e.Message}");
+            return null;
+        }
+    }
+}

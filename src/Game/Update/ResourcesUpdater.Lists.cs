@@ -1,0 +1,218 @@
+using System.Text;
+
+namespace Frameward.Game.Update;
+
+// The three version lists (packaged, local, the server's), their versions, and the record of the installation.
+public partial class ResourcesUpdater
+{
+    /// <summary>The version list, in every root.</summary>
+    public const string RVL = "ResVersion.xml";
+
+    public const string TEMPRVL = "TempResVersion.xml", INSTALLDATA = "IVD.json", SUBPACK_UNZIPFILE = "patch.zip", SUBPACK_FILELIST = "flleList.txt";
+
+    /// <summary>The list that the full-list move and the alternative check ask for first.</summary>
+    public string RVL_B = RVL;
+
+    /// <summary>The size of all patch archives.</summary>
+    public int m_LateUpdateZipSize;
+
+    private OrderedMap<string, VersionAssetData>? m_LocalRVLDic, m_StreamRVLDic, m_ServerRVLDic, m_LateUpdateZipList;
+
+    private string LocalListPath => $"{m_LocalResRootPath}/{RVL}";
+    private string StreamListPath => $"{m_StreamResRootPath}/{RVL}";
+    private string InstallDataPath => $"{m_PackageDataRootPath}/{INSTALLDATA}";
+
+    /// <summary>The files of a version list by their paths. Of two entries with one path the first counts.</summary>
+    /// <exception cref="FormatException">The list is damaged.</exception>
+    public static OrderedMap<string, VersionAssetData> ParserResVersionList(string xml, out string version) =>
+        VersionList.ById(VersionList.Read(xml, VersionList.Asset, out version));
+
+    /// <summary>Whether the first is at least the second. No version is older than any.</summary>
+    public static bool CompareVersion(string? a, string? b) =>
+        !string.IsNullOrEmpty(a) && (string.IsNullOrEmpty(b) || System.Version.Parse(a) >= System.Version.Parse(b));
+
+    /// <summary>The version of a list, found without parsing it.</summary>
+    public static string? ParseVersionFromByte(string? text)
+    {
+        const string mark = "Version=\"";
+        int start = text?.IndexOf(mark, StringComparison.Ordinal) ?? -1;
+        int end = start < 0 ? -1 : text!.IndexOf('"', start += mark.Length);
+        return end < 0 ? null : text![start..end];
+    }
+
+    /// <summary>The same from the first line of a file.</summary>
+    public static string? ParseVersionFromXML(string path)
+    {
+        try
+        {
+            using Stream? stream = Locations.Open(path);
+            return stream == null ? null : ParseVersionFromByte(new StreamReader(stream).ReadLine());
+        }
+        catch (Exception e) when (WholeFile.IsDiskFailure(e))
+        {
+            return null;
+        }
+    }
+
+    private static bool IsVersion(string? text) => System.Version.TryParse(text, out _);
+
+    private static IEnumerable<VersionAssetData> Entries(OrderedMap<string, VersionAssetData>? list) => list?.Select(pair => pair.Value) ?? [];
+
+    private string GetAssetLocalPath(string id) => Locations.Under(m_LocalResRootPath, id) ?? throw new FormatException($"\"{id}\" is no path of a resource.");
+
+    private string GetAssetServerPath(string id) => $"{(m_IsMovingRes ? m_StreamResRootPath : m_ServerResRootPath?.TrimEnd('/'))}/{id}";
+
+    private OrderedMap<string, VersionAssetData> ParserVersionZipList(string xml, out string version)
+    {
+        var zips = VersionList.Read(xml, VersionList.Zip, out version);
+        m_LateUpdateZipSize = zips.Sum(zip => zip.Size);
+        return VersionList.ById(zips);
+    }
+
+    /// <summary>A list that can be trusted from here on: it has a version, and all its paths stay below the root.</summary>
+    private OrderedMap<string, VersionAssetData> Checked(OrderedMap<string, VersionAssetData> list, string version)
+    {
+        if (!IsVersion(version))
+            throw new FormatException($"\"{version}\" is no version.");
+        if (Entries(list).Any(entry => entry.Size < 0) || Entries(list).Sum(entry => (long)entry.Size) > int.MaxValue)
+            throw new FormatException("The sizes of the version list cannot be true.");
+        foreach (var (id, _) in list)
+            GetAssetLocalPath(id);
+        return list;
+    }
+
+    private IEnumerator<Wait> GetLocalRVL()
+    {
+        string path = LocalListPath;
+        if (!File.Exists(path))
+        {
+            Log.Error("GetLocalRVL Fail " + path);
+            path = StreamListPath;
+        }
+        yield return Wait.Frame;
+        m_LocalVersion = VersionOrError(ParseVersionFromXML(path), "GetLocalRVL Fail " + path);
+    }
+
+    private IEnumerator<Wait> GetStreamRVL()
+    {
+        if (string.IsNullOrEmpty(m_StreamVersion))
+            yield return Wait.For(ReadPackagedList(call => m_StreamVersion = VersionOrError(ParseVersionFromByte(call.Text), "GetStreamRVL Fail " + StreamListPath)));
+    }
+
+    private string? VersionOrError(string? version, string complaint)
+    {
+        if (IsVersion(version))
+            return version;
+        Log.Error(complaint);
+        SendErrorCode(ErrorState.LocalRVLError);
+        return null;
+    }
+
+    private IEnumerator<Wait> ReadPackagedList(Action<WebCall> take)
+    {
+        using WebCall call = Web.Get(StreamListPath);
+        yield return Wait.For(call);
+        if (call.Error == "")
+            take(call);
+        else
+            Log.Error($"Load PackagedAssets failed: {call.Error}\n{StreamListPath}");
+    }
+
+    private IEnumerator<Wait> ParserLocalRVL()
+    {
+        SyncParseLocalRVL();
+        yield return Wait.Frame;
+    }
+
+    private IEnumerator<Wait> ParserStreamRVL()
+    {
+        ReadOwnList(StreamListPath, ref m_StreamRVLDic, ref m_StreamVersion);
+        yield return Wait.Frame;
+    }
+
+    private void SyncParseLocalRVL() => ReadOwnList(LocalListPath, ref m_LocalRVLDic, ref m_LocalVersion);
+
+    /// <summary>A missing file changes nothing; one that cannot be read leaves no list.</summary>
+    private void ReadOwnList(string location, ref OrderedMap<string, VersionAssetData>? list, ref string? version)
+    {
+        try
+        {
+            if (Locations.Read(location) is not { } data)
+                return;
+            list = Checked(ParserResVersionList(Encoding.UTF8.GetString(data), out string read), read);
+            version = read;
+        }
+        catch (Exception e) when (e is FormatException || WholeFile.IsDiskFailure(e))
+        {
+            (list, version) = (null, null);
+            Log.Error($"Read Local RVL failed: {e.Message}");
+            SendErrorCode(ErrorState.LocalRVLError);
+        }
+    }
+
+    /// <summary>Leaves no server list when it fails.</summary>
+    private IEnumerator<Wait> ParserServerRVL()
+    {
+        m_ServerRVLDic = null;
+        string url = $"{m_ServerResRootPath!.TrimEnd('/')}/{RVL}";
+        using WebCall call = Web.Get(url).Patience(LongestSilence);
+        yield return Wait.For(call);
+        if (call.Error != "")
+            Log.Error($"Compressed RVL load failed: {call.Error}\nURL: {url}");
+        if (call.Error != "" || !TakeServerList(call.Text))
+            SendErrorCode(ErrorState.ServerRVLError);
+    }
+
+    private bool TakeServerList(string xml)
+    {
+        try
+        {
+            var files = Checked(ParserResVersionList(xml, out string version), version);
+            m_LateUpdateZipList = Checked(ParserVersionZipList(xml, out _), version);
+            (m_ServerRVLDic, m_ServerVersion) = (files, version);
+            return true;
+        }
+        catch (Exception e) when (e is FormatException or OverflowException)
+        {
+            Log.Error(e.Message);
+            return false;
+        }
+    }
+
+    /// <summary>A list whose version is not known counts as older than any other.</summary>
+    private void WriteLocalRVL()
+    {
+        if (m_LocalRVLDic is { Count: > 0 })
+            VersionList.Write(LocalListPath, IsVersion(m_LocalVersion) ? m_LocalVersion! : "0.0", Entries(m_LocalRVLDic), [], withPackages: false);
+    }
+
+    private bool TryWriteLocalRVL()
+    {
+        if (TryWrite(WriteLocalRVL))
+            return true;
+        RaiseParkedError();
+        return false;
+    }
+
+    private bool TryWrite(Action write)
+    {
+        try
+        {
+            write();
+            return true;
+        }
+        catch (Exception e) when (WholeFile.IsDiskFailure(e))
+        {
+            Log.Error(e.Message);
+            SendErrorCode(ErrorState.WriteFileError);
+            return false;
+        }
+    }
+
+    private void WriteInstallVersionData(string resVersion, bool isSub)
+    {
+        DeleteDir(m_PackageDataRootPath);
+        var record = new InstallData { AppVersion = Application.Version, ResVersion = resVersion, isSub = isSub };
+        WholeFile.Write(InstallDataPath, Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(record)));
+    }
+}

@@ -1,0 +1,71 @@
+namespace Frameward.Game.Update;
+
+// The move at start-up, by which a newly installed package wins over older downloads.
+public partial class ResourcesUpdater
+{
+    private bool m_IsMovingRes;
+    private double m_MoveStartTime;
+
+    /// <summary>Brings the local resources in line with the packaged ones. Whatever fails, <see cref="MoveResFinishedEvent"/> follows.</summary>
+    public void PrepareResource()
+    {
+        m_MoveStartTime = Clock.RealNow;
+        ResetCounters();
+        Start(MovePackagedAssets());
+    }
+
+    private IEnumerator<Wait> MovePackagedAssets()
+    {
+        yield return Wait.Frame;
+        bool hasList = File.Exists(LocalListPath);
+        if (hasList)
+        {
+            yield return Wait.For(GetLocalRVL());
+            yield return Wait.For(GetStreamRVL());
+        }
+        if (!hasList || !CompareVersion(m_LocalVersion, m_StreamVersion))
+        {
+            if (hasList)
+                yield return Wait.For(ParserLocalRVL());
+            yield return Wait.For(m_LocalRVLDic == null ? CopyPackagedList(isListLost: hasList) : PreferPackage());
+        }
+        MoveResFinished(false);
+    }
+
+    /// <summary>With a lost list nobody knows of which version the downloads are, until the next check has looked at them.</summary>
+    private IEnumerator<Wait> CopyPackagedList(bool isListLost) => ReadPackagedList(call => TryWrite(() =>
+    {
+        if (isListLost)
+            MarkUnfinished();
+        WholeFile.Write(LocalListPath, call.Bytes);
+    }));
+
+    /// <summary>The list is written last, so a move that is interrupted is done again at the next start.</summary>
+    private IEnumerator<Wait> PreferPackage()
+    {
+        yield return Wait.For(ParserStreamRVL());
+        if (m_StreamRVLDic == null)
+            yield break;
+        foreach (var (id, local) in m_LocalRVLDic!)
+        {
+            if (!m_StreamRVLDic.TryGetValue(id, out var packaged) || packaged.Md5 == local.Md5)
+                continue;
+            (local.Md5, local.Size) = (packaged.Md5, packaged.Size);
+            DeleteAsset(GetAssetLocalPath(id), marksUpdate: false);
+        }
+        m_LocalVersion = m_StreamVersion;
+        yield return Wait.Frame;
+        TryWriteLocalRVL();
+    }
+
+    private void MoveResFinished(bool dirty)
+    {
+        Log.Info($"Move Finished... Total time: {(float)(Clock.RealNow - m_MoveStartTime)}");
+        if (!CompareVersion(m_LocalVersion, m_ServerVersion) && !_hasMissedFile)
+            m_LocalVersion = m_ServerVersion;
+        if (dirty && TryWriteLocalRVL() && !_hasMissedFile)
+            MarkFinished();
+        MoveResFinishedEvent?.Invoke();
+        (m_ServerRVLDic, m_UpdateResList, m_IsMovingRes) = (null, null, false);
+    }
+}

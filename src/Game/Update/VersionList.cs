@@ -1,0 +1,77 @@
+using System.Text;
+using System.Xml;
+using System.Xml.Linq;
+
+namespace Frameward.Game.Update;
+
+/// <summary>The form of a version list, shared by the game and the packaging tools. What is damaged throws <see cref="FormatException"/>.</summary>
+public static class VersionList
+{
+    public const string Asset = "VersionAsset", Zip = "VersionZiP";
+
+    private const string Root = "VersionAssets";
+
+    private static readonly XmlWriterSettings _form =
+        new() { OmitXmlDeclaration = true, Indent = true, NewLineChars = "\n", Encoding = new UTF8Encoding(false) };
+
+    /// <summary>All entries of one kind in their order, repeated ones too.</summary>
+    /// <param name="xml">The list.</param>
+    /// <param name="kind"><see cref="Asset"/> or <see cref="Zip"/>; the package of an archive is not read.</param>
+    /// <param name="version">The version of the list.</param>
+    /// <param name="needsPackage">An entry without its package is a mistake, not one of the first package.</param>
+    public static List<VersionAssetData> Read(string xml, string kind, out string version, bool needsPackage = false)
+    {
+        XElement root = ParseRoot(xml);
+        version = Text(root, "Version");
+        return [.. root.Elements(kind).Select(entry => new VersionAssetData
+        {
+            ID = Text(entry, "ID"),
+            Md5 = Text(entry, "Md5"),
+            Size = Whole(entry, "Size"),
+            PackageIndex = kind == Zip ? 0 : Text(entry, "PackageIndex") == "" && !needsPackage ? 1 : Whole(entry, "PackageIndex"),
+        })];
+    }
+
+    /// <summary>Of two entries with one path the first counts.</summary>
+    public static OrderedMap<string, VersionAssetData> ById(IEnumerable<VersionAssetData> entries)
+    {
+        var map = new OrderedMap<string, VersionAssetData>();
+        foreach (VersionAssetData entry in entries)
+            map.TryAdd(entry.ID, entry);
+        return map;
+    }
+
+    /// <summary>The root stands alone on the first line, where the fast scan looks for the version.</summary>
+    public static void Write(string path, string version, IEnumerable<VersionAssetData> assets, IEnumerable<VersionZipData> zips, bool withPackages = true)
+    {
+        var root = new XElement(Root, new XAttribute("Version", version), assets.Select(entry => Element(Asset, entry)), zips.Select(entry => Element(Zip, entry)));
+        WholeFile.Write(path, stream =>
+        {
+            using var writer = XmlWriter.Create(stream, _form);
+            root.Save(writer);
+        });
+
+        XElement Element(string kind, VersionAssetData entry) => new(kind,
+            new XAttribute("ID", entry.ID), new XAttribute("Md5", entry.Md5), new XAttribute("Size", entry.Size),
+            withPackages ? new XAttribute("PackageIndex", entry.PackageIndex) : null);
+    }
+
+    private static string Text(XElement element, string name) => (string?)element.Attribute(name) ?? "";
+
+    private static int Whole(XElement entry, string name) => int.TryParse(Text(entry, name), out int value)
+        ? value : throw new FormatException($"The version list has \"{Text(entry, name)}\" where a whole number belongs.");
+
+    private static XElement ParseRoot(string xml)
+    {
+        try
+        {
+            if (XDocument.Parse(xml.TrimStart('\uFEFF')).Root is { } root && root.Name == Root)
+                return root;
+        }
+        catch (XmlException e)
+        {
+            throw new FormatException("The version list is no XML document.", e);
+        }
+        throw new FormatException("The version list has another root element.");
+    }
+}
