@@ -1,7 +1,9 @@
 -- The first script. The program calls Main.Start, and from then on the scripts lead.
 local AutoPlay = require "App.AutoPlay"
 local Options = require "App.Options"
+local Offer = require "App.Offer"
 local Session = require "App.Session"
+local Update = require "App.Update"
 local Views = require "Ui.Views"
 
 Main = {}
@@ -14,6 +16,7 @@ local views = {
   { "Versus", "Views.VersusView" },
   { "Support", "Views.SupportView" },
   { "Curtain", "Views.CurtainView" },
+  { "Update", "Views.UpdateView" },
   { "Notices", "Views.NoticesView" },
   { "GuideTip", "Views.GuideTipView" },
   { "Dialogue", "Views.DialogueView" },
@@ -24,6 +27,13 @@ local views = {
   { "Loading", "Views.LoadingView" },
 }
 
+-- From here on bundles are read.
+local function enter(token)
+  GameUtil.CheckBattleConfig()
+  Views.show("Notices")
+  if token then Session.play(token) else Session.showTitle() end
+end
+
 function Main.Start()
   local launch = GameMain.Instance.Launch
   for _, view in ipairs(views) do Views.register(view[1], require(view[2])) end
@@ -32,12 +42,14 @@ function Main.Start()
   Options.apply()
   -- The line at the end of an automatic battle names a checksum, and what a checksum covers depends on this switch.
   BattleHelper.SetSyncCheckEnable(GameUtil.IsGameLogEnable() or launch.IsAuto)
-  GameUtil.CheckBattleConfig()
 
   Frames.Update:Add(Views.update)
   if launch.IsAuto then Frames.Update:Add(AutoPlay.update) end
-  Views.show("Notices")
-  if launch.Battle then Session.play(launch.Battle) else Session.showTitle() end
+  if Update.isDue() then
+    Views.show("Update"):begin(function(isReady) enter(isReady and launch.Battle or nil) end, launch.Battle and Offer.isLate(launch.Battle))
+  else
+    enter(launch.Battle)
+  end
   local launcher = LauncherUI.Instance
   if launcher then launcher:Destroy() end
 end

@@ -1,5 +1,164 @@
 namespace Frameward.Packer;
 
+// The lists that decide which file is in the first package and which comes later, and the record of what a game has loaded.
 public static partial class AceUtils
 {
+    /// <summary>A line of the list of silent files.</summary>
+    public class ResItem : PackAgeItem;
+
+    public const string PACKAGEASSETSCONFIG = "res_record.json";
+
+    private const string Videos = "video/";
+
+    /// <summary>All packaged files below these belong to the first package.</summary>
+    private static readonly string[] baseFileList =
+    [
+        "animation2d", "audio", "ai", "config", "default", "lua", "materials", "room", "scenebgsprite", "scenereplace", "shadereffect", "shadertexture",
+        "ui/atlas", "ui/background", "ui/font", "ui/sprite", "scene/postprocessprofile",
+    ];
+
+    /// <summary>So do the bundles below these, with all that they need.</summary>
+    private static readonly string[] modelFileList = ["models/actor", "models/weapon", "models/drop"];
+
+    private static Dictionary<string, int> packageAssetsConfigList = [];
+    private static List<PackAgeItem>? resRecordItem;
+    private static List<VersionAssetData>? resXmlList;
+
+    /// <summary>Further bundles of the first package, by their names without ending.</summary>
+    public static List<MustResItem>? mustResList { get; set; }
+
+    public static string BUILD_CONFIG_PATH => ProjectDataPath + "/Editor/Kelbrin/ResRecord";
+    public static string MUSTFILE_PATH => BUILD_CONFIG_PATH + "/MustFiles.json";
+    public static string MUSTFILE_PATH2 => BUILD_CONFIG_PATH + "/MustFiles2.json";
+    public static string SILENTFILE_PATH => BUILD_CONFIG_PATH + "/SilentFiles.txt";
+
+    public static bool IsResRecord
+    {
+        get => Preferences.Whole(nameof(IsResRecord)) != 0;
+        set
+        {
+            Preferences.Set(nameof(IsResRecord), value ? 1 : 0);
+            mustResList = null;
+        }
+    }
+
+    private static string RecordPath => Path.Combine(Application.HomeFolder, PACKAGEASSETSCONFIG);
+
+    /// <summary>Writes the list of silent files from the built bundles: every file with its package.</summary>
+    public static void GenPackageAssetsConfig()
+    {
+        Assets.UnloadPacks(withAssets: true);
+        if (File.Exists(SILENTFILE_PATH))
+            File.Delete(SILENTFILE_PATH);
+        var packages = new OrderedMap<string, int>();
+        foreach (string name in MustFiles(LoadManifest()))
+            packages.TryAdd(name.ToLowerInvariant(), FirstPackage);
+        foreach (VersionAssetData entry in ReadEntries(resVersionXml, out _).Where(entry => entry.PackageIndex != ArchivePackage && entry.ID != ""))
+            packages.TryAdd(entry.ID, LatePackage);
+        WriteList(packages, SILENTFILE_PATH, Formatting.Indented);
+        Log.Info("JSON文件保存成功：" + SILENTFILE_PATH);
+    }
+
+    /// <summary>Writes it from the two lists of must files: only the files that these do not name.</summary>
+    public static void GenSilentFiles(string localAssetBundlePath)
+    {
+        var must = ReadList(MUSTFILE_PATH).Concat(ReadList(MUSTFILE_PATH2)).Select(item => item.ResName).ToHashSet();
+        var entries = ReadEntries(Path.Combine(localAssetBundlePath, ABFILES_PRODUCT, RESVERSIONXML_NAME), out _);
+        var silent = entries.Where(entry => !must.Contains(entry.ID)).Select(entry => KeyValuePair.Create(entry.ID, LatePackage)).ToList();
+        Log.Info($"resVersionList {entries.Count}");
+        Log.Info($"mustResList: {must.Count}");
+        Log.Info($"silentResList: {silent.Count}");
+        SaveToJson(silent, SILENTFILE_PATH);
+    }
+
+    public static void SaveToJson(IEnumerable<KeyValuePair<string, int>> mustResList, string filePath)
+    {
+        WriteList(mustResList, filePath, Formatting.None);
+        Log.Info("save success");
+    }
+
+    public static Dictionary<string, int> ReadPackageAssetsConfig()
+    {
+        packageAssetsConfigList = [];
+        foreach (PackAgeItem item in ReadList(SILENTFILE_PATH))
+            packageAssetsConfigList[item.ResName] = item.PackageIndex;
+        return packageAssetsConfigList;
+    }
+
+    public static int GetPackageIndex(string fileName) => ReadPackageAssetsConfig().GetValueOrDefault(fileName, FirstPackage);
+
+    public static List<PackAgeItem> ReadResRecord()
+    {
+        Log.Error("resVersionXmlPath " + RecordPath);
+        return resRecordItem = PackageUtil.ReadLines<PackAgeItem>(RecordPath);
+    }
+
+    /// <summary>Records the bundle of a name in a folder.</summary>
+    public static void SaveInternalAsset(string path, string name) => SaveInternalAssetTemp(Path.Combine(path, GameUtil.GetStrMd5(name) + ".w"));
+
+    /// <summary>Records the first file of the version list whose path holds a text.</summary>
+    public static void SaveInternalAsset(string name)
+    {
+        resXmlList ??= ReadEntries(resVersionXml, out _);
+        if (resXmlList.Find(entry => entry.ID.Contains(name)) is { } found)
+            SaveInternalAssetTemp(found.ID);
+        else
+            Log.Error("Not Found " + name);
+    }
+
+    /// <summary>Records a packaged file, once.</summary>
+    public static void SaveInternalAssetTemp(string fullPath)
+    {
+        Log.Info("fullPath " + fullPath);
+        var item = new PackAgeItem { ResName = fullPath.Replace('\\', '/'), PackageIndex = FirstPackage };
+        List<PackAgeItem> recorded = resRecordItem ?? ReadResRecord();
+        if (recorded.Exists(known => known.ResName == item.ResName))
+            return;
+        recorded.Add(item);
+        CreateDirectory(Application.HomeFolder);
+        File.AppendAllLines(RecordPath, [JsonConvert.SerializeObject(item)]);
+    }
+
+    private static PackManifest LoadManifest()
+    {
+        string path = Path.Combine(assetBundlespath, AB_FILES);
+        AssetPack? bundle = Assets.OpenPack(path);
+        PackManifest? manifest = bundle?.Get<PackManifest>(ASSETNAME);
+        bundle?.Unload(withAssets: false);
+        return manifest ?? throw new FileNotFoundException($"{path} is no bundle with a manifest.");
+    }
+
+    private static IEnumerable<string> MustFiles(PackManifest manifest)
+    {
+        var atTheRoot = FilesIn(assetBundlespathMd5, "", SearchOption.TopDirectoryOnly).Where(name => !Holds(name, RESVERSIONXML_NAME) && !Holds(name, ".zip"));
+        var basics = baseFileList.SelectMany(folder => FilesIn(assetBundlespathMd5, folder)).Where(name => !Holds(name, "activityimg") && !IsManifest(name));
+        var models = modelFileList.SelectMany(folder => FilesIn(assetBundlespath, folder)).Where(name => !IsManifest(name)).SelectMany(WithNeeds);
+        var listed = (mustResList ?? []).Select(item => item.ResName).Where(name => !Holds(name, Videos)).SelectMany(Listed);
+        return atTheRoot.Concat(basics).Concat(models).Concat(listed);
+
+        IEnumerable<string> WithNeeds(string bundle) =>
+            manifest.Needs(bundle).Where(need => !need.Contains(Videos)).Prepend(bundle).Select(name => GetFileInfo(Path.Combine(assetBundlespath, name)));
+
+        IEnumerable<string> Listed(string name)
+        {
+            string folder = Path.GetDirectoryName(name) ?? "";
+            return Holds(name, "animation/") && Directory.Exists(Path.Combine(assetBundlespathMd5, folder))
+                ? FilesIn(assetBundlespathMd5, folder, SearchOption.TopDirectoryOnly).Where(file => file.EndsWith(".w", StringComparison.Ordinal))
+                : WithNeeds(name + ".w");
+        }
+
+        static bool Holds(string name, string part) => name.Contains(part, StringComparison.OrdinalIgnoreCase);
+        static bool IsManifest(string name) => name.EndsWith(".manifest", StringComparison.Ordinal);
+    }
+
+    /// <summary>The files of a folder, if it is there, by their names below the root.</summary>
+    private static IEnumerable<string> FilesIn(string root, string folder, SearchOption depth = SearchOption.AllDirectories) =>
+        Directory.Exists(Path.Combine(root, folder))
+            ? Directory.GetFiles(Path.Combine(root, folder), "*", depth).Select(file => NameBelow(root, file)).Order(StringComparer.Ordinal) : [];
+
+    private static List<PackAgeItem> ReadList(string path) =>
+        JsonConvert.DeserializeObject<List<PackAgeItem>>(File.ReadAllText(path)) ?? throw new JsonException($"{path} is empty.");
+
+    private static void WriteList(IEnumerable<KeyValuePair<string, int>> packages, string path, Formatting form) => WholeFile.Write(path,
+        GameUtil.GetBytes(JsonConvert.SerializeObject(packages.Select(pair => new ResItem { ResName = pair.Key, PackageIndex = pair.Value }), form)));
 }

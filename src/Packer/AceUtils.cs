@@ -1,8 +1,176 @@
 namespace Frameward.Packer;
 
+/// <summary>The packaging steps that follow the building of the bundles: version lists, the mini package and the patch archive.</summary>
 public static partial class AceUtils
 {
-    public partial class ResItem
+    public const string ASSETNAME = "AssetBundleManifest", AB_FILES = "abfiles", ABFILES_PRODUCT = "abfiles_product";
+    public const string MINI_DIRECTORY = "mini", PATCH_DIRECTORY = "patch";
+    public const string RESVERSIONXML_NAME = ResourcesUpdater.RVL, PATCH_FILELIST = ResourcesUpdater.SUBPACK_FILELIST;
+
+    private const int FirstPackage = 1, LatePackage = 2, ArchivePackage = 3;
+
+    /// <summary>The folder in which the steps work; empty for the working folder of the process.</summary>
+    public static string localAssetBundlePath { get; set; } = "";
+
+    /// <summary>The project's data folder, below which the record folder lies.</summary>
+    public static string ProjectDataPath { get; set; } = ".";
+
+    public static string assetBundlespath => Path.Combine(localAssetBundlePath, AB_FILES);
+    public static string assetBundlespathMd5 => Path.Combine(localAssetBundlePath, ABFILES_PRODUCT);
+    public static string resVersionXml => Path.Combine(assetBundlespathMd5, RESVERSIONXML_NAME);
+    public static string outputBundlespath => Path.Combine(localAssetBundlePath, MINI_DIRECTORY);
+
+    /// <summary>False when there is no package; the log tells why.</summary>
+    public static bool CiGenerateMiniPackage() => DoGenerateMiniPackage(GetCommandLineArgs(Environment.GetCommandLineArgs()));
+
+    /// <summary>Reads "buildArgs-{...}". The JSON ends at the next hyphen, so it can hold none.</summary>
+    public static CommandLineArgs GetCommandLineArgs(string[] arguments)
     {
+        var command = new CommandLineArgs();
+        Log.Info($"CommandLineArgs {command}");
+        if (Array.Find(arguments, argument => argument.StartsWith("buildArgs", StringComparison.Ordinal)) is not { } found)
+            return command;
+        string json = found.Split('-').ElementAtOrDefault(1)?.Replace('\\', '/') ?? "";
+        Log.Info("参数 " + json);
+        return JsonConvert.DeserializeObject<CommandLineArgs>(json) ?? throw new JsonException("buildArgs holds no JSON object.");
+    }
+
+    /// <summary>Both steps work in the target's folder.</summary>
+    public static bool DoGenerateMiniPackage(CommandLineArgs command)
+    {
+        localAssetBundlePath = Path.Combine(command.assetBundlePath, command.buildTarget);
+        if (File.Exists(resVersionXml))
+            JustXml();
+        return GenerateZipPackage(command.assetBundlePath, ABFILES_PRODUCT, command.buildTarget, command.buildName);
+    }
+
+    /// <summary>Sorts the packaged files into the mini package and the patch archive, and adds the archive to the version list.</summary>
+    public static bool GenerateZipPackage(string assetBundlePath, string abfiles_product, string buildTarget, string buildName)
+    {
+        string target = Path.Combine(assetBundlePath, buildTarget), product = Path.Combine(target, abfiles_product);
+        string mini = Path.Combine(target, MINI_DIRECTORY), patch = Path.Combine(target, PATCH_DIRECTORY), list = Path.Combine(product, RESVERSIONXML_NAME);
+        DeleteFolder(patch);
+        DeleteFolder(mini);
+        if (!File.Exists(list))
+            return Fail("[Error] File Not Found:" + list);
+        List<VersionAssetData> entries = ReadEntries(list, out string version);
+        if (version != buildName)
+            return Fail($"[Error] Build Code Error: {version} != {buildName}");
+
+        var first = CopyInto(mini, product, entries.Where(entry => entry.PackageIndex < LatePackage));
+        var late = CopyInto(patch, product, entries.Where(entry => entry.PackageIndex >= LatePackage));
+        Log.Info($"Copy Finish: {late.Count}");
+        GenerateUpdateInfo(product, first.Select(entry => Path.Combine(product, entry.ID)), ReduceVersion(version), mini);
+        File.WriteAllLines(Path.Combine(patch, PATCH_FILELIST), late.Select(entry => entry.ToString()));
+
+        string name = $"patch_{version}.zip", archive = Path.Combine(product, name);
+        Log.Info("正在压缩文件 " + name);
+        if (!AsyncZipExtractor.CompressDirectory(patch, archive))
+            return false;
+        int size = (int)(new FileInfo(archive).Length >> 10);
+        var zip = new VersionZipData { ID = name, Md5 = WholeFile.Md5Of(archive), Size = size, PackageIndex = ArchivePackage };
+        WriteResVersionConfig(product, entries, [zip], version, list);
+        return true;
+    }
+
+    /// <summary>Writes a version list in which all files belong to the first package.</summary>
+    public static void GenerateUpdateInfo(string path, IEnumerable<string> fileList, string version, string outPath)
+    {
+        List<VersionAssetData> entries = [.. fileList.Select(file => GetVersionData(path, file))];
+        entries.ForEach(entry => entry.PackageIndex = FirstPackage);
+        WriteResVersionConfig(path, entries, [], version, Path.Combine(outPath, RESVERSIONXML_NAME));
+    }
+
+    public static void WriteResVersionConfig(string path, List<VersionAssetData> versionList, List<VersionZipData> zipList, string version, string outPath) =>
+        VersionList.Write(outPath == "" ? $"{path}/{RESVERSIONXML_NAME}" : outPath, version, versionList, zipList);
+
+    /// <summary>Unlike the game's reader it wants the package of every entry.</summary>
+    public static OrderedMap<string, VersionAssetData> ParserResVersionList(string xml, out string version) =>
+        VersionList.ById(VersionList.Read(xml, VersionList.Asset, out version, needsPackage: true));
+
+    public static VersionAssetData GetVersionData(string parentPath, string file) => new()
+    {
+        ID = NameBelow(parentPath, file),
+        Md5 = WholeFile.Md5Of(file),
+        Size = (int)MathF.Ceiling(new FileInfo(file).Length * (1f / 1024)),
+    };
+
+    public static string GetMd5(byte[] bytes) => GameUtil.GetMd5(bytes);
+
+    /// <summary>The digest of a bundle's bare name.</summary>
+    public static string FileNameToMD5(string fullPath) =>
+        GameUtil.GetStrMd5(Path.GetFileNameWithoutExtension(fullPath.Replace('\\', '/').ToLowerInvariant().Replace(AB_FILES, ABFILES_PRODUCT)));
+
+    /// <summary>The packaged name of a raw bundle.</summary>
+    public static string GetFileInfo(string fullName)
+    {
+        string name = NameBelow(assetBundlespath, fullName).ToLowerInvariant();
+        return name == AB_FILES ? AssetBundleManager.ManifestFile : $"{name[..(name.LastIndexOf('/') + 1)]}{FileNameToMD5(name)}.w";
+    }
+
+    /// <summary>The mini package is older than its release, so that a fresh installation never takes itself for complete.</summary>
+    public static string ReduceVersion(string version)
+    {
+        string[] parts = version.Split('.');
+        if (parts.Length > 1 && int.TryParse(parts[1], out int minor) && minor > 0)
+            parts[1] = (minor - 1).ToString();
+        return string.Join('.', parts);
+    }
+
+    /// <summary>Gives every entry of the version list the package that the list of silent files names. The first list ever found is kept beside it.</summary>
+    public static void JustXml()
+    {
+        var packages = ReadPackageAssetsConfig();
+        List<VersionAssetData> entries = ReadEntries(resVersionXml, out string version);
+        foreach (VersionAssetData entry in entries)
+            entry.PackageIndex = packages.GetValueOrDefault(entry.ID, entry.PackageIndex == ArchivePackage ? ArchivePackage : FirstPackage);
+        if (!File.Exists(resVersionXml + ".just.bak"))
+            File.Move(resVersionXml, resVersionXml + ".just.bak");
+        VersionList.Write(resVersionXml, version, entries, []);
+        Log.Info(resVersionXml);
+    }
+
+    /// <summary>The same under another root, which holds from then on: whatever the list of silent files names is late.</summary>
+    public static void ModifyResversionXml(string localAssetBundlePath, string abfiles_product)
+    {
+        AceUtils.localAssetBundlePath = localAssetBundlePath;
+        string list = Path.Combine(localAssetBundlePath, abfiles_product, RESVERSIONXML_NAME);
+        var packages = ReadPackageAssetsConfig();
+        List<VersionAssetData> entries = ReadEntries(list, out string version);
+        foreach (VersionAssetData entry in entries)
+            entry.PackageIndex = packages.ContainsKey(entry.ID) ? LatePackage : FirstPackage;
+        VersionList.Write(list, version, entries, []);
+        Log.Info(list);
+    }
+
+    private static List<VersionAssetData> ReadEntries(string list, out string version) =>
+        [.. ParserResVersionList(File.ReadAllText(list), out version).Select(pair => pair.Value)];
+
+    /// <summary>Answers the entries whose files are there.</summary>
+    private static List<VersionAssetData> CopyInto(string folder, string product, IEnumerable<VersionAssetData> entries)
+    {
+        CreateDirectory(folder);
+        var copied = new List<VersionAssetData>();
+        foreach (VersionAssetData entry in entries)
+        {
+            string source = Path.Combine(product, entry.ID), copy = Locations.Under(folder, entry.ID) ?? throw new FormatException($"{entry.ID} is no path.");
+            if (!File.Exists(source))
+            {
+                Log.Warn($"{source} is in the version list, but missing.");
+                continue;
+            }
+            CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(source, copy, overwrite: true);
+            copied.Add(entry);
+        }
+        return copied;
+    }
+
+    private static string NameBelow(string folder, string file) => Path.GetRelativePath(folder, file.Replace('\\', '/')).Replace('\\', '/');
+
+    private static bool Fail(string reason)
+    {
+        Log.Error(reason);
+        return false;
     }
 }

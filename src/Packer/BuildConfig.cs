@@ -1,9 +1,12 @@
 namespace Frameward.Packer;
 
-public partial class BuildConfig
+/// <summary>One channel of the list "BuildConfig.json".</summary>
+public class BuildConfig
 {
+    public string? id, name, channelConfigUrl, channelStaticUrl, scriptDefineSymbols;
+    public string? companyName, productName, packageName, abSrcPath, sdkSrcPath, gameVersion, bundleVersion;
+    public string? icon, splashImage, logo, keystore, keystorePass, keyaliasName, keyaliasPass, limitSize;
 }
 
-public partial class PlatformDesc
-{
-}
+/// <summary>The file "PlatformConfig" as the build writes it.</summary>
+public class PlatformDesc : GameChannelConfig;

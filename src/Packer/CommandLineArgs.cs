@@ -1,5 +1,18 @@
 namespace Frameward.Packer;
 
-public partial class CommandLineArgs
+/// <summary>The arguments of a build run. Packaging reads the root of the bundles, the target and the name, which is the version.</summary>
+public class CommandLineArgs
 {
+    public string buildChannel { get; set; } = "";
+    public string buildName { get; set; } = "";
+    public int buildNumber { get; set; }
+    public string buildTarget { get; set; } = "";
+    public string outPath { get; set; } = "";
+    public string assetBundlePath { get; set; } = "";
+    public string packageMode { get; set; } = "";
+    public string assetLoadType { get; set; } = "";
+    public bool developmentBuild { get; set; }
+    public bool exportAndroidProject { get; set; }
+    public bool isAab { get; set; }
+    public bool isBubble { get; set; }
 }

@@ -1,5 +1,36 @@
 namespace Frameward.Packer;
 
-public static partial class PackageUtil
+/// <summary>Reads the record of assets that is kept in the record folder.</summary>
+public static class PackageUtil
 {
+    public const string PACKAGEASSETSCONFIG = "PackageAssetsConfig.txt";
+
+    public static List<ResRecordItem>? resRecordItem { get; private set; }
+
+    public static string BUILD_CONFIG_PATH => AceUtils.BUILD_CONFIG_PATH + "/";
+
+    public static List<ResRecordItem> ReadResRecord()
+    {
+        Directory.CreateDirectory(BUILD_CONFIG_PATH);
+        return resRecordItem = ReadLines<ResRecordItem>(BUILD_CONFIG_PATH + PACKAGEASSETSCONFIG);
+    }
+
+    /// <summary>One JSON object a line. Broken lines are logged and skipped.</summary>
+    internal static List<T> ReadLines<T>(string path)
+    {
+        var items = new List<T>();
+        foreach (string line in File.Exists(path) ? File.ReadLines(path) : [])
+        {
+            try
+            {
+                if (line != "" && JsonConvert.DeserializeObject<T>(line) is { } item)
+                    items.Add(item);
+            }
+            catch (JsonException e)
+            {
+                GameLog.Log("error " + e.Message);
+            }
+        }
+        return items;
+    }
 }

@@ -1,30 +1,40 @@
-if (args is not (["pack", _, _] or ["pack", _, _, "--skills-as-msgpack"]))
-{
-    Console.Error.WriteLine("usage: Packer pack CONTENT PACKAGE [--skills-as-msgpack]");
-    return 2;
-}
-var (content, package) = (args[1], args[2]);
-if (!Directory.Exists(content))
-{
-    Console.Error.WriteLine($"There is no folder {content}");
-    return 2;
-}
-if (Directory.Exists(package))
-{
-    Console.Error.WriteLine($"{package} is a folder; the package is one file, such as content.zip");
-    return 2;
-}
+const int Done = 0, Mistaken = 1, Unusable = 2;
+
 try
 {
-    var mistakes = ContentPacker.Pack(content, package, args.Length > 3 ? SkillActionSerializeType.MsgPack : SkillActionSerializeType.Json);
+    return args switch
+    {
+        ["pack" or "release", var content, _, ..] when !Directory.Exists(content) => Refuse($"There is no folder {content}"),
+        ["pack", _, var package, ..] when Directory.Exists(package) => Refuse($"{package} is a folder; the package is one file, such as content.zip"),
+        ["pack", var content, var package] => Report(ContentPacker.Pack(content, package), package),
+        ["pack", var content, var package, "--skills-as-msgpack"] => Report(ContentPacker.Pack(content, package, SkillActionSerializeType.MsgPack), package),
+        ["release", _, _, var version] when !Version.TryParse(version, out _) => Refuse($"{version} is no version, such as 1.2.0"),
+        ["release", var content, var folder, var version] => Report(Release.Make(content, folder, version), Path.Combine(folder, Release.PackageFile)),
+        ["mini", _] => AceUtils.CiGenerateMiniPackage() ? Done : Mistaken,
+        _ => Refuse("""
+            usage: Packer pack CONTENT PACKAGE [--skills-as-msgpack]
+                   Packer release CONTENT FOLDER VERSION
+                   Packer mini buildArgs-JSON
+            """),
+    };
+}
+catch (Exception e) when (e is IOException or UnauthorizedAccessException or SQLiteException or JsonException or FormatException)
+{
+    return Refuse(e.Message);
+}
+
+static int Refuse(string reason)
+{
+    Console.Error.WriteLine(reason);
+    return Unusable;
+}
+
+static int Report(IReadOnlyList<SourceMistake> mistakes, string package)
+{
     foreach (var mistake in mistakes)
         Console.Error.WriteLine(mistake);
-    if (mistakes.Count == 0)
-        Console.WriteLine($"{package}: {new FileInfo(package).Length / 1024} KB");
-    return mistakes.Count == 0 ? 0 : 1;
-}
-catch (Exception e) when (e is IOException or UnauthorizedAccessException or SQLiteException)
-{
-    Console.Error.WriteLine(e.Message);
-    return 2;
+    if (mistakes.Count > 0)
+        return Mistaken;
+    Console.WriteLine($"{package}: {new FileInfo(package).Length / 1024} KB");
+    return Done;
 }

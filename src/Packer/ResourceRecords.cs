@@ -1,21 +1,51 @@
 namespace Frameward.Packer;
 
-public partial class PackAgeItem
+/// <summary>A packaged file and its package: 1 is needed from the start, 2 comes with the patch.</summary>
+public class PackAgeItem
 {
+    public string ResName = "";
+    public int PackageIndex;
 }
 
-public partial struct MustResItem
+/// <summary>A bundle that the first package must hold. As the argument of <see cref="Equals(MustResItem)"/>, level -1 stands for any type.</summary>
+public struct MustResItem(string name, Type type, int level) : IEquatable<MustResItem>
 {
+    public string ResName = name;
+    public int level = level;
+    public string? ResType = type.FullName;
+
+    public static bool operator ==(MustResItem a, MustResItem b) => a.ResName == b.ResName && a.ResType == b.ResType;
+    public static bool operator !=(MustResItem a, MustResItem b) => !(a == b);
+
+    public readonly bool Equals(MustResItem other) => ResName == other.ResName && (other.level == -1 || ResType == other.ResType);
+    public override readonly bool Equals(object? obj) => obj is MustResItem other && Equals(other);
+    public override readonly int GetHashCode() => HashCode.Combine(ResName);
 }
 
-public partial class MustResItem2
+/// <summary>A bundle with its package and the type of its asset.</summary>
+public class MustResItem2 : PackAgeItem
 {
+    public string ResType = "";
 }
 
-public partial struct ResRecordItem
+/// <summary>An asset that was loaded. As the argument of <see cref="Equals(ResRecordItem)"/>, package -1 stands for any type.</summary>
+public struct ResRecordItem(string name, Type type, int packageIndex) : IEquatable<ResRecordItem>
 {
+    public string ResName = name;
+    public int PackageIndex = packageIndex;
+    public string? ResType = type.FullName;
+
+    public static bool operator ==(ResRecordItem a, ResRecordItem b) => a.ResName == b.ResName && a.ResType == b.ResType;
+    public static bool operator !=(ResRecordItem a, ResRecordItem b) => !(a == b);
+
+    public readonly bool Equals(ResRecordItem other) => ResName == other.ResName && (other.PackageIndex == -1 || ResType == other.ResType);
+    public override readonly bool Equals(object? obj) => obj is ResRecordItem other && Equals(other);
+    public override readonly int GetHashCode() => HashCode.Combine(ResName);
 }
 
-public partial class PackageAssetConfig
+/// <summary>A packaged file that is known by its name alone.</summary>
+public class PackageAssetConfig : PackAgeItem
 {
+    public override bool Equals(object? obj) => obj is PackageAssetConfig other && other.ResName == ResName;
+    public override int GetHashCode() => HashCode.Combine(ResName);
 }

@@ -3,10 +3,11 @@
 local Offer = {}
 
 -- With "ownHero" a level is played by the hero that its set-up names.
+-- One that "isLate" needs what LateResources.json leaves for the patch.
 Offer.levels = {
   { name = "Causeway" },
   { name = "Lesson" },
-  { name = "Undercroft", ownHero = true },
+  { name = "Undercroft", ownHero = true, isLate = true },
   { name = "Duel" },
   { name = "Team" },
   { name = "Tavern" },
@@ -20,6 +21,12 @@ Offer.heroes = {
   { name = "Blade", job = 1, face = "UI/Face/Hero", figure = "Models/Actor/Hero", weapon = "Models/Weapon/Sword" },
   { name = "Lamplighter", job = 2, face = "UI/Face/Keeper", figure = "Models/Actor/Keeper", weapon = "Models/Weapon/Spear" },
 }
+
+function Offer.isLate(token)
+  for _, level in ipairs(Offer.levels) do
+    if level.name == token:match("^[^:]*") then return level.isLate end
+  end
+end
 
 function Offer.faceOf(job)
   for _, hero in ipairs(Offer.heroes) do

@@ -1,8 +1,10 @@
 -- The way from the title into a battle, to its result and back.
 local Keys = require "App.Keys"
+local Offer = require "App.Offer"
 local Options = require "App.Options"
 local Sides = require "App.Sides"
 local Text = require "Ui.Text"
+local Update = require "App.Update"
 local Views = require "Ui.Views"
 
 local Session = {
@@ -88,6 +90,12 @@ end
 -- The token names a set-up and perhaps a hero: "Causeway:Blade".
 function Session.play(token)
   Session.leave()
+  -- With files missing or of two versions, a battle would go otherwise than on the server.
+  if not Update.isPlayable() or Offer.isLate(token) and not Update.isPatched() then
+    return Views.show("Update"):begin(function(isReady)
+      if isReady then Session.play(token) else Session.showTitle() end
+    end, Offer.isLate(token))
+  end
   local setup = token:match("^[^:]*")
   local battle = { token = token, levelId = Content.LevelOf(setup), place = Text.find("Setup_" .. setup) or setup, drops = {} }
   Session.battle = battle

@@ -73,6 +73,13 @@ return {
   Option_Awakening = "Awakenings",
   Option_BattleEquipEffEnabled = "Glow of weapons (all heroes)", Option_BattleFashionEffEnabled = "Glow of outfits (all heroes)",
 
+  Update_Checking = "Looking for updates", Update_Fetching = "Fetching the update", Update_Size = "%s of %s",
+  Update_Patching = "Fetching the remaining levels", Update_Locked = "Locked while it is on its way: %s", Update_Halted = "Locked. %s",
+  Update_NoServer = "The update server cannot be reached.", Update_NoList = "The server's list of files is missing or damaged.",
+  Update_BrokenOff = "A file could not be fetched.", Update_Damaged = "A file arrived damaged.",
+  Update_CannotWrite = "A file could not be stored. Is the disk full?", Update_Unfinished = "The update must be finished before you can play.",
+  Update_Retry = "Try again", Update_Skip = "Go on without it", Update_Quit = "Quit",
+
   Rebirth_Heading = "FALLEN", Rebirth_Rise = "Rise again", Rebirth_Watch = "Watch the others",
   Rebirth_Coins = "Embers of return <color=gold>%s</color>   ·   Rebirths left <color=gold>%s</color>",
 

@@ -4,18 +4,18 @@ local Keys = require "App.Keys"
 local Menu = {}
 Menu.__index = Menu
 
-local function click()
-  AudioManager.Instance:Play2DSound("Click", 1, false)
+local function click(menu)
+  if not menu.isSilent then AudioManager.Instance:Play2DSound("Click", 1, false) end
 end
 
-local function act(action, ...)
+local function act(menu, action, ...)
   if not action then return end
-  click()
+  click(menu)
   action(...)
 end
 
-function Menu.new()
-  return setmetatable({ entries = {}, chosen = 1 }, Menu)
+function Menu.new(options)
+  return setmetatable({ entries = {}, chosen = 1, isSilent = options and options.isSilent }, Menu)
 end
 
 -- "press" is called for a click or the confirming key, "turn" with -1 or 1 for left and right.
@@ -25,7 +25,7 @@ function Menu:add(object, press, turn)
   local touch = object:Get(Touch)
   touch.Click:Add(function()
     self:choose(index)
-    act(press)
+    act(self, press)
   end)
   -- A pointer that rests where a menu opens does not choose.
   touch.Enter:Add(function(pointer)
@@ -37,8 +37,8 @@ end
 -- An entry with the arrows "Less" and "More".
 function Menu:addChooser(object, turn)
   self:add(object, function() turn(1) end, turn)
-  object:Find("Less"):Get(Touch).Click:Add(function() act(turn, -1) end)
-  object:Find("More"):Get(Touch).Click:Add(function() act(turn, 1) end)
+  object:Find("Less"):Get(Touch).Click:Add(function() act(self, turn, -1) end)
+  object:Find("More"):Get(Touch).Click:Add(function() act(self, turn, 1) end)
 end
 
 function Menu:choose(index)
@@ -55,7 +55,7 @@ end
 
 function Menu:move(way)
   if #self.entries < 2 then return end
-  click()
+  click(self)
   self:choose(Menu.step(self.chosen, way, #self.entries))
 end
 
@@ -64,13 +64,13 @@ function Menu:readKeys()
   local entry = self.entries[self.chosen]
   local across = Keys.wentDown("left") and -1 or Keys.wentDown("right") and 1
   if Keys.wentDown("confirm") then
-    act(entry.press)
+    act(self, entry.press)
   elseif Keys.wentDown("up") then
     self:move(-1)
   elseif Keys.wentDown("down") then
     self:move(1)
   elseif across and entry.turn then
-    act(entry.turn, across)
+    act(self, entry.turn, across)
   elseif across and self.isRow then
     self:move(across)
   end

@@ -7,7 +7,8 @@ local names, kinds = {}, {} -- from back to front; by name
 local open = {}
 
 local function makeLayout(kind)
-  local layout = Content.Load("UI/View/" .. kind.layout, Template) or error("There is no layout " .. kind.layout)
+  local load = kind.isBuiltIn and GameUtil.LoadInternalAsset or Content.Load
+  local layout = load("UI/View/" .. kind.layout, Template) or error("There is no layout " .. kind.layout)
   local root = layout:Make(UIRoot.Instance.Trans)
   for _, label in ipairs(root:GetAll(Label, true, true)) do
     local key = label.Text:match("^@(.+)")

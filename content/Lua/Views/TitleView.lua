@@ -3,6 +3,7 @@ local Menu = require "Ui.Menu"
 local Offer = require "App.Offer"
 local Session = require "App.Session"
 local Text = require "Ui.Text"
+local Update = require "App.Update"
 local View = require "Ui.View"
 local Views = require "Ui.Views"
 
@@ -51,7 +52,19 @@ function Title:turnLevel(way)
   local name = self.levels[self.level].name
   Preferences.Set("TitleLevel", name)
   self:write("Menu/Level/Value", Text.get("Setup_" .. name))
-  self:write("Menu/About/Text", Text.get("Setup_" .. name .. "_About"))
+  self:describeLevel()
+end
+
+-- A late level is locked until the patch is there, and tells how far that is.
+function Title:describeLevel()
+  local level = self.levels[self.level]
+  local text = Text.get("Setup_" .. level.name .. "_About")
+  self.isLocked = level.isLate and not Update.isPatched()
+  if self.isLocked then
+    local share, reason = Update.patchProgress()
+    text = share and Text.get("Update_Locked", math.floor(share * 100) .. " %") or Text.get("Update_Halted", Text.get(reason))
+  end
+  self:write("Menu/About/Text", text)
 end
 
 function Title:play()
@@ -61,6 +74,7 @@ end
 
 -- The scene comes a frame after the view, and a figure made before it goes with the last one.
 function Title:update()
+  if self.isLocked then self:describeLevel() end
   local stand = not (self.figure and self.figure.Alive) and World.Tagged("HeroStand")
   if not stand then return end
   local hero = Offer.heroes[self.hero]

@@ -35,6 +35,6 @@ public static class ContentPackage
         if (!File.Exists(Path))
             return false;
         using var package = new ArchiveSource(Path); // not kept open: it may be about to be replaced
-        return package.Has("assets/abfiles/" + AssetBundleManager.ManifestFile);
+        return package.Has(ContentPacker.BundleFolder + AssetBundleManager.ManifestFile);
     }
 }

@@ -9,6 +9,9 @@ namespace Frameward.Game.Packing;
 /// </summary>
 public static class ContentPacker
 {
+    /// <summary>Where bundles lie in the package.</summary>
+    public const string BundleFolder = "assets/abfiles/";
+
     private const string DatabaseFile = "Config/DB/ConfigDB.bytes";
     private const string LoadModeFile = "Config/DBLoad.json";
 
@@ -16,6 +19,17 @@ public static class ContentPacker
     public static IReadOnlyList<SourceMistake> Pack(string contentFolder, string packageFile,
         SkillActionSerializeType skillFiles = SkillActionSerializeType.Json)
     {
+        var mistakes = Collect(contentFolder, skillFiles, out var entries);
+        if (mistakes.Count == 0)
+            WriteArchive(packageFile, entries);
+        return mistakes;
+    }
+
+    /// <summary>Checks a content folder, and hands out the files of its package by name unless it has mistakes.</summary>
+    public static IReadOnlyList<SourceMistake> Collect(string contentFolder, SkillActionSerializeType skillFiles,
+        out SortedDictionary<string, Func<byte[]>> entries)
+    {
+        entries = new(StringComparer.Ordinal);
         string[] files = Files(contentFolder);
         var checker = new ContentChecker(contentFolder, files, skillFiles);
         checker.Run();
@@ -26,7 +40,6 @@ public static class ContentPacker
         if (checker.Mistakes.Count > 0)
             return [.. checker.Mistakes.OrderBy(mistake => mistake.File, StringComparer.Ordinal).ThenBy(mistake => mistake.Line)];
 
-        var entries = new SortedDictionary<string, Func<byte[]>>(StringComparer.Ordinal);
         foreach (string file in files.Where(file => !checker.SkillFiles.ContainsKey(file)))
             entries.Add(file, () => File.ReadAllBytes(Path.Combine(contentFolder, file)));
         foreach (var (file, record) in checker.SkillFiles)
@@ -37,7 +50,6 @@ public static class ContentPacker
         entries.Add(DatabaseFile, () => Zlib.Compress(DatabaseWriter.Write(checker.Tables))!);
         entries.Add(LoadModeFile, () => Encoding.UTF8.GetBytes(LoadMode(skillFiles)));
         entries.Add(ScriptBundle.File, () => ScriptBundle.Write(contentFolder, files));
-        WriteArchive(packageFile, entries);
         return [];
     }
 
@@ -71,7 +83,7 @@ public static class ContentPacker
             .ToArray();
 
     /// <summary>The same content gives the same bytes, and nobody ever sees half a package.</summary>
-    private static void WriteArchive(string packageFile, SortedDictionary<string, Func<byte[]>> entries)
+    public static void WriteArchive(string packageFile, SortedDictionary<string, Func<byte[]>> entries)
     {
         string unfinished = $"{packageFile}.{Environment.ProcessId}";
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(packageFile))!);

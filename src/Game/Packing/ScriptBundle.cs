@@ -4,7 +4,7 @@ namespace Frameward.Game.Packing;
 internal static class ScriptBundle
 {
     /// <summary>Its name in the package.</summary>
-    public static string File => "assets/abfiles/" + LuaLoader.BundleFile;
+    public static string File => ContentPacker.BundleFolder + LuaLoader.BundleFile;
 
     /// <summary>Names scripts that do not compile, and those whose name another one has.</summary>
     public static IEnumerable<SourceMistake> Check(string root, IEnumerable<string> files)

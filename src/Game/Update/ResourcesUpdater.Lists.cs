@@ -95,8 +95,9 @@ public partial class ResourcesUpdater
 
     private IEnumerator<Wait> GetStreamRVL()
     {
+        string complaint = "GetStreamRVL Fail " + StreamListPath;
         if (string.IsNullOrEmpty(m_StreamVersion))
-            yield return Wait.For(ReadPackagedList(call => m_StreamVersion = VersionOrError(ParseVersionFromByte(call.Text), "GetStreamRVL Fail " + StreamListPath)));
+            yield return Wait.For(ReadPackagedList(call => m_StreamVersion = VersionOrError(ParseVersionFromByte(call.Text), complaint)));
     }
 
     private string? VersionOrError(string? version, string complaint)

@@ -63,7 +63,7 @@ public partial class ResourcesUpdater
             Log.Info("DownLoad Finished!");
             return;
         }
-        Log.Error("Start DownLoad!");
+        Log.Info("Start DownLoad!");
         if (GetSlientStep() < SilentState.DownLoadFinish)
             SetSlientStep(SilentState.None);
         DoSilentSteps();

@@ -44,7 +44,8 @@ public static class VersionList
     /// <summary>The root stands alone on the first line, where the fast scan looks for the version.</summary>
     public static void Write(string path, string version, IEnumerable<VersionAssetData> assets, IEnumerable<VersionZipData> zips, bool withPackages = true)
     {
-        var root = new XElement(Root, new XAttribute("Version", version), assets.Select(entry => Element(Asset, entry)), zips.Select(entry => Element(Zip, entry)));
+        var root = new XElement(Root, new XAttribute("Version", version),
+            assets.Select(entry => Element(Asset, entry)), zips.Select(entry => Element(Zip, entry)));
         WholeFile.Write(path, stream =>
         {
             using var writer = XmlWriter.Create(stream, _form);

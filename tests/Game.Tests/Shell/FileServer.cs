@@ -32,6 +32,18 @@ public sealed class FileServer : IDisposable
 
     public TaskCompletionSource<string> Posted { get; } = new();
 
+    /// <summary>Otherwise it answers a range with the whole file.</summary>
+    public bool KnowsRanges { get; set; }
+
+    /// <summary>A file in the middle of which it falls silent.</summary>
+    public string? Stalls { get; set; }
+
+    /// <summary>A file in the middle of which it hangs up.</summary>
+    public string? Cuts { get; set; }
+
+    /// <summary>The length of all bodies so far.</summary>
+    public long Sent { get; private set; }
+
     public void Dispose() => _listener.Close();
 
     private async Task Serve()
@@ -41,11 +53,40 @@ public sealed class FileServer : IDisposable
             HttpListenerContext context = await _listener.GetContextAsync();
             string path = context.Request.Url!.AbsolutePath[1..];
             Requests.Add(path);
-            bool found = Files.TryGetValue(path, out byte[]? data);
             if (context.Request.HttpMethod == "POST")
                 Posted.TrySetResult($"{path} {context.Request.ContentType} {await new StreamReader(context.Request.InputStream).ReadToEndAsync()}");
-            context.Response.StatusCode = found ? 200 : 404;
-            context.Response.Close(data ?? [], willBlock: true);
+            try
+            {
+                Answer(context, path);
+            }
+            catch (Exception e) when (e is HttpListenerException or IOException or ObjectDisposedException) { } // the client has gone
         }
+    }
+
+    private void Answer(HttpListenerContext context, string path)
+    {
+        HttpListenerResponse response = context.Response;
+        response.KeepAlive = false;
+        response.StatusCode = Files.TryGetValue(path, out byte[]? data) ? 200 : 404;
+        if (data != null && KnowsRanges && context.Request.Headers["Range"]?["bytes=".Length..].Split('-') is [var first, var last])
+        {
+            int from = int.Parse(first), to = last == "" ? data.Length - 1 : int.Parse(last);
+            response.StatusCode = 206;
+            response.Headers["Content-Range"] = $"bytes {from}-{to}/{data.Length}";
+            data = data[from..(to + 1)];
+        }
+        data ??= [];
+        response.ContentLength64 = data.Length;
+        if (context.Request.HttpMethod == "HEAD")
+        {
+            response.Close();
+            return;
+        }
+        Sent += data.Length;
+        response.OutputStream.Write(path == Stalls || path == Cuts ? data[..(data.Length / 2)] : data);
+        if (path == Cuts)
+            response.Abort();
+        else if (path != Stalls)
+            response.Close();
     }
 }

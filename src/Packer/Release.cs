@@ -1,0 +1,66 @@
+namespace Frameward.Packer;
+
+/// <summary>Makes one version of the content: what goes onto the web server, and the package that is installed with the program.</summary>
+public static class Release
+{
+    /// <summary>The installed package, in the folder of the release.</summary>
+    public const string PackageFile = "content.zip";
+
+    private const string Table = "assetloadconfig";
+
+    /// <summary>When anything in the content is wrong, all mistakes come back and nothing is written.</summary>
+    public static IReadOnlyList<SourceMistake> Make(string contentFolder, string outFolder, string version)
+    {
+        if (ContentPacker.Collect(contentFolder, SkillActionSerializeType.Json, out var files) is { Count: > 0 } mistakes)
+            return mistakes;
+        var plan = new BundlePlan(files);
+        if (plan.Mistakes.Count > 0)
+            return plan.Mistakes;
+
+        AceUtils.localAssetBundlePath = AceUtils.ProjectDataPath = outFolder;
+        AceUtils.DeleteFolder(AceUtils.assetBundlespath);
+        AceUtils.DeleteFolder(AceUtils.assetBundlespathMd5);
+        WriteBundles(plan, files[ContentPacker.BundleFolder + LuaLoader.BundleFile]());
+        WriteProduct(version);
+        AceUtils.mustResList = [.. plan.Bundles.Keys.Where(name => !BundlePlan.IsLate(name)).Select(name => new MustResItem(name[..^2], typeof(AssetPack), 0))];
+        AceUtils.GenPackageAssetsConfig();
+        if (!AceUtils.DoGenerateMiniPackage(new CommandLineArgs { assetBundlePath = outFolder, buildName = version }))
+            throw new IOException("The patch archive could not be made.");
+        File.Delete(AceUtils.resVersionXml + ".just.bak"); // not for the server
+        WritePackage(plan, Path.Combine(outFolder, PackageFile));
+        return [];
+    }
+
+    /// <summary>No bundle needs another: what a file refers to is loaded through the asset table when it is read.</summary>
+    private static void WriteBundles(BundlePlan plan, byte[] scripts)
+    {
+        foreach (var (name, assets) in plan.Bundles)
+            Write(name, assets);
+        Write(Table + ".w", [(Table, Table + ".json", GameUtil.GetBytes(JsonConvert.SerializeObject(plan.Rows)))]);
+        byte[] manifest = PackManifest.Write(plan.Bundles.Keys.ToDictionary(name => name, _ => Array.Empty<string>()));
+        Write(AceUtils.AB_FILES, [(AceUtils.ASSETNAME, AceUtils.AB_FILES + ".manifest.json", manifest)]);
+        File.WriteAllBytes(Path.Combine(AceUtils.assetBundlespath, "corefile.w"), scripts);
+
+        static void Write(string name, List<(string, string, byte[])> assets) =>
+            AssetPackWriter.Write(Path.Combine(AceUtils.assetBundlespath, name), name, assets);
+    }
+
+    /// <summary>The bundles under their packaged names, with the first version list.</summary>
+    private static void WriteProduct(string version)
+    {
+        string product = AceUtils.assetBundlespathMd5;
+        foreach (string raw in FilesBelow(AceUtils.assetBundlespath))
+            WholeFile.Write(Path.Combine(product, AceUtils.GetFileInfo(raw)), File.ReadAllBytes(raw));
+        AceUtils.GenerateUpdateInfo(product, FilesBelow(product), version, product);
+    }
+
+    private static void WritePackage(BundlePlan plan, string packageFile)
+    {
+        string mini = AceUtils.outputBundlespath;
+        foreach (string file in FilesBelow(mini))
+            plan.BuiltIn.Add(ContentPacker.BundleFolder + Path.GetRelativePath(mini, file).Replace('\\', '/'), () => File.ReadAllBytes(file));
+        ContentPacker.WriteArchive(packageFile, plan.BuiltIn);
+    }
+
+    private static string[] FilesBelow(string folder) => [.. Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal)];
+}

@@ -1,0 +1,82 @@
+using Frameward.Game.Tests.Shell;
+using Frameward.Packer;
+
+namespace Frameward.App.Tests.Updates;
+
+/// <summary>The packaging tools, and the sample as they release it.</summary>
+public class ReleaseTests : AppTest
+{
+    [Fact]
+    public void AReleasedGameTellsOfAFailureAndUnlocksItsLateLevelAfterTheRetry()
+    {
+        string site = Home + "/out/abfiles_product";
+        Assert.Empty(Release.Make(ContentPackage.FindSources()!, Home + "/out", "1.1.0"));
+        using var server = new FileServer();
+        AssetBundleManager.Instance.Dispose();
+        Application.Start(Home, Home + "/out/content.zip");
+        Begin("--update", server.Root);
+        UpdaterTests.Until(() => Text("Update/State") == "The server's list of files is missing or damaged.");
+        Assert.Single(Assets.Packs); // that of the scripts
+
+        foreach (string file in Directory.GetFiles(site, "*", SearchOption.AllDirectories))
+            server.Files[Path.GetRelativePath(site, file).Replace('\\', '/')] = File.ReadAllBytes(file);
+        server.Stalls = "patch_1.1.0.zip";
+        Preferences.Set("TitleLevel", "Undercroft");
+        Run("require('Ui.Views').show('Update').menu.entries[1].press()");
+        UpdaterTests.Until(() => Text("Title/Menu/About/Text")?.StartsWith("Locked") == true && server.Sent > server.Files["patch_1.1.0.zip"].Length
+            && File.Exists(Home + "/abfiles/patch_1.1.0_temp.zip"));
+
+        server.Stalls = null;
+        Run("require('Ui.Views').show('Title'):play()");
+        Assert.NotNull(Text("Update/State"));
+        UpdaterTests.Until(() => BattleMain.Instance.Battle != null);
+        Assert.Equal("1.1.0", ResourcesUpdater.ParseVersionFromXML(Home + "/abfiles/ResVersion.xml"));
+        Assert.DoesNotContain(server.Requests, path => path.EndsWith(".w"));
+        Assert.Empty(Errors);
+        AssetBundleManager.Instance.Dispose();
+
+        static void Run(string script) => GameMain.Instance!.GetLua()!.DoString(script);
+        static string? Text(string path) => World.Find("UI/UIRoot/" + path)?.Get<Label>()?.Text;
+    }
+
+    [Fact]
+    public void TheMustListsSplitAProductIntoMiniPackageAndPatch()
+    {
+        string product = Home + "/abfiles_product";
+        string[] files = [product + "/Must/a.w", product + "/late/b.w"];
+        foreach (string file in files)
+            WholeFile.Write(file, [1]);
+        AceUtils.ProjectDataPath = Home;
+        AceUtils.GenerateUpdateInfo(product, files, "2.10.0", product);
+        WholeFile.Write(AceUtils.MUSTFILE_PATH, """[{ "ResName": "Must/a.w" }]"""u8.ToArray());
+        WholeFile.Write(AceUtils.MUSTFILE_PATH2, "[]"u8.ToArray());
+        AceUtils.GenSilentFiles(Home);
+
+        Assert.False(AceUtils.DoGenerateMiniPackage(new CommandLineArgs { assetBundlePath = Home, buildName = "2.11.0" }));
+        Assert.True(AceUtils.DoGenerateMiniPackage(new CommandLineArgs { assetBundlePath = Home, buildName = "2.10.0" }));
+        string md5 = GameUtil.GetMd5([1]);
+        Assert.Equal($"<VersionAssets Version=\"2.9.0\">\n  <VersionAsset ID=\"Must/a.w\" Md5=\"{md5}\" Size=\"1\" PackageIndex=\"1\" />\n</VersionAssets>",
+            File.ReadAllText(Home + "/mini/ResVersion.xml"));
+        Assert.Equal([$"late/b.w,{md5},1,2"], File.ReadAllLines(Home + "/patch/flleList.txt"));
+        Assert.Contains("<VersionZiP ID=\"patch_2.10.0.zip\"", File.ReadAllText(product + "/ResVersion.xml"));
+    }
+
+    [Fact]
+    public void AnAssetIsRecordedOnceAndBrokenLinesAreSkipped()
+    {
+        File.WriteAllText(Home + "/res_record.json", "{\"ResName\":\"a.w\"}\r\n{broken\n");
+        AceUtils.ReadResRecord();
+        foreach (string name in (string[])["a.w", "ui\\b.w", "ui/b.w"])
+            AceUtils.SaveInternalAssetTemp(name);
+        Assert.Equal(["a.w", "ui/b.w"], AceUtils.ReadResRecord().Select(item => item.ResName));
+    }
+
+    [Fact]
+    public void ThePasswordsOfAChannelAreNotLogged()
+    {
+        AceUtils.ProjectDataPath = Directory.CreateDirectory(Home + "/data").FullName;
+        WholeFile.Write(Home + "/build/BuildConfig.json", """[{ "id": "shop", "keystorePass": "se\"cret", "keyaliasPass": "secret" }]"""u8.ToArray());
+        Assert.Equal("secret", AceUtils.GetBuildConfig("shop")!.keyaliasPass);
+        Assert.DoesNotContain(Lines, line => line.Contains("cret"));
+    }
+}

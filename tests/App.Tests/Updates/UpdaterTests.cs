@@ -1,0 +1,288 @@
+using System.Diagnostics;
+using System.IO.Compression;
+using System.Reflection;
+using Frameward.Game.Tests.Shell;
+using static Frameward.Game.Update.ResourcesUpdater;
+
+namespace Frameward.App.Tests.Updates;
+
+/// <summary>The updater against a web server, with a few small files.</summary>
+public sealed class UpdaterTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("update").FullName;
+    private readonly FileServer _server = new();
+    private readonly List<object> _heard = [];
+
+    public UpdaterTests()
+    {
+        Install("1.0", ("a.w", "old a"), ("b/b.w", "old b"), ("same.w", "same"));
+        Publish("1.1", ("a.w", "new a"), ("b/b.w", "new b"), ("same.w", "same"));
+        Boot();
+    }
+
+    private string Root => _folder + "/home/abfiles";
+    private string? LocalVersion => ParseVersionFromXML($"{Root}/{RVL}");
+
+    public void Dispose()
+    {
+        ProcessState.Reset();
+        _server.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [Fact]
+    public void OnlyWhatDiffersIsFetchedAndTheNextCheckAsksNobody()
+    {
+        Preferences.Set("SilentState", 3);
+        Update();
+        Assert.Equal([ResState.NeedUpdate, ResState.None], _heard);
+        Assert.Equal([RVL, "a.w", "b/b.w"], _server.Requests.Order(StringComparer.Ordinal));
+        Assert.Equal(("1.1", "new b", false), (LocalVersion, File.ReadAllText(Root + "/b/b.w"), IsUnfinished));
+        Update("1.1");
+        Assert.Equal(3, _server.Requests.Count);
+
+        Publish("1.2", ("a.w", "new a"));
+        Update("1.2");
+        Assert.False(File.Exists(Root + "/b/b.w"));
+
+        Install("1.3", ("a.w", "packaged a"));
+        Boot();
+        Assert.Equal(("1.3", false), (LocalVersion, File.Exists(Root + "/a.w")));
+    }
+
+    [Theory]
+    [InlineData("damaged", ErrorState.FileMD5InValid)]
+    [InlineData("missing", ErrorState.NetError)]
+    [InlineData("cut", ErrorState.NetError)]
+    [InlineData("stalls", ErrorState.NetError)]
+    [InlineData("disk", ErrorState.WriteFileError)]
+    [InlineData("list", ErrorState.ServerRVLError)]
+    [InlineData("version", ErrorState.ServerRVLError)]
+    [InlineData("path", ErrorState.ServerRVLError)]
+    public void AFailureIsToldOnceAndARetryMendsIt(string fault, ErrorState error)
+    {
+        Preferences.Set("SilentState", 3);
+        Publish(fault == "version" ? "one" : "1.1", (fault == "path" ? "../a.w" : "a.w", "new a"));
+        (_server.Cuts, _server.Stalls, LongestSilence) = (fault == "cut" ? "a.w" : null, fault == "stalls" ? "a.w" : null, fault == "stalls" ? 1 : 15);
+        if (fault is "damaged" or "list")
+            _server.Files[fault == "list" ? RVL : "a.w"] = [1];
+        if (fault == "missing")
+            _server.Files.Remove("a.w");
+        if (fault == "disk")
+            Directory.CreateDirectory(Root + "/a.w.part");
+        Update();
+        Assert.Equal([error], _heard.OfType<ErrorState>());
+        Assert.Equal(("1.0", false), (LocalVersion, IsUnfinished));
+        Assert.Empty(Directory.GetFiles(_folder + "/home", "a.w*", SearchOption.AllDirectories));
+
+        (_server.Cuts, _server.Stalls, LongestSilence) = (null, null, 15);
+        Directory.CreateDirectory(Root + "/a.w.part").Delete();
+        Publish("1.1", ("a.w", "new a"));
+        Update();
+        Assert.Equal(("1.1", "new a"), (LocalVersion, File.ReadAllText(Root + "/a.w")));
+    }
+
+    [Fact]
+    public void AnInterruptedUpdateLocksTheGameUntilTheFilesAreOfOneVersionAgain()
+    {
+        Preferences.Set("SilentState", 3);
+        _server.Stalls = "b/b.w";
+        Check();
+        Until(() => File.Exists(Root + "/a.w"));
+        Boot();
+        Assert.True(IsUnfinished);
+
+        // The studio takes its release back: by number and list, all would seem to be in order.
+        _server.Stalls = null;
+        Publish("1.0", ("a.w", "old a"), ("b/b.w", "old b"), ("same.w", "same"));
+        Update("1.0");
+        Assert.Equal(("old a", false), (File.ReadAllText(Root + "/a.w"), IsUnfinished));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ALaterUpdaterTakesThePatchOver(bool knowsRanges)
+    {
+        byte[] archive = PublishPatch("late/c.w", "late");
+        (_server.KnowsRanges, _server.Stalls) = (knowsRanges, "patch_1.1.zip");
+        ResourcesUpdater first = Update();
+        var part = new FileInfo(Root + "/patch_1.1_temp.zip");
+        Until(() => new FileInfo(part.FullName) is { Exists: true, Length: > 0 });
+        first.RemoveUpdater();
+        Assert.Equal(("1.0", true), (LocalVersion, first.GetSilentDownLoadState()));
+
+        _server.Stalls = null;
+        long before = _server.Sent;
+        Update();
+        Until(() => GameUtil.GetSilentState() == SilentState.UpLoaclRVLFinish);
+        Assert.Equal(("1.1", "late"), (LocalVersion, File.ReadAllText(Root + "/late/c.w")));
+        Assert.Equal(knowsRanges, _server.Sent - before - _server.Files[RVL].Length < archive.Length);
+        Assert.Empty(Directory.GetFiles(Root, "*.zip"));
+    }
+
+    [Theory]
+    [InlineData("../c.w", false)]
+    [InlineData("late/c.w", true)]
+    public void ABadPatchIsNotUnpacked(string name, bool isDamaged)
+    {
+        PublishPatch(name, "late")[0] ^= (byte)(isDamaged ? 1 : 0);
+        ResourcesUpdater updater = Update();
+        Until(() => updater.PatchError == ErrorState.FileMD5InValid);
+        Assert.Equal(SilentState.None, GameUtil.GetSilentState());
+        Assert.Empty(Directory.GetFiles(_folder, "c.w*", SearchOption.AllDirectories));
+    }
+
+    [Fact]
+    public void APatchOfAnEarlierVersionLeavesTheUpdateUnfinished()
+    {
+        PublishPatch("late/c.w", "older");
+        Update();
+        Until(() => GameUtil.GetSilentState() == SilentState.UpLoaclRVLFinish);
+        Assert.Equal(("1.0", true), (LocalVersion, IsUnfinished));
+        Update("1.1");
+        Assert.Equal(("1.1", "late", false), (LocalVersion, File.ReadAllText(Root + "/late/c.w"), IsUnfinished));
+    }
+
+    [Fact]
+    public void TheLateUpdateFetchesItsListFileByFile()
+    {
+        byte[] archive = PublishPatch("late/c.w", "late");
+        ResourcesUpdater updater = Update();
+        updater.StopDownLoad();
+        updater.PauseLateUpdate();
+        updater.StartLateUpdate();
+        Assert.Equal((false, false), (updater.IsLateUpdating, updater.IsLateResUpdateFinish()));
+        updater.ResumeLateUpdate();
+        updater.StartLateUpdate();
+        Until(() => !updater.Alive);
+        Assert.Equal(archive, File.ReadAllBytes(Root + "/patch_1.1.zip"));
+    }
+
+    [Fact]
+    public void TheFullListMoveNoticesAnotherPackage()
+    {
+        Directory.Delete(Root, recursive: true);
+        foreach (string version in (string[])["2.0", "1.5"])
+        {
+            Install(version, ("a.w", version));
+            ResourcesUpdater updater = NewUpdater();
+            updater.IsFileCompress = true;
+            updater.MoveResFinishedEvent += updater.RemoveUpdater;
+            MethodInfo move = typeof(ResourcesUpdater).GetMethod("MovePackagedAssetsOld", BindingFlags.NonPublic | BindingFlags.Instance)!;
+            updater.Start((IEnumerator<Wait>)move.Invoke(updater, null)!);
+            Until(() => !updater.Alive);
+            Assert.Equal((version, version), (LocalVersion, File.ReadAllText(Root + "/a.w")));
+            Assert.EndsWith($"\"ResVersion\":\"{version}\",\"isSub\":false}}", File.ReadAllText(_folder + "/home/idata/IVD.json"));
+        }
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void FilesAreCutOutOfTheirBlock(bool knowsRanges)
+    {
+        const int large = 2 << 20;
+        byte[] block = new byte[large + 1];
+        new Random(1).NextBytes(block);
+        (_server.KnowsRanges, _server.Files["one"]) = (knowsRanges, block);
+        _server.Files["mergerfileinfos.json"] = GameUtil.GetBytes($$"""
+            { "one": [{ "FileName": "x/f.w", "EndPosition": {{large}} }, { "FileName": "f.w", "StartPosition": {{large}}, "EndPosition": {{large + 1}} }] }
+            """);
+        List<VersionAssetData> wanted = [Entry("f.w", [1, 2]), Entry("x/f.w", block[..large]), Entry("nowhere.w", [])];
+        var splitter = new ResourcesUpdaterSplitter();
+        splitter.SetResServerUrl(_server.Root);
+        FrameTask task = splitter.UpdateCallBack(wanted, (stored, isEnd) => _heard.AddRange([.. stored, isEnd]), null);
+        Until(() => task.Done);
+        Assert.Equal([wanted[1], true], _heard);
+        Assert.Equal(wanted[1].Md5, WholeFile.Md5Of(Root + "/x/f.w"));
+        Assert.False(File.Exists(Root + "/f.w"));
+        Assert.Equal(knowsRanges ? 4 : 2, _server.Requests.Count(path => path == "one"));
+    }
+
+    internal static void Until(Func<bool> holds)
+    {
+        for (var watch = Stopwatch.StartNew(); !holds(); Thread.Yield())
+            Assert.True(Loop.Frame(1.0 / 60) && watch.Elapsed.TotalSeconds < 30, "It never came to that.");
+    }
+
+    private static VersionAssetData Entry(string id, byte[] data) => new() { ID = id, Md5 = GameUtil.GetMd5(data), Size = 1, PackageIndex = 1 };
+
+    private void Install(string version, params (string Id, string Text)[] files)
+    {
+        string root = _folder + "/data/assets/abfiles";
+        foreach (var (id, text) in files)
+            WholeFile.Write($"{root}/{id}", GameUtil.GetBytes(text));
+        VersionList.Write($"{root}/{RVL}", version, files.Select(file => Entry(file.Id, GameUtil.GetBytes(file.Text))), []);
+    }
+
+    private void Publish(string version, params (string Id, string Text)[] files) =>
+        PublishList(version, [.. files.Select(file => Entry(file.Id, _server.Files[file.Id] = GameUtil.GetBytes(file.Text)))], []);
+
+    private void PublishList(string version, VersionAssetData[] files, VersionZipData[] zips)
+    {
+        VersionList.Write(_folder + "/list", version, files, zips);
+        _server.Files[RVL] = File.ReadAllBytes(_folder + "/list");
+    }
+
+    /// <summary>The list names the file "late/c.w" with the text "late"; the archive holds what is given.</summary>
+    private byte[] PublishPatch(string name, string text)
+    {
+        var memory = new MemoryStream();
+        using (var zip = new ZipArchive(memory, ZipArchiveMode.Create))
+        {
+            string list = Entry(name, GameUtil.GetBytes(text)).ToString();
+            foreach (var (file, content) in new[] { (name, text), (SUBPACK_FILELIST, list), ("filling", new('x', 50_000)) })
+            {
+                using Stream stream = zip.CreateEntry(file, CompressionLevel.NoCompression).Open();
+                stream.Write(GameUtil.GetBytes(content));
+            }
+        }
+        byte[] archive = _server.Files["patch_1.1.zip"] = memory.ToArray();
+        VersionAssetData late = Entry("late/c.w", _server.Files["late/c.w"] = GameUtil.GetBytes("late"));
+        late.PackageIndex = 2;
+        PublishList("1.1", [late], [new VersionZipData { ID = "patch_1.1.zip", Md5 = GameUtil.GetMd5(archive), PackageIndex = 3 }]);
+        return archive;
+    }
+
+    /// <summary>Starts the program anew, up to the end of the move.</summary>
+    private void Boot()
+    {
+        ProcessState.Reset();
+        Application.Start(_folder + "/home", _folder + "/data");
+        FileManager.Init();
+        ResourcesUpdater updater = NewUpdater();
+        updater.MoveResFinishedEvent += updater.RemoveUpdater;
+        updater.PrepareResource();
+        Until(() => !updater.Alive);
+    }
+
+    private static ResourcesUpdater NewUpdater() => new SceneObject("Updater").Add<ResourcesUpdater>();
+
+    private ResourcesUpdater Check(string version = "1.1")
+    {
+        _heard.Clear();
+        ResourcesUpdater updater = NewUpdater();
+        updater.SetResServerUrl(_server.Root);
+        ResourcesManager.Instance.SetResServerUrl(null);
+        updater.SetServerVersion(version);
+        updater.UpdateErrorEvent += error => _heard.Add(error);
+        updater.CheckUpdateEvent += state =>
+        {
+            _heard.Add(state);
+            if (state == ResState.NeedUpdate)
+                updater.StartUpdate();
+        };
+        updater.CheckUpdater();
+        return updater;
+    }
+
+    private ResourcesUpdater Update(string version = "1.1")
+    {
+        ResourcesUpdater updater = Check(version);
+        Until(() => _heard is [.., ErrorState or ResState.None]);
+        if (_heard.OfType<ErrorState>().Any())
+            updater.RemoveUpdater();
+        return updater;
+    }
+}
