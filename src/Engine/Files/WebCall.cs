@@ -16,7 +16,7 @@ public sealed class WebCall : IDisposable, IPending
 
     private static readonly HttpClient _client = new(new SocketsHttpHandler
     {
-        PooledConnectionLifetime = TimeSpan.FromMinutes(5),
+        PooledConnectionLifetime = TimeSpan.Zero, // plain servers close a connection unannounced, which fails the next request on it
         SslOptions = { EnabledSslProtocols = SslProtocols.Tls12 | SslProtocols.Tls13 },
     })
     {

@@ -5,8 +5,9 @@ public partial class ResourcesUpdater
 {
     private const int MostParallel = 4, ChangesBetweenWrites = 20, LargestFile = 1 << 30;
 
-    /// <summary>Each request has its own time-out, which also covers a body that stalls.</summary>
-    private static readonly HttpClient s_httpClient = new() { Timeout = Timeout.InfiniteTimeSpan };
+    /// <summary>Each request has its own time-out, also for a body that stalls, and its own connection: plain servers close them unannounced.</summary>
+    private static readonly HttpClient s_httpClient =
+        new(new SocketsHttpHandler { PooledConnectionLifetime = TimeSpan.Zero }) { Timeout = Timeout.InfiniteTimeSpan };
 
     /// <summary>The server's files are LZMA data, and their digests those of that data.</summary>
     public bool IsNeedDecompressLZMA;
