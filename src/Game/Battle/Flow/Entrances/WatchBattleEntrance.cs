@@ -10,9 +10,9 @@ public partial class WatchBattleEntrance : BattleEntrance
     /// <summary>The steps that were played before the watcher came are being run at speed.</summary>
     public bool m_IsLoadingFrameChasing;
 
-    public void StartBattle(bool isLoadingFinish) { }
+    public void StartBattle(bool isLoadingFinish) { } // UNBUILT
 
-    public void ReciveFrame(FrameSyncRspNet frame) { }
+    public void ReciveFrame(FrameSyncRspNet frame) { } // UNBUILT
 
     public void SetData(IEnumerable<FrameSyncRspNet> frameList, BattleInfo? battleInfo, uint enterFrameId) { } // UNBUILT
 
