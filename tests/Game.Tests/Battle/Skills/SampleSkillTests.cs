@@ -1,6 +1,6 @@
 namespace Frameward.Game.Tests.Battle.Skills;
 
-/// <summary>Every skill of the sample game, cast by a hero at a dummy and interrupted at every step.</summary>
+/// <summary>Every skill of the sample game, cast by a hero at a dummy in both facings and interrupted at every step.</summary>
 public sealed class SampleSkillTests
 {
     private const int Barkling = 1001, StunBuff = 1011;
@@ -37,11 +37,14 @@ public sealed class SampleSkillTests
             .Where(row => row.id < Stage.A && !row.isQteSkill && !string.IsNullOrEmpty(row.skillActon)).DistinctBy(row => row.skillActon).ToList();
         foreach (var skill in skills)
         {
-            int steps = Cast(skill, facesLeft: interruption != Interruption.None, Interruption.None, Never);
-            for (int step = 0; step < steps && interruption != Interruption.None; step++)
-                Cast(skill, facesLeft: step % 2 == 1, interruption, step);
+            foreach (bool facesLeft in (bool[])[false, true])
+            {
+                int steps = Cast(skill, facesLeft, Interruption.None, Never);
+                for (int step = 0; step < steps && interruption != Interruption.None; step++)
+                    Cast(skill, facesLeft, interruption, step);
+            }
         }
-        Assert.True(entries > skills.Count / 2);
+        Assert.True(entries > skills.Count);
     }
 
     /// <returns>The steps that the cast took.</returns>
