@@ -437,4 +437,19 @@ public partial class BattleActor
         if (!enable && ClientPlayer.IsPvp)
             GameLuaBridge.SetBattleViewProtectSign(EntityIndex, (int)sign, false, 0);
     }
+
+    /// <summary>Takes over the protections that a job's or a monster's row names.</summary>
+    protected void SetProtections(LyingProtect? lying, UpProtect? up, HardProtect? hard, StandProtect? stand, HpProtect[]? bands)
+    {
+        if (lying != null)
+            LyingProtectData = new(lying.hpPercent, lying.buffId, lying.aiKey);
+        if (up != null)
+            UpProtectData = new(up.hpPercent, up.changePercent, up.addPercent, up.aiKey);
+        if (hard != null)
+            HardProtectData = new(hard.enterTime, hard.exitTime, hard.changeTime, hard.hardValue, hard.aiKey);
+        if (stand != null)
+            StandProtectData = new(stand.hpPercent, stand.buffId, stand.aiKey);
+        if (bands != null)
+            HpProtectDatas = Array.ConvertAll(bands, band => new HpProtectData(band.hpPercent, band.damageReduction));
+    }
 }

@@ -27,16 +27,7 @@ public partial class BattleHero
         ProtectType = ClientPlayer.IsPvp ? ProtectType.Pvp : ProtectType.None;
         if (!ClientPlayer.IsPvp || JobConfig is not { } job)
             return;
-        if (job.lyingProtect is { } lying)
-            LyingProtectData = new(lying.hpPercent, lying.buffId, lying.aiKey);
-        if (job.upProtect is { } up)
-            UpProtectData = new(up.hpPercent, up.changePercent, up.addPercent, up.aiKey);
-        if (job.hardProtect is { } hard)
-            HardProtectData = new(hard.enterTime, hard.exitTime, hard.changeTime, hard.hardValue, hard.aiKey);
-        if (job.standProtect is { } stand)
-            StandProtectData = new(stand.hpPercent, stand.buffId, stand.aiKey);
-        if (job.hpProtects is { } bands)
-            HpProtectDatas = Array.ConvertAll(bands, band => new HpProtectData(band.hpPercent, band.damageReduction));
+        SetProtections(job.lyingProtect, job.upProtect, job.hardProtect, job.standProtect, job.hpProtects);
         if (job.stateProtect != 0)
             StateProtectValue = new FFactor(job.stateProtect, 1000);
     }

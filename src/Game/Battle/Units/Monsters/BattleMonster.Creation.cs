@@ -62,16 +62,7 @@ public partial class BattleMonster
         ProtectType = ClientPlayer.IsPvp ? ProtectType.None : ProtectType.Pve;
         if (ProtectType == ProtectType.None)
             return;
-        if (Config.lyingProtect is { } lying)
-            LyingProtectData = new(lying.hpPercent, lying.buffId, lying.aiKey);
-        if (Config.upProtect is { } up)
-            UpProtectData = new(up.hpPercent, up.changePercent, up.addPercent, up.aiKey);
-        if (Config.hardProtect is { } hard)
-            HardProtectData = new(hard.enterTime, hard.exitTime, hard.changeTime, hard.hardValue, hard.aiKey);
-        if (Config.standProtect is { } stand)
-            StandProtectData = new(stand.hpPercent, stand.buffId, stand.aiKey);
-        if (Config.hpProtects is { } bands)
-            HpProtectDatas = Array.ConvertAll(bands, band => new HpProtectData(band.hpPercent, band.damageReduction));
+        SetProtections(Config.lyingProtect, Config.upProtect, Config.hardProtect, Config.standProtect, Config.hpProtects);
         if (Config.stateProtect != 0)
             StateProtectValue = new FFactor(Config.stateProtect);
     }

@@ -111,47 +111,6 @@ public sealed class MonsterConfig
         public string? weaponName;
     }
 
-    /// <summary>After a knock-down: damage allowance, then the unit gets up.</summary>
-    public sealed class LyingProtect
-    {
-        public int hpPercent; // thousandths of max HP
-        public int buffId; // added to the unit when the allowance is used up
-        public string? aiKey; // behaviour-tree field set to 1 then
-    }
-
-    /// <summary>In the air: damage allowance, then every further step of damage adds gravity.</summary>
-    public sealed class UpProtect
-    {
-        public int hpPercent; // thousandths of max HP
-        public int changePercent; // thousandths of max HP for each step
-        public int addPercent; // thousandths of gravity for each step
-        public string? aiKey;
-    }
-
-    /// <summary>Under hurt stiffness: after <c>enterTime</c> stiffness and dodge rate grow every <c>changeTime</c>. Times in ms.</summary>
-    public sealed class HardProtect
-    {
-        public int enterTime;
-        public int exitTime;
-        public int hardValue; // thousandths added each time
-        public int changeTime;
-        public string? aiKey;
-        public int buffId;
-    }
-
-    public sealed class StandProtect
-    {
-        public int hpPercent;
-        public int buffId;
-        public string? aiKey;
-    }
-
-    public sealed class HpProtect
-    {
-        public int hpPercent;
-        public int damageReduction;
-    }
-
     /// <summary>A tip for the player when the monster appears.</summary>
     public sealed class BirthDesc
     {
