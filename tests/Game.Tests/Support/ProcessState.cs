@@ -10,7 +10,7 @@ public static class ProcessState
     private static readonly Type[] Holders =
     [
         typeof(ClientPlayer), typeof(DataManager), typeof(GameUtil), typeof(GameLog), typeof(GameDebug),
-        typeof(SkillActionData), typeof(ResourcesUpdater), typeof(BattleQualitySetting),
+        typeof(SkillActionData), typeof(ResourcesUpdater), typeof(BattleQualitySetting), typeof(RecordData),
     ];
 
     private static readonly List<Action> Restorers = [];
@@ -19,6 +19,8 @@ public static class ProcessState
     {
         BattleManager.Instance.ClearBattle(); // Dispose would also collect all garbage, which takes longer than most tests
         FrameSyncMgr.Instance.Dispose();
+        RecordData.DisableLog();
+        RecordData.StartWrite(); // with both switches off it forgets the battle log
         BattlePlayerManager.Instance.Dispose();
         AgentBlackboard.Instance.Dispose();
         BattleView.Uninstall();

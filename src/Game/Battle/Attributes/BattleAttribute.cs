@@ -78,6 +78,8 @@ public sealed partial class BattleAttribute
             overlayData.Overlay(ATTR_OVERLAY_TYPE.FixNumAdd, _growingSlots[i], lvOverlayData[i]);
     }
 
+    public string GetDebugPrint() => BattleHelper.GetTypeInfoString(typeof(BattleAttribute), this);
+
     /// <summary>The attributes as the checksum records them. A text is only written anew when its value changed.</summary>
     public BattleAttrSyncData GetSyncData()
     {

@@ -139,7 +139,7 @@ public partial class BattleManager
         if (result == BATTLE_FINISHTYPE.Win)
             battle.GetStatistics()?.WinBattle();
 
-        bool wasRecording = RecordData.GetBattleWriteRecordEnable();
+        bool wasRecording = BattleHelper.GetBattleWriteRecordEnable();
         FrameSyncMgr.Instance.OnFinishBattle();
         RecordData.DisableLog();
         if (result == BATTLE_FINISHTYPE.Failure && wasRecording)

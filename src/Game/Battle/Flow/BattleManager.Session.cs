@@ -52,7 +52,9 @@ public partial class BattleManager
         GameLog.Log("PlayBattleRecord: " + recordName);
         if (BattleHelper.IsLoopPlayRecord)
             BattleHelper.LoopPlayRecordName = recordName;
-        Enter(new RecordBattleEntrance { recordFileName = recordName });
+        var entrance = new RecordBattleEntrance();
+        entrance.SetRecordFile(recordName);
+        Enter(entrance);
     }
 
     /// <summary>Replays a record that a server has kept.</summary>
@@ -61,7 +63,9 @@ public partial class BattleManager
         if (info == null || m_BattleEntrance != null)
             return;
         FrameSyncMgr.RecordPlayType = RecordPlayType.BattleRecord;
-        Enter(new RecordBattleEntrance { battleRecordInfo = info });
+        var entrance = new RecordBattleEntrance();
+        entrance.SetRecordInfo(info);
+        Enter(entrance);
     }
 
     public void VerifyBattle(BattleVerifyReqNet data, Action<BattleVerifyRspNet>? callback) => Enter(new VerifyBattleEntrance(data, callback));

@@ -1,27 +1,211 @@
+using System.Globalization;
+using System.Text;
 using Google.Protobuf;
+using SharpCompress.Compressors.LZMA;
 
 namespace Frameward.Game.Battle.Records;
 
-/// <summary>Writes battle records and sync logs to files.</summary>
-public static partial class RecordData
+/// <summary>Writes the files of a battle: its record, its sync log, and the lines of the scripts.</summary>
+/// <remarks>Every line is on the disk at once, so a crash leaves all that led to it. A file error ends the writing and never the battle.</remarks>
+public static class RecordData
 {
-    public static void SetLogAndRecordEnable(bool logEnable, bool recordEnable) { } // UNBUILT
-    public static void CheckBattleLogDir() { } // UNBUILT
-    public static void StartWrite() { } // UNBUILT
-    public static void WriteLog(string text) { } // UNBUILT
+    public const string RecordEnding = ".record.log";
 
-    /// <summary>Also log which entities every step leaves behind.</summary>
+    internal const string StampFormat = "yyyyMMddHHmmss";
+
+    private const double BattleLogHours = 48;
+
+    // Switches of the process; they outlive a battle
+    public static float RecordPlaySpeed = 1;
+    public static bool IsCompressLog;
+    public static bool IsClientOldHeader;
+
+    /// <summary>Also work out which entities every step leaves behind. No file takes those lines.</summary>
     public static bool LogSceneHash;
 
-    public static void WriteSceneHashLog(string text) { } // UNBUILT
-    public static void WriteBattleLogRecord(string log) { } // UNBUILT
-    public static void WriteRecordMessage(IMessage message) { } // UNBUILT
-    public static void DisableLog() { } // UNBUILT
-    public static void EndWrite() { } // UNBUILT
-    public static void SetRecordLogFullPath(string? path) { } // UNBUILT
-    public static void WriteDefeatFolderRecord() { } // UNBUILT
+    // Kept for the scripts; no writer looks
+    public static bool LogHpChange;
+    public static bool LogSceneUnitIndex;
+    public static string RecordLogFullPath = "";
 
-    public static bool GetBattleWriteRecordEnable() => false; // UNBUILT
-    public static float RecordPlaySpeed = 1;
+    /// <summary>Whose view a replay takes, by its place in the record's list of players.</summary>
     public static int RecordPlayerIndex;
+
+    /// <summary>The first line of the client record that was last opened for a replay.</summary>
+    public static string? m_CurLogHead;
+
+    private static bool enableLog;
+    private static bool enableRecord;
+    private static string? m_BattleLogFileName;
+    private static string? m_DataStr;
+
+    /// <summary>The path of the current or last battle's sync log, whether or not one was wanted.</summary>
+    public static string? m_LogFileName { get; private set; }
+
+    /// <summary>The path of the current or last battle's record, whether or not one was wanted.</summary>
+    public static string? m_RecordFileName { get; private set; }
+
+    public static void SetLogAndRecordEnable(bool logEnable, bool recordEnable) => (enableLog, enableRecord) = (logEnable, recordEnable);
+    public static void SetLogEnable(bool value) => enableLog = value;
+    public static void SetRecordEnable(bool value) => enableRecord = value;
+    public static bool IsLogEnable() => enableLog;
+    public static bool IsRecordEnable() => enableRecord;
+    public static void SetRecordSpeed(float speed) => RecordPlaySpeed = speed;
+    public static void SetRecordLogFullPath(string? path) => RecordLogFullPath = path ?? "";
+
+    /// <summary>The sync log of a replay begins with the header of its record.</summary>
+    public static bool IsFixRecordHeader() => BattleManager.Instance.IsRecordEntrance();
+
+    /// <summary>Removes the battle logs that are older than two days.</summary>
+    public static void CheckBattleLogDir()
+    {
+        var folder = new DirectoryInfo(GameUtil.GetBattleLogPath());
+        if (!folder.Exists)
+            return;
+        var now = DateTime.UtcNow;
+        Guard(() =>
+        {
+            foreach (var file in folder.GetFiles("*.battlelog"))
+                if ((now - file.CreationTimeUtc).TotalHours > BattleLogHours)
+                    file.Delete();
+        });
+    }
+
+    /// <summary>Names the files of the battle that begins, and writes their first lines.</summary>
+    public static void StartWrite()
+    {
+        m_BattleLogFileName = "";
+        if (!enableLog && !enableRecord || !Guard(NameFiles))
+            return;
+        var player = BattlePlayerManager.Instance.GetMainPlayer()?.Data;
+        var header = new ClientRecordHeader
+        {
+            levelId = ClientPlayer.BattleLevelInfo?.LevelInfo?.LevelId ?? 0,
+            battleUid = ClientPlayer.LevelUid,
+            roleName = player?.RoleName,
+            configCheckSum = DataManager.Instance.ConfigChecksum,
+            dateStr = m_DataStr,
+            roleId = player?.RoleId ?? 0,
+        };
+        string headerText = JsonConvert.SerializeObject(header);
+        if (enableRecord)
+        {
+            WriteRecord(headerText);
+            WriteRecordMessage(ClientPlayer.BattleLevelInfo ?? new());
+            WriteBattleLogRecord(headerText);
+            WriteBattleLogRecord("------gameLog------");
+        }
+        WriteLog(string.Format(CultureInfo.InvariantCulture, "roleId: {0}, roleName: {1}, levelId: {2}, config: {3}, recordHeader: {4}",
+            header.roleId, header.roleName, header.levelId, header.configCheckSum, IsFixRecordHeader() ? m_CurLogHead : headerText));
+    }
+
+    public static void WriteRecord(string log)
+    {
+        if (enableRecord)
+            AppendLine(m_RecordFileName, Encoding.UTF8.GetBytes(log));
+    }
+
+    public static void WriteRecordMessage(IMessage message)
+    {
+        if (enableRecord)
+            WriteRecord(JsonFormatter.Default.Format(message));
+    }
+
+    public static void WriteLog(string log) => WriteLog(Encoding.UTF8.GetBytes(log));
+
+    /// <summary>A line of the sync log that is UTF-8 already.</summary>
+    public static void WriteLog(ReadOnlySpan<byte> log)
+    {
+        if (enableLog)
+            AppendLine(m_LogFileName, log);
+    }
+
+    /// <summary>The scripts may still write after the end of the battle.</summary>
+    public static void WriteBattleLogRecord(string log) => AppendLine(m_BattleLogFileName, Encoding.UTF8.GetBytes(log));
+
+    /// <summary>Ends the record and the sync log, and packs the log if that is wanted.</summary>
+    public static void DisableLog()
+    {
+        if (enableLog && IsCompressLog && File.Exists(m_LogFileName))
+        {
+            Guard(static () =>
+            {
+                CompressFileLZMA(m_LogFileName!, m_LogFileName + ".zip");
+                File.Delete(m_LogFileName!);
+            });
+        }
+        SetLogAndRecordEnable(false, false);
+    }
+
+    /// <summary>Writes the coder's five properties, the length as eight bytes, and the packed data. It is no zip archive, whatever its name.</summary>
+    public static void CompressFileLZMA(string inFile, string outFile)
+    {
+        using var input = File.OpenRead(inFile);
+        using var output = File.Create(outFile);
+        using var encoder = LzmaStream.Create(new LzmaEncoderProperties(), false, output);
+        output.Write(encoder.Properties);
+        output.Write(BitConverter.GetBytes(input.Length));
+        input.CopyTo(encoder);
+    }
+
+    // Moments of a battle at which there is nothing to write
+    public static void WriteSceneHashLog(string log) { }
+    public static void WriteDefeatFolderRecord() { }
+    public static void EndWrite() { }
+
+    private static void NameFiles()
+    {
+        string logs = GameUtil.GetRecordLogPath(), records = GameUtil.GetRecordPath(), battleLogs = GameUtil.GetBattleLogPath();
+        foreach (string folder in (string[])[logs, records, battleLogs])
+            Directory.CreateDirectory(folder);
+        var mode = BattleMain.Instance.Battle?.GetSyncMode() ?? ClientPlayer.GameSyncMode;
+        m_DataStr = DateTime.Now.ToString(StampFormat, CultureInfo.InvariantCulture);
+        m_BattleLogFileName = FormattableString.Invariant($"{battleLogs}/{ClientPlayer.LevelUid}_{ClientPlayer.PlayerId}.battlelog");
+
+        // Further battles of the same second count on from 2.
+        for (int number = 1; ; number++)
+        {
+            string stamp = number == 1 ? m_DataStr : $"{m_DataStr}_{number}";
+            (m_LogFileName, m_RecordFileName) = ($"{logs}/{stamp}_{mode}.sync.log", $"{records}/{stamp}{RecordEnding}");
+            if (!File.Exists(m_RecordFileName) && !File.Exists(m_LogFileName) && !File.Exists(m_LogFileName + ".zip"))
+                return;
+        }
+    }
+
+    private static void AppendLine(string? path, ReadOnlySpan<byte> line)
+    {
+        if (string.IsNullOrEmpty(path))
+            return;
+        try
+        {
+            using var file = new FileStream(path, FileMode.Append, FileAccess.Write, FileShare.ReadWrite);
+            file.Write(line);
+            file.WriteByte((byte)'\n');
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            StopFor(e);
+        }
+    }
+
+    private static bool Guard(Action work)
+    {
+        try
+        {
+            work();
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            StopFor(e);
+            return false;
+        }
+    }
+
+    private static void StopFor(Exception fault)
+    {
+        Log.Error("The files of the battle cannot be kept: " + fault.Message);
+        SetLogAndRecordEnable(false, false);
+        m_BattleLogFileName = "";
+    }
 }

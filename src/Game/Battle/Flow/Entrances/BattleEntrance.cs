@@ -1,3 +1,6 @@
+using System.Diagnostics.CodeAnalysis;
+using Netprotocol;
+
 namespace Frameward.Game.Battle.Flow.Entrances;
 
 /// <summary>One way into a battle: what has to be asked and loaded first, and then the battle itself.</summary>
@@ -57,6 +60,12 @@ public abstract partial class BattleEntrance
         m_MatchToken = "";
         _isDisposed = true;
     }
+
+    protected static bool RunsOut(ref int timeLeft, int delta) => (timeLeft -= delta) < 1;
+
+    /// <summary>The least that somebody else's battle must tell: a level, and players whose view can be taken.</summary>
+    protected static bool IsPlayable([NotNullWhen(true)] BattleInfo? info) =>
+        info is { LevelInfo: not null, PlayerList.Count: > 0 } && info.PlayerList.All(player => player.RoleBaseInfo != null);
 
     protected virtual void ReqReconnectBattle() { }
 

@@ -84,8 +84,6 @@ public sealed class LevelBattleEntrance : BattleEntrance
 
     protected override void OnCreateBattle() => BattleMain.Instance.CreateBattle(ClientPlayer.LevelConfigId, ClientPlayer.GameSyncMode);
 
-    private static bool RunsOut(ref int timeLeft, int delta) => (timeLeft -= delta) < 1;
-
     private void OnConnectedServer()
     {
         GameLog.Log("BattleTcp Connect Success...");

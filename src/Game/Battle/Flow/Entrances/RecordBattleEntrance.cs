@@ -1,8 +1,204 @@
+using System.Globalization;
+using Netprotocol;
+
 namespace Frameward.Game.Battle.Flow.Entrances;
 
-public partial class RecordBattleEntrance : BattleEntrance
+/// <summary>The way into a battle that is over: reads its record, and hands frame sync one frame for each step.</summary>
+/// <remarks>A client's record is read line by line while it plays; the other kinds are one message each.</remarks>
+public sealed class RecordBattleEntrance : BattleEntrance
 {
-    // UNBUILT: what is to be played, one or the other
-    public string? recordFileName;
-    public Netprotocol.BattleRecordInfo? battleRecordInfo;
+    private const string NoFile = "RecordFile is not exist! filePath:";
+    private const string BadFormat = "RecordFile format invalid! filePath: ";
+    private const string BadHeader = "RecordFile header json invalid! filePath: ";
+    private const string BadOldHeader = "RecordFile header invalid! filePath: ";
+    private const string BadData = "RecordFile data invalid! filePath: ";
+
+    private readonly FrameSyncRspNet emptyFrame = new();
+
+    // What is to be played, one or the other
+    private string? recordFileName;
+    private BattleRecordInfo? battleRecordInfo;
+
+    private string? _path;
+    private StreamReader? recordReader;
+    private Queue<FrameSyncRspNet> serverSideFrameList = [];
+    private FrameSyncRspNet? nextFrame;
+    private uint totalFrame;
+    private int totalTime;
+    private bool isPlaying;
+    private uint m_MaxFrame;
+
+    /// <summary>The checksum of the tables that a client's record was made with.</summary>
+    public string? recordConfigSum { get; private set; }
+
+    /// <summary>Without an end frame a replay goes on until its battle ends by itself.</summary>
+    private static bool HasEndFrame => FrameSyncMgr.RecordPlayType is RecordPlayType.VerifyServerRecord or RecordPlayType.BattleRecord;
+
+    private bool IsAtEnd => HasEndFrame && totalFrame >= m_MaxFrame;
+
+    public void SetRecordFile(string? name) => recordFileName = name;
+
+    public void SetRecordInfo(BattleRecordInfo? info) => battleRecordInfo = info;
+
+    /// <summary>Counts the same time in the same steps as frame sync, just before it: so each frame is there when its step runs.</summary>
+    public override void Update(int delta)
+    {
+        if (!isPlaying || !FrameSyncMgr.Instance.IsFrameUpdating)
+            return;
+        if (IsAtEnd)
+        {
+            BattleMain.Instance.Battle?.SetBattleFlow(BATTLE_FLOW_TYPE.Finish);
+            return;
+        }
+        for (totalTime += delta; totalTime >= FrameSyncMgr.LogicFrameMs && !IsAtEnd; totalTime -= FrameSyncMgr.LogicFrameMs)
+            PlayFrame();
+    }
+
+    public void EndPlayRecord() => (isPlaying, totalFrame) = (false, 0);
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        EndPlayRecord();
+        nextFrame = null;
+        recordReader?.Dispose();
+        recordReader = null;
+    }
+
+    protected override void InitGameNetwork()
+    {
+        _path = RecordFiles.PathOf(recordFileName);
+        bool isRead = FrameSyncMgr.RecordPlayType switch
+        {
+            RecordPlayType.ClientRecord => FindFile() && ParseClientRecord(),
+            RecordPlayType.VerifyServerRecord => FindFile() && ParseServerRecord(),
+            RecordPlayType.FeedbackRecord => FindFile() && ParseFeedLog(),
+            RecordPlayType.BattleRecord => ParseBattleRecord(battleRecordInfo),
+            _ => false,
+        };
+        if (isRead)
+            StartLoading();
+        else
+            EnterBattleFailed();
+    }
+
+    protected override void OnCreateBattle()
+    {
+        BattleMain.Instance.CreateBattle(ClientPlayer.LevelConfigId, ClientPlayer.GameSyncMode);
+        StartPlayRecord();
+    }
+
+    private static ulong ChooseView(BattleInfo info)
+    {
+        var players = info.PlayerList;
+        if (FrameSyncMgr.RecordPlayType != RecordPlayType.BattleRecord)
+            return (players.ElementAtOrDefault(RecordData.RecordPlayerIndex) ?? players[0]).RoleBaseInfo.RoleId;
+        ulong own = GameLuaBridge.GetRoleId();
+        return players.Any(player => player.RoleBaseInfo.RoleId == own) ? own : players[0].RoleBaseInfo.RoleId;
+    }
+
+    private bool FindFile() => File.Exists(_path) || Warn(NoFile);
+
+    private bool ParseClientRecord()
+    {
+        recordReader = RecordFiles.Open(_path);
+        if (recordReader == null)
+            return Warn(BadData);
+        string? header = RecordData.m_CurLogHead = ReadRecordLine();
+        string? battle = ReadRecordLine();
+        if (string.IsNullOrEmpty(header) || string.IsNullOrEmpty(battle))
+            return Warn(BadFormat);
+        bool hasHeader = RecordData.IsClientOldHeader ? ParseOldHeader(header, out int levelId) : ParseHeader(header, out levelId);
+        return hasHeader && FillSession(RecordFiles.Parse<BattleInfo>(battle), levelId);
+    }
+
+    private bool ParseHeader(string line, out int levelId)
+    {
+        var header = RecordFiles.ParseHeader(line);
+        (levelId, recordConfigSum) = (header?.levelId ?? 0, header?.configCheckSum);
+        return header != null || Warn(BadHeader);
+    }
+
+    private bool ParseOldHeader(string line, out int levelId)
+    {
+        levelId = 0;
+        if (line.Split(RecordFiles.OldHeaderSeparator) is not [var level, _, var checksum, _, _, _])
+            return Warn(BadOldHeader);
+        recordConfigSum = checksum;
+        return int.TryParse(level, CultureInfo.InvariantCulture, out levelId) || Warn(BadData);
+    }
+
+    private bool ParseServerRecord() => ParseBattleRecord(RecordFiles.Read<BattleVerifyReqNet>(_path)?.RecordInfo);
+
+    private bool ParseFeedLog() => ParseBattleRecord(RecordFiles.Read<BattleRecordInfo>(_path));
+
+    private bool ParseBattleRecord(BattleRecordInfo? recordInfo)
+    {
+        if (recordInfo == null)
+            return Warn(BadData);
+        serverSideFrameList = new(recordInfo.FrameList);
+        m_MaxFrame = HasEndFrame ? recordInfo.MaxFrameId : 0;
+        return FillSession(recordInfo.BattleInfo);
+    }
+
+    /// <param name="levelId">Stands before the one that the battle itself names.</param>
+    private bool FillSession(BattleInfo? info, int? levelId = null)
+    {
+        if (!IsPlayable(info))
+            return Warn(BadData);
+        ClientPlayer.LevelConfigId = levelId ?? info.LevelInfo.LevelId;
+        ClientPlayer.PlayerId = ChooseView(info);
+        ClientPlayer.RandomSeed = info.LevelInfo.RandomSeed;
+        ClientPlayer.GameSyncMode = FRAMESYNC_MODE.RecordFrameSync;
+        ClientPlayer.NetRecordMode = NET_RECORD_MODE.None;
+        ClientPlayer.IsPlayRecord = true;
+        ClientPlayer.BattleLevelInfo = info;
+        return true;
+    }
+
+    /// <summary>Always false.</summary>
+    private bool Warn(string text)
+    {
+        GameLog.LogWarning(text + (_path ?? recordFileName));
+        return false;
+    }
+
+    private void StartPlayRecord()
+    {
+        isPlaying = true;
+        SetNextFrame();
+    }
+
+    private void PlayFrame()
+    {
+        emptyFrame.Id = ++totalFrame;
+        if (nextFrame == null || nextFrame.Id > totalFrame)
+        {
+            FrameSyncMgr.Instance.PlayRecordFrameCmd(emptyFrame);
+            return;
+        }
+        FrameSyncMgr.Instance.PlayRecordFrameCmd(nextFrame);
+        SetNextFrame();
+    }
+
+    // A client records frames as they came, also one that came twice.
+    private void SetNextFrame()
+    {
+        do
+            nextFrame = ReadFrame();
+        while (nextFrame?.Id <= totalFrame);
+    }
+
+    /// <summary>Null at the end of the record, which is also where it was cut off or is damaged.</summary>
+    private FrameSyncRspNet? ReadFrame()
+    {
+        if (serverSideFrameList.TryDequeue(out var frame) || ReadRecordLine() is not { Length: > 0 } line)
+            return frame;
+        frame = RecordFiles.Parse<FrameSyncRspNet>(line);
+        if (frame == null)
+            Warn(BadData);
+        return frame;
+    }
+
+    private string? ReadRecordLine() => recordReader?.ReadLine();
 }

@@ -2,19 +2,202 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Flow.Entrances;
 
-/// <summary>The way into somebody else's running battle.</summary>
-public partial class WatchBattleEntrance : BattleEntrance
+/// <summary>The way into somebody else's running battle: fetches what has happened so far, hurries through it, and then follows live.</summary>
+/// <remarks>This file plays the frames; the other one keeps the link by which they come.</remarks>
+public sealed partial class WatchBattleEntrance : BattleEntrance
 {
-    public WatchBattleEntrance(int type = 0) => m_IsWatchBattle = true; // UNBUILT
+    private readonly int m_Type;
+    private readonly Queue<FrameSyncRspNet> m_ListRecivieFrame = [];
+    private readonly FrameSyncRspNet emptyFrame = new();
 
-    /// <summary>The steps that were played before the watcher came are being run at speed.</summary>
+    private FrameSyncRspNet? nextFrame;
+    private uint totalFrame;
+    private int totalTime;
+
+    // The last frame that is queued, the last before the watcher came, and the last of the battle (0 until the server names it)
+    private uint m_QueueFrameId, m_EnterFrameId, m_MaxFrame;
+
+    private bool _hasEntered, m_IsLoadingFinish, m_IsBattleStart, m_ServerBattleEnd;
+    private bool m_IsInBattleFrameChasing;
+    private int m_LoadingFrameChasingMax, m_LoadingFrameChasingSpeed, m_InBattleFrameChasingMax, m_InBattleFrameChasingSpeed;
+    private int m_WatchNum;
+
+    /// <param name="type">Means something only to the scripts and the game server.</param>
+    public WatchBattleEntrance(int type = 0) => (m_IsWatchBattle, m_Type) = (true, type);
+
+    /// <summary>The steps that were played before the watcher came are being run at speed, behind the loading screen.</summary>
     public bool m_IsLoadingFrameChasing;
 
-    public void StartBattle(bool isLoadingFinish) { } // UNBUILT
+    /// <summary>Empty frames are not queued, so more may have been played. It wraps then, and the hurry lasts until live frames tell better.</summary>
+    private uint FramesBehind => unchecked(m_QueueFrameId - totalFrame);
 
-    public void ReciveFrame(FrameSyncRspNet frame) { } // UNBUILT
+    private bool IsAtEnd => m_MaxFrame != 0 && totalFrame >= m_MaxFrame;
 
-    public void SetData(IEnumerable<FrameSyncRspNet> frameList, BattleInfo? battleInfo, uint enterFrameId) { } // UNBUILT
+    /// <summary>The battle up to now. After a lost link it comes again, and only what has not been played counts.</summary>
+    public void SetData(IEnumerable<FrameSyncRspNet> frameList, BattleInfo? battleInfo, uint enterFrameId)
+    {
+        m_ListRecivieFrame.Clear();
+        foreach (var frame in frameList)
+            if (frame.Id > totalFrame)
+                Enqueue(frame);
+        m_EnterFrameId = enterFrameId;
+        if (!_hasEntered)
+            Load(battleInfo);
+        else if (m_IsLoadingFinish && m_IsBattleStart)
+            SetNextFrame();
+        else
+            StartBattle(false);
+    }
 
-    public void UpdateWatchInfo(int watchNum, uint endFrameId, bool battleEnd) { } // UNBUILT
+    /// <summary>A live frame.</summary>
+    public void ReciveFrame(FrameSyncRspNet data)
+    {
+        if (data.Id <= m_EnterFrameId)
+            return;
+        Enqueue(data);
+        if (m_IsBattleStart || !data.Package.Any(static package => package.Id == FRAMESYNC_CMD_ID.BattleStart))
+            return;
+        m_IsBattleStart = true;
+        StartBattle(false);
+    }
+
+    /// <summary>Starts the battle once it has loaded and has frames, whichever comes last.</summary>
+    public void StartBattle(bool isLoadingFinish)
+    {
+        m_IsLoadingFinish |= isLoadingFinish;
+        m_IsBattleStart |= m_ListRecivieFrame.Count > 0;
+        if (!m_IsLoadingFinish || !m_IsBattleStart)
+            return;
+        var constants = DataManager.GetContainer<BattleGlobalsConfig>().Global;
+        (m_LoadingFrameChasingMax, m_LoadingFrameChasingSpeed) = (constants.LoadingFrameChasingMax, constants.LoadingFrameChasingSpeed);
+        (m_InBattleFrameChasingMax, m_InBattleFrameChasingSpeed) = (constants.InBattleFrameChasingMax, constants.InBattleFrameChasingSpeed);
+        SetNextFrame();
+        StartLoadingFrameChasing();
+        BattleMain.Instance.Battle?.StartBattle();
+        GameLuaBridge.UpdateWatchNum(m_WatchNum);
+    }
+
+    /// <summary>A battle that has ended is watched up to its last frame; without one it is left at once.</summary>
+    public void UpdateWatchInfo(int watchNum, uint endFrameId, bool battleEnd)
+    {
+        (m_WatchNum, m_ServerBattleEnd) = (watchNum, battleEnd);
+        GameLuaBridge.UpdateWatchNum(watchNum);
+        if (endFrameId != 0)
+            m_MaxFrame = endFrameId;
+        else if (battleEnd)
+            BattleManager.Instance.ExitWatchBattle();
+    }
+
+    public override void Update(int delta)
+    {
+        UpdateLink(delta);
+        if (m_MaxFrame == 0 && m_ServerBattleEnd)
+        {
+            BattleManager.Instance.ExitWatchBattle();
+            return;
+        }
+        if (!m_IsBattleStart || !FrameSyncMgr.Instance.IsFrameUpdating)
+            return;
+        UpdateChasing();
+        if (IsAtEnd)
+        {
+            BattleMain.Instance.Battle?.SetBattleFlow(BATTLE_FLOW_TYPE.Finish);
+            BattleManager.Instance.ExitWatchBattle();
+            return;
+        }
+        for (totalTime += delta; totalTime >= FrameSyncMgr.LogicFrameMs && !IsAtEnd; totalTime -= FrameSyncMgr.LogicFrameMs)
+        {
+            if (totalFrame < m_EnterFrameId)
+                PlayPastFrame();
+            else
+                PlayLiveFrame();
+        }
+    }
+
+    protected override void OnCreateBattle() => BattleMain.Instance.CreateBattle(ClientPlayer.LevelConfigId, ClientPlayer.GameSyncMode);
+
+    private void Load(BattleInfo? info)
+    {
+        if (!IsPlayable(info))
+        {
+            GameLog.LogError("ScObEnterRoom, no levelInfo or players");
+            EnterBattleFailed();
+            return;
+        }
+        _hasEntered = true;
+        ClientPlayer.LevelConfigId = info.LevelInfo.LevelId;
+        ClientPlayer.PlayerId = info.PlayerList[0].RoleBaseInfo.RoleId;
+        ClientPlayer.RandomSeed = info.LevelInfo.RandomSeed;
+        ClientPlayer.GameSyncMode = FRAMESYNC_MODE.ServerFrameSync;
+        ClientPlayer.NetRecordMode = NET_RECORD_MODE.None;
+        ClientPlayer.IsPlayRecord = false;
+        ClientPlayer.BattleLevelInfo = info;
+        StartLoading();
+    }
+
+    private void Enqueue(FrameSyncRspNet frame)
+    {
+        m_ListRecivieFrame.Enqueue(frame);
+        m_QueueFrameId = frame.Id;
+    }
+
+    private void SetNextFrame() => m_ListRecivieFrame.TryDequeue(out nextFrame);
+
+    private void StartLoadingFrameChasing()
+    {
+        m_IsLoadingFrameChasing = FramesBehind > m_LoadingFrameChasingMax;
+        if (m_IsLoadingFrameChasing)
+            BattleManager.SetTimeScale(m_LoadingFrameChasingSpeed);
+        else
+            StartInBattleFrameChasing();
+    }
+
+    private void StartInBattleFrameChasing()
+    {
+        GameLuaBridge.SetLoadFinished();
+        m_IsInBattleFrameChasing = FramesBehind > m_InBattleFrameChasingMax;
+        BattleManager.SetTimeScale(m_IsInBattleFrameChasing ? m_InBattleFrameChasingSpeed : 1);
+    }
+
+    // The speed is set in every frame, since slow motion in the battle sets the same scale and leaves it at 1.
+    private void UpdateChasing()
+    {
+        if (m_IsLoadingFrameChasing)
+        {
+            StartLoadingFrameChasing();
+        }
+        else if (m_IsInBattleFrameChasing)
+        {
+            m_IsInBattleFrameChasing = FramesBehind > m_InBattleFrameChasingMax;
+            BattleManager.SetTimeScale(m_IsInBattleFrameChasing ? m_InBattleFrameChasingSpeed : 1);
+        }
+    }
+
+    // The server has left out the frames without commands.
+    private void PlayPastFrame()
+    {
+        emptyFrame.Id = ++totalFrame;
+        if (nextFrame?.Id <= totalFrame)
+            PlayNextFrame();
+        else
+            FrameSyncMgr.Instance.ReceiveFrameData(emptyFrame);
+    }
+
+    private void PlayLiveFrame()
+    {
+        if (nextFrame == null)
+            SetNextFrame();
+        if (nextFrame == null)
+            return;
+        if (unchecked(nextFrame.Id - totalFrame) > 1)
+            GameLog.LogWarning("<color=red>WatchBattle FrameData Jump Frame!!!!!</color>");
+        totalFrame = nextFrame.Id;
+        PlayNextFrame();
+    }
+
+    private void PlayNextFrame()
+    {
+        FrameSyncMgr.Instance.ReceiveFrameData(nextFrame!);
+        SetNextFrame();
+    }
 }

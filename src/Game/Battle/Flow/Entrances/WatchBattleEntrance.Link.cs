@@ -1,0 +1,81 @@
+namespace Frameward.Game.Battle.Flow.Entrances;
+
+// A watcher's link to the battle server. It has no KCP session: frames too come by TCP.
+public sealed partial class WatchBattleEntrance
+{
+    private const int BATTLE_HEART = 5000;
+    private const int BATTLE_CONNECT_TCP_TIMEOUT = 5000;
+    private const int BATTLE_RECONNECT_TIMEOUT = 5000;
+
+    // What is waited for, and the milliseconds that are left for it.
+    private bool m_IsStartBattleHeart, m_IsConnectBattleTcp, m_IsReqReconnect;
+    private int m_StartBattleHeartTime, m_ReqConBattleTcpTime, m_ReqReconnectTimeout;
+
+    public override void OnReqEnterBattleResp()
+    {
+        (m_IsConnectBattleTcp, m_ReqConBattleTcpTime) = (true, BATTLE_CONNECT_TCP_TIMEOUT);
+        BattleTcpNetwork.Instance.Init();
+        BattleTcpNetwork.Instance.Connect(ClientPlayer.ServerIp, ClientPlayer.TcpPort, OnConnectedServer, OnConnectFailed);
+    }
+
+    protected override void ReqEnterBattle() => NetLogicBattle.Instance.C2S_OBEnterReqNet(m_MatchToken, m_Type);
+
+    protected override void ReqReconnectBattle()
+    {
+        GameLog.Log("BattleTcp ReqReconnectBattle");
+        (m_IsReqReconnect, m_ReqReconnectTimeout) = (true, BATTLE_RECONNECT_TIMEOUT);
+        BattleTcpNetwork.Instance.Reconnect(OnReconnectSuccess, OnReconnectFailed);
+    }
+
+    private void UpdateLink(int delta)
+    {
+        if (m_IsStartBattleHeart && RunsOut(ref m_StartBattleHeartTime, delta))
+        {
+            NetLogicBattle.Instance.C2S_BattleHeartBeat();
+            m_StartBattleHeartTime = BATTLE_HEART;
+        }
+        if (m_IsConnectBattleTcp && RunsOut(ref m_ReqConBattleTcpTime, delta))
+        {
+            OnConnectFailed();
+            GameLuaBridge.HideView("SystemMessageView");
+        }
+        if (m_IsReqReconnect && RunsOut(ref m_ReqReconnectTimeout, delta))
+            OnReconnectTimeout();
+    }
+
+    private void OnConnectedServer()
+    {
+        GameLog.Log("BattleTcp Connect Success...");
+        (m_IsConnectBattleTcp, m_IsStartBattleHeart) = (false, true);
+        NetLogicBattle.Instance.C2S_OBEnterRoomReqNet();
+    }
+
+    private void OnConnectFailed()
+    {
+        GameLog.Log("BattleTcp connect failed...");
+        m_IsStartBattleHeart = m_IsConnectBattleTcp = false;
+        // The links go first: a script that hears of the failure may try again at once.
+        BattleManager.Instance.DisconnectNetwork();
+        EnterBattleFailed();
+    }
+
+    private void OnReconnectSuccess()
+    {
+        GameLog.Log("OnReconnectSuccess");
+        (m_IsReqReconnect, m_IsStartBattleHeart) = (false, true);
+        NetLogicBattle.Instance.C2S_OBEnterRoomReqNet();
+    }
+
+    private void OnReconnectFailed()
+    {
+        GameLog.Log("OnReconnectFailed");
+        OnReconnectTimeout();
+    }
+
+    // The scripts decide whether to try again.
+    private void OnReconnectTimeout()
+    {
+        m_IsReqReconnect = false;
+        GameLuaBridge.WatchBattleTcpReconnectTimeout();
+    }
+}

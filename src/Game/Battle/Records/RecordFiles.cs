@@ -1,0 +1,109 @@
+using System.Globalization;
+using Google.Protobuf;
+using Netprotocol;
+
+namespace Frameward.Game.Battle.Records;
+
+/// <summary>Reads the files of the record folder. They may come from anywhere, so nothing in them is taken on trust.</summary>
+internal static class RecordFiles
+{
+    public const char OldHeaderSeparator = '_';
+
+    private const string Invalid = "invalid";
+
+    /// <summary>Many hours of a shared battle.</summary>
+    private const long MostBytes = 128 << 20;
+
+    /// <summary>Null for a name that leads out of the folder.</summary>
+    public static string? PathOf(string? name) => string.IsNullOrEmpty(name) ? null : Locations.Under(GameUtil.GetRecordPath(), name);
+
+    /// <summary>Null for a file that is missing, locked or too large to be a record.</summary>
+    public static StreamReader? Open(string? path)
+    {
+        try
+        {
+            return File.Exists(path) && new FileInfo(path).Length <= MostBytes
+                ? new StreamReader(new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite))
+                : null;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            return null;
+        }
+    }
+
+    /// <summary>The message that is the whole of a file; null when it is none.</summary>
+    public static T? Read<T>(string? path) where T : class, IMessage, new()
+    {
+        using var reader = Open(path);
+        return reader == null ? null : Parse<T>(reader.ReadToEnd());
+    }
+
+    /// <summary>Null for a text that is no such message.</summary>
+    public static T? Parse<T>(string json) where T : class, IMessage, new()
+    {
+        try
+        {
+            return JsonParser.Default.Parse<T>(json);
+        }
+        catch (Exception e) when (e is IOException or InvalidOperationException or ArgumentException or FormatException or OverflowException)
+        {
+            return null; // the parser's own two exceptions are of the first kind; the others it lets through
+        }
+    }
+
+    public static ClientRecordHeader? ParseHeader(string line)
+    {
+        try
+        {
+            return (ClientRecordHeader?)RecordFile.Parse(line, typeof(ClientRecordHeader));
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+
+    /// <summary>A few lines about a record, or "invalid". The scripts are also told the names of its players.</summary>
+    public static string Preview(string name) => FrameSyncMgr.RecordPlayType switch
+    {
+        RecordPlayType.ClientRecord => PreviewClientRecord(name),
+        RecordPlayType.VerifyServerRecord => Preview(Read<BattleVerifyReqNet>(PathOf(name))?.RecordInfo),
+        RecordPlayType.FeedbackRecord => Preview(Read<BattleRecordInfo>(PathOf(name))),
+        _ => Invalid,
+    };
+
+    private static string Preview(BattleRecordInfo? record)
+    {
+        if (record?.BattleInfo?.LevelInfo is not { } level)
+            return Invalid;
+        TellPlayers(record.BattleInfo);
+        return FormattableString.Invariant($"levelId:{level.LevelId}\nbattleUid:{record.BattleUid}");
+    }
+
+    private static string PreviewClientRecord(string name)
+    {
+        using var reader = Open(PathOf(name));
+        if (reader?.ReadLine() is not { } first || (RecordData.IsClientOldHeader ? DescribeOldHeader(first, name) : DescribeHeader(first)) is not { } preview)
+            return Invalid;
+        if (reader.ReadLine() is { Length: > 0 } second)
+            TellPlayers(JsonParser.Default.Parse<BattleInfo>(second));
+        return preview;
+    }
+
+    private static string? DescribeHeader(string line) => ParseHeader(line) is { roleId: not 0 } header
+        ? FormattableString.Invariant($"roleId:{header.roleId}\n{header.roleName}\nlevelId:{header.levelId}\nbattleUid:{header.battleUid}")
+        : null;
+
+    private static string? DescribeOldHeader(string line, string name)
+    {
+        if (line.Split(OldHeaderSeparator) is not [var levelId, var roleId, var checksum, var text, ..])
+            return null;
+        string date = name.Split('.')[0];
+        if (DateTime.TryParseExact(date, RecordData.StampFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out var time))
+            date = time.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
+        return $"roleId:{roleId}\n{text}\nlevelId:{levelId}\n{checksum}\n{date}";
+    }
+
+    private static void TellPlayers(BattleInfo info) => GameLuaBridge.SetRecordPlayers([.. info.PlayerList.Select(player => player.RoleBaseInfo?.Name ?? "")]);
+}
