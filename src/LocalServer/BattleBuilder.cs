@@ -17,7 +17,7 @@ public sealed class BattleBuilder
     {
         _setup = setup;
         _dice = new Random((int)seed);
-        _info = new BattleInfo { LevelInfo = setup.LevelInfo.Clone() };
+        _info = new BattleInfo { LevelInfo = setup.LevelInfo.Clone(), WantMoreDropInfo = { setup.GreedRewards } };
         _info.LevelInfo.RandomSeed = seed;
     }
 

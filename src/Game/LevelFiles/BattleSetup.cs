@@ -26,6 +26,9 @@ public sealed class BattleSetup
 
     public List<DropEntityInfo> Rewards { get; private set; } = [];
 
+    /// <summary>What the chest of an endless level holds, by the step of greed.</summary>
+    public List<WantMoreBattleDropInfo> GreedRewards { get; } = [];
+
     /// <summary>Clients hand in their frames with a win.</summary>
     public bool Verify { get; private set; }
 
@@ -84,6 +87,10 @@ public sealed class BattleSetup
                 break;
             case "rewards":
                 Rewards = ReadThings(value);
+                break;
+            case "greedRewards":
+                foreach (var entry in As<JObject>(value, "an object").Properties())
+                    Try(entry.Path, () => GreedRewards.Add(new WantMoreBattleDropInfo { Id = ReadId(entry.Name), Drops = { ReadThings(entry.Value) } }));
                 break;
             case "verify":
                 Verify = Value<bool>(value, "true or false");

@@ -38,7 +38,7 @@ public sealed class DeadActionState() : ActorActionState(ACTION_STATE.Dead, ACTI
             if ((MONSTER_TYPE)config!.type == MONSTER_TYPE.Boss)
                 monster.Avatar.PlayShaderEffect(Global.bossDeadShader, 0);
             time = config.deadPlayTime;
-            if (BattleMain.Instance.Battle is TrainBattle training && training.IsSuperKillMonster(monster))
+            if (BattleMain.Instance.Battle is TrainBattle training && training.IsSuperKillMonster(monster.EntityIndex))
                 time = 0;
         }
         if (time < 1 || ignoreAnimation)

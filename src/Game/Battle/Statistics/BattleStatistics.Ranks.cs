@@ -21,7 +21,7 @@ public sealed partial class BattleStatistics
 
     public void AccTrainHeroFreeSkill(int skillId, int skillUnitFreeHash) => BattleManager.Training?.AccHeroFreeSkillCount(skillId, skillUnitFreeHash);
     public void AccTrainHeroSkillDamage(int entityId, int skillId, long value) => BattleManager.Training?.AccMonsterSkillHurt(entityId, skillId, value);
-    public void AccTrainMonsterTotalHurt(int entityId, long value) => BattleManager.Training?.AccTotalDamage(entityId, Math.Abs(value));
+    public void AccTrainMonsterTotalHurt(int entityId, long value) => BattleManager.Training?.AccTotalDamage(entityId, value);
 
     private static int Grade(List<LevelScoreRank> ranks) => 1 + ranks.Count(rank => rank.isSuccess);
 

@@ -1,22 +1,165 @@
 namespace Frameward.Game.Battle.Flow.Modes;
 
-public partial class EndlessBattle : BaseBattle
+/// <summary>Phase after phase against a clock, for a reward that grows with the player's greed until it is taken or lost.</summary>
+/// <remarks>The scripts count the greed; it comes in, like the choice between going on and leaving, by <see cref="CustomMsgFrame"/>.</remarks>
+public class EndlessBattle : BaseBattle
 {
     public int curGreedValue, maxGreedValue;
 
     /// <summary>The greed reward is that of the next step, and its items drop twice.</summary>
     public bool isGainBuff, isDoubleReward;
 
-    public void DealsWithBuffs(BattleHero hero) { } // UNBUILT
-    public void ResetTime() { } // UNBUILT
-    public void SetClockPhaseTimeStatus(bool isPause) { } // UNBUILT
-    public void ResetClockPhaseTime() { } // UNBUILT
-    public int GetCurGreedWindingId(bool Ishalve) => 0; // UNBUILT
-    public void SetEndlessFinish() { } // UNBUILT
-    public bool IsEndlessFinish => false; // UNBUILT
-    public void RefreshNpcBubbleTxt(int type) { } // UNBUILT
-    public int GetBattlePhaseTime() => 0; // UNBUILT
-    public bool GetClockPhaseTimeStatus() => false; // UNBUILT
-    public int GetBattleStartPhaseTime() => 0; // UNBUILT
-    public int GetPhaseTime() => 0; // UNBUILT
+    /// <summary>The time that a phase may take, in ms; no limit below 1.</summary>
+    private int _mBattleStartPhaseTimeInit;
+
+    /// <summary>How much of that is used up.</summary>
+    private int _mBattleStartPhaseTime;
+
+    private int m_BattlePhaseTime;
+    private bool isAddPhaseTime;
+    private bool m_IsEndlessFinish;
+
+    /// <summary>Watchers and replays send no request for the end, and must still see the reward only once.</summary>
+    private bool _hasRunOutOfTime;
+
+    /// <summary>What a buff does for its bearer between two phases.</summary>
+    private enum IntervalEffect
+    {
+        ClearCooldowns = 1,
+        Heal = 2,
+        MoreTime = 3,
+        DoubleReward = 4,
+        BetterReward = 5,
+    }
+
+    /// <summary>The phase clock that the scripts show, in ms.</summary>
+    public int BPhaseTime { get; set; }
+
+    /// <summary>Both clocks stand still.</summary>
+    public bool PauseBPhaseTime { get; set; }
+
+    /// <summary>The end was asked for: no more monsters come.</summary>
+    public bool IsEndlessFinish => m_IsEndlessFinish;
+
+    private static BattleGlobalConfig Constants => DataManager.GetContainer<BattleGlobalsConfig>().Global;
+
+    public void SetEndlessFinish() => m_IsEndlessFinish = true;
+
+    /// <summary>The limit of a phase, in whole seconds.</summary>
+    public int GetPhaseTime() => _mBattleStartPhaseTimeInit / 1000;
+
+    public int GetBattlePhaseTime() => BPhaseTime - m_BattlePhaseTime;
+    public int GetBattleStartPhaseTime() => _mBattleStartPhaseTime;
+    public void ResetTime() => _mBattleStartPhaseTime = 0;
+    public void ResetClockPhaseTime() => BPhaseTime = 0;
+    public void SetClockPhaseTimeStatus(bool isPause) => PauseBPhaseTime = isPause;
+    public bool GetClockPhaseTimeStatus() => PauseBPhaseTime;
+
+    public int GetCurGreedValue() => curGreedValue;
+    public void SetCurGreedValue(int value) => curGreedValue = value;
+    public void SetMaxGreedValue(int value) => maxGreedValue = value;
+    public bool GetGainBuff() => isGainBuff;
+    public void SetGainBuff(bool value) => isGainBuff = value;
+    public bool GetDoubleReward() => isDoubleReward;
+    public void SetDoubleReward(bool value) => isDoubleReward = value;
+
+    /// <summary>The step of the reward that the greed, or half of it, has reached; 0 for none.</summary>
+    public int GetCurGreedWindingId(bool Ishalve) =>
+        DataManager.GetContainer<GreedWindingsConfig>().GetData(Ishalve ? curGreedValue / 2 : curGreedValue)?.id ?? 0;
+
+    /// <summary>Lengthens every phase, once in a battle.</summary>
+    public void AddPhaseTime(int time)
+    {
+        if (isAddPhaseTime)
+            return;
+        isAddPhaseTime = true;
+        _mBattleStartPhaseTimeInit += time;
+    }
+
+    /// <summary>Lets those buffs of a hero work that are meant for the time between two phases.</summary>
+    public void DealsWithBuffs(BattleHero hero)
+    {
+        foreach (var interval in Constants.greedIntervalTime1s ?? [])
+            if (hero.BuffController.IsExitIdBuff(interval.buffId))
+                Grant(hero, (IntervalEffect)interval.type, interval.value);
+    }
+
+    /// <param name="rateHp">In thousandths of the unit's maximum.</param>
+    /// <param name="fixHp">On top of that.</param>
+    public static void AddHp(int rateHp, int fixHp, BattleUnit unit)
+    {
+        if (unit.UnitData.Attr is not { } attr)
+            return;
+        long amount = (long)fixHp + (new FFactor(rateHp, 1000) * attr.GetMaxHp()).integer;
+        attr.ChangeHp(amount, unit.GetEntityId(), new HPChangeInfo(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.None), false, true, false);
+    }
+
+    /// <summary>Lets the keepers of greed say something for an occasion.</summary>
+    public void RefreshNpcBubbleTxt(int type)
+    {
+        foreach (var npc in GetBattleScene()?.GetAllNpc() ?? [])
+            if (npc.NpcData.config is { functionType: (int)NPCFuncType.GreedCorridorGrimReaper } keeper
+                && DataManager.GetContainer<GreedBubblesConfig>().GetLangue(type, keeper.id, 1) is [var text, ..])
+                npc.RefreshNpcBubbleTxt(text);
+    }
+
+    public override void UpdateLogic(int delta)
+    {
+        base.UpdateLogic(delta);
+        if (PauseBPhaseTime)
+            return;
+        BPhaseTime += delta;
+        if (_mBattleStartPhaseTimeInit < 1)
+            return;
+        _mBattleStartPhaseTime += delta;
+        if (_mBattleStartPhaseTime >= _mBattleStartPhaseTimeInit)
+            FailIfMonstersRemain();
+    }
+
+    public override void Dispose()
+    {
+        (PauseBPhaseTime, BPhaseTime) = (false, 0);
+        base.Dispose();
+    }
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        if (GetLevelType() != BATTLE_LEVEL_TYPE.INSTANCE_76)
+            return;
+        isAddPhaseTime = isGainBuff = isDoubleReward = PauseBPhaseTime = false;
+        m_BattlePhaseTime = BPhaseTime = _mBattleStartPhaseTime = 0;
+        _mBattleStartPhaseTimeInit = Constants.greedIntervalTime * 1000;
+    }
+
+    private void Grant(BattleHero hero, IntervalEffect effect, int value)
+    {
+        switch (effect)
+        {
+            case IntervalEffect.ClearCooldowns:
+                hero.ForceClearAllSkillCD();
+                break;
+            case IntervalEffect.Heal:
+                AddHp(value, 0, hero);
+                break;
+            case IntervalEffect.MoreTime:
+                AddPhaseTime(value);
+                break;
+            case IntervalEffect.DoubleReward:
+                isDoubleReward = true;
+                break;
+            case IntervalEffect.BetterReward:
+                isGainBuff = true;
+                break;
+        }
+    }
+
+    private void FailIfMonstersRemain()
+    {
+        if (_hasRunOutOfTime || ClientPlayer.IsSendFinishBattle || GetBattleScene() is not { } scene || !scene.HasMonster())
+            return;
+        _hasRunOutOfTime = true;
+        scene.ShowGreedDrop(GetCurGreedWindingId(false));
+        BattleManager.Instance.ReqFinishBattle(BATTLE_FINISHTYPE.Failure);
+    }
 }

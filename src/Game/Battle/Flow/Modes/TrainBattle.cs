@@ -1,32 +1,190 @@
+using System.Globalization;
+
 namespace Frameward.Game.Battle.Flow.Modes;
 
+/// <summary>A ground on which the player calls up monsters and measures its damage, freely or against a clock.</summary>
+/// <remarks>The scripts' commands act at once and on the main hero: this is a mode for one player, and it does not replay.</remarks>
 public partial class TrainBattle : BaseBattle
 {
+    private const int FightNeedWaitTime = 4000;
+
+    /// <summary>The whole numbers with which the description of a training begins.</summary>
+    private const int NumberFields = 9;
+
+    private TrainType m_CurTrainType;
+
+    // In ms: what is left of the count-down and of the limit, the limit itself, and the time of a training without one
+    private int FightWaitTime;
+    private int LimitTime;
+    private int LimitTimeRecord;
+    private int CountTime;
+
+    /// <summary>The scripts have been told of the end, or are about to be.</summary>
+    private bool _isOver;
+
     /// <summary>No hit misses.</summary>
     public bool IsMustHit { get; private set; }
 
     /// <summary>Every hit counts as breaking a skill.</summary>
     public bool IsBreakHurt { get; private set; }
 
-    /// <summary>Whether the trainer has struck this monster down, which leaves its death out.</summary>
-    public bool IsSuperKillMonster(BattleMonster monster) => false;
+    private bool HasLimit => m_CurTrainType is TrainType.Limit or TrainType.Hits;
+    private bool IsTimed => HasLimit || m_CurTrainType == TrainType.Count;
 
-    public void SetBattleInfo(string? trainInfo) { } // UNBUILT
-    public void EndTrain() { } // UNBUILT
-    public void SetTrainHeroAttr(string? attrInfo) { } // UNBUILT
-    public void KillAllMonster() { } // UNBUILT
-    public void ClearTrainStatistics() { } // UNBUILT
-    public string GetAllMonsterStatistic() => ""; // UNBUILT
-    public (ulong Total, ulong PerSecond) GetAccMonsterTotalHurt() => default; // UNBUILT
-    public void AccHeroFreeSkillCount(int skillId, int hash) { } // UNBUILT
-    public void AccMonsterSkillHurt(int entityId, int skillId, long damage) { } // UNBUILT
-    public void AccTotalDamage(int entityId, long value) { } // UNBUILT
+    /// <summary>A timed training is running and has no monster left.</summary>
+    private bool IsBeaten => IsTimed && CanStastics && m_MonsterList.Count == 0;
+
+    /// <summary>Starts a training, or adds a monster to a free one.</summary>
+    /// <param name="info">
+    /// With commas between them: kind, limit in ms, monster, its attribute group and level, a buff, 1 if every hit breaks, 1 if none misses,
+    /// another buff, and then at least one change of the monster's attributes, which may be empty.
+    /// </param>
+    public void SetBattleInfo(string? info)
+    {
+        string[] fields = info?.Split(',') ?? [];
+        if (fields.Length <= NumberFields)
+            return;
+        if (ReadNumbers(fields) is not [var kind, var limit, var monsterId, var attrGroupId, var level, var buff, var breaks, var hits, var otherBuff])
+        {
+            GameLog.LogErrorFormat("A training begins with {0} whole numbers: {1}", NumberFields, info);
+            return;
+        }
+        m_MonsterAddBuffList = [buff, otherBuff];
+        (IsBreakHurt, IsMustHit) = (breaks == 1, hits == 1);
+        IsReviseAttr |= buff > 0 || otherBuff > 0 || IsBreakHurt || IsMustHit;
+
+        var type = (TrainType)kind;
+        if (Prepare(type, limit) && CreateMonster(monsterId, attrGroupId, level, m_MonsterAddBuffList) is { } monster)
+        {
+            if (type != TrainType.Normal)
+                monster.SetAiEnable(false);
+            ChangeMonsterAttr(monster, fields.AsSpan(NumberFields));
+        }
+        // Only now: the wounds with which a monster begins are not the player's work.
+        CanStastics |= type == TrainType.Normal;
+        (m_CurTrainType, _isOver) = (type, false);
+        m_SuperKillList.Clear();
+    }
+
+    /// <summary>Breaks a training off, also during its count-down.</summary>
+    public void EndTrain()
+    {
+        (_isOver, CanStastics, FightWaitTime) = (true, false, 0);
+        KillAllMonster();
+        GameLuaBridge.CallFunc("PracticeOver");
+    }
+
+    public override void UpdateLogic(int delta)
+    {
+        if (FightWaitTime > 0 && (FightWaitTime -= delta) <= 0)
+            FinishWaitTime();
+        if (CanStastics)
+            RunClocks(delta);
+        base.UpdateLogic(delta);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        LogicEventDispatcher.Instance.RemoveListenerByTarget(this);
+        _heroChanges?.Dispose();
+        _heroChanges = null;
+    }
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        LogicEventDispatcher.Instance.AddListener(LOGICEVENT_TYPE.UnitDead, OnReceiveLogicEvent);
+    }
+
+    protected override void OnBattleFinish()
+    {
+        base.OnBattleFinish();
+        LogicEventDispatcher.Instance.RemoveListenerByTarget(this);
+    }
+
+    private static int[]? ReadNumbers(string[] fields)
+    {
+        int[] numbers = new int[NumberFields];
+        for (int i = 0; i < numbers.Length; i++)
+            if (!int.TryParse(fields[i], CultureInfo.InvariantCulture, out numbers[i]))
+                return null;
+        return numbers;
+    }
+
+    /// <summary>Clears away what the last training has left and sets the clocks. True when a monster is to come.</summary>
+    private bool Prepare(TrainType type, int limit)
+    {
+        if (type != m_CurTrainType)
+            KillAllMonster();
+        FightWaitTime = LimitTimeRecord = 0;
+        if (!Enum.IsDefined(type))
+            return false;
+        if (type == TrainType.Normal)
+        {
+            if (m_CurTrainType != TrainType.Normal)
+                ClearTrainStatistics();
+            CanStastics = false;
+            return m_MonsterList.Count < MostMonsters;
+        }
+
+        ClearTrainStatistics();
+        KillAllMonster();
+        (FightWaitTime, CanStastics) = (FightNeedWaitTime, false);
+        if (type == TrainType.Count)
+            CountTime = 0;
+        else
+            LimitTime = LimitTimeRecord = limit;
+        return true;
+    }
+
+    private void FinishWaitTime()
+    {
+        CanStastics = true;
+        GameLuaBridge.HidePvpWait();
+        if (IsBeaten)
+            LimitTimeOver();
+        foreach (int entityId in m_MonsterList)
+            GetBattleScene()?.GetUnit<BattleMonster>(entityId)?.SetAiEnable(true);
+    }
+
+    private void RunClocks(int delta)
+    {
+        CurrModleTime += delta;
+        if (m_CurTrainType == TrainType.Count)
+            CountTime += delta;
+        if (!HasLimit || LimitTime < 1 || (LimitTime -= delta) >= 1)
+            return;
+        CurrModleTime = LimitTimeRecord;
+        LimitTimeOver();
+    }
+
+    private void LimitTimeOver()
+    {
+        _isOver = true;
+        KillAllMonster();
+        bool show = CheckAutoShowStatistic();
+        CanStastics = false;
+        GameLuaBridge.CallFuncArgs("PracticeOver", show);
+    }
+
+    /// <summary>The view that counts hits shows a result of its own.</summary>
+    private bool CheckAutoShowStatistic() => IsBeaten && !GameLuaBridge.IsViewShow("PracticeHitCountView");
+
+    private void OnReceiveLogicEvent(int type, ReadOnlySpan<EventArg> args)
+    {
+        if (_isOver)
+            return;
+        m_MonsterList.Remove(args[0].Int);
+        if (IsBeaten)
+            LimitTimeOver();
+    }
 }
 
 public enum TrainType
 {
-    Normal = 0,
-    Limit = 1,
-    Count = 2,
-    Hits = 3,
+    Normal = 0, // free practice, with up to five monsters
+    Limit = 1, // as much damage as the time allows
+    Count = 2, // the time that one monster lasts
+    Hits = 3, // with a limit too; the scripts count the hits
 }

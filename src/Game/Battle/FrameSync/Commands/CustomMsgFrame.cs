@@ -145,7 +145,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
             hero.ClearMoveSpeed();
             foreach (var servant in scene.GetAllMonster().FindAll(monster => monster.MasterId == hero.GetEntityId()))
                 servant.PandoraController.ClearPandora();
-            AddHp(DataManager.GetContainer<BattleGlobalsConfig>().Global.towerClimbWinHpRate01, 0, hero);
+            EndlessBattle.AddHp(DataManager.GetContainer<BattleGlobalsConfig>().Global.towerClimbWinHpRate01, 0, hero);
             battle?.DealsWithBuffs(hero);
         }
         BattleManager.Instance.RefreshNpcBubbleTxt(BubbleOfFarming);
@@ -185,15 +185,6 @@ public sealed class CustomMsgFrame : FrameSyncCmd
     {
         foreach (var monster in scene.GetAllMonster().ToArray())
             monster.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaTb80BreakTower, Args ?? "");
-    }
-
-    /// <param name="rateHp">In thousandths of the unit's maximum.</param>
-    private static void AddHp(int rateHp, int fixHp, BattleUnit unit)
-    {
-        if (unit.UnitData.Attr is not { } attr)
-            return;
-        long amount = (long)fixHp + (new FFactor(rateHp, 1000) * attr.GetMaxHp()).integer;
-        attr.ChangeHp(amount, unit.GetEntityId(), new HPChangeInfo(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.None), false, true, false);
     }
 
     private static string[] Parts(string? text, char separator) => text?.Split(separator) ?? [];

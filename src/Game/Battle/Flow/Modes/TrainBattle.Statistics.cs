@@ -1,0 +1,86 @@
+namespace Frameward.Game.Battle.Flow.Modes;
+
+// What a training measures: damage by monster and skill, and the hero's casts.
+public partial class TrainBattle
+{
+    /// <summary>By entity id; the records of fallen monsters stay until newer ones push them out.</summary>
+    private readonly OrderedMap<int, TrainPlayerStatistics> m_DataDic = new();
+
+    private readonly List<(int SkillId, int Count)> SelfSkillFreeList = [];
+    private ulong AccMonsterTotalHurt;
+
+    /// <summary>For how many ms the statistics have run.</summary>
+    private int CurrModleTime;
+
+    private bool CanStastics;
+
+    private bool IsCounting => CanStastics && !IsClear;
+
+    public void ClearTrainStatistics()
+    {
+        m_DataDic.Clear();
+        SelfSkillFreeList.Clear();
+        (AccMonsterTotalHurt, CurrModleTime) = (0, 0);
+    }
+
+    /// <summary>The record of a living training monster, made when it is first asked for; null for every other entity.</summary>
+    public TrainPlayerStatistics? GetTrainMonsterData(int entityId)
+    {
+        if (!m_MonsterList.Contains(entityId))
+            return null;
+        if (!m_DataDic.TryGetValue(entityId, out var record) && GetBattleScene()?.GetUnit<BattleMonster>(entityId) is { } monster)
+            m_DataDic.Add(entityId, record = new TrainPlayerStatistics { EntityId = entityId, ConfigId = monster.monsterData.config.id });
+        return record;
+    }
+
+    public void AccTotalDamage(int entityId, long value)
+    {
+        if (!IsCounting || IsSuperKillMonster(entityId) || GetTrainMonsterData(entityId) is not { } record)
+            return;
+        ulong damage = (ulong)Math.Abs(value);
+        record.TotalHurt += damage;
+        AccMonsterTotalHurt += damage;
+        var (total, perSecond) = GetAccMonsterTotalHurt();
+        GameLuaBridge.UpdateMonsterTotalHurt(total, perSecond);
+    }
+
+    public void AccMonsterSkillHurt(int entityId, int skillId, long damage)
+    {
+        if (IsCounting)
+            GetTrainMonsterData(entityId)?.AccSkillHurt(skillId, (ulong)Math.Abs(damage));
+    }
+
+    public void AccHeroFreeSkillCount(int skillId, int skillUnitFreeHash)
+    {
+        if (!IsCounting)
+            return;
+        AccHeroSkillFreeCountToMonster(skillId, skillUnitFreeHash);
+        for (int i = 0; i < SelfSkillFreeList.Count; i++)
+        {
+            if (SelfSkillFreeList[i].SkillId != skillId)
+                continue;
+            SelfSkillFreeList[i] = (skillId, SelfSkillFreeList[i].Count + 1);
+            return;
+        }
+        SelfSkillFreeList.Add((skillId, 1));
+    }
+
+    public (ulong Total, ulong PerSecond) GetAccMonsterTotalHurt() =>
+        (AccMonsterTotalHurt, CurrModleTime == 0 ? 1 : AccMonsterTotalHurt * 1000 / (ulong)CurrModleTime);
+
+    /// <summary>A <see cref="TrainStatisticData"/> as JSON.</summary>
+    public string GetAllMonsterStatistic() => JsonConvert.SerializeObject(new TrainStatisticData
+    {
+        TrainType = (int)m_CurTrainType,
+        CountTime = m_CurTrainType == TrainType.Count ? CountTime : LimitTimeRecord,
+        IsReviseAttr = IsReviseAttr ? 1 : 0,
+        MonsterData = [.. m_DataDic.Select(entry => entry.Value)],
+        SelfSkillFreeData = SelfSkillFreeList,
+    });
+
+    private void AccHeroSkillFreeCountToMonster(int skillId, int skillUnitFreeHash)
+    {
+        foreach (int entityId in m_MonsterList)
+            GetTrainMonsterData(entityId)?.AccSkillCount(skillId, skillUnitFreeHash);
+    }
+}
