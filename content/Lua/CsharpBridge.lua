@@ -37,6 +37,12 @@ function Bridge.PickUpItem(kind, id, count)
   Views.tell("PickedUp", name, count)
 end
 
+-- The account was left or changed in the channel. The title logs in anew.
+function Bridge.BackToLogin()
+  GameSdkManager.LogoutSDK(true)
+  Session.showTitle()
+end
+
 -- Views
 
 -- The loading view stands for the one of connecting, and lasts longer than that.
@@ -93,9 +99,9 @@ end)
 local function ignore() end
 
 each([[
-  GetRoleServerId GetTodaySChampion ParsePandoraConfig OnReceiveAdvertisingId
+  GetRoleServerId GetTodaySChampion ParsePandoraConfig OnReceiveAdvertisingId ReceiveSDKCallback ReceiveTolvoTalkCallback
   LuaGc CollectAllGC EnterBattleScene CheckBattle_C2S CheckBattle_S2C BattleFeedbackSuccess SendGuideEvent ShowComMsgView
-  WatchBattleTcpReconnectTimeout UpdateWatchNum SetRecordPlayers BackToLogin EnterGameJump EnterGameCity GameBattleBackCity
+  WatchBattleTcpReconnectTimeout UpdateWatchNum SetRecordPlayers EnterGameJump EnterGameCity GameBattleBackCity
   BattleViewResetSkill ResetZZJS SetSoftSkillImg RefreshTrajectoryChange SelfBeHit SelfReborn HideRssItemAndInspireItem
   SetGreedChestBox UpdatePassPhase UpdateMonsterTotalHurt PracticeOver SetAutoShengYuan ShowPromotionViewWithData
   EnterGameHangup ShowFastTip UpdateHangupViewAutoFight HideExploreTip HideManualFightBtn ClickStartExplore

@@ -24,8 +24,7 @@ public sealed partial class GameMain : ApplicationHost
 
     public void RemoveLuaBehavious(string name) => GetLuaBehaviour(name)?.Destroy();
 
-    /// <summary>A window has no notch.</summary>
-    public int GetNotchHeight() => 0;
+    public int GetNotchHeight() => Services.Device.NotchHeight;
 
     /// <summary>Asks for nothing: a platform that has an identifier hands it to <see cref="OnGetAdvertisingId"/> by itself.</summary>
     public void ReqAdvertisingId() { }

@@ -1,3 +1,5 @@
+using Frameward.Game.Tests.Shell;
+
 namespace Frameward.App.Tests;
 
 public class PrivaceViewTests : AppTest
@@ -14,14 +16,15 @@ public class PrivaceViewTests : AppTest
     [InlineData(null, null, 1)]
     public void ItShowsTheBodyOfThePage(string? page, string? shown, int errors)
     {
-        PrivaceView.URL = $"file://{Home}/page.html";
+        using var server = new FileServer();
+        PrivaceView.URL = server.Root + "/";
         if (page != null)
-            File.WriteAllText(Home + "/page.html", page);
+            server.Files[""] = GameUtil.GetBytes(page);
         PrivaceView view = PrivaceView.Instance!;
         Label label = view.Object.Find("img_bg/Scroll View/Viewport/Content/txt_content")!.Get<Label>()!;
         shown ??= label.Text;
         FrameTask task = view.Start(view.GetContentFromServer());
-        FramesUntil(() => task.Done);
+        FramesUntil(() => task.Done, most: int.MaxValue); // the answer takes real time, however fast the frames are
         Assert.Equal((shown, errors), (label.Text, Errors.Count));
     }
 

@@ -1,4 +1,5 @@
 -- Where the player chooses hero and level.
+local Account = require "App.Account"
 local Menu = require "Ui.Menu"
 local Offer = require "App.Offer"
 local Session = require "App.Session"
@@ -34,6 +35,7 @@ function Title:open()
   self:turnHero(0)
   self:turnLevel(0)
   self:fadeIn()
+  Account.enter(Offer.heroes[self.hero].name)
 end
 
 function Title:turnHero(way)

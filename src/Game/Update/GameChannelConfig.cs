@@ -10,6 +10,14 @@ public class GameChannelConfig
     /// <summary>The root of the resource server; empty for a game that is never updated.</summary>
     public string? channelConfigUrl;
 
+    /// <summary>The site with the channel's privacy policy and user agreement.</summary>
+    [JsonProperty(NullValueHandling = NullValueHandling.Ignore)]
+    public string? agreementHost;
+
+    /// <summary>For the voice service, where the scripts bring none of their own.</summary>
+    [JsonProperty(NullValueHandling = NullValueHandling.Ignore)]
+    public string? voiceAppKey, voiceAppSecret;
+
     /// <summary>Null when there is none, or it cannot be read.</summary>
     public static GameChannelConfig? Load()
     {

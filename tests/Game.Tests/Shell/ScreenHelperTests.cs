@@ -27,6 +27,29 @@ public class ScreenHelperTests : ShellTest
     }
 
     [Fact]
+    public void ScriptsMeasureAnElementAndCaptureTheScreenAtTheEndOfTheFrame()
+    {
+        var root = new SceneObject("UIRoot");
+        root.Add<Canvas>().Reference = new Vec2(640, 360);
+        root.Add<UIRoot>();
+        Host.OpenLua().DoString("""
+            local function noteSize(jpeg)
+              local high, low, wide, narrow = jpeg:match("\255\192...(....)"):byte(1, 4)
+              note(wide * 256 + narrow, high * 256 + low)
+            end
+            local tool, box = ScreenTool.GetInstance, SceneObject("Element", UIRoot.Instance.Trans):Add(Box)
+            box.Size = Vec2(50, 25)
+            note(unpack(tool:GetRectScreenSize(box)))
+            tool:ScreenShotTex(noteSize)
+            tool:ScreenCaptureRect(Rect(10, 20.9, 100.7, 50.2), noteSize)
+            tool:ScreenShotTex(nil)
+            """);
+        Assert.Equal("590 335 100 50", Host.Notes());
+        Frames(1);
+        Assert.Equal("1280 720, 100 50", Host.Notes());
+    }
+
+    [Fact]
     public void OnlyTheHighQualityHasTheVignette()
     {
         var camera = new SceneObject("Camera") { Tag = "MainCamera" };

@@ -27,6 +27,7 @@ public static class ProcessState
         BattleRandom.SetSeed(1);
         DataManager.Instance.Dispose();
         Loop.Reset();
+        Services.Reset();
         foreach (var restore in Restorers)
             restore();
     }

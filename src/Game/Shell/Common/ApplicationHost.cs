@@ -27,7 +27,7 @@ public class ApplicationHost : Component
     /// <summary>Tells whether something can be read from an address, packaged files included.</summary>
     public void ExistInAndroid(string path, Action<bool>? existCallBack) => Start(ExistInAndroidStreamFolder(path, existCallBack));
 
-    public bool IsNetworkConnect() => Application.Reach != Reach.None;
+    public bool IsNetworkConnect() => Services.Device.Reach != Reach.None;
 
     /// <summary>The background update of late resources has ended.</summary>
     public virtual void EndLateUpdate() { }

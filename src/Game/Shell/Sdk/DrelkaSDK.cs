@@ -1,5 +1,121 @@
+using System.Globalization;
+using System.Runtime.CompilerServices;
+
 namespace Frameward.Game.Shell.Sdk;
 
-public partial class DrelkaSDK
+/// <summary>Turns the game's requests into calls and records of the channel.</summary>
+public sealed class DrelkaSDK : Singleton<DrelkaSDK>
 {
+    private DrelkaSDKBehaviour? receiver;
+    private ChannelRole roleInfo = new();
+
+    private static IChannel Channel => Services.Channel;
+
+    public static string SafeGet(Dictionary<string, string> dict, string key, string defaultValue) => dict.GetValueOrDefault(key, defaultValue);
+
+    /// <summary>Each call makes a new receiver, and the newest counts.</summary>
+    public void InitSDK(Action<bool>? initCallBack)
+    {
+        Note();
+        receiver = new SceneObject("DrelkaSdk") { KeepOnSceneChange = true }.Add<DrelkaSDKBehaviour>();
+        Channel.SetListener(receiver);
+        receiver.initCallBack = initCallBack;
+        Channel.Init();
+    }
+
+    public void Init(Action<bool>? callBack, Action<string>? sdkEventCallback)
+    {
+        Note();
+        receiver?.sdkEventCallback = sdkEventCallback;
+        callBack?.Invoke(true);
+    }
+
+    /// <summary>Of several callers only the last hears the answer, and before <see cref="InitSDK"/> none does.</summary>
+    public void LoginSDK(Action<bool>? loginCallBack)
+    {
+        if (receiver == null)
+        {
+            Note("the SDK is not initialised");
+            return;
+        }
+        receiver.loginCallBack = loginCallBack;
+        Channel.Login();
+    }
+
+    public void LogoutSDK(Action<bool>? logOutCallBack)
+    {
+        if (receiver == null)
+            return;
+        receiver.logOutCallBack = logOutCallBack;
+        Channel.Logout();
+    }
+
+    public void SwitchAccount(Action<bool>? callBack)
+    {
+        if (receiver == null)
+            return;
+        LogoutSDK(static _ => { });
+        LoginSDK(callBack);
+    }
+
+    public string GetUid()
+    {
+        string uid = receiver?.UserInfo?.uid ?? "";
+        Note(uid);
+        return uid;
+    }
+
+    public string GetToken()
+    {
+        string token = receiver?.UserInfo?.token ?? "";
+        Note(token == "" ? "" : "(not shown)");
+        return token;
+    }
+
+    public string GetChannelName(string? defaultChannelId)
+    {
+        string type = GameSdkManager.GetDrelkaLoginType();
+        Note(type);
+        return "drelka_" + type;
+    }
+
+    public string GetExtrasConfig(string key) => Channel.GetConfig(key);
+
+    /// <exception cref="FormatException">Price, amount or count is missing or no number.</exception>
+    /// <exception cref="KeyNotFoundException">The role lacks a field.</exception>
+    public void PaySDK(Dictionary<string, string> data, Dictionary<string, string> roleInfo, Action<bool, string>? callback)
+    {
+        if (receiver == null)
+            return;
+        receiver.payCallback = callback;
+        Channel.Pay(ReadOrder(data), ReadRole(roleInfo));
+    }
+
+    internal static void Note(string payload = "", [CallerMemberName] string operation = "") => Log.Info($"[DrelkaSDK] {operation} {payload}".TrimEnd());
+
+    internal static void Forget() => m_Instance = null;
+
+    internal void ReportRole(ChannelRole role, bool isCreated)
+    {
+        roleInfo = role;
+        Channel.ReportRole(role, isCreated);
+    }
+
+    internal void ReportRoleLevel(string level) => ReportRole(roleInfo with { gameRoleLevel = level }, isCreated: false);
+
+    private static ChannelOrder ReadOrder(Dictionary<string, string> data)
+    {
+        return new ChannelOrder(Text("goodsID"), Text("goodsName"), Text("goodsDesc"), Text("quantifier"), Text("cpOrderID"), Text("callbackUrl"),
+            Text("drelkaParam"), Number("price"), Number("amount"), int.Parse(Text("count"), CultureInfo.InvariantCulture));
+
+        string Text(string key) => SafeGet(data, key, "");
+
+        // Without thousands separators, or "1,50" would cost 150.
+        double Number(string key) => double.Parse(Text(key), NumberStyles.Float, CultureInfo.InvariantCulture);
+    }
+
+    private static ChannelRole ReadRole(Dictionary<string, string> role) => new(role["serverName"], role["serverID"], role["gameRoleName"],
+        role["gameRoleID"], role["gameRoleBalance"], role["vipLevel"], role["gameRoleLevel"], role["partyName"], role["roleCreateTime"],
+        role["profession"], role["gameRoleGender"], role["gameRolePower"], role["partyId"], role["professionId"], role["partyRoleId"],
+        role["partyRoleName"], role["friendlist"]);
 }

@@ -1,5 +1,162 @@
+using System.Globalization;
+
 namespace Frameward.Game.Shell.Sdk;
 
-public partial class TolvoSDKTool : Component
+/// <summary>Talks to the voice service, follows the state of the room and hands the service's events to one listener.</summary>
+public sealed class TolvoSDKTool : Component
 {
+    private const int VolumeOnJoining = 70;
+
+    private static TolvoSDKTool? instance;
+
+    private volatile bool inited, microphoneIsOn, speakerIsOn, microphoneIsPermission;
+    private volatile RoomState state = RoomState.Left;
+    private Listener? sdkListener;
+
+    public delegate void Listener(int eventType, int errorCode, string channelId, string param);
+
+    private enum RoomState
+    {
+        Joining = 0,
+        Joined = 1,
+        LeavingAll = 3,
+        Left = 4,
+    }
+
+    private static IVoiceChat Voice => Services.Voice;
+
+    /// <summary>The newest; earlier ones stay on the application object, and do nothing.</summary>
+    public static TolvoSDKTool? GetInstance() => instance;
+
+    public bool IsInited() => inited;
+
+    public void InitSDK(string key, string secret)
+    {
+        int result = Voice.Init(key, secret, region: 0, extRegionName: "");
+        if (result == 0)
+            return;
+        Log.Info("sdk init fail");
+        sdkListener?.Invoke((int)VoiceEvent.InitFailed, result, "", "");
+    }
+
+    public void UnInitSDK() => Voice.UnInit();
+
+    public void AddSDKCallback(Listener? callback) => sdkListener = callback;
+
+    public void SetMicStatus(bool status) => Voice.MuteMicrophone(status);
+
+    public void SetSpeakerStatus(bool status) => Voice.MuteSpeaker(status);
+
+    /// <summary>Less than nothing is silence, not four billion.</summary>
+    public void SetSpeakerVolume(int value) => Voice.SetVolume((uint)Math.Max(value, 0));
+
+    public void SetOtherMicMute(string userID, bool status) => Voice.MuteOtherMicrophone(userID, status);
+
+    public void SetListenOtherVoice(string userID, bool status) => Voice.ListenTo(userID, status);
+
+    public bool JoinTalk(string uId, string roomId)
+    {
+        if (state != RoomState.Left)
+            return false;
+        Voice.SetVolume(VolumeOnJoining);
+        if (Voice.JoinRoom(uId, roomId, VoiceRole.FreeTalker, checkRoomExists: false) != 0)
+            return false;
+        state = RoomState.Joining;
+        return true;
+    }
+
+    public bool LeaveTalk()
+    {
+        if (state is not (RoomState.Joining or RoomState.Joined) || Voice.LeaveAllRooms() != 0)
+            return false;
+        state = RoomState.LeavingAll;
+        return true;
+    }
+
+    /// <param name="text">"code,errorCode,channelId,param", where the last may hold further commas.</param>
+    /// <exception cref="FormatException">It is not of that form.</exception>
+    public void OnEvent(string text)
+    {
+        if (text.Split(',', 4) is not [var first, var second, var channelId, var param])
+            throw new FormatException($"The voice event \"{text}\" does not have four parts.");
+        var code = (VoiceEvent)int.Parse(first, CultureInfo.InvariantCulture);
+        int errorCode = int.Parse(second, CultureInfo.InvariantCulture);
+        if (!Enum.IsDefined(code) || code == VoiceEvent.Joined && state == RoomState.LeavingAll)
+            return;
+        Follow(code, errorCode);
+        sdkListener?.Invoke((int)code, errorCode, channelId, param);
+        if (code == VoiceEvent.InitOk)
+            Voice.ReleaseMicrophoneWhileMuted(true);
+        else if (code == VoiceEvent.Joined)
+            Voice.ReportVoiceActivity(true);
+    }
+
+    // At once, since the first event may come before the component's first frame.
+    protected override void WhenCreated()
+    {
+        instance = this;
+        if (Voice.OpenBridge())
+            Voice.SetReceiver(OnEvent);
+    }
+
+    protected override void WhenPaused(bool paused)
+    {
+        if (instance != this || state != RoomState.Joined)
+            return;
+        if (paused)
+            Voice.MuteSpeaker(true);
+        else
+            RestoreDevices();
+    }
+
+    protected override void WhenQuitting() => UnInitSDK();
+
+    // After a restart the new scripts must be able to begin anew.
+    protected override void WhenDestroyed()
+    {
+        if (instance != this)
+            return;
+        GameSdkManager.UnInitTolvoTalk();
+        Voice.SetReceiver(null);
+        instance = null;
+    }
+
+    private void Follow(VoiceEvent code, int errorCode)
+    {
+        switch (code)
+        {
+            case VoiceEvent.InitOk:
+                inited = true;
+                break;
+            case VoiceEvent.Joined:
+                state = RoomState.Joined;
+                break;
+            case VoiceEvent.JoinFailed or VoiceEvent.LeftOne or VoiceEvent.LeftAll:
+                state = RoomState.Left;
+                break;
+            case VoiceEvent.RecordPermission:
+                microphoneIsPermission = errorCode == 0;
+                break;
+            case VoiceEvent.OwnMicOn or VoiceEvent.OwnMicOff:
+                microphoneIsOn = code == VoiceEvent.OwnMicOn;
+                break;
+            case VoiceEvent.OwnSpeakerOn or VoiceEvent.OwnSpeakerOff:
+                speakerIsOn = code == VoiceEvent.OwnSpeakerOn;
+                break;
+        }
+    }
+
+    /// <summary>Another program may have had them meanwhile, so each is switched off before it is switched on.</summary>
+    private void RestoreDevices()
+    {
+        if (microphoneIsPermission)
+        {
+            Voice.MuteMicrophone(true);
+            if (microphoneIsOn)
+                Voice.MuteMicrophone(false);
+        }
+        Voice.MuteSpeaker(true);
+        if (speakerIsOn)
+            Voice.MuteSpeaker(false);
+    }
 }

@@ -1,0 +1,71 @@
+namespace Frameward.Game.Shell.Sdk;
+
+/// <summary>The library of the store that ships the game. It answers through the listener, on the main thread and in a later frame.</summary>
+public interface IChannel
+{
+    bool HasExitDialog { get; }
+
+    int ParentChannelType { get; }
+
+    void SetListener(IChannelListener listener);
+
+    void Init();
+
+    void Login();
+
+    void Logout();
+
+    void Pay(ChannelOrder order, ChannelRole role);
+
+    void ShowExitDialog();
+
+    void ExitGame();
+
+    /// <summary>Empty for a key that it does not know.</summary>
+    string GetConfig(string key);
+
+    void ReportRole(ChannelRole role, bool isCreated);
+
+    void Upload(string eventName, string json, string deviceId);
+}
+
+/// <summary>What a channel tells the game. Logout and account switch can also begin in the channel's own screens.</summary>
+public interface IChannelListener
+{
+    void onInitSuccess();
+    void onInitFailed(ChannelError error);
+    void onLoginSuccess(ChannelUser user);
+    void onSwitchAccountSuccess(ChannelUser user);
+    void onLoginFailed(ChannelError error);
+    void onLogoutSuccess();
+    void onSucceed(string text);
+    void onFailed(string text);
+    void onPaySuccess(ChannelPayResult result);
+    void onPayFailed(ChannelPayResult result);
+    void onPayCancel(ChannelPayResult result);
+    void onExitSuccess();
+    void onPrivaceAgree();
+    void onPrivaceRefuse();
+    void onCallbackSuccess(string text);
+    void onCallbackFaild(string text);
+}
+
+public sealed record ChannelError(string errMsg);
+
+/// <summary>An account. Its token appears neither in its JSON nor in its text, and so in no log.</summary>
+public sealed record ChannelUser(string uid, string userName, [property: JsonIgnore] string token)
+{
+    public override string ToString() => uid;
+}
+
+public sealed record ChannelPayResult(string orderId, string cpOrderId, string extraParam);
+
+/// <param name="cpOrderID">The game server's number of the order.</param>
+/// <param name="callbackUrl">Where the channel tells the game server of the payment.</param>
+public sealed record ChannelOrder(string goodsID, string goodsName, string goodsDesc, string quantifier, string cpOrderID, string callbackUrl,
+    string extrasParams, double price, double amount, int count);
+
+public sealed record ChannelRole(string serverName = "", string serverID = "", string gameRoleName = "", string gameRoleID = "",
+    string gameRoleBalance = "", string vipLevel = "", string gameRoleLevel = "", string partyName = "", string roleCreateTime = "",
+    string profession = "", string gameRoleGender = "", string gameRolePower = "", string partyId = "", string professionId = "",
+    string partyRoleId = "", string partyRoleName = "", string friendlist = "");

@@ -1,0 +1,65 @@
+namespace Frameward.Game.Shell.Sdk;
+
+/// <summary>The library of a voice service. A result of 0 means that a request was accepted; how it ends is told by an event.</summary>
+public interface IVoiceChat
+{
+    /// <summary>Readies the bridge to the platform; false when there is none.</summary>
+    bool OpenBridge();
+
+    /// <summary>Who gets the events, on the main thread, as "code,errorCode,channelId,param".</summary>
+    void SetReceiver(Action<string>? receiver);
+
+    int Init(string appKey, string appSecret, int region, string extRegionName);
+
+    void UnInit();
+
+    /// <summary>Joins one room as the only one.</summary>
+    int JoinRoom(string userId, string roomId, VoiceRole role, bool checkRoomExists);
+
+    int LeaveAllRooms();
+
+    void MuteMicrophone(bool isMuted);
+
+    void MuteSpeaker(bool isMuted);
+
+    void SetVolume(uint volume);
+
+    void MuteOtherMicrophone(string userId, bool isMuted);
+
+    void ListenTo(string userId, bool isListening);
+
+    void ReleaseMicrophoneWhileMuted(bool isReleased);
+
+    void ReportVoiceActivity(bool isReported);
+}
+
+public enum VoiceRole
+{
+    FreeTalker = 1,
+}
+
+/// <summary>The events that the game heeds. Scripts get their numbers.</summary>
+public enum VoiceEvent
+{
+    InitOk = 0,
+    InitFailed = 1,
+    Joined = 2,
+    JoinFailed = 3,
+    LeftOne = 4,
+    LeftAll = 5,
+    Reconnecting = 10,
+    Reconnected = 11,
+    RecordPermission = 12,
+    OtherMicOn = 16,
+    OtherMicOff = 17,
+    OtherSpeakerOn = 18,
+    OtherSpeakerOff = 19,
+    OtherVoiceOn = 20,
+    OtherVoiceOff = 21,
+    ListenOtherOn = 27,
+    ListenOtherOff = 28,
+    OwnMicOn = 29,
+    OwnMicOff = 30,
+    OwnSpeakerOn = 31,
+    OwnSpeakerOff = 32,
+}

@@ -1,0 +1,143 @@
+using static Frameward.Game.Shell.Sdk.OfflineChannel;
+
+namespace Frameward.Game.Tests.Shell.Sdk;
+
+public class ChannelTests : ServiceTest
+{
+    private const string Purchase = """
+        order = { goodsID = "tea", cpOrderID = 77, drelkaParam = "more", price = 1.5, amount = "3", count = 2 }
+        role = {}
+        for key in ([[serverName serverID gameRoleName gameRoleID gameRoleBalance vipLevel gameRoleLevel partyName roleCreateTime profession
+          gameRoleGender gameRolePower partyId professionId partyRoleId partyRoleName friendlist]]):gmatch("%S+") do role[key] = key end
+        """;
+
+    private sealed record Device(Reach Reach, int NotchHeight = 0) : IDevice;
+
+    [Theory]
+    [InlineData(Outcome.Success, Outcome.Success, "true", "true", "guest1")]
+    [InlineData(Outcome.Success, Outcome.Cancel, "true", "false", "")]
+    [InlineData(Outcome.Failure, Outcome.Success, "false", "false", "")]
+    public void InitAndLoginAreAnsweredInALaterFrame(Outcome init, Outcome login, string inited, string loggedIn, string uid)
+    {
+        Assert.Equal("|", Run("Sdk.Login(note)"));
+        Channel.Answer = init;
+        Assert.Equal($"|{inited} {inited}", Run("Sdk.Init(function(ok) note(ok, Sdk.Inited) end)"));
+        Channel.Answer = login;
+        Assert.Equal($"|{loggedIn} 0 ", Run("Sdk.Login(note)"));
+        Assert.Equal($"{uid}|{loggedIn} {loggedIn}", Run("note(Sdk.GetOpenId 'x') Sdk.AutoLogin(function(ok) note(ok, Sdk.Logined) end)"));
+    }
+
+    [Fact]
+    public void AnAccountThatGoesLeadsBackToTheLoginAndNoTokenIsLogged()
+    {
+        LogIn();
+        string first = Channel.User!.token;
+        Assert.Equal($"{first} {first}|", Run("note(Sdk.GetToken(), Sdk.GetSessionId())"));
+        Channel.SwitchAccount();
+        string second = Channel.User.token;
+        Assert.Equal("|BackToLogin", Run());
+        Assert.Equal("true guest2, false|", Run("note(Sdk.Logined, Sdk.GetOpenId '') Sdk.LogoutSDK(true) note(Sdk.Logined)"));
+        Assert.Equal("|BackToLogin", Run("Sdk.LogoutSDK(false)"));
+        Assert.Null(Channel.User);
+        Assert.Contains("""SdkEventCallback {"eventID":1,"eventValue":1,"eventDesc":""}""", Lines);
+        Assert.DoesNotContain(Lines, line => line.Contains(first) || line.Contains(second));
+    }
+
+    [Theory]
+    [InlineData(Outcome.Success, "|true ")]
+    [InlineData(Outcome.Failure, "|false ")]
+    [InlineData(Outcome.Cancel, "|")]
+    public void APaymentCarriesOrderAndRole(Outcome answer, string heard)
+    {
+        LogIn();
+        Channel.Answer = answer;
+        Assert.Equal(heard, Run(Purchase + " Sdk.PurchaseProduct(order, role, note)"));
+        var (order, role) = Assert.Single(Channel.Orders);
+        Assert.Equal(new ChannelOrder("tea", "", "", "", "77", "", "more", 1.5, 3, 2), order);
+        Assert.All(typeof(ChannelRole).GetProperties(), field => Assert.Equal(field.Name, field.GetValue(role)));
+    }
+
+    [Theory]
+    [InlineData("order.price = nil note((pcall(Sdk.PurchaseProduct, order, role, note)))", "false|")]
+    [InlineData("order.price = '1,50' note((pcall(Sdk.PurchaseProduct, order, role, note)))", "false|")]
+    [InlineData("role.friendlist = nil note((pcall(Sdk.PurchaseProduct, order, role, note)))", "false|")]
+    [InlineData("Sdk.PurchaseProduct(order, note)", "|")]
+    [InlineData("Sdk.PurchaseProduct('p', 'o', 'tea', 'Tea', 150, 'cent', '', '', note)", "true 0|")]
+    public void OtherPurchasesNeverReachTheChannel(string script, string heard)
+    {
+        LogIn();
+        Assert.Equal(heard, Run($"{Purchase} {script}"));
+        Assert.Empty(Channel.Orders);
+    }
+
+    [Theory]
+    [InlineData(false, Outcome.Success, "false|", false)]
+    [InlineData(true, Outcome.Cancel, "|", false)]
+    [InlineData(true, Outcome.Success, "|", true)]
+    public void TheChannelsDialogDecidesOnTheExit(bool hasDialog, Outcome answer, string heard, bool quits)
+    {
+        LogIn();
+        (Channel.HasExitDialog, Channel.Answer) = (hasDialog, answer);
+        Assert.Equal((heard, quits), (Run("Sdk.SDKExitGame(note)"), Application.Quitting));
+    }
+
+    [Fact]
+    public void OnlyKnownEventsReachTheScripts()
+    {
+        Run("CsharpBridge.ReceiveSDKCallback = function(id) note(id) end");
+        Assert.Equal("1, 2, 4, 5, 6, 7, 11, 14, 15, 16, 17, 18, 19|", Run("for id = -1, 20 do Sdk.SdkEventCallback(id, 5, 'x') end"));
+        Assert.Equal("BackToLogin|", Run("""Sdk.SdkEventCallback '{"eventID":2}' Sdk.SdkEventCallback '{"eventID":1,"eventValue":0}'"""));
+    }
+
+    [Theory]
+    [InlineData(Reach.Local, "1 wifi true|")]
+    [InlineData(Reach.Carrier, "2 mobile true|")]
+    [InlineData(Reach.None, "0 none false|")]
+    public void TheDeviceTellsOfTheNetwork(Reach reach, string heard)
+    {
+        Services.Device = new Device(reach);
+        Assert.Equal(heard, Run("note(Sdk.GetNetworkType(), Sdk.GetNettType(), Sdk.IsNetworkConnected())"));
+    }
+
+    [Theory]
+    [InlineData("ReportRoleMoneyChange(10, 25, 3, nil)", """RoleMoneyChange {"oldValue":10,"newValue":25,"type":3,"reason":null}""")]
+    [InlineData("ReportRoleExit('r', 2, 'n', 'made', 'came', 's', 'S', 'c', 'v', 'b', 3, 'p', 'z', 'Z', 'long', 0)", """
+        RoleExit {"roleId":"r","roleLevel":2,"roleName":"n","roleCreateTime":"made","serverId":"s","serverName":"S","combatValue":"c",
+        "pointValue":"v","pointBalance":"b","pointVip":3,"pointParty":"p","zoneId":"z","zoneName":"Z","duration":"long","roleEnterTime":"came",
+        "isDeviceJailBreak":0}
+        """)]
+    [InlineData("ReportUserSnap(1, 'c', 'g', 2, 3, 4, 5, '', 6, 7, 8, 'e', nil, '', 'b', '', 9, 10, '', 11, nil)", """
+        UserSnap {"career_id":"1","career_name":"c","gender":"g","fight_value":"2","strength_points":"3","pay_amt_td":"4","main_currency_stock":"5",
+        "magic_tolvalue":"6","rank_level":"7","trans_currency":"8","equips_on":"e","bag_system":"b","phy_atk":"9","magic_atk":"10","soul_value":"11",
+        "soul_partner":"","others":null}
+        """)]
+    [InlineData("ReportWeaponCustomization(7, { 11, 12 })", """
+        ActivityFlow {"activityType":"4","actionType":"32","activityId":"1","activitySubId":"","activitySceneId":"",
+        "extMapData":"{\"id\":\"7\",\"component_1\":\"11\",\"component_2\":\"12\"}"}
+        """)]
+    [InlineData("ReportActivityFlow('a', 'b', 'c', 'd', 'e', nil)",
+        """ActivityFlow {"activityType":"a","actionType":"b","activityId":"c","activitySubId":"d","activitySceneId":"e","extMapData":""}""")]
+    public void AnEventHasItsMembersInOrder(string call, string sent)
+    {
+        Run("LogReportManager." + call);
+        var (name, json, device) = Assert.Single(Channel.Events);
+        Assert.Equal((sent.ReplaceLineEndings(""), Application.Facts.DeviceId), ($"{name} {json}", device));
+    }
+
+    [Fact]
+    public void ANewLevelGoesIntoTheRoleThatWasReportedLast()
+    {
+        Run("""
+            LogReportManager.ReportRoleCreate('r', 1, 'n', 'made', 's', 'S', 'power', 'z', 'Z', 'job', 'Job', 'f')
+            LogReportManager.ReportRoleLevelUp('other', 2, '', '', '', '', '', '', '', 0, '', '', '', 1, 0, 0)
+            """);
+        var role = new ChannelRole("S", "s", "n", "r", "0", "0", "1", "Z", "made", "0", "f", "power", "z", "0", "0", "0", "0");
+        Assert.Equal([(role, true), (role with { gameRoleLevel = "2" }, false)], Channel.Roles);
+    }
+
+    private void LogIn()
+    {
+        Run("Sdk.Init()");
+        Run("Sdk.Login()");
+    }
+}
