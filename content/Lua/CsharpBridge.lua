@@ -14,7 +14,7 @@ end
 
 Bridge.GetLanguage = Text.find
 Bridge.IsViewShow = Views.isShown
-function Bridge.GetConfigVersion() return Application.Version end
+function Bridge.GetConfigVersion() return Content.ConfigVersion() end
 function Bridge.GetRoleId() return Session.roleId() end
 function Bridge.IsGameState(state) return state == (Session.battle and "Battle" or "Title") end
 

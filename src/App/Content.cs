@@ -9,6 +9,9 @@ public static class Content
     /// <summary>The loader is not to ask the resource server for what it misses: the whole game would wait for the answer.</summary>
     public static void ForbidDownloads() => ResourcesManager.Instance.SetResServerUrl(null);
 
+    /// <summary>Names the tables that are loaded. A verification server judges only a result that was played with its own.</summary>
+    public static string ConfigVersion() => DataManager.Instance.ConfigChecksum;
+
     /// <summary>The level that a set-up plays; 0 when there is no such set-up.</summary>
     public static int LevelOf(string setup) => ReadSetup(setup, null).LevelInfo.LevelId;
 

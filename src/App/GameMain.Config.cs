@@ -44,16 +44,7 @@ public sealed partial class GameMain
 
     private static IEnumerator<Wait> CheckTables()
     {
-        DBService.Instance.Init(FileManager.GetRuntimeDbPath());
-        foreach (Type type in DataManager.InitList)
-        {
-            var table = (ConfigContainer)Activator.CreateInstance(type)!;
-            table.Init();
-            if (table.GetRowType() is not { } rowType)
-                continue;
-            typeof(ConfigContainer).GetMethod(nameof(table.CheckDBField))!.MakeGenericMethod(rowType).Invoke(table, null);
-            yield return Wait.Frame;
-        }
+        yield return Wait.For(DataManager.CheckDatabase());
         Log.Info($"共检查文件数 {DataManager.InitList.Count}");
     }
 }

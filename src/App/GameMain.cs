@@ -16,14 +16,6 @@ public sealed partial class GameMain : ApplicationHost
 
     public void QuitGame() => Application.Quit();
 
-    /// <summary>The caller binds it.</summary>
-    public LuaBehaviour AddLuaBehaviour() => Object.Add<LuaBehaviour>();
-
-    public LuaBehaviour? GetLuaBehaviour(string name) =>
-        Object.GetAll(typeof(LuaBehaviour)).Cast<LuaBehaviour>().FirstOrDefault(behaviour => behaviour.TableName == name);
-
-    public void RemoveLuaBehavious(string name) => GetLuaBehaviour(name)?.Destroy();
-
     public int GetNotchHeight() => Services.Device.NotchHeight;
 
     /// <summary>Asks for nothing: a platform that has an identifier hands it to <see cref="OnGetAdvertisingId"/> by itself.</summary>

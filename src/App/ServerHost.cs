@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Net.Sockets;
 using Frameward.LocalServer;
 
@@ -6,7 +7,10 @@ namespace Frameward.App;
 /// <summary>Runs the local server beside the game: every frame, by real time, and through every restart of the scripts.</summary>
 public sealed class ServerHost : Component
 {
+    private const int VerdictLimitMs = 60_000;
+
     private Server? _server;
+    private bool _awaitsVerdict;
 
     /// <summary>Starts the server unless another one is named, and tells the scripts where to connect. False when its port is taken.</summary>
     public static bool Begin(Switches switches)
@@ -19,7 +23,8 @@ public sealed class ServerHost : Component
         try
         {
             var server = new Server(Content.ReadText, switches.Port, switches.Steady ? 1 : null);
-            new SceneObject("Server") { KeepOnSceneChange = true }.Add<ServerHost>()._server = server;
+            var host = new SceneObject("Server") { KeepOnSceneChange = true }.Add<ServerHost>();
+            (host._server, host._awaitsVerdict) = (server, switches.AwaitsVerdict);
             GameUtil.ServerAddress = server.Address;
             return true;
         }
@@ -32,5 +37,19 @@ public sealed class ServerHost : Component
 
     protected override void EachFrame() => _server?.Poll(Clock.RealNowMs);
 
-    protected override void WhenDestroyed() => _server?.Dispose();
+    protected override void WhenDestroyed()
+    {
+        if (_awaitsVerdict)
+            AwaitVerdict(_server!);
+        _server?.Dispose();
+    }
+
+    /// <summary>The frames have ended, so the server goes on alone.</summary>
+    private static void AwaitVerdict(Server server)
+    {
+        for (var waited = Stopwatch.StartNew(); server.OwesVerdict && waited.ElapsedMilliseconds < VerdictLimitMs; Thread.Sleep(10))
+            server.Poll(Clock.RealNowMs + waited.ElapsedMilliseconds);
+        if (server.OwesVerdict)
+            Log.Error("No verification server has judged the battle.");
+    }
 }

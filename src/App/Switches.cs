@@ -56,6 +56,9 @@ public sealed class Switches
     /// <summary>The port of the local server; 0 takes a free one.</summary>
     public int Port { get; private set; }
 
+    /// <summary>The program ends only when a verification server has judged what was won.</summary>
+    public bool AwaitsVerdict { get; private set; }
+
     /// <summary>The resource server, instead of the one that is built in.</summary>
     public string? Update { get; private set; }
 
@@ -74,6 +77,7 @@ public sealed class Switches
         --units N          put so many units on the stage
         --server HOST:PORT play on that server and start none
         --port N           fixed port of the local server, for other windows on this machine
+        --await-verdict    before the end, wait up to a minute for a verification server to judge a win
         --update URL       resource server of a released game, instead of the built-in one
         --home DIR         folder for what the game stores
         --data PATH        content package or folder
@@ -135,6 +139,9 @@ public sealed class Switches
                 case "--port":
                     switches.Port = Number(1) is <= ushort.MaxValue and var port ? port : throw new FormatException("--port ends at 65535.");
                     break;
+                case "--await-verdict":
+                    switches.AwaitsVerdict = true;
+                    break;
                 case "--update":
                     switches.Update = Uri.TryCreate(Value(), UriKind.Absolute, out Uri? server) && server.Scheme is "http" or "https"
                         ? server.AbsoluteUri : throw new FormatException("--update needs a web address, such as http://localhost:8000.");
@@ -157,6 +164,8 @@ public sealed class Switches
         }
         if (switches.Server != null && switches.Port != 0)
             throw new FormatException("--server starts no local server that --port could be meant for.");
+        if (switches.AwaitsVerdict && switches.Port == 0)
+            throw new FormatException("--await-verdict needs a --port at which a verification server can register.");
         if (switches.Scene != null && (switches.Battle != null || switches.Auto))
             throw new FormatException("--scene plays no battle that --battle or --auto could be meant for.");
         return switches;

@@ -1,7 +1,7 @@
 namespace Frameward.LocalServer;
 
 /// <summary>One battle on the server. It computes nothing of the fight: it keeps its players in step and relays what they do.</summary>
-public sealed class HostedBattle
+public sealed partial class HostedBattle
 {
     private const int AwayLimitMs = 10_000;
 

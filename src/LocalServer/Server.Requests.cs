@@ -10,10 +10,14 @@ public sealed partial class Server
     private const int ReconnectRefused = 1;
 
     private readonly List<HostedBattle> _battles = [];
+    private readonly ReplayDesk _replays = new();
     private long _lastBattleUid, _lastFeedbackId, _refusals;
 
     /// <summary>The battles that somebody is still in, oldest first.</summary>
     public IReadOnlyList<HostedBattle> Battles => _battles;
+
+    /// <summary>A won battle waits for a verification server, or for its answer.</summary>
+    public bool OwesVerdict => _replays.OwesVerdict;
 
     private void HandleFrame(Connection link, ReadOnlySpan<byte> frame)
     {
@@ -54,6 +58,11 @@ public sealed partial class Server
                 _ = FeedbackBattleReqNet.Parser.ParseFrom(body);
                 link.Send(CSMsgId.ScFeedbackBattle, new FeedbackBattleRspNet { FeedbackId = ++_lastFeedbackId });
                 return true;
+            case CSMsgId.CsRegisterVerify:
+                _replays.Register(link, RegisterVerifyReqNet.Parser.ParseFrom(body));
+                return true;
+            case CSMsgId.ScVerifyBattle:
+                return _replays.TakeAnswer(link, BattleVerifyRspNet.Parser.ParseFrom(body));
             default:
                 return false;
         }
@@ -107,7 +116,7 @@ public sealed partial class Server
     {
         // Who asks again has turned its back on the last battle.
         link.Booked?.Battle.Leave(link.Booked);
-        _battles.RemoveAll(static battle => battle.IsOver);
+        ClearUpBattles();
         string[] names = request.MatchToken.Split(':', 2);
         var seat = link.Booked = Join(names[0], request.LevelId) ?? Create(names[0], names.ElementAtOrDefault(1), request.LevelId)?.Book();
         return new EnterBattleRspNet
@@ -172,6 +181,15 @@ public sealed partial class Server
     {
         foreach (var battle in _battles)
             battle.Update();
+        ClearUpBattles();
+        _replays.Update();
+    }
+
+    private void ClearUpBattles()
+    {
+        foreach (var battle in _battles)
+            if (battle.TakeJob() is { } job)
+                _replays.Add(job);
         _battles.RemoveAll(static battle => battle.IsOver);
     }
 

@@ -1,2 +1,39 @@
-Console.Error.WriteLine("The verification server is not built yet.");
-return 1;
+namespace Frameward.VerifyServer;
+
+/// <summary>Runs the verification server until it is stopped, or cannot work.</summary>
+internal static class Program
+{
+    private const int UnknownSwitch = 2;
+
+    private const string Help = """
+        --home DIR   folder for what this server stores; each process needs its own
+        --data PATH  content package; config/appConfig.json is looked for beside it
+        """;
+
+    private static int Main(string[] args)
+    {
+        string? home = null, data = null;
+        for (var rest = args.AsSpan(); !rest.IsEmpty; rest = rest[2..])
+        {
+            switch (rest)
+            {
+                case ["--home", { Length: > 0 } folder, ..]:
+                    home = folder;
+                    break;
+                case ["--data", { Length: > 0 } package, ..]:
+                    data = package;
+                    break;
+                default:
+                    bool isAsked = rest[0] == "--help";
+                    (isAsked ? Console.Out : Console.Error).WriteLine(Help);
+                    return isAsked ? 0 : UnknownSwitch;
+            }
+        }
+        // Not the game's own folder, which may be in use on the same machine.
+        Application.Start(home ?? Application.HomeFolder + "/verify", data);
+        if (data == null && !ContentPackage.Refresh())
+            return VerifyMain.CannotWork;
+        VerifyMain.Begin();
+        return Loop.Run(VerifyMain.Waiting);
+    }
+}

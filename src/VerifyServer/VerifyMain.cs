@@ -1,9 +1,171 @@
+using System.Globalization;
+
 namespace Frameward.VerifyServer;
 
-public partial class VerifyMain : Component
+/// <summary>The main loop of the verification server: it takes one recorded battle after another, plays it again and answers.</summary>
+/// <remarks>This file holds the start and the error file; the others the jobs, the link that brings them, and jobs from files.</remarks>
+public sealed partial class VerifyMain : Component
 {
-}
+    /// <summary>The exit code of a server that cannot start, or is not let in.</summary>
+    public const int CannotWork = 1;
 
-public partial class VerifyAssetData
-{
+    private const string configPath = "config/appConfig.json";
+    private const string m_ErrLogPreFix = "Error";
+    private const int LeastCoreSample = 10;
+    private const float CheckEnvSeconds = 3;
+
+    /// <summary>The time scale.</summary>
+    private int coreSample = 100;
+
+    private string verifyVersion = "";
+    private bool m_IsFirstError;
+    private bool _isPrepared;
+
+    public static VerifyMain? Instance { get; private set; }
+
+    /// <summary>Frames of an idle server sleep; those of a job follow each other at once.</summary>
+    internal static Pace Waiting => Pace.Real(60);
+
+    private static Pace Working => Pace.Steady(60);
+    private static AppConfig Config => AppConfig.Instance!;
+
+    /// <summary>Makes the server; it starts with the next frame.</summary>
+    public static VerifyMain Begin() => new SceneObject("Application") { KeepOnSceneChange = true }.Add<VerifyMain>();
+
+    /// <summary>The tables are loaded, or about to be.</summary>
+    public void LuaLoadFinish() => Start(CheckEnv());
+
+    /// <summary>Compares every table of the database with its JSON source, one in a frame.</summary>
+    public void CheckDB()
+    {
+        GameLog.Log("CheckDB...");
+        Start(CheckTables());
+    }
+
+    /// <summary>Ends the server, and says why also when the log is off.</summary>
+    internal static void GiveUp(string reason)
+    {
+        Console.Error.WriteLine(reason);
+        Application.Quit(CannotWork);
+    }
+
+    protected override void WhenCreated() => Instance = this;
+
+    protected override void BeforeFirstFrame()
+    {
+        try
+        {
+            ResetLocalSampleFolder();
+            Log.Info(DateTime.Now.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture) + " init appConfig.json...");
+            if (AppConfig.InitConfig(configPath))
+                Launch();
+            else
+                GiveUp($"init appConfig.json err! {AppConfig.Locate(configPath)} is missing or empty.");
+        }
+        catch (Exception e)
+        {
+            GiveUp(e.Message);
+        }
+    }
+
+    protected override void EachFrame()
+    {
+        RunLinkTimers(Clock.RealDelta);
+        WatchJob();
+    }
+
+    // Late, since a battle sets the scale too: at its start, its end and in slow motion.
+    protected override void EachLateFrame() => Clock.Scale = coreSample;
+
+    protected override void WhenDestroyed()
+    {
+        Log.Received -= OnLogCallBack;
+        VerifyTcpNetwork.Instance.Dispose();
+        if (Instance == this)
+            Instance = null;
+    }
+
+    private static IEnumerator<Wait> CheckTables()
+    {
+        GameUtil.CheckBattleConfig();
+        yield return Wait.For(DataManager.CheckDatabase(static table => GameLog.Log("start check " + table.ConfigName)));
+        GameLog.Log("Total number of files checked " + DataManager.InitList.Count);
+    }
+
+    private static void ApplyWriteSwitches()
+    {
+        FrameSyncMgr.IsWriteLog = Config.syncLogEnable;
+        FrameSyncMgr.IsWriteRecord = Config.recordEnable;
+    }
+
+    private void Launch()
+    {
+        verifyVersion = AppConfig.configVersion;
+        coreSample = Math.Max(Config.coreSample, LeastCoreSample);
+        Log.Enabled = GameLog.IsDebugLogEnable = Config.logEnable;
+        Log.DeliversErrorsWhenOff = true;
+        Log.Received += OnLogCallBack;
+        GameLog.Log(Banner());
+        ApplyWriteSwitches();
+        Preferences.Set("SyncWriteRecord", Config.recordEnable ? 1 : 0); // or each battle would switch the record off again
+        (IsLocalMode, IsLocalLoopRunRecord, LocalFileName) = (Config.isLocalMode, Config.isLocalLoopRunRecord, Config.localFileName ?? "");
+        GameUtil.ASSETBUNDLE_LOAD = false;
+        Object.GetOrAdd<VerifyServerEnv>();
+    }
+
+    private string Banner() =>
+        "<color=#00ff00>------VERIFY SERVER LAUNCH-------</color>\n"
+        + $"------VERSION-{Application.Version}_{verifyVersion}-------\n"
+        + $"verifyVersion: {verifyVersion}, coreSample: {coreSample}, logEnable: {Config.logEnable}, recordEnable: {Config.recordEnable}"
+        + $", isSaveMemoryCheatLog: {Config.isSaveMemCheatLog}, syncLogEnable: {Config.syncLogEnable}, isSaveVerifyInfo: {Config.isSaveVerifyInfo}\n"
+        + $"isLocalMode: {Config.isLocalMode}, ignoreVersionMatch: {Config.ignoreVersionMatch}, isSaveSyncLog: {Config.isSaveSyncLog}"
+        + $", isStopSendResult: {Config.isStopSendResult}\n";
+
+    private IEnumerator<Wait> CheckEnv()
+    {
+        do
+        {
+            Log.Info("VerifyMain CheckEnv");
+            yield return Wait.Seconds(CheckEnvSeconds);
+        }
+        while (VerifyServerEnv.Instance is not { IsInit: true });
+        if (!_isPrepared)
+            PrepareVerifyServer();
+    }
+
+    private void PrepareVerifyServer()
+    {
+        try
+        {
+            GameUtil.CheckBattleConfig();
+            Log.Info("prepare verify server...");
+            Log.Info("configuration version: " + DataManager.Instance.ConfigChecksum);
+            Directory.CreateDirectory(GameUtil.GetRecordLogPath());
+            if (IsLocalMode)
+                ListLocalRecords();
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            GiveUp(e.Message);
+            return;
+        }
+        _isPrepared = true;
+        if (IsLocalMode)
+            VerifyLocalFile(GetRunRecordName());
+        else
+            StartVerifyServer();
+    }
+
+    /// <summary>With the log off, the errors of the start are still told, and the first exception of each job is kept.</summary>
+    private void OnLogCallBack(LogLine line)
+    {
+        if (!_isPrepared && !Log.Enabled)
+            Console.Error.WriteLine(line.Text);
+        if (line.Kind != LogKind.Exception || !m_IsFirstError)
+            return;
+        m_IsFirstError = false;
+        string folder = Directory.CreateDirectory(GameUtil.GetRecordLogPath()).FullName;
+        string stack = line.Stack == "" ? Environment.StackTrace : line.Stack;
+        File.AppendAllLines($"{folder}/{m_ErrLogPreFix}_{ClientPlayer.PlayerId}_{BattleUid}.err", [$"{line.Kind}：{line.Text}\n{stack}"]);
+    }
 }

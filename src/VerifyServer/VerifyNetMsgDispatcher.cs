@@ -1,5 +1,12 @@
 namespace Frameward.VerifyServer;
 
-public partial class VerifyNetMsgDispatcher : Singleton<VerifyNetMsgDispatcher>
+/// <summary>The handlers of the link to the replay server.</summary>
+public sealed class VerifyNetMsgDispatcher : NetMsgDispatcher<VerifyNetMsgDispatcher>
 {
+    /// <summary>A job that cannot be read fails like an empty one. Dropped in silence, it would leave both sides waiting.</summary>
+    protected override void OnDamaged(int msgId)
+    {
+        if (msgId == (int)CSMsgId.CsVerifyBattle)
+            VerifyMain.Instance?.ReqVerifyBattle(new BattleVerifyReqNet());
+    }
 }

@@ -1,5 +1,78 @@
 namespace Frameward.VerifyServer;
 
-public partial class VerifyServerEnv : Component
+/// <summary>The application object of the verification server. Its Lua state loads the tables and runs battle scripts; it has no views.</summary>
+public sealed class VerifyServerEnv : ApplicationHost
 {
+    private const string MainScript = "verify/verifymain.lua";
+
+    public static new VerifyServerEnv? Instance => ApplicationHost.Instance as VerifyServerEnv;
+
+    /// <summary>The script has loaded the tables.</summary>
+    public bool IsInit { get; private set; }
+
+    /// <summary>Loads the tables and calls back. Without them the server ends.</summary>
+    public void InitBattleConfig(Action? callBack) => DataManager.Instance.InitConfig(callBack, static () => VerifyMain.GiveUp("The tables cannot be loaded."));
+
+    public override void FinishLoadConfig()
+    {
+        IsInit = true;
+        VerifyMain.Instance?.LuaLoadFinish();
+    }
+
+    public void CollectGC()
+    {
+        try
+        {
+            GetLua()?.CallIfThere("VerifyMain.CollectGC");
+        }
+        catch (LuaError e)
+        {
+            Log.Exception(e, "VerifyMain.CollectGC");
+        }
+    }
+
+    public void InitGameMain() => StartGameMain();
+
+    public void StartGameMain() => InitLuaScriptLoader(true);
+
+    public void InitLuaScriptLoader(bool succ)
+    {
+        if (succ)
+            StartLuaLogic();
+        else
+            VerifyMain.GiveUp("Init LuaScript Bundle error. Please check lua script assetbundle in packaged assets folder.");
+    }
+
+    public void ClearComponent()
+    {
+        foreach (Component component in Object.GetAll(typeof(Component)))
+            if (component != this)
+                component.Destroy();
+    }
+
+    protected override void WhenCreated()
+    {
+        base.WhenCreated();
+        HasBridge = false;
+    }
+
+    protected override void BeforeFirstFrame() => StartGameMain();
+
+    private void StartLuaLogic()
+    {
+        try
+        {
+            LuaRuntime lua = CreateLuaState(new LuaLoader { IsBundleMode = false });
+            lua.Bind(typeof(VerifyServerEnv));
+            lua.DoFile(MainScript);
+            if (lua.CallIfThere("VerifyMain.Start"))
+                Log.Info("lua env init finish...");
+            else
+                VerifyMain.GiveUp($"{MainScript} has no function VerifyMain.Start");
+        }
+        catch (Exception e)
+        {
+            VerifyMain.GiveUp($"{MainScript} cannot start the server: {e.Message}");
+        }
+    }
 }

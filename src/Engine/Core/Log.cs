@@ -22,6 +22,9 @@ public static class Log
     /// <summary>Switches the whole log.</summary>
     public static bool Enabled { get; set; } = true;
 
+    /// <summary>While the log is off, subscribers still get its errors and exceptions.</summary>
+    public static bool DeliversErrorsWhenOff { get; set; }
+
     /// <summary>Each line, on the main thread: at once, or at the start of the next frame for lines of other threads.</summary>
     /// <remarks>What a subscriber logs is written, but not delivered again.</remarks>
     public static event Action<LogLine>? Received;
@@ -68,10 +71,11 @@ public static class Log
 
     private static void Write(string text, string stack, LogKind kind)
     {
-        if (!Enabled)
+        if (!Enabled && !(DeliversErrorsWhenOff && kind >= LogKind.Error))
             return;
         var line = new LogLine(text, stack, kind);
-        Print(line);
+        if (Enabled)
+            Print(line);
         if (Received == null)
             return;
         if (Loop.OnMainThread)
@@ -127,6 +131,7 @@ public static class Log
     internal static void Reset()
     {
         Enabled = true;
+        DeliversErrorsWhenOff = false;
         Received = null;
         ToFile(null);
     }

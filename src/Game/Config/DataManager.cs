@@ -80,6 +80,22 @@ public sealed class DataManager : MonoSingleton<DataManager>
 
     public static bool IsDbAllLoadBin(string configName) => DbLoadInfo?.dbTableInitAllBin?.Contains(configName) == true;
 
+    /// <summary>A task that compares every table of the database with its JSON source, one in a frame.</summary>
+    public static IEnumerator<Wait> CheckDatabase(Action<ConfigContainer>? begins = null)
+    {
+        DBService.Instance.Init(FileManager.GetRuntimeDbPath());
+        foreach (Type type in InitList)
+        {
+            var table = (ConfigContainer)Activator.CreateInstance(type)!;
+            table.Init();
+            begins?.Invoke(table);
+            if (table.GetRowType() is not { } rowType)
+                continue;
+            typeof(ConfigContainer).GetMethod(nameof(table.CheckDBField))!.MakeGenericMethod(rowType).Invoke(table, null);
+            yield return Wait.Frame;
+        }
+    }
+
     /// <summary>Reports the progress of loading in this range, which spreads the load over frames.</summary>
     public void SetLoadProgressSection(int min, int max)
     {

@@ -4,8 +4,11 @@ using Netprotocol;
 
 namespace Frameward.Game.Net;
 
+/// <summary>The handlers of all links of a player's game.</summary>
+public sealed class BattleNetMsgDisptcher : NetMsgDispatcher<BattleNetMsgDisptcher>;
+
 /// <summary>Hands each message to the handler of its id, whichever link brought it.</summary>
-public sealed class BattleNetMsgDisptcher : Singleton<BattleNetMsgDisptcher>, IDispose
+public abstract class NetMsgDispatcher<T> : Singleton<T>, IDispose where T : class, new()
 {
     private readonly Dictionary<int, ReflectionFunction> m_MsgHandlers = [];
 
@@ -32,8 +35,8 @@ public sealed class BattleNetMsgDisptcher : Singleton<BattleNetMsgDisptcher>, ID
     /// <summary>An id without a handler is nothing unusual: scripts listen to the game link too.</summary>
     public void DispatchMessage(int msgId, ReadOnlySpan<byte> bytes)
     {
-        if (m_MsgHandlers.TryGetValue(msgId, out var handler))
-            handler.Invoke(bytes);
+        if (m_MsgHandlers.TryGetValue(msgId, out var handler) && !handler.Invoke(bytes))
+            OnDamaged(msgId);
     }
 
     public void Dispose()
@@ -41,6 +44,9 @@ public sealed class BattleNetMsgDisptcher : Singleton<BattleNetMsgDisptcher>, ID
         m_MsgHandlers.Clear();
         m_Instance = null;
     }
+
+    /// <summary>The body of a message could not be read, which has been logged.</summary>
+    protected virtual void OnDamaged(int msgId) { }
 }
 
 /// <summary>Marks a method as the handler of a message id. It takes the message as its one argument.</summary>
@@ -69,8 +75,8 @@ public sealed class ReflectionFunction(Type type, Action<IMessage> action)
                 yield return (mark.Code, (ReflectionFunction)bind.MakeGenericMethod(mark.MsgType).Invoke(null, [owner, method])!);
     }
 
-    /// <summary>Decodes a body and handles it. What goes wrong costs only this message.</summary>
-    public void Invoke(ReadOnlySpan<byte> body)
+    /// <summary>Decodes a body and handles it. What goes wrong costs only this message. False when it is damaged.</summary>
+    public bool Invoke(ReadOnlySpan<byte> body)
     {
         try
         {
@@ -79,11 +85,13 @@ public sealed class ReflectionFunction(Type type, Action<IMessage> action)
         catch (InvalidProtocolBufferException e)
         {
             GameLog.LogError($"A damaged {type.Name} is dropped: {e.Message}");
+            return false;
         }
         catch (Exception e)
         {
             Log.Exception(e, "Handling a " + type.Name);
         }
+        return true;
     }
 
     // A delegate, since a call by reflection would allocate for every frame of the battle.

@@ -6,6 +6,9 @@ public sealed class NetLinkManager : MonoSingleton<NetLinkManager>
     public const string LINK_BATTLE = "Battle";
     public const string LINK_VERTIFY = "Verify";
 
+    /// <summary>No job of a verification server can be larger than the buffer of its link.</summary>
+    public const int VerifyBufferSize = 512 << 10;
+
     private readonly List<NetLink> links = [];
 
     /// <summary>The place of the link that is updated next; listeners may dispose links meanwhile.</summary>

@@ -20,6 +20,14 @@ public class ApplicationHost : Component
     /// <summary>The current Lua state; null between two of them.</summary>
     public LuaRuntime? GetLua() => m_LuaState;
 
+    /// <summary>The caller binds it.</summary>
+    public LuaBehaviour AddLuaBehaviour() => Object.Add<LuaBehaviour>();
+
+    public LuaBehaviour? GetLuaBehaviour(string name) =>
+        Object.GetAll(typeof(LuaBehaviour)).Cast<LuaBehaviour>().FirstOrDefault(behaviour => behaviour.TableName == name);
+
+    public void RemoveLuaBehavious(string name) => GetLuaBehaviour(name)?.Destroy();
+
     /// <summary>Loads an asset bundle from an address; hands over null when there is none.</summary>
     public void LoadAssetBundleCor(string path, Action<AssetPack?>? onLoadFinished, bool fileCompress) =>
         Start(LoadAssetBundle(path, onLoadFinished, fileCompress));

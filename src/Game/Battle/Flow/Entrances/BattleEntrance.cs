@@ -6,8 +6,6 @@ namespace Frameward.Game.Battle.Flow.Entrances;
 /// <summary>One way into a battle: what has to be asked and loaded first, and then the battle itself.</summary>
 public abstract partial class BattleEntrance
 {
-    private const string BattleScene = "GamePlay";
-
     /// <summary>The share of the loading bar, in percent, that the tables fill.</summary>
     private const int ProgressOfTables = 10;
 
@@ -23,6 +21,9 @@ public abstract partial class BattleEntrance
 
     /// <summary>The scene of the battle stands, and the battle can be driven.</summary>
     public bool IsFinished { get; private set; }
+
+    /// <summary>The scene in which the battle is built.</summary>
+    protected virtual string SceneName => "GamePlay";
 
     /// <param name="loadCallback">Told false when the way ends before there is a battle.</param>
     public void Enter(Action<bool> loadCallback)
@@ -98,7 +99,7 @@ public abstract partial class BattleEntrance
         DataManager.Instance.InitConfig(() => UnlessDisposed(LoadConfigDataComplete), EnterBattleFailed);
     }
 
-    protected virtual void LoadConfigDataComplete() => SceneLoadManager.Instance.LoadScene(BattleScene, _ => UnlessDisposed(OnLoadSceneFinished), []);
+    protected virtual void LoadConfigDataComplete() => SceneLoadManager.Instance.LoadScene(SceneName, _ => UnlessDisposed(OnLoadSceneFinished), []);
 
     protected virtual void OnLoadSceneFinished()
     {

@@ -1,8 +1,24 @@
+using Netprotocol;
+
 namespace Frameward.Game.Battle.Flow.Entrances;
 
-public partial class VerifyBattleEntrance : BattleEntrance
+/// <summary>Plays a recorded battle once more, unseen and up to its last frame, and judges the results that its players have submitted.</summary>
+/// <remarks>A job that cannot be played ends as a failed entry, and its callback is not called.</remarks>
+public sealed partial class VerifyBattleEntrance(BattleVerifyReqNet data, Action<BattleVerifyRspNet>? callback) : BattleEntrance
 {
-    public VerifyBattleEntrance(Netprotocol.BattleVerifyReqNet data, Action<Netprotocol.BattleVerifyRspNet>? callback) { } // UNBUILT
+    public const string EmptyScene = "VerifyEmpty";
+
+    /// <summary>Four hours. A job that asks for more would only use up its time.</summary>
+    private const uint MostFrames = 4 * 60 * 60 * 1000 / FrameSyncMgr.LogicFrameMs;
+
+    /// <summary>The players who are still in the battle at its end, by seat.</summary>
+    private readonly List<(int Seat, ulong RoleId)> roleList = [];
+
+    private BattleVerifyReqNet? verifyData = data;
+    private Action<BattleVerifyRspNet>? verifyBack = callback;
+    private uint endDataFrameId;
+    private bool isPlaying;
+    private bool isResultOutput;
 
     public enum VerifyResultType
     {
@@ -10,8 +26,115 @@ public partial class VerifyBattleEntrance : BattleEntrance
         MemoryCheat = 1,
         NetCheat = 2,
     }
-}
 
-public partial struct VerifyCompareExtraData
-{
+    protected override string SceneName => EmptyScene;
+
+    private BattleRecordInfo Record => verifyData!.RecordInfo;
+
+    /// <summary>Stores a job in the form that the verification server's local mode reads.</summary>
+    public static void WriteVerifyRecord(string? folderName, string validUid, string content)
+    {
+        if (string.IsNullOrEmpty(folderName) || Locations.Under(folderName, validUid + ".log") is not { } path)
+            return;
+        Directory.CreateDirectory(folderName);
+        File.WriteAllLines(path, [content]);
+    }
+
+    public uint GetEndFrameId() => endDataFrameId;
+
+    public bool IsInEndRoleList(ulong roleId) => roleList.Exists(role => role.RoleId == roleId);
+
+    public void StartPlayRecord() => (isPlaying, isResultOutput) = (true, false);
+
+    public override void Update(int delta)
+    {
+        var frameSync = FrameSyncMgr.Instance;
+        if (!frameSync.IsFrameUpdating)
+            return;
+        if (isPlaying)
+        {
+            isPlaying = false;
+            frameSync.LastRecordFrame = endDataFrameId;
+            foreach (var frame in Record.FrameList)
+                frameSync.PlayRecordFrameCmd(frame);
+        }
+        if (isResultOutput || frameSync.GetCurRunFrame < endDataFrameId)
+            return;
+        GameLog.LogFormat("Verify run to max frame: {0}, finish verifybattle!", endDataFrameId);
+        FinishVerify();
+    }
+
+    /// <summary>Answers with what has been played so far, unless the answer has been given.</summary>
+    public void FinishVerify()
+    {
+        if (isResultOutput || verifyData == null)
+            return;
+        isResultOutput = true;
+        CallBackVerifyResult();
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        (verifyData, verifyBack, isPlaying) = (null, null, false);
+    }
+
+    protected override void InitGameNetwork()
+    {
+        if (FindFault(verifyData!) is { } fault)
+        {
+            Log.Error("The job cannot be verified: " + fault);
+            EnterBattleFailed();
+            return;
+        }
+        ParseRecordData();
+        StartLoading();
+    }
+
+    protected override void StartLoading() => DataManager.Instance.InitConfig(LoadConfigDataComplete, EnterBattleFailed);
+
+    protected override void OnCreateBattle()
+    {
+        GameLog.Log("VerifyServer CreateBattle");
+        StartPlayRecord();
+        BattleMain.Instance.CreateBattle(ClientPlayer.LevelConfigId, ClientPlayer.GameSyncMode);
+    }
+
+    private static string? FindFault(BattleVerifyReqNet job) => job.RecordInfo switch
+    {
+        not { BattleInfo.LevelInfo: not null } => "it describes no battle",
+        { BattleInfo.PlayerList.Count: 0 } => "it has no players",
+        { MaxFrameId: > MostFrames } => $"it has more than {MostFrames} frames",
+        { BattleInfo.PlayerList: var players } when players.Any(player => player.RoleBaseInfo == null) => "a player has no role",
+        _ when job.ResultInfos.Any(result => result.SubmitInfo == null) => "a result is empty",
+        _ => null,
+    };
+
+    private void ParseRecordData()
+    {
+        var info = Record.BattleInfo;
+        FindRolesAtEnd();
+        ulong roleId = roleList is [var first, ..] ? first.RoleId : verifyData!.ResultInfos.FirstOrDefault()?.RoleId ?? 0;
+        endDataFrameId = Record.MaxFrameId;
+        GameLog.LogFormat("VerifyRecord MaxFrameId {0}, roleId: {1}, battleUid: {2}", endDataFrameId, roleId, Record.BattleUid);
+
+        ClientPlayer.PlayerId = roleId;
+        ClientPlayer.LevelUid = Record.BattleUid;
+        ClientPlayer.LevelConfigId = info.LevelInfo.LevelId;
+        ClientPlayer.RandomSeed = info.LevelInfo.RandomSeed;
+        ClientPlayer.GameSyncMode = FRAMESYNC_MODE.VerifyFrameSync;
+        ClientPlayer.IsPlayRecord = true;
+        ClientPlayer.BattleLevelInfo = info;
+    }
+
+    private void FindRolesAtEnd()
+    {
+        roleList.AddRange(Record.BattleInfo.PlayerList.OrderBy(player => player.Seat).Select(player => (player.Seat, player.RoleBaseInfo.RoleId)));
+        foreach (var package in Record.FrameList.SelectMany(frame => frame.Package))
+        {
+            bool leaves = package.Id is FRAMESYNC_CMD_ID.PlayerLeave or FRAMESYNC_CMD_ID.PlayerQuit;
+            if (leaves && roleList.FindIndex(role => role.Seat == package.SeatPos) is >= 0 and var place)
+                roleList.RemoveAt(place);
+        }
+    }
 }

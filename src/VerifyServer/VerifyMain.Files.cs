@@ -1,0 +1,112 @@
+namespace Frameward.VerifyServer;
+
+// Jobs from files: those of the local mode, and the sample by which a cheat is verified a second time.
+public sealed partial class VerifyMain
+{
+    private const string otherSavedRecord = "otherSavedRecord";
+    private const string LocalSampleFolder = "localSample";
+
+    private readonly Queue<string> m_CheckRecordList = new();
+
+    public bool IsLocalMode { get; private set; }
+    public bool IsLocalLoopRunRecord { get; private set; }
+
+    /// <summary>The one file that is to be verified; empty for all of the folder.</summary>
+    public string LocalFileName { get; private set; } = "";
+
+    private static string JobFolder => $"{GameUtil.GetRecordPath()}/{otherSavedRecord}";
+
+    /// <summary>Verifies a file of the local mode's folder. A missing one ends the run.</summary>
+    public void VerifyLocalFile(string? name)
+    {
+        if (!IsLocalMode)
+            return;
+        if (string.IsNullOrEmpty(name))
+            GameLog.Log("No Local Record Run");
+        else if (Locations.Under(JobFolder, name + ".log") is { } path && File.Exists(path))
+            VerifyLocal(path);
+    }
+
+    /// <summary>A file that cannot be read fails like an empty job, so that the next one has its turn.</summary>
+    public void VerifyLocal(string filePath)
+    {
+        if (!File.Exists(filePath))
+        {
+            GameLog.LogError("no file to verify: " + filePath);
+            return;
+        }
+        var job = new BattleVerifyReqNet();
+        try
+        {
+            job = BattleVerifyReqNet.Parser.ParseJson(File.ReadAllText(filePath));
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, filePath);
+        }
+        ReqVerifyBattle(job);
+    }
+
+    private static string GetLocalSampleFolder() => $"{GameUtil.GetRecordPath()}/{LocalSampleFolder}";
+
+    private static void ResetLocalSampleFolder()
+    {
+        if (Directory.Exists(GetLocalSampleFolder()))
+            Directory.Delete(GetLocalSampleFolder(), recursive: true);
+        Directory.CreateDirectory(GetLocalSampleFolder());
+    }
+
+    private void ListLocalRecords()
+    {
+        if (LocalFileName != "")
+            return;
+        var files = Directory.CreateDirectory(JobFolder).GetFiles("*.log").OrderBy(file => file.CreationTimeUtc);
+        foreach (string name in files.Select(file => Path.GetFileNameWithoutExtension(file.Name)).Where(name => name != ""))
+            m_CheckRecordList.Enqueue(name);
+    }
+
+    private string? GetRunRecordName() => LocalFileName != "" ? LocalFileName : m_CheckRecordList.FirstOrDefault();
+
+    private void VerifyNextLocalFile()
+    {
+        if (LocalFileName == "" && m_CheckRecordList.TryDequeue(out string? done) && IsLocalLoopRunRecord)
+            m_CheckRecordList.Enqueue(done);
+        if (!IsLocalLoopRunRecord)
+            LocalFileName = "";
+        VerifyLocalFile(GetRunRecordName());
+    }
+
+    /// <summary>Nobody is called a cheat after one run: true when the job has begun anew, from a sample that marks the second run.</summary>
+    private bool RunsAgain()
+    {
+        string sample = $"{GetLocalSampleFolder()}/{BattleUid}";
+        try
+        {
+            if (ContainsDifferent)
+                Log.Info("contains diff result!");
+            if (File.Exists(sample))
+            {
+                if (ContainsDifferent)
+                    Log.Info("already exist local sample");
+                File.Delete(sample);
+            }
+            else if (ContainsDifferent)
+            {
+                Log.Info("verify as local sample");
+                WriteLocalSample(sample);
+                VerifyLocal(sample);
+            }
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Exception(e, "The sample of battle " + BattleUid);
+        }
+        return isVerifying;
+    }
+
+    private void WriteLocalSample(string path)
+    {
+        Directory.CreateDirectory(GetLocalSampleFolder());
+        File.WriteAllLines(path, [JsonFormatter.Default.Format(curSample)]);
+    }
+}

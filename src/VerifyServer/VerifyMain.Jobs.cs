@@ -1,0 +1,118 @@
+using System.Diagnostics;
+using static Frameward.Game.Battle.Flow.Entrances.VerifyBattleEntrance;
+
+namespace Frameward.VerifyServer;
+
+// One job from its arrival to its answer, and the pause after it.
+public sealed partial class VerifyMain
+{
+    private const float PauseSeconds = 2;
+
+    private BattleVerifyReqNet? curSample;
+    private bool isVerifying;
+    private bool isPreparing;
+
+    /// <summary>Of the stopwatch: while a job runs, the clock of the frames counts no true time.</summary>
+    private long startVerifyTime;
+
+    /// <summary>The run has found a cheat.</summary>
+    public bool ContainsDifferent { get; private set; }
+
+    /// <summary>The battle that is being verified, or was last.</summary>
+    public long BattleUid { get; private set; }
+
+    /// <summary>How long a run may take. Honest ones take a second or less.</summary>
+    public TimeSpan JobLimit { get; set; } = TimeSpan.FromSeconds(60);
+
+    private TimeSpan JobTime => Stopwatch.GetElapsedTime(startVerifyTime);
+
+    /// <summary>Takes a job, or answers that there is one already.</summary>
+    public void ReqVerifyBattle(BattleVerifyReqNet verifyReqNet)
+    {
+        isReqJobAgain = false;
+        if (isVerifying || isPreparing)
+        {
+            Log.Warn("battle verify already busy!");
+            NetLogicVerify.Instance.SendVerifyResult(new BattleVerifyRspNet { RetCode = (int)VerifyRetCode.Busy, VerifyId = Uid });
+            return;
+        }
+        BattleUid = verifyReqNet.RecordInfo?.BattleUid ?? 0;
+        Log.Info("start verify battle battleUid: " + BattleUid);
+        startVerifyTime = Stopwatch.GetTimestamp();
+        ApplyWriteSwitches();
+        (isVerifying, m_IsFirstError, ContainsDifferent, curSample) = (true, true, false, verifyReqNet);
+        Loop.Pace = Working;
+        BattleManager.Instance.VerifyBattle(verifyReqNet, OnVerifyFinished);
+    }
+
+    public void OnVerifyFinished(BattleVerifyRspNet? result)
+    {
+        CollectBattle();
+        isVerifying = false;
+        if (result != null)
+            Report(result);
+        if (!isVerifying) // else the same job runs a second time
+            Start(NextVerify());
+    }
+
+    private static void CollectBattle()
+    {
+        World.Load(EmptyScene);
+        try
+        {
+            BattleManager.Instance.Dispose(); // frees unused assets and all garbage too
+        }
+        catch (Exception e)
+        {
+            // What is left of this battle could make an honest player of the next one look like a cheat.
+            Log.Exception(e, "Clearing the battle");
+            GiveUp("A battle cannot be cleared away: " + e.Message);
+        }
+        VerifyServerEnv.Instance?.CollectGC();
+        Log.Info("collect battle finish...");
+    }
+
+    /// <summary>An entrance that has failed is gone without a word.</summary>
+    private void WatchJob()
+    {
+        if (!isVerifying)
+            return;
+        if (!BattleManager.Instance.IsVerifyEntrace())
+            FailJob(VerifyRetCode.Failed);
+        else if (JobTime > JobLimit)
+            FailJob(VerifyRetCode.TimedOut);
+    }
+
+    private void FailJob(VerifyRetCode reason) => OnVerifyFinished(new BattleVerifyRspNet
+    {
+        RetCode = (int)reason,
+        BattleUid = BattleUid,
+        LevelId = curSample!.RecordInfo?.BattleInfo?.LevelInfo?.LevelId ?? 0,
+        VerifyType = curSample.VerifyType,
+        SourceInfo = curSample,
+    });
+
+    private void Report(BattleVerifyRspNet result)
+    {
+        (result.VerifyId, result.ReplayServerId, result.VerifyVersion) = (Uid, ReplayServerId, verifyVersion);
+        ContainsDifferent = result.ResultInfos.Any(one => one.Result == (int)VerifyResultType.MemoryCheat);
+        Log.Info($"verify battle, send result, cost time: {(float)JobTime.TotalSeconds}s battleUid: {result.BattleUid}");
+        Log.Info($"battle {result.BattleUid}: {Describe(result)}");
+        if (IsLocalMode || RunsAgain() || Config.isStopSendResult)
+            return;
+        Log.Info("send verify result to reply server");
+        NetLogicVerify.Instance.SendVerifyResult(result);
+    }
+
+    private IEnumerator<Wait> NextVerify()
+    {
+        isPreparing = true;
+        yield return Wait.Seconds(PauseSeconds);
+        isPreparing = false;
+        Loop.Pace = Waiting;
+        if (IsLocalMode)
+            VerifyNextLocalFile();
+        else
+            ReqVerifyJobToReplay();
+    }
+}
