@@ -1,3 +1,6 @@
 using BenchmarkDotNet.Running;
 
-BenchmarkSwitcher.FromAssembly(typeof(Program).Assembly).Run(args);
+if (args is ["verification", var published])
+    VerificationFigures.Print(published);
+else
+    BenchmarkSwitcher.FromAssembly(typeof(Program).Assembly).Run(args);

@@ -11,10 +11,13 @@ public abstract class AppTest : IDisposable
 
     protected AppTest()
     {
-        Application.Start(Home, _package.Value);
+        Application.Start(Home, Package);
         Loop.Pace = Pace.Steady(60);
         Log.Received += line => (line.Kind >= LogKind.Error ? Errors : Lines).Add(line.Text);
     }
+
+    /// <summary>The packed sample game.</summary>
+    internal static string Package => _package.Value;
 
     protected string Home { get; } = Directory.CreateTempSubdirectory("app").FullName;
     protected List<string> Lines { get; } = [];

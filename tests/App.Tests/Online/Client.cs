@@ -17,13 +17,19 @@ public sealed class Client
     private readonly Room _room = _idle.TryPop(out var room) ? room : new Room();
     private readonly Action<double> _frame;
 
-    internal Client(Wire wire, string home)
+    internal Client(Wire wire, string home, string? autoBattle = null)
     {
         Wire = wire;
         _frame = Inside<Action<double>>(static seconds => Loop.Frame(seconds));
-        string address = wire.Address;
-        Do(() => ClientStart.Begin(home, address));
+        Home = home;
+        string address = wire.Address, package = autoBattle == null ? "" : AppTest.Package;
+        if (autoBattle == null)
+            Do(() => ClientStart.Begin(home, address));
+        else
+            Do(() => ClientStart.BeginWholeGame(home, package, address, autoBattle));
     }
+
+    public string Home { get; }
 
     /// <summary>Its way to the server.</summary>
     public Wire Wire { get; }

@@ -8,12 +8,7 @@ internal static class ClientStart
     public static void Begin(string home, string server)
     {
         Application.Start(home, null);
-        Errors.Clear();
-        Log.Received += line =>
-        {
-            if (line.Kind is LogKind.Error or LogKind.Exception)
-                Errors.Add(line.Text);
-        };
+        CollectErrors();
         new SceneObject("Application").Add<ScriptHost>();
         Arena.LoadContent(null);
         ((ScriptHost)ApplicationHost.Instance!).OpenLua();
@@ -23,5 +18,32 @@ internal static class ClientStart
 
         var address = NetAddress.Split(server)!.Value;
         NetLinkManager.Instance.Create(GameTcpNetwork.LinkName, NetBuffer.DafultSize).ConnectToServer(address.ip, address.port);
+    }
+
+    /// <summary>The game as it is shipped, with its database, scripts and presentation. It plays a battle by itself, logs every step, and ends.</summary>
+    public static void BeginWholeGame(string home, string package, string server, string battle)
+    {
+        Application.Start(home, package);
+        CollectErrors();
+        Loop.Pace = Pace.Steady(60);
+        Preferences.Set("WriteSyncLog", 1);
+        Startup.Begin(Switches.Read(["--headless", "--auto", "--battle", battle, "--server", server]));
+        new SceneObject("Tidier") { KeepOnSceneChange = true }.Add<Tidier>();
+    }
+
+    private static void CollectErrors()
+    {
+        Errors.Clear();
+        Log.Received += line =>
+        {
+            if (line.Kind is LogKind.Error or LogKind.Exception)
+                Errors.Add(line.Text);
+        };
+    }
+
+    /// <summary>A program that ends leaves its battle standing, and that cannot be cleared once the tables are gone.</summary>
+    private sealed class Tidier : Component
+    {
+        protected override void WhenQuitting() => BattleManager.Instance.ClearBattle();
     }
 }

@@ -36,6 +36,15 @@ public sealed class Party : IDisposable
         return client;
     }
 
+    /// <summary>A new client that is the whole game and has entered a set-up, which it plays by itself.</summary>
+    public Client Play(string token)
+    {
+        var client = new Client(new Wire(Server, seed: _clients.Count + 1), $"{_homes}/{_clients.Count}", token);
+        _clients.Add(client);
+        Until(() => client.Ask(() => ClientPlayer.IsInBattle()));
+        return client;
+    }
+
     /// <summary>Lets the clients enter a set-up, in the order of their seats, and waits until all have begun.</summary>
     public void Start(string token, params Client[] clients)
     {

@@ -100,12 +100,10 @@ public sealed partial class VerifyBattleEntrance(BattleVerifyReqNet data, Action
         BattleMain.Instance.CreateBattle(ClientPlayer.LevelConfigId, ClientPlayer.GameSyncMode);
     }
 
-    private static string? FindFault(BattleVerifyReqNet job) => job.RecordInfo switch
+    private static string? FindFault(BattleVerifyReqNet job) => job switch
     {
-        not { BattleInfo.LevelInfo: not null } => "it describes no battle",
-        { BattleInfo.PlayerList.Count: 0 } => "it has no players",
-        { MaxFrameId: > MostFrames } => $"it has more than {MostFrames} frames",
-        { BattleInfo.PlayerList: var players } when players.Any(player => player.RoleBaseInfo == null) => "a player has no role",
+        _ when !IsPlayable(job.RecordInfo?.BattleInfo) => "it lacks its level or its players",
+        { RecordInfo.MaxFrameId: > MostFrames } => $"it has more than {MostFrames} frames",
         _ when job.ResultInfos.Any(result => result.SubmitInfo == null) => "a result is empty",
         _ => null,
     };

@@ -1,0 +1,193 @@
+using Frameward.App.Tests.Online;
+using Google.Protobuf;
+using Netprotocol;
+using static Frameward.Game.Battle.Flow.Entrances.VerifyBattleEntrance;
+
+namespace Frameward.App.Tests.Verification;
+
+/// <summary>What the verification server makes of a true win, of forgeries of it, and of jobs that are no battle.</summary>
+public sealed class JobTests
+{
+    private const ulong Player = 10001, Ally = 10002, Nobody = 4711;
+
+    private static BattleVerifyReqNet? _win;
+
+    /// <summary>The Undercroft, as the local server hands it out. Its level ranks the damage.</summary>
+    private static BattleVerifyReqNet Win => (_win ??= PlayWin()).Clone();
+
+    [Fact]
+    public void OnlyAForgedDeathOrTooMuchDamageIsACheat()
+    {
+        (string What, Action<BattleVerifyReqNet> Forge, VerifyResultType Verdict)[] cases =
+        [
+            ("a death", job => Claim(job).DeathEntityList.Add(Nobody), VerifyResultType.MemoryCheat),
+            ("nothing", _ => { }, VerifyResultType.Valid),
+            ("6 % more", job => ScaleDamage(job, 106), VerifyResultType.MemoryCheat),
+            ("4 % more", job => ScaleDamage(job, 104), VerifyResultType.Valid),
+            ("a win before the last step", job => job.RecordInfo.MaxFrameId -= 3, VerifyResultType.MemoryCheat),
+            ("a win without a step", job => job.RecordInfo.MaxFrameId = 0, VerifyResultType.MemoryCheat),
+            ("other tables", job => (Claim(job).ConfigVersion, job.RecordInfo.MaxFrameId) = ("other", 10), VerifyResultType.Valid),
+            ("one who has quit", job => Quit(job, seat: 0), VerifyResultType.Valid),
+            ("one whose ally has quit", job => Quit(job, seat: 1), VerifyResultType.MemoryCheat),
+        ];
+        var win = Win;
+        using var verifier = new Verifier();
+        foreach (var (what, forge, verdict) in cases)
+        {
+            var job = win.Clone();
+            forge(job);
+            verifier.Lines.Clear();
+            Assert.Equal((what, $"role {Player} {verdict}"), (what, Describe(verifier.Verify(job))));
+            Assert.Equal(verdict == VerifyResultType.MemoryCheat ? 2 : 1, verifier.Lines.Count(line => line.StartsWith("start verify battle")));
+            Assert.Empty(Directory.GetFiles(verifier.Home + "/gameres/record/localSample"));
+        }
+    }
+
+    [Fact]
+    public void TheAnswerGivesBackWhatTheReplayServerHasSaid()
+    {
+        var job = Short(Win);
+        job.VerifyType = 3;
+        var claim = new FinishBattleReqNet { ConfigVersion = "old" };
+        job.ResultInfos.Insert(0,
+            new BattleSubmitResultInfo { RoleId = Ally, StartBattleMs = 1, EndBattleMs = 2, VerifyBack = true, GameServerId = 4, SubmitInfo = claim });
+        using var verifier = new Verifier();
+
+        var answer = verifier.Verify(job);
+
+        Assert.Equal((0, 1L, 1003, 3, Verifier.Uid, Verifier.ReplayServerId, "sample", job),
+            (answer.RetCode, answer.BattleUid, answer.LevelId, answer.VerifyType, answer.VerifyId, answer.ReplayServerId,
+            answer.VerifyVersion, answer.SourceInfo));
+        Assert.Equal([Ally, Player], answer.ResultInfos.Select(result => result.RoleId));
+        Assert.Equal(new()
+        {
+            RoleId = Ally,
+            StartBattleMs = 1,
+            EndBattleMs = 2,
+            VerifyBack = true,
+            GameServerId = 4,
+            SubmitInfo = claim,
+            ClientVersion = "old"
+        },
+            answer.ResultInfos[0]);
+    }
+
+    [Fact]
+    public void ABadJobCostsOnlyItself()
+    {
+        (string What, Action<BattleVerifyReqNet> Damage)[] cases =
+        [
+            ("no record", job => job.RecordInfo = null),
+            ("no level", job => job.RecordInfo.BattleInfo.LevelInfo = null),
+            ("an unknown level", job => job.RecordInfo.BattleInfo.LevelInfo.LevelId = -1),
+            ("rooms outside the content", job => job.RecordInfo.BattleInfo.LevelInfo.RoomConfig = "../../../config/appConfig"),
+            ("no players", job => job.RecordInfo.BattleInfo.PlayerList.Clear()),
+            ("no role", job => job.RecordInfo.BattleInfo.PlayerList[1].RoleBaseInfo = null),
+            ("no end", job => job.RecordInfo.MaxFrameId = uint.MaxValue),
+            ("no claim", job => job.ResultInfos[0].SubmitInfo = null),
+        ];
+        var win = Win;
+        using var verifier = new Verifier(new { syncLogEnable = true });
+        Assert.Equal($"role {Player} Valid", Describe(verifier.Verify(win)));
+
+        foreach (var (what, damage) in cases)
+        {
+            var job = win.Clone();
+            damage(job);
+            Assert.Equal((what, "no verdict (Failed)"), (what, Describe(verifier.Verify(job))));
+        }
+        Assert.Equal("no verdict (Failed)", Describe(verifier.Verify(ByteString.CopyFrom(win.ToByteArray().AsSpan(..^7)))));
+
+        // Its time runs out in the middle of the fight.
+        verifier.Admit();
+        verifier.Link.Send(CSMsgId.CsVerifyBattle, win);
+        verifier.Until(() => FrameSyncMgr.Instance.GetCurRunFrame > 300);
+        var limit = verifier.Main.JobLimit;
+        verifier.Main.JobLimit = TimeSpan.Zero;
+        Assert.Equal(((int)VerifyRetCode.TimedOut, 1L), verifier.Answer() is var late ? (late.RetCode, late.BattleUid) : default);
+        verifier.Main.JobLimit = limit;
+
+        Assert.Equal($"role {Player} Valid", Describe(verifier.Verify(win)));
+        var logs = new DirectoryInfo(verifier.Home + "/gameres/syncLog").GetFiles("*.log").OrderBy(file => file.Length).ToArray();
+        Assert.Equal(3, logs.Length);
+        Assert.Equal(File.ReadLines(logs[1].FullName).Skip(1), File.ReadLines(logs[2].FullName).Skip(1));
+    }
+
+    [Fact]
+    public void ASecondJobIsRefusedAndTheFirstExceptionOfEachIsKeptWithTheLogOff()
+    {
+        var job = Short(Win);
+        using var verifier = new Verifier(new { logEnable = false, isStopSendResult = true });
+        for (int run = 0; run < 2; run++)
+        {
+            verifier.Admit(); // and no answer has come before
+            verifier.Link.Send(CSMsgId.CsVerifyBattle, job);
+            verifier.Link.Send(CSMsgId.CsVerifyBattle, job);
+            Assert.Equal(new() { RetCode = 1, VerifyId = Verifier.Uid }, verifier.Answer());
+            Log.Exception(new InvalidOperationException("first"));
+            Log.Exception(new InvalidOperationException("second"));
+        }
+        Assert.Equal(["Exception：InvalidOperationException: first", "Exception：InvalidOperationException: first"],
+            File.ReadLines($"{verifier.Home}/gameres/syncLog/Error_{Player}_1.err").Where(line => line.StartsWith("Exception")));
+        Assert.Equal("", verifier.Complaints);
+    }
+
+    [Theory]
+    [InlineData("", false, "battle 3: role 10001 Valid|battle 0: no verdict (Failed)|battle 1: role 10001 MemoryCheat|No Local Record Run")]
+    [InlineData("", true, "battle 3: role 10001 Valid|battle 0: no verdict (Failed)|battle 1: role 10001 MemoryCheat|battle 3: role 10001 Valid")]
+    [InlineData("c", false, "battle 3: role 10001 Valid|No Local Record Run")]
+    public void LocalModeVerifiesFilesOldestFirst(string localFileName, bool isLocalLoopRunRecord, string expected)
+    {
+        BattleVerifyReqNet honest = Short(Win), forged = Short(Win);
+        honest.RecordInfo.BattleUid = 3;
+        Claim(forged).DeathEntityList.Add(Nobody);
+        using var verifier = new Verifier(new { isLocalMode = true, localFileName, isLocalLoopRunRecord, recordEnable = true });
+        string folder = verifier.Home + "/gameres/record/otherSavedRecord";
+        var made = DateTime.UtcNow.AddDays(-1);
+        foreach (var (name, text) in new[] { ("c", honest.ToString()), ("b", honest.ToString()[..^9]), ("a", forged.ToString()) })
+        {
+            WriteVerifyRecord(folder, name, text);
+            File.SetCreationTimeUtc($"{folder}/{name}.log", made = made.AddMinutes(1));
+        }
+        var told = verifier.Lines.Where(line => line.StartsWith("battle ") || line.StartsWith("No Local"));
+
+        verifier.Until(() => told.Count() == expected.Split('|').Length);
+
+        Assert.Equal(expected, string.Join('|', told));
+        Assert.NotEmpty(Directory.GetFiles(verifier.Home + "/gameres/record", "*.record.log"));
+    }
+
+    private static FinishBattleReqNet Claim(BattleVerifyReqNet job) => job.ResultInfos[0].SubmitInfo;
+
+    private static void ScaleDamage(BattleVerifyReqNet job, int percent)
+    {
+        var damage = Claim(job).RankConditions.Single(rank => rank.RankType == (int)RANK_CONDITION.SelfTotalHurtAmount);
+        damage.RankValue = damage.RankValue * percent / 100;
+    }
+
+    /// <summary>The battle ends early, so that what is claimed has not happened.</summary>
+    private static void Quit(BattleVerifyReqNet job, uint seat)
+    {
+        job.RecordInfo.MaxFrameId = 10;
+        job.RecordInfo.FrameList.Insert(0,
+            new FrameSyncRspNet { Id = 1, Package = { new FrameSyncPackage { Id = FRAMESYNC_CMD_ID.PlayerQuit, SeatPos = seat } } });
+    }
+
+    /// <summary>The first steps of a battle, with nothing claimed.</summary>
+    private static BattleVerifyReqNet Short(BattleVerifyReqNet job)
+    {
+        job.RecordInfo.MaxFrameId = 10;
+        job.ResultInfos[0].SubmitInfo = new FinishBattleReqNet { ConfigVersion = Claim(job).ConfigVersion };
+        return job;
+    }
+
+    private static BattleVerifyReqNet PlayWin()
+    {
+        using var party = new Party();
+        party.Play("Undercroft");
+        party.Until(() => party.Server.OwesVerdict, seconds: 600);
+        using var caller = new Caller(party);
+        caller.Link.Send(CSMsgId.CsRegisterVerify, new RegisterVerifyReqNet());
+        return caller.Await<BattleVerifyReqNet>(CSMsgId.CsVerifyBattle);
+    }
+}
