@@ -27,9 +27,11 @@ end)
 Bridge.DoFinishBattle = Session.finish
 Bridge.GiveUpBattle = Session.abandon
 Bridge.ShowErrorPop = Session.fail
+Bridge.EnterGameCity = Session.endShow
 function Bridge.SetLoadFinished() Views.hide("Loading") end
 function Bridge.BattleTcpReconnectError() Session.fail("Error_LinkLost") end
 function Bridge.BattleTcpReconnectTimeout() Session.fail("Error_LinkLost") end
+function Bridge.WatchBattleTcpReconnectTimeout() Session.fail("Error_LinkLost") end
 
 function Bridge.PickUpItem(kind, id, count)
   local name = Text.get(Content.DropName(kind, id) or "Item_Unknown")
@@ -50,7 +52,12 @@ function Bridge.ShowView(name)
   if name ~= "NetConnectView" then Views.show(name) end
 end
 
-Bridge.HideView = Views.hide
+-- That the view of connecting is to go is all that a refused watcher hears.
+function Bridge.HideView(name)
+  if name == "NetConnectView" and Session.battle and Session.battle.isWatched then Session.fail("Error_NothingToWatch") end
+  Views.hide(name)
+end
+
 Bridge.DestroyView = Views.close
 Bridge.SetViewInteractable = Views.setUsable
 Bridge.SendLogicEventWithArgs = Views.tell
@@ -80,6 +87,7 @@ each([[
   EnterGameBattle SetLoadProgress UpdateFigherLoadingProgress BattleTransitions BattleEndTransitions
   BattleViewStartTick PauseBattleViewTicking EndBattleViewTicking BattleViewResetHp CheckAutoFightKey
   TeamAllDeadCountdown ShowPvpWait HidePvpWait SetRoomDownTime SetCustomDownTime ShowCountDownRaid ShowShenYuanAgainSelect
+  UpdateWatchNum SetRecordPlayers
 
   BattleViewResetSkills UpdateSlotSkillStatus ShowSkillActiveEff BattleViewSkillCD BattleViewSkillCDUpdate BattleViewSkillCDFinish
   BattleViewUpdateComboPhase BattleViewUpdateSkillGroupPhase SetSlotVisible BattleViewSkillForbidTime SetManualBreakTip
@@ -101,7 +109,7 @@ local function ignore() end
 each([[
   GetRoleServerId GetTodaySChampion ParsePandoraConfig OnReceiveAdvertisingId ReceiveSDKCallback ReceiveTolvoTalkCallback
   LuaGc CollectAllGC EnterBattleScene CheckBattle_C2S CheckBattle_S2C BattleFeedbackSuccess SendGuideEvent ShowComMsgView
-  WatchBattleTcpReconnectTimeout UpdateWatchNum SetRecordPlayers EnterGameJump EnterGameCity GameBattleBackCity
+  EnterGameJump GameBattleBackCity
   BattleViewResetSkill ResetZZJS SetSoftSkillImg RefreshTrajectoryChange SelfBeHit SelfReborn HideRssItemAndInspireItem
   SetGreedChestBox UpdatePassPhase UpdateMonsterTotalHurt PracticeOver SetAutoShengYuan ShowPromotionViewWithData
   EnterGameHangup ShowFastTip UpdateHangupViewAutoFight HideExploreTip HideManualFightBtn ClickStartExplore

@@ -23,6 +23,7 @@ local views = {
   { "RevivePopView", "Views.RebirthView" },
   { "Pause", "Views.PauseView" },
   { "Result", "Views.ResultView" },
+  { "Records", "Views.RecordsView" },
   { "Settings", "Views.SettingsView" },
   { "Loading", "Views.LoadingView" },
 }

@@ -28,6 +28,9 @@ internal sealed class Connection : IDisposable
     /// <summary>The seat that was last asked for over this game link.</summary>
     public Seat? Booked { get; set; }
 
+    /// <summary>It has been let into a battle to look on.</summary>
+    public bool IsWatcher { get; set; }
+
     public void Send(CSMsgId id, IMessage message)
     {
         if (!IsOpen)

@@ -43,6 +43,11 @@ public sealed partial class HostedBattle
     internal IReadOnlyList<Seat> Seats => _seats;
     internal bool IsOver => !Array.Exists(_seats, static seat => seat.IsPresent);
 
+    /// <summary>Nobody fights any more, though some may still look at their result.</summary>
+    internal bool HasEnded => Array.TrueForAll(_seats, static seat => seat.Stage >= SeatStage.Finished);
+
+    internal FrameLog Frames => _frames;
+
     private bool IsRunning => _frameDue != null;
 
     /// <summary>Puts a command into the next frame, also one that no client may send. False when there is no room for it.</summary>

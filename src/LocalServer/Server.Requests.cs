@@ -64,7 +64,7 @@ public sealed partial class Server
             case CSMsgId.ScVerifyBattle:
                 return _replays.TakeAnswer(link, BattleVerifyRspNet.Parser.ParseFrom(body));
             default:
-                return false;
+                return HandleForWatchers(link, id, body);
         }
     }
 

@@ -62,6 +62,7 @@ public sealed partial class Server : IDisposable
             PollLinks();
             ReadDatagrams();
             UpdateBattles();
+            UpdateWatchers();
             foreach (var peer in _peers)
                 if (!peer.IsClosed)
                     peer.Session.Update();

@@ -118,6 +118,30 @@ public class ViewTests : AppTest
     }
 
     [Fact]
+    public void ABattleThatWasRecordedIsListedAndReplayedWithoutThePlayersHand()
+    {
+        Begin();
+        Play("until Title", "+2 press Title/Menu/Settings", "+20 press Settings/Panel/Rows/SyncWriteRecord", "+2 tap Escape", "+2 press Title/Menu/Play");
+        FramesUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        Play("+1 down A", "+20 up A", "+10 tap Escape");
+        var place = Hero.GetPosition();
+        Play("+20 press Pause/Panel/GiveUp", "until Result", "+2 tap Escape", "until Title");
+        File.WriteAllText(GameUtil.GetRecordPath() + "/19990101000000.record.log", "{\"roleId\":1}\n{");
+
+        Play("+2 press Title/Menu/Look/Records", "until Records");
+        Assert.Equal(
+            ["Lantern Causeway", "<color=steel>Damaged</color>"],
+            Shown("Records/Panel/Rows").Children.Skip(1).Select(row => row.Find("Text")!.Get<Label>()!.Text));
+        Play("+2 tap Return");
+        FramesUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        Play("+1 down W", "+20 up W", "+10 tap Escape");
+        Assert.Equal((place, BATTLE_FLOW_TYPE.Pause), (Hero.GetPosition(), Flow));
+        Play("+20 press Pause/Panel/GiveUp", "until Title", "+2 press Title/Menu/Look/Watch");
+        FramesUntil(() => World.Find("UI/UIRoot/Loading/State")?.Get<Label>()!.Text.Contains("nothing to watch") == true);
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
     public void LoadingCanBeCancelledAtAnyMoment()
     {
         Begin();

@@ -11,7 +11,7 @@ Options.pages = {
   { name = "General",
     volume "MasterVolume", volume "MusicVolume", volume "SoundVolume",
     switch "PostProcessEnabled", switch "HighPostEnabled", switch "SceneEffectEnabled", switch "SceneFogEnabled",
-    switch("WriteSyncLog", nil, 0) },
+    switch("SyncWriteRecord", nil, 0), switch("WriteSyncLog", nil, 0) },
   { name = "Self",
     switch("IsShowSelfBattleEff", "Effects"), level "BattleEffectLevelSelf", switch("IsShowSelfJumpFont", "Numbers"),
     switch("IsShowSelfCameraShake", "Shake"), switch("IsShowSelfSummons", "Summons"), switch("IsShowSelfPet", "Pet"),
@@ -44,7 +44,7 @@ function Options.writeDefaults()
   Preferences.Set("GameSoundToggle", 1)
 end
 
--- Effect levels, scenery and the sync log are read when a battle begins; the rest holds at once.
+-- Effect levels, scenery, records and the sync log are read when a battle begins; the rest holds at once.
 function Options.apply()
   local audio = AudioManager.Instance
   audio:CreateListener()

@@ -12,8 +12,9 @@ local Session = {
 }
 
 local LINK = "Game"
+local NEWEST_BATTLE = "0" -- in the place of a uid
 local NO_CONTENT = 4 -- exit code
-local LAST_LOOK = { Win = 2.4, Failure = 1, Tie = 1 } -- seconds between the end and the result; after a win the drops fly home
+local LAST_LOOK = { Win = 2.4, Failure = 1, Tie = 1, Show = 2 } -- seconds between the end and what follows; after a win the drops fly home
 
 local launch = GameMain.Instance.Launch
 local isUnattended = launch.IsAuto or launch.IsHeadless and launch.Battle ~= nil
@@ -33,14 +34,14 @@ local function showTitleScene()
 end
 
 -- What is sent before the link says Connected vanishes.
-local function connect(battle)
+local function connect(battle, enter)
   local host, port = GameUtil.ServerAddress:match("^(.*):(%d+)$")
   local link = NetLinkManager.Instance:Create(LINK, NetBuffer.DafultSize)
   link.NetworkStatusEvent = function(status)
     if Session.battle ~= battle or battle.isConnected then return end
     if status == NetStatus.Connected then
       battle.isConnected = true
-      BattleManager.Instance:EnterBattle(battle.levelId, battle.token)
+      enter()
     elseif status ~= NetStatus.BeginConnect then
       Session.fail("Error_NoServer")
     end
@@ -70,10 +71,17 @@ function Session.roleId()
   return Content.OwnRole()
 end
 
+-- The battle is replayed or watched: the player has no hand in it.
+function Session.isOnlooker()
+  return Session.battle ~= nil and Session.battle.isOnlooker == true
+end
+
 -- Takes away the battle, however far it has come, and all views but the notices.
 function Session.leave()
   if Session.battle then
+    local isWatching = Session.battle.isWatched and not Session.battle.isOver
     Session.battle = nil
+    if isWatching then BattleManager.Instance:ExitWatchBattle() end
     BattleManager.Instance:Dispose()
     NetLinkManager.Instance:Dispose(LINK)
   end
@@ -87,22 +95,54 @@ function Session.showTitle()
   Views.show("Title")
 end
 
--- The token names a set-up and perhaps a hero: "Causeway:Blade".
-function Session.play(token)
+-- With files missing or of two versions, a battle would go otherwise than on the server. They are fetched first, and then it is tried again.
+local function isReady(token, again)
   Session.leave()
-  -- With files missing or of two versions, a battle would go otherwise than on the server.
-  if not Update.isPlayable() or Offer.isLate(token) and not Update.isPatched() then
-    return Views.show("Update"):begin(function(isReady)
-      if isReady then Session.play(token) else Session.showTitle() end
-    end, Offer.isLate(token))
-  end
-  local setup = token:match("^[^:]*")
-  local battle = { token = token, levelId = Content.LevelOf(setup), place = Text.find("Setup_" .. setup) or setup, drops = {} }
-  Session.battle = battle
+  if Update.isPlayable() and (not Offer.isLate(token) or Update.isPatched()) then return true end
+  Views.show("Update"):begin(function(isFetched)
+    if isFetched then again() else Session.showTitle() end
+  end, Offer.isLate(token))
+  return false
+end
+
+local function begin(battle)
+  Session.battle, battle.drops = battle, {}
   Views.show("Loading"):begin(battle.place)
   BattleHelper.SetSyncCheckLogWriteEnable(Options.isOn "WriteSyncLog")
-  BattleManager.Instance.IsAutoFight = launch.IsAuto
-  connect(battle)
+  BattleManager.Instance.IsAutoFight = launch.IsAuto and not battle.isOnlooker
+  return battle
+end
+
+-- The token names a set-up and perhaps a hero: "Causeway:Blade".
+function Session.play(token)
+  if not isReady(token, function() Session.play(token) end) then return end
+  local setup = token:match("^[^:]*")
+  local battle = begin { token = token, levelId = Content.LevelOf(setup), place = Text.find("Setup_" .. setup) or setup }
+  connect(battle, function() BattleManager.Instance:EnterBattle(battle.levelId, battle.token) end)
+end
+
+-- Plays a file of the record folder. The set-up is nil for a level that the title does not offer.
+function Session.replay(file, place, setup)
+  if not isReady(setup or "", function() Session.replay(file, place, setup) end) then return end
+  begin { place = place, isOnlooker = true, failure = "Error_BadRecord" }
+  BattleManager.Instance:PlayBattleRecord(file)
+end
+
+-- Looks on at the server's newest battle.
+function Session.watch()
+  if not isReady("", Session.watch) then return end
+  local battle = begin { place = Text.get("Title_Watch"), isOnlooker = true, isWatched = true }
+  connect(battle, function() BattleManager.Instance:EnterWatchBattleReq(NEWEST_BATTLE, 0, "") end)
+end
+
+-- What was replayed or watched is over. The program says so in every frame from then on.
+function Session.endShow()
+  local battle = Session.battle
+  if not battle or battle.isOver then return end
+  if not BattleManager.Instance:IsRecordEntrance() and Views.isShown("Loading") then return Session.fail("Error_NothingToWatch") end
+  battle.isOver = true
+  Views.tell("Announce", "Battle_Over")
+  later(Wait.RealSeconds(LAST_LOOK.Show), Session.showTitle)
 end
 
 -- Notes a pick-up for the result.
@@ -120,7 +160,8 @@ end
 -- The battle cannot be entered or played on.
 function Session.fail(reason)
   local battle = Session.battle
-  if not battle or battle.result then return end
+  if not battle or battle.result or battle.isOver then return end
+  reason = battle.failure or reason
   if isUnattended then
     print(Text.get(reason))
     return Application.Quit(NO_CONTENT)
@@ -135,6 +176,7 @@ end
 function Session.abandon()
   local battle = Session.battle
   if not battle then return end
+  if battle.isOnlooker then return Session.endShow() end
   battle.isAbandoned = true
   later(Wait.Frame, function()
     if not battle.result then return Session.showTitle() end

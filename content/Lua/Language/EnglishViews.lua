@@ -2,6 +2,7 @@
 return {
   Title_Motto = "Carry the light to the gate before the night does.",
   Title_Play = "SET OUT", Title_Hero = "HERO", Title_Level = "LEVEL", Title_Quit = "Quit",
+  Title_Records = "Records", Title_Watch = "Watch",
   Menu_Settings = "Settings", Menu_GiveUp = "Give up",
   Key_move = "Move", Key_attack = "Attack", Key_dodge = "Dodge", Key_skills = "Skills", Key_item = "Tea", Key_pause = "Pause",
 
@@ -45,12 +46,15 @@ return {
   Loading_Advice3 = "A cup of tea, {item}, is cheaper than an ember of return.",
   Error_NoServer = "The server does not answer. If it runs in another window, is that still open?",
   Error_LinkLost = "The connection to the battle was lost and could not be restored.",
+  Error_BadRecord = "This record cannot be played: it is damaged, or its level is no longer in the game.",
+  Error_NothingToWatch = "There is nothing to watch: the newest battle on this server must be one for two, and not over.",
   enterBattleFailed = "The battle could not be entered: the server refused it, or the others did not come in time.",
 
   Battle_Name = "%s <size=13><color=gold>LV %s</color></size>",
   Battle_PickUp = "%s <color=gold>×%s</color>",
   Battle_Rage = "RAGE", Battle_Auto = "AUTO", Battle_Break = "BREAK OFF",
   Battle_GoOn = "GO ON", Battle_Cleared = "CLEARED", Battle_Ready = "Get ready", Battle_Fight = "FIGHT",
+  Battle_Replay = "REPLAY", Battle_Live = "LIVE   <color=gold>%s watching</color>", Battle_Over = "THE END",
   Battle_AllFallen = "All have fallen", Battle_Portal = "The portal opens", Battle_Defeated = "Defeated %s / %s",
   Notice_Found = "%s has found a piece of equipment.",
   Notice_Left = "%s has left the battle.", Notice_Somebody = "A player",
@@ -60,13 +64,16 @@ return {
   Dialogue_Next = "Go on",
   Speaker_Warden = "Warden of the Gate", Speaker_Keeper = "The Lamplighter",
 
+  Records_None = "No battle has been recorded yet. Switch on <color=gold>Record battles</color> in the settings, and play one.",
+  Records_Level = "Level %s", Records_Damaged = "<color=steel>Damaged</color>", Records_Page = "Page %s of %s", Records_Back = "Back",
+
   Pause_Heading = "PAUSED", Pause_Resume = "Resume",
 
   Settings_General = "Sound and picture", Settings_Self = "My hero", Settings_Friends = "Other heroes", Settings_Done = "Done",
   Option_MasterVolume = "Volume", Option_MusicVolume = "Music", Option_SoundVolume = "Sounds",
   Option_PostProcessEnabled = "Finished picture", Option_HighPostEnabled = "Darkened corners",
   Option_SceneEffectEnabled = "Effects of the scenery", Option_SceneFogEnabled = "Haze",
-  Option_WriteSyncLog = "Write a sync log (for finding faults)",
+  Option_SyncWriteRecord = "Record battles", Option_WriteSyncLog = "Write a sync log (for finding faults)",
   Option_Effects = "Effects of skills", Option_EffectLevel = "Their detail",
   Option_EffectLevel0 = "High", Option_EffectLevel1 = "Medium", Option_EffectLevel2 = "Low",
   Option_Numbers = "Damage numbers", Option_Shake = "Camera shake", Option_Summons = "Summons", Option_Pet = "Pets",

@@ -1,7 +1,9 @@
 -- The player's side of a battle: the clock, the pause and the switch for auto-fight here, the rest in its parts.
 local Buffs = require "Views.Battle.Buffs"
+local Onlooker = require "Views.Battle.Onlooker"
 local Pad = require "Views.Battle.Pad"
 local Party = require "Views.Battle.Party"
+local Session = require "App.Session"
 local Signs = require "Views.Battle.Signs"
 local Text = require "Ui.Text"
 local View = require "Ui.View"
@@ -15,7 +17,7 @@ function Battle:open()
   self.manager, self.clock = BattleManager.Instance, self:label("Clock")
   self:addPart(Party)
   self:addPart(Buffs, "Hero/Buffs")
-  self:addPart(Pad)
+  self:addPart(Session.isOnlooker() and Onlooker or Pad)
   self:addPart(Signs)
   if Content.IsVersus() then self:makeRoomForRival() end
   self:onClick("BtnPause", function() self:back() end)
@@ -55,7 +57,7 @@ Battle.on.FinishBattleSceneTransfer = Battle.repeatAuto
 
 function Battle:back()
   Views.show("Pause").isOverTip = self.isPaused and Views.isShown("GuideTip")
-  if self.manager:CanLocalPause() then self.manager:Pause(true) end
+  if self.manager:CanLocalPause() or self.manager:IsRecordEntrance() then self.manager:Pause(true) end
 end
 
 -- A level pauses too. Unless it does so for a tip, which may come a moment later, the player needs a way on.

@@ -1,5 +1,7 @@
 -- Stops a battle that this machine plays alone. One with others goes on behind it.
 local Menu = require "Ui.Menu"
+local Session = require "App.Session"
+local Text = require "Ui.Text"
 local View = require "Ui.View"
 local Views = require "Ui.Views"
 
@@ -9,8 +11,13 @@ function Pause:open()
   self.menu = Menu.new()
   self.menu:add(self:find("Panel/Resume"), function() self:back() end)
   self.menu:add(self:find("Panel/Settings"), function() Views.show("Settings") end)
-  self.menu:add(self:find("Panel/GiveUp"), function() BattleManager.Instance:FlowGiveUp() end)
-  self:listKeys("Keys/Hint")
+  if Session.isOnlooker() then
+    self:write("Panel/GiveUp/Text", Text.get("Result_Leave"))
+    self.menu:add(self:find("Panel/GiveUp"), Session.showTitle)
+  else
+    self.menu:add(self:find("Panel/GiveUp"), function() BattleManager.Instance:FlowGiveUp() end)
+    self:listKeys("Keys/Hint")
+  end
   self:fadeIn()
   self:pop("Panel")
 end

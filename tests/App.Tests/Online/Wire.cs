@@ -122,6 +122,10 @@ public sealed class Wire : IDisposable
             battle.BattleServer.Addr = Address;
             message.Body = battle.ToByteString();
         }
+        else if (message.Id == (int)CSMsgId.ScObEnter && !message.Body.IsEmpty)
+        {
+            message.Body = new OBEnterRspNet { TcpAddr = Address }.ToByteString();
+        }
         else if (message.Id == (int)CSMsgId.ScEnterLevel)
         {
             var level = EnterLevelRspNet.Parser.ParseFrom(message.Body);

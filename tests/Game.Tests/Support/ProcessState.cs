@@ -10,7 +10,7 @@ public static class ProcessState
     private static readonly Type[] Holders =
     [
         typeof(ClientPlayer), typeof(DataManager), typeof(GameUtil), typeof(GameLog), typeof(GameDebug),
-        typeof(SkillActionData), typeof(ResourcesUpdater), typeof(BattleQualitySetting), typeof(RecordData),
+        typeof(SkillActionData), typeof(ResourcesUpdater), typeof(BattleQualitySetting), typeof(RecordData), typeof(FrameSyncMgr),
     ];
 
     private static readonly List<Action> Restorers = [];

@@ -46,6 +46,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
     private bool m_IsNetRecording;
     private bool m_IsWatchBattleFrame;
     private WatchBattleEntrance? m_WatchBattleEntrance;
+    private FrameSyncRspNet? _unkeptFrame;
 
     /// <summary>The battle mode that is stepped; null while there is no battle.</summary>
     public IBattleLogic? m_BattleLogic;
@@ -204,6 +205,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
     public void OnFinishBattle()
     {
         FinishFrame ??= m_CurRunFrame;
+        KeepLocalFrame(); // a command may have ended the battle, such as the one that closes its last dialogue
         if (!m_IsNetRecording)
             return;
         m_IsNetRecording = false;
@@ -332,13 +334,21 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
     {
         if (m_FrameQueue.Count == 0)
             return;
-        var frame = new FrameSyncRspNet { Id = m_CurRunFrame };
+        var frame = _unkeptFrame = new FrameSyncRspNet { Id = m_CurRunFrame };
         while (m_FrameQueue.TryDequeue(out var command))
         {
             frame.Package.Add(command.ToPackage((uint)command.GetSeat(), 0));
             command.SetFrame(m_CurRunFrame);
             Fire(command);
         }
+        KeepLocalFrame();
+    }
+
+    private void KeepLocalFrame()
+    {
+        if (_unkeptFrame is not { } frame)
+            return;
+        _unkeptFrame = null;
         if (IsRecordEnable())
             RecordData.WriteRecordMessage(frame);
         if (m_IsNetRecording)

@@ -1,0 +1,19 @@
+-- A battle that is replayed or watched has no stick and no buttons: a badge says what it is, and how many are watching.
+local Text = require "Ui.Text"
+local View = require "Ui.View"
+
+local Onlooker = View.define()
+
+local CONTROLS = "Stick BtnAuto BtnAttack BtnSkill1 BtnSkill2 BtnSkill3 BtnSkill4 BtnDodge BtnItem"
+
+function Onlooker:open()
+  for control in CONTROLS:gmatch("%S+") do self:find(control).Active = false end
+  self:find("Badge").Active = true
+  self:write("Badge/Text", Text.get("Battle_Replay"))
+end
+
+function Onlooker.on:UpdateWatchNum(count)
+  self:write("Badge/Text", Text.get("Battle_Live", count))
+end
+
+return Onlooker

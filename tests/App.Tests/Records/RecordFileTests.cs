@@ -1,0 +1,148 @@
+using Frameward.App.Tests.Levels;
+using static Frameward.App.Tests.Levels.Solo;
+
+namespace Frameward.App.Tests.Records;
+
+/// <summary>The files of a battle, and what becomes of records that are cut off, damaged or made up.</summary>
+public sealed class RecordFileTests : IDisposable
+{
+    private readonly Solo _solo = new();
+    private readonly List<string> _warnings = [];
+
+    public RecordFileTests() => Log.Received += line => _warnings.AddRange(line.Text.StartsWith("RecordFile") ? [line.Text] : []);
+
+    private static string MadeUp => GameUtil.GetRecordPath() + "/20260102030405.record.log";
+
+    public void Dispose() => _solo.Dispose();
+
+    [Fact]
+    public void ABadRecordGetsItsErrorAndCostsOnlyItself()
+    {
+        var sound = Recording.Play(_solo, "Duel");
+        string[] lines = File.ReadAllLines(sound.RecordPath);
+        var (header, battle) = (lines[0], lines[1]);
+        (string? Text, bool IsOld, string? Warning)[] cases =
+        [
+            (null, false, "is not exist! filePath:"),
+            ("", false, "format invalid! filePath: "),
+            (header + "\n\n", false, "format invalid! filePath: "),
+            ("null\n" + battle, false, "header json invalid! filePath: "),
+            ("{\"roleId\":1e99}\n" + battle, false, "header json invalid! filePath: "),
+            ("2001_1_abc\n" + battle, true, "header invalid! filePath: "),
+            ("duel_1_abc_d_e_f\n" + battle, true, "data invalid! filePath: "),
+            ($"{header}\n{battle[..^9]}", false, "data invalid! filePath: "),
+            ($"{header}\n{{\"levelInfo\":{{}}}}", false, "data invalid! filePath: "),
+            ($"{header}\n{{\"levelInfo\":{{}},\"playerList\":[{{}}]}}", false, "data invalid! filePath: "),
+            ($"{header}\n{{\"playerList\":{new string('[', 100_000)}", false, "data invalid! filePath: "),
+
+            // These are found out while they load.
+            ($"{header.Replace("2001", "77")}\n{battle}", false, null),
+            ($"{header}\n{battle.Replace("Room_", "../Room_")}", false, null),
+        ];
+        foreach (var (text, isOld, warning) in cases)
+        {
+            if (text != null)
+                File.WriteAllText(MadeUp, text);
+            BattleHelper.SetClientRecordOldHead(isOld);
+            _warnings.Clear();
+            Assert.False(Replay(MadeUp), text);
+            Assert.Equal(warning == null ? [] : [$"RecordFile {warning}{MadeUp}"], _warnings);
+        }
+        Assert.False(Recording.Enter(() => Manager.PlayBattleRecord("../record/" + Path.GetFileName(sound.RecordPath))));
+
+        Errors.Clear();
+        sound.AssertReplaysAlike();
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void FramesThatComeTwiceAreSkippedAndACutOffRecordPlaysAsFarAsItGoes()
+    {
+        var played = Recording.Play(_solo, "Causeway", () =>
+        {
+            _solo.IsAuto = false;
+            foreach (int way in (int[])[0, 1, -1, 1])
+            {
+                Manager.ActorMove(new Vec2(0, way));
+                _solo.Frames(20);
+            }
+            Manager.GiveUp();
+        });
+        string[] lines = File.ReadAllLines(played.RecordPath);
+        File.WriteAllLines(MadeUp, [.. lines[..3], lines[2], "{}", .. lines[3..^1], lines[^1][..^5], lines[^1]]);
+
+        Assert.True(Replay(MadeUp));
+        Recording.Until(() => FrameSyncMgr.Instance.GetCurRunFrame > 80);
+        int lost = (int)Netprotocol.FrameSyncRspNet.Parser.ParseJson(lines[^1]).Id;
+        string[] wanted = File.ReadAllLines(played.LogPath), got = File.ReadAllLines(Recording.Last.LogPath);
+        Assert.Equal(wanted[..lost], got[..lost]);
+        Assert.NotEqual(wanted[lost], got[lost]);
+        Assert.Equal(["RecordFile data invalid! filePath: " + MadeUp], _warnings);
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void APreviewTellsOfEitherHeaderAndNamesThePlayers()
+    {
+        var played = Recording.Play(_solo, "Duel", () => Manager.GiveUp());
+        var scripts = (ScriptHost)ApplicationHost.Instance!;
+        scripts.GetLua()!.DoString("CsharpBridge.SetRecordPlayers = note");
+        string battle = File.ReadLines(played.RecordPath).ElementAt(1), name = Path.GetFileName(MadeUp);
+
+        Assert.Equal($"roleId:{Hero.GetRoleId()}\nRen\nlevelId:2001\nbattleUid:1", BattleHelper.GetRecordHeader(Path.GetFileName(played.RecordPath)));
+        Assert.Equal(string.Join(' ', _solo.Info.PlayerList.Select(player => player.RoleBaseInfo.Name)), scripts.Notes());
+        Assert.Equal("invalid", BattleHelper.GetRecordHeader(name));
+        File.WriteAllLines(MadeUp, ["{\"levelId\":2001}", battle]);
+        Assert.Equal(("invalid", ""), (BattleHelper.GetRecordHeader(name), scripts.Notes()));
+
+        BattleHelper.SetClientRecordOldHead(true);
+        File.WriteAllLines(MadeUp, ["2001_5_abc_Ren_x_y", battle]);
+        Assert.Equal("roleId:5\nRen\nlevelId:2001\nabc\n2026-01-02 03:04:05", BattleHelper.GetRecordHeader(name));
+        Assert.True(Replay(MadeUp));
+        Assert.Equal("abc", ((RecordBattleEntrance)Manager.GetEntrance()!).recordConfigSum);
+    }
+
+    [Fact]
+    public void BattlesOfOneSecondGetFilesOfTheirOwnAndAPackedLogHoldsThePlainOne()
+    {
+        Recording.SwitchOn();
+        _solo.Enter("Duel");
+        BattleHelper.WriteBattleLog("of the scripts");
+        string battleLog = Assert.Single(Directory.GetFiles(GameUtil.GetBattleLogPath()));
+        Assert.Equal([File.ReadLines(Recording.Last.RecordPath).First(), "------gameLog------", "of the scripts"], File.ReadLines(battleLog));
+        RecordData.StartWrite();
+        RecordData.StartWrite();
+        Assert.Equal(3, BattleHelper.GetRecordFiles()!.Length);
+
+        _solo.Frames(10);
+        string log = Recording.Last.LogPath;
+        byte[] plain = File.ReadAllBytes(log);
+        BattleHelper.SetRecordLogCompress(true);
+        Manager.GiveUp();
+        byte[] packed = File.ReadAllBytes(log + ".zip");
+        Assert.Equal(plain, GameUtil.DeCompressBytesLZMA(ref packed));
+        Assert.False(File.Exists(log));
+    }
+
+    [Fact]
+    public void AFileErrorIsToldOnceAndTheBattleGoesOn()
+    {
+        Recording.Play(_solo, "Duel", () => Directory.Delete(GameUtil.GetRecordLogPath(), recursive: true));
+        Assert.StartsWith("The files of the battle cannot be kept", Assert.Single(Errors));
+    }
+
+    [Fact]
+    public void BattleLogsLastTwoDays()
+    {
+        string folder = Directory.CreateDirectory(GameUtil.GetBattleLogPath()).FullName;
+        foreach (var (name, hours) in new[] { ("young.battlelog", 47), ("old.battlelog", 49), ("other.txt", 49) })
+        {
+            File.WriteAllText($"{folder}/{name}", "");
+            File.SetCreationTime($"{folder}/{name}", DateTime.Now.AddHours(-hours));
+        }
+        RecordData.CheckBattleLogDir();
+        Assert.Equal(["other.txt", "young.battlelog"], Directory.GetFiles(folder).Select(Path.GetFileName).Order());
+    }
+
+    private static bool Replay(string path) => Recording.Enter(() => Manager.PlayBattleRecord(Path.GetFileName(path)));
+}

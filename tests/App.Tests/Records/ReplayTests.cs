@@ -1,0 +1,110 @@
+using Frameward.App.Tests.Levels;
+using Google.Protobuf;
+using Netprotocol;
+using static Frameward.App.Tests.Levels.Solo;
+
+namespace Frameward.App.Tests.Records;
+
+/// <summary>Battles of one player, played and then replayed from their record.</summary>
+public sealed class ReplayTests : IDisposable
+{
+    private readonly Solo _solo = new();
+
+    public void Dispose() => _solo.Dispose();
+
+    [Fact]
+    public void ABattleWithDialoguePausePotionDeathAndRebirthReplaysStepForStep()
+    {
+        var played = Recording.Play(_solo, "Causeway", () =>
+        {
+            _solo.IsAuto = false;
+            _solo.Until(() => Hero.Attr.HP < Hero.Attr.GetMaxHp() / 2);
+            Manager.UseItem(BATTLEITEM_MAINTYPE.Medicine);
+            Manager.Pause(true);
+            _solo.Frames(20);
+            Manager.Pause(false);
+            _solo.Until(() => Hero.IsDead());
+            _solo.IsAuto = true;
+        });
+        Assert.Contains("ShowDialogView 1", _solo.Told);
+        var outcome = Outcome();
+        Assert.True(outcome is { Rebirths: > 0, Potions: < 5 }, outcome.ToString());
+
+        Assert.Equal(FrameSyncMgr.Instance.FinishFrame - 1, (uint)played.AssertReplaysAlike());
+        Assert.Equal(outcome, Outcome());
+        Assert.Equal(File.ReadLines(played.LogPath).First(), File.ReadLines(Recording.Last.LogPath).First());
+        Assert.Equal([Path.GetFileName(played.RecordPath)], BattleHelper.GetRecordFiles()!);
+        Assert.Empty(Errors);
+
+        static (long Rebirths, int Potions) Outcome() =>
+            (BattleMain.Instance.Statistics!.GetRebornCount(Hero.GetUid()), Hero.GetItem(BATTLEITEM_MAINTYPE.Medicine)!.Count);
+    }
+
+    [Theory]
+    [InlineData("Undercroft")]
+    [InlineData("Duel:Lamplighter")]
+    [InlineData("Team")]
+    [InlineData("Tavern")]
+    public void EverySetUpReplaysStepForStep(string token)
+    {
+        Assert.InRange(Recording.Play(_solo, token).AssertReplaysAlike(), 500, int.MaxValue);
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void ACommandThatEndsTheBattleIsInItsRecordAndItsReport()
+    {
+        var played = Recording.Play(_solo, "Causeway", () =>
+        {
+            _solo.Frames(20);
+            FrameSyncMgr.Instance.SendFrameCommand(new WinningFrame());
+        });
+        uint last = FrameSyncMgr.Instance.FinishFrame!.Value;
+        Assert.Equal(last, FrameSyncRspNet.Parser.ParseJson(File.ReadLines(played.RecordPath).Last()).Id);
+        Assert.Equal(last, _solo.Finish().RecordFrames[^1].Id);
+    }
+
+    [Theory]
+    [InlineData(RecordPlayType.VerifyServerRecord, 300)]
+    [InlineData(RecordPlayType.FeedbackRecord, null)]
+    [InlineData(RecordPlayType.BattleRecord, 300)]
+    public void ARecordOfAServerReplaysUpToItsEndFrameIfItsKindHasOne(RecordPlayType kind, int? end)
+    {
+        var played = Recording.Play(_solo, "Duel");
+        var record = new BattleRecordInfo
+        {
+            BattleUid = 7,
+            BattleInfo = _solo.Info,
+            FrameList = { FrameSyncMgr.Instance.GetServerFrameList },
+            MaxFrameId = 300
+        };
+        IMessage stored = kind == RecordPlayType.VerifyServerRecord ? new BattleVerifyReqNet { RecordInfo = record } : record;
+        File.WriteAllText(GameUtil.GetRecordPath() + "/kept.log", stored.ToString());
+        BattleHelper.SetRecordPlayType((int)kind);
+        Assert.Equal(kind == RecordPlayType.BattleRecord ? "invalid" : "levelId:2001\nbattleUid:7", BattleHelper.GetRecordHeader("kept.log"));
+
+        Assert.True(Recording.Enter(() =>
+        {
+            BattleHelper.SetRecordPlayerIndex(1);
+            if (kind == RecordPlayType.BattleRecord)
+                BattleHelper.PlayBattleRecord(new GetBattleRecRspNet { RecordInfo = record }.ToByteArray());
+            else
+                Manager.PlayBattleRecord("kept.log");
+        }));
+        Recording.Until(() => Flow == BATTLE_FLOW_TYPE.Finish);
+
+        // The scripts know no role here, so a record that is meant to be the player's own takes the first view.
+        Assert.Equal(kind == RecordPlayType.BattleRecord ? 0 : 1, Hero.GetSeat());
+        Assert.Equal(end ?? (int)FrameSyncMgr.Instance.GetCurRunFrame, (int)FrameSyncMgr.Instance.ServerFrame);
+        Assert.Equal(File.ReadLines(played.LogPath).Take(1..(end ?? ^0)), File.ReadLines(Recording.Last.LogPath).Take(1..(end ?? ^0)));
+        Assert.Empty(Errors);
+    }
+
+    /// <summary>Does what the end of a level's last dialogue can do.</summary>
+    private sealed class WinningFrame : FrameSyncCmd
+    {
+        public override FRAMESYNC_CMD_ID GetCmdId() => FRAMESYNC_CMD_ID.MoveStop;
+
+        public override void FireCommand() => Manager.ReqWinBattle();
+    }
+}
