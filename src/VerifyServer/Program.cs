@@ -10,6 +10,8 @@ internal static class Program
         --data PATH  content package; config/appConfig.json is looked for beside it
         """;
 
+    private static readonly TimeSpan LongestFrame = TimeSpan.FromMinutes(2);
+
     private static int Main(string[] args)
     {
         string? home = null, data = null;
@@ -34,6 +36,22 @@ internal static class Program
         if (data == null && !ContentPackage.Refresh())
             return VerifyMain.CannotWork;
         VerifyMain.Begin();
+        using var watchdog = WatchFrames();
         return Loop.Run(VerifyMain.Waiting);
+    }
+
+    /// <summary>A job's time is looked at between frames. After a frame that never ends, only a new process helps.</summary>
+    private static System.Threading.Timer WatchFrames()
+    {
+        long seen = -1;
+        return new(_ =>
+        {
+            if (Clock.Frame == seen)
+            {
+                Console.Error.WriteLine($"The server is stuck, in or after battle {VerifyMain.Instance?.BattleUid}.");
+                Environment.Exit(VerifyMain.CannotWork);
+            }
+            seen = Clock.Frame;
+        }, null, LongestFrame, LongestFrame);
     }
 }

@@ -55,9 +55,8 @@ public sealed class JobTests
 
         var answer = verifier.Verify(job);
 
-        Assert.Equal((0, 1L, 1003, 3, Verifier.Uid, Verifier.ReplayServerId, "sample", job),
-            (answer.RetCode, answer.BattleUid, answer.LevelId, answer.VerifyType, answer.VerifyId, answer.ReplayServerId,
-            answer.VerifyVersion, answer.SourceInfo));
+        Assert.Equal((0, 1L, 1003, 3, job), (answer.RetCode, answer.BattleUid, answer.LevelId, answer.VerifyType, answer.SourceInfo));
+        Assert.Equal((Verifier.Uid, Verifier.ReplayServerId, "sample"), (answer.VerifyId, answer.ReplayServerId, answer.VerifyVersion));
         Assert.Equal([Ally, Player], answer.ResultInfos.Select(result => result.RoleId));
         Assert.Equal(new()
         {
@@ -83,6 +82,7 @@ public sealed class JobTests
             ("rooms outside the content", job => job.RecordInfo.BattleInfo.LevelInfo.RoomConfig = "../../../config/appConfig"),
             ("no players", job => job.RecordInfo.BattleInfo.PlayerList.Clear()),
             ("no role", job => job.RecordInfo.BattleInfo.PlayerList[1].RoleBaseInfo = null),
+            ("buffs without end", job => job.RecordInfo.BattleInfo.LevelInfo.BuffList[0].Count = int.MaxValue),
             ("no end", job => job.RecordInfo.MaxFrameId = uint.MaxValue),
             ("no claim", job => job.ResultInfos[0].SubmitInfo = null),
         ];
@@ -104,7 +104,7 @@ public sealed class JobTests
         verifier.Until(() => FrameSyncMgr.Instance.GetCurRunFrame > 300);
         var limit = verifier.Main.JobLimit;
         verifier.Main.JobLimit = TimeSpan.Zero;
-        Assert.Equal(((int)VerifyRetCode.TimedOut, 1L), verifier.Answer() is var late ? (late.RetCode, late.BattleUid) : default);
+        Assert.True(verifier.Answer() is { RetCode: (int)VerifyRetCode.TimedOut, BattleUid: 1 });
         verifier.Main.JobLimit = limit;
 
         Assert.Equal($"role {Player} Valid", Describe(verifier.Verify(win)));
