@@ -2,7 +2,7 @@ namespace Frameward.Engine;
 
 /// <summary>The course of a tween: at an even pace, slow at its start (In), at its end (Out) or at both.</summary>
 [Scripted]
-public enum Ease { Line, In, Out, InOut, InCircle, OutCircle, InOutCircle, OutBack, OutBounce, OutElastic }
+public enum Ease { Line, In, Out, InOut, InCircle, OutCircle, InOutCircle, OutBack, OutBounce, OutElastic, InSine }
 
 /// <summary>A value on its way to another one. Settings are chained behind the call that made it.</summary>
 [Scripted]
@@ -146,6 +146,7 @@ public sealed class Tween
             Ease.OutBack => 1 + (t - 1) * (t - 1) * ((over + 1) * (t - 1) + over),
             Ease.OutBounce => Bounce(t),
             Ease.OutElastic => t is 0 or 1 ? t : MathF.Pow(2, -10 * t) * MathF.Sin((t * 10 - 0.75f) * MathF.Tau / 3) + 1,
+            Ease.InSine => 1 - MathF.Cos(t * MathF.PI / 2),
             _ => t,
         };
     }

@@ -11,6 +11,7 @@ public static class ProcessState
     [
         typeof(ClientPlayer), typeof(DataManager), typeof(GameUtil), typeof(GameLog), typeof(GameDebug),
         typeof(SkillActionData), typeof(ResourcesUpdater), typeof(BattleQualitySetting), typeof(RecordData), typeof(FrameSyncMgr),
+        typeof(OfflineBattle),
     ];
 
     private static readonly List<Action> Restorers = [];

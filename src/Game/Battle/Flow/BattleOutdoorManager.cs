@@ -1,5 +1,122 @@
+using Netprotocol;
+
 namespace Frameward.Game.Battle.Flow;
 
-public partial class BattleOutdoorManager
+/// <summary>The way between two outdoor fights: a strip of scenery that loops past the heroes, and their avatars, which outlive each fight.</summary>
+public sealed class BattleOutdoorManager
 {
+    /// <summary>The copies of the middle section, from left to right.</summary>
+    private readonly List<SceneObject> m_LoopMidSceneList = [];
+
+    private readonly Dictionary<ulong, UnitAvatar> m_CacheAtavars = [];
+    private float m_MidSceneWidth, m_MidSceneStartX;
+
+    public bool IsSaveExploreReq, IsReqingExploreFight, IsFastHangup, IsFastHangupPre;
+    public int m_LocalFrameUpdateTime;
+
+    /// <summary>How far the strip moves with each <see cref="MidSceneMove"/>.</summary>
+    public float m_HangupOffset;
+
+    // The next fight, while it is prepared
+    public List<BattlePlayerInfo> m_NextPlayerList = [];
+    public SceneObject? m_TempScene;
+    public LevelRoomData? m_TempRoomData;
+    public SceneEntity? m_NextSceneEntity;
+
+    public bool IsFirstOutdoorFight { get; private set; } = true;
+    public bool IsOutdoorTransitionUpdate { get; private set; }
+    public bool IsOutdoorPortalTrigger { get; private set; }
+
+    private static List<BattleHero> Heroes => BattleMain.Instance.BattleScene?.GetAllHeros() ?? [];
+
+    public void SetFighted() => IsFirstOutdoorFight = false;
+    public void SetOutdoorPortalTrigger(bool isTriggered) => IsOutdoorPortalTrigger = isTriggered;
+    public void SetUpdateEnable(bool isEnabled) => (m_LocalFrameUpdateTime, IsOutdoorTransitionUpdate) = (0, isEnabled);
+    public bool HasCacheRoleAvatar(ulong roleId) => m_CacheAtavars.ContainsKey(roleId);
+    public UnitAvatar? GetCacheRoleAvatar(ulong roleId) => m_CacheAtavars.GetValueOrDefault(roleId);
+    public bool IsMidSceneInit() => m_LoopMidSceneList.Count > 0;
+
+    /// <summary>Also keeps the avatars of those heroes who go on into that fight.</summary>
+    public void SetNextFightPlayers(List<BattlePlayerInfo> players)
+    {
+        m_NextPlayerList = players;
+        foreach (var hero in Heroes)
+            if (players.Exists(player => player.RoleBaseInfo?.RoleId == hero.GetRoleId()))
+                m_CacheAtavars.TryAdd(hero.GetRoleId(), hero.Avatar);
+    }
+
+    /// <summary>Ends all units of the scene, but not the avatars that are kept.</summary>
+    public void RemoveOldHeros()
+    {
+        foreach (var hero in Heroes)
+            if (HasCacheRoleAvatar(hero.GetRoleId()))
+                hero.DiscardAvatar();
+        BattleMain.Instance.BattleScene?.DisposeUnits();
+    }
+
+    /// <summary>Lays two copies of a section side by side, the first where the section is.</summary>
+    public void InitMidScene(SceneObject? section, float width)
+    {
+        m_MidSceneWidth = width;
+        if (section == null)
+            return;
+
+        var first = section.Clone();
+        LetMove(first);
+        (first.WorldAt, first.WorldTurn) = (section.WorldAt, section.WorldTurn);
+        m_MidSceneStartX = first.WorldAt.X;
+        m_LoopMidSceneList.Add(first);
+        Append(first.Clone());
+    }
+
+    public void MidSceneMove()
+    {
+        foreach (var copy in m_LoopMidSceneList)
+            copy.WorldAt -= new Vec3(m_HangupOffset, 0, 0);
+        CheckMidScenePos();
+    }
+
+    public void CheckMidScenePos()
+    {
+        // A strip without width never gains ground.
+        while (m_MidSceneWidth > 0 && m_LoopMidSceneList is [var first, ..] && first.WorldAt.X < m_MidSceneStartX - m_MidSceneWidth)
+            ChangeMidScenePosition();
+    }
+
+    /// <summary>Takes the leftmost copy to the right end.</summary>
+    public void ChangeMidScenePosition()
+    {
+        if (m_LoopMidSceneList is not [var first, _, ..])
+            return;
+        m_LoopMidSceneList.RemoveAt(0);
+        Append(first);
+    }
+
+    public void ResetOutdoor()
+    {
+        SetUpdateEnable(false);
+        DropPreparedScene();
+        m_CacheAtavars.Clear();
+    }
+
+    public void Dispose()
+    {
+        DropPreparedScene();
+        m_LoopMidSceneList.Clear();
+    }
+
+    private static void LetMove(SceneObject part)
+    {
+        part.Still = false;
+        foreach (var child in part.Children)
+            LetMove(child);
+    }
+
+    private void Append(SceneObject copy)
+    {
+        copy.WorldAt = m_LoopMidSceneList[^1].WorldAt + new Vec3(m_MidSceneWidth, 0, 0);
+        m_LoopMidSceneList.Add(copy);
+    }
+
+    private void DropPreparedScene() => (m_TempScene, m_TempRoomData, m_NextSceneEntity) = (null, null, null);
 }

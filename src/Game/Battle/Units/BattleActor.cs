@@ -322,7 +322,7 @@ public abstract partial class BattleActor : BattleUnit
         MasterId != 0 && CasterSkillId != 0 && CasterSkillUniHash != 0
         && (MasterId, CasterSkillId, CasterSkillUniHash) == (masterId, skillId, uniHash);
 
-    private void StepActionState(int delta)
+    private protected void StepActionState(int delta)
     {
         if (!m_StateStart)
         {

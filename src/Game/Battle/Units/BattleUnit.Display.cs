@@ -70,7 +70,17 @@ public partial class BattleUnit
     }
 
     /// <summary>The clip of an animation state; heroes, monsters and pets have their own.</summary>
-    public virtual string? GetBaseAnimClipName(string aniState)
+    public virtual string? GetBaseAnimClipName(string aniState) => CommonClip(aniState);
+
+    private protected string MonsterClip(MonsterConfig look, string? birth, string aniState) => ClipPaths.Of(look.aniClipPath ?? "", aniState switch
+    {
+        "action_idle" => OneOf(look.idleAniNames),
+        "action_run" => OneOf(look.runAniNames),
+        "action_birth" => birth,
+        _ => CommonClip(aniState),
+    });
+
+    private string? CommonClip(string aniState)
     {
         var global = DataManager.GetContainer<BattleGlobalsConfig>().Global;
         switch (aniState)

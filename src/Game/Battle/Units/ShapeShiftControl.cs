@@ -1,5 +1,115 @@
 namespace Frameward.Game.Battle.Units;
 
-public partial class ShapeShiftControl : ActorControl
+/// <summary>Keeps the books of an actor in a monster's form: the souls that the form burns, and the wait between two shifts.</summary>
+/// <remarks>It opens no shift. Whoever does sets the card, the form and the price before <see cref="OnEnterShapeShiftFinished"/>.</remarks>
+public sealed class ShapeShiftControl(BattleActor actor) : ActorControl(actor)
 {
+    private const int PaymentMs = 1000, ReportMs = 2000;
+
+    private readonly int m_CDTime = DataManager.GetContainer<BattleGlobalsConfig>().Global.shapeShiftCDTime;
+    private int m_CDPastTime;
+    private int m_PastTime;
+    private int m_SyncSoulNumToServerTime;
+
+    public int m_ConfigId;
+    public ShapeShiftCardConfig? m_ConfigData;
+    public MonsterConfig? m_ShiftMonsterConfig;
+    public int m_CurMonsterSoul;
+    public int m_ConsumeSoulPs;
+    public bool m_IsExitShifting;
+
+    public long m_CardUid { get; private set; }
+    public bool m_IsShifting { get; private set; }
+    public bool m_IsShapeShiftCD { get; private set; }
+    public int m_LastSyncSoulNum { get; private set; }
+
+    /// <summary>Seconds that the souls last; 0 for a form that costs none.</summary>
+    public int m_LeftShiftTime => m_ConsumeSoulPs == 0 ? 0 : m_CurMonsterSoul / m_ConsumeSoulPs;
+
+    private bool IsShifted => m_Actor.StateController.HasState(UNIT_S_STATE.ShapeShift);
+
+    /// <summary>Only this client would know of souls that come from outside.</summary>
+    private bool TakesSouls => IsShifted && !BattlePlayerManager.Instance.IsMultiPlayer();
+
+    public bool CanPickSoul() => IsShifted && m_CurMonsterSoul < m_ConfigData?.maxSoul;
+    public void StartCoolDown() => (m_IsShapeShiftCD, m_CDPastTime) = (true, 0);
+    public void EndCoolDown() => m_IsShapeShiftCD = false;
+    public string GetBaseAnimClipPath() => m_ShiftMonsterConfig?.aniClipPath ?? "";
+
+    public string GetBaseAnimClipName(string aniState) => m_ShiftMonsterConfig is not { } form ? "" : ClipPaths.Of(GetBaseAnimClipPath(), aniState switch
+    {
+        "action_idle" => form.idleAniNames?.FirstOrDefault(),
+        "action_run" => form.runAniNames?.FirstOrDefault(),
+        "action_death" => DataManager.GetContainer<BattleGlobalsConfig>().Global.deathAniName,
+        _ => null,
+    });
+
+    public void UpdateLogic(int delta)
+    {
+        if (m_IsShapeShiftCD && (m_CDPastTime += delta) >= m_CDTime)
+            EndCoolDown();
+        if (!m_IsShifting)
+            return;
+
+        if ((m_PastTime += delta) >= PaymentMs)
+            (m_PastTime, m_CurMonsterSoul) = (0, Math.Max(m_CurMonsterSoul - m_ConsumeSoulPs, 0));
+        if ((m_SyncSoulNumToServerTime += delta) >= ReportMs)
+            SyncSoulNumToServer();
+    }
+
+    public void SyncSoulNumToServer()
+    {
+        m_SyncSoulNumToServerTime = 0;
+        if (m_Actor.IsMainActor())
+            m_LastSyncSoulNum = m_CurMonsterSoul;
+    }
+
+    /// <summary>Chooses a card; for the card in use, asks to leave its form.</summary>
+    public void ToggleShapeShift(long uid, int configId, int initSoulNum)
+    {
+        if (m_Actor.IsDead())
+            return;
+        if (!IsShifted || configId != m_ConfigId)
+            m_CardUid = uid;
+        else if (!m_IsShapeShiftCD && m_Actor.IsMainActor())
+            FrameSyncMgr.Instance.SendFrameCommand(new ShapeShiftStopFrame());
+    }
+
+    /// <summary>The server's count of the card's souls. What it has above the last report was gained meanwhile.</summary>
+    public void UpdateShapeShiftCard(long uid, int configId, int soulNum)
+    {
+        if (TakesSouls && uid == m_CardUid && soulNum > m_LastSyncSoulNum)
+            m_CurMonsterSoul += soulNum - m_LastSyncSoulNum;
+    }
+
+    public void AddMonsterSoul(int num)
+    {
+        if (!TakesSouls || m_IsExitShifting)
+            return;
+        m_CurMonsterSoul += num;
+        SyncSoulNumToServer();
+    }
+
+    public void OnEnterShapeShiftFinished()
+    {
+        m_IsShifting = true;
+        m_Actor.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaShapeShiftIn, m_ConfigData?.monsterId ?? 0);
+    }
+
+    public void OnCloseShapeShiftFinished()
+    {
+        m_IsShifting = m_IsExitShifting = false;
+        m_Actor.StateController.SetState(UNIT_S_STATE.ShapeShift, clear: true);
+        m_Actor.Avatar.RestoreShapeShiftModel();
+        m_Actor.ResetSkills(false);
+        m_Actor.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaShapeShiftOut, m_ConfigData?.monsterId ?? 0);
+    }
+
+    public void ForceRestore()
+    {
+        if (!IsShifted)
+            return;
+        OnCloseShapeShiftFinished();
+        SyncSoulNumToServer();
+    }
 }

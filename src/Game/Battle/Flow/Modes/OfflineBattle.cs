@@ -1,5 +1,70 @@
+using System.Globalization;
+
 namespace Frameward.Game.Battle.Flow.Modes;
 
-public partial class OfflineBattle : PVEBattle
+/// <summary>A battle without a server, in which the scripts hand the player a ready-made set of skills.</summary>
+public class OfflineBattle : PVEBattle
 {
+    private const int NormalSlot = 0, DodgeSlot = 80;
+    private const int SkillGroups = 3;
+
+    /// <summary>The set that was chosen last; -1 before the first. The scripts must have put its text in place.</summary>
+    public static int skillGroupIndex = -1;
+
+    public static void InitOfflineEliteSkills(int JobId)
+    {
+        if (JobId is 2020 or 1010)
+            InitPlayerSkills(null);
+    }
+
+    public static void InitOfflineEliteSkills(bool isChange)
+    {
+        skillGroupIndex = Math.Max(skillGroupIndex, 0);
+        if (isChange)
+            skillGroupIndex = (skillGroupIndex + 1) % SkillGroups;
+        GameLog.Log("skillGroupIndex: " + skillGroupIndex);
+        InitPlayerSkills(null);
+    }
+
+    /// <summary>
+    /// Reads a text like "10201,10301#0#10401": the skills of slot 1, of slot 2, and so on. Attack and dodge stay.
+    /// One that cannot be read changes nothing.
+    /// </summary>
+    public static void InitPlayerSkills(object? skillInfo)
+    {
+        var lua = ApplicationHost.Instance?.GetLua();
+        string? text = lua?.Read<string>(lua.Find("LuaSkillManager.tempSkillString"));
+        GameLog.Log(text ?? "");
+        if (BattlePlayerManager.Instance.GetMainPlayer()?.Data is not { } player)
+            return;
+        if (ReadCombos(text) is not { } combos)
+        {
+            GameLog.LogErrorFormat("LuaSkillManager.tempSkillString is no list of skills: {0}", text);
+            return;
+        }
+
+        foreach (int slot in (ReadOnlySpan<int>)[NormalSlot, DodgeSlot])
+            if (player.GetComboSkillData(slot) is { } kept)
+                combos.Add(kept);
+        player.ResetComboSkill(combos);
+    }
+
+    private static List<ComboSkillData>? ReadCombos(string? text)
+    {
+        List<ComboSkillData> combos = [];
+        foreach (string group in (text ?? "").Split('#'))
+        {
+            combos.Add(new ComboSkillData(combos.Count + 1));
+            foreach (string field in group.Split(','))
+            {
+                if (!int.TryParse(field, CultureInfo.InvariantCulture, out int skillId))
+                    return null;
+                if (skillId == 0)
+                    continue;
+                GameLog.LogFormat("SkillId: {0}", skillId);
+                combos[^1].AddSkill(new SkillData(skillId));
+            }
+        }
+        return combos;
+    }
 }

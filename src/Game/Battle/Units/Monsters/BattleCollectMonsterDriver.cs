@@ -1,5 +1,35 @@
 namespace Frameward.Game.Battle.Units.Monsters;
 
-public partial class BattleCollectMonsterDriver : ActorControl
+/// <summary>Takes a monster from its AI once it is born, so that it stands to be collected, and knows its skills.</summary>
+public sealed class BattleCollectMonsterDriver : ActorControl
 {
+    private List<int> _monsterSkillIds = [];
+
+    public BattleCollectMonsterDriver(BattleActor owner) : base(owner) => owner.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnBirthFinish, StartDriver);
+
+    public bool CanFree { get; private set; }
+    public IReadOnlyList<int> MonsterSkillIds => _monsterSkillIds;
+
+    public void StartDriver(int eventType, ReadOnlySpan<EventArg> args)
+    {
+        if (m_Actor is not BattleMonster monster)
+            return;
+        monster.SetAiEnable(false);
+        StartFreeSkillLoopAction();
+        CanFree = true;
+    }
+
+    public void StartFreeSkillLoopAction()
+    {
+        if (m_Actor is BattleMonster monster)
+            _monsterSkillIds = monster.GetSkillIds();
+    }
+
+    public override void Reset() => _monsterSkillIds.Clear();
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        Reset();
+    }
 }

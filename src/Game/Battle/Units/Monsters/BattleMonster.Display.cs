@@ -28,13 +28,7 @@ public partial class BattleMonster
 
     public override string GetBaseAnimClipPath() => Config.aniClipPath ?? "";
 
-    public override string? GetBaseAnimClipName(string aniState) => ClipPaths.Of(_look.aniClipPath ?? "", aniState switch
-    {
-        "action_idle" => OneOf(_look.idleAniNames),
-        "action_run" => OneOf(_look.runAniNames),
-        "action_birth" => Config.birthAnim,
-        _ => base.GetBaseAnimClipName(aniState),
-    });
+    public override string? GetBaseAnimClipName(string aniState) => MonsterClip(_look, Config.birthAnim, aniState);
 
     public void UpdateNameHud()
     {

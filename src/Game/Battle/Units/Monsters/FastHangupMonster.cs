@@ -1,5 +1,50 @@
 namespace Frameward.Game.Battle.Units.Monsters;
 
-public partial class FastHangupMonster : BattleActor
+/// <summary>A monster by the wayside of a fast hang-up: it has a look but no attributes, and flies off when the hero comes near.</summary>
+public sealed partial class FastHangupMonster : BattleActor
 {
+    private const int FlightDistance = 29999;
+
+    private MonsterConfig? m_MonsterConfig;
+
+    public bool isUp { get; private set; }
+
+    /// <summary>Its scene must be set.</summary>
+    public void Create(int id)
+    {
+        m_MonsterConfig = DataManager.GetContainer<MonstersConfig>().GetData(id) ?? throw new ArgumentException($"There is no monster {id}", nameof(id));
+        Avatar.Create(m_MonsterConfig, CurScene.MonsterNode!);
+        SetScale(new FVector3(m_MonsterConfig.scale, m_MonsterConfig.scale, m_MonsterConfig.scale));
+        OnCreateFinished();
+        AniController!.PlayAnim("action_idle");
+    }
+
+    public override bool UpdateLogic(int delta)
+    {
+        AniController?.Update(delta);
+        StepActionState(delta);
+        if (isUp || CurScene.MainActor is not { } hero || Math.Abs(hero.GetPosition().x - m_Position.x) > FlightDistance)
+            return true;
+
+        AniController?.PlayAnim("action_float");
+        isUp = true;
+        FlyOff(BattleRandom.RandomRange(3, 6));
+        return true;
+    }
+
+    public override void UpdatePosition(int delta) { }
+
+    /// <summary>Neither walls nor the floor hold it.</summary>
+    public override void SetPosition(FVector3 pos, bool immediate)
+    {
+        if (pos == m_Position)
+            return;
+        m_Position = pos;
+        if (immediate)
+            UpdatePositionGraphic(1);
+    }
+
+    public override string GetBaseAnimClipPath() => m_MonsterConfig?.aniClipPath ?? "";
+
+    public override string? GetBaseAnimClipName(string aniState) => MonsterClip(m_MonsterConfig!, m_MonsterConfig!.birthAnim, aniState);
 }

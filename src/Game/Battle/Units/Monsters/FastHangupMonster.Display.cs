@@ -1,0 +1,14 @@
+namespace Frameward.Game.Battle.Units.Monsters;
+
+// The flight moves only the picture.
+public partial class FastHangupMonster
+{
+    private void FlyOff(int height)
+    {
+        if (Avatar.m_RootTransform is not { } root)
+            return;
+        var start = root.WorldAt;
+        Tweens.Along(root, [start + new Vec3(2, height, 0)], height / 5f).By(Ease.OutCircle)
+            .Then(Tweens.Along(root, [start + new Vec3(4, 0, 0)], height / 6f).By(Ease.InSine));
+    }
+}
