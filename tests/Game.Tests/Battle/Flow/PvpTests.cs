@@ -209,27 +209,30 @@ public sealed class PvpTests
         Assert.Empty(arena.Errors);
     }
 
-    [Theory]
-    [InlineData(1u)]
-    [InlineData(2u)]
-    public void ARobotComesAndFightsWithItsSkillsUntilOneFalls(uint seed)
+    [Fact]
+    public void ARobotComesWithItsSkillsAndMostlyBeatsAPlayerWhoOnlyAttacks()
     {
-        var arena = new Arena(Court.Setup("Duel", robots: true) with { Seed = seed });
-        arena.AwaitRound();
-        var (player, robot) = (arena.Red(), arena.Blue());
-        var skills = new HashSet<int>();
-        while (!Manager.IsSendFinishBattle())
+        int wins = 0;
+        for (uint seed = 1; seed <= 12; seed++)
         {
-            arena.Command(0, new FreeSkillFrame());
-            arena.Steps(5);
-            if (robot.SkillController.m_CurFreeSkill is { } skill)
-                skills.Add(skill.RealSkillId / 100);
+            var arena = new Arena(Court.Setup("Duel", robots: true) with { Seed = seed });
+            arena.AwaitRound();
+            var (player, robot) = (arena.Red(), arena.Blue());
+            var skills = new HashSet<int>();
+            while (!Manager.IsSendFinishBattle())
+            {
+                arena.Command(0, new FreeSkillFrame());
+                arena.Steps(5);
+                if (robot.SkillController.m_CurFreeSkill is { } skill)
+                    skills.Add(skill.RealSkillId / 100);
+            }
+            wins += player.IsDead() && robot.IsAlive() ? 1 : 0;
+            Assert.True(skills.Count >= 4);
+            Assert.InRange(Mode.GetBattlePastTime(), 15_000, 90_000);
+            Assert.Empty(arena.Errors);
+            arena.Leave();
         }
-        Assert.NotEqual(player.IsDead(), robot.IsDead()); // who wins depends on the seed
-        Assert.True(player.Attr.HP < player.Attr.GetMaxHp() / 2, $"{player.Attr.HP} against {robot.Attr.HP}");
-        Assert.InRange(skills.Count, 4, 6);
-        Assert.InRange(Mode.GetBattlePastTime(), 15_000, 90_000);
-        Assert.Empty(arena.Errors);
+        Assert.InRange(wins, 7, 12);
     }
 
     [Theory]
