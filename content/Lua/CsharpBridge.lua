@@ -16,6 +16,7 @@ Bridge.GetLanguage = Text.find
 Bridge.IsViewShow = Views.isShown
 function Bridge.GetConfigVersion() return Content.ConfigVersion() end
 function Bridge.GetRoleId() return Session.roleId() end
+function Bridge.GetTodaySChampion() return require("Views.ConferenceView").champion end
 function Bridge.IsGameState(state) return state == (Session.battle and "Battle" or "Title") end
 
 each("PostProcessEnabled HighPostEnabled SceneEffectEnabled SceneFogEnabled BattleEquipEffEnabled BattleFashionEffEnabled", function(option)
@@ -66,6 +67,7 @@ function Bridge.BattleViewPhaseActionShow(isShown) Views.setShown("BattleView", 
 function Bridge.BattleStartTransitions(...) Views.show("Curtain"):fade(...) end
 function Bridge.ShowSupportBuff(...) Views.show("Support"):offer(...) end
 function Bridge.HideSupportBuff() Views.hide("Support") end
+function Bridge.ShowPromotionViewWithData(champions) Views.show("Conference"):begin(champions) end
 function Bridge.ShowDialogView(id) Views.show("Dialogue"):begin(id) end
 
 function Bridge.ShowGuideTip(isShown, id)
@@ -107,11 +109,11 @@ end)
 local function ignore() end
 
 each([[
-  GetRoleServerId GetTodaySChampion ParsePandoraConfig OnReceiveAdvertisingId ReceiveSDKCallback ReceiveTolvoTalkCallback
+  GetRoleServerId ParsePandoraConfig OnReceiveAdvertisingId ReceiveSDKCallback ReceiveTolvoTalkCallback
   LuaGc CollectAllGC EnterBattleScene CheckBattle_C2S CheckBattle_S2C BattleFeedbackSuccess SendGuideEvent ShowComMsgView
   EnterGameJump GameBattleBackCity
   BattleViewResetSkill ResetZZJS SetSoftSkillImg RefreshTrajectoryChange SelfBeHit SelfReborn HideRssItemAndInspireItem
-  SetGreedChestBox UpdatePassPhase UpdateMonsterTotalHurt PracticeOver SetAutoShengYuan ShowPromotionViewWithData
+  SetGreedChestBox UpdatePassPhase UpdateMonsterTotalHurt PracticeOver SetAutoShengYuan
   EnterGameHangup ShowFastTip UpdateHangupViewAutoFight HideExploreTip HideManualFightBtn ClickStartExplore
   GameEquipChangeWeaponComponentPos ShowDownSilentTips
   ShowCountTimeWoodenMan UpdateWoodenMan ShowNeedBallColor ShowNeedBallColorEffect HideNeedBallColor

@@ -14,6 +14,7 @@ local views = {
   { "BattleFogView", "Views.FogView" },
   { "BattleView", "Views.BattleView" },
   { "Versus", "Views.VersusView" },
+  { "Conference", "Views.ConferenceView" },
   { "Support", "Views.SupportView" },
   { "Curtain", "Views.CurtainView" },
   { "Update", "Views.UpdateView" },

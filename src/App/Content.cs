@@ -29,6 +29,10 @@ public static class Content
     public static Sprite? MechanismIcon(string? icon) =>
         string.IsNullOrEmpty(icon) ? null : ResourcesManager.Instance.LoadAtlasIcon(ResourceDefine.ATLAS_BUFF_ICON, icon);
 
+    public static Sprite? MonsterFace(int monsterId) =>
+        DataManager.GetContainer<MonstersConfig>().GetData(monsterId)?.monsterIcon is { Length: > 0 } icon
+            ? ResourcesManager.Instance.LoadAtlasIcon(ResourceDefine.ATLAS_MONSTER_ICON, icon) : null;
+
     /// <summary>The language key of something that is picked up.</summary>
     public static string? DropName(DROP_TYPE type, int id) => type switch
     {

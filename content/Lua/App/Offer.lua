@@ -8,6 +8,8 @@ Offer.levels = {
   { name = "Causeway" },
   { name = "Lesson" },
   { name = "Undercroft", ownHero = true, isLate = true },
+  { name = "Dragon" },
+  { name = "Cindral", ownHero = true },
   { name = "Duel" },
   { name = "Team" },
   { name = "Tavern" },

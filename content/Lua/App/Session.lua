@@ -58,6 +58,9 @@ local function sumUp(battle)
     damage = statistics:GetHurtAmount(roleId), hits = statistics:GetAttackCount(roleId), criticals = statistics:GetCritCount(roleId),
     hitsTaken = statistics:GetBeHitCount(roleId), rebirths = statistics:GetRebornCount(roleId),
   }
+  -- To the server a conference always ends as a win.
+  local conference = BattleManager.Instance:GetDragonConferenceResult()
+  if conference and conference[0] == 0 and result.outcome == "Win" then result.outcome = "Failure" end
   local ranks = statistics:GetScoreRank()
   for i, limit in ipairs(Content.RankGoals(battle.levelId)) do
     local rank = ranks[i - 1]

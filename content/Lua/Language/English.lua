@@ -31,6 +31,7 @@ return {
   Tip_WardenRoused = "The Warden calls the causeway to arms!",
   Tip_LessonOver = "The lesson is over.",
   Tip_Mirrors = "The mirrors have parted you. Step up to the glass to change sides.",
+  Tip_SoulPartners = "Your soul partners stand with you.",
   Tip_Flood = "The water rises: run from the whirl!",
 
   -- What the program tells the player, under keys of its own; {0} and {1} stand for names

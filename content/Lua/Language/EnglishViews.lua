@@ -19,6 +19,10 @@ return {
   Setup_Undercroft_About = "Traps and hidden rooms below the causeway. An ally comes along.",
   Setup_CausewayDuo = "Causeway for Two",
   Setup_CausewayDuo_About = "Side by side with a player in a second window. The README tells how to open it.",
+  Setup_Dragon = "Dragon Conference", Conference_Round = "ROUND %s   <color=cream>%s</color>",
+  Setup_Dragon_About = "Three champions, one after the other, each against the clock. No tea and no second life.",
+  Setup_Cindral = "Vigil of Souls",
+  Setup_Cindral_About = "The veteran lays down all he owns, and fights beside two souls that are linked to his.",
 
   Setup_Duel = "Duel", Setup_DuelDuo = "Duel for Two",
   Setup_Duel_About = "One against one in the Court of Lanterns. When the time is over, the healthier wins.",

@@ -10,6 +10,30 @@ public sealed class LevelTests : IDisposable
 
     public void Dispose() => _solo.Dispose();
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AConferenceIsAlwaysAWinWhoseResultTellsWhetherTheHeroCameThrough(bool fights)
+    {
+        _solo.Enter("Dragon", isAuto: fights);
+        var report = _solo.Finish();
+        Assert.Equal(FinishType.Win, report.FinishType);
+        Assert.Equal(fights ? (1, 3) : (0, 0), (Manager.GetDragonConferenceResult()![0], report.DeathEntityList.Count));
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void SoulPartnersFightBesideTheHero()
+    {
+        _solo.Enter("Cindral", isAuto: false);
+        var partners = Scene.GetAllMonster().FindAll(monster => monster.GetMaster() == Hero);
+        Assert.Equal([1201, 1005], partners.Select(partner => partner.monsterData.config.id));
+        _solo.Until(() => BattleMain.Instance.Statistics!.GetHurtAmount(Hero.GetUid()) > 0);
+        _solo.IsAuto = true;
+        Assert.Equal(FinishType.Win, _solo.Finish().FinishType);
+        Assert.Empty(Errors);
+    }
+
     [Fact]
     public void TheCausewayIsWonAndItsReportAgreesWithACountOfWhatHappened()
     {

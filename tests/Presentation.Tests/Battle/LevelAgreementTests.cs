@@ -14,6 +14,12 @@ public class LevelAgreementTests
     [Fact]
     public void TheUndercroftAgreesInAllPairings() => BattleComparer.AssertAgrees(Level("Undercroft", 1003), Win);
 
+    [Fact]
+    public void TheConferenceAgreesInAllPairings() => BattleComparer.AssertAgrees(Level("Dragon", 2901), Win);
+
+    [Fact]
+    public void SoulPartnersAgreeInAllPairings() => BattleComparer.AssertAgrees(Level("Cindral", 3301), Win);
+
     // The veteran, and monsters without extra health, keep it short.
     private static ArenaSetup Level(string name, int id) => new()
     {

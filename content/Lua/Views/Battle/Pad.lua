@@ -94,7 +94,7 @@ end
 
 function Pad.on:BattleViewUpdateItem(id, count, wait)
   self.itemId = id
-  self.item:setVisible(id ~= 0)
+  self.item:setVisible(id ~= 0 and not self.manager:IsDragonConferenceLevel() and not self.manager:IsCindralLevel()) -- these forbid items
   self.item:setUsable(count > 0)
   self.item:write("Count", tostring(count))
   self.item:coolDown(wait, wait)

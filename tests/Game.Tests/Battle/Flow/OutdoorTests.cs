@@ -90,7 +90,8 @@ public sealed class OutdoorTests
     {
         var host = new Host(new ArenaSetup { Server = info => info.PlayerList[0].Combos.Last().SlotId = 80 });
         var player = host.Arena.Hero.PlayerData!;
-        string Combos() => string.Join(' ', player.ComboSkills.Select(combo => $"{combo.SoltId}:{string.Join(',', combo.Skills!.Select(skill => skill.ConfigId))}"));
+        string Combos() =>
+            string.Join(' ', player.ComboSkills.Select(combo => $"{combo.SoltId}:{string.Join(',', combo.Skills!.Select(skill => skill.ConfigId))}"));
         string before = Combos();
         host.Lua.DoString($"LuaSkillManager = {{ tempSkillString = {text} }}");
         OfflineBattle.InitOfflineEliteSkills(JobId: 1);

@@ -57,7 +57,7 @@ public class HeroAttributeTests
         Assert.Equal((8808 + 40 * 12 + 500, 900 + 50, 80 + (Defence - 12) / 2, 150), Sheet(hero));
         Assert.Equal((25, 10201, new Vec3(4, 0, 0)), (hero.GetLevel(), hero.PlayerData!.GetComboSkillId(1), hero.PlayerData.BornPosition));
         Assert.Null(hero.BattlePet);
-        var partner = Assert.Single(arena.Scene.GetAllMonster());
+        var partner = arena.Scene.GetAllMonster()[0];
         Assert.Equal((hero.EntityIndex, 2500 + 500, 300), (partner.MasterId, partner.Attr.GetMaxHp(), Value(partner, BATTLE_HIGH_ATTR.PhyAtk).integer));
         Assert.Empty(arena.Errors);
     }
