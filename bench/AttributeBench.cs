@@ -55,5 +55,5 @@ public class AttributeBench
     }
 
     [Benchmark]
-    public int Checksum() => _attacker.GetSyncData().attrs.Count;
+    public int Checksum() => _attacker.GetSyncData().attrs.Length;
 }

@@ -6,6 +6,7 @@ using Frameward.Game.Tests.Battle;
 public class SnapshotBench
 {
     private TestRoom _room = null!;
+    private byte[] _text = [];
 
     [Params(6, 44)]
     public int Units { get; set; }
@@ -17,7 +18,11 @@ public class SnapshotBench
         for (int i = 0; i < Units; i++)
             _room.Monster(1 + i % 18, 1 + i / 18 * 1.4f);
         _room.Steps(1);
+        _text = System.Text.Encoding.UTF8.GetBytes(_room.Scene.GetSnapshotText(1));
     }
+
+    [Benchmark(Baseline = true)]
+    public string Md5Alone() => GameUtil.GetMd5(_text);
 
     [Benchmark]
     public string Checksum() => _room.Scene.GenChecksumDetails(1, false);

@@ -26,7 +26,7 @@ public class SnapshotTests
         monster.m_LeftPushDis.Add(new FFactor(5, 10));
         monster.monsterData.config.name = "a\"\u0001\u2028é";
         int id = monster.EntityIndex;
-        string attributes = string.Join(',', monster.Attr.GetSyncData().attrs.Select(text => $"\"{text}\""));
+        string attributes = Encoding.UTF8.GetString(monster.Attr.GetSyncData().attrs.Span[..^1]);
 
         string Expected(string freed) => $$"""
             {"uid":0,"eIdx":{{id}},"name":"a\"\u0001\u2028é","cId":1,"fs":"{{freed}}","pos":"(15000,0,20000)","rot":"(0,900000,0)","scl":"(10000,10000,10000)",

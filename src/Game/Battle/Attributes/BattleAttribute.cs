@@ -23,7 +23,6 @@ public sealed partial class BattleAttribute
     private OriginProperty originData;
     private OverlayProperty overlayData;
     private FFactor[] lvOverlayData;
-    private (FFactor Value, string Text)[]? _syncTexts;
 
     public BattleAttribute(BattleUnit owner, UnitAttrConfig? config, int lv)
     {
@@ -80,28 +79,8 @@ public sealed partial class BattleAttribute
 
     public string GetDebugPrint() => BattleHelper.GetTypeInfoString(typeof(BattleAttribute), this);
 
-    /// <summary>The attributes as the checksum records them. A text is only written anew when its value changed.</summary>
-    public BattleAttrSyncData GetSyncData()
-    {
-        int count = AttributeSlots.Of(BATTLE_ABNORMAL_ATTR.AddDamageRate); // abnormal and anger attributes are left out
-        _syncTexts ??= new (FFactor, string)[count];
-        var data = new BattleAttrSyncData();
-        data.attrs.EnsureCapacity(count);
-        for (int slot = 0; slot < count; slot++)
-        {
-            if (slot == AttributeSlots.Gap)
-                continue;
-            FFactor value = overlayData.GetValue(slot, true);
-            ref var last = ref _syncTexts[slot];
-            if (last.Text == null || (last.Value.nom, last.Value.den) != (value.nom, value.den))
-            {
-                var (main, sub) = AttributeSlots.Key(slot);
-                last = (value, $"{main}:{sub}:{value}");
-            }
-            data.attrs.Add(last.Text);
-        }
-        return data;
-    }
+    /// <summary>The attributes as the checksum records them.</summary>
+    public BattleAttrSyncData GetSyncData() => new(overlayData.GetSyncText());
 
     private static FFactor[] Growth(UnitAttrLvIntervalConfig.Interval[] intervals, int level)
     {

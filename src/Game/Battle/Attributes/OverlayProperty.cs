@@ -20,6 +20,11 @@ public sealed class OverlayProperty
     private readonly Composed[] _results = new Composed[AttributeSlots.Count];
 
     /// <summary>An attribute's final values, outside and in the anger state, without and with the extra additions.</summary>
+    private readonly SnapshotWriter _syncText = new();
+
+    /// <summary>The anger state in which that text was written; none when it is out of date.</summary>
+    private bool? _syncedAnger;
+
     private struct Composed
     {
         public FFactor Normal, NormalWithExtra, Anger, AngerWithExtra;
@@ -81,8 +86,25 @@ public sealed class OverlayProperty
     }
 
     /// <summary>Forgets the final values of an attribute and of all that take a part of it.</summary>
+    /// <summary>The values as the elements of a list. The text is kept until one of them, or the anger state, changes.</summary>
+    internal ReadOnlyMemory<byte> GetSyncText()
+    {
+        bool isAngry = _battleAttr.Owner.IsAngrying();
+        if (_syncedAnger == isAngry && _isSkillPropertyCache)
+            return _syncText.Text;
+
+        _syncedAnger = isAngry;
+        _syncText.Clear();
+        // Abnormal and anger attributes are left out.
+        for (int slot = 0; slot < AttributeSlots.Of(BATTLE_ABNORMAL_ATTR.AddDamageRate); slot++)
+            if (slot != AttributeSlots.Gap && AttributeSlots.Key(slot) is var (main, sub))
+                _syncText.AppendAttribute(main, sub, GetValue(slot, true));
+        return _syncText.Text;
+    }
+
     public void RemoveCacheResult(int slot)
     {
+        _syncedAnger = null;
         foreach (int reached in _rules.Reached[slot])
             _results[reached] = default;
     }

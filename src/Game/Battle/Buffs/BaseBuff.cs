@@ -209,8 +209,8 @@ public partial class BaseBuff
 
     public BuffSyncData GetSyncData() => new()
     {
-        cbs = m_State.ToString(),
-        bt = buffType.ToString(),
+        cbs = m_State,
+        bt = buffType,
         st = subType,
         cId = configId,
         dur = duration,

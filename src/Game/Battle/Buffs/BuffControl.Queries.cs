@@ -3,6 +3,8 @@ namespace Frameward.Game.Battle.Buffs;
 // What others ask about the buffs. A buff "works" while it is enabled and has not ended; counts and look-ups take every listed one.
 public sealed partial class BuffControl
 {
+    private readonly List<BuffSyncData> _syncList = [];
+
     public int BuffCount => m_BuffList.Count;
 
     public static bool IsBuffBreakSkill(BUFF_TYPE type) =>
@@ -101,7 +103,13 @@ public sealed partial class BuffControl
 
     public bool IsUnitInHalo(int entityId, int buffHash) => GetBuffWithHash(buffHash) is HaloBuff halo && halo.IsUnitInHalo(entityId);
 
-    public BuffControlSyncData GetSyncData() => new() { buffList = m_BuffList.ConvertAll(static buff => buff.GetSyncData()) };
+    public BuffControlSyncData GetSyncData()
+    {
+        _syncList.Clear();
+        foreach (var buff in m_BuffList)
+            _syncList.Add(buff.GetSyncData());
+        return new BuffControlSyncData(_syncList);
+    }
 
     // The key travels beside the test so that no closure is made.
     private BaseBuff? Find<TKey>(TKey key, Func<BaseBuff, TKey, bool> test)

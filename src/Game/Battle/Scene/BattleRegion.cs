@@ -124,13 +124,13 @@ public partial class BattleRegion : BattleUnit
 
     public BattleRegionSyncData GetSyncData() => new()
     {
-        pos = m_Position.ToString(),
-        rot = m_Rotation.ToString(),
-        scale = m_Scale.ToString(),
-        ts = m_TriggerSize.ToString(),
-        rad = m_Radius.ToString(),
+        pos = m_Position,
+        rot = m_Rotation,
+        scale = m_Scale,
+        ts = m_TriggerSize,
+        rad = m_Radius,
         iat = m_IsAloneTrigger,
-        triT = m_TriggerType.ToString(),
+        triT = m_TriggerType,
         tc = m_TriggerCount,
         tt = m_TriggerdTime,
         dur = duration,

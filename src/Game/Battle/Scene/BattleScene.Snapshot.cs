@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text;
 
 namespace Frameward.Game.Battle.Scene;
@@ -8,34 +7,33 @@ public partial class BattleScene
 {
     private static readonly SnapshotWriter _snapshot = new();
 
+    private readonly BattleSyncCheckData _syncData = new();
+
     /// <summary>The checksum of the room after a logic step, by which clients find out whether they still see the same battle.</summary>
     public string GenChecksumDetails(uint frameIndex, bool writeLog)
     {
-        var entityIds = GetSortedEntityIds();
-        _snapshot.Write(GetSyncData(frameIndex, entityIds));
-        string checksum = GameUtil.GetMd5(_snapshot.Text);
-        if (writeLog)
+        var text = WriteSnapshot(frameIndex);
+        string checksum = GameUtil.GetMd5(text);
+        if (!writeLog)
+            return checksum;
+
+        RecordData.WriteLog(text);
+        if (RecordData.LogSceneHash)
         {
-            RecordData.WriteLog(Encoding.UTF8.GetString(_snapshot.Text));
-            if (RecordData.LogSceneHash)
-            {
-                _snapshot.Write(new BattleSyncSceneHashData { fIdx = frameIndex, sceneHashList = entityIds });
-                RecordData.WriteSceneHashLog(Encoding.UTF8.GetString(_snapshot.Text));
-            }
+            _snapshot.Write(new BattleSyncSceneHashData(frameIndex, _syncData.sceneUnitIndexs));
+            RecordData.WriteSceneHashLog(Encoding.UTF8.GetString(_snapshot.Text.Span));
         }
         return checksum;
     }
 
     /// <summary>The text that the checksum stands for. At most once a step: the records empty some lists that they have written.</summary>
-    public string GetSnapshotText(uint frameIndex)
-    {
-        _snapshot.Write(GetSyncData(frameIndex, GetSortedEntityIds()));
-        return Encoding.UTF8.GetString(_snapshot.Text);
-    }
+    public string GetSnapshotText(uint frameIndex) => Encoding.UTF8.GetString(WriteSnapshot(frameIndex));
 
-    private BattleSyncCheckData GetSyncData(uint frameIndex, List<string> entityIds)
+    private ReadOnlySpan<byte> WriteSnapshot(uint frameIndex)
     {
-        var data = new BattleSyncCheckData { fIdx = frameIndex, btime = BTimerManager.Instance.BTime, sceneUnitIndexs = entityIds };
+        var data = _syncData;
+        data.Clear();
+        (data.fIdx, data.btime) = (frameIndex, BTimerManager.Instance.BTime);
         foreach (var hero in m_Heros)
             data.heros.Add(hero.GetSyncData());
         foreach (var monster in m_Monsters)
@@ -57,15 +55,11 @@ public partial class BattleScene
             data.regions.Add(region.GetSyncData());
         foreach (var summon in _summons)
             data.summons.Add(summon.GetSyncData());
-        return data;
-    }
-
-    private List<string> GetSortedEntityIds()
-    {
-        var ids = new List<int>(m_GlobalEntityDic.Count);
         foreach (var (id, _) in m_GlobalEntityDic)
-            ids.Add(id);
-        ids.Sort();
-        return ids.ConvertAll(id => id.ToString(CultureInfo.InvariantCulture));
+            data.sceneUnitIndexs.Add(id);
+        data.sceneUnitIndexs.Sort();
+
+        _snapshot.Write(data);
+        return _snapshot.Text.Span;
     }
 }

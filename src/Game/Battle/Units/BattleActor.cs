@@ -296,27 +296,17 @@ public abstract partial class BattleActor : BattleUnit
     {
         uid = GetUid(),
         eIdx = EntityIndex,
-        pos = m_Position.ToString(),
-        rot = m_Rotation.ToString(),
-        scl = m_Scale.ToString(),
-        _as = GetCurActionStateId().ToString(),
-        msX = m_MoveSpeedX.ToString(),
-        msY = m_MoveSpeedY.ToString(),
+        pos = m_Position,
+        rot = m_Rotation,
+        scl = m_Scale,
+        _as = GetCurActionStateId(),
+        msX = m_MoveSpeedX,
+        msY = m_MoveSpeedY,
         ch = UnitData?.Attr?.HP ?? 0,
         bcd = BuffController.GetSyncData(),
         ad = UnitData?.Attr?.GetSyncData(),
         sceneTag = (int)GetSceneTag(),
     };
-
-    /// <summary>The skills cast since the last checksum record, as its text.</summary>
-    protected string TakeFreeSkills()
-    {
-        if (FreeSkills.Count == 0)
-            return "";
-        string text = string.Join(',', FreeSkills);
-        FreeSkills.Clear();
-        return text;
-    }
 
     private bool IsFreedBy(int masterId, int skillId, int uniHash) =>
         MasterId != 0 && CasterSkillId != 0 && CasterSkillUniHash != 0

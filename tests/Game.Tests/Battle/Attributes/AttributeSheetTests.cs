@@ -80,7 +80,7 @@ public sealed class AttributeSheetTests : IDisposable
             }
             watched.GetSyncData();
         }
-        Assert.Equal(alone.GetSyncData().attrs, watched.GetSyncData().attrs);
+        Assert.Equal(Recorded(alone), Recorded(watched));
     }
 
     [Fact]
@@ -148,7 +148,7 @@ public sealed class AttributeSheetTests : IDisposable
     {
         var sheet = _room.Monster().Attr;
         sheet.OverlayFix(Base, Str, 12);
-        var attrs = sheet.GetSyncData().attrs;
+        var attrs = Recorded(sheet);
         Assert.Equal(95, attrs.Count);
         Assert.Equal(["1:0:120:10", "1:1:0:10"], attrs[..2]);
         Assert.Equal("4:31:0:10", attrs[^1]);
@@ -181,4 +181,7 @@ public sealed class AttributeSheetTests : IDisposable
         if (addType == 0 && value < 0)
             Assert.Equal("-12000:1000", PropertyField.GetPropertyField(addType, High, sub, FFactor.NewVFactorF1000(value))!.value.ToString());
     }
+
+    private static List<string> Recorded(BattleAttribute sheet) =>
+        [.. System.Text.Encoding.UTF8.GetString(sheet.GetSyncData().attrs.Span).Replace("\"", "").Split(',', StringSplitOptions.RemoveEmptyEntries)];
 }

@@ -122,7 +122,7 @@ public class BuffControlTests
         Assert.Equal(130, yard.OwnerAttack);
         Assert.Equal(
             ["RUNNING 52 32 68 968", "DEAD 52 32 68 968", "DEAD 52 32 68 968"],
-            yard.Owner.GetSyncData().bcd!.buffList.Select(buff => $"{buff.cbs} {buff.bt} {buff.rt} {buff.hi} {buff.tl}"));
+            yard.Owner.GetSyncData().bcd!.Value.buffList.Select(buff => $"{buff.cbs} {buff.bt} {buff.rt} {buff.hi} {buff.tl}"));
         yard.Steps();
         Assert.Equal([hashes[0]], yard.Buffs.GetAllBuffs().Select(buff => buff.m_HashCode));
     }

@@ -1,21 +1,24 @@
 namespace Frameward.Game.Battle.Scene.Snapshot;
 
 /// <summary>The state of a hero, monster or summon.</summary>
-public sealed class BattleActorSyncCheckData : BaseSyncData
+public struct BattleActorSyncCheckData() : ISnapshotRecord
 {
     public ulong uid;
     public int eIdx;
     public string name = "";
     public int cId;
-    public string fs = "";
-    public string? pos;
-    public string? rot;
-    public string? scl;
-    public string hdis = "";
-    public string lpd = "";
-    public string? _as;
-    public string? msX;
-    public string? msY;
+
+    /// <summary>The skills cast since the last record: the actor's own list, which is emptied when it is written.</summary>
+    public List<int>? fs;
+
+    public FVector3 pos;
+    public FVector3 rot;
+    public FVector3 scl;
+    public ReadOnlyMemory<byte> hdis;
+    public ReadOnlyMemory<byte> lpd;
+    public ACTION_STATE _as;
+    public FFactor msX;
+    public FFactor msY;
     public long ch;
     public int scs;
     public int _in = -1;
@@ -26,28 +29,27 @@ public sealed class BattleActorSyncCheckData : BaseSyncData
     public int cf = -1;
     public int joyX;
     public int joyY;
-    public List<string> hpStack = [];
     public BuffControlSyncData? bcd;
     public BattleAttrSyncData? ad;
-    public List<string> scsi = [];
     public long totalHurt;
     public int sceneTag;
 
-    public override void WriteTo(SnapshotWriter to)
+    public readonly void WriteTo(SnapshotWriter to)
     {
         to.Add("uid"u8, uid);
         to.Add("eIdx"u8, eIdx);
         to.Add("name"u8, name);
         to.Add("cId"u8, cId);
-        to.Add("fs"u8, fs);
+        to.AddJoined("fs"u8, fs);
+        fs?.Clear();
         to.Add("pos"u8, pos);
         to.Add("rot"u8, rot);
         to.Add("scl"u8, scl);
-        to.Add("hdis"u8, hdis);
-        to.Add("lpd"u8, lpd);
-        to.Add("_as"u8, _as);
-        to.Add("msX"u8, msX);
-        to.Add("msY"u8, msY);
+        to.AddText("hdis"u8, hdis);
+        to.AddText("lpd"u8, lpd);
+        to.AddName("_as"u8, _as);
+        to.AddRatio("msX"u8, msX);
+        to.AddRatio("msY"u8, msY);
         to.Add("ch"u8, ch);
         to.Add("scs"u8, scs);
         to.Add("_in"u8, _in);
@@ -58,10 +60,10 @@ public sealed class BattleActorSyncCheckData : BaseSyncData
         to.Add("cf"u8, cf);
         to.Add("joyX"u8, joyX);
         to.Add("joyY"u8, joyY);
-        to.Add("hpStack"u8, hpStack);
-        to.Add("bcd"u8, bcd);
-        to.Add("ad"u8, ad);
-        to.Add("scsi"u8, scsi);
+        to.AddList("hpStack"u8);
+        to.AddRecord("bcd"u8, bcd);
+        to.AddRecord("ad"u8, ad);
+        to.AddList("scsi"u8);
         to.Add("totalHurt"u8, totalHurt);
         to.Add("sceneTag"u8, sceneTag);
     }

@@ -1,12 +1,7 @@
 namespace Frameward.Game.Battle.Scene.Snapshot;
 
-/// <summary>A unit's attributes, each as "main:sub:numerator:denominator".</summary>
-public sealed class BattleAttrSyncData : BaseSyncData
+/// <summary>A unit's attributes, each as "main:sub:numerator:denominator", in the text that its sheet keeps.</summary>
+public readonly record struct BattleAttrSyncData(ReadOnlyMemory<byte> attrs) : ISnapshotRecord
 {
-    public List<string> attrs = [];
-
-    public override void WriteTo(SnapshotWriter to)
-    {
-        to.Add("attrs"u8, attrs);
-    }
+    public void WriteTo(SnapshotWriter to) => to.AddList("attrs"u8, attrs);
 }

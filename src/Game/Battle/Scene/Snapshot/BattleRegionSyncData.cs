@@ -1,15 +1,15 @@
 namespace Frameward.Game.Battle.Scene.Snapshot;
 
 /// <summary>The state of a region.</summary>
-public sealed class BattleRegionSyncData : ISnapshotRecord
+public struct BattleRegionSyncData : ISnapshotRecord
 {
-    public string? pos;
-    public string? rot;
-    public string? scale;
-    public string? ts;
-    public string? rad;
+    public FVector3 pos;
+    public FVector3 rot;
+    public FVector3 scale;
+    public FVector2 ts;
+    public FVector2 rad;
     public bool iat;
-    public string? triT;
+    public LevelSceneRegionTriggerType triT;
     public int tc;
     public int tt;
     public int dur;
@@ -22,7 +22,7 @@ public sealed class BattleRegionSyncData : ISnapshotRecord
     public bool nc;
     public bool ip;
 
-    public void WriteTo(SnapshotWriter to)
+    public readonly void WriteTo(SnapshotWriter to)
     {
         to.Add("pos"u8, pos);
         to.Add("rot"u8, rot);
@@ -30,7 +30,7 @@ public sealed class BattleRegionSyncData : ISnapshotRecord
         to.Add("ts"u8, ts);
         to.Add("rad"u8, rad);
         to.Add("iat"u8, iat);
-        to.Add("triT"u8, triT);
+        to.AddName("triT"u8, triT);
         to.Add("tc"u8, tc);
         to.Add("tt"u8, tt);
         to.Add("dur"u8, dur);

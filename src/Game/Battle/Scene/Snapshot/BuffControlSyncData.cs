@@ -1,21 +1,16 @@
 namespace Frameward.Game.Battle.Scene.Snapshot;
 
 /// <summary>The buffs of an actor.</summary>
-public sealed class BuffControlSyncData : BaseSyncData
+public readonly record struct BuffControlSyncData(List<BuffSyncData> buffList) : ISnapshotRecord
 {
-    public List<BuffSyncData> buffList = [];
-
-    public override void WriteTo(SnapshotWriter to)
-    {
-        to.Add("buffList"u8, buffList);
-    }
+    public void WriteTo(SnapshotWriter to) => to.AddRecords("buffList"u8, buffList);
 }
 
 /// <summary>The state of a buff. Times are in ms.</summary>
-public sealed class BuffSyncData : BaseSyncData
+public struct BuffSyncData : ISnapshotRecord
 {
-    public string? cbs;
-    public string? bt;
+    public BUFF_STATE_TYPE cbs;
+    public BUFF_TYPE bt;
     public int st;
     public int cId;
     public int idx;
@@ -26,10 +21,10 @@ public sealed class BuffSyncData : BaseSyncData
     public int tl;
     public int sId;
 
-    public override void WriteTo(SnapshotWriter to)
+    public readonly void WriteTo(SnapshotWriter to)
     {
-        to.Add("cbs"u8, cbs);
-        to.Add("bt"u8, bt);
+        to.AddName("cbs"u8, cbs);
+        to.AddName("bt"u8, bt);
         to.Add("st"u8, st);
         to.Add("cId"u8, cId);
         to.Add("idx"u8, idx);

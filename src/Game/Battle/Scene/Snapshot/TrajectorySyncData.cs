@@ -1,22 +1,22 @@
 namespace Frameward.Game.Battle.Scene.Snapshot;
 
 /// <summary>The state of a projectile that flies along a line.</summary>
-public sealed class FlyTrajectSyncData : ISnapshotRecord
+public struct FlyTrajectSyncData : ISnapshotRecord
 {
-    public string? pos;
-    public string? rot;
-    public string? scale;
-    public string? dir;
-    public string? ve;
-    public string? alr;
-    public string? range;
-    public string? fm;
-    public string? fs;
-    public string? fa;
-    public string? fp;
+    public FVector3 pos;
+    public FVector3 rot;
+    public FVector3 scale;
+    public FVector3 dir;
+    public FVector3 ve;
+    public FVector3 alr;
+    public FInt range;
+    public FInt fm;
+    public FInt fs;
+    public FVector3 fa;
+    public FVector3 fp;
     public bool isc;
 
-    public void WriteTo(SnapshotWriter to)
+    public readonly void WriteTo(SnapshotWriter to)
     {
         to.Add("pos"u8, pos);
         to.Add("rot"u8, rot);
@@ -24,9 +24,9 @@ public sealed class FlyTrajectSyncData : ISnapshotRecord
         to.Add("dir"u8, dir);
         to.Add("ve"u8, ve);
         to.Add("alr"u8, alr);
-        to.Add("range"u8, range);
-        to.Add("fm"u8, fm);
-        to.Add("fs"u8, fs);
+        to.AddFixed("range"u8, range);
+        to.AddFixed("fm"u8, fm);
+        to.AddFixed("fs"u8, fs);
         to.Add("fa"u8, fa);
         to.Add("fp"u8, fp);
         to.Add("isc"u8, isc);
@@ -34,23 +34,23 @@ public sealed class FlyTrajectSyncData : ISnapshotRecord
 }
 
 /// <summary>The state of a projectile that circles.</summary>
-public sealed class RotateTrajectSyncData : ISnapshotRecord
+public struct RotateTrajectSyncData : ISnapshotRecord
 {
-    public string? pos;
-    public string? rot;
-    public string? scale;
-    public string? cc;
-    public string? co;
-    public string? ra;
-    public string? cv;
-    public string? db;
-    public string? rpm;
-    public string? rad;
-    public string? cr;
-    public string? rt;
+    public FVector3 pos;
+    public FVector3 rot;
+    public FVector3 scale;
+    public FVector3 cc;
+    public FVector3 co;
+    public FVector3 ra;
+    public FVector3 cv;
+    public FVector3 db;
+    public FFactor rpm;
+    public FInt rad;
+    public FFactor cr;
+    public TRAJECTORY_ROTATE_TYPE rt;
     public bool ic;
 
-    public void WriteTo(SnapshotWriter to)
+    public readonly void WriteTo(SnapshotWriter to)
     {
         to.Add("pos"u8, pos);
         to.Add("rot"u8, rot);
@@ -60,30 +60,30 @@ public sealed class RotateTrajectSyncData : ISnapshotRecord
         to.Add("ra"u8, ra);
         to.Add("cv"u8, cv);
         to.Add("db"u8, db);
-        to.Add("rpm"u8, rpm);
-        to.Add("rad"u8, rad);
-        to.Add("cr"u8, cr);
-        to.Add("rt"u8, rt);
+        to.AddRatio("rpm"u8, rpm);
+        to.AddFixed("rad"u8, rad);
+        to.AddRatio("cr"u8, cr);
+        to.AddName("rt"u8, rt);
         to.Add("ic"u8, ic);
     }
 }
 
 /// <summary>The state of a projectile that is thrown.</summary>
-public sealed class GrenadeTrajectSyncData : ISnapshotRecord
+public struct GrenadeTrajectSyncData : ISnapshotRecord
 {
-    public string? pos;
-    public string? rot;
-    public string? scale;
-    public string? vel;
-    public string? al;
-    public string? dir;
-    public string? fm;
-    public string? fs;
-    public string? fa;
+    public FVector3 pos;
+    public FVector3 rot;
+    public FVector3 scale;
+    public FVector3 vel;
+    public FVector3 al;
+    public FVector3 dir;
+    public FInt fm;
+    public FInt fs;
+    public FVector3 fa;
     public int bY;
     public bool ih;
 
-    public void WriteTo(SnapshotWriter to)
+    public readonly void WriteTo(SnapshotWriter to)
     {
         to.Add("pos"u8, pos);
         to.Add("rot"u8, rot);
@@ -91,8 +91,8 @@ public sealed class GrenadeTrajectSyncData : ISnapshotRecord
         to.Add("vel"u8, vel);
         to.Add("al"u8, al);
         to.Add("dir"u8, dir);
-        to.Add("fm"u8, fm);
-        to.Add("fs"u8, fs);
+        to.AddFixed("fm"u8, fm);
+        to.AddFixed("fs"u8, fs);
         to.Add("fa"u8, fa);
         to.Add("bY"u8, bY);
         to.Add("ih"u8, ih);

@@ -18,17 +18,17 @@ public sealed class FlyTrajectory : ThrownTrajectory
 
     public FlyTrajectSyncData GetSyncData() => new()
     {
-        pos = m_Position.ToString(),
-        rot = m_Rotation.ToString(),
-        scale = m_Scale.ToString(),
-        dir = direction.ToString(),
-        ve = velocity.ToString(),
-        alr = acceleration.ToString(),
-        range = m_Data.flyMaxDist.ToString(),
-        fm = frameMoveDis.ToString(),
-        fs = m_Data.flySpeed.ToString(),
-        fa = m_Data.flyAcc.ToString(),
-        fp = m_FocusPos.ToString(),
+        pos = m_Position,
+        rot = m_Rotation,
+        scale = m_Scale,
+        dir = direction,
+        ve = velocity,
+        alr = acceleration,
+        range = m_Data.flyMaxDist,
+        fm = frameMoveDis,
+        fs = m_Data.flySpeed,
+        fa = m_Data.flyAcc,
+        fp = m_FocusPos,
         isc = m_IsFocus,
     };
 

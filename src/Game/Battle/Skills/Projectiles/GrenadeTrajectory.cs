@@ -12,15 +12,15 @@ public sealed class GrenadeTrajectory : ThrownTrajectory
 
     public GrenadeTrajectSyncData GetSyncData() => new()
     {
-        pos = m_Position.ToString(),
-        rot = m_Rotation.ToString(),
-        scale = m_Scale.ToString(),
-        vel = velocity.ToString(),
-        al = acceleration.ToString(),
-        dir = direction.ToString(),
-        fm = frameMoveDis.ToString(),
-        fs = m_Data.flySpeed.ToString(),
-        fa = m_Data.flyAcc.ToString(),
+        pos = m_Position,
+        rot = m_Rotation,
+        scale = m_Scale,
+        vel = velocity,
+        al = acceleration,
+        dir = direction,
+        fm = frameMoveDis,
+        fs = m_Data.flySpeed,
+        fa = m_Data.flyAcc,
         bY = m_BornY,
         ih = m_IsHitUnit,
     };

@@ -23,18 +23,18 @@ public sealed class RotateTrajectory : BattleTrajectory
 
     public RotateTrajectSyncData GetSyncData() => new()
     {
-        pos = m_Position.ToString(),
-        rot = m_Rotation.ToString(),
-        scale = m_Scale.ToString(),
-        cc = circleCenter.ToString(),
-        co = m_Data.finialOriginOffset.ToString(),
-        ra = rotateAxis.ToString(),
-        cv = coplanarV.ToString(),
-        db = defaultBornPos.ToString(),
-        rpm = radianPerMillsecond.ToString(),
-        rad = m_Data.radius.ToString(),
-        cr = currentRadian.ToString(),
-        rt = RotateType.ToString(),
+        pos = m_Position,
+        rot = m_Rotation,
+        scale = m_Scale,
+        cc = circleCenter,
+        co = m_Data.finialOriginOffset,
+        ra = rotateAxis,
+        cv = coplanarV,
+        db = defaultBornPos,
+        rpm = radianPerMillsecond,
+        rad = m_Data.radius,
+        cr = currentRadian,
+        rt = RotateType,
         ic = m_Data.isClockWise,
     };
 

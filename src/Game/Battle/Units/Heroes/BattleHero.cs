@@ -156,7 +156,7 @@ public sealed partial class BattleHero : BattleActor
     {
         var data = CreateSyncData();
         data.name = m_PlayerData?.RoleName ?? "";
-        data.fs = TakeFreeSkills();
+        data.fs = FreeSkills;
         data.joyX = m_SkillJoyMoveDir.x;
         data.joyY = m_SkillJoyMoveDir.y;
         data.totalHurt = BattleMain.Instance.Statistics?.GetHurtAmount(GetUid()) ?? 0;

@@ -1,6 +1,3 @@
-using System.Globalization;
-using System.Text;
-
 namespace Frameward.Game.Battle.Units.Monsters;
 
 /// <summary>Every fighter that is no player's hero: monsters of a level, bosses, summoned monsters and invisible helpers.</summary>
@@ -21,6 +18,8 @@ public sealed partial class BattleMonster : BattleActor
 
     public readonly List<FFactor> m_LeftPushDis = [];
 
+    private readonly SnapshotWriter _wayText = new(), _restText = new();
+    private int _waysWritten, _restsWritten;
     private readonly List<RegionTriggerInfo> m_TriggerRegionInfos = [];
     private FFactor m_HurtRadius = FFactor.zero;
 
@@ -191,9 +190,8 @@ public sealed partial class BattleMonster : BattleActor
         var data = CreateSyncData();
         data.name = Config.name ?? "";
         data.cId = Config.id;
-        data.fs = TakeFreeSkills();
-        data.hdis = Joined(m_UpdateDistList);
-        data.lpd = Joined(m_LeftPushDis);
+        data.fs = FreeSkills;
+        (data.hdis, data.lpd) = GetPushTexts();
         if (HasMaster())
             data.scs = CasterSkillId;
         if (monsterType == MONSTER_TYPE.Invisible)
@@ -221,12 +219,14 @@ public sealed partial class BattleMonster : BattleActor
         monsterData.Dispose();
     }
 
-    private static string Joined<T>(List<T> values) where T : struct
+    /// <summary>The lists only grow, so only their new ends are turned into text.</summary>
+    private (ReadOnlyMemory<byte> Ways, ReadOnlyMemory<byte> Rests) GetPushTexts()
     {
-        var text = new StringBuilder();
-        foreach (var value in values)
-            text.Append(CultureInfo.InvariantCulture, $";{value}");
-        return text.ToString();
+        while (_waysWritten < m_UpdateDistList.Count)
+            _wayText.AppendPush(m_UpdateDistList[_waysWritten++]);
+        while (_restsWritten < m_LeftPushDis.Count)
+            _restText.AppendPush(m_LeftPushDis[_restsWritten++]);
+        return (_wayText.Text, _restText.Text);
     }
 
     /// <summary>Levels that cost the players something tell the server of every kill; some kills it has to confirm.</summary>

@@ -3,6 +3,8 @@ namespace Frameward.Game.Battle.Units.Monsters;
 /// <summary>A fighter that a battle script puts into the room for a while.</summary>
 public class BattleSummon : BattleActor
 {
+    private string? _syncName;
+
     private const int Unlimited = -1;
 
     /// <summary>The time that it has lived, in ms.</summary>
@@ -41,7 +43,7 @@ public class BattleSummon : BattleActor
     public BattleActorSyncCheckData GetSyncData()
     {
         var data = CreateSyncData();
-        data.name = config?.id.ToString() ?? "";
+        data.name = _syncName ??= config?.id.ToString() ?? "";
         return data;
     }
 
