@@ -8,6 +8,7 @@ return {
   Monster_Moth = "Ember moth",
   Monster_Tusker = "Tusker",
   Monster_Lancer = "Night lancer",
+  Monster_LancerSoul = "Soul of a lancer",
   Monster_BarklingElder = "Barkling elder",
   Monster_Warden = "Warden of the Gate",
   Monster_Wisp = "Will-o’-the-wisp",

@@ -25,12 +25,13 @@ public sealed class LevelTests : IDisposable
     [Fact]
     public void SoulPartnersFightBesideTheHero()
     {
-        _solo.Enter("Cindral", isAuto: false);
+        _solo.Enter("Cindral");
         var partners = Scene.GetAllMonster().FindAll(monster => monster.GetMaster() == Hero);
-        Assert.Equal([1201, 1005], partners.Select(partner => partner.monsterData.config.id));
-        _solo.Until(() => BattleMain.Instance.Statistics!.GetHurtAmount(Hero.GetUid()) > 0);
-        _solo.IsAuto = true;
+        Assert.Equal([1211, 1212], partners.Select(partner => partner.monsterData.config.id));
+        HashSet<int> cast = [];
+        _solo.Watch = () => cast.UnionWith(partners.Select(partner => partner.SkillController.m_CurFreeSkill?.RealSkillId ?? 0));
         Assert.Equal(FinishType.Win, _solo.Finish().FinishType);
+        Assert.Equal([0, 30507, 30517, 50107], cast.Order());
         Assert.Empty(Errors);
     }
 
