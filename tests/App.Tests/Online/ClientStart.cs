@@ -7,6 +7,13 @@ internal static class ClientStart
 
     public static void Begin(string home, string server)
     {
+        BeginAlone(home);
+        var address = NetAddress.Split(server)!.Value;
+        NetLinkManager.Instance.Create(GameTcpNetwork.LinkName, NetBuffer.DafultSize).ConnectToServer(address.ip, address.port);
+    }
+
+    public static void BeginAlone(string home)
+    {
         Application.Start(home, null);
         CollectErrors();
         new SceneObject("Application").Add<ScriptHost>();
@@ -15,9 +22,6 @@ internal static class ClientStart
         SceneFile.Know<CameraLook>();
         SceneFile.Know<LookArea>();
         FrameSyncMgr.IsCheckSync = true;
-
-        var address = NetAddress.Split(server)!.Value;
-        NetLinkManager.Instance.Create(GameTcpNetwork.LinkName, NetBuffer.DafultSize).ConnectToServer(address.ip, address.port);
     }
 
     /// <summary>The game as it is shipped, with its database, scripts and presentation. It plays a battle by itself, logs every step, and ends.</summary>

@@ -12,10 +12,10 @@ public sealed class Party : IDisposable
     private long _turn;
 
     /// <param name="files">Stand before the sample's for the server, by their path without ending.</param>
-    public Party(Dictionary<string, string>? files = null)
+    public Party(Dictionary<string, string>? files = null, int seed = 1)
     {
         Log.Received += line => ServerLog.Add(line);
-        Server = new Server(path => files?.GetValueOrDefault(path) ?? ReadSample(path), seed: 1);
+        Server = new Server(path => files?.GetValueOrDefault(path) ?? ReadSample(path), seed);
     }
 
     public Server Server { get; }

@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.IO.Compression;
 using System.Reflection;
 using System.Text;
@@ -9,7 +10,9 @@ namespace Frameward.Game.Tests.Support;
 /// <remarks>A step is the snapshot of the checksum, and what no checksum holds: the random source and the counters of ids.</remarks>
 public sealed class BattleTrace
 {
-    private static readonly FieldInfo[] Counters = typeof(BattleHashDefine).GetFields(BindingFlags.Public | BindingFlags.Static);
+    // Drops are the display's: each client has its own, and makes them in its own time.
+    private static readonly FieldInfo[] Counters =
+        [.. typeof(BattleHashDefine).GetFields(BindingFlags.Public | BindingFlags.Static).Where(counter => counter.Name != nameof(BattleHashDefine.DropHash))];
 
     private readonly List<byte[]> _steps = [];
 
@@ -18,12 +21,18 @@ public sealed class BattleTrace
     /// <summary>Takes down the step that has just run.</summary>
     public void Add(BattleScene scene)
     {
-        var text = new StringBuilder(scene.GetSnapshotText((uint)Count + 1));
-        text.Length--;
+        var text = new StringBuilder();
         text.Append($",\"BattleRandom\":{{\"seed\":{BattleRandom.GetSeed()},\"draws\":{BattleRandom.GetRandomNum()}}}");
         foreach (var counter in Counters)
             text.Append($",\"{counter.Name}\":{counter.GetValue(null)}");
-        _steps.Add(Pack(text.Append('}').ToString()));
+        _steps.Add(Pack(string.Concat(scene.GetSnapshotText((uint)Count + 1).AsSpan()[..^1], text.ToString(), "}")));
+    }
+
+    public BattleTrace UpTo(int steps)
+    {
+        var start = new BattleTrace();
+        start._steps.AddRange(_steps.Take(steps));
+        return start;
     }
 
     /// <summary>The first step, unit and field in which the two differ; null when they agree.</summary>
@@ -68,15 +77,17 @@ public sealed class BattleTrace
     // A long battle is some hundred megabytes of text.
     private static byte[] Pack(string text)
     {
-        using var packed = new MemoryStream();
-        using (var stream = new DeflateStream(packed, CompressionLevel.Fastest))
-            stream.Write(Encoding.UTF8.GetBytes(text));
-        return packed.ToArray();
+        byte[] room = ArrayPool<byte>.Shared.Rent(5 * text.Length + 64);
+        int length = Encoding.UTF8.GetBytes(text, room);
+        BrotliEncoder.TryCompress(room.AsSpan(0, length), room.AsSpan(length), out int packedLength, quality: 1, window: 16);
+        byte[] packed = room[length..(length + packedLength)];
+        ArrayPool<byte>.Shared.Return(room);
+        return packed;
     }
 
     private static JObject Unpack(byte[] step)
     {
-        using var reader = new StreamReader(new DeflateStream(new MemoryStream(step), CompressionMode.Decompress));
+        using var reader = new StreamReader(new BrotliStream(new MemoryStream(step), CompressionMode.Decompress));
         return JObject.Parse(reader.ReadToEnd());
     }
 }

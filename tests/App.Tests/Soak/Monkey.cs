@@ -1,0 +1,152 @@
+namespace Frameward.App.Tests.Soak;
+
+/// <summary>A player who does anything that the views can do, by the throw of its own dice. In between, and in the end, it lets the hero fight by itself.</summary>
+public sealed class Monkey(int seed)
+{
+    /// <summary>From this frame on the hero is left to itself, so that the level comes to its end.</summary>
+    private const int LastWildFrame = 6000;
+
+    private static readonly int[] Slots = [0, 0, 0, 0, 1, 2, 3, 4, 5, 6, 8, 8];
+
+    private readonly Random _dice = new(seed);
+    private int _frame, _spellEnds, _givesUpAt = -1;
+    private int? _heldSlot;
+    private bool _isWild;
+
+    private static BattleManager Manager => BattleManager.Instance;
+
+    /// <summary>Nothing but the end of the level keeps the battle going now.</summary>
+    public bool IsCalm => _frame > LastWildFrame;
+
+    /// <summary>Once a frame, while a battle runs.</summary>
+    public void Act()
+    {
+        if (BattleMain.Instance.Battle is not { } battle || Manager.IsSendFinishBattle())
+            return;
+        if (_frame++ == 0 && (OneIn(6) || battle is TrainBattle))
+            _givesUpAt = _dice.Next(LastWildFrame);
+        if (_frame >= _spellEnds)
+            (_isWild, _spellEnds) = (!_isWild && !IsCalm, _frame + _dice.Next(100, 900));
+
+        if (_frame == _givesUpAt + 1)
+            Manager.FlowGiveUp();
+        else if (OneIn(20))
+            Answer(battle);
+        else if (_isWild && OneIn(5))
+            Fidget();
+    }
+
+    private bool OneIn(int cases) => _dice.Next(cases) == 0;
+    private int OneOf(params ReadOnlySpan<int> choices) => choices[_dice.Next(choices.Length)];
+    private Vec2 AnyWay() => new(_dice.Next(-1, 2), _dice.Next(-1, 2));
+
+    /// <summary>Gives whatever the battle may be waiting for.</summary>
+    private void Answer(BaseBattle battle)
+    {
+        Manager.Pause(false);
+        if (battle.OpenDialogId is { } dialogue)
+            Manager.FinishDialog(dialogue);
+        if (battle.GetLevelType() == BATTLE_LEVEL_TYPE.Guide)
+            FollowTheGuide();
+        if (battle is EndlessBattle && Manager.GetClockPhaseTimeStatus() && OneIn(3))
+            ChooseDepth();
+        if (battle is TrainBattle && OneIn(15))
+            Train();
+        if (BattleMain.Instance.BattleScene?.MainActor is not { } hero)
+            return;
+
+        if (hero.IsDead() && !ClientPlayer.IsPvp)
+            RiseOrStay(hero);
+        if (_isWild)
+            return;
+        Release();
+        if (hero.MainHeroMoveDir != Vec2.Zero)
+            Manager.ActorMove(Vec2.Zero);
+        if (!hero.AIEnable)
+            Manager.SetAutoFight(true);
+    }
+
+    private void FollowTheGuide()
+    {
+        Manager.FinishGuideTip(_dice.Next(1, 6));
+        Manager.SendPhaseCustomPreEvent("Dodged");
+    }
+
+    private void ChooseDepth()
+    {
+        if (IsCalm || OneIn(4))
+        {
+            Manager.ExitTheEndlessFarming();
+            return;
+        }
+        Manager.UpdateGreedValue($"{_dice.Next(200)}:200");
+        Manager.LuaAddBuffOrPandoraToAllHero([_dice.Next(1081, 1086)], null);
+        Manager.EnterTheEndlessFarming();
+    }
+
+    private void Train()
+    {
+        if (OneIn(3))
+            Manager.EndTrain();
+        Manager.ResetMainActorData();
+        Manager.StartTrain($"{_dice.Next(4)},15000,{OneOf(1501, 1005, 1006, 1401)},1,{OneOf(1, 10, 30)},{OneOf(0, 1072)},{_dice.Next(2)},{_dice.Next(2)},0,");
+        Manager.SetTrainHeroAttr(OneIn(2) ? "" : "2:2:0.5:1,4:1:0.3:0");
+        Manager.TrainClearCD();
+    }
+
+    private void RiseOrStay(BattleHero hero)
+    {
+        if (OneIn(10))
+            Manager.CancelRebirth();
+        else
+            Manager.RebirthPlayer(hero.GetUid());
+    }
+
+    private void Fidget()
+    {
+        switch (_dice.Next(40))
+        {
+            case < 12:
+                Manager.ActorMove(AnyWay());
+                break;
+            case < 26:
+                Release();
+                _heldSlot = OneOf(Slots);
+                Manager.FreeSkill((SKILL_SLOT)_heldSlot, InputStatus.Down, 0);
+                break;
+            case < 31:
+                Release();
+                break;
+            case < 34 when _heldSlot is { } aimed:
+                Manager.UpdateCursorDir(aimed, AnyWay());
+                break;
+            case 34:
+                Manager.FreeSkill((SKILL_SLOT)OneOf(Slots), InputStatus.ManualBreak, 0);
+                break;
+            case 35:
+                Manager.UseItem(BATTLEITEM_MAINTYPE.Medicine);
+                break;
+            case 36 when Manager.CanLocalPause():
+                Manager.Pause(true);
+                break;
+            case 37:
+                Manager.SetAutoFight(OneIn(3));
+                break;
+            case 38:
+                Manager.SetAutoUseHpItem(OneIn(2), _dice.Next(100));
+                break;
+            case 39:
+                Manager.GroupPvpSupport();
+                break;
+        }
+    }
+
+    // Only a running fight hears a release, so it waits for one, as the views' does.
+    private void Release()
+    {
+        if (_heldSlot is not { } slot || BattleMain.Instance.Battle!.GetBattleFlow() != BATTLE_FLOW_TYPE.Battle)
+            return;
+        Manager.FreeSkill((SKILL_SLOT)slot, InputStatus.Up, 45 * _dice.Next(-3, 5));
+        _heldSlot = null;
+    }
+}

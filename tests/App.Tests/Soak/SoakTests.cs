@@ -1,0 +1,160 @@
+using Frameward.App.Tests.Online;
+using Frameward.App.Tests.Records;
+using Frameward.LocalServer;
+using Frameward.Presentation.Tests.Battle;
+using Newtonsoft.Json.Linq;
+
+namespace Frameward.App.Tests.Soak;
+
+/// <summary>Random heroes with random input in every set-up. A number is a battle: it chooses all of that.</summary>
+public sealed class SoakTests : IDisposable
+{
+    private const double Frame = 1.0 / Party.TurnsPerSecond;
+
+    private static readonly string[] Heroes = ["Blade", "Lamplighter", "Veteran"];
+
+    private static readonly string[] SetUps =
+        [.. Directory.GetFiles($"{ContentPackage.FindSources()}/{BattleSetup.Folder}").Select(Path.GetFileNameWithoutExtension).OfType<string>().Order()];
+
+    // Of the client in which they are used
+    private static Monkey? _monkey;
+    private static Witness? _witness;
+
+    private readonly string _home = Directory.CreateTempSubdirectory("soak").FullName;
+
+    /// <summary>One battle of each set-up, or those from SOAK_FIRST on, as bench/soak asks for them.</summary>
+    public static TheoryData<int, string> Battles => [.. Enumerable.Range(Number("SOAK_FIRST") ?? 0, Number("SOAK_COUNT") ?? SetUps.Length)
+        .Select(battle => (battle, SetUps[battle % SetUps.Length]))];
+
+    public void Dispose() => Directory.Delete(_home, recursive: true);
+
+    [Theory(Explicit = true), MemberData(nameof(Battles))]
+    public void NothingBreaks(int battle, string name)
+    {
+        var files = new Dictionary<string, string> { [BattleSetup.Folder + name] = WithRandomHeroes(name, new Random(battle)) };
+        var setup = BattleSetup.Read(name, path => files.GetValueOrDefault(path) ?? Party.ReadSample(path));
+        // These two use commands that act at once and are in no record.
+        int steps = name is "Lesson" or "Training" ? PlayInAllPairings(battle, setup) : PlayAndReplay(battle, name, setup, files);
+        if (Environment.GetEnvironmentVariable("SOAK_TALLY") is { } tally)
+            File.AppendAllText(tally, $"{battle} {name} {steps}\n");
+    }
+
+    private static int? Number(string variable) => int.TryParse(Environment.GetEnvironmentVariable(variable), out int number) ? number : null;
+
+    private static string WithRandomHeroes(string name, Random dice)
+    {
+        var setup = JObject.Parse(Party.ReadSample(BattleSetup.Folder + name)!);
+        foreach (var seat in setup["seats"]!.Where(seat => Heroes.Contains((string?)seat["hero"])))
+            seat["hero"] = Heroes[dice.Next(Heroes.Length)];
+        return setup.ToString();
+    }
+
+    private static int PlayInAllPairings(int battle, BattleSetup setup)
+    {
+        int steps = 0;
+        BattleComparer.AssertAgrees(_ => Play(battle, int.MaxValue), () => Play(battle + 1, 100), $"Soak{battle}");
+        return steps;
+
+        BattleTrace Play(int seed, int lastStep)
+        {
+            var arena = new Arena(BuiltLevel.Of(setup) with { Seed = (uint)seed + 1 });
+            var monkey = new Monkey(seed);
+            var witness = new Witness(monkey) { LastStep = lastStep };
+            for (; !witness.IsOver && arena.Errors.Count == 0; arena.Steps())
+                monkey.Act();
+            Assert.True(arena.Errors.Count == 0, string.Join('\n', arena.Errors));
+            arena.Leave();
+            steps = witness.Trace.Count;
+            return witness.Trace;
+        }
+    }
+
+    private int PlayAndReplay(int battle, string name, BattleSetup setup, Dictionary<string, string> files)
+    {
+        var played = Play(battle, name, setup, files);
+        // Who gives up leaves the other behind, so the longer battle is the one to replay.
+        var (trace, record) = played.MaxBy(client => client.Trace.Count);
+        if (trace.Count == 0)
+            return 0;
+        foreach (var other in played)
+            BattleComparer.Compare("one client against the other", trace.UpTo(other.Trace.Count), other.Trace);
+
+        int otherSeat = setup.Seats.Count / 2;
+        BattleComparer.AssertAgrees(seat => Replay(record, seat * otherSeat, trace), () => Replay(record, 0, trace.UpTo(100)), $"Soak{battle}");
+        return trace.Count;
+    }
+
+    /// <summary>Each human is a client of the local server, on a line of random quality.</summary>
+    private List<(BattleTrace Trace, string Record)> Play(int battle, string name, BattleSetup setup, Dictionary<string, string> files)
+    {
+        using var party = new Party(files, seed: battle + 1);
+        var clients = Enumerable.Range(0, setup.Humans).Select(_ => party.Join()).ToList();
+        var dice = new Random(battle);
+        foreach (var client in clients)
+        {
+            int seed = dice.Next(), level = setup.LevelInfo.LevelId;
+            (client.Wire.Loss, client.Wire.JitterMs) = (dice.Next(3) * 0.04, dice.Next(3) * 30);
+            client.Do(() => Sit(seed));
+            client.Enter(name, level);
+            party.Until(() => client.Ask(() => ClientPlayer.IsInBattle()));
+        }
+        party.Until(() => clients.TrueForAll(client => client.Ask(() => _witness is { IsOver: true })) || clients.Exists(client => client.Errors.Count > 0), 1200);
+
+        var errors = clients.SelectMany(client => client.Errors)
+            .Concat(party.ServerLog.Where(line => line.Kind is LogKind.Error or LogKind.Exception).Select(line => line.Text)).ToList();
+        Assert.True(errors.Count == 0, string.Join('\n', errors));
+        return [.. clients.Select((client, i) => Collect(client, $"{_home}/{i}"))];
+    }
+
+    private static void Sit(int seed)
+    {
+        Preferences.Set("SyncWriteRecord", 1);
+        (_monkey, _witness) = (new Monkey(seed), null);
+        new SceneObject("Monkey") { KeepOnSceneChange = true }.Add<Hands>();
+    }
+
+    private static (BattleTrace, string) Collect(Client client, string path)
+    {
+        client.Do(() =>
+        {
+            _witness!.Trace.Save(path + ".trace");
+            BattleManager.Instance.ClearBattle();
+            File.Copy(Recording.Last.RecordPath, path + ".record");
+        });
+        return (BattleTrace.Load(path + ".trace"), path + ".record");
+    }
+
+    private BattleTrace Replay(string record, int seat, BattleTrace played)
+    {
+        if (ApplicationHost.Instance == null)
+            ClientStart.BeginAlone(_home);
+        File.Copy(record, Directory.CreateDirectory(GameUtil.GetRecordPath()).FullName + "/soak.log", overwrite: true);
+        FrameSyncMgr.RecordPlayType = RecordPlayType.ClientRecord;
+        BattleHelper.SetRecordPlayerIndex(seat);
+        BattleManager.Instance.PlayBattleRecord("soak.log");
+        while (FrameSyncMgr.Instance.m_BattleLogic == null)
+        {
+            Assert.True(BattleManager.Instance.m_BattleEntrance != null, "The record is refused");
+            Loop.Frame(Frame);
+        }
+
+        var witness = new Witness(null) { LastStep = played.Count };
+        for (int frame = 0; !witness.IsOver && frame < 2 * played.Count + 100; frame++)
+            Loop.Frame(0.04); // now one step, now two
+        Assert.True(ClientStart.Errors.Count == 0, string.Join('\n', ClientStart.Errors));
+        BattleComparer.Compare($"played against replayed from seat {seat}{(BattleView.IsShown ? ", shown" : "")}", played, witness.Trace);
+        BattleManager.Instance.Dispose();
+        return witness.Trace;
+    }
+
+    private sealed class Hands : Component
+    {
+        protected override void EachLateFrame()
+        {
+            if (FrameSyncMgr.Instance.m_BattleLogic == null)
+                return;
+            _witness ??= new Witness(_monkey);
+            _monkey!.Act();
+        }
+    }
+}

@@ -1,0 +1,64 @@
+namespace Frameward.App.Tests.Soak;
+
+/// <summary>Stands between frame sync and a battle: takes down every step before the request to finish, and logs an error when something is stuck.</summary>
+public sealed class Witness : IBattleLogic
+{
+    private const int LongestBusy = 30_000 / Arena.Step, LongestLull = 90_000 / Arena.Step;
+
+    private readonly IBattleLogic _battle = FrameSyncMgr.Instance.m_BattleLogic!;
+    private readonly Dictionary<BattleActor, (ACTION_STATE State, int Hp, int Since)> _actors = [];
+    private readonly Monkey? _player;
+    private int _lastWound;
+
+    public Witness(Monkey? player)
+    {
+        Assert.Equal(0u, FrameSyncMgr.Instance.GetCurRunFrame);
+        (_player, FrameSyncMgr.Instance.m_BattleLogic) = (player, this);
+    }
+
+    public BattleTrace Trace { get; } = new();
+
+    /// <summary>The step after which nothing is taken down.</summary>
+    public int LastStep { get; init; } = int.MaxValue;
+
+    public bool IsOver => FrameSyncMgr.Instance.FinishFrame != null || Trace.Count == LastStep;
+
+    public void UpdateGraphic(int delta, float lerpValue) => _battle.UpdateGraphic(delta, lerpValue);
+    public void UpdateLateGraphic(int delta) => _battle.UpdateLateGraphic(delta);
+    public void Dispose() => _battle.Dispose();
+
+    public void UpdateLogic(int delta)
+    {
+        bool wasOver = IsOver;
+        _battle.UpdateLogic(delta);
+        if (wasOver)
+            return;
+
+        var scene = BattleMain.Instance.BattleScene!;
+        Trace.Add(scene);
+        if (_player == null)
+            return;
+        foreach (var actor in scene.GetAllHeros().Concat<BattleActor>(scene.GetAllMonster()))
+            Look(actor);
+        if (!_player.IsCalm)
+            _lastWound = Trace.Count;
+        if (Trace.Count - _lastWound == LongestLull)
+            Log.Error($"Step {Trace.Count}: the level does not go on in room {scene.ID}: {string.Join(", ", _actors.Keys.Where(actor => actor.IsExist()).Select(Describe))}");
+    }
+
+    private static string Describe(BattleActor actor) =>
+        $"{(actor as BattleMonster)?.monsterData.config.name ?? "hero"} {actor.EntityIndex} {actor.GetCurActionStateId()} at {actor.GetPosition()}";
+
+    private void Look(BattleActor actor)
+    {
+        var (state, hp) = (actor.GetCurActionStateId(), actor.UnitData.Attr!.HP);
+        var (lastState, lastHp, since) = _actors.GetValueOrDefault(actor);
+        if (hp < lastHp)
+            _lastWound = Trace.Count;
+        if (state != lastState || state is ACTION_STATE.Idle or ACTION_STATE.Walk or ACTION_STATE.Run or ACTION_STATE.Dead)
+            since = Trace.Count;
+        if (Trace.Count - since == LongestBusy)
+            Log.Error($"Step {Trace.Count}: stuck since step {since}: {Describe(actor)}");
+        _actors[actor] = (state, hp, since);
+    }
+}

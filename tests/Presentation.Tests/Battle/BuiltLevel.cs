@@ -1,0 +1,21 @@
+using Frameward.LocalServer;
+
+namespace Frameward.Presentation.Tests.Battle;
+
+/// <summary>A set-up as the local server describes it, for an arena.</summary>
+public static class BuiltLevel
+{
+    public static ArenaSetup Of(BattleSetup setup) => new()
+    {
+        ShowsOpening = true,
+        Level = setup.LevelInfo.LevelId,
+        Server = info =>
+        {
+            var built = BattleBuilder.Build(setup, info.LevelInfo.RandomSeed);
+            info.LevelInfo = built.LevelInfo;
+            info.PlayerList.Clear();
+            info.PlayerList.Add(built.PlayerList);
+            info.DropList.Add(built.DropList);
+        },
+    };
+}
