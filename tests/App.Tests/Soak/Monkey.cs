@@ -1,6 +1,8 @@
 namespace Frameward.App.Tests.Soak;
 
-/// <summary>A player who does anything that the views can do, by the throw of its own dice. In between, and in the end, it lets the hero fight by itself.</summary>
+/// <summary>
+/// A player who does anything that the views can do, by the throw of its own dice. In between, and in the end, it lets the hero fight by itself.
+/// </summary>
 public sealed class Monkey(int seed)
 {
     /// <summary>From this frame on the hero is left to itself, so that the level comes to its end.</summary>

@@ -98,7 +98,8 @@ public sealed class SoakTests : IDisposable
             client.Enter(name, level);
             party.Until(() => client.Ask(() => ClientPlayer.IsInBattle()));
         }
-        party.Until(() => clients.TrueForAll(client => client.Ask(() => _witness is { IsOver: true })) || clients.Exists(client => client.Errors.Count > 0), 1200);
+        party.Until(() => clients.TrueForAll(client => client.Ask(() => _witness is { IsOver: true }))
+            || clients.Exists(client => client.Errors.Count > 0), 1200);
 
         var errors = clients.SelectMany(client => client.Errors)
             .Concat(party.ServerLog.Where(line => line.Kind is LogKind.Error or LogKind.Exception).Select(line => line.Text)).ToList();

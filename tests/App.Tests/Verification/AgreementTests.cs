@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Frameward.App.Tests.Online;
 
 namespace Frameward.App.Tests.Verification;
@@ -16,7 +17,9 @@ public sealed class AgreementTests
     [MemberData(nameof(Setups))]
     public void AnHonestWinHasTheSameStepsAndIsValid(string setup)
     {
-        using var party = new Party();
+        // Only a win is verified, so the robots of the other side are as weak as barklings.
+        string weakened = Regex.Replace(Party.ReadSample(Folder + setup)!, """("camp": 1,.*"robot": )\d+""", "${1}1001");
+        using var party = new Party(new() { [Folder + setup] = weakened });
         Client[] players = [.. Enumerable.Range(0, BattleSetup.Read(setup, Party.ReadSample).Humans).Select(_ => party.Play(setup))];
         AssertVerified(party, players);
     }
