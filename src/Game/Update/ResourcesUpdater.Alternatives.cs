@@ -62,7 +62,7 @@ public partial class ResourcesUpdater
     /// <summary>Downloads one file after the other.</summary>
     internal IEnumerator<Wait> UpdateNewRes(List<VersionAssetData>? list)
     {
-        (m_countWriteRVL, _hasMissedFile) = (0, false);
+        (m_countWriteRVL, _hasMissedFile, m_downloadCTS) = (0, false, new CancellationTokenSource());
         yield return Wait.For(DownloadEach([.. list ?? []], marksUpdate: true));
         if (!m_DownSucSign)
             yield break;

@@ -3,6 +3,9 @@ namespace Frameward.Game.Update;
 // The move at start-up, by which a newly installed package wins over older downloads.
 public partial class ResourcesUpdater
 {
+    /// <summary>The digest of the packaged list beside which the local files were laid.</summary>
+    private const string PackageKey = "UpdatePackage";
+
     private bool m_IsMovingRes;
     private double m_MoveStartTime;
 
@@ -25,11 +28,33 @@ public partial class ResourcesUpdater
         }
         if (!hasList || !CompareVersion(m_LocalVersion, m_StreamVersion))
         {
+            Preferences.Delete(PackageKey);
+            Preferences.Save();
             if (hasList)
                 yield return Wait.For(ParserLocalRVL());
             yield return Wait.For(m_LocalRVLDic == null ? CopyPackagedList(isListLost: hasList) : PreferPackage());
         }
+        yield return Wait.For(ReadPackagedList(NoticePackage));
         MoveResFinished(false);
+    }
+
+    /// <summary>
+    /// Downloads only complete the package for which they were fetched. Version numbers cannot tell whether that is still the one
+    /// installed, and the move knows nothing of late files; so beside another package, downloads wait for the next check.
+    /// </summary>
+    private void NoticePackage(WebCall packagedList)
+    {
+        string package = GameUtil.GetMd5(packagedList.Bytes);
+        if (Preferences.Text(PackageKey) == package || !File.Exists(LocalListPath))
+            return;
+        if (m_LocalRVLDic == null)
+            SyncParseLocalRVL();
+        bool hasDownloads = IsPatchMerged || m_LocalRVLDic == null || Entries(m_LocalRVLDic).Any(entry => File.Exists(GetAssetLocalPath(entry.ID)));
+        // Not by MarkUnfinished: the lock must hold in this run also if it cannot be stored.
+        if (hasDownloads || !TryWrite(() => WholeFile.Write(LocalListPath, packagedList.Bytes)))
+            Preferences.Set(UnfinishedKey, 1);
+        Preferences.Set(PackageKey, package);
+        Preferences.Save();
     }
 
     /// <summary>With a lost list nobody knows of which version the downloads are, until the next check has looked at them.</summary>

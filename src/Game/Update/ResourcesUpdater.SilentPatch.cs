@@ -19,6 +19,12 @@ public partial class ResourcesUpdater
     /// <summary>Who hears of the running extraction: the last updater that asked for it.</summary>
     private static ResourcesUpdater? _unzipping;
 
+    /// <summary>The last updater that began a check. The local list is its alone, so it alone merges the patch.</summary>
+    private static ResourcesUpdater? _newest;
+
+    /// <summary>The server's files, against which the merge holds the patch. Unlike the server list they outlast the updater's removal.</summary>
+    private VersionAssetData[] _expected = [];
+
     private List<VersionAssetData>? m_LateUpdateResList;
     private int m_SubUpdateTotalSize;
     private bool m_autoDownloadLateRes = true, m_IsSubpackage, m_isLateUpdating, wasPaused;
@@ -167,7 +173,7 @@ public partial class ResourcesUpdater
             StartDownload();
         else if (step == SilentState.DownLoadFinish)
             StartAsyncUnzip();
-        else if (step == SilentState.UnZipFinish)
+        else if (step == SilentState.UnZipFinish && _newest == this)
             UpdateUnzipLocalRVL();
     }
 
@@ -244,7 +250,7 @@ public partial class ResourcesUpdater
         foreach (VersionAssetData entry in arrived)
             m_LocalRVLDic[entry.ID] = entry;
         // An archive that was fetched under an earlier version has brought old files, which the next check must replace.
-        if (m_ServerRVLDic != null && !Entries(m_ServerRVLDic).All(IsStored))
+        if (!_expected.All(IsStored))
             MarkUnfinished();
         else if (m_ServerRVLDic != null && !_hasMissedFile)
             m_LocalVersion = m_ServerVersion;

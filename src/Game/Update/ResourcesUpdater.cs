@@ -81,7 +81,7 @@ public partial class ResourcesUpdater : Component
         }
         ResetCounters();
         (m_isThreadAysn, m_curErrorState, _hasMissedFile) = (false, ErrorState.None, false);
-        m_LocalVersion = null;
+        (m_LocalVersion, _newest) = (null, this);
         m_IgnoreResVersionCompare = GameChannelConfig.Load()?.id?.Contains("trunkInner") == true ? 1 : 0;
         Log.Info($"ResourcesUpdater,trunkInner IgnoreResVersionCompare = {m_IgnoreResVersionCompare}");
         Start(OnUpdateVersionResFast());
@@ -147,6 +147,7 @@ public partial class ResourcesUpdater : Component
         {
             Log.Info(m_LateUpdateZipList == null ? "m_LateUpdateZipList is null" : $"m_LateUpdateZipList: {m_LateUpdateZipList.Count}");
             m_LateUpdateResList!.AddRange(Entries(m_LateUpdateZipList));
+            _expected = [.. Entries(m_ServerRVLDic)];
         }
         EndCheck();
     }

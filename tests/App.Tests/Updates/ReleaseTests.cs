@@ -59,6 +59,25 @@ public class ReleaseTests : AppTest
             File.ReadAllText(Home + "/mini/ResVersion.xml"));
         Assert.Equal([$"late/b.w,{md5},1,2"], File.ReadAllLines(Home + "/patch/flleList.txt"));
         Assert.Contains("<VersionZiP ID=\"patch_2.10.0.zip\"", File.ReadAllText(product + "/ResVersion.xml"));
+
+        AceUtils.SaveToJson([KeyValuePair.Create("Must/a.w", 1)], AceUtils.SILENTFILE_PATH);
+        AceUtils.ModifyResversionXml(Home, AceUtils.ABFILES_PRODUCT); // to be named is to be late, whatever the number
+        Assert.Equal([2, 1], AceUtils.ParserResVersionList(File.ReadAllText(AceUtils.resVersionXml), out _).Select(entry => entry.Value.PackageIndex));
+    }
+
+    [Fact]
+    public void OneCopyOfAFolderReplacesAndTheOtherAdds()
+    {
+        foreach (string file in (string[])["abfiles_product/Sub/a", "abfiles_product/locked", "abfiles_product_silent/old", "added/old"])
+            WholeFile.Write($"{Home}/{file}", [1]);
+        File.SetAttributes(Home + "/abfiles_product/locked", FileAttributes.ReadOnly);
+        AceUtils.CopyAbfilesProduct(Home);
+        AceUtils.DirectoryCopy(Home + "/abfiles_product_silent", Home + "/added");
+        File.SetAttributes(Home + "/abfiles_product/locked", FileAttributes.Normal);
+        Assert.Equal(["a"], Names("abfiles_product_silent"));
+        Assert.Equal(["a", "old"], Names("added"));
+
+        IEnumerable<string?> Names(string folder) => Directory.GetFiles($"{Home}/{folder}", "*", SearchOption.AllDirectories).Select(Path.GetFileName).Order();
     }
 
     [Fact]
@@ -69,6 +88,11 @@ public class ReleaseTests : AppTest
         foreach (string name in (string[])["a.w", "ui\\b.w", "ui/b.w"])
             AceUtils.SaveInternalAssetTemp(name);
         Assert.Equal(["a.w", "ui/b.w"], AceUtils.ReadResRecord().Select(item => item.ResName));
+
+        AceUtils.ProjectDataPath = Home;
+        Assert.Empty(PackageUtil.ReadResRecord());
+        File.WriteAllText(PackageUtil.BUILD_CONFIG_PATH + PackageUtil.PACKAGEASSETSCONFIG, """{"ResName":"a.w","PackageIndex":2,"ResType":"T"}""" + "\n{");
+        Assert.Equal([("a.w", 2, "T")], PackageUtil.ReadResRecord().Select(item => (item.ResName, item.PackageIndex, item.ResType)));
     }
 
     [Fact]

@@ -51,6 +51,33 @@ public sealed class UpdaterTests : IDisposable
     }
 
     [Theory]
+    [InlineData("1.1")] // a package has a lower version than its release, so the move sees nothing newer
+    [InlineData("1.2")]
+    public void DownloadsBesideAnotherPackageWaitForTheNextCheck(string packaged)
+    {
+        Preferences.Set("SilentState", 3);
+        Publish("1.1", ("a.w", "new a"), ("same.w", "same"), ("late.w", "late"));
+        Update();
+        Boot();
+        Assert.False(IsUnfinished);
+
+        Install(packaged, ("a.w", "newest a"), ("same.w", "another"));
+        Boot();
+        Assert.True(IsUnfinished);
+        Update("1.1"); // the server is still behind, and by its number there would be nothing to do
+        Assert.Equal(("new a", "same", false), (File.ReadAllText(Root + "/a.w"), File.ReadAllText(Root + "/same.w"), IsUnfinished));
+    }
+
+    [Fact]
+    public void AnotherPackageWithoutDownloadsPlaysAtOnce()
+    {
+        Install("1.0", ("a.w", "another"));
+        Boot();
+        Assert.False(IsUnfinished);
+        Assert.Equal(File.ReadAllText($"{_folder}/data/assets/abfiles/{RVL}"), File.ReadAllText($"{Root}/{RVL}"));
+    }
+
+    [Theory]
     [InlineData("damaged", ErrorState.FileMD5InValid)]
     [InlineData("missing", ErrorState.NetError)]
     [InlineData("cut", ErrorState.NetError)]
@@ -133,15 +160,111 @@ public sealed class UpdaterTests : IDisposable
         Assert.Empty(Directory.GetFiles(_folder, "c.w*", SearchOption.AllDirectories));
     }
 
-    [Fact]
-    public void APatchOfAnEarlierVersionLeavesTheUpdateUnfinished()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void APatchOfAnEarlierVersionLeavesTheUpdateUnfinished(bool isUpdaterRemoved)
     {
         PublishPatch("late/c.w", "older");
-        Update();
+        ResourcesUpdater updater = Update();
+        if (isUpdaterRemoved)
+            updater.RemoveUpdater();
         Until(() => GameUtil.GetSilentState() == SilentState.UpLoaclRVLFinish);
         Assert.Equal(("1.0", true), (LocalVersion, IsUnfinished));
         Update("1.1");
         Assert.Equal(("1.1", "late", false), (LocalVersion, File.ReadAllText(Root + "/late/c.w"), IsUnfinished));
+    }
+
+    [Fact]
+    public void APatchThatArrivesDuringALaterUpdateIsHeldAgainstThatOnesList()
+    {
+        byte[] archive = PublishPatch("late/c.w", "late");
+        Update().RemoveUpdater();
+        VersionAssetData late = Entry("late/c.w", _server.Files["late/c.w"] = GameUtil.GetBytes("later"));
+        late.PackageIndex = 2;
+        PublishList("1.2", [Entry("a.w", _server.Files["a.w"]), late], [new VersionZipData { ID = "patch_1.2.zip", Md5 = GameUtil.GetMd5(archive) }]);
+
+        ResourcesUpdater later = Check("1.2", downloads: false);
+        Until(() => _heard is [ResState.NeedUpdate] && GameUtil.GetSilentState() >= SilentState.UnZipFinish);
+        later.StartUpdate();
+        Until(() => _heard is [.., ResState.None]);
+        Assert.Equal(("1.0", true), (LocalVersion, IsUnfinished));
+        Update("1.2");
+        Assert.Equal(("1.2", "later", false), (LocalVersion, File.ReadAllText(Root + "/late/c.w"), IsUnfinished));
+    }
+
+    [Theory]
+    [InlineData("UpdateNewRes", true)]
+    [InlineData("UpdateNewRes", false)]
+    [InlineData("UpdateNewResWithTask_old", true)]
+    [InlineData("UpdateNewResWithTask_old", false)]
+    public void TheOtherCheckAndDownloadsFetchEveryFileOrTellWhyNot(string download, bool isSound)
+    {
+        Preferences.Set("SilentState", 3);
+        Publish("1.1", [.. Enumerable.Range(0, 11).Select(i => ($"{i}.w", $"file {i}"))]);
+        List<VersionAssetData> wanted = VersionList.Read(File.ReadAllText(_folder + "/list"), VersionList.Asset, out _);
+        _server.Files["10.w"][0] ^= (byte)(isSound ? 0 : 1);
+        ResourcesUpdater updater = Listener("1.1", downloads: false);
+        Start(updater, "OnUpdateVersionRes");
+        Until(() => _heard is [ResState.NeedUpdate]);
+        Start(updater, download, wanted);
+        Until(() => _heard.Count > 1);
+        Assert.Equal([ResState.NeedUpdate, isSound ? ResState.None : ErrorState.FileMD5InValid], _heard);
+        Assert.Equal((isSound ? "1.1" : "1.0", isSound), (LocalVersion, Directory.GetFiles(Root, "*.w").Length == 11));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void PackedDownloadsAreCheckedAsTheyComeAndStoredUnpacked(bool isPacked)
+    {
+        File.WriteAllText(_folder + "/plain", "new a");
+        RecordData.CompressFileLZMA(_folder + "/plain", _folder + "/packed");
+        PublishList("1.1", [Entry("a.w", _server.Files["a.w"] = isPacked ? File.ReadAllBytes(_folder + "/packed") : [1, 2])], []);
+        Check().IsNeedDecompressLZMA = true;
+        Until(() => _heard is [.., ResState.None]);
+        Assert.Equal(isPacked ? [] : [ErrorState.WriteFileError], _heard.OfType<ErrorState>());
+        Assert.Equal(isPacked ? "new a" : null, File.Exists(Root + "/a.w") ? File.ReadAllText(Root + "/a.w") : null);
+    }
+
+    [Fact]
+    public void TheLateListCanBeMadeOfWhatTheServerHasMore()
+    {
+        PublishPatch("late/c.w", "late");
+        ResourcesUpdater updater = Update();
+        updater.StopDownLoad();
+        Call(updater, "UpdateServerRVL");
+        Until(() => !updater.Alive);
+        Assert.Equal("late", File.ReadAllText(Root + "/late/c.w"));
+        Assert.Contains("late/c.w", File.ReadAllText($"{Root}/{RVL}"));
+    }
+
+    [Theory]
+    [InlineData(Reach.Local, "fetch")]
+    [InlineData(Reach.Carrier, "ask 300")]
+    public void AwayFromALocalNetworkTheScriptsAreAsked(Reach reach, string heard)
+    {
+        var host = new SceneObject("Application").Add<ScriptHost>();
+        host.OpenLua().DoString("CsharpBridge.ShowDownSilentTips = function(size) note('ask', size) end");
+        Services.Device = new Device(reach);
+        ResourcesUpdater updater = NewUpdater();
+        updater.m_LateUpdateZipSize = 300;
+        Call(updater, "CheckNetWork", () => { host.GetLua()!.DoString("note 'fetch'"); });
+        Assert.Equal(heard, host.Notes());
+    }
+
+    [Fact]
+    public void AReturnFromTheBackgroundStartsNoSecondExtraction()
+    {
+        PublishPatch("late/c.w", "late");
+        ResourcesUpdater updater = Update();
+        int starts = 0;
+        updater.OnUnZipStart += () => starts++;
+        Until(() => starts > 0);
+        Call(updater, "WhenPaused", true);
+        Call(updater, "WhenPaused", false);
+        Until(() => GameUtil.GetSilentState() == SilentState.UpLoaclRVLFinish);
+        Assert.Equal((1, "1.1"), (starts, LocalVersion));
     }
 
     [Fact]
@@ -169,8 +292,7 @@ public sealed class UpdaterTests : IDisposable
             ResourcesUpdater updater = NewUpdater();
             updater.IsFileCompress = true;
             updater.MoveResFinishedEvent += updater.RemoveUpdater;
-            MethodInfo move = typeof(ResourcesUpdater).GetMethod("MovePackagedAssetsOld", BindingFlags.NonPublic | BindingFlags.Instance)!;
-            updater.Start((IEnumerator<Wait>)move.Invoke(updater, null)!);
+            Start(updater, "MovePackagedAssetsOld");
             Until(() => !updater.Alive);
             Assert.Equal((version, version), (LocalVersion, File.ReadAllText(Root + "/a.w")));
             Assert.EndsWith($"\"ResVersion\":\"{version}\",\"isSub\":false}}", File.ReadAllText(_folder + "/home/idata/IVD.json"));
@@ -205,6 +327,13 @@ public sealed class UpdaterTests : IDisposable
         for (var watch = Stopwatch.StartNew(); !holds(); Thread.Yield())
             Assert.True(Loop.Frame(1.0 / 60) && watch.Elapsed.TotalSeconds < 30, "It never came to that.");
     }
+
+    /// <summary>What nothing calls is not public, or scripts could.</summary>
+    private static object? Call(ResourcesUpdater updater, string method, params object[] arguments) =>
+        typeof(ResourcesUpdater).GetMethod(method, BindingFlags.NonPublic | BindingFlags.Instance)!.Invoke(updater, arguments);
+
+    private static void Start(ResourcesUpdater updater, string task, params object[] arguments) =>
+        updater.Start((IEnumerator<Wait>)Call(updater, task, arguments)!);
 
     private static VersionAssetData Entry(string id, byte[] data) => new() { ID = id, Md5 = GameUtil.GetMd5(data), Size = 1, PackageIndex = 1 };
 
@@ -259,7 +388,14 @@ public sealed class UpdaterTests : IDisposable
 
     private static ResourcesUpdater NewUpdater() => new SceneObject("Updater").Add<ResourcesUpdater>();
 
-    private ResourcesUpdater Check(string version = "1.1")
+    private ResourcesUpdater Check(string version = "1.1", bool downloads = true)
+    {
+        ResourcesUpdater updater = Listener(version, downloads);
+        updater.CheckUpdater();
+        return updater;
+    }
+
+    private ResourcesUpdater Listener(string version, bool downloads)
     {
         _heard.Clear();
         ResourcesUpdater updater = NewUpdater();
@@ -270,10 +406,9 @@ public sealed class UpdaterTests : IDisposable
         updater.CheckUpdateEvent += state =>
         {
             _heard.Add(state);
-            if (state == ResState.NeedUpdate)
+            if (state == ResState.NeedUpdate && downloads)
                 updater.StartUpdate();
         };
-        updater.CheckUpdater();
         return updater;
     }
 

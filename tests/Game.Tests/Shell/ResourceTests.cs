@@ -133,6 +133,21 @@ public class ResourceTests : ShellTest
         Assert.Empty(Directory.GetFiles(root, "*.arrived", SearchOption.AllDirectories));
     }
 
+    [Fact]
+    public void OnlyTheMissingBundleThatTheTableNamesIsFetched()
+    {
+        WriteBundles(root);
+        string bundle = AssetBundleManager.Instance.GetLoadPathByFullName(root, "config/level.w"), file = "named" + bundle[root.Length..];
+        using var server = new FileServer();
+        server.Files[file] = File.ReadAllBytes(bundle);
+        File.Delete(bundle);
+        WriteBundle(Application.DataPath + "/assets/abfiles", "Config/Late.w", "Another");
+        ResourcesManager.Instance.SetResServerUrl(server.Root + "/named");
+        Assert.Null(ResourcesManager.Instance.LoadConfig("Late"));
+        Assert.Equal("from config/level.w", ResourcesManager.Instance.LoadConfig("Level"));
+        Assert.Equal([file, "named/ResVersion.xml"], server.Requests);
+    }
+
     [Theory]
     [InlineData(null)]
     [InlineData("""<VersionAssets><VersionAsset ID="a" Size="99999999999" /></VersionAssets>""")]

@@ -11,8 +11,6 @@ public class ChannelTests : ServiceTest
           gameRoleGender gameRolePower partyId professionId partyRoleId partyRoleName friendlist]]):gmatch("%S+") do role[key] = key end
         """;
 
-    private sealed record Device(Reach Reach, int NotchHeight = 0) : IDevice;
-
     [Theory]
     [InlineData(Outcome.Success, Outcome.Success, "true", "true", "guest1")]
     [InlineData(Outcome.Success, Outcome.Cancel, "true", "false", "")]
