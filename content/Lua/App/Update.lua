@@ -35,6 +35,7 @@ local function check(version, listener)
     if updater ~= own then return end
     if state == State.NeedUpdate then
       hasChanged = true
+      listener:progressed(0, own.UpdateTotalSize)
       own:StartUpdate()
     elseif hasChanged then
       GameMain.Instance:RestartGameMain() -- scripts and manifest are loaded already
