@@ -202,13 +202,14 @@ public sealed class WebCall : IDisposable, IPending
     private async Task Copy(HttpResponseMessage answer, Stream to, long most)
     {
         using Stream from = await answer.Content.ReadAsStreamAsync(_cancel.Token);
-        byte[] buffer = new byte[64 << 10];
+        // Each piece costs a change of thread, which on a busy machine takes longer than the copy.
+        byte[] buffer = new byte[_file == null ? 64 << 10 : 1 << 20];
         int count;
         while ((count = await from.ReadAsync(buffer, _cancel.Token).AsTask().WaitAsync(_longestSilence)) > 0)
         {
             if (Interlocked.Add(ref _received, count) > most)
                 throw new InvalidDataException("The answer is too large.");
-            await to.WriteAsync(buffer.AsMemory(0, count), _cancel.Token);
+            to.Write(buffer, 0, count);
         }
     }
 }
