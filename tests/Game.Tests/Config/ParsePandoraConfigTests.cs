@@ -1,0 +1,39 @@
+using Frameward.Game.Tests.Shell;
+using ParamAnalysis = Frameward.Game.Config.Tables.Skills.BattlePandoraScriptConfig.ParamAnalysis;
+
+namespace Frameward.Game.Tests.Config;
+
+/// <summary>What a designer is told about a battle script.</summary>
+public sealed class ParsePandoraConfigTests : ShellTest
+{
+    private static readonly int[] _values = [10, 11, 12, 13, 14];
+
+    [Theory]
+    [InlineData(2, 0, 9, new[] { 11 })]
+    [InlineData(6, 0, 0, new int[0])]
+    [InlineData(1, 2, 0, new int[0])]
+    [InlineData(1, 2, 2, new[] { 10, 12 })]
+    [InlineData(-1, 3, int.MaxValue, new[] { 11, 14 })]
+    [InlineData(7, -2, int.MaxValue, new[] { 14, 12, 10 })]
+    public void ADescriptorSelectsOnlyPlacesInTheList(int site, int step, int count, int[] expected) =>
+        Assert.Equal(expected, ParsePandoraConfig.ParsePandoraValue(_values, new() { site = site, arrayLength = step, arrayLengthSite = count }));
+
+    [Fact]
+    public void ResourcesAreListedAndIdsUpToTheFirstSkill()
+    {
+        Host.OpenLua().DoString("function CsharpBridge.ParsePandoraConfig(id) note(id) end");
+        Lines.Clear();
+        string[] listed = ParsePandoraConfig.GetAllRes(new() { id = 7, resNames = [new() { res = "Spark", type = 2, resType = 1 }] });
+        ParsePandoraConfig.ParsePandora(_values,
+        [
+            At(1, PandoraValueType.Buff), At(2, PandoraValueType.AttrFour), At(3, PandoraValueType.Monster),
+            At(4, PandoraValueType.SkillId), At(5, PandoraValueType.Buff),
+        ]);
+
+        Assert.Equal("7", Host.Notes());
+        Assert.Equal(["[ Spark ]  type  :2   resType : 1  isForceShow :0"], listed);
+        Assert.Equal([listed[0], "Buff  -- id : 10", "怪物  -- id : 12"], Lines);
+    }
+
+    private static ParamAnalysis At(int site, PandoraValueType kind) => new() { site = site, type = (int)kind };
+}
