@@ -37,6 +37,10 @@ public static partial class GameSdkManager
     public static void SDKRequestADPermission(Action<bool>? callback) => callback?.Invoke(true);
     public static void SDKAgreementUpdate(Action? callback) { }
     public static void GetPolicyCheckPopFlag(Action<bool, string, string>? callback) { }
+    public static void ShowPrivacySpecificationPersonalAccess() { }
+    public static void SDKShowPrivacySpecificationPermission() { }
+    public static void SDKShowPrivacySpecificationCollection() { }
+    public static void SDKShowPrivacySpecificationThirdPartyShare() { }
 
     // The channel's floating button, and its help desks
     public static bool IsSupportSDKFloatView() => false;
