@@ -1,4 +1,5 @@
 -- What the program tells the scripts and asks of them; GameLuaBridge has the arguments.
+local Greed = require "App.Greed"
 local Options = require "App.Options"
 local Session = require "App.Session"
 local Text = require "Ui.Text"
@@ -29,6 +30,7 @@ Bridge.DoFinishBattle = Session.finish
 Bridge.GiveUpBattle = Session.abandon
 Bridge.ShowErrorPop = Session.fail
 Bridge.EnterGameCity = Session.endShow
+Bridge.SetGreedChestBox = Greed.begin
 function Bridge.SetLoadFinished() Views.hide("Loading") end
 function Bridge.BattleTcpReconnectError() Session.fail("Error_LinkLost") end
 function Bridge.BattleTcpReconnectTimeout() Session.fail("Error_LinkLost") end
@@ -101,6 +103,7 @@ each([[
   SetBattleViewProtectSign SetHeroBuffSysMech SetEntityBuffSysMechDisable ShowHeroBuffSysMech
 
   ResetPvpUIData Pvp3RoundResult StartSupportBuff SnatchBuffResult GetOtherSupport UpdateTavrenEnergy UpdateTavrenSkillStatus
+  UpdateMonsterTotalHurt PracticeOver UpdatePassPhase
 ]], function(name)
   return function(...) Views.tell(name, ...) end
 end)
@@ -113,7 +116,7 @@ each([[
   LuaGc CollectAllGC EnterBattleScene CheckBattle_C2S CheckBattle_S2C BattleFeedbackSuccess SendGuideEvent ShowComMsgView
   EnterGameJump GameBattleBackCity
   BattleViewResetSkill ResetZZJS SetSoftSkillImg RefreshTrajectoryChange SelfBeHit SelfReborn HideRssItemAndInspireItem
-  SetGreedChestBox UpdatePassPhase UpdateMonsterTotalHurt PracticeOver SetAutoShengYuan
+  SetAutoShengYuan
   EnterGameHangup ShowFastTip UpdateHangupViewAutoFight HideExploreTip HideManualFightBtn ClickStartExplore
   GameEquipChangeWeaponComponentPos ShowDownSilentTips
   ShowCountTimeWoodenMan UpdateWoodenMan ShowNeedBallColor ShowNeedBallColorEffect HideNeedBallColor

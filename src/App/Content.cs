@@ -50,6 +50,25 @@ public static class Content
     /// <summary>The language key of a buff.</summary>
     public static string? BuffName(int buffId) => DataManager.GetContainer<BuffsConfig>().GetData(buffId, 0)?.name;
 
+    /// <summary>The language key of a skill.</summary>
+    public static string? SkillName(int skillId) => DataManager.GetContainer<SkillsConfig>().GetData(skillId)?.name;
+
+    /// <summary>The greed that a depth of the endless battle adds; 0 below the last.</summary>
+    public static int GreedOfDepth(int depth) => DataManager.GetContainer<GreedCountConfigsConfig>().GetData(depth)?.fixedGreed ?? 0;
+
+    /// <summary>The grade of the chest for so much greed.</summary>
+    public static int GreedGrade(int greed) => DataManager.GetContainer<GreedWindingsConfig>().GetData(greed)?.id ?? 0;
+
+    /// <summary>The most greed that belongs to a grade; 0 for an unknown one.</summary>
+    public static int GreedLimit(int grade) => DataManager.GetContainer<GreedWindingsConfig>().GetDataById(grade)?.maxGreed ?? 0;
+
+    /// <summary>What the server has put into the chest of a grade, each thing as its type, id and count.</summary>
+    public static int[][] GreedReward(int grade) =>
+    [
+        .. (ClientPlayer.BattleLevelInfo?.WantMoreDropInfo ?? []).Where(reward => reward.Id == grade)
+            .SelectMany(reward => reward.Drops).Select(drop => new[] { drop.Type, drop.Id, drop.Count }),
+    ];
+
     /// <summary>Whether players fight each other in the battle.</summary>
     public static bool IsVersus() => ClientPlayer.IsPvp;
 

@@ -7,6 +7,7 @@ local bound = {
   attack = { "J" }, dodge = { "K" },
   skill1 = { "U" }, skill2 = { "I" }, skill3 = { "O" }, skill4 = { "L" },
   item = { "H" },
+  choose = { "T" }, report = { "R" }, refresh = { "C" }, stop = { "X" }, -- in the training yard
   pause = { "Escape" }, -- the only key that the program hands on, as "back"
   confirm = { "Return", "KeypadEnter", "Space" },
 }

@@ -10,6 +10,8 @@ Offer.levels = {
   { name = "Undercroft", ownHero = true, isLate = true },
   { name = "Dragon" },
   { name = "Cindral", ownHero = true },
+  { name = "Endless" },
+  { name = "Training" },
   { name = "Duel" },
   { name = "Team" },
   { name = "Tavern" },

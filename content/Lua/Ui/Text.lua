@@ -1,13 +1,13 @@
 -- Words and numbers as the player reads them.
 local Keys = require "App.Keys"
 
-local tables = { require "Language.English", (require "Language.EnglishViews") }
+local tables = { require "Language.English", require "Language.EnglishViews", (require "Language.EnglishModes") }
 
 local Text = {}
 
 -- The text of a key, or nil.
 function Text.find(key)
-  return tables[1][key] or tables[2][key]
+  return tables[1][key] or tables[2][key] or tables[3][key]
 end
 
 -- The text of a key, with the values in the places of its %s. What is no key is a text already.

@@ -65,6 +65,11 @@ function Views.isShown(name)
   return open[name] ~= nil and open[name].isShown
 end
 
+-- Whether a view is shown that "isModal": its keys are not meant for the battle behind it.
+function Views.isModal()
+  return frontWith("isModal") ~= nil
+end
+
 -- Only a view that "isKept" outlives being hidden.
 function Views.hide(name)
   if open[name] and open[name].isKept then Views.setShown(name, false) else Views.close(name) end

@@ -20,6 +20,8 @@ function Battle:open()
   self:addPart(Session.isOnlooker() and Onlooker or Pad)
   self:addPart(Signs)
   if Content.IsVersus() then self:makeRoomForRival() end
+  if self.manager:IsSelfTrain() and not Session.isOnlooker() then Views.show("Training") end
+  if self.manager:IsEndlessLevel() then Views.show("Endless") end
   self:onClick("BtnPause", function() self:back() end)
   self:onClick("BtnAuto", function() self:setAuto(not self.manager.IsAutoFight) end)
 end

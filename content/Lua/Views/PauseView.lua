@@ -5,7 +5,7 @@ local Text = require "Ui.Text"
 local View = require "Ui.View"
 local Views = require "Ui.Views"
 
-local Pause = View.define { layout = "Pause" }
+local Pause = View.define { layout = "Pause", isModal = true }
 
 function Pause:open()
   self.menu = Menu.new()

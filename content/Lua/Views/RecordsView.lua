@@ -70,7 +70,9 @@ function Records:addRow(file)
   row:write("Text", place or Text.get("Records_Damaged"))
   row:write("Players", table.concat(self.players, ", ", 1, math.min(#self.players, MOST_NAMES)) .. (#self.players > MOST_NAMES and " …" or ""))
   row:write("Date", dateOf(file))
-  self.menu:add(row.root, place and function() Session.replay(file, place, setup) end, function(turn) self:turnPage(turn) end)
+  local isTraining = setup == "Training" -- its commands are no frames, so its partners would be missing
+  if isTraining then row:write("Players", Text.get("Training_NoReplay")) end
+  self.menu:add(row.root, place and not isTraining and function() Session.replay(file, place, setup) end, function(turn) self:turnPage(turn) end)
 end
 
 function Records.on:SetRecordPlayers(...)

@@ -38,7 +38,7 @@ end
 -- The hero may not be able to obey now, so the way is given in every frame. But a stick at rest leaves auto-fight alone.
 function Steering:steer(hasChanged)
   local isTaken = self.aimed and self.isAimedByKey and self.aimed.aim == CURSOR
-  local way = (isTaken or not self.input.Active or Views.isShown("Pause")) and STILL or self.push
+  local way = (isTaken or not self.input.Active or Views.isModal()) and STILL or self.push
   if hasChanged or not isStill(way) or self.input.Active and not self.manager.IsAutoFight then self.manager:ActorMove(way) end
 end
 

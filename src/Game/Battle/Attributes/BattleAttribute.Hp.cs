@@ -130,7 +130,7 @@ public sealed partial class BattleAttribute
     private void ReportDamage(long value, int triggerEntityId, DAMAGE_TYPE type)
     {
         if (ClientPlayer.BattleType == BATTLE_TYPE.Train && Owner is BattleMonster)
-            BattleMain.Instance.Statistics?.AccTrainMonsterTotalHurt(Owner.EntityIndex, value * GetHpRateInt());
+            BattleMain.Instance.Statistics?.AccTrainMonsterTotalHurt(Owner.EntityIndex, value * Math.Max(GetHpRateInt(), 1));
         if (triggerEntityId != Owner.EntityIndex)
             Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaStartDamageChangeHp, triggerEntityId, Math.Abs((float)value), (int)type);
     }

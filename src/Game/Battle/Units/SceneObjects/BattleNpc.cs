@@ -93,8 +93,9 @@ public sealed class BattleNpc : BattleFixture
     {
         if (m_BubbleHud == null)
             return;
-        m_BubbleHud.GetChildWithName("lab_talk")?.Get<Label>()?.Text = Text(language);
+        // First, since only what is shown can be found.
         ShowBubble(true);
+        m_BubbleHud.GetChildWithName("lab_talk")?.Get<Label>()?.Text = Text(language);
         BTimerManager.Instance.Destroy(BubbleTimer);
         BTimerManager.Instance.AddLogicTimer(BubbleTimer, new FFactor(BubbleTime, 1), () => ShowBubble(false));
     }

@@ -1,0 +1,82 @@
+namespace Frameward.App.Tests;
+
+/// <summary>The training yard and the endless battle, as the sample's scripts lead them.</summary>
+public class ModeViewTests : AppTest
+{
+    private static BattleScene Scene => BattleMain.Instance.BattleScene!;
+
+    [Theory]
+    [InlineData("Training", "GiveUp", "TrainingReport")]
+    [InlineData("Endless:Lamplighter", "Win", "NextSteps")]
+    public void AutoPlayComesToTheEnd(string token, string outcome, string view)
+    {
+        Begin("--battle", token, "--auto");
+        FramesUntil(() => Find(view) != null, most: 5000);
+        FramesUntil(BattleManager.Instance.IsSendFinishBattle, most: 5000);
+        Assert.Contains(Lines, line => line.Contains("finishResult:" + outcome));
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void AHitTrialCountsNothingInItsWaitAndReportsItsHits()
+    {
+        Begin("--battle", "Training");
+        Play("until TrainingChoice", "+2 tap S", "+2 tap S", "+2 tap D", "+2 tap D", "+2 tap W", "+2 tap W", "+2 tap Return", "+1 down J", "+220 up J");
+        var partner = Assert.Single(Scene.GetAllMonster());
+        Assert.Equal(partner.Attr.GetMaxHp(), partner.Attr.HP);
+
+        BattleManager.Instance.SetAutoFight(BattleManager.Instance.IsAutoFight = true);
+        Play("until TrainingReport");
+        Assert.Equal("HIT TRIAL", Text("TrainingReport/Panel/Heading"));
+        string[] counters = [.. Find("TrainingReport/Panel/Counters")!.Children.Skip(1).Select(counter => counter.Find("Value")!.Get<Label>()!.Text)];
+        Assert.InRange(int.Parse(counters[0]), 5, 200);
+        Assert.Equal(["15.0 s", Text("Training/Slate/Total"), Text("Training/Slate/Rate")], counters[1..]);
+        Assert.Null(Find("HitCount"));
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void FreePracticeTakesMorePartnersUntilItIsStopped()
+    {
+        Begin("--battle", "Training");
+        Play("until TrainingChoice", "+2 tap S", "+2 tap S", "+2 tap A", "+2 tap W", "+2 tap W", "+2 tap Return", "+5 tap T", "+5 tap X", "+5 tap Return");
+        Assert.Equal(2, Scene.GetAllMonster().Count);
+        Play("+5 tap R", "until TrainingReport", "+2 tap Escape", "+5 tap X", "until TrainingChoice");
+        Assert.DoesNotContain(Scene.GetAllMonster(), monster => monster.IsAlive());
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void WhoFallsInTheGalleryGetsTheChestOfHalfTheGreed()
+    {
+        Begin("--battle", "Endless");
+        for (int depth = 1; depth <= 2; depth++)
+        {
+            FramesUntil(() => SlayAll() && Find("NextSteps") != null, most: 2000);
+            Play("+2 tap Return", "+10 tap F12");
+        }
+        Assert.Equal(("DEPTH 3", "25 / 60"), (Text("Endless/Slate/Heading"), Text("Endless/Slate/Greed")));
+        Assert.Equal(90, BattleManager.Instance.GetGreedIntervalTime());
+
+        Scene.MainActor!.ForceKill();
+        Play("until Result", "+120 tap F12");
+        Assert.Equal(("DEFEAT", "Paper coin <color=gold>×10</color>"), (Text("Result/Panel/Heading"), Text("Result/Panel/Drops")));
+        Assert.Empty(Errors);
+    }
+
+    private static bool SlayAll()
+    {
+        BattleMain.Instance.BattleScene?.GetAllMonster().FindAll(monster => monster.IsAlive()).ForEach(monster => monster.ForceKill());
+        return true;
+    }
+
+    private static SceneObject? Find(string path) => World.Find("UI/UIRoot/" + path);
+
+    private static string Text(string path) => Find(path)!.Get<Label>()!.Text;
+
+    private void Play(params string[] lines)
+    {
+        InputScript script = Input.Script = InputScript.Parse("test", string.Join('\n', [.. lines, "+2 tap F12"]));
+        FramesUntil(() => script.Done, most: 2000);
+    }
+}
