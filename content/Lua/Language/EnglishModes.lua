@@ -1,8 +1,7 @@
--- The texts of the training yard and of the endless battle in English.
+-- The texts of the views of the training yard and of the endless battle in English.
 return {
-  Setup_Training = "Training Yard", Level_3001 = "Training Yard",
+  Setup_Training = "Training Yard",
   Setup_Training_About = "Call up a partner and measure your blows, freely or against the clock. Nobody falls here.",
-  Monster_StrawMan = "Straw man",
   Key_choose = "Choose", Key_report = "Report", Key_refresh = "Ready skills", Key_stop = "Stop",
   Counter_perSecond = "PER SECOND",
 
@@ -26,11 +25,8 @@ return {
   Training_blows = "Blows", Training_blows_Usual = "As usual", Training_blows_Sure = "Never miss", Training_blows_Breaking = "Always break",
   Training_hero = "Your hero", Training_hero_Usual = "As it is", Training_hero_Strong = "Stronger", Training_hero_Swift = "Swifter",
 
-  Setup_Endless = "The Miser’s Gallery", Level_3002 = "The Miser’s Gallery",
+  Setup_Endless = "The Miser’s Gallery",
   Setup_Endless_About = "Depth after depth against the clock, for a chest that grows. Leave before you fall, or lose half.",
-  Npc_Miser = "The Miser", Npc_Chest = "Chest", Item_Pearl = "Miser’s pearl",
-  Bubble_Deeper1 = "Deeper, yes. There is always more.", Bubble_Deeper2 = "A little more never hurt anyone.", Bubble_Deeper3 = "I was like you, once.",
-  Bubble_Leaving1 = "So soon? Take it, then.", Bubble_Leaving2 = "You will be back. They all come back.",
 
   Endless_Depth = "DEPTH %s", Endless_Passed = "DEPTH %s CLEARED", Endless_Greed = "Greed <color=gold>%s</color>",
   Endless_Offer = "Go deeper for <color=gold>%s</color> more greed, with one of the Miser’s gifts:",
@@ -40,9 +36,9 @@ return {
   Endless_Risk = "If you fall down there, only half of your greed counts.", Endless_Take = "Take the chest and leave",
   Endless_Chest1 = "Wicker chest", Endless_Chest2 = "Oak chest", Endless_Chest3 = "Bronze chest",
   Endless_Chest4 = "Silver chest", Endless_Chest5 = "Golden chest", Endless_Chest6 = "The Miser’s own",
-  Buff_Breath = "Second breath", Buff_Breath_About = "Every depth begins with all skills ready.",
-  Buff_Mending = "Mending", Buff_Mending_About = "Another quarter of your health returns before every depth.",
-  Buff_Patience = "Patience", Buff_Patience_About = "Thirty seconds more for every depth.",
-  Buff_Twins = "Twins", Buff_Twins_About = "The chest holds twice as many pearls.",
-  Buff_Favour = "Miser’s favour", Buff_Favour_About = "The chest is one grade finer.",
+  Buff_Breath_About = "Every depth begins with all skills ready.",
+  Buff_Mending_About = "Another quarter of your health returns before every depth.",
+  Buff_Patience_About = "Thirty seconds more for every depth.",
+  Buff_Twins_About = "The chest holds twice as many pearls.",
+  Buff_Favour_About = "The chest is one grade finer.",
 }

@@ -63,6 +63,8 @@ public partial class BattleManager
         hero.SkillController.ForceBreak();
         foreach (var servant in GetServants(hero))
             servant.PandoraController.ClearPandora();
+        // The reset wipes them too, and they must not be taken off a second time.
+        Training?.ClearHeroAttr();
         hero.ResetAllData();
     }
 

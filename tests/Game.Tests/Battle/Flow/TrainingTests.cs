@@ -134,10 +134,13 @@ public sealed class TrainingTests
         Manager.SetTrainHeroAttr("2:4:50:3,,4:0:0.5:0,2:4:1:9");
         Assert.Equal((defence + 50, 1), (Defence(hero), (int)Summary["IsReviseAttr"]!));
         Assert.True(Stride() > speed);
-        Manager.ResetMainActorData();
-        Arena.Steps(60);
         Manager.SetTrainHeroAttr("");
         Assert.Equal((defence, speed, 0), (Defence(hero), Stride(), (int)Summary["IsReviseAttr"]!));
+
+        Manager.SetTrainHeroAttr("2:4:50:3");
+        Manager.ResetMainActorData();
+        Manager.SetTrainHeroAttr("");
+        Assert.Equal(defence, Defence(hero));
 
         int Stride()
         {
