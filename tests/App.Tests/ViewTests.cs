@@ -130,8 +130,8 @@ public class ViewTests : AppTest
 
         Play("+2 press Title/Menu/Look/Records", "until Records");
         Assert.Equal(
-            ["Lantern Causeway", "<color=steel>Damaged</color>"],
-            Shown("Records/Panel/Rows").Children.Skip(1).Select(row => row.Find("Text")!.Get<Label>()!.Text));
+            [("Lantern Causeway", "Ren"), ("<color=steel>Damaged</color>", "")],
+            Shown("Records/Panel/Rows").Children.Skip(1).Select(row => (row.Find("Text")!.Get<Label>()!.Text, row.Find("Players")!.Get<Label>()!.Text)));
         Play("+2 tap Return");
         FramesUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
         Play("+1 down W", "+20 up W", "+10 tap Escape");

@@ -138,13 +138,13 @@ function Session.watch()
   connect(battle, function() BattleManager.Instance:EnterWatchBattleReq(NEWEST_BATTLE, 0, "") end)
 end
 
--- What was replayed or watched is over. The program says so in every frame from then on.
+-- What was replayed or watched is over. The program may say so in every frame from then on.
 function Session.endShow()
   local battle = Session.battle
   if not battle or battle.isOver then return end
   if not BattleManager.Instance:IsRecordEntrance() and Views.isShown("Loading") then return Session.fail("Error_NothingToWatch") end
   battle.isOver = true
-  Views.tell("Announce", "Battle_Over")
+  Views.tell("ShowNormalTip", "Notice_ShowOver")
   later(Wait.RealSeconds(LAST_LOOK.Show), Session.showTitle)
 end
 

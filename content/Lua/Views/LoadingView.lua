@@ -42,7 +42,8 @@ end
 
 function Loading.on:SetLoadProgress(percent)
   self:showProgress(OWN, "", percent)
-  if percent == 100 and BattleManager.Instance:IsMultiPlayer() then self:write("State", Text.get("Loading_Partner")) end
+  if percent < 100 or not BattleManager.Instance:IsMultiPlayer() then return end
+  self:write("State", Text.get(Session.isOnlooker() and "Loading_CatchingUp" or "Loading_Partner"))
 end
 
 function Loading.on:UpdateFigherLoadingProgress(roleId, percent)

@@ -36,9 +36,13 @@ function Records:open()
   self.pages = math.max(math.ceil(#self.files / ROWS), 1)
   self:find("Panel/None").Active = #self.files == 0
   self:find("Panel/Foot/Page").Active = self.pages > 1
-  self:turnPage(0)
   self:fadeIn()
   self:pop("Panel", 0.95)
+end
+
+-- Not while it opens: only a view that is open hears the names of the players.
+function Records:list()
+  self:turnPage(0)
 end
 
 -- Each page has a menu of its own, so the entries that stay lose the listeners of the last.

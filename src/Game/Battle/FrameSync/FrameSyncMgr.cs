@@ -187,16 +187,18 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         AddFrameDelay(now);
         m_ServerFramsList.Add(frame);
 
+        // What is replayed or watched was sent by another clock, and was paused by somebody else.
+        bool isPlayed = m_SyncMode == FRAMESYNC_MODE.ServerFrameSync && !m_IsWatchBattleFrame;
         int ownSeat = BattlePlayerManager.Instance.GetMainPlayerSeat();
         foreach (var package in frame.Package)
         {
             var command = FrameSyncDispatcher.Instance.CreateFrameSyncCmd(frame.Id, package);
             if (command == null)
                 continue;
-            if (command.GetSeat() == ownSeat)
+            if (isPlayed && command.GetSeat() == ownSeat)
                 m_NetProfiler.AddDelay(FrameSyncDefine.GetRealtimeSincStartup() - package.SendTime);
             // A pause cannot wait for its frame: once paused, no frame runs that could end it.
-            if (command is BattlePauseFrame pause && m_SyncMode == FRAMESYNC_MODE.ServerFrameSync && !m_IsWatchBattleFrame)
+            if (command is BattlePauseFrame pause && isPlayed)
                 pause.Arrive();
             m_FrameQueue.Enqueue(command);
         }

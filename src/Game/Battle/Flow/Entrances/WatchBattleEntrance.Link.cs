@@ -22,6 +22,9 @@ public sealed partial class WatchBattleEntrance
 
     protected override void ReqReconnectBattle()
     {
+        // A server may go once the battle is over. Who has all of its frames watches them to the end.
+        if (m_MaxFrame != 0 && m_QueueFrameId >= m_MaxFrame)
+            return;
         GameLog.Log("BattleTcp ReqReconnectBattle");
         (m_IsReqReconnect, m_ReqReconnectTimeout) = (true, BATTLE_RECONNECT_TIMEOUT);
         BattleTcpNetwork.Instance.Reconnect(OnReconnectSuccess, OnReconnectFailed);

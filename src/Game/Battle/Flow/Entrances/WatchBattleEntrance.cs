@@ -101,6 +101,7 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
         UpdateChasing();
         if (IsAtEnd)
         {
+            m_IsBattleStart = false; // the scripts may take their time to leave
             BattleMain.Instance.Battle?.SetBattleFlow(BATTLE_FLOW_TYPE.Finish);
             BattleManager.Instance.ExitWatchBattle();
             return;
