@@ -104,6 +104,17 @@ public sealed class WatchTests : IDisposable
         Assert.Equal(error == null ? [] : ["ScObEnterRoom, " + error], _watcher.Errors);
     }
 
+    [Theory]
+    [InlineData("::1:7000")]
+    [InlineData("127.0.0.1:70000")]
+    public void AnAddressThatIsNoHostAndPortFailsTheEntry(string address)
+    {
+        _watcher.Wire.Tamper = message => new PackageNet { Id = message.Id, Body = new OBEnterRspNet { TcpAddr = address }.ToByteString() };
+        Watch("0");
+        _party.Until(() => !_watcher.IsEntering, seconds: 1);
+        Assert.Equal(["TcpAddr is Error:" + address], _watcher.Errors);
+    }
+
     private static void Play()
     {
         var manager = BattleManager.Instance;
