@@ -45,9 +45,26 @@ public sealed class ReplayTests : IDisposable
     [InlineData("Duel:Lamplighter")]
     [InlineData("Team")]
     [InlineData("Tavern")]
+    [InlineData("Dragon")]
+    [InlineData("Cindral")]
     public void EverySetUpReplaysStepForStep(string token)
     {
         Assert.InRange(Recording.Play(_solo, token).AssertReplaysAlike(), 500, int.MaxValue);
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void TheChoicesOfAnEndlessBattleReplayWithIt()
+    {
+        var played = Recording.Play(_solo, "Endless:Lamplighter", () =>
+        {
+            _solo.Until(Manager.GetClockPhaseTimeStatus);
+            Manager.EnterTheEndlessFarming();
+            _solo.Frames(30);
+            _solo.Until(Manager.GetClockPhaseTimeStatus);
+            Manager.ExitTheEndlessFarming();
+        });
+        played.AssertReplaysAlike();
         Assert.Empty(Errors);
     }
 
