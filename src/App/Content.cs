@@ -17,7 +17,7 @@ public static class Content
 
     public static Sprite? SkillIcon(int skillId) =>
         DataManager.GetContainer<SkillsConfig>().GetData(skillId) is { } skill && SkillCommonConfig.GetIcon(skill) is { Length: > 0 } icon
-            ? ResourcesManager.Instance.LoadAtlasIcon(ResourceDefine.ATLAS_SKILL_ICON, icon) : null;
+            ? ResourcesManager.Instance.LoadAtlasIcon(ResourceDefine.ATLAS_SKILL_ICON + SkillCommonConfig.GetAtlasType(skill), icon) : null;
 
     /// <summary>The icon that a hero's buff has.</summary>
     public static Sprite? BuffIcon(int buffId, int skillId)
@@ -84,6 +84,18 @@ public static class Content
         ClientPlayer.BattleLevelInfo?.PlayerList.FirstOrDefault(player => player.RoleBaseInfo?.RoleId == roleId)?.RoleBaseInfo.Name;
 
     internal static BattleSetup ReadSetup(string name, string? hero) => BattleSetup.Read(name, ReadText, hero);
+
+    /// <summary>The files of one folder of the package, which ends in a slash: sorted, and without their endings.</summary>
+    internal static string[] NamesIn(string folder)
+    {
+        string unpacked = $"{Application.DataPath}/{folder}";
+        if (!File.Exists(Application.DataPath))
+            return Names(Directory.Exists(unpacked) ? Directory.EnumerateFiles(unpacked) : []);
+        using var package = new ArchiveSource(Application.DataPath);
+        return Names(package.Names.Where(name => name == folder + Path.GetFileName(name)));
+
+        static string[] Names(IEnumerable<string> files) => [.. files.Select(file => Path.GetFileNameWithoutExtension(file)).Order(StringComparer.Ordinal)];
+    }
 
     internal static string? ReadText(string path) => (Load(path, typeof(TextAsset)) as TextAsset)?.Text;
 }

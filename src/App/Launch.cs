@@ -5,7 +5,11 @@ public sealed class Launch
 {
     private readonly string? _update;
 
-    internal Launch(Switches switches) => (Battle, IsAuto, IsHeadless, _update) = (switches.Battle, switches.Auto, switches.Headless, switches.Update);
+    internal Launch(Switches switches)
+    {
+        (Battle, IsAuto, IsHeadless, _update) = (switches.Battle, switches.Auto, switches.Headless, switches.Update);
+        IsEditor = switches.Editor;
+    }
 
     /// <summary>The root of the resource server, without a slash at its end. Empty when there is none, and for a checkout, which takes no updates.</summary>
     public string UpdateAddress => AssetBundleManager.IsReleased ? (_update ?? GameChannelConfig.Load()?.channelConfigUrl ?? "").TrimEnd('/') : "";
@@ -17,6 +21,9 @@ public sealed class Launch
     public bool IsAuto { get; }
 
     public bool IsHeadless { get; }
+
+    /// <summary>The battle editor is wanted.</summary>
+    public bool IsEditor { get; }
 
     /// <summary>The server's verdict on the battle: "Win", "Failure", "GiveUp" or "Tie". Null before there is one.</summary>
     public string? Outcome => BattlePlayerManager.Instance.FinishData?.FinishType.ToString();
@@ -32,7 +39,7 @@ public sealed class Launch
     /// <summary>Whether the content can make the battle of a token. If not, the log tells why, or which ones it can make.</summary>
     internal static bool Finds(string token)
     {
-        string[] words = token.Split(':', 2), known = SetupNames();
+        string[] words = token.Split(':', 2), known = Content.NamesIn(BattleSetup.Folder);
         if (!known.Contains(words[0]))
         {
             Log.Error($"There is no set-up \"{words[0]}\". These are known: {string.Join(", ", known)}");
@@ -42,16 +49,5 @@ public sealed class Launch
         foreach (var (path, text) in faults)
             Log.Error($"{token}, {path}: {text}");
         return faults.Count == 0;
-    }
-
-    private static string[] SetupNames()
-    {
-        string folder = $"{Application.DataPath}/{BattleSetup.Folder}";
-        if (!File.Exists(Application.DataPath))
-            return Names(Directory.Exists(folder) ? Directory.EnumerateFiles(folder) : []);
-        using var package = new ArchiveSource(Application.DataPath);
-        return Names(package.Names.Where(name => name == BattleSetup.Folder + Path.GetFileName(name)));
-
-        static string[] Names(IEnumerable<string> files) => [.. files.Select(file => Path.GetFileNameWithoutExtension(file)).Order(StringComparer.Ordinal)];
     }
 }

@@ -25,7 +25,7 @@ public static partial class Startup
         GameUtil.ASSETBUNDLE_LOAD = switches.Scene != null && AssetBundleManager.IsReleased;
         // Whoever makes content must hear of a missing row; a player need not.
         GameLog.IsDebugLogEnable = GameDebug.IsLogOnByDefault = ContentPackage.FindSources() != null;
-        BattlePresentation.Install();
+        BattlePresentation.Install(new BattleTools());
         if (switches.Scene is { } other)
             ShowScene(other);
         else

@@ -47,6 +47,9 @@ public sealed class Switches
     /// <summary>Nobody plays: the hero fights by itself, and the program ends with the battle.</summary>
     public bool Auto { get; private set; }
 
+    /// <summary>The battle editor opens instead of the title, which then offers it too.</summary>
+    public bool Editor { get; private set; }
+
     /// <summary>How many units the stage shows; for measuring.</summary>
     public int Units { get; private set; }
 
@@ -65,6 +68,7 @@ public sealed class Switches
     public const string Help = """
         --battle NAME[:HERO]  skip the title and enter this set-up
         --auto             let the hero fight by itself; print the result and end
+        --editor           open the battle editor
         --frames N         end after N frames and print how long they took
         --screenshot FILE  write the last frame as PNG
         --keys FILE        play an input script
@@ -129,6 +133,9 @@ public sealed class Switches
                 case "--auto":
                     switches.Auto = true;
                     break;
+                case "--editor":
+                    switches.Editor = true;
+                    break;
                 case "--units":
                     switches.Units = Math.Min(Number(0), 1000);
                     break;
@@ -168,6 +175,8 @@ public sealed class Switches
             throw new FormatException("--await-verdict needs a --port at which a verification server can register.");
         if (switches.Scene != null && (switches.Battle != null || switches.Auto))
             throw new FormatException("--scene plays no battle that --battle or --auto could be meant for.");
+        if (switches.Editor && (switches.Scene != null || switches.Battle != null || switches.Auto))
+            throw new FormatException("--editor has a battle of its own, and goes with none of --scene, --battle and --auto.");
         return switches;
     }
 

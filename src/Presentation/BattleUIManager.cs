@@ -5,10 +5,17 @@ public sealed class BattleUIManager : Singleton<BattleUIManager>, IBattleUIManag
 {
     private readonly List<View> _views = [];
 
+    internal IBattleTools? Tools { get; set; }
+
+    public void ShowEditor() => Tools?.ShowEditor();
+
+    /// <summary>The view of a class, shown or hidden; null before it was shown.</summary>
+    public View? Find<T>() => _views.Find(view => view is T && view.Trans.Alive);
+
     /// <summary>Shows a <see cref="View"/>, which at first is made from the layout that is named like its class.</summary>
     public void Show<T>()
     {
-        if ((_views.Find(view => view is T && view.Trans.Alive) ?? Create(typeof(T))) is not { } shown)
+        if ((Find<T>() ?? Create(typeof(T))) is not { } shown)
             return;
         foreach (var other in _views.ToArray())
             if (shown.Layer == ViewLayer.Default && other != shown && other is { Layer: ViewLayer.Default, Trans.Active: true })

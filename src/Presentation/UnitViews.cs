@@ -1,8 +1,12 @@
 namespace Frameward.Presentation;
 
 /// <summary>Makes what stands for units on the screen.</summary>
-public sealed class UnitViews(BattleUIOrnament ornament) : IUnitViews
+public sealed class UnitViews(BattleUIOrnament ornament, IBattleTools? tools = null) : IUnitViews
 {
+    public void ShowProperties(BattleHero hero) => tools?.ShowProperties(hero);
+
+    public void ShowAttackBox(in FBox3 box, bool isProjectile) => tools?.ShowAttackBox(box, isProjectile);
+
     public IUnitModel CreateModel(UnitAvatar avatar) => new UnitModel(avatar);
 
     public DropHud CreateDropHud() => new DropLabel(ornament.Plates);

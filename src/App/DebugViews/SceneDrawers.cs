@@ -1,9 +1,98 @@
 namespace Frameward.App.DebugViews;
 
-public partial class AttackBoxDrawer : Component
+/// <summary>Draws the edges of a box in the world.</summary>
+public sealed class AttackBoxDrawer : Component
 {
+    public Vec3 center;
+    public Vec3 size;
+    public Tint color;
+
+    protected override void WhenOverlay() => Sketch.Box(center, size, color);
 }
 
-public partial class TrackMovePoint : Component
+/// <summary>Draws the way that its object has come.</summary>
+public sealed class TrackMovePoint : Component
 {
+    private const float SamePlace = 1e-5f;
+
+    private static readonly Tint Green = new(0, 1, 0, 1), Red = new(1, 0, 0, 1);
+
+    /// <summary>How many places it remembers.</summary>
+    public int pointCount;
+    public Vec3 offset;
+    public float radius;
+
+    private readonly List<Vec3> list = []; // the oldest first
+
+    protected override void EachFrame()
+    {
+        Vec3 here = Object.WorldAt;
+        if (pointCount < 1 || list is [.., var last] && (last - here).Length < SamePlace)
+            return;
+        list.Add(here);
+        list.RemoveRange(0, Math.Max(list.Count - pointCount, 0));
+    }
+
+    protected override void WhenOverlay()
+    {
+        for (int i = 0; i < list.Count - 1; i++)
+        {
+            Sketch.Line(list[i] + offset, list[i + 1] + offset, Green);
+            Sketch.Ball(list[i] + offset, radius, Red);
+        }
+    }
+}
+
+/// <summary>Draws where the units of the battle can be hurt, and where they strike.</summary>
+public sealed class BattleBoxes : Component
+{
+    /// <summary>A blow lasts a single step, which no eye would catch: its box fades for so long, in the battle's time.</summary>
+    private const int AfterglowMs = 200;
+
+    private readonly List<(FBox3 Box, int Time, bool IsProjectile)> _attacks = [];
+    private readonly List<BattleActor> _actors = [];
+    private readonly List<AttackBoxDrawer> _drawers = [];
+    private int _used;
+
+    /// <summary>The one that is switched on.</summary>
+    public static BattleBoxes? Shown { get; private set; }
+
+    private static int Now => BTimerManager.Instance.BTime;
+
+    public void Note(in FBox3 box, bool isProjectile) => _attacks.Add((box, Now, isProjectile));
+
+    protected override void WhenEnabled() => Shown = this;
+
+    protected override void WhenDisabled()
+    {
+        Shown = null;
+        _attacks.Clear();
+    }
+
+    protected override void EachLateFrame()
+    {
+        _used = 0;
+        _actors.Clear();
+        BattleMain.Instance.BattleScene?.GetAllActor(_actors);
+        foreach (var actor in _actors)
+            if (actor.IsAlive())
+                Draw(actor.GetWorldHurtBox(), actor is BattleHero ? Palette.Aqua : Palette.Venom, 0.7f);
+
+        _attacks.RemoveAll(static attack => Now - attack.Time > (attack.IsProjectile ? 0 : AfterglowMs));
+        foreach (var (box, time, _) in _attacks)
+            Draw(box, time == Now ? Palette.Gold : Palette.Ember, 1 - 0.7f * (Now - time) / AfterglowMs);
+
+        for (int i = 0; i < _drawers.Count; i++)
+            _drawers[i].Object.Active = i < _used;
+    }
+
+    private void Draw(in FBox3 box, Tint color, float alpha)
+    {
+        if (!box.IsValid)
+            return;
+        if (_used == _drawers.Count)
+            _drawers.Add(new SceneObject("Box", Object).Add<AttackBoxDrawer>());
+        var drawer = _drawers[_used++];
+        (drawer.center, drawer.size, drawer.color) = (box.GetCenter().vector3, box.GetSize().vector3, color with { A = alpha });
+    }
 }

@@ -1,5 +1,45 @@
+using static System.FormattableString;
+
 namespace Frameward.App.DebugViews;
 
-public partial class UnitPropertyDebug : Component
+/// <summary>Shows the numbers of the player's hero over the picture; the key 1 switches it.</summary>
+public sealed class UnitPropertyDebug : Component
 {
+    private const float Left = 10, Top = 300, Width = 150, Height = 46, Gap = 4;
+
+    public bool isShow;
+
+    public BattleHero? hero { get; set; }
+
+    public void ResetData(BattleHero value) => hero = value;
+
+    protected override void BeforeFirstFrame() => InputManager.Instance.AddOnKeyCode(Key.Alpha1, OnKey);
+
+    protected override void WhenDestroyed() => hero = null;
+
+    protected override void WhenOverlay()
+    {
+        if (!isShow || hero?.IsExist() != true)
+            return;
+        var (attr, place) = (hero.Attr, hero.GetPosition().vector3);
+        Overlay.Box(Cell(0), $"HP {attr.HP} / {attr.GetMaxHp()}\nShield {attr.Shield}");
+        Overlay.Box(Cell(1), $"{hero.GetCurActionStateId()}\nSkill {hero.SkillController.m_CurFreeSkill?.RealSkillConfig?.id}");
+        Overlay.Box(Cell(2), Invariant($"x {place.X:f2}   z {place.Z:f2}\nHeight {place.Y:f2}"));
+        Overlay.Box(new Rect(Left + Width + Gap, Top, Width, 3 * Height + 2 * Gap), Invariant($"""
+            Attack speed {attr.GetActualAttackSpeed().single:f2}
+            Cast speed {attr.GetActualCastSpeed().single:f2}
+            Move speed {attr.GetMoveSpeed().single:f2}
+            Critical {attr.GetPhyCrit(attr).single:f2}
+            Magic critical {attr.GetMagicCrit(attr).single:f2}
+            """));
+    }
+
+    private static Rect Cell(int row) => new(Left, Top + row * (Height + Gap), Width, Height);
+
+    private void OnKey(InputStatus status, int angle, params ReadOnlySpan<EventArg> args)
+    {
+        // Most ids that are typed into the editor have a 1.
+        if (status != InputStatus.Down && Ui.Chosen is not Field)
+            isShow = !isShow;
+    }
 }

@@ -1,9 +1,82 @@
 namespace Frameward.App.Editor;
 
-public partial class BattleEditorPlayer : Component
+/// <summary>Sits on a unit's model and tells of its changes of state, over its head or in the log.</summary>
+public abstract class BattleEditorUnit(string kind) : Component
 {
+    public int EntityId, UnitAttrId, Level;
+    public bool IsLogState, IsLogAnimationName, IsLogSkillJson = true, IsShowState;
+    public int stateNum;
+    public int BuffId, BuffTime, PandoraIdOrUid;
+
+    private string? m_SourceName;
+
+    protected abstract BattleActor? Unit { get; }
+
+    /// <summary>Shows the state in place of the name.</summary>
+    public void EnableShowState(string unitName)
+    {
+        m_SourceName = unitName;
+        ShowOverHead(Unit?.GetCurActionStateId().ToString());
+    }
+
+    public void DisableShowState() => ShowOverHead(m_SourceName);
+
+    public void StateChange(ACTION_STATE enter, ACTION_STATE exit)
+    {
+        stateNum++;
+        if (IsShowState)
+            ShowOverHead($"{enter}_{stateNum}");
+        if (IsLogState)
+            GameLog.Log($"{kind}: {m_SourceName} change state from [{exit}] to [{enter}], changeNum: {stateNum}");
+    }
+
+    protected override void WhenDestroyed() => Unit?.ActionStateController.RemoveStateCallback(StateChange);
+
+    /// <summary>Listens to another unit than the one that is still bound.</summary>
+    protected void ListenTo(BattleActor next)
+    {
+        Unit?.ActionStateController.RemoveStateCallback(StateChange);
+        next.ActionStateController.AddStateCallback(StateChange);
+    }
+
+    private void ShowOverHead(string? text)
+    {
+        if (Unit?.HudManager.GetHud<UnitNameHud>(HUD_TYPE.Name) is not { } name)
+            return;
+        Unit.SetHudVisible(HUD_TYPE.Name, true);
+        name.SetText(text);
+    }
 }
 
-public partial class BattleEditorMonster : Component
+/// <summary>Inspects a hero.</summary>
+public sealed class BattleEditorPlayer() : BattleEditorUnit("hero")
 {
+    public BattleHero? m_Hero;
+
+    protected override BattleActor? Unit => m_Hero;
+
+    public void SetHero(BattleHero? hero)
+    {
+        if (hero == null)
+            return;
+        ListenTo(hero);
+        m_Hero = hero;
+    }
+}
+
+/// <summary>Inspects a monster.</summary>
+public sealed class BattleEditorMonster() : BattleEditorUnit("monster")
+{
+    public BattleMonster? m_Monster;
+    public int MasterId, ConfigId;
+
+    protected override BattleActor? Unit => m_Monster;
+
+    public void SetMonster(BattleMonster? monster)
+    {
+        if (monster == null)
+            return;
+        ListenTo(monster);
+        m_Monster = monster;
+    }
 }

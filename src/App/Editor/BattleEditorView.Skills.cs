@@ -1,29 +1,90 @@
 namespace Frameward.App.Editor;
 
+// The page of skills that both panels work on, and the panel of the passive ones.
 public partial class BattleEditorView
 {
-    public partial class SettingsGroup
-    {
-    }
-}
+    private SettingsGroup _settings = null!;
+    private SkillSettingPage? _page;
+    private int _pageJobId;
 
-public partial class BattleEditorView
-{
-    public partial class SkillTiledItem
+    private void WireSkills()
     {
+        _settings = new SettingsGroup(this, Object.Need("SkillSettings"));
+        var passives = new PassiveSkillGroup(this, Object.Need("PassiveSkillSettings"));
+        Object.OnClick("ToolBar/BtnSkillSettings", () => _settings.Show(MainJobId));
+        Object.OnClick("ToolBar/BtnPassiveSkillSettings", () => passives.Show(MainJobId));
+        _pauseInput = Object.Need<Field>("SkillSettings/TiledMode/SkillPauseInput");
+        _pauseInput.Submitted.Add(SubmitSkillPauses);
     }
-}
 
-public partial class BattleEditorView
-{
-    public partial class SkillGroupItem
+    private SkillSettingPage PageOf(int jobId)
     {
+        if (_page == null || jobId != _pageJobId)
+            (_page, _pageJobId) = (BattleHelper.GetEditorPrefsSkills(jobId), jobId);
+        return _page;
     }
-}
 
-public partial class BattleEditorView
-{
-    public partial class PassiveSkillGroup
+    private void ClearSkills()
     {
+        // The job is stored by the first reload only, so the one that is shown stands for it.
+        BattleHelper.ClearEditorPrefsSkills(m_InitJobId);
+        _page = null;
+        Say("The hero's skills are gone at the next reload.");
+    }
+
+    private static SkillConfig? SkillOf(int id) => id == 0 ? null : DataManager.GetContainer<SkillsConfig>().GetData(id);
+
+    /// <summary>The skill of an id that was typed; says so when there is none.</summary>
+    private SkillConfig? FindSkill(int id)
+    {
+        var skill = SkillOf(id);
+        if (skill == null && id != 0)
+            Refuse($"There is no skill {id}.");
+        return skill;
+    }
+
+    /// <summary>The panel in which the passive skills are typed.</summary>
+    public sealed class PassiveSkillGroup
+    {
+        private readonly BattleEditorView parentView;
+        private readonly SceneObject m_Obj;
+        private readonly Field m_PassiveInput;
+        private readonly Label m_LabSkills;
+        private SkillSettingPage m_SkillPageData = new();
+        private int m_JobId;
+
+        public PassiveSkillGroup(BattleEditorView view, SceneObject panel)
+        {
+            (parentView, m_Obj) = (view, panel);
+            (m_PassiveInput, m_LabSkills) = (panel.Need<Field>("PassiveInput"), panel.Need<Label>("LabPassiveSkills"));
+            panel.OnClick("BtnOK", Apply);
+        }
+
+        public void Show(int jobId)
+        {
+            m_Obj.Active = true;
+            (m_JobId, m_SkillPageData) = (jobId, parentView.PageOf(jobId));
+            m_LabSkills.Text = string.Join(',', m_SkillPageData.passiveSkills.Select(id => IsPassive(id) ? $"{id}" : $"<color=red>{id}</color>"));
+            m_PassiveInput.Text = string.Join(',', m_SkillPageData.passiveSkills);
+        }
+
+        public void Hide() => m_Obj.Active = false;
+
+        private static bool IsPassive(int id) => SkillOf(id) is { } skill && SkillCommonConfig.GetSkillType(skill) == (int)SKILL_TYPE.Passive;
+
+        private void Apply()
+        {
+            m_SkillPageData.passiveSkills.Clear();
+            foreach (string piece in m_PassiveInput.Text.Split(',', StringSplitOptions.RemoveEmptyEntries))
+            {
+                bool isNumber = int.TryParse(piece, out int id);
+                if (isNumber)
+                    m_SkillPageData.passiveSkills.Add(id);
+                if (!isNumber || !IsPassive(id))
+                    parentView.Refuse($"\"{piece}\" is no passive skill.");
+            }
+            BattleHelper.SaveEditorPrefsSkills(m_JobId, m_SkillPageData);
+            Hide();
+        }
     }
 }

@@ -1,11 +1,155 @@
+using System.Globalization;
+
 namespace Frameward.App.Editor;
 
-public partial class BattleEditorView : Component
+/// <summary>The tools over an editor battle, with which a designer tries a hero, its skills and monsters.</summary>
+public sealed partial class BattleEditorView : Component
 {
-}
+    private const string Layout = "BattleEditorView", HeroCanDeadKey = "EditorHeroCanDead";
+    private const double MessageSeconds = 4;
 
-public enum BattleEditorPauseType
-{
-    Frame = 0,
-    Attack = 1,
+    // No battle looks at these two.
+    public static bool CanHeroDead;
+    public static bool IsNoCd;
+
+    private BaseBattle? _battle;
+    private Label _message = null!;
+    private double _messageEnds;
+
+    private static BattleScene? Scene => BattleMain.Instance.BattleScene;
+    private static BattleHero? Hero => Scene?.MainActor is { } hero && hero.IsExist() ? hero : null;
+    private static int MainJobId => BattlePlayerManager.Instance.GetMainPlayer()?.Data?.jobConfig?.id ?? 0;
+
+    /// <summary>Opens the view unless it stands.</summary>
+    public static void Show()
+    {
+        if (UIRoot.Instance?.Trans is not { } root || root.Find(Layout) != null || ResourcesManager.Instance.LoadUI(Layout) is not { } layout)
+            return;
+        var view = layout.Make(root);
+        view.Name = Layout;
+        view.ResetPlace();
+        // At once, not before its first frame: the stored monsters must stand before the first step, or a record would go otherwise.
+        view.Add<BattleEditorView>().SetUp();
+    }
+
+    protected override void BeforeFirstFrame()
+    {
+        Object.SetParent(Object.Parent); // before the battle's own displays, which were made after it
+        NoteRecord();
+    }
+
+    protected override void EachFrame()
+    {
+        if (BattleMain.Instance.Battle != _battle)
+        {
+            Close();
+            return;
+        }
+        _message.Object.Parent!.Active = Clock.RealNow < _messageEnds;
+        ReadTimeKeys();
+        ReadDebugKeys();
+    }
+
+    private void SetUp()
+    {
+        _battle = BattleMain.Instance.Battle;
+        _message = Object.Need<Label>("Message/Text");
+        WireTitleBar();
+        WireActor();
+        WireMonsters();
+        WireControl();
+        WireSkills();
+        Init();
+    }
+
+    /// <summary>Shows what is stored, and begins with the stored monsters at full speed.</summary>
+    private void Init()
+    {
+        InitActor();
+        InitMonsterTools();
+        InitTime();
+        PlaceStoredMonsters();
+    }
+
+    /// <summary>It lasts to the end of the frame, and must not be taken for the view of the next battle.</summary>
+    private void Close()
+    {
+        (Object.Name, Object.Active) = ("Closed", false);
+        Object.Destroy();
+    }
+
+    private void WireTitleBar()
+    {
+        SceneObject other = Object.Need("OtherSetting"), settings = Object.Need("Settings"), tips = Object.Need("Tips"), toolBar = Object.Need("ToolBar");
+        Object.OnClick("TitleBar/BtnOtherSetting", () => ShowOnly(other));
+        Object.OnClick("TitleBar/BtnTemplate", () => ShowOnly(settings));
+        Object.OnClick("TitleBar/BtnEditorHelp", () => ShowOnly(tips));
+        Object.OnSwitch("TitleBar/ToggleHideToolBar", false, isHidden => toolBar.Active = !isHidden);
+        EventTriggerListener.Get(tips).onClick = _ => tips.Active = false;
+
+        other.OnClick("BtnOK", () => other.Active = false);
+        CanHeroDead = Preferences.Whole(HeroCanDeadKey) == 1;
+        other.OnSwitch("ToggleCanHeroDead", CanHeroDead, isOn =>
+        {
+            CanHeroDead = isOn;
+            Preferences.Set(HeroCanDeadKey, isOn ? 1 : 0);
+        });
+
+        settings.OnClick("Image/BtnCloseSetting", () => settings.Active = false);
+        settings.OnClick("Back/BtnClearSkill", ClearSkills);
+        settings.OnClick("Back/BtnClearMonster", ClearMonsters);
+        WireBattleType(Object.Need<Label>("TitleBar/BtnBattleType/Text"));
+        WireDiscount(Object.Need<Label>("TitleBar/BtnAttrDis/Text"));
+
+        // The three open in the same place.
+        void ShowOnly(SceneObject panel) => (other.Active, settings.Active, tips.Active) = (panel == other, panel == settings, panel == tips);
+    }
+
+    private void WireBattleType(Label label)
+    {
+        static BATTLE_TYPE Stored() => (BATTLE_TYPE)BattleHelper.GetEditorPrefsBattleType();
+        void Write() => label.Text = Stored() == BATTLE_TYPE.PVP ? "PVP" : "PVE";
+        Write();
+        Object.OnClick("TitleBar/BtnBattleType", () =>
+        {
+            BattleHelper.SaveEditorPrefsBattleType((int)(Stored() == BATTLE_TYPE.PVE ? BATTLE_TYPE.PVP : BATTLE_TYPE.PVE));
+            Write();
+        });
+    }
+
+    private void WireDiscount(Label label)
+    {
+        void Write() => label.Text = ClientPlayer.AttrDiscountType == AttrDiscountType.PvpFair ? "AttrDis" : "NoAttrDis";
+        Write();
+        Object.OnClick("TitleBar/BtnAttrDis", () =>
+        {
+            ClientPlayer.AttrDiscountType = ClientPlayer.AttrDiscountType == AttrDiscountType.None ? AttrDiscountType.PvpFair : AttrDiscountType.None;
+            Write();
+        });
+    }
+
+    /// <summary>A line for the designer, for a moment.</summary>
+    private void Say(string text) => Say(text, Palette.Cream);
+
+    /// <summary>What was typed is of no use.</summary>
+    private void Refuse(string text) => Say(text, Palette.Peach);
+
+    private void Say(string text, Tint color)
+    {
+        (_message.Text, _message.Color, _message.Plain) = (text, color, true);
+        _messageEnds = Clock.RealNow + MessageSeconds;
+    }
+
+    /// <summary>Reads a whole number, or says that the text is none.</summary>
+    private bool ReadNumber(string text, out int number)
+    {
+        if (int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out number))
+            return true;
+        string complaint = $"\"{text}\" is no whole number.";
+        GameLog.LogError(complaint);
+        Refuse(complaint);
+        return false;
+    }
+
+    private static string Localized(string? key) => string.IsNullOrEmpty(key) ? "" : DataManager.GetContainer<LanguagesConfig>().GetText(key);
 }

@@ -92,9 +92,9 @@ internal sealed class ScenePainter(bool slow)
         if (_ground != null)
             _floorPainter.Draw(_ground, _day, _light, _moving, _still);
         _effects.Draw(eye);
-        DrawSketch();
         Rlgl.DrawRenderBatchActive();
         Rlgl.DisableDepthTest();
+        DrawSketch();
     }
 
     /// <summary>Draws one model alone, for portraits.</summary>
@@ -186,6 +186,7 @@ internal sealed class ScenePainter(bool slow)
     private static bool IsStill(ModelView view, Camera camera) =>
         view is { Visible: true, Model: not null, Object.Still: true } && (camera.Sees & 1u << view.Object.Layer) != 0;
 
+    /// <summary>Nothing hides these lines: a box is of most interest where it lies inside a figure.</summary>
     private static void DrawSketch()
     {
         if (Shown.Sketch.Count == 0)
@@ -193,6 +194,9 @@ internal sealed class ScenePainter(bool slow)
         Rlgl.SetTexture(Rlgl.GetTextureIdDefault());
         foreach (SketchLine line in Shown.Sketch)
             Raylib.DrawLine3D(Axes.ToDrawing(line.From), Axes.ToDrawing(line.To), Colors.From(line.Color));
+        Rlgl.SetLineWidth(2);
+        Rlgl.DrawRenderBatchActive();
+        Rlgl.SetLineWidth(1);
     }
 
     private ReadOnlySpan<Drawn> Span() => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_drawn);

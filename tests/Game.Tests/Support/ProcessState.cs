@@ -12,6 +12,7 @@ public static class ProcessState
         typeof(ClientPlayer), typeof(DataManager), typeof(GameUtil), typeof(GameLog), typeof(GameDebug),
         typeof(SkillActionData), typeof(ResourcesUpdater), typeof(BattleQualitySetting), typeof(RecordData), typeof(FrameSyncMgr),
         typeof(OfflineBattle),
+        typeof(EditorBattle),
     ];
 
     private static readonly List<Action> Restorers = [];

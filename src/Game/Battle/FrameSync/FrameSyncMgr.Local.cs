@@ -24,5 +24,5 @@ public sealed partial class FrameSyncMgr
         return Math.Max(least, (int)Math.Min(sum / (count + 1), most) / 2);
     }
 
-    private static bool WantsRecord() => Preferences.Whole("SyncWriteRecord") == 1;
+    private static bool WantsRecord() => Preferences.Whole("SyncWriteRecord") == 1 || EditorBattle.IsRecorded && BattleMain.Instance.Battle is EditorBattle;
 }

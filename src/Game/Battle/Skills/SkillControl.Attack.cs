@@ -64,6 +64,7 @@ public partial class SkillControl
         bool facesLeft = m_Actor.GetFaceDirection() < 0;
         var hitType = GetHitType(box);
         var worldBox = box.box.PlaceFor(m_Actor, TagOr(box.boxTag, origin), facesLeft);
+        BattleView.Units.ShowAttackBox(worldBox, isProjectile: false);
         int directHits = 0;
         for (int i = 0; i < m_EnemyListRef.Count && !IsCastGone; i++)
         {

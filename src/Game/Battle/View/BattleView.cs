@@ -59,6 +59,9 @@ public interface IUnitViews
     /// <summary>Lets the developers' overlay of attributes look at the player's hero.</summary>
     void ShowProperties(BattleHero hero) { }
 
+    /// <summary>Lets the developers see a box with which a skill or a projectile has looked for victims in this step.</summary>
+    void ShowAttackBox(in FBox3 box, bool isProjectile) { }
+
     DropHud CreateDropHud() => NoDropHud.One;
 }
 

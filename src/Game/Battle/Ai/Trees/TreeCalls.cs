@@ -55,8 +55,10 @@ internal static class TreeCalls
         var parameters = method.GetParameters();
         if (arguments.Length != parameters.Length)
             throw new FormatException($"{name} takes ({string.Join(", ", parameters.Select(parameter => parameter.Name))})");
-        return Expression.Call(Agent, method, parameters.Select((parameter, i) => Constant(arguments[i], parameter.ParameterType)));
+        return Expression.Call(Agent, method, parameters.Select((parameter, i) => Argument(arguments[i], parameter.ParameterType)));
     }
+
+    private static Expression Argument(string text, Type type) => text == nameof(MainAgent.tempInt) && type == typeof(int) ? TempInt : Constant(text, type);
 
     private static Expression Constant(string text, Type type)
     {

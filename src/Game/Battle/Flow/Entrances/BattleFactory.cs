@@ -73,13 +73,11 @@ public static class BattleFactory
     private static void ApplySkillPage(BattlePlayerInfo player, SkillSettingPage page)
     {
         BattleHelper.UpdateBattleEditorRoleSkills(page);
-        var mode = page.isGroup ? SKILLPAGE_MODE.Master : SKILLPAGE_MODE.Rookie;
-        player.Mode = (int)mode;
         if (BattlePlayerManager.Instance.GetMainPlayer()?.Data is not { } data)
             return;
-        if (page.passiveSkills is { Count: > 0 })
-            data.PassiveSkills = [.. page.passiveSkills];
-        data.SkillMode = mode;
+        data.PassiveSkills = [.. page.passiveSkills];
+        player.PassiveSkills.Add(page.passiveSkills); // a record of the battle holds only the description
+        data.SkillMode = (SKILLPAGE_MODE)player.Mode;
         data.ResetComboSkill(page.isGroup ? page.groups : page.tiled);
     }
 

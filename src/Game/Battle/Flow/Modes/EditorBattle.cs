@@ -1,5 +1,29 @@
 namespace Frameward.Game.Battle.Flow.Modes;
 
-public partial class EditorBattle : PVEBattle
+/// <summary>The battle of the editor: its entrance has made the player, and everybody is born on the first seat.</summary>
+public class EditorBattle : PVEBattle
 {
+    /// <summary>The editor wants its battles recorded, whatever the player's preference says.</summary>
+    public static bool IsRecorded;
+
+    protected override void CreatePlayers()
+    {
+        var roster = BattlePlayerManager.Instance;
+        if (ClientPlayer.GameSyncMode == FRAMESYNC_MODE.RecordFrameSync)
+            roster.InitPlayers();
+        m_BattleStatistics = new BattleStatistics(roster.GetAllPlayers());
+        foreach (var player in roster.GetAllPlayers())
+            CreatePlayer(player);
+        OnCreatePlayersFinished();
+    }
+
+    protected override void CreatePlayer(BattlePlayer? player)
+    {
+        if (player?.Data is { } data && GetBattleScene()?.Room is { } room)
+        {
+            data.BornPosition = room.GetBirthPosBySeat(0).vector3;
+            data.BornDirection = room.GetBirthRotBySeat(0).vector3.Y;
+        }
+        base.CreatePlayer(player);
+    }
 }

@@ -1,7 +1,7 @@
 namespace Frameward.Game.Battle.Flow.Modes;
 
 /// <summary>The skills that a tester has chosen for a job, in both modes.</summary>
-public partial class SkillSettingPage
+public class SkillSettingPage
 {
     public int jobId;
     public bool isGroup = true;
@@ -12,6 +12,8 @@ public partial class SkillSettingPage
     public List<int> passiveSkills = [];
 }
 
-public partial class EditorMonsterPresData
+/// <summary>The monsters that stand in the editor's room when it opens.</summary>
+public class EditorMonsterPresData
 {
+    public List<(int ConfigId, int X, int Y, int Z)> monsterInfo = [];
 }

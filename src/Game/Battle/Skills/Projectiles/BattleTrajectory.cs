@@ -131,6 +131,7 @@ public abstract partial class BattleTrajectory : BattleEntity
     {
         var worldBox = new FBox3();
         worldBox.Offset(box.box3, m_Position.x, m_Position.y, m_Position.z, FFactor.one, isMirrored);
+        BattleView.Units.ShowAttackBox(worldBox, isProjectile: true);
         hitTargetList.Clear();
         foreach (var unit in enemys)
             if (worldBox.Intersects(unit.GetWorldHurtBox()) && caster.CanAttackTarget(unit, HIT_OUTPUT_TYPE.DAMAGE))

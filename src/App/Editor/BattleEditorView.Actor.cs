@@ -1,0 +1,104 @@
+namespace Frameward.App.Editor;
+
+// The hero: its job and weapon, its friends, and how it is made anew.
+public partial class BattleEditorView
+{
+    // The colours of a weapon's id, light enough for a dark field
+    private static readonly Tint Blue = Tint.Of(0x8CC0FF), Green = Tint.Of(0x7EEC96), Red = Tint.Of(0xFF6B78);
+
+    private readonly List<int> _jobIds = []; // of the options
+    private Choice _jobs = null!;
+    private Field _weapon = null!;
+    private int m_InitJobId;
+    private int m_InitOptionIndex;
+    private bool _isReloading;
+
+    private int ChosenJobId => _jobIds.ElementAtOrDefault(_jobs.Index);
+
+    /// <summary>Reads the tables again, and makes the hero and the monsters as they are stored now.</summary>
+    public void Reload()
+    {
+        if (_isReloading)
+            return;
+        _isReloading = true;
+        TestBattleEntrance.FieldReadType = (BATTLE_TYPE)BattleHelper.GetEditorPrefsBattleType();
+        _settings.Hide();
+        Scene?.DisposeLifeObjects();
+        BattleView.Ornament.HideAllBossInfo();
+        ResourcesManager.Instance.UnloadAllAssets();
+        DataManager.Instance.Reset();
+        DataManager.Instance.InitConfig(Rebuild, Leave);
+    }
+
+    private void Rebuild()
+    {
+        _isReloading = false;
+        if (_battle == null || BattleMain.Instance.Battle != _battle)
+            return;
+        m_InitJobId = ChosenJobId;
+        BattleHelper.SaveEditorPrefsJobId(m_InitJobId);
+        BattleFactory.CreateTestPlayerData(m_InitJobId, false);
+        _battle.CreateMainActor();
+        Init();
+        BattleView.SetActor(Hero, true);
+        BattleView.Camera.ResetConfigData();
+        BattleManager.Instance.LoadBattleView();
+        BattleFactory.RefreshSkillView();
+        BattleManager.Instance.PrepareStart();
+        Hero?.ShieldController.UpdateLogic(0);
+    }
+
+    private void WireActor()
+    {
+        var toolBar = Object.Need("ToolBar");
+        (_jobs, _weapon) = (toolBar.Need<Choice>("Actor/Dropdown"), toolBar.Need<Field>("Actor/InputWeapon"));
+        toolBar.OnClick("Actor/BtnEquip", Equip);
+        toolBar.OnSwitch("Actor/TogNoCd", IsNoCd, isOn =>
+        {
+            IsNoCd = isOn;
+            GameLog.LogFormat("OnToggleNoCdValueChange: {0}", isOn);
+        });
+        toolBar.OnClick("BtnAddFriends", () => BattleFactory.CreateFriendPlayerData(ChosenJobId, true));
+        toolBar.OnClick("BtnClearCD", () => Hero?.ForceClearAllSkillCD());
+
+        m_InitJobId = BattleHelper.GetEditorPrefsJobId();
+        if (DataManager.GetContainer<JobsConfig>().GetData(m_InitJobId) == null)
+            m_InitJobId = DataManager.GetContainer<BattleGlobalsConfig>().Global.battleEditorJobId;
+    }
+
+    private void InitActor()
+    {
+        var jobs = DataManager.GetContainer<JobsConfig>().GetDatas();
+        _jobIds.Clear();
+        _jobIds.AddRange(jobs.Keys);
+        _jobs.Options = [.. jobs.Values.Select(job => $"{job.id}_{Localized(job.name)}")];
+        m_InitOptionIndex = _jobIds.IndexOf(m_InitJobId);
+        if (m_InitOptionIndex >= 0)
+            _jobs.Index = m_InitOptionIndex;
+
+        int weaponId = BattleHelper.GetEditorPrefsWeaponId(MainJobId);
+        if (weaponId == 0)
+            weaponId = jobs.GetValueOrDefault(m_InitJobId)?.weaponEquipId ?? 0;
+        _weapon.Text = weaponId == 0 ? "" : weaponId.ToString();
+        ColorWeapon(IsEquipment(weaponId) ? Blue : Red);
+    }
+
+    private void Equip()
+    {
+        if (_weapon.Text == "" || !ReadNumber(_weapon.Text, out int id) || id == 0)
+            return;
+        if (!IsEquipment(id))
+        {
+            ColorWeapon(Red);
+            Refuse($"There is no equipment {id}.");
+            return;
+        }
+        ColorWeapon(Green);
+        BattleHelper.SaveEditorPrefsWeaponId(MainJobId, id);
+        Say($"The hero takes weapon {id} at the next reload.");
+    }
+
+    private void ColorWeapon(Tint color) => _weapon.Object.GetOrAdd<Label>().Color = color;
+
+    private static bool IsEquipment(int id) => DataManager.GetContainer<EquipsConfig>().GetData(id) != null;
+}

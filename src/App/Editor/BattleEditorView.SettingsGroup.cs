@@ -1,0 +1,251 @@
+namespace Frameward.App.Editor;
+
+public partial class BattleEditorView
+{
+    /// <summary>The panel that lays skills on slots: chains of them in group mode, one on each in tiled mode. Every change is stored at once.</summary>
+    public sealed class SettingsGroup
+    {
+        private const int GroupSlots = 4, TiledSlots = 12;
+        private const string QteAnchor = "Anchor_";
+
+        internal readonly BattleEditorView parentView;
+        private readonly SceneObject m_Obj, m_GroupModeObj, m_TiledModeObj, m_GroupModeComboTemp, m_SkillPausePanel;
+        private readonly Toggle m_ToggleGroup, m_ToggleTiled;
+        private readonly Field m_TiledInput, m_TiledQteInput, m_AllSkillPauseInput;
+        private readonly Label m_TiledSkillName;
+        private readonly List<SkillGroupItem> m_GroupItems = [];
+        private readonly List<SkillTiledItem> m_TiledItems;
+        private SkillSettingPage m_SkillPageData = new();
+        private SkillGroupItem? m_CurrentSkillGroupItem;
+        private int m_JobId;
+
+        public SettingsGroup(BattleEditorView view, SceneObject panel)
+        {
+            (parentView, m_Obj) = (view, panel);
+            (m_ToggleGroup, m_ToggleTiled) = (panel.Need<Toggle>("Toggles/ToggleGroup"), panel.Need<Toggle>("Toggles/ToggleTiled"));
+            (m_GroupModeObj, m_TiledModeObj, m_SkillPausePanel) = (panel.Need("GroupMode"), panel.Need("TiledMode"), panel.Need("SkillPausePanel"));
+            m_GroupModeComboTemp = m_GroupModeObj.Need("Scroll View/Viewport/Skill/SkillItem");
+            (m_TiledInput, m_TiledQteInput) = (m_TiledModeObj.Need<Field>("InputValue"), m_TiledModeObj.Need<Field>("QteInput"));
+            m_TiledSkillName = m_TiledModeObj.Need<Label>("TextName");
+            m_AllSkillPauseInput = m_SkillPausePanel.Need<Field>("AllPauseInput");
+            m_TiledItems = [.. m_TiledModeObj.Need("Skills").Children.Take(TiledSlots).Select((item, i) => new SkillTiledItem(this, item, i + 1))];
+            Wire();
+        }
+
+        public SkillTiledItem? m_CurrentSelectItem { get; private set; }
+
+        public void Show(int jobId)
+        {
+            m_Obj.Active = true;
+            (m_JobId, m_SkillPageData) = (jobId, parentView.PageOf(jobId));
+            FillIfEmpty(m_SkillPageData.groups, GroupSlots);
+            FillIfEmpty(m_SkillPageData.tiled, TiledSlots);
+            m_TiledQteInput.Text = m_SkillPageData.tiledSingleQte ?? "";
+            (m_SkillPageData.isGroup ? m_ToggleGroup : m_ToggleTiled).SetQuietly(true);
+            SetMode(m_SkillPageData.isGroup);
+            ShowGroupMode();
+            ShowTiledMode();
+        }
+
+        public void Hide() => m_Obj.Active = false;
+
+        /// <summary>Moves the selected phase of the current row by so many places.</summary>
+        public void OnMovePos(int index) => m_CurrentSkillGroupItem?.MoveSkillPos(index);
+
+        public void SetSkillItemGroup(SkillGroupItem group)
+        {
+            m_CurrentSkillGroupItem?.SetCurrent(false);
+            m_CurrentSkillGroupItem = group;
+            group.SetCurrent(true);
+        }
+
+        internal void SetGroup(int index, ComboSkillData slot)
+        {
+            m_SkillPageData.groups[index] = slot;
+            StoreSlots();
+        }
+
+        internal void Select(SkillTiledItem item)
+        {
+            m_CurrentSelectItem = item;
+            foreach (var other in m_TiledItems)
+                other.SetSelect(other == item);
+            parentView.ShowSkillPpauseFrameString(PausesOf(item.SkillId));
+            RuntimeBattleEffectAttrData.selectSkillId = item.SkillId;
+            m_TiledSkillName.Text = item.m_Name;
+            m_TiledInput.Focus();
+        }
+
+        private void Wire()
+        {
+            // Of two toggles in a group, one tells all.
+            m_ToggleGroup.Changed.Add(SetMode);
+            m_Obj.OnClick("BtnOK", Hide);
+            m_Obj.OnClick("BtnReset", Reset);
+            m_Obj.OnClick("BtnSkillPause", OpenPauses);
+            m_SkillPausePanel.OnClick("BtnApplyAllPause", ApplyPauses);
+            m_SkillPausePanel.OnClick("BtnCloseAllPause", ClosePauses);
+            m_GroupModeObj.OnClick("BtnLeft", () => OnMovePos(-1));
+            m_GroupModeObj.OnClick("BtnRight", () => OnMovePos(1));
+            m_TiledModeObj.OnClick("BtnRefresh", PutTypedSkill);
+            m_TiledModeObj.OnClick("BtnApply", ApplyTiled);
+            m_TiledQteInput.Submitted.Add(AssignQte);
+        }
+
+        private void Store() => BattleHelper.SaveEditorPrefsSkills(m_JobId, m_SkillPageData);
+
+        private void StoreSlots()
+        {
+            Store();
+            parentView.Say("The hero takes the skills at the next reload.");
+        }
+
+        private void SetMode(bool isGroup)
+        {
+            (m_SkillPageData.isGroup, m_GroupModeObj.Active, m_TiledModeObj.Active) = (isGroup, isGroup, !isGroup);
+            Store();
+        }
+
+        private void Reset()
+        {
+            (m_SkillPageData.isGroup ? m_SkillPageData.groups : m_SkillPageData.tiled).Clear();
+            Show(m_JobId);
+        }
+
+        private void FillIfEmpty(List<ComboSkillData> slots, int count)
+        {
+            if (slots.Count > 0)
+                return;
+            slots.Add(new ComboSkillData((int)SKILL_SLOT.Normal, DataManager.GetContainer<JobsConfig>().GetData(m_JobId)?.normalSkil ?? 0));
+            slots.AddRange(Enumerable.Range(1, count).Select(slotId => new ComboSkillData(slotId)));
+            slots.Add(new ComboSkillData((int)SKILL_SLOT.Dodge));
+        }
+
+        private void ShowGroupMode()
+        {
+            var slots = m_SkillPageData.groups;
+            while (m_GroupItems.Count < slots.Count)
+            {
+                var row = m_GroupModeComboTemp.Clone(m_GroupModeComboTemp.Parent);
+                row.Name = $"SkillItem{m_GroupItems.Count}";
+                m_GroupItems.Add(new SkillGroupItem(this, row));
+            }
+            for (int i = 0; i < m_GroupItems.Count; i++)
+            {
+                if (i < slots.Count)
+                    m_GroupItems[i].SetData(i, slots[i]);
+                else
+                    m_GroupItems[i].Hide();
+            }
+        }
+
+        private void ShowTiledMode()
+        {
+            ShowTiledSkills();
+            m_TiledSkillName.Text = m_TiledInput.Text = "";
+        }
+
+        private void ShowTiledSkills()
+        {
+            foreach (var item in m_TiledItems)
+                item.SetSkill(SkillOf(m_SkillPageData.tiled.FindLast(slot => slot.SoltId == item.m_SlotId)?.GetSkillIdByPhase(0) ?? 0));
+        }
+
+        private void PutTypedSkill()
+        {
+            if (m_CurrentSelectItem is not { } item || m_TiledInput.Text == "" || !parentView.ReadNumber(m_TiledInput.Text, out int id))
+                return;
+            item.SetSkill(parentView.FindSkill(id));
+            m_TiledSkillName.Text = item.m_Name;
+        }
+
+        private void ApplyTiled()
+        {
+            var slots = m_SkillPageData.tiled;
+            for (int i = 0; i < slots.Count; i++)
+            {
+                if (m_TiledItems.Find(item => item.m_SlotId == slots[i].SoltId) is not { } item)
+                    continue;
+                slots[i] = new ComboSkillData(item.m_SlotId, item.SkillId);
+                GameLog.LogFormat("Apply skill:{0} to slot:{1}", item.SkillId, item.m_SlotId);
+            }
+            StoreSlots();
+        }
+
+        /// <summary>Takes "slot:skill" pairs; no text takes away what lies on the job's QTE slots.</summary>
+        private void AssignQte(string text)
+        {
+            if (ReadQte(text) is not { } assigned)
+                return;
+            var slots = m_SkillPageData.tiled;
+            m_SkillPageData.tiledSingleQte = text;
+            if (text == "")
+            {
+                var qteSlots = QteSlots();
+                slots.RemoveAll(slot => qteSlots.Contains(slot.SoltId));
+            }
+            foreach (var entry in assigned)
+            {
+                int index = slots.FindIndex(slot => slot.SoltId == entry.SoltId);
+                if (index >= 0)
+                    slots[index] = entry;
+                else
+                    slots.Add(entry);
+            }
+            Store();
+            ShowTiledSkills(); // or the next apply would write the old ones back
+        }
+
+        /// <summary>Null when a number is none.</summary>
+        private List<ComboSkillData>? ReadQte(string text)
+        {
+            List<ComboSkillData> assigned = [];
+            foreach (string piece in text.Split(',', StringSplitOptions.RemoveEmptyEntries))
+            {
+                if (piece.Split(':') is not [var slot, var skill])
+                {
+                    parentView.Refuse($"\"{piece}\" is left out: write slot:skill.");
+                    continue;
+                }
+                if (!parentView.ReadNumber(slot, out int slotId) || !parentView.ReadNumber(skill, out int skillId))
+                    return null;
+                parentView.FindSkill(skillId);
+                assigned.Add(new ComboSkillData(slotId, skillId));
+            }
+            return assigned;
+        }
+
+        /// <summary>The slots that have an anchor in the job's layout of QTE buttons.</summary>
+        private List<int> QteSlots()
+        {
+            List<int> slots = [];
+            if (ResourcesManager.Instance.LoadInternalAsset<Template>($"{ResourceDefine.UI_VIEW_COMPONENT}/Qte_{m_JobId}_t")?.Make(null) is not { } layout)
+                return slots;
+            foreach (var child in layout.Children)
+                if (child.Name.Contains(QteAnchor) && parentView.ReadNumber(child.Name.Replace(QteAnchor, ""), out int slotId))
+                    slots.Add(slotId);
+            layout.DestroyNow();
+            return slots;
+        }
+
+        private void OpenPauses()
+        {
+            m_SkillPausePanel.Active = true;
+            m_AllSkillPauseInput.Text = AllPauses();
+            m_AllSkillPauseInput.Focus();
+        }
+
+        private void ApplyPauses()
+        {
+            if (parentView.ApplyAllPauses(m_AllSkillPauseInput.Text))
+                m_AllSkillPauseInput.Text = AllPauses();
+        }
+
+        private void ClosePauses()
+        {
+            m_SkillPausePanel.Active = false;
+            if (m_CurrentSelectItem != null && m_TiledModeObj.Active)
+                Select(m_CurrentSelectItem);
+        }
+    }
+}

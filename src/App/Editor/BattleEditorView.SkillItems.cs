@@ -1,0 +1,155 @@
+namespace Frameward.App.Editor;
+
+public partial class BattleEditorView
+{
+    /// <summary>One slot of tiled mode.</summary>
+    public sealed class SkillTiledItem
+    {
+        public readonly int m_SlotId;
+
+        private readonly Picture m_SkillIcon;
+        private readonly SceneObject m_Select;
+        private SkillConfig? m_SkillConfig;
+
+        public SkillTiledItem(SettingsGroup group, SceneObject item, int slotId)
+        {
+            (m_SlotId, m_SkillIcon, m_Select) = (slotId, item.Need<Picture>("Icon"), item.Need("Select"));
+            item.Need<Label>("Slot").Text = slotId.ToString();
+            EventTriggerListener.Get(item).onClick = _ => group.Select(this);
+        }
+
+        public int SkillId => m_SkillConfig?.id ?? 0;
+
+        public string m_Name => m_SkillConfig is { } skill ? $"{Localized(SkillCommonConfig.GetName(skill))}_{skill.id}" : "";
+
+        public void SetSelect(bool isSelect) => m_Select.Active = isSelect;
+
+        public void SetSkill(SkillConfig? skill)
+        {
+            m_SkillConfig = skill;
+            m_SkillIcon.Sprite = Content.SkillIcon(SkillId);
+            m_SkillIcon.Object.Active = m_SkillIcon.Sprite != null;
+        }
+    }
+
+    /// <summary>One slot of group mode: a row of phases that fill from the left.</summary>
+    public sealed class SkillGroupItem
+    {
+        private const int Phases = 4;
+
+        private readonly SettingsGroup m_Group;
+        private readonly SceneObject m_Obj;
+        private readonly Toggle[] m_SkillToggles;
+        private readonly Sprite? m_ToggleDefaultSprite;
+        private readonly int[] m_SkillIds = new int[Phases];
+        private readonly Field m_InputSearch;
+        private readonly Label m_TextName;
+        private int m_Index = -1, m_SlotId = -1, m_ToggleIndex;
+        private bool m_IsDirty;
+
+        public SkillGroupItem(SettingsGroup group, SceneObject row)
+        {
+            (m_Group, m_Obj) = (group, row);
+            (m_InputSearch, m_TextName) = (row.Need<Field>("InputValue"), row.Need<Label>("TextName"));
+            m_SkillToggles = [.. Enumerable.Range(1, Phases).Select(phase => row.Need<Toggle>($"Skills/Skill{phase}"))];
+            m_ToggleDefaultSprite = Background(0).Sprite;
+            // Copies would share the group of their pattern.
+            var phases = new ToggleGroup();
+            foreach (var toggle in m_SkillToggles)
+            {
+                toggle.Group = phases;
+                toggle.Changed.Add(_ => SelectPhase());
+                toggle.Chosen.Add(SelectPhase); // the one that is on does not change
+            }
+            m_InputSearch.Chosen.Add(SelectPhase);
+            row.OnClick("BtnRefresh", PutTypedSkill);
+            row.OnClick("BtnApply", Apply);
+            m_SkillToggles[0].SetQuietly(true);
+            SelectPhase();
+        }
+
+        private BattleEditorView Editor => m_Group.parentView;
+
+        public void SetData(int index, ComboSkillData skillData)
+        {
+            (m_Index, m_SlotId, m_Obj.Active) = (index, skillData.SoltId, true);
+            m_Obj.Need<Label>("Slot").Text = m_SlotId.ToString();
+            for (int phase = 0; phase < Phases; phase++)
+            {
+                // The first row is the normal attack.
+                m_SkillToggles[phase].Object.Active = phase == 0 || index != 0;
+                SetPhase(phase, SkillOf(skillData.GetSkillIdByPhase(phase))?.id ?? 0);
+            }
+            ShowIds();
+        }
+
+        public void MoveSkillPos(int offset)
+        {
+            int from = m_ToggleIndex, to = from + offset;
+            if (to is < 0 or >= Phases || !m_SkillToggles[to].Object.ActiveInScene)
+                return;
+            int moved = m_SkillIds[from];
+            SetPhase(from, m_SkillIds[to]);
+            SetPhase(to, moved);
+            m_IsDirty = true;
+            Apply();
+            m_SkillToggles[to].On = true;
+        }
+
+        internal void Hide() => m_Obj.Active = false;
+
+        internal void SetCurrent(bool isCurrent) => m_Obj.Need("Current").Active = isCurrent;
+
+        private Picture Background(int phase) => m_SkillToggles[phase].Object.Need<Picture>("Background");
+
+        private void SetPhase(int phase, int skillId)
+        {
+            m_SkillIds[phase] = skillId;
+            Background(phase).Sprite = (skillId == 0 ? null : Content.SkillIcon(skillId)) ?? m_ToggleDefaultSprite;
+        }
+
+        private void ShowIds() => m_TextName.Text = string.Concat(m_SkillIds.Where(id => id != 0).Select(id => $" {id}"));
+
+        private void SelectPhase()
+        {
+            m_ToggleIndex = Math.Max(Array.FindIndex(m_SkillToggles, toggle => toggle.On), 0);
+            m_Group.SetSkillItemGroup(this);
+        }
+
+        /// <summary>0 empties the phase. No gap may come of it.</summary>
+        private void PutTypedSkill()
+        {
+            if (m_InputSearch.Text == "" || !Editor.ReadNumber(m_InputSearch.Text, out int id))
+                return;
+            int phase = m_ToggleIndex;
+            if (id < 0)
+                Editor.Refuse($"There is no skill {id}.");
+            else if (id == 0 ? m_SkillIds.ElementAtOrDefault(phase + 1) != 0 : phase > 0 && m_SkillIds[phase - 1] == 0)
+                Editor.Refuse("Phases fill from the left, without gaps.");
+            else
+                Put(phase, id);
+        }
+
+        private void Put(int phase, int id)
+        {
+            m_IsDirty = true;
+            if (id == 0 || Editor.FindSkill(id) != null)
+                SetPhase(phase, id);
+        }
+
+        private void Apply()
+        {
+            if (!m_IsDirty)
+                return;
+            var slot = new ComboSkillData(m_SlotId);
+            int refused = 0;
+            foreach (int id in m_SkillIds)
+                if (id != 0 && !slot.AddSkill(new SkillData(id)))
+                    refused = id;
+            ShowIds();
+            m_Group.SetGroup(m_Index, slot);
+            if (refused != 0)
+                Editor.Refuse($"Skill {refused} does not fit into slot {m_SlotId}.");
+        }
+    }
+}

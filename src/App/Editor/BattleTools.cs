@@ -1,0 +1,15 @@
+namespace Frameward.App.Editor;
+
+/// <summary>Hands to the editor and the debug views what a battle tells them.</summary>
+internal sealed class BattleTools : IBattleTools
+{
+    public void ShowEditor() => BattleEditorView.Show();
+
+    public void ShowProperties(BattleHero hero)
+    {
+        if (GameUtil.BATTLE_EDITOR)
+            hero.Avatar.m_RootTransform?.GetOrAdd<UnitPropertyDebug>().ResetData(hero);
+    }
+
+    public void ShowAttackBox(in FBox3 box, bool isProjectile) => BattleBoxes.Shown?.Note(box, isProjectile);
+}

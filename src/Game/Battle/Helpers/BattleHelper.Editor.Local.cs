@@ -1,0 +1,86 @@
+using Netprotocol;
+
+namespace Frameward.Game.Battle.Helpers;
+
+// What the battle editor keeps from one run to the next.
+public static partial class BattleHelper
+{
+    private const string EditorJobKey = "BattleEditorJob", EditorBattleTypeKey = "BattleEditorBattleType", EditorMonstersKey = "BattleEditorMonsterData";
+    private const string EditorWeaponKey = "BattleEditorWeapon_", EditorSkillsKey = "BattleEditorSkills_"; // followed by the job
+
+    /// <summary>A list that is stored as null stays the empty one of a new record.</summary>
+    private static readonly JsonSerializerSettings _editorReading = new() { NullValueHandling = NullValueHandling.Ignore };
+
+    public static int GetEditorPrefsJobId() => Preferences.Whole(EditorJobKey);
+    public static void SaveEditorPrefsJobId(int jobId) => Preferences.Set(EditorJobKey, jobId);
+    public static void ClearEditorPrefsJobId(int jobId) => Preferences.Delete(EditorJobKey);
+
+    public static int GetEditorPrefsBattleType() => Preferences.Whole(EditorBattleTypeKey, (int)BATTLE_TYPE.PVE);
+    public static void SaveEditorPrefsBattleType(int type) => Preferences.Set(EditorBattleTypeKey, type);
+
+    public static int GetEditorPrefsWeaponId(int jobId) => Preferences.Whole(EditorWeaponKey + jobId);
+    public static void SaveEditorPrefsWeaponId(int jobId, int weaponId) => Preferences.Set(EditorWeaponKey + jobId, weaponId);
+    public static void ClearEditorPrefsWeaponId(int jobId) => Preferences.Delete(EditorWeaponKey + jobId);
+
+    /// <summary>The stored page of a job, which the battle's first player takes at once; without a sound one, a new page.</summary>
+    public static SkillSettingPage GetEditorPrefsSkills(int jobId)
+    {
+        if (Preferences.Text(EditorSkillsKey + jobId) is not { Length: > 0 } stored)
+            return new SkillSettingPage { jobId = jobId };
+        try
+        {
+            var page = ReadEditorRecord<SkillSettingPage>(stored);
+            foreach (var slot in page.tiled.Concat(page.groups))
+                EmptyIfUnknown(slot);
+            UpdateBattleEditorRoleSkills(page);
+            return page;
+        }
+        catch (JsonException e)
+        {
+            GameLog.LogError("EditorPrefsSkill data err! Reset now!" + e.Message);
+            ClearEditorPrefsSkills(jobId);
+            return new SkillSettingPage { jobId = jobId };
+        }
+    }
+
+    public static void SaveEditorPrefsSkills(int jobId, SkillSettingPage page)
+    {
+        Preferences.Set(EditorSkillsKey + jobId, JsonConvert.SerializeObject(page));
+        UpdateBattleEditorRoleSkills(page);
+    }
+
+    public static void ClearEditorPrefsSkills(int jobId) => Preferences.Delete(EditorSkillsKey + jobId);
+
+    /// <exception cref="JsonException">What is stored is no such record.</exception>
+    public static EditorMonsterPresData GetEditorPrefsMonsterData() =>
+        Preferences.Text(EditorMonstersKey) is { Length: > 0 } stored ? ReadEditorRecord<EditorMonsterPresData>(stored) : new();
+
+    public static void SaveEditorPrefsMonsterData(EditorMonsterPresData data) => Preferences.Set(EditorMonstersKey, JsonConvert.SerializeObject(data));
+    public static void ClearEditorPrefsMonsterData() => Preferences.Set(EditorMonstersKey, "");
+
+    /// <summary>Writes the page's list in force into the description of the first player. Its hero takes the skills when it is made again.</summary>
+    public static void UpdateBattleEditorRoleSkills(SkillSettingPage page)
+    {
+        if (ClientPlayer.BattleLevelInfo?.PlayerList is not [var player, ..])
+            return;
+        player.Mode = (int)(page.isGroup ? SKILLPAGE_MODE.Master : SKILLPAGE_MODE.Rookie);
+        player.Combos.Clear();
+        foreach (var slot in page.isGroup ? page.groups : page.tiled)
+            player.Combos.Add(new SkillComboInfo { SlotId = slot.SoltId, SkillIds = { (slot.Skills ?? []).Select(skill => skill.ConfigId) } });
+    }
+
+    private static T ReadEditorRecord<T>(string json) =>
+        JsonConvert.DeserializeObject<T>(json, _editorReading) ?? throw new JsonException("The record is empty.");
+
+    private static void EmptyIfUnknown(ComboSkillData? slot)
+    {
+        if (slot == null || slot.Skills?.Contains(null!) == true)
+            throw new JsonException("A slot or a skill is null.");
+        if (slot.Skills?.Find(skill => DataManager.GetContainer<SkillsConfig>().GetData(skill.ConfigId) == null) is not { } unknown)
+            return;
+        // 0 is how the editor itself stores a slot without a skill.
+        if (unknown.ConfigId != 0)
+            GameLog.LogWarningFormat("Editor Skill not exist! id:{0}", unknown.ConfigId);
+        slot.Skills.Clear();
+    }
+}
