@@ -19,6 +19,7 @@ return {
   Npc_Well = "Wishing well",
   Npc_Miser = "The Miser",
   Npc_Chest = "Chest",
+  Level_9001 = "Proving Ground",
   Level_1001 = "Lantern Causeway",
   Level_1002 = "First Lesson",
   Level_1003 = "The Undercroft",

@@ -11,16 +11,12 @@ public partial class BattleEditorView
     private Field _weapon = null!;
     private int m_InitJobId;
     private int m_InitOptionIndex;
-    private bool _isReloading;
 
     private int ChosenJobId => _jobIds.ElementAtOrDefault(_jobs.Index);
 
     /// <summary>Reads the tables again, and makes the hero and the monsters as they are stored now.</summary>
     public void Reload()
     {
-        if (_isReloading)
-            return;
-        _isReloading = true;
         TestBattleEntrance.FieldReadType = (BATTLE_TYPE)BattleHelper.GetEditorPrefsBattleType();
         _settings.Hide();
         Scene?.DisposeLifeObjects();
@@ -32,13 +28,10 @@ public partial class BattleEditorView
 
     private void Rebuild()
     {
-        _isReloading = false;
-        if (_battle == null || BattleMain.Instance.Battle != _battle)
-            return;
         m_InitJobId = ChosenJobId;
         BattleHelper.SaveEditorPrefsJobId(m_InitJobId);
         BattleFactory.CreateTestPlayerData(m_InitJobId, false);
-        _battle.CreateMainActor();
+        _battle!.CreateMainActor();
         Init();
         BattleView.SetActor(Hero, true);
         BattleView.Camera.ResetConfigData();

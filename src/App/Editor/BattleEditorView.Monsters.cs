@@ -176,5 +176,5 @@ public partial class BattleEditorView
     }
 
     private static IEnumerable<MainAgent> LivingAgents() =>
-        (Scene?.GetAllMonster() ?? []).Where(monster => !monster.IsDead()).Select(monster => monster.Agent).OfType<MainAgent>();
+        (Scene?.GetAllMonster() ?? []).Where(monster => !monster.IsDead() && !monster.IsReadyDead()).Select(monster => monster.Agent).OfType<MainAgent>();
 }
