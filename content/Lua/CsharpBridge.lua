@@ -28,6 +28,7 @@ end)
 
 Bridge.DoFinishBattle = Session.finish
 Bridge.GiveUpBattle = Session.abandon
+Bridge.EnterGameJump = Session.awaitEditorRecord
 Bridge.ShowErrorPop = Session.fail
 Bridge.EnterGameCity = Session.endShow
 Bridge.SetGreedChestBox = Greed.begin
@@ -114,7 +115,7 @@ local function ignore() end
 each([[
   GetRoleServerId ParsePandoraConfig OnReceiveAdvertisingId ReceiveSDKCallback ReceiveTolvoTalkCallback
   LuaGc CollectAllGC EnterBattleScene CheckBattle_C2S CheckBattle_S2C BattleFeedbackSuccess SendGuideEvent ShowComMsgView
-  EnterGameJump GameBattleBackCity
+  GameBattleBackCity
   BattleViewResetSkill ResetZZJS SetSoftSkillImg RefreshTrajectoryChange SelfBeHit SelfReborn HideRssItemAndInspireItem
   SetAutoShengYuan
   EnterGameHangup ShowFastTip UpdateHangupViewAutoFight HideExploreTip HideManualFightBtn ClickStartExplore

@@ -39,6 +39,7 @@ local views = {
 local function enter(token)
   GameUtil.CheckBattleConfig()
   Views.show("Notices")
+  if GameMain.Instance.Launch.IsEditor and Update.isPlayable() then return Session.edit() end
   if token then Session.play(token) else Session.showTitle() end
 end
 

@@ -1,4 +1,5 @@
 -- The way from the title into a battle, to its result and back.
+local EditorSkills = require "App.EditorSkills"
 local Keys = require "App.Keys"
 local Offer = require "App.Offer"
 local Options = require "App.Options"
@@ -88,6 +89,7 @@ function Session.leave()
     BattleManager.Instance:Dispose()
     NetLinkManager.Instance:Dispose(LINK)
   end
+  GameUtil.BATTLE_EDITOR = false
   Views.closeAll("Notices")
   Keys.install()
 end
@@ -146,6 +148,24 @@ function Session.endShow()
   battle.isOver = true
   Views.tell("ShowNormalTip", "Notice_ShowOver")
   later(Wait.RealSeconds(LAST_LOOK.Show), Session.showTitle)
+end
+
+-- Clears the way for a battle of the editor, or for its record. Such a battle never ends by itself.
+local function awaitEditor(isOnlooker)
+  Session.leave()
+  Session.battle = { place = Text.get("Title_Editor"), isOnlooker = isOnlooker, drops = {} }
+  GameUtil.BATTLE_EDITOR = true
+  Views.show("Loading"):begin(Session.battle.place)
+end
+
+function Session.awaitEditorRecord()
+  awaitEditor(true)
+end
+
+function Session.edit()
+  awaitEditor(false)
+  EditorSkills.writeDefaults()
+  BattleManager.Instance:EnterTestBattle()
 end
 
 -- Notes a pick-up for the result.

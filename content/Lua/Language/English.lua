@@ -11,6 +11,7 @@ return {
   Monster_LancerSoul = "Soul of a lancer",
   Monster_BarklingElder = "Barkling elder",
   Monster_Warden = "Warden of the Gate",
+  Monster_Caster = "Unseen caster",
   Monster_Wisp = "Will-o’-the-wisp",
   Monster_OldCap = "The Old Cap",
   Monster_Captain = "Drowned Captain",

@@ -2,7 +2,7 @@
 return {
   Title_Motto = "Carry the light to the gate before the night does.",
   Title_Play = "SET OUT", Title_Hero = "HERO", Title_Level = "LEVEL", Title_Quit = "Quit",
-  Title_Records = "Records", Title_Watch = "Watch",
+  Title_Records = "Records", Title_Watch = "Watch", Title_Editor = "Battle editor",
   Menu_Settings = "Settings", Menu_GiveUp = "Give up",
   Key_move = "Move", Key_attack = "Attack", Key_dodge = "Dodge", Key_skills = "Skills", Key_item = "Tea", Key_pause = "Pause",
 

@@ -11,7 +11,7 @@ function Pause:open()
   self.menu = Menu.new()
   self.menu:add(self:find("Panel/Resume"), function() self:back() end)
   self.menu:add(self:find("Panel/Settings"), function() Views.show("Settings") end)
-  if Session.isOnlooker() then
+  if Session.isOnlooker() or GameUtil.BATTLE_EDITOR then -- nothing to lose
     self:write("Panel/GiveUp/Text", Text.get("Result_Leave"))
     self.menu:add(self:find("Panel/GiveUp"), Session.showTitle)
   else

@@ -32,6 +32,8 @@ function Title:open()
   self.menu:add(self:find("Menu/Look/Watch"), Session.watch)
   self.menu:add(self:find("Menu/Settings"), function() Views.show("Settings") end)
   self.menu:add(self:find("Menu/Quit"), function() Application.Quit() end)
+  self:find("Editor").Active = GameMain.Instance.Launch.IsEditor and Update.isPlayable()
+  if self:find("Editor").Active then self.menu:add(self:find("Editor"), Session.edit) end
   self:find("Card"):Add(FollowPoint)
   self:listKeys("Foot/Keys/Hint")
   self:turnHero(0)

@@ -154,8 +154,7 @@ public partial class BattleEditorView
         Preferences.Set(MonsterSkillKey, skillId);
         if (!isNumber || skillId != 0 && FindSkill(skillId) == null)
             return;
-        foreach (var agent in LivingAgents())
-            agent.Action_SetCustomField("tempskillid", skillId);
+        TellMonsters($"Skill {skillId}", agent => agent.Action_SetCustomField("tempskillid", skillId));
     }
 
     private void ForceTree()
@@ -171,10 +170,15 @@ public partial class BattleEditorView
             Refuse($"There is no tree \"{name}\" in {TreePath}.");
             return;
         }
-        foreach (var agent in LivingAgents())
-            agent.Action_ChangeBT($"{TreeFolder}/{name}");
+        TellMonsters($"The tree {name}", agent => agent.Action_ChangeBT($"{TreeFolder}/{name}"));
     }
 
-    private static IEnumerable<MainAgent> LivingAgents() =>
-        (Scene?.GetAllMonster() ?? []).Where(monster => !monster.IsDead() && !monster.IsReadyDead()).Select(monster => monster.Agent).OfType<MainAgent>();
+    /// <summary>Says how many have heard: a monster has no agent before its first step.</summary>
+    private void TellMonsters(string what, Action<MainAgent> tell)
+    {
+        var living = (Scene?.GetAllMonster() ?? []).Where(monster => !monster.IsDead() && !monster.IsReadyDead());
+        var agents = living.Select(monster => monster.Agent).OfType<MainAgent>().ToList();
+        agents.ForEach(tell);
+        Say($"{what} is set for {agents.Count} {(agents.Count == 1 ? "monster" : "monsters")}.");
+    }
 }

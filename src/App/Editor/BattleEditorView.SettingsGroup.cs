@@ -116,9 +116,16 @@ public partial class BattleEditorView
         {
             if (slots.Count > 0)
                 return;
-            slots.Add(new ComboSkillData((int)SKILL_SLOT.Normal, DataManager.GetContainer<JobsConfig>().GetData(m_JobId)?.normalSkil ?? 0));
+            slots.Add(new ComboSkillData((int)SKILL_SLOT.Normal, NormalAttack()));
             slots.AddRange(Enumerable.Range(1, count).Select(slotId => new ComboSkillData(slotId)));
             slots.Add(new ComboSkillData((int)SKILL_SLOT.Dodge));
+        }
+
+        /// <summary>A job may name the head row of a skill with levels, which has no timeline: its first level stands for it.</summary>
+        private int NormalAttack()
+        {
+            int id = DataManager.GetContainer<JobsConfig>().GetData(m_JobId)?.normalSkil ?? 0;
+            return SkillOf(id + 1) is { level: 1 } first && first.initialId == id ? first.id : id;
         }
 
         private void ShowGroupMode()

@@ -65,6 +65,7 @@ public sealed partial class BattleEditorView : Component
     /// <summary>Shows what is stored, and begins with the stored monsters at full speed.</summary>
     private void Init()
     {
+        _messageEnds = 0;
         InitActor();
         InitMonsterTools();
         InitTime();
@@ -101,7 +102,7 @@ public sealed partial class BattleEditorView : Component
         WireBattleType(Object.Need<Label>("TitleBar/BtnBattleType/Text"));
         WireDiscount(Object.Need<Label>("TitleBar/BtnAttrDis/Text"));
 
-        // The three open in the same place.
+        // They would cover each other.
         void ShowOnly(SceneObject panel) => (other.Active, settings.Active, tips.Active) = (panel == other, panel == settings, panel == tips);
     }
 

@@ -14,6 +14,7 @@ local BUTTONS = {
   { "BtnSpecial", "item", 6 }, -- of taverns, where nobody has an item
 }
 local ATTACK = 0
+local DODGE, EDITORS_DODGE = 8, 80 -- the sample's heroes and the battle editor's pages have it on different slots
 local NO_AIM = -1
 local REPEAT = 150 -- ms between the presses of a held attack
 local FAINTEST = 0.01 -- a button that is not drawn cannot be pressed
@@ -81,10 +82,17 @@ function Pad.on:PauseBattle() self.isPaused = true end
 function Pad.on:ResumeBattle() self.isPaused = false end
 function Pad.on:PauseBattleViewTicking(isTalking) self.isTalking = isTalking end
 
+function Pad:moveDodge(slot)
+  local button = self.bySlot[DODGE] or self.bySlot[EDITORS_DODGE]
+  self.bySlot[button.slot] = nil
+  self.bySlot[slot], button.slot = button, slot
+end
+
 function Pad.on:BattleViewResetSkills(page)
   self.page = page
   local slots, skills = json.decode(page).slots, {}
   for _, entry in ipairs(type(slots) == "table" and slots or {}) do skills[entry.slotId] = entry.skillId end
+  self:moveDodge(skills[EDITORS_DODGE] and EDITORS_DODGE or DODGE)
   for slot, button in pairs(self.bySlot) do
     button.ownIcon = skills[slot] and Content.SkillIcon(skills[slot])
     button:setIcon(button.ownIcon)

@@ -96,7 +96,7 @@ public sealed class Choice : Control
         Box place = panel.Add<Box>();
         (place.Pin, place.Size) = (Vec2.Zero, new(area.Width / factor, rows * height));
         place.Offset = new(area.X / factor, MathF.Max(below, 0));
-        panel.Add<Picture>().Color = Palette.Night;
+        panel.Add<Picture>().Color = Palette.Ink;
 
         var pattern = new SceneObject("Option", panel);
         pattern.Add<Box>().Size = new(area.Width / factor, height);

@@ -1,0 +1,69 @@
+using Frameward.App.Editor;
+
+namespace Frameward.App.Tests.Editor;
+
+/// <summary>The game in its editor, which is worked through its controls.</summary>
+public abstract class EditorTest : AppTest
+{
+    protected const string Rows = "SkillSettings/GroupMode/Scroll View/Viewport/Skill/SkillItem", Tiled = "SkillSettings/TiledMode/";
+    protected const string Enemy = "ToolBar/Enemy/", Reload = "ToolBar/Control/BtnReload";
+
+    protected EditorTest()
+    {
+        (BattleEditorView.m_SkillPauseFrameDic, BattleEditorView.m_SkillAttackBoxPauseList, BattleEditorView.EidtorAiTree) = (new(), [], "");
+        Begin("--editor");
+        AwaitBattle();
+    }
+
+    protected static SceneObject View => UIRoot.Instance!.Trans.Children.Single(view => view.Name == "BattleEditorView");
+    protected static BattleScene Scene => BattleMain.Instance.BattleScene!;
+    protected static BattleHero Hero => Scene.MainActor!;
+    protected static string Message => Find<Label>("Message/Text").Text;
+
+    protected static T Find<T>(string path) where T : class => View.Find(path)!.Get<T>()!;
+
+    protected static void Click(params string[] paths)
+    {
+        foreach (string path in paths)
+        {
+            if (View.Find(path)!.Get<Toggle>() is { } toggle)
+                toggle.On = true;
+            else if (View.Find(path)!.Get<Button>() is { } button)
+                button.Click.Fire();
+            else
+                Find<Touch>(path).Click.Fire(default);
+        }
+    }
+
+    /// <summary>Writes into a field, and presses a button or else Return.</summary>
+    protected static void Enter(string field, string text, string? button = null)
+    {
+        Find<Field>(field).Text = text;
+        if (button == null)
+            Find<Field>(field).Submitted.Fire(text);
+        else
+            Click(button);
+    }
+
+    protected static void Frames(int count)
+    {
+        for (int i = 0; i < count; i++)
+            Loop.Frame(1.0 / 60);
+    }
+
+    protected void AwaitBattle() => FramesUntil(() => BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle);
+
+    protected void Play(params string[] lines)
+    {
+        InputScript script = Input.Script = InputScript.Parse("test", string.Join('\n', [.. lines, "+2 tap F12"]));
+        FramesUntil(() => script.Done, most: 2000);
+    }
+
+    /// <summary>Leaves the monster where the hero stands.</summary>
+    protected static BattleMonster Add(int id)
+    {
+        Find<Field>(Enemy + "InputSearch").Text = id.ToString();
+        Click(Enemy + "EnemyList/Rows/Row0", Enemy + "BtnAdd");
+        return Scene.GetAllMonster()[^1];
+    }
+}
