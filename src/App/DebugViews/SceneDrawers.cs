@@ -80,7 +80,7 @@ public sealed class BattleBoxes : Component
 
         _attacks.RemoveAll(static attack => Now - attack.Time > (attack.IsProjectile ? 0 : AfterglowMs));
         foreach (var (box, time, _) in _attacks)
-            Draw(box, time == Now ? Palette.Gold : Palette.Ember, 1 - 0.7f * (Now - time) / AfterglowMs);
+            Draw(box, time == Now ? Tint.White : Palette.Gold, 1 - 0.5f * (Now - time) / AfterglowMs);
 
         for (int i = 0; i < _drawers.Count; i++)
             _drawers[i].Object.Active = i < _used;

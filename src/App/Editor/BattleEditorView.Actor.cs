@@ -3,6 +3,8 @@ namespace Frameward.App.Editor;
 // The hero: its job and weapon, its friends, and how it is made anew.
 public partial class BattleEditorView
 {
+    private const string ScriptedView = "BattleView";
+
     // The colours of a weapon's id, light enough for a dark field
     private static readonly Tint Blue = Tint.Of(0x8CC0FF), Green = Tint.Of(0x7EEC96), Red = Tint.Of(0xFF6B78);
 
@@ -35,7 +37,10 @@ public partial class BattleEditorView
         Init();
         BattleView.SetActor(Hero, true);
         BattleView.Camera.ResetConfigData();
+        // The scripts' view still shows the cooldowns and buffs of the hero that is gone.
+        GameLuaBridge.DestroyView(ScriptedView);
         BattleManager.Instance.LoadBattleView();
+        GameLuaBridge.BattleViewStartTick();
         BattleFactory.RefreshSkillView();
         BattleManager.Instance.PrepareStart();
         Hero?.ShieldController.UpdateLogic(0);

@@ -26,6 +26,8 @@ public class EditorViewTests : EditorTest
         Assert.True(Hero.SkillController.IsInSkillAction());
 
         Click("Settings/Back/BtnClearMonster", Reload);
+        Frames(2);
+        Assert.Equal(0, World.Find("UI/UIRoot/BattleView/BtnDodge/Plate/Wait")!.Get<Picture>()!.Amount);
         Assert.Empty(Scene.GetAllMonster());
         Assert.Empty(Errors);
     }
