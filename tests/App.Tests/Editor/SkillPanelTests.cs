@@ -77,7 +77,8 @@ public class SkillPanelTests : EditorTest
     [Fact]
     public void WhatIsStoredIsMendedOrDroppedWhenItIsDamaged()
     {
-        Preferences.Set(Key, """{"groups":[{"SoltId":1,"Skills":[{"ConfigId":10201},{"ConfigId":7},{"ConfigId":8}]},{"SoltId":2,"Skills":[{"ConfigId":10301}]}]}""");
+        Preferences.Set(Key,
+            """{"groups":[{"SoltId":1,"Skills":[{"ConfigId":10201},{"ConfigId":7},{"ConfigId":8}]},{"SoltId":2,"Skills":[{"ConfigId":10301}]}]}""");
         Assert.Equal("1: 2:10301", Slots(Stored.groups));
         Assert.Equal("Editor Skill not exist! id:7", Assert.Single(Lines, line => line.StartsWith("Editor Skill")));
 
