@@ -63,6 +63,15 @@ public sealed class TrainingTests
     }
 
     [Fact]
+    public void AMonsterThatFallsToItsFirstWoundIsNotWaitedForAfterAnEarlierTraining()
+    {
+        Manager.EndTrain();
+        Manager.StartTrain($"{(int)TrainType.Count},0,{StrawMan},1,10,0,0,0,0,2:0:0:1");
+        Arena.Steps(WaitSteps + 100);
+        Assert.Equal("PracticeOver, HidePvpWait, PracticeOver true", _host.Told());
+    }
+
+    [Fact]
     public void FreePracticeHasFiveMonstersAndKeepsTheRecordsOfTheNewestFive()
     {
         for (int i = 0; i < 6; i++)

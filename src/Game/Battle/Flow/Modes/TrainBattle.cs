@@ -173,10 +173,9 @@ public partial class TrainBattle : BaseBattle
 
     private void OnReceiveLogicEvent(int type, ReadOnlySpan<EventArg> args)
     {
-        if (_isOver)
-            return;
+        // Also when it is over: the first monster of the next training may fall to the wound with which it begins.
         m_MonsterList.Remove(args[0].Int);
-        if (IsBeaten)
+        if (!_isOver && IsBeaten)
             LimitTimeOver();
     }
 }
