@@ -154,12 +154,21 @@ public sealed class NetLink(int buffSize) : NetChannel(buffSize)
                 OnProcessBuffer(m_ReadBuffer);
                 continue;
             }
-            EndOn(error);
             if (!_hasEnded)
-                GameLog.LogFormat("[{0}] - Disconnect...", Name);
+                LogEndOfReading(error);
             _hasEnded = true;
             return;
         }
+    }
+
+    private void LogEndOfReading(SocketError error)
+    {
+        if (error == SocketError.Success)
+            GameLog.LogFormat("[{0}] - Disconnect...", Name);
+        else if (error is SocketError.ConnectionReset or SocketError.ConnectionAborted or SocketError.NotConnected)
+            GameLog.LogErrorFormat("[{0}] - Receive message error, Connect disconnect...", Name);
+        else
+            EndOn(error);
     }
 
     private void EndOn(SocketError error)

@@ -47,6 +47,25 @@ public sealed class LinkTests : IDisposable
         Until(() => _heard is ["06"]);
     }
 
+    [Fact]
+    public void AResetIsLoggedAsAFailedReadAndEndsTheLink()
+    {
+        using var server = Connect();
+        GameLog.IsDebugLogEnable = true;
+        Log.Received += Hear;
+        server.LingerState = new LingerOption(true, 0);
+        server.Close();
+        Until(() => _heard.Contains("Disconnect"));
+        Log.Received -= Hear;
+        Assert.Equal(["[Game] - Receive message error, Connect disconnect...", "Disconnect"], _heard);
+
+        void Hear(LogLine line)
+        {
+            if (line.Kind == LogKind.Error)
+                _heard.Add(line.Text);
+        }
+    }
+
     [Theory]
     [InlineData("FFFFFFFF")]
     [InlineData("3D000000")]
