@@ -19,12 +19,12 @@ public sealed class OverlayProperty
     private readonly FFactor[] _records = new FFactor[AttributeSlots.Count * Kinds];
     private readonly Composed[] _results = new Composed[AttributeSlots.Count];
 
-    /// <summary>An attribute's final values, outside and in the anger state, without and with the extra additions.</summary>
     private readonly SnapshotWriter _syncText = new();
 
     /// <summary>The anger state in which that text was written; none when it is out of date.</summary>
     private bool? _syncedAnger;
 
+    /// <summary>An attribute's final values, outside and in the anger state, without and with the extra additions.</summary>
     private struct Composed
     {
         public FFactor Normal, NormalWithExtra, Anger, AngerWithExtra;
@@ -85,7 +85,6 @@ public sealed class OverlayProperty
         RemoveCacheResult(slot);
     }
 
-    /// <summary>Forgets the final values of an attribute and of all that take a part of it.</summary>
     /// <summary>The values as the elements of a list. The text is kept until one of them, or the anger state, changes.</summary>
     internal ReadOnlyMemory<byte> GetSyncText()
     {
@@ -102,6 +101,7 @@ public sealed class OverlayProperty
         return _syncText.Text;
     }
 
+    /// <summary>Forgets the final values of an attribute and of all that take a part of it.</summary>
     public void RemoveCacheResult(int slot)
     {
         _syncedAnger = null;

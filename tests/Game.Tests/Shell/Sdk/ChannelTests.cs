@@ -115,6 +115,8 @@ public class ChannelTests : ServiceTest
         """)]
     [InlineData("ReportActivityFlow('a', 'b', 'c', 'd', 'e', nil)",
         """ActivityFlow {"activityType":"a","actionType":"b","activityId":"c","activitySubId":"d","activitySceneId":"e","extMapData":""}""")]
+    [InlineData("ReportActivityFlow('a', 'b', 'c', 'd', 'e', GameUtil.TableToDict({ k = 1 }))",
+        """ActivityFlow {"activityType":"a","actionType":"b","activityId":"c","activitySubId":"d","activitySceneId":"e","extMapData":"{\"k\":\"1\"}"}""")]
     public void AnEventHasItsMembersInOrder(string call, string sent)
     {
         Run("LogReportManager." + call);

@@ -29,11 +29,8 @@ public partial class BattleHero
         if (DataManager.GetContainer<RoleLinkagesConfig>().GetPartnerDataById(partner.PartnerId) is not { monster: > 0 } linkage
             || DataManager.GetContainer<MonstersConfig>().GetData(linkage.monster) is not { } config)
             return;
-        var record = new LevelMonsterData(config)
-        {
-            SkillLvSource = MonsterSkillLvSource.MasterHeroSoul,
-            m_VorelSoulLinks = [.. partner.SoulLink.Where(SoulLinkGifts.IsActive)],
-        };
+        var record = new LevelMonsterData(config) { SkillLvSource = MonsterSkillLvSource.MasterHeroSoul };
+        record.SetVorelSoulLinks([.. partner.SoulLink.Where(SoulLinkGifts.IsActive)]);
         var place = partner.PosInfo ?? new MapPosInfo();
         FVector3 position = new(place.X / 1000f, place.Y / 1000f, place.Z / 1000f), rotation = new(0f, place.Dir / 1000f, 0f);
 
