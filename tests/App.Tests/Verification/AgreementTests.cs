@@ -65,7 +65,8 @@ public sealed class AgreementTests
         Assert.Contains("Server: battle 1: " + verdicts, verifier.Lines);
         Assert.DoesNotContain(verifier.Lines, line => line.Contains("not match")); // neither the version nor, within the tolerance, the damage
         Assert.Equal("", verifier.Complaints);
-        Assert.InRange(Steps(verifier.Home).Count(), battle.Results[0].MaxFrameId - 1, battle.Results[0].MaxFrameId);
+        var lastFrame = battle.Results.Values.Max(result => result.MaxFrameId); // of two rivals only the winner names it
+        Assert.InRange(Steps(verifier.Home).Count(), lastFrame - 1, lastFrame);
         foreach (var player in players)
             Assert.Equal(Steps(player.Home), Steps(verifier.Home));
     }
