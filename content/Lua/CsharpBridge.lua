@@ -17,7 +17,7 @@ Bridge.GetLanguage = Text.find
 Bridge.IsViewShow = Views.isShown
 function Bridge.GetConfigVersion() return Content.ConfigVersion() end
 function Bridge.GetRoleId() return Session.roleId() end
-function Bridge.GetTodaySChampion() return require("Views.ConferenceView").champion end
+function Bridge.GetTodaySChampion() return require("Views.Modes.ConferenceView").champion end
 function Bridge.IsGameState(state) return state == (Session.battle and "Battle" or "Title") end
 
 each("PostProcessEnabled HighPostEnabled SceneEffectEnabled SceneFogEnabled BattleEquipEffEnabled BattleFashionEffEnabled", function(option)
