@@ -4,14 +4,15 @@ local Offer = {}
 
 -- With "ownHero" a level is played by the hero that its set-up names.
 -- One that "isLate" needs what LateResources.json leaves for the patch.
+-- One that "isUnrepeatable" is steered by commands that no record holds.
 Offer.levels = {
   { name = "Causeway" },
-  { name = "Lesson" },
+  { name = "Lesson", isUnrepeatable = true },
   { name = "Undercroft", ownHero = true, isLate = true },
   { name = "Dragon" },
   { name = "Cindral", ownHero = true },
   { name = "Endless" },
-  { name = "Training" },
+  { name = "Training", isUnrepeatable = true },
   { name = "Duel" },
   { name = "Team" },
   { name = "Tavern" },

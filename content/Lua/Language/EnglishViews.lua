@@ -39,6 +39,7 @@ return {
   Versus_Scores = "Knockouts <color=gold>%s</color>   ·   Buffs won <color=gold>%s</color>   ·   Most damage <color=gold>+%s</color>",
   Support_Offer = "%s <size=15><color=steel>is up for a vote in %s</color></size>",
   Support_Vote = "%s <size=15><color=gold>Cheer for your side! %s</color></size>",
+  Support_Running = "%s <size=15><color=gold>is being voted on: %s</color></size>",
   Support_Ours = "%s goes to your side", Support_Theirs = "%s goes to the other side", Support_Nobody = "%s goes to nobody", Support_Cheer = "CHEER",
 
   Loading_Connecting = "Calling the server…",
@@ -71,6 +72,7 @@ return {
   Speaker_Warden = "Warden of the Gate", Speaker_Keeper = "The Lamplighter",
 
   Records_None = "No battle has been recorded yet. Switch on <color=gold>Record battles</color> in the settings, and play one.",
+  Records_NoReplay = "<color=steel>Cannot be replayed</color>",
   Records_Level = "Level %s", Records_Damaged = "<color=steel>Damaged</color>", Records_Page = "Page %s of %s", Records_Back = "Back",
 
   Pause_Heading = "PAUSED", Pause_Resume = "Resume",

@@ -28,10 +28,10 @@ end
 
 function Records:open()
   BattleHelper.SetRecordPlayType(CLIENT_RECORD)
-  self.files, self.page, self.rows, self.setups = listFiles(), 1, {}, {}
+  self.files, self.page, self.rows, self.levels = listFiles(), 1, {}, {}
   for _, level in ipairs(Offer.levels) do
     local id = Content.LevelOf(level.name)
-    self.setups[id] = self.setups[id] or level.name
+    self.levels[id] = self.levels[id] or level
   end
   self.pages = math.max(math.ceil(#self.files / ROWS), 1)
   self:find("Panel/None").Active = #self.files == 0
@@ -66,17 +66,17 @@ function Records:addRow(file)
   self.players = {}
   local isRead, header = pcall(BattleHelper.GetRecordHeader, file)
   local levelId = isRead and tonumber(header:match("\nlevelId:(%d+)\nbattleUid:[^\n]*$") or "")
-  local setup = self.setups[levelId]
-  local place = setup and Text.get("Setup_" .. setup) or levelId and Text.get("Records_Level", levelId)
+  local level = self.levels[levelId] or {}
+  local place = level.name and Text.get("Setup_" .. level.name) or levelId and Text.get("Records_Level", levelId)
 
   local row = self:copy("Panel/Rows/Record")
   self.rows[#self.rows + 1] = row
   row:write("Text", place or Text.get("Records_Damaged"))
   row:write("Players", table.concat(self.players, ", ", 1, math.min(#self.players, MOST_NAMES)) .. (#self.players > MOST_NAMES and " …" or ""))
   row:write("Date", dateOf(file))
-  local isTraining = setup == "Training" -- its commands are no frames, so its partners would be missing
-  if isTraining then row:write("Players", Text.get("Training_NoReplay")) end
-  self.menu:add(row.root, place and not isTraining and function() Session.replay(file, place, setup) end, function(turn) self:turnPage(turn) end)
+  if level.isUnrepeatable then row:write("Players", Text.get("Records_NoReplay")) end
+  local replay = place and not level.isUnrepeatable and function() Session.replay(file, place, level.name) end
+  self.menu:add(row.root, replay, function(turn) self:turnPage(turn) end)
 end
 
 function Records.on:SetRecordPlayers(...)

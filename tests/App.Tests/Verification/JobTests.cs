@@ -114,6 +114,20 @@ public sealed class JobTests
     }
 
     [Fact]
+    public void ACheckOfTheDatabaseComparesItsTablesAndChangesNoVerdict()
+    {
+        var job = Short(Win);
+        using var verifier = new Verifier();
+        verifier.Until(() => verifier.Lines.Contains("connect replay server success..."));
+        verifier.Main.CheckDB();
+        verifier.Until(() => verifier.Lines.Contains("Total number of files checked " + DataManager.InitList.Count));
+        Assert.Contains("JobsConfig, OK", verifier.Lines);
+        Assert.DoesNotContain(verifier.Lines, line => line.EndsWith(", Error"));
+        Assert.Equal($"role {Player} Valid", Describe(verifier.Verify(job)));
+        Assert.DoesNotContain(verifier.Lines, line => line.Contains("version not match"));
+    }
+
+    [Fact]
     public void ASecondJobIsRefusedAndTheFirstExceptionOfEachIsKeptWithTheLogOff()
     {
         var job = Short(Win);

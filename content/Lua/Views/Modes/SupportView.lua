@@ -1,5 +1,6 @@
 -- Three against three, a player who watches cheers for a buff: a tug of war with the other side.
 local Keys = require "App.Keys"
+local Session = require "App.Session"
 local Text = require "Ui.Text"
 local View = require "Ui.View"
 
@@ -7,11 +8,17 @@ local Support = View.define { layout = "Support" }
 
 local RED_CAMP = 0
 local NOBODY, RED_WON = 0, 1
+local CHEER_WIDTH = 104
 
 local function now() return BattleManager.Instance:GetBattleTime() end
 
 function Support:open()
   local cheer = self:find("Panel/Cheer")
+  if Session.isOnlooker() then -- has no vote
+    local panel = self:find("Panel"):Get(Box)
+    cheer.Active, panel.Size = false, Vec2(panel.Size.X - CHEER_WIDTH, panel.Size.Y)
+    return
+  end
   cheer:Get(Button).Key = Keys.code("attack")
   cheer:Get(Touch).Down:Add(function() self:cheer() end)
   self:write("Panel/Cheer/Cap/Letter", Keys.cap("attack"))
@@ -47,7 +54,7 @@ end
 Support.answer = Support.cheer
 Support.on.GetOtherSupport = Support.showLead
 
-function Support.on:StartSupportBuff(ms) self:enter("Support_Vote", ms) end
+function Support.on:StartSupportBuff(ms) self:enter(Session.isOnlooker() and "Support_Running" or "Support_Vote", ms) end
 
 function Support.on:SnatchBuffResult(result)
   self:enter(result == NOBODY and "Support_Nobody" or (result == RED_WON) == self.isRed and "Support_Ours" or "Support_Theirs")
