@@ -163,8 +163,8 @@ public class ViewTests : AppTest
     [Fact]
     public void TheBridgeHasEveryFunctionThatTheProgramCalls()
     {
-        string sources =
-            string.Concat(Directory.GetFiles($"{ContentPackage.FindSources()}/../src/Game/Shell/LuaHost", "GameLuaBridge*").Select(File.ReadAllText));
+        string folder = $"{ContentPackage.FindSources()}/../src/Game/Shell/LuaHost/Bridge";
+        string sources = string.Concat(Directory.GetFiles(folder).Select(File.ReadAllText));
         string[] names = [.. Regex.Matches(sources, """(?:Notify|Send|Ask<.+?>)\("(\w+)""").Select(match => match.Groups[1].Value)];
         Assert.True(names.Length > 100);
         Begin();
