@@ -75,7 +75,7 @@ return {
   Records_NoReplay = "<color=steel>Cannot be replayed</color>",
   Records_Level = "Level %s", Records_Damaged = "<color=steel>Damaged</color>", Records_Page = "Page %s of %s", Records_Back = "Back",
 
-  Pause_Heading = "PAUSED", Pause_Resume = "Resume",
+  Pause_Heading = "PAUSED", Pause_GoesOn = "PLAY GOES ON", Pause_Resume = "Resume",
 
   Settings_General = "Sound and picture", Settings_Self = "My hero", Settings_Friends = "Other heroes", Settings_Done = "Done",
   Option_MasterVolume = "Volume", Option_MusicVolume = "Music", Option_SoundVolume = "Sounds",

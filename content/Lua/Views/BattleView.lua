@@ -58,8 +58,13 @@ Battle.on.CheckAutoFightKey = Battle.repeatAuto
 Battle.on.FinishBattleSceneTransfer = Battle.repeatAuto
 
 function Battle:back()
-  Views.show("Pause").isOverTip = self.isPaused and Views.isShown("GuideTip")
-  if self.manager:CanLocalPause() or self.manager:IsRecordEntrance() then self.manager:Pause(true) end
+  local pause = Views.show("Pause")
+  pause.isOverTip = self.isPaused and Views.isShown("GuideTip")
+  if self.manager:CanLocalPause() or self.manager:IsRecordEntrance() then
+    self.manager:Pause(true)
+  elseif not self.isPaused then
+    pause:write("Panel/Heading", Text.get("Pause_GoesOn"))
+  end
 end
 
 -- A level pauses too. Unless it does so for a tip, which may come a moment later, the player needs a way on.
