@@ -130,7 +130,7 @@ public class ViewTests : AppTest
 
         Play("+2 press Title/Menu/Look/Records", "until Records");
         Assert.Equal(
-            [("Lantern Causeway", "Ren"), ("<color=steel>Damaged</color>", "")],
+            [("Lantern Causeway", "Ren"), ("Damaged record", "")],
             Shown("Records/Panel/Rows").Children.Skip(1).Select(row => (row.Find("Text")!.Get<Label>()!.Text, row.Find("Players")!.Get<Label>()!.Text)));
         Play("+2 tap Return");
         FramesUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);

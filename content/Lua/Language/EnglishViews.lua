@@ -72,8 +72,8 @@ return {
   Speaker_Warden = "Warden of the Gate", Speaker_Keeper = "The Lamplighter",
 
   Records_None = "No battle has been recorded yet. Switch on <color=gold>Record battles</color> in the settings, and play one.",
-  Records_NoReplay = "<color=steel>Cannot be replayed</color>",
-  Records_Level = "Level %s", Records_Damaged = "<color=steel>Damaged</color>", Records_Page = "Page %s of %s", Records_Back = "Back",
+  Records_NoReplay = "Cannot be replayed",
+  Records_Level = "Level %s", Records_Damaged = "Damaged record", Records_Page = "Page %s of %s", Records_Back = "Back",
 
   Pause_Heading = "PAUSED", Pause_GoesOn = "PLAY GOES ON", Pause_Resume = "Resume",
 
