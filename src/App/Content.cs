@@ -13,7 +13,7 @@ public static class Content
     public static string ConfigVersion() => DataManager.Instance.ConfigChecksum;
 
     /// <summary>The level that a set-up plays; 0 when there is no such set-up.</summary>
-    public static int LevelOf(string setup) => ReadSetup(setup, null).LevelInfo.LevelId;
+    public static int LevelOf(string setup) => BattleSetup.LevelOf(setup, ReadText);
 
     public static Sprite? SkillIcon(int skillId) =>
         DataManager.GetContainer<SkillsConfig>().GetData(skillId) is { } skill && SkillCommonConfig.GetIcon(skill) is { Length: > 0 } icon

@@ -8,6 +8,7 @@ public static class Loop
 {
     private static readonly ConcurrentQueue<Action> _posted = new();
     private static int _mainThread = Environment.CurrentManagedThreadId;
+    private static long? _pacedFrameBegan;
     private static bool _paused, _focused = true, _closed;
 
     /// <summary>The speed of <see cref="Run"/>; may change while it runs.</summary>
@@ -21,6 +22,9 @@ public static class Loop
 
     /// <summary>Seconds that the last frame of <see cref="Run"/> took, without the wait for it.</summary>
     public static double Cost { get; private set; }
+
+    /// <summary>Whether more work fits into this frame. Never in steady frames, which must not depend on the machine.</summary>
+    internal static bool HasTimeLeft => _pacedFrameBegan is { } began && Stopwatch.GetElapsedTime(began).TotalMilliseconds < 14;
 
     internal static bool OnMainThread => Environment.CurrentManagedThreadId == _mainThread;
 
@@ -78,7 +82,9 @@ public static class Loop
                 last = now;
             }
             long began = Stopwatch.GetTimestamp();
+            _pacedFrameBegan = Pace.IsSteady ? null : began;
             bool goesOn = Frame(seconds);
+            _pacedFrameBegan = null;
             Cost = Stopwatch.GetElapsedTime(began).TotalSeconds;
             if (!goesOn)
                 return Application.ExitCode;

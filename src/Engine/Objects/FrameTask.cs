@@ -86,7 +86,7 @@ public sealed class FrameTask
             return false;
         switch (_wait.What)
         {
-            case Wait.Kind.Frame:
+            case Wait.Kind.Frame or Wait.Kind.Breath:
                 return true;
             case Wait.Kind.Seconds:
                 return Clock.NowMs >= _dueMs;
@@ -137,6 +137,8 @@ public sealed class FrameTask
         _wait = top.Current;
         switch (_wait.What)
         {
+            case Wait.Kind.Breath when Loop.HasTimeLeft:
+                return false;
             case Wait.Kind.Steps:
                 Enter((IEnumerator<Wait>)_wait.On!);
                 return false;

@@ -7,6 +7,7 @@ public readonly struct Wait
     internal enum Kind : byte
     {
         Frame,
+        Breath,
         EndOfFrame,
         Seconds,
         RealSeconds,
@@ -30,6 +31,9 @@ public readonly struct Wait
 
     /// <summary>The next frame.</summary>
     public static Wait Frame => default;
+
+    /// <summary>Between two pieces of a long job: the next frame, unless this one is paced by real time and has some of it left.</summary>
+    public static Wait Breath => new(Kind.Breath);
 
     /// <summary>After the drawing of this frame, or of the next one for whoever asks then.</summary>
     public static Wait EndOfFrame => new(Kind.EndOfFrame);

@@ -92,7 +92,7 @@ public sealed class DataManager : MonoSingleton<DataManager>
             if (table.GetRowType() is not { } rowType)
                 continue;
             typeof(ConfigContainer).GetMethod(nameof(table.CheckDBField))!.MakeGenericMethod(rowType).Invoke(table, null);
-            yield return Wait.Frame;
+            yield return Wait.Breath;
         }
     }
 
@@ -166,7 +166,7 @@ public sealed class DataManager : MonoSingleton<DataManager>
             if (!isSendProgress)
                 continue;
             GameLuaBridge.SetLoadProgress((int)((float)(i + 1) / _tables.Length * (m_LoadProgressMax - m_LoadProgressMin)));
-            yield return Wait.Frame;
+            yield return Wait.Breath;
         }
         ConfigChecksum = Convert.ToHexString(_digest!.GetHashAndReset()).ToLowerInvariant();
         _digest = null;

@@ -56,6 +56,14 @@ public sealed class BattleSetup
         return setup;
     }
 
+    /// <summary>The level that a set-up plays, without reading its heroes and rooms; 0 when it names none.</summary>
+    public static int LevelOf(string name, Func<string, string?> readFile)
+    {
+        var (setup, level) = (new BattleSetup(readFile), 0);
+        setup.Try("", () => level = (int)Value<long>(As<JObject>(JObject.Parse(setup.Text(Folder, name))["levelInfo"], "a level")["levelId"], "a number"));
+        return level;
+    }
+
     private static List<DropEntityInfo> ReadThings(JToken list) =>
         [.. As<JArray>(list, "a list").Select(thing => RecordFile.ReadMessage<DropEntityInfo>(thing.ToString()))];
 

@@ -30,10 +30,8 @@ internal sealed unsafe class GlyphAtlas
         _numbers.AddRange(_words);
         if (_words.Count == 0)
             Log.Warn("No font found: texts show in the built-in letters. On Debian install fonts-lato.");
-        Image image = Raylib.GenImageColor(Edge, Edge, Color.Black);
-        Raylib.ImageFormat(ref image, PixelFormat.UncompressedGrayscale);
-        Texture = Raylib.LoadTextureFromImage(image);
-        Raylib.UnloadImage(image);
+        fixed (byte* black = new byte[Edge * Edge])
+            Texture = Raylib.LoadTextureFromImage(new Image { Data = black, Width = Edge, Height = Edge, Mipmaps = 1, Format = PixelFormat.UncompressedGrayscale });
         Raylib.SetTextureFilter(Texture, TextureFilter.Bilinear);
     }
 

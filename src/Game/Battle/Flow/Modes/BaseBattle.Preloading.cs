@@ -37,7 +37,7 @@ public partial class BaseBattle
             {
                 Preload(kind, path);
                 SetLoadProgress(startProgress + (endProgress - startProgress) * ((float)++progress / totalCount));
-                yield return Wait.Frame;
+                yield return Wait.Breath;
             }
     }
 
