@@ -58,6 +58,7 @@ public sealed class SoakTests : IDisposable
         BattleTrace Play(int seed, int lastStep)
         {
             var arena = new Arena(BuiltLevel.Of(setup) with { Seed = (uint)seed + 1 });
+            FrameSyncMgr.IsCheckSync = true;
             var monkey = new Monkey(seed);
             var witness = new Witness(monkey) { LastStep = lastStep };
             for (; !witness.IsOver && arena.Errors.Count == 0; arena.Steps())

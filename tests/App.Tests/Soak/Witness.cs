@@ -5,6 +5,9 @@ public sealed class Witness : IBattleLogic
 {
     private const int LongestBusy = 30_000 / Arena.Step, LongestLull = 90_000 / Arena.Step;
 
+    /// <summary>A long run keeps only checksums. The battle that differs is then played again, to see where.</summary>
+    private static readonly bool IsBrief = Environment.GetEnvironmentVariable("SOAK_TALLY") != null;
+
     private readonly IBattleLogic _battle = FrameSyncMgr.Instance.m_BattleLogic!;
     private readonly Dictionary<BattleActor, (ACTION_STATE State, int Hp, int Since)> _actors = [];
     private readonly Monkey? _player;
@@ -35,7 +38,10 @@ public sealed class Witness : IBattleLogic
             return;
 
         var scene = BattleMain.Instance.BattleScene!;
-        Trace.Add(scene);
+        if (IsBrief)
+            Trace.Add($$"""{"checksum of the step before":"{{FrameSyncMgr.Instance.FinishChecksum}}"}""");
+        else
+            Trace.Add(scene);
         if (_player == null)
             return;
         foreach (var actor in scene.GetAllHeros().Concat<BattleActor>(scene.GetAllMonster()))
@@ -43,7 +49,7 @@ public sealed class Witness : IBattleLogic
         if (!_player.IsCalm)
             _lastWound = Trace.Count;
         if (Trace.Count - _lastWound == LongestLull)
-            Log.Error($"Step {Trace.Count}: the level does not go on in room {scene.ID}: {string.Join(", ", _actors.Keys.Where(actor => actor.IsExist()).Select(Describe))}");
+            Log.Error($"Step {Trace.Count}: room {scene.ID} does not end: {string.Join(", ", _actors.Keys.Where(actor => actor.IsExist()).Select(Describe))}");
     }
 
     private static string Describe(BattleActor actor) =>

@@ -19,13 +19,16 @@ public sealed class BattleTrace
     public int Count => _steps.Count;
 
     /// <summary>Takes down the step that has just run.</summary>
-    public void Add(BattleScene scene)
+    public void Add(BattleScene scene) => Add(scene.GetSnapshotText((uint)Count + 1));
+
+    /// <param name="state">A JSON object that stands for the snapshot.</param>
+    public void Add(string state)
     {
         var text = new StringBuilder();
         text.Append($",\"BattleRandom\":{{\"seed\":{BattleRandom.GetSeed()},\"draws\":{BattleRandom.GetRandomNum()}}}");
         foreach (var counter in Counters)
             text.Append($",\"{counter.Name}\":{counter.GetValue(null)}");
-        _steps.Add(Pack(string.Concat(scene.GetSnapshotText((uint)Count + 1).AsSpan()[..^1], text.ToString(), "}")));
+        _steps.Add(Pack(string.Concat(state.AsSpan()[..^1], text.ToString(), "}")));
     }
 
     public BattleTrace UpTo(int steps)
