@@ -8,10 +8,13 @@ public sealed class Monkey(int seed)
     /// <summary>From this frame on the hero is left to itself, so that the level comes to its end.</summary>
     private const int LastWildFrame = 6000;
 
+    /// <summary>Of the endless battle. At the last its view offers no way on.</summary>
+    private const int Depths = 10;
+
     private static readonly int[] Slots = [0, 0, 0, 0, 1, 2, 3, 4, 5, 6, 8, 8];
 
     private readonly Random _dice = new(seed);
-    private int _frame, _spellEnds, _givesUpAt = -1;
+    private int _frame, _spellEnds, _depths, _givesUpAt = -1;
     private int? _heldSlot;
     private bool _isWild;
 
@@ -76,7 +79,7 @@ public sealed class Monkey(int seed)
 
     private void ChooseDepth()
     {
-        if (IsCalm || OneIn(4))
+        if (IsCalm || OneIn(4) || ++_depths >= Depths)
         {
             Manager.ExitTheEndlessFarming();
             return;

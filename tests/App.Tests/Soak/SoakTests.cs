@@ -20,13 +20,20 @@ public sealed class SoakTests : IDisposable
     private static Monkey? _monkey;
     private static Witness? _witness;
 
-    private readonly string _home = Directory.CreateTempSubdirectory("soak").FullName;
+    private readonly string _home = Directory.CreateTempSubdirectory("soak-").FullName;
 
     /// <summary>One battle of each set-up, or those from SOAK_FIRST on, as bench/soak asks for them.</summary>
     public static TheoryData<int, string> Battles => [.. Enumerable.Range(Number("SOAK_FIRST") ?? 0, Number("SOAK_COUNT") ?? SetUps.Length)
         .Select(battle => (battle, SetUps[battle % SetUps.Length]))];
 
-    public void Dispose() => Directory.Delete(_home, recursive: true);
+    // Sockets have their own timing, so the same number need not go the same way again. Its records do.
+    public void Dispose()
+    {
+        if (TestContext.Current.TestState?.Result == TestResult.Failed)
+            Console.Error.WriteLine($"The records of the battle that failed are kept in {_home}");
+        else
+            Directory.Delete(_home, recursive: true);
+    }
 
     [Theory(Explicit = true), MemberData(nameof(Battles))]
     public void NothingBreaks(int battle, string name)
@@ -102,10 +109,11 @@ public sealed class SoakTests : IDisposable
         party.Until(() => clients.TrueForAll(client => client.Ask(() => _witness is { IsOver: true }))
             || clients.Exists(client => client.Errors.Count > 0), 1200);
 
+        List<(BattleTrace, string)> played = [.. clients.Select((client, i) => Collect(client, $"{_home}/{i}"))];
         var errors = clients.SelectMany(client => client.Errors)
             .Concat(party.ServerLog.Where(line => line.Kind is LogKind.Error or LogKind.Exception).Select(line => line.Text)).ToList();
         Assert.True(errors.Count == 0, string.Join('\n', errors));
-        return [.. clients.Select((client, i) => Collect(client, $"{_home}/{i}"))];
+        return played;
     }
 
     private static void Sit(int seed)

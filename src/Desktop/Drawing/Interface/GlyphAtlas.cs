@@ -31,7 +31,14 @@ internal sealed unsafe class GlyphAtlas
         if (_words.Count == 0)
             Log.Warn("No font found: texts show in the built-in letters. On Debian install fonts-lato.");
         fixed (byte* black = new byte[Edge * Edge])
-            Texture = Raylib.LoadTextureFromImage(new Image { Data = black, Width = Edge, Height = Edge, Mipmaps = 1, Format = PixelFormat.UncompressedGrayscale });
+            Texture = Raylib.LoadTextureFromImage(new Image
+            {
+                Data = black,
+                Width = Edge,
+                Height = Edge,
+                Mipmaps = 1,
+                Format = PixelFormat.UncompressedGrayscale
+            });
         Raylib.SetTextureFilter(Texture, TextureFilter.Bilinear);
     }
 
