@@ -160,7 +160,7 @@ public sealed class InputScript
     {
         foreach (Canvas canvas in Shown.Canvases)
         {
-            if (canvas.Object.Find(path) is { } found)
+            if ((canvas.Object.Name == path ? canvas.Object : canvas.Object.Find(path)) is { } found)
                 return found;
         }
         return null;

@@ -79,8 +79,11 @@ public sealed class Monkey(int seed)
 
     private void ChooseDepth()
     {
-        if (IsCalm || OneIn(4) || ++_depths >= Depths)
+        if (_depths == Depths)
+            return;
+        if (++_depths == Depths || IsCalm || OneIn(4))
         {
+            _depths = Depths;
             Manager.ExitTheEndlessFarming();
             return;
         }

@@ -32,9 +32,8 @@ public sealed class Witness : IBattleLogic
 
     public void UpdateLogic(int delta)
     {
-        bool wasOver = IsOver;
         _battle.UpdateLogic(delta);
-        if (wasOver)
+        if (IsOver)
             return;
 
         var scene = BattleMain.Instance.BattleScene!;
