@@ -52,6 +52,7 @@ return {
   Loading_Advice3 = "A cup of tea, {item}, is cheaper than an ember of return.",
   Error_NoServer = "The server does not answer. If it runs in another window, is that still open?",
   Error_LinkLost = "The connection to the battle was lost and could not be restored.",
+  Error_BattleBroken = "The battle cannot go on: something in the game's files is damaged. The log tells what.",
   Error_BadRecord = "This record cannot be played: it is damaged, or its level is no longer in the game.",
   Error_NothingToWatch = "There is nothing to watch: the newest battle on this server must be one for two, and not over.",
   enterBattleFailed = "The battle could not be entered: the server refused it, or the others did not come in time.",

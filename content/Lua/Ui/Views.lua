@@ -3,6 +3,8 @@ local Text = require "Ui.Text"
 
 local Views = {}
 
+local MOST_FAILURES = 3
+
 local names, kinds = {}, {} -- from back to front; by name
 local open = {}
 
@@ -38,8 +40,14 @@ local function tell(view, event, ...)
   for i = 1, #view.parts do tell(view.parts[i], event, ...) end
 end
 
+-- An error ends the update of all views, so the one that keeps failing is left out. Only a call that returns sets the count back.
 local function update(view)
-  if view.update then view:update() end
+  local failures = view.failures or 0
+  if view.update and failures < MOST_FAILURES then
+    view.failures = failures + 1
+    view:update()
+    view.failures = 0
+  end
   for i = 1, #view.parts do update(view.parts[i]) end
 end
 

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Frameward.Engine;
 
 /// <summary>What kind of line a log line is. The names appear in reports.</summary>
@@ -13,9 +15,13 @@ public enum LogKind
 public readonly record struct LogLine(string Text, string Stack, LogKind Kind);
 
 /// <summary>The log of the engine layer: to the console, to a file when asked, and to whoever listens. Any thread may write.</summary>
+/// <remarks>A warning or an error that comes frame after frame is left out after its first few times, for as long as it keeps coming.</remarks>
 public static class Log
 {
+    private const int MostTextsKept = 1000;
+
     private static readonly Lock _writing = new();
+    private static readonly Dictionary<string, Strikes> _complaints = [];
     private static StreamWriter? _file;
     private static bool _delivering;
 
@@ -73,7 +79,10 @@ public static class Log
     {
         if (!Enabled && !(DeliversErrorsWhenOff && kind >= LogKind.Error))
             return;
-        var line = new LogLine(text, stack, kind);
+        int frames = kind == LogKind.Information ? 0 : CountFrames(text);
+        if (frames > Strikes.Most)
+            return;
+        var line = new LogLine(frames == Strikes.Most ? text + " (while this goes on, it is not told again)" : text, stack, kind);
         if (Enabled)
             Print(line);
         if (Received == null)
@@ -82,6 +91,16 @@ public static class Log
             Deliver(line);
         else
             Loop.Post(() => Deliver(line));
+    }
+
+    private static int CountFrames(string text)
+    {
+        lock (_writing)
+        {
+            if (_complaints.Count == MostTextsKept)
+                _complaints.Clear();
+            return CollectionsMarshal.GetValueRefOrAddDefault(_complaints, text, out _).Add();
+        }
     }
 
     private static void Print(in LogLine line)
@@ -133,6 +152,8 @@ public static class Log
         Enabled = true;
         DeliversErrorsWhenOff = false;
         Received = null;
+        lock (_writing)
+            _complaints.Clear();
         ToFile(null);
     }
 }

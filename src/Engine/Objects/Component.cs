@@ -9,6 +9,7 @@ public abstract class Component
     private static long _created;
 
     private bool _enabled = true, _entered, _begun, _ending;
+    private Strikes _strikes;
 
     /// <summary>The object that it sits on, for good.</summary>
     public SceneObject Object { get; private set; } = null!;
@@ -55,6 +56,13 @@ public abstract class Component
     protected virtual void WhenPaused(bool paused) { }
 
     protected virtual void WhenFocusChanged(bool focused) { }
+
+    /// <summary>Its events have thrown frame after frame, and would go on so.</summary>
+    protected virtual void WhenFailing()
+    {
+        Log.Error($"{this} keeps failing and is switched off.");
+        Enabled = false;
+    }
 
     /// <summary>It no longer runs.</summary>
     protected virtual void WhenDisabled() { }
@@ -188,6 +196,10 @@ public abstract class Component
         catch (Exception error)
         {
             Log.Exception(error, $"{this}, {e}");
+            if (_strikes.Add() < Strikes.Most)
+                return;
+            _strikes = default;
+            Guard(static c => c.WhenFailing(), nameof(WhenFailing));
         }
     }
 

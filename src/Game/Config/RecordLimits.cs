@@ -7,7 +7,7 @@ namespace Frameward.Game.Config;
 
 /// <summary>
 /// What the readers of a record count on, whatever its file says: lists and records that have a default are there, lists have no gaps
-/// unless their type says so, lists of numbers are as long as their default, fractions are finite, and values keep to the
+/// unless their type says so, lists of numbers are as long as their default, fractions have a fixed-point form, and values keep to the
 /// range that their field names.
 /// </summary>
 internal static class RecordLimits
@@ -23,6 +23,9 @@ internal static class RecordLimits
         CheckRecord(record, "", faults);
         return faults;
     }
+
+    /// <summary>Far beyond what any battle needs, and far below what its numbers cannot take over.</summary>
+    public static bool IsUsable(float number) => Math.Abs(number) <= 1e10f;
 
     private static void CheckRecord(object record, string path, List<(string, string)> faults)
     {
@@ -47,12 +50,12 @@ internal static class RecordLimits
             case null:
                 break;
             case float number:
-                if (!float.IsFinite(number))
-                    faults.Add((path, "a finite number belongs here"));
+                if (!IsUsable(number))
+                    faults.Add((path, "a number of at most ten digits belongs here"));
                 break;
             case float[] numbers:
-                if (!numbers.All(float.IsFinite))
-                    faults.Add((path, "finite numbers belong here"));
+                if (!numbers.All(IsUsable))
+                    faults.Add((path, "numbers of at most ten digits belong here"));
                 if (numbers.Length < member.Least)
                     faults.Add((path, $"{member.Least} numbers belong here, not {numbers.Length}"));
                 break;

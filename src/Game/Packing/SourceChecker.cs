@@ -37,7 +37,7 @@ internal sealed class SourceChecker(string file, List<SourceMistake> mistakes, b
         if (type == typeof(int) || type.IsEnum)
             CheckWhole(value, type);
         else if (type == typeof(float))
-            Expect(value, value.Type is JTokenType.Integer or JTokenType.Float && float.IsFinite((float)value), "a number");
+            Expect(value, value.Type is JTokenType.Integer or JTokenType.Float && RecordLimits.IsUsable((float)value), "a number");
         else if (type == typeof(bool))
             Expect(value, value.Type == JTokenType.Boolean, "true or false");
         else if (value.Type == JTokenType.Null)

@@ -46,7 +46,7 @@ internal static class ClientStart
     }
 
     /// <summary>A program that ends leaves its battle standing, and that cannot be cleared once the tables are gone.</summary>
-    private sealed class Tidier : Component
+    internal sealed class Tidier : Component
     {
         protected override void WhenQuitting() => BattleManager.Instance.ClearBattle();
     }

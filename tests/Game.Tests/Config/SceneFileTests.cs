@@ -47,6 +47,7 @@ public class SceneFileTests
     [InlineData("{ \"Entitys\": 5 }")]
     [InlineData("{ \"XSize\": [NaN, 1] }")]
     [InlineData("{ \"Scale\": 1e99 }")]
+    [InlineData("{ \"Scale\": 1e30 }")]
     [InlineData("{ \"XSize\": [0, 1e9] }")]
     [InlineData("{ \"XSize\": [0, 1e9], \"YSize\": [0, 0] }")]
     [InlineData("{ \"blocks\": [[0, 1], [1]] }")]

@@ -8,7 +8,7 @@ public sealed class Signal
 
     public int Count => _calls.Length;
 
-    public void Add(Action call) => _calls = [.. _calls, call];
+    public void Add(Action call) => _calls = Listeners.With(_calls, call);
 
     /// <summary>Takes away the newest of equal listeners.</summary>
     public void Remove(Action call) => _calls = Listeners.Without(_calls, call);
@@ -40,7 +40,7 @@ public sealed class Signal<T>
 
     public int Count => _calls.Length;
 
-    public void Add(Action<T> call) => _calls = [.. _calls, call];
+    public void Add(Action<T> call) => _calls = Listeners.With(_calls, call);
 
     /// <inheritdoc cref="Signal.Remove"/>
     public void Remove(Action<T> call) => _calls = Listeners.Without(_calls, call);
@@ -66,6 +66,9 @@ public sealed class Signal<T>
 
 file static class Listeners
 {
+    /// <summary>A script that hands over nil must hear of it now, not each time the signal fires.</summary>
+    public static T[] With<T>(T[] calls, T call) => [.. calls, call ?? throw new ArgumentNullException(nameof(call))];
+
     public static T[] Without<T>(T[] calls, T call)
     {
         int i = Array.LastIndexOf(calls, call);

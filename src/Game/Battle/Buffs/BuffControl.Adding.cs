@@ -3,6 +3,9 @@ namespace Frameward.Game.Battle.Buffs;
 // The one way in for a buff: it is refused, stacked on one that is there, or started beside the others.
 public sealed partial class BuffControl
 {
+    /// <summary>How often a server can give a buff at once.</summary>
+    internal const int MostStacks = 1024;
+
     private readonly Dictionary<int, BuffExtraAttr[]> m_SkillBuffExtValue = [];
     private readonly Dictionary<int, int> m_casterExtraDamage = [];
 
@@ -76,7 +79,7 @@ public sealed partial class BuffControl
     {
         if (IsAddedUniBuff(uid))
             return;
-        for (int i = 0; i < count; i++)
+        for (int i = 0; i < Math.Min(count, MostStacks); i++)
             TryAddBuff(buffId, 0, 0, m_Actor, m_Actor, false, []);
         AddUniBuff(uid);
     }

@@ -13,4 +13,12 @@ public partial class BattleManager
         if (m_BattleEntrance is { IsFinished: true })
             BattleMain.Instance.Update(Clock.DeltaMs);
     }
+
+    /// <summary>A battle whose frames keep throwing cannot come to its end. It is taken away, and the next one can be entered.</summary>
+    protected override void WhenFailing()
+    {
+        Log.Error("The battle keeps failing and is ended.");
+        ClearEntry();
+        GameLuaBridge.ShowErrorPop("Error_BattleBroken");
+    }
 }

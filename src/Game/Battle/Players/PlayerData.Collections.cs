@@ -158,8 +158,8 @@ public partial class PlayerData
         if (Equips.Count < resonances.m_iMinEquipCount)
             return null;
         var (min, max) = resonances.GetMinMaxGrowthLv();
-        for (int level = max; level >= min; level--)
-            if (Equips.Exists(equip => equip.GrowthLv == level) && resonances.GetData(Equips.Count(equip => equip.GrowthLv >= level), level) is { } row)
+        foreach (int level in Equips.Select(equip => equip.GrowthLv).OrderDescending())
+            if (level >= min && level <= max && resonances.GetData(Equips.Count(equip => equip.GrowthLv >= level), level) is { } row)
                 return row;
         return null;
     }

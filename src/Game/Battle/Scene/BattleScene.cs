@@ -65,6 +65,14 @@ public sealed partial class BattleScene
     public SceneRoot? GetSceneRoot() => m_SceneEntity.GetSceneRoot();
     public int GetNextRoomGlobalId(LevelScenePortalDirType dir) => Room.GetNextGlobalId((int)dir);
 
+    /// <summary>Comes before an entity is made: content that calls them up without end is stopped before it takes all memory.</summary>
+    internal void DemandRoom()
+    {
+        const int mostEntities = 2000;
+        if (m_GlobalEntityDic.Count >= mostEntities)
+            throw new InvalidOperationException($"A room holds no more than {mostEntities} entities");
+    }
+
     public void AddIndexEntity(BattleEntity? entity)
     {
         if (entity != null)

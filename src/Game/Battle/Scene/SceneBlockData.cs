@@ -96,8 +96,8 @@ public sealed class SceneBlockData : ISceneBlockData
     {
         var centre = CalGridByPosition(pos);
         int right = width / 2, far = height / 2;
-        for (int x = centre.x - right; x <= centre.x + right; x++)
-            for (int z = centre.y - far; z <= centre.y + far; z++)
+        for (int x = Math.Max(centre.x - right, 0); x <= Math.Min(centre.x + right, m_BlockWidth); x++)
+            for (int z = Math.Max(centre.y - far, 0); z <= Math.Min(centre.y + far, m_BlockHeight); z++)
                 SetBlock(new BlockGrid(x, z), isBlock);
     }
 

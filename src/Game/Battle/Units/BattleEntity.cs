@@ -163,6 +163,7 @@ public abstract class BattleEntity : IDispose
 
     protected void TakeEntityId()
     {
+        BattleMain.Instance.BattleScene?.DemandRoom();
         // Displays create drops at different times on different machines, so drops are numbered apart.
         ref int counter = ref (this is BattleDrop ? ref BattleHashDefine.DropHash : ref BattleHashDefine.EntityHash);
         BattleHelper.GenerateGameHash(ref counter);

@@ -97,7 +97,8 @@ public static partial class GameUtil
     /// <param name="fadeOut">They grow smaller.</param>
     public static Vec3[] CaculateShakeKeys(float duration, Vec3 strength, int vibrato = 10, float randomness = 90, bool fadeOut = true)
     {
-        var keys = new Vec3[Math.Max(2, (int)(vibrato * duration))];
+        const int mostKeys = 10_000;
+        var keys = new Vec3[Math.Clamp((int)(vibrato * duration), 2, mostKeys)];
         float magnitude = strength.Length, step = magnitude / keys.Length, angle = Dice.Number(0, 360);
         for (int i = 0; i < keys.Length - 1; i++)
         {

@@ -13,6 +13,10 @@ public sealed class LuaError(string message, Exception? cause = null) : Exceptio
 public sealed partial class LuaRuntime : IDisposable
 {
     private const int MaxDepth = 100;
+    private const int MostFailures = 30;
+
+    /// <summary>How often the calls of a function have failed in a row.</summary>
+    private readonly Dictionary<LuaClosure, int> _failures = [];
 
     private readonly LuaState _state = LuaState.Create();
     private readonly Func<string, byte[]?> _readFile;
@@ -20,6 +24,7 @@ public sealed partial class LuaRuntime : IDisposable
     private readonly LuaFunction _overrunHook;
     private int _depth;
     private bool _overrun, _disposed;
+    private int _overruns;
 
     // The stack is gone when a handler of "xpcall" runs, so "debug.traceback" gives the trace of this error then.
     private Exception? _handled;
@@ -86,7 +91,7 @@ public sealed partial class LuaRuntime : IDisposable
     /// <summary>Calls a function and gives its first result. An error of the script is thrown as <see cref="LuaError"/>.</summary>
     public LuaValue Call(LuaValue function, params ReadOnlySpan<LuaValue> args) => Finish(Begin(function, args));
 
-    /// <summary>The same, but an error is logged and the result is nil.</summary>
+    /// <summary>The same, but an error is logged and the result is nil. A function that keeps failing, or has run too long, is no longer called.</summary>
     public LuaValue TryCall(LuaValue function, params ReadOnlySpan<LuaValue> args) => TryFinish(Begin(function, args));
 
     /// <summary>Calls a function for several results; those it does not give are nil.</summary>
@@ -94,6 +99,9 @@ public sealed partial class LuaRuntime : IDisposable
 
     /// <summary>From now on calls do nothing, since callbacks that the system still holds may outlive the state.</summary>
     public void Dispose() => _disposed = true;
+
+    /// <summary>Lets all functions be called again. What a battle's scripts do must not depend on the battles before it.</summary>
+    public void ForgetFailures() => _failures.Clear();
 
     /// <summary>A function that runs the body as a coroutine up to its next yield, and answers whether it goes on and what it yielded.</summary>
     internal LuaValue Resumer(LuaFunction body) => Call(_host["resumer"], body);
@@ -110,16 +118,30 @@ public sealed partial class LuaRuntime : IDisposable
 
     internal LuaValue TryFinish(int top)
     {
+        LuaValue called = _state.Stack[top];
+        int failures = 0, overruns = _overruns;
+        if (_failures.Count > 0 && AsScript(called) is { } known && _failures.Remove(known, out failures) && failures == MostFailures)
+        {
+            _failures[known] = failures;
+            _state.Stack.PopUntil(top);
+            return LuaValue.Nil;
+        }
         try
         {
             return Finish(top);
         }
         catch (LuaError e)
         {
-            _logError(e.InnerException == null ? e.Message : $"{e.Message}\n{e.InnerException}");
+            string message = e.InnerException == null ? e.Message : $"{e.Message}\n{e.InnerException}";
+            if (AsScript(called) is { } function && (_failures[function] = overruns == _overruns ? failures + 1 : MostFailures) == MostFailures)
+                message += "\nThis function is not called again before the next battle.";
+            _logError(message);
             return LuaValue.Nil;
         }
     }
+
+    /// <summary>Null for the functions of the library, which serve many.</summary>
+    private static LuaClosure? AsScript(LuaValue value) => value.TryRead(out LuaFunction function) ? function as LuaClosure : null;
 
     private LuaValue Index(LuaValue owner, string name, bool mayThrow)
     {
@@ -187,6 +209,7 @@ public sealed partial class LuaRuntime : IDisposable
     private LuaRuntimeException Overrun(LuaState? thread)
     {
         _overrun = true;
+        _overruns++;
         return new(thread, "script runs too long");
     }
 

@@ -36,6 +36,22 @@ public class CallTests : LuaTest
         Assert.Equal("5", Run("local a, b, c = 1, 2, 3 return get()"));
     }
 
+    [Theory]
+    [InlineData("error('broken')", 30)]
+    [InlineData("while true do end", 1)]
+    [InlineData("if calls % 20 > 0 then error('broken') end", 100)]
+    public void AFunctionThatKeepsFailingRestsUntilFailuresAreForgotten(string script, int calls)
+    {
+        Lua.InstructionLimit = 100_000;
+        var function = Lua.DoString($"calls = 0 return function() calls = calls + 1 {script} end");
+        for (int i = 0; i < 100; i++)
+            Lua.TryCall(function);
+        Assert.Equal($"{calls}", Run("return calls"));
+        Lua.ForgetFailures();
+        Lua.TryCall(function);
+        Assert.Equal($"{calls + 1}", Run("return calls"));
+    }
+
     [Fact]
     public void AnErrorInACallbackIsLoggedWithItsTraceAndTheCallerGoesOn()
     {

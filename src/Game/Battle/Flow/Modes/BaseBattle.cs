@@ -53,6 +53,7 @@ public partial class BaseBattle : IBattleLogic
         // A battle that was left during its count-down would end this one's wait, on this client alone.
         BTimerManager.Instance.CountDountWaitTime = 0;
         BattleRandom.SetSeed(ClientPlayer.RandomSeed);
+        ApplicationHost.Instance?.GetLua()?.ForgetFailures();
         OnInit();
         BattleManager.Instance.ReadAudioPreferences();
     }

@@ -7,7 +7,7 @@ namespace Frameward.Game.Battle.FrameSync.Commands;
 public sealed class SystemAddBuffFrame : FrameSyncCmd
 {
     /// <summary>How many buffs one command can give a unit, of each of the two kinds; what is beyond is left out.</summary>
-    private const int MostStacks = 1024;
+    private const int MostStacks = BuffControl.MostStacks;
 
     private static readonly ServerBuffAttachType[] _groups =
         [ServerBuffAttachType.AllHero, ServerBuffAttachType.Boss, ServerBuffAttachType.EliteMonster, ServerBuffAttachType.AllMonster];

@@ -4,7 +4,7 @@ namespace Frameward.Game.Battle.Skills;
 public partial class SkillControl
 {
     /// <summary>However absurd its speed, a timeline costs a logic step no more updates than this.</summary>
-    private const int MostUpdatesInStep = 100;
+    internal const int MostUpdatesInStep = 100;
 
     private SkillActionData? _slotTimeline; // whose elements the current slot lists
 

@@ -46,12 +46,13 @@ public sealed partial class BattleAdsorb : BattleEntity
         if (!IsAlive())
             return;
         var speed = GetSpeed();
+        int updates = 0;
         do
         {
             UpdateFrame(speed >= 1 ? delta : (speed * delta).integer, speed.single);
             speed -= 1;
         }
-        while (speed > 0 && IsAlive());
+        while (speed > 0 && IsAlive() && ++updates < SkillControl.MostUpdatesInStep);
     }
 
     /// <summary>Ends the field with its last hit.</summary>

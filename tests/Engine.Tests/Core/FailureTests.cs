@@ -1,0 +1,43 @@
+namespace Frameward.Engine.Tests.Core;
+
+public sealed class FailureTests : EngineTest
+{
+    private readonly List<string> _told = [];
+
+    public FailureTests() => Log.Received += line => _told.Add(line.Text);
+
+    [Theory]
+    [InlineData(2, 11, false)]
+    [InlineData(40, 15, true)]
+    public void AComponentIsSwitchedOffOnlyWhenItKeepsThrowing(int every, int lines, bool runs)
+    {
+        var thrower = new SceneObject("Thrower").Add<Thrower>();
+        thrower.Every = every;
+        for (int frame = 0; frame < 600; frame++)
+            Loop.Frame(0.01);
+        Assert.Equal((lines, runs), (_told.Count, thrower.Running));
+    }
+
+    [Fact]
+    public void AnErrorOfEveryFrameIsToldAgainOnlyAfterItHasStopped()
+    {
+        for (int frame = 0; frame <= 200; frame++, Loop.Frame(0.01))
+            if (frame is < 100 or 200)
+                Log.Error("broken");
+        Assert.Equal([.. Enumerable.Repeat("broken", 9), "broken (while this goes on, it is not told again)", "broken"], _told);
+    }
+
+    [Fact]
+    public void ASignalRefusesNobodyAsItsListener() => Assert.Throws<ArgumentNullException>(() => new Signal().Add(null!));
+
+    private sealed class Thrower : Component
+    {
+        public int Every { get; set; }
+
+        protected override void EachFrame()
+        {
+            if (Clock.Frame % Every == 0)
+                throw new InvalidOperationException();
+        }
+    }
+}
