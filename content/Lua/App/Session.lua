@@ -153,13 +153,18 @@ end
 -- Clears the way for a battle of the editor, or for its record. Such a battle never ends by itself.
 local function awaitEditor(isOnlooker)
   Session.leave()
-  Session.battle = { place = Text.get("Title_Editor"), isOnlooker = isOnlooker, drops = {} }
+  Session.battle = { place = Text.get("Title_Editor"), isOnlooker = isOnlooker, failure = isOnlooker and "Error_BadRecord" or nil, drops = {} }
   GameUtil.BATTLE_EDITOR = true
   Views.show("Loading"):begin(Session.battle.place)
 end
 
 function Session.awaitEditorRecord()
   awaitEditor(true)
+end
+
+function Session.replayInEditor(file)
+  awaitEditor(true)
+  BattleManager.Instance:PlayBattleRecord(file)
 end
 
 function Session.edit()

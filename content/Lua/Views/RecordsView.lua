@@ -11,6 +11,7 @@ local Records = View.define { layout = "Records" }
 local ROWS = 7
 local CLIENT_RECORD = 0 -- the kind that the game writes itself
 local MOST_NAMES = 2
+local EDITOR = { isEditor = true, isUnrepeatable = not GameMain.Instance.Launch.IsEditor } -- no record holds the monsters that it places
 
 local function listFiles()
   local files = {}
@@ -66,8 +67,9 @@ function Records:addRow(file)
   self.players = {}
   local isRead, header = pcall(BattleHelper.GetRecordHeader, file)
   local levelId = isRead and tonumber(header:match("\nlevelId:(%d+)\nbattleUid:[^\n]*$") or "")
-  local level = self.levels[levelId] or {}
-  local place = level.name and Text.get("Setup_" .. level.name) or levelId and Text.get("Records_Level", levelId)
+  local level = self.levels[levelId] or BattleHelper.IsEditorRecord(file) and EDITOR or {}
+  local title = level.isEditor and "Title_Editor" or level.name and "Setup_" .. level.name
+  local place = title and Text.get(title) or levelId and Text.get("Records_Level", levelId)
 
   local row = self:copy("Panel/Rows/Record")
   self.rows[#self.rows + 1] = row
@@ -75,7 +77,10 @@ function Records:addRow(file)
   row:write("Players", table.concat(self.players, ", ", 1, math.min(#self.players, MOST_NAMES)) .. (#self.players > MOST_NAMES and " …" or ""))
   row:write("Date", dateOf(file))
   if level.isUnrepeatable then row:write("Players", Text.get("Records_NoReplay")) end
-  local replay = place and not level.isUnrepeatable and function() Session.replay(file, place, level.name) end
+  local replay = place and not level.isUnrepeatable and function()
+    if level.isEditor then return Session.replayInEditor(file) end
+    Session.replay(file, place, level.name)
+  end
   self.menu:add(row.root, replay, function(turn) self:turnPage(turn) end)
 end
 

@@ -69,6 +69,14 @@ public static partial class BattleHelper
             player.Combos.Add(new SkillComboInfo { SlotId = slot.SoltId, SkillIds = { (slot.Skills ?? []).Select(skill => skill.ConfigId) } });
     }
 
+    /// <summary>Whether a file of the record folder holds an editor battle. Its player has no role, so <see cref="GetRecordHeader"/> calls it invalid.</summary>
+    public static bool IsEditorRecord(string? recordName)
+    {
+        using var reader = RecordFiles.Open(RecordFiles.PathOf(recordName));
+        return reader?.ReadLine() is { } first && RecordFiles.ParseHeader(first) is { roleId: 0 } header
+            && header.levelId == DataManager.GetContainer<BattleGlobalsConfig>().Global.battleEditorLevelId;
+    }
+
     private static T ReadEditorRecord<T>(string json) =>
         JsonConvert.DeserializeObject<T>(json, _editorReading) ?? throw new JsonException("The record is empty.");
 
