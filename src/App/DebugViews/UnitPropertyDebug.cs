@@ -23,7 +23,7 @@ public sealed class UnitPropertyDebug : Component
             return;
         var (attr, place) = (hero.Attr, hero.GetPosition().vector3);
         Overlay.Box(Cell(0), $"HP {attr.HP} / {attr.GetMaxHp()}\nShield {attr.Shield}");
-        Overlay.Box(Cell(1), $"{hero.GetCurActionStateId()}\nSkill {hero.SkillController.m_CurFreeSkill?.RealSkillConfig?.id}");
+        Overlay.Box(Cell(1), $"{hero.GetCurActionStateId()}\nSkill {hero.SkillController.m_CurFreeSkill?.RealSkillConfig?.id ?? 0}");
         Overlay.Box(Cell(2), Invariant($"x {place.X:f2}   z {place.Z:f2}\nHeight {place.Y:f2}"));
         Overlay.Box(new Rect(Left + Width + Gap, Top, Width, 3 * Height + 2 * Gap), Invariant($"""
             Attack speed {attr.GetActualAttackSpeed().single:f2}

@@ -16,16 +16,32 @@ public partial class BattleEditorView
 
     private int ChosenJobId => _jobIds.ElementAtOrDefault(_jobs.Index);
 
-    /// <summary>Reads the tables again, and makes the hero and the monsters as they are stored now.</summary>
+    /// <summary>Reads the tables, timelines and trees again, and makes the hero and the monsters as they are stored now.</summary>
     public void Reload()
     {
         TestBattleEntrance.FieldReadType = (BATTLE_TYPE)BattleHelper.GetEditorPrefsBattleType();
-        _settings.Hide();
+        _messageEnds = 0;
+        HideSkillPanels();
         Scene?.DisposeLifeObjects();
         BattleView.Ornament.HideAllBossInfo();
         ResourcesManager.Instance.UnloadAllAssets();
+        BattleHelper.ClearSkillActionDataMap();
         DataManager.Instance.Reset();
+        PackChanges();
         DataManager.Instance.InitConfig(Rebuild, Leave);
+    }
+
+    /// <summary>In a checkout, brings into the package and the database what the designer has saved meanwhile. With mistakes, the old files stay.</summary>
+    private void PackChanges()
+    {
+        if (Path.GetFullPath(Application.DataPath) != ContentPackage.Path)
+            return;
+        var packed = File.GetLastWriteTimeUtc(ContentPackage.Path);
+        Assets.ClosePackage();
+        if (!ContentPackage.Refresh() || File.GetLastWriteTimeUtc(ContentPackage.Path) == packed)
+            return;
+        GameUtil.WriteDbFiles();
+        Say("The changed files are read.");
     }
 
     private void Rebuild()

@@ -46,10 +46,12 @@ public partial class BattleEditorView
     private void SetTime(float scale, bool isPaused)
     {
         (m_TimeScale, m_IsPause) = (scale, isPaused);
-        Clock.Scale = isPaused ? 0 : scale;
+        ApplyTime();
         _timeText.Text = scale.ToString("f2", CultureInfo.InvariantCulture);
         _playText.Text = isPaused ? "Play" : "Pause";
     }
+
+    private void ApplyTime() => Clock.Scale = m_IsPause || _battle is { IsPause: true } ? 0 : m_TimeScale;
 
     private void PauseOrResume() => SetTime(m_TimeScale, !m_IsPause);
 

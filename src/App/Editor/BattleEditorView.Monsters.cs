@@ -69,9 +69,6 @@ public partial class BattleEditorView
         tools.OnClick("BtnStopAI", () => Scene?.SetAllMonsterAiEnable(false));
         tools.OnClick("MonsterSkillObj/BtnMonsterSkill", ForceSkill);
         tools.OnClick("MonsterTreeObj/BtnMonsterTree", ForceTree);
-
-        m_TreeList.AddRange(Content.NamesIn(TreePath + "/").Select(name => name + ".xml"));
-        Fill(_treeList, m_TreeList, name => name, name => _tree.Text = name);
     }
 
     private void InitMonsterTools()
@@ -80,6 +77,9 @@ public partial class BattleEditorView
         selectMonsterId = 0;
         _monsterList.Object.Active = _treeList.Object.Active = false;
         RefreshMonster("");
+        m_TreeList.Clear();
+        m_TreeList.AddRange(Content.NamesIn(TreePath + "/").Select(name => name + ".xml"));
+        Fill(_treeList, m_TreeList, name => name, name => _tree.Text = name);
         _tree.Text = EidtorAiTree;
         _monsterSkill.Text = EditorAiSkill = Preferences.Whole(MonsterSkillKey).ToString();
     }
@@ -101,6 +101,8 @@ public partial class BattleEditorView
     private void Search(string filter)
     {
         RefreshMonster(filter);
+        if (filter != "") // the click into the field may have closed the list
+            _monsterList.Object.Active = monsterIdList.Count > 0;
         if (monsterIdList.Count == 0)
             Refuse($"No monster has \"{filter}\" in its id.");
     }

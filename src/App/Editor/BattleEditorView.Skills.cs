@@ -4,15 +4,16 @@ namespace Frameward.App.Editor;
 public partial class BattleEditorView
 {
     private SettingsGroup _settings = null!;
+    private PassiveSkillGroup _passives = null!;
     private SkillSettingPage? _page;
     private int _pageJobId;
 
     private void WireSkills()
     {
         _settings = new SettingsGroup(this, Object.Need("SkillSettings"));
-        var passives = new PassiveSkillGroup(this, Object.Need("PassiveSkillSettings"));
+        _passives = new PassiveSkillGroup(this, Object.Need("PassiveSkillSettings"));
         Object.OnClick("ToolBar/BtnSkillSettings", () => _settings.Show(MainJobId));
-        Object.OnClick("ToolBar/BtnPassiveSkillSettings", () => passives.Show(MainJobId));
+        Object.OnClick("ToolBar/BtnPassiveSkillSettings", () => _passives.Show(MainJobId));
         _pauseInput = Object.Need<Field>("SkillSettings/TiledMode/SkillPauseInput");
         _pauseInput.Submitted.Add(SubmitSkillPauses);
     }
@@ -24,11 +25,19 @@ public partial class BattleEditorView
         return _page;
     }
 
+    /// <summary>A panel that stayed open would store a page that is no longer the hero's.</summary>
+    private void HideSkillPanels()
+    {
+        _settings.Hide();
+        _passives.Hide();
+    }
+
     private void ClearSkills()
     {
         // The job is stored by the first reload only, so the one that is shown stands for it.
         BattleHelper.ClearEditorPrefsSkills(m_InitJobId);
         _page = null;
+        HideSkillPanels();
         Say("The hero's skills are gone at the next reload.");
     }
 

@@ -7,6 +7,7 @@ public sealed partial class BattleEditorView : Component
 {
     private const string Layout = "BattleEditorView", HeroCanDeadKey = "EditorHeroCanDead";
     private const double MessageSeconds = 4;
+    private const int LongestError = 140;
 
     // No battle looks at these two.
     public static bool CanHeroDead;
@@ -15,6 +16,7 @@ public sealed partial class BattleEditorView : Component
     private BaseBattle? _battle;
     private Label _message = null!;
     private double _messageEnds;
+    private string? _loggedError; // not yet shown; any thread may log
 
     private static BattleScene? Scene => BattleMain.Instance.BattleScene;
     private static BattleHero? Hero => Scene?.MainActor is { } hero && hero.IsExist() ? hero : null;
@@ -45,15 +47,34 @@ public sealed partial class BattleEditorView : Component
             Close();
             return;
         }
+        if (_loggedError?.Split('\n')[0] is { } error)
+            Refuse(error.Length > LongestError ? error[..LongestError] + "…" : error);
         _message.Object.Parent!.Active = Clock.RealNow < _messageEnds;
         ReadTimeKeys();
         ReadDebugKeys();
+    }
+
+    // The pause menu ends its pause at full speed.
+    protected override void EachLateFrame()
+    {
+        if (BattleMain.Instance.Battle == _battle)
+            ApplyTime();
+    }
+
+    protected override void WhenDestroyed() => Log.Received -= NoteError;
+
+    /// <summary>Only the battle finds out that a skill has no timeline, or is not this unit's. The designer must not need the log for that.</summary>
+    private void NoteError(LogLine line)
+    {
+        if (line.Kind >= LogKind.Error)
+            _loggedError ??= line.Text;
     }
 
     private void SetUp()
     {
         _battle = BattleMain.Instance.Battle;
         _message = Object.Need<Label>("Message/Text");
+        Log.Received += NoteError;
         WireTitleBar();
         WireActor();
         WireMonsters();
@@ -65,7 +86,6 @@ public sealed partial class BattleEditorView : Component
     /// <summary>Shows what is stored, and begins with the stored monsters at full speed.</summary>
     private void Init()
     {
-        _messageEnds = 0;
         InitActor();
         InitMonsterTools();
         InitTime();
@@ -138,7 +158,7 @@ public sealed partial class BattleEditorView : Component
     private void Say(string text, Tint color)
     {
         (_message.Text, _message.Color, _message.Plain) = (text, color, true);
-        _messageEnds = Clock.RealNow + MessageSeconds;
+        (_messageEnds, _loggedError) = (Clock.RealNow + MessageSeconds, null);
     }
 
     /// <summary>Reads a whole number, or says that the text is none.</summary>

@@ -184,7 +184,7 @@ internal sealed class GameWindow : IViewer
         Rect area = piece.Area;
         if (piece.Kind != OverlayKind.Text)
         {
-            Tint fill = piece.Held ? Palette.Teal : (Palette.Ink with { A = piece.Kind == OverlayKind.Box ? 0.7f : 0.95f });
+            Tint fill = piece.Held ? Palette.Teal : piece.Kind == OverlayKind.Button ? Palette.Plum : Palette.Ink with { A = 0.94f };
             Corner a = new(new(area.X, area.Y), fill), b = new(new(area.Right, area.Y), fill),
                 c = new(new(area.Right, area.Top), fill), d = new(new(area.X, area.Top), fill);
             _interface.Triangles(null, [a, b, c, a, c, d]);

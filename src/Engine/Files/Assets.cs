@@ -109,6 +109,13 @@ public static class Assets
         _shelf.UnloadUnused();
     }
 
+    /// <summary>Lets go of the content package, so that it can be replaced. The next file that is read opens it again.</summary>
+    public static void ClosePackage()
+    {
+        (_package as IDisposable)?.Dispose();
+        _package = null;
+    }
+
     /// <summary>The readers whose assets are of a kind. A file counts as mere text only when nothing else wants it.</summary>
     internal static AssetReader[] ReadersOf(Type kind)
     {
@@ -126,8 +133,7 @@ public static class Assets
         _shelf.Clear();
         ForgetFailures();
         _sources.Clear();
-        (_package as IDisposable)?.Dispose();
-        _package = null;
+        ClosePackage();
         Locations.Reset();
         Links = Built;
     }

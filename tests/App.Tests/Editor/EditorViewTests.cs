@@ -63,6 +63,29 @@ public class EditorViewTests : EditorTest
     }
 
     [Fact]
+    public void ThePauseMenuHoldsTheTimeAndGivesItBackAsItWas()
+    {
+        Play("+1 tap Minus", "+1 tap Escape", "+20 tap F1", "+2 tap F1");
+        Assert.Equal(0, Clock.Scale);
+        Play("+1 press Pause/Panel/Resume");
+        Assert.Equal(0.9f, Clock.Scale, 0.001f);
+
+        Play("+1 tap F1", "+1 tap Escape", "+20 press Pause/Panel/Resume");
+        Assert.Equal((0, false), (Clock.Scale, BattleMain.Instance.Battle!.IsPause));
+    }
+
+    [Fact]
+    public void AReloadReadsTimelinesAnewAndTellsWhatIsWrongWithThem()
+    {
+        Directory.CreateDirectory(Home + "/saved/Config/SkillAction");
+        File.WriteAllText(Home + "/saved/Config/SkillAction/Blade_Slash2.json", "{ oh");
+        Assets.AddSource(new FolderSource(Home + "/saved"), first: true);
+        Click(Reload);
+        Frames(2);
+        Assert.StartsWith("The skill action Blade_Slash2 cannot be read", Message);
+    }
+
+    [Fact]
     public void WrongTextInAnyFieldGetsAMessageAndThrowsNothing()
     {
         int exceptions = 0;
@@ -114,11 +137,19 @@ public class EditorViewTests : EditorTest
         Assert.True(Scene.GetAllMonster()[0].Attr.HP < Scene.GetAllMonster()[0].Attr.GetMaxHp());
 
         Click("ToolBar/BtnPlayRecord");
-        AwaitBattle();
-        Assert.True(ClientPlayer.IsPlayRecord);
-        FramesUntil(() => BTimerManager.Instance.BTime == time);
-        Assert.Equal(fought, State());
+        AssertReplayed();
+        Click("ToolBar/Control/BtnReplay");
+        Play("until Title/Editor", "+15 press Title/Menu/Look/Records", "+20 tap Return");
+        AssertReplayed();
         Assert.Empty(Errors);
+
+        void AssertReplayed()
+        {
+            AwaitBattle();
+            Assert.True(ClientPlayer.IsPlayRecord);
+            FramesUntil(() => BTimerManager.Instance.BTime == time);
+            Assert.Equal(fought, State());
+        }
 
         static object State() => (Hero.GetPosition(), Hero.Attr.GetMaxHp(), Scene.GetAllMonster()[0].GetPosition(), Scene.GetAllMonster()[0].Attr.HP);
     }

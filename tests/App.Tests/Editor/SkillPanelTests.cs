@@ -11,7 +11,9 @@ public class SkillPanelTests : EditorTest
     [Fact]
     public void PhasesFillFromTheLeftAndReachTheHeroWithAReload()
     {
-        Click("Settings/Back/BtnClearSkill", Open);
+        Click(Open, "Settings/Back/BtnClearSkill");
+        Assert.False(View.Find("SkillSettings")!.Active); // it would store the old page again
+        Click(Open);
         Assert.Equal("0:10101 1: 2: 3: 4: 80:", Slots(Stored.groups));
         Assert.False(View.Find(Rows + "0/Skills/Skill2")!.Active);
 

@@ -69,7 +69,9 @@ public static partial class BattleHelper
             player.Combos.Add(new SkillComboInfo { SlotId = slot.SoltId, SkillIds = { (slot.Skills ?? []).Select(skill => skill.ConfigId) } });
     }
 
-    /// <summary>Whether a file of the record folder holds an editor battle. Its player has no role, so <see cref="GetRecordHeader"/> calls it invalid.</summary>
+    /// <summary>
+    /// Whether a file of the record folder holds an editor battle. Its player has no role, so <see cref="GetRecordHeader"/> calls it invalid.
+    /// </summary>
     public static bool IsEditorRecord(string? recordName)
     {
         using var reader = RecordFiles.Open(RecordFiles.PathOf(recordName));
