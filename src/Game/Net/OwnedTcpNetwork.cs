@@ -1,0 +1,76 @@
+using Google.Protobuf;
+using Netprotocol;
+
+namespace Frameward.Game.Net;
+
+/// <summary>Owns one TCP link, and answers each attempt to connect it once.</summary>
+public abstract class OwnedTcpNetwork<T> : Singleton<T> where T : class, new()
+{
+    protected NetLink? m_TcpLink;
+    private Action? m_ConnectedCallBack;
+    private Action? m_ConnectFailedCallBack;
+
+    public void Connect(string? ip, int port, Action? connectedCallback, Action? connectFailedCallBack)
+    {
+        (m_ConnectedCallBack, m_ConnectFailedCallBack) = (connectedCallback, connectFailedCallBack);
+        if (m_TcpLink == null)
+            return;
+        m_TcpLink.NetworkReceiveToCS = ReceiveCallBack;
+        m_TcpLink.NetworkStatusEvent = StatusCallBack;
+        m_TcpLink.ConnectToServer(ip, port);
+    }
+
+    public void Reconnect(Action? connectedCallback, Action? connectFailedCallBack)
+    {
+        (m_ConnectedCallBack, m_ConnectFailedCallBack) = (connectedCallback, connectFailedCallBack);
+        m_TcpLink?.ReConnectToServer();
+    }
+
+    public void Send(CSMsgId code, IMessage t)
+    {
+        if (m_TcpLink == null)
+            GameLog.Log("BattleNetwork is disconnected!");
+        else
+            m_TcpLink.Send(Envelope.ToBytes(code, t));
+    }
+
+    public virtual void Dispose()
+    {
+        if (m_TcpLink != null)
+            NetLinkManager.Instance.Dispose(m_TcpLink);
+        m_TcpLink = null;
+        m_ConnectedCallBack = m_ConnectFailedCallBack = null;
+        m_Instance = null;
+    }
+
+    protected abstract void ReceiveCallBack(byte[] msg);
+
+    protected abstract void OnDisconnected();
+
+    protected virtual void StatusCallBack(NetStatus status)
+    {
+        switch (status)
+        {
+            case NetStatus.Connected:
+                OnConnected();
+                break;
+            case NetStatus.ConnectFailed:
+                OnConnectFailed();
+                break;
+            case NetStatus.Disconnect:
+                OnDisconnected();
+                break;
+        }
+    }
+
+    protected static void CallOnce(ref Action? callback)
+    {
+        var call = callback;
+        callback = null;
+        call?.Invoke();
+    }
+
+    private void OnConnected() => CallOnce(ref m_ConnectedCallBack);
+
+    private void OnConnectFailed() => CallOnce(ref m_ConnectFailedCallBack);
+}
