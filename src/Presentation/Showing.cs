@@ -1,6 +1,6 @@
 namespace Frameward.Presentation;
 
-/// <summary>What all displays of a battle ask for: constants, texts, icons, the parts of a layout and places on the screen.</summary>
+/// <summary>What all displays of a battle ask for: constants, icons, the parts of a layout and places on the screen.</summary>
 internal static class Showing
 {
     public const string FloatAtlas = "Atlas_BattleFloat";
@@ -11,8 +11,6 @@ internal static class Showing
 
     /// <summary>The size of the screen in units of the interface.</summary>
     public static Vec2 ScreenSize => UIRoot.Instance == null ? Vec2.Zero : GameUtil.GetViewPointPos(new Vec2(1, 1));
-
-    public static string Text(string? key) => string.IsNullOrEmpty(key) ? "" : DataManager.GetContainer<LanguagesConfig>().GetText(key);
 
     public static Sprite? Icon(string atlas, string? name) => string.IsNullOrEmpty(name) ? null : ResourcesManager.Instance.LoadAtlasIcon(atlas, name);
 

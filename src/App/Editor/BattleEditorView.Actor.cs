@@ -85,7 +85,7 @@ public partial class BattleEditorView
         var jobs = DataManager.GetContainer<JobsConfig>().GetDatas();
         _jobIds.Clear();
         _jobIds.AddRange(jobs.Keys);
-        _jobs.Options = [.. jobs.Values.Select(job => $"{job.id}_{Localized(job.name)}")];
+        _jobs.Options = [.. jobs.Values.Select(job => $"{job.id}_{LanguagesConfig.TextOf(job.name)}")];
         m_InitOptionIndex = _jobIds.IndexOf(m_InitJobId);
         if (m_InitOptionIndex >= 0)
             _jobs.Index = m_InitOptionIndex;

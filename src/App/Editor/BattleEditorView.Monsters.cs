@@ -109,7 +109,7 @@ public partial class BattleEditorView
 
     private void SelectMonster(int id) => (selectMonsterId, _monsterName.Text) = (id, MonsterTitle(id));
 
-    private static string MonsterTitle(int id) => $"{id}_{Localized(Monsters.GetData(id)?.name)}";
+    private static string MonsterTitle(int id) => $"{id}_{LanguagesConfig.TextOf(Monsters.GetData(id)?.name)}";
 
     private void AddSelectedMonster()
     {

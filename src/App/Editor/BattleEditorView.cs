@@ -171,6 +171,4 @@ public sealed partial class BattleEditorView : Component
         Refuse(complaint);
         return false;
     }
-
-    private static string Localized(string? key) => string.IsNullOrEmpty(key) ? "" : DataManager.GetContainer<LanguagesConfig>().GetText(key);
 }

@@ -94,10 +94,10 @@ internal sealed class FinishPainter(bool slow)
         Raylib.EndTextureMode();
         CameraLook look = camera.Object.Get<CameraLook>()!;
         LookEffect? tint = look.Find("tint");
-        Set("pixel", new Vector2(1f / width, 1f / height), ShaderUniformDataType.Vec2);
-        Set("grey", look.Find("grey")?.Amount ?? 0, ShaderUniformDataType.Float);
-        Set("bloom", Bloom(look)?.Amount ?? 0, ShaderUniformDataType.Float);
-        Set("tint", tint == null ? default : new Vector4(tint.Color.ToVector(), tint.Amount), ShaderUniformDataType.Vec4);
+        _shader.Set("pixel", new Vector2(1f / width, 1f / height), ShaderUniformDataType.Vec2);
+        _shader.Set("grey", look.Find("grey")?.Amount ?? 0, ShaderUniformDataType.Float);
+        _shader.Set("bloom", Bloom(look)?.Amount ?? 0, ShaderUniformDataType.Float);
+        _shader.Set("tint", tint == null ? default : new Vector4(tint.Color.ToVector(), tint.Amount), ShaderUniformDataType.Vec4);
         Flat.Begin(width, height);
         Raylib.BeginShaderMode(_shader);
         Texture2D picture = _picture.Texture;
@@ -107,7 +107,4 @@ internal sealed class FinishPainter(bool slow)
     }
 
     private LookEffect? Bloom(CameraLook look) => slow ? null : look.Find("bloom");
-
-    private void Set<T>(string name, T value, ShaderUniformDataType type) where T : unmanaged =>
-        Raylib.SetShaderValue(_shader, Raylib.GetShaderLocation(_shader, name), value, type);
 }

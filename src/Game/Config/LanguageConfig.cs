@@ -15,6 +15,9 @@ public sealed class LanguagesConfig : ConfigContainer
 {
     private readonly Dictionary<string, string> m_Caches = [];
 
+    /// <summary>The text of a key in the loaded table; empty for no key.</summary>
+    public static string TextOf(string? key) => string.IsNullOrEmpty(key) ? "" : DataManager.GetContainer<LanguagesConfig>().GetText(key);
+
     public override Type? GetRowType() => null;
 
     public override void Load() { }

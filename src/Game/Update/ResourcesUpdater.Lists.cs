@@ -195,21 +195,6 @@ public partial class ResourcesUpdater
         return false;
     }
 
-    private bool TryWrite(Action write)
-    {
-        try
-        {
-            write();
-            return true;
-        }
-        catch (Exception e) when (WholeFile.IsDiskFailure(e))
-        {
-            Log.Error(e.Message);
-            SendErrorCode(ErrorState.WriteFileError);
-            return false;
-        }
-    }
-
     private void WriteInstallVersionData(string resVersion, bool isSub)
     {
         DeleteDir(m_PackageDataRootPath);

@@ -229,16 +229,22 @@ public partial class ResourcesUpdater : Component
             Directory.Delete(dir, recursive: true);
     });
 
-    private void Delete(Action deletion)
+    private void Delete(Action deletion) => TryOnDisk(deletion, ErrorState.DeleteFileError);
+
+    private bool TryWrite(Action write) => TryOnDisk(write, ErrorState.WriteFileError);
+
+    private bool TryOnDisk(Action change, ErrorState failure)
     {
         try
         {
-            deletion();
+            change();
+            return true;
         }
         catch (Exception e) when (WholeFile.IsDiskFailure(e))
         {
             Log.Error(e.Message);
-            SendErrorCode(ErrorState.DeleteFileError);
+            SendErrorCode(failure);
+            return false;
         }
     }
 

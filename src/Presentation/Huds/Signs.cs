@@ -52,7 +52,7 @@ internal sealed class Bubble(SceneObject node, BattleUnit unit) : UnitBubbletHud
         if (!string.IsNullOrEmpty(bubble.icon))
             Node.Part<Picture>("Body/Icon").Show(Showing.Icon(ResourceDefine.ATLAS_BUBBLET_ICON, bubble.icon));
         if (!string.IsNullOrEmpty(bubble.desc))
-            Node.Part<Label>("Body/Text").Show(Showing.Text(bubble.desc));
+            Node.Part<Label>("Body/Text").Show(LanguagesConfig.TextOf(bubble.desc));
         if (bubble.sound != 0)
             AudioManager.Instance.Play3DSound(bubble.sound, AudioManager.NonPlayerMixerPath, unit.Avatar.m_RootTransform);
         Node.At = new Vec3(bubble.offset?.x ?? 0, bubble.offset?.y ?? 0, 0);

@@ -47,7 +47,7 @@ internal sealed class BuffPanel(SceneObject panel)
         var node = panel.Part("Row").Copy();
         node.Part("Sign").Active = !string.IsNullOrEmpty(config.viewBuff?.icon);
         node.Part<Picture>("Sign/Icon").Show(Showing.BuffIcon(config.viewBuff?.icon));
-        node.Part<Label>("Text").Show(Showing.Text(config.viewBuff?.desc));
+        node.Part<Label>("Text").Show(LanguagesConfig.TextOf(config.viewBuff?.desc));
         _rows.Add(new Row(node, config.id, duration, 0));
     }
 

@@ -21,7 +21,7 @@ internal sealed class UI_LevelProgress(SceneObject node)
         node.Active = _rooms.Count > 1 && !ClientPlayer.IsPvp;
         if (!node.Active)
             return;
-        string key = "Level_" + BattleMain.Instance.GetLevelConfig()?.id, name = Showing.Text(key);
+        string key = "Level_" + BattleMain.Instance.GetLevelConfig()?.id, name = LanguagesConfig.TextOf(key);
         node.Part<Label>("Place").Text = name == key ? "" : name.ToUpperInvariant();
         node.Part<Picture>("Done").SetQuietly(Showing.Share(current, _rooms.Count - 1));
         int abyss = BattleMain.Instance.LevelData?.GetShenYuanMonsterScene() ?? -1;

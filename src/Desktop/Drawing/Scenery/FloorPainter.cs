@@ -67,22 +67,22 @@ internal sealed unsafe class FloorPainter
     public FloorPainter()
     {
         _material.Shader = _shader;
-        Set("tile", new Vector2(StonePainter.TileWidth, StonePainter.TileDepth), ShaderUniformDataType.Vec2);
+        _shader.Set("tile", new Vector2(StonePainter.TileWidth, StonePainter.TileDepth), ShaderUniformDataType.Vec2);
     }
 
     public void Draw(Floor floor, in Daylight day, in Glow lamp, ShadowMask moving, ShadowMask still)
     {
         Rlgl.DrawRenderBatchActive();
-        Set("movingArea", moving.Area, ShaderUniformDataType.Vec4);
-        Set("stillArea", still.Area, ShaderUniformDataType.Vec4);
-        Set("sunlight", day.KeyColor * new Vector3(1.20f, 1.02f, 1.0f), ShaderUniformDataType.Vec3);
-        Set("shade", day.Shade * new Vector3(1.12f, 1.18f, 1.08f), ShaderUniformDataType.Vec3);
-        Set("mist", day.Mist * 1.2f, ShaderUniformDataType.Vec3);
-        Set("lamp", new Vector4(lamp.At, lamp.Reach), ShaderUniformDataType.Vec4);
-        Set("lampColor", lamp.Color, ShaderUniformDataType.Vec3);
+        _shader.Set("movingArea", moving.Area, ShaderUniformDataType.Vec4);
+        _shader.Set("stillArea", still.Area, ShaderUniformDataType.Vec4);
+        _shader.Set("sunlight", day.KeyColor * new Vector3(1.20f, 1.02f, 1.0f), ShaderUniformDataType.Vec3);
+        _shader.Set("shade", day.Shade * new Vector3(1.12f, 1.18f, 1.08f), ShaderUniformDataType.Vec3);
+        _shader.Set("mist", day.Mist * 1.2f, ShaderUniformDataType.Vec3);
+        _shader.Set("lamp", new Vector4(lamp.At, lamp.Reach), ShaderUniformDataType.Vec4);
+        _shader.Set("lampColor", lamp.Color, ShaderUniformDataType.Vec3);
         Raylib.SetMaterialTexture(ref _material, MaterialMapIndex.Specular, moving.Texture);
         Raylib.SetMaterialTexture(ref _material, MaterialMapIndex.Normal, still.Texture);
-        Set("spot", Spot(floor), ShaderUniformDataType.Vec4);
+        _shader.Set("spot", Spot(floor), ShaderUniformDataType.Vec4);
         Raylib.SetMaterialTexture(ref _material, MaterialMapIndex.Albedo, Stones(floor.Paint));
         Raylib.DrawMesh(_mesh, _material, Matrix4x4.Identity);
     }
@@ -99,9 +99,6 @@ internal sealed unsafe class FloorPainter
         _painted = paint;
         return _stones = StonePainter.Paint(paint);
     }
-
-    private void Set<T>(string name, T value, ShaderUniformDataType type) where T : unmanaged =>
-        Raylib.SetShaderValue(_shader, Raylib.GetShaderLocation(_shader, name), value, type);
 
     private static Mesh MakeMesh()
     {

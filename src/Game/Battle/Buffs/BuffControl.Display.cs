@@ -25,9 +25,9 @@ public sealed partial class BuffControl
 
     /// <summary>Buffs can share an icon; it blinks when the last of them is about to end.</summary>
     public bool CanShowEquipBuffDisappearAni(string iconName) =>
-        Find(iconName, static (buff, icon) => buff.IsWorking && buff.config.equipIcon == icon && buff.TimeLeft > BaseBuff.IconWarningTime) == null;
+        m_BuffList.Find(iconName, static (buff, icon) => buff.IsWorking && buff.config.equipIcon == icon && buff.TimeLeft > BaseBuff.IconWarningTime) == null;
 
-    public bool CanStopEquipBuffDisappearAni(string iconName) => Count(iconName, static (buff, icon) => buff.IsWorking && buff.config.equipIcon == icon) < 2;
+    public bool CanStopEquipBuffDisappearAni(string iconName) => m_BuffList.CountOf(iconName, static (buff, icon) => buff.IsWorking && buff.config.equipIcon == icon) < 2;
 
     private void ShowEndsAtDeath()
     {

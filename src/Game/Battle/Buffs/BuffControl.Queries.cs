@@ -23,19 +23,19 @@ public sealed partial class BuffControl
     public bool HasStunBuff() => HasBuff((int)BUFF_TYPE.Stun) || HasBuff((int)BUFF_TYPE.CoexistStun);
 
     /// <summary>Whether a buff with that id works on the actor.</summary>
-    public bool IsExitIdBuff(int id) => Find(id, static (buff, id) => buff.IsWorking && buff.configId == id) != null;
+    public bool IsExitIdBuff(int id) => m_BuffList.Find(id, static (buff, id) => buff.IsWorking && buff.configId == id) != null;
 
     public bool IsExitIdBuffByCaster(int buffId, int casterId) =>
-        Find((buffId, casterId), static (buff, key) => buff.IsWorking && (buff.configId, buff.caster.EntityIndex) == key) != null;
+        m_BuffList.Find((buffId, casterId), static (buff, key) => buff.IsWorking && (buff.configId, buff.caster.EntityIndex) == key) != null;
 
-    public int GetBuffCount(int id) => Count(id, static (buff, id) => buff.configId == id);
+    public int GetBuffCount(int id) => m_BuffList.CountOf(id, static (buff, id) => buff.configId == id);
 
-    public int GetCasterBuffCount(int id, int entityId) => Count((id, entityId), static (buff, key) => (buff.configId, buff.caster.EntityIndex) == key);
+    public int GetCasterBuffCount(int id, int entityId) => m_BuffList.CountOf((id, entityId), static (buff, key) => (buff.configId, buff.caster.EntityIndex) == key);
 
-    public int GetBuffCountWithType(int buffType, int subType) => Count((buffType, subType), static (buff, key) => ((int)buff.buffType, buff.subType) == key);
+    public int GetBuffCountWithType(int buffType, int subType) => m_BuffList.CountOf((buffType, subType), static (buff, key) => ((int)buff.buffType, buff.subType) == key);
 
     public int GetBuffCountWithType(int buffType, int subType, int entityId) =>
-        Count((buffType, subType, entityId), static (buff, key) => ((int)buff.buffType, buff.subType, buff.caster.EntityIndex) == key);
+        m_BuffList.CountOf((buffType, subType, entityId), static (buff, key) => ((int)buff.buffType, buff.subType, buff.caster.EntityIndex) == key);
 
     /// <summary>The highest level of the skills behind the working buffs of that id, 0 without any. Caster 0 stands for anybody.</summary>
     public int GetBuffLevel(int buffId, int casterId)
@@ -62,9 +62,9 @@ public sealed partial class BuffControl
         return null;
     }
 
-    public BaseBuff? GetBuffWithHash(int hash) => Find(hash, static (buff, hash) => buff.m_HashCode == hash);
+    public BaseBuff? GetBuffWithHash(int hash) => m_BuffList.Find(hash, static (buff, hash) => buff.m_HashCode == hash);
 
-    public BaseBuff? GetBuffWithId(int id) => Find(id, static (buff, id) => buff.configId == id);
+    public BaseBuff? GetBuffWithId(int id) => m_BuffList.Find(id, static (buff, id) => buff.configId == id);
 
     /// <summary>The buff that will take the next hit, or null.</summary>
     public DamageAvoidBuff? GetDamageAvoidBuff() =>
@@ -109,27 +109,5 @@ public sealed partial class BuffControl
         foreach (var buff in m_BuffList)
             _syncList.Add(buff.GetSyncData());
         return new BuffControlSyncData(_syncList);
-    }
-
-    // The key travels beside the test so that no closure is made.
-    private BaseBuff? Find<TKey>(TKey key, Func<BaseBuff, TKey, bool> test)
-    {
-        foreach (var buff in m_BuffList)
-        {
-            if (test(buff, key))
-                return buff;
-        }
-        return null;
-    }
-
-    private int Count<TKey>(TKey key, Func<BaseBuff, TKey, bool> test)
-    {
-        int count = 0;
-        foreach (var buff in m_BuffList)
-        {
-            if (test(buff, key))
-                count++;
-        }
-        return count;
     }
 }

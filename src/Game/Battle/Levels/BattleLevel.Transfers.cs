@@ -75,12 +75,6 @@ public partial class BattleLevel
     private static void After(string timer, int ms, TimerManagerHandler then) =>
         BTimerManager.Instance.AddLogicTimer(timer, new FFactor(Math.Max(ms, 0), 1), then);
 
-    private static void PlaySound(int audioId)
-    {
-        if (DataManager.GetContainer<AudiosConfig>().GetData(audioId) is { paths: [var path, ..] })
-            AudioManager.Instance.Play2DSound(path, 1, false);
-    }
-
     private static void ShowEffect(BattleHero hero, string? name)
     {
         if (UnitEffects.Spawn(hero, name, false, false) is { } effect)
@@ -114,7 +108,7 @@ public partial class BattleLevel
 
     private void NextSceneOutTransfer(int globalId, SceneRegionConfig.TranferEffect effect)
     {
-        PlaySound(LeavingSound);
+        AudioManager.Instance.PlayFirst2DSound(LeavingSound);
         foreach (var hero in Heroes())
         {
             if (hero.IsAlive())
@@ -132,7 +126,7 @@ public partial class BattleLevel
 
     private void NextSceneOver(string? inEffect)
     {
-        PlaySound(ArrivingSound);
+        AudioManager.Instance.PlayFirst2DSound(ArrivingSound);
         foreach (var hero in Heroes())
         {
             if (!hero.IsAlive())

@@ -8,45 +8,45 @@ public partial class BattleScene
     /// <summary>The camp whose enemies hold a room up. It is the first player's on every client, so that both sides of a PvP battle agree.</summary>
     public UNIT_CAMP PartyCamp => (BattlePlayerManager.Instance.GetAllPlayers() is [{ Hero: { } first }, ..] ? first : MainActor)?.Camp ?? UNIT_CAMP.Hero;
 
-    public BattleMonster? GetMonsterByEntityId(int entityId) => First(m_Monsters, entityId, static (monster, id) => monster.EntityIndex == id);
+    public BattleMonster? GetMonsterByEntityId(int entityId) => m_Monsters.Find(entityId, static (monster, id) => monster.EntityIndex == id);
 
     /// <summary>The first living monster of a kind.</summary>
     public BattleMonster? GetMonsterByConfigId(int configId) =>
-        First(m_Monsters, configId, static (monster, id) => monster.monsterData.config.id == id && monster.IsAlive());
+        m_Monsters.Find(configId, static (monster, id) => monster.monsterData.config.id == id && monster.IsAlive());
 
-    public BattleNpc? GetNpc(int entityIndex) => First(m_Npcs, entityIndex, static (npc, id) => npc.EntityIndex == id);
-    public BattleNpc? GetTypeNpc(NPCFuncType type) => First(m_Npcs, type, static (npc, type) => npc.NpcData.config?.functionType == (int)type);
-    public SceneObject? GetConfigNpc(int configId) => First(m_Npcs, configId, static (npc, id) => npc.NpcData.config?.id == id)?.Root;
-    public bool isNpcExist(int ConfigId) => First(m_Npcs, ConfigId, static (npc, id) => npc.NpcData.ConfigId == id) != null;
+    public BattleNpc? GetNpc(int entityIndex) => m_Npcs.Find(entityIndex, static (npc, id) => npc.EntityIndex == id);
+    public BattleNpc? GetTypeNpc(NPCFuncType type) => m_Npcs.Find(type, static (npc, type) => npc.NpcData.config?.functionType == (int)type);
+    public SceneObject? GetConfigNpc(int configId) => m_Npcs.Find(configId, static (npc, id) => npc.NpcData.config?.id == id)?.Root;
+    public bool isNpcExist(int ConfigId) => m_Npcs.Find(ConfigId, static (npc, id) => npc.NpcData.ConfigId == id) != null;
 
-    public BattleDestructible? GetDestructibleByConfigId(int id) => First(m_Destructibles, id, static (destructible, id) => destructible.Config?.id == id);
+    public BattleDestructible? GetDestructibleByConfigId(int id) => m_Destructibles.Find(id, static (destructible, id) => destructible.Config?.id == id);
 
-    public BattleRegion? GetRegionWithType(LevelSceneRegionConfigType type) => First(m_Regions, type, static (region, type) => region.GetRegionType() == type);
+    public BattleRegion? GetRegionWithType(LevelSceneRegionConfigType type) => m_Regions.Find(type, static (region, type) => region.GetRegionType() == type);
 
     /// <summary>How many monsters of a kind a master has alive.</summary>
     public int GetSameMonsterNum(int monsterId, int masterId) =>
-        Count(m_Monsters, (monsterId, masterId),
+        m_Monsters.CountOf((monsterId, masterId),
         static (monster, key) => IsLiveServant(monster, key.masterId) && monster.monsterData.config.id == key.monsterId);
 
     public int GetSameDestructibleNum(int configId, int masterId) =>
-        Count(m_Destructibles, (configId, masterId), static (unit, key) => IsLiveServant(unit, key.masterId) && unit.Config?.id == key.configId);
+        m_Destructibles.CountOf((configId, masterId), static (unit, key) => IsLiveServant(unit, key.masterId) && unit.Config?.id == key.configId);
 
     /// <summary>No enemy lives; the dying may still lie about.</summary>
     public bool IsMonsterCleanRightNow() =>
-        First(m_Monsters, PartyCamp, static (monster, camp) => IsLiveEnemy(monster, camp) && !monster.IsIgnoreMonsterClean) == null;
+        m_Monsters.Find(PartyCamp, static (monster, camp) => IsLiveEnemy(monster, camp) && !monster.IsIgnoreMonsterClean) == null;
 
     /// <summary>The enemies have left the room, except for dead bosses.</summary>
     public bool IsMonsterClean() =>
-        First(m_Monsters, PartyCamp, static (monster, camp) => IsPresentEnemy(monster, camp) && !IsUnseen(monster) && !monster.IsIgnoreMonsterClean) == null;
+        m_Monsters.Find(PartyCamp, static (monster, camp) => IsPresentEnemy(monster, camp) && !IsUnseen(monster) && !monster.IsIgnoreMonsterClean) == null;
 
-    public bool HasMonster() => First(m_Monsters, PartyCamp, static (monster, camp) => IsPresentEnemy(monster, camp)) != null;
+    public bool HasMonster() => m_Monsters.Find(PartyCamp, static (monster, camp) => IsPresentEnemy(monster, camp)) != null;
 
     /// <summary>Whether the enemy camp has a monster of another kind than this in the room.</summary>
     public bool HasOtherMonter(int monsterId) =>
-        First(m_Monsters, monsterId, static (monster, id) => monster.IsExist() && monster.Camp == UNIT_CAMP.Enemy && monster.monsterData.config.id != id)
+        m_Monsters.Find(monsterId, static (monster, id) => monster.IsExist() && monster.Camp == UNIT_CAMP.Enemy && monster.monsterData.config.id != id)
         != null;
 
-    public bool IsAllBossDead() => First(m_Monsters, MONSTER_TYPE.Boss, static (monster, type) => monster.monsterType == type && monster.IsAlive()) == null;
+    public bool IsAllBossDead() => m_Monsters.Find(MONSTER_TYPE.Boss, static (monster, type) => monster.monsterType == type && monster.IsAlive()) == null;
 
     /// <summary>Whether a phase of the room has seen all monsters of a spawn point die.</summary>
     public bool IsMonsterDead(int globalId) =>
@@ -59,7 +59,7 @@ public partial class BattleScene
 
     /// <summary>Whether all heroes, dead ones too, stand at the door on one side.</summary>
     public bool CheckAllHeroStandDoorDir(LevelScenePortalDirType dir) =>
-        dir != LevelScenePortalDirType.None && First(m_Heros, dir, static (hero, dir) => hero.StandDoorDir != dir) == null;
+        dir != LevelScenePortalDirType.None && m_Heros.Find(dir, static (hero, dir) => hero.StandDoorDir != dir) == null;
 
     /// <summary>
     /// The portal that a hero heads for when it fights by itself: the only one, the one its first human ally has chosen, or one that leads on.
@@ -101,8 +101,8 @@ public partial class BattleScene
 
     private int CountAtDoor(int doorGlobalId, out int alive)
     {
-        alive = Count(m_Heros, 0, static (hero, _) => hero.IsAlive());
-        return Count(m_Heros, doorGlobalId, static (hero, door) => hero.IsAlive() && hero.StandDoorGlobalId == door);
+        alive = m_Heros.CountOf(0, static (hero, _) => hero.IsAlive());
+        return m_Heros.CountOf(doorGlobalId, static (hero, door) => hero.IsAlive() && hero.StandDoorGlobalId == door);
     }
 
     private static bool IsMonsterDead(OrderedMap<int, LevelScenePhaseData> phases, int globalId)
@@ -116,22 +116,4 @@ public partial class BattleScene
     // The body of a boss stays for a long time, and nobody waits for it.
     private static bool IsPresentEnemy(BattleMonster monster, UNIT_CAMP camp) =>
         monster.IsExist() && monster.IsEnemy(camp) && !(monster.monsterType == MONSTER_TYPE.Boss && monster.IsDead());
-
-    // The key is handed through so that the tests capture nothing and make no garbage.
-    private static T? First<T, TKey>(List<T> entities, TKey key, Func<T, TKey, bool> fits) where T : BattleEntity
-    {
-        foreach (var entity in entities)
-            if (fits(entity, key))
-                return entity;
-        return null;
-    }
-
-    private static int Count<T, TKey>(List<T> entities, TKey key, Func<T, TKey, bool> fits)
-    {
-        int count = 0;
-        foreach (var entity in entities)
-            if (fits(entity, key))
-                count++;
-        return count;
-    }
 }

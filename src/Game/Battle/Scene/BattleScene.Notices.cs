@@ -5,10 +5,10 @@ public partial class BattleScene
 {
     private bool isSendBattleOver;
 
-    public void TreasureBoxOpen(ulong uid) => First(m_TreasureBoxes, uid, static (box, uid) => box.Uid == uid)?.Opened();
+    public void TreasureBoxOpen(ulong uid) => m_TreasureBoxes.Find(uid, static (box, uid) => box.Uid == uid)?.Opened();
 
     /// <summary>Counts one interaction, whatever the server has counted.</summary>
-    public void NPCInteractived(ulong uid, int interactiveCount) => First(m_Npcs, uid, static (npc, uid) => npc.Uid == uid)?.Interactived();
+    public void NPCInteractived(ulong uid, int interactiveCount) => m_Npcs.Find(uid, static (npc, uid) => npc.Uid == uid)?.Interactived();
 
     public void BuyCommodtiy(ulong id)
     {
@@ -38,7 +38,7 @@ public partial class BattleScene
     }
 
     /// <summary>Lets the next step take a player's hero out of the room.</summary>
-    public void PlayerLeaveUid(ulong uid) => First(m_Heros, uid, static (hero, uid) => hero.GetUid() == uid)?.ReadyRemove();
+    public void PlayerLeaveUid(ulong uid) => m_Heros.Find(uid, static (hero, uid) => hero.GetUid() == uid)?.ReadyRemove();
 
     /// <summary>Every living hero steps back from its portal.</summary>
     public void CancelShenYuanAgain()

@@ -43,7 +43,7 @@ public partial class BattleScene
 
     private void TouchTreasureBoxes(BattleUnit hero, ref BattleTreasureBox? near)
     {
-        var touched = First(m_TreasureBoxes, hero.GetPosition(), static (box, at) => box.OnTrigger(at));
+        var touched = m_TreasureBoxes.Find(hero.GetPosition(), static (box, at) => box.OnTrigger(at));
         var left = near == touched ? null : near;
         near = touched;
         if (!hero.IsMainActor())
@@ -56,7 +56,7 @@ public partial class BattleScene
 
     private void TouchNpcs(BattleUnit hero, ref BattleNpc? near)
     {
-        var touched = First(m_Npcs, hero.GetPosition(), static (npc, at) => npc.OnTrigger(at));
+        var touched = m_Npcs.Find(hero.GetPosition(), static (npc, at) => npc.OnTrigger(at));
         var left = near == touched ? null : near;
         near = touched;
         if (left != null && (touched == null || left.IsTipping))

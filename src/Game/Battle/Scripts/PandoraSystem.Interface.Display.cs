@@ -10,7 +10,7 @@ public static partial class PandoraSystem
     public static void SetBuffHudTip(int unitId, int buffId)
     {
         if (BuffHud(unitId) is { } hud && DataManager.GetContainer<BuffsConfig>().GetData(buffId, 0) is { } buff)
-            Shown(hud).SetText(Localized(buff.name));
+            Shown(hud).SetText(LanguagesConfig.TextOf(buff.name));
     }
 
     public static void SetBuffProgress(int unitId, int current, int max)
@@ -29,7 +29,7 @@ public static partial class PandoraSystem
     public static void SetUnitHudImg(int unitId, string? imgUrl, int time) => GetUnit(unitId)?.ShowHudTipImg(imgUrl ?? "", time);
 
     /// <summary>The content is the key of a text.</summary>
-    public static void SetUnitTipHudText(int unitId, string? content, int time) => GetUnit(unitId)?.ShowHudTipTxt(Localized(content), time);
+    public static void SetUnitTipHudText(int unitId, string? content, int time) => GetUnit(unitId)?.ShowHudTipTxt(LanguagesConfig.TextOf(content), time);
 
     public static void UnitShowBubble(int unitId, int bubbleId)
     {
@@ -173,7 +173,6 @@ public static partial class PandoraSystem
     private static T? Hud<T>(int unitId, HUD_TYPE type) where T : UnitHud => GetUnit(unitId)?.GetHud<T>(type);
     private static UnitBuffHud? BuffHud(int unitId) => Hud<UnitBuffHud>(unitId, HUD_TYPE.Buff);
     private static UnitStatusWarnHud? WarnHud(int unitId) => Hud<UnitStatusWarnHud>(unitId, HUD_TYPE.StatusWarn);
-    private static string Localized(string? key) => DataManager.GetContainer<LanguagesConfig>().GetText(key ?? "");
 
     private static int? OwnSlot(int heroId, int skillId) =>
         skillId != 0 && OwnHero(heroId)?.GetSkillSlotWithId(skillId, true, true) is { } slot and not -1 ? slot : null;
@@ -187,7 +186,7 @@ public static partial class PandoraSystem
 
     private static string NameOf(BattleMonster monster, BattleHero? followed)
     {
-        string name = monster.GetName() is [_, ..] own ? own : Localized(monster.monsterData.config.name);
+        string name = monster.GetName() is [_, ..] own ? own : LanguagesConfig.TextOf(monster.monsterData.config.name);
         return followed == null ? name : DataManager.GetContainer<LanguagesConfig>().GetText("MonsterFollow", name, followed.PlayerData?.RoleName);
     }
 }

@@ -132,6 +132,13 @@ public partial class AudioManager : Component
         return null;
     }
 
+    /// <summary>Plays the first file of a row of the audio table once; nothing without such a row.</summary>
+    internal void PlayFirst2DSound(int audioId)
+    {
+        if (DataManager.GetContainer<AudiosConfig>().GetData(audioId) is { paths: [var path, ..] })
+            Play2DSound(path, 1, false);
+    }
+
     public void Stop3DSound(SceneObject? trans) => GetAudioSource(trans)?.Stop();
 
     public void Stop3DSound(string? soundName, SceneObject? trans)

@@ -71,7 +71,7 @@ public sealed class BattleItem : IDispose
         if (Hero is not { } hero || m_ItemConfig is not { } config || isCoin && !IsSomeHeroDead())
             return;
         if (config.audioId != 0 && (!isCoin || revived != null))
-            PlaySound(config.audioId);
+            AudioManager.Instance.PlayFirst2DSound(config.audioId);
         if (config.triggerSkillId != 0)
             hero.FreeSingleSkillBySkillId(config.triggerSkillId);
         if (config.pandoraId != 0)
@@ -98,12 +98,6 @@ public sealed class BattleItem : IDispose
         Unlock();
     }
 
-    private static void PlaySound(int audioId)
-    {
-        if (DataManager.GetContainer<AudiosConfig>().GetData(audioId) is { paths: [var sound, ..] })
-            AudioManager.Instance.Play2DSound(sound, 1, false);
-    }
-
     private static bool IsSomeHeroDead() => BattlePlayerManager.Instance.GetAllPlayers().Exists(static player => player.Hero?.IsDead() == true);
 
     private static bool CanRevive(ulong uid, ref string tip)
@@ -117,7 +111,7 @@ public sealed class BattleItem : IDispose
 
     private static bool Refuse(string languageKey, out string tip)
     {
-        tip = DataManager.GetContainer<LanguagesConfig>().GetText(languageKey);
+        tip = LanguagesConfig.TextOf(languageKey);
         return false;
     }
 

@@ -18,7 +18,7 @@ public partial class BattleMonster
     private static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
     private bool LooksFriendly => monsterType != MONSTER_TYPE.Invisible && IsFriend(CurScene.MainActor);
 
-    public static string NameOf(MonsterConfig config) => Text(config.name);
+    public static string NameOf(MonsterConfig config) => LanguagesConfig.TextOf(config.name);
 
     /// <summary>The name as it stands over the monster, with its colour.</summary>
     public string GetName() => NameText(NameOf(_look), MonsterLevel, m_CurNameColorFormat);
@@ -128,8 +128,6 @@ public partial class BattleMonster
 
     public override void PlayHurtSound() => PlaySound(Config.hurtSoundId, 0);
 
-    private static string Text(string? key) => DataManager.GetContainer<LanguagesConfig>().GetText(key);
-
     private static void Forbid(UnitHud? hud)
     {
         hud?.SetActive(false);
@@ -146,7 +144,7 @@ public partial class BattleMonster
 
     private string NameText(string name, int level, string? colorFormat)
     {
-        string text = IsCindralLevel() ? m_PreName + name : $"{Text("UI_SkillLeanText15")}{level}.{m_PreName}{name}";
+        string text = IsCindralLevel() ? m_PreName + name : $"{LanguagesConfig.TextOf("UI_SkillLeanText15")}{level}.{m_PreName}{name}";
         return string.IsNullOrEmpty(colorFormat) ? text : colorFormat.Replace("{0}", text);
     }
 
@@ -190,7 +188,7 @@ public partial class BattleMonster
     private void NoteWord(BuffConfig buff)
     {
         if (!string.IsNullOrEmpty(buff.name))
-            m_wordsName.Add(Text(buff.name));
+            m_wordsName.Add(LanguagesConfig.TextOf(buff.name));
     }
 
     /// <summary>The word before the monster's name, with its colour and its effect on the floor.</summary>
@@ -198,7 +196,7 @@ public partial class BattleMonster
     {
         if (Config.word == 0 || DataManager.GetContainer<BattlePrewordsConfig>().GetData(Config.word) is not { name.Length: > 0 } word)
             return;
-        m_PreName = Text(word.name);
+        m_PreName = LanguagesConfig.TextOf(word.name);
         m_PreNameColorFormat = word.color;
         if (m_WordsEff != null || string.IsNullOrEmpty(word.eff))
             return;

@@ -92,7 +92,7 @@ public partial class BattleDrop
             GameLog.Log($"Drop type:{data.type}, id:{data.itemConfigId}");
             return;
         }
-        string name = DataManager.GetContainer<LanguagesConfig>().GetText(data.dropName);
+        string name = LanguagesConfig.TextOf(data.dropName);
         m_DropName.SetDropName(data.num > 1 ? $"{name}x{data.num}" : name, data.qualityColor);
         m_DropName.SetPosY(data.nameHudY);
     }

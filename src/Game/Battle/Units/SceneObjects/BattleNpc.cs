@@ -23,7 +23,7 @@ public sealed class BattleNpc : BattleFixture
             RefreshAnimator(config.aniRes, config.defaultAni, config.interAni, config.afterAni);
         m_BindRoot = Model.GetChildWithName("Node_Head");
         m_NameHud = CreateHud("NpcBattleHud");
-        SetHudName(Text(config.charName));
+        SetHudName(LanguagesConfig.TextOf(config.charName));
         if (Function == NPCFuncType.GreedCorridorGrimReaper)
         {
             m_BubbleHud = CreateHud("GreedBubbleHud");
@@ -95,7 +95,7 @@ public sealed class BattleNpc : BattleFixture
             return;
         // First, since only what is shown can be found.
         ShowBubble(true);
-        m_BubbleHud.GetChildWithName("lab_talk")?.Get<Label>()?.Text = Text(language);
+        m_BubbleHud.GetChildWithName("lab_talk")?.Get<Label>()?.Text = LanguagesConfig.TextOf(language);
         BTimerManager.Instance.Destroy(BubbleTimer);
         BTimerManager.Instance.AddLogicTimer(BubbleTimer, new FFactor(BubbleTime, 1), () => ShowBubble(false));
     }
@@ -107,8 +107,6 @@ public sealed class BattleNpc : BattleFixture
         m_BubbleHud?.Destroy();
         base.Dispose();
     }
-
-    private static string Text(string? key) => DataManager.GetContainer<LanguagesConfig>().GetText(key);
 
     private void ShowBubble(bool isShown)
     {

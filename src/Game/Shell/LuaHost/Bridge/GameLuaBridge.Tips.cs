@@ -10,7 +10,7 @@ public static partial class GameLuaBridge
     public static void ShowNormalTip(string? text) => Notify("ShowNormalTip", text);
 
     /// <summary>Shows a text about a boss; content is its language key.</summary>
-    public static void ShowBossTip1(string? content) => Notify("ShowBossTip1", DataManager.GetContainer<LanguagesConfig>().GetText(content));
+    public static void ShowBossTip1(string? content) => Notify("ShowBossTip1", LanguagesConfig.TextOf(content));
 
     public static void FinishBossWarning() => Notify("HideRssItemAndInspireItem");
     public static void BattleViewShowMonsterClearTip() => Notify("BattleViewShowMonsterClearTip");
