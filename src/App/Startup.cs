@@ -1,7 +1,7 @@
 namespace Frameward.App;
 
 /// <summary>Brings the game up, with or without a window.</summary>
-public static partial class Startup
+public static class Startup
 {
     private const string FirstScene = "Boot";
 

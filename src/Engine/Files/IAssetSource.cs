@@ -7,7 +7,7 @@ public interface IAssetSource
     byte[]? Read(string name);
 }
 
-/// <summary>Files that exist only in memory: tests, and content made by a program.</summary>
+/// <summary>Files that exist only in memory, for tests and benchmarks.</summary>
 public sealed class MemorySource : IAssetSource
 {
     private readonly Dictionary<string, byte[]> _files = [];

@@ -6,20 +6,16 @@ namespace Frameward.Engine;
 public sealed class PackManifest : Asset
 {
     private readonly Dictionary<string, string[]> _direct = [];
-    private readonly List<string> _names = [];
 
     internal PackManifest(byte[] data)
     {
         using JsonDocument document = JsonDocument.Parse(data);
         foreach (JsonProperty pack in document.RootElement.EnumerateObject())
         {
-            _names.Add(pack.Name);
             _direct[pack.Name] = [.. pack.Value.EnumerateArray()
                 .Select(need => need.GetString() ?? throw new InvalidDataException($"{pack.Name} needs a pack without a name"))];
         }
     }
-
-    public IReadOnlyList<string> PackNames => _names;
 
     /// <summary>All packs that one needs, directly or through others, each before those that need it.</summary>
     public string[] Needs(string packName)

@@ -68,9 +68,6 @@ public static class Angles
     /// <summary>The unsigned angle between two directions, 0 to 180.</summary>
     public static float Between(Vec2 a, Vec2 b) => Of(MathF.Abs(a.X * b.Y - a.Y * b.X), Vec2.Dot(a, b));
 
-    /// <summary>The unsigned angle between two directions, 0 to 180.</summary>
-    public static float Between(Vec3 a, Vec3 b) => Of(Vec3.Cross(a, b).Length, Vec3.Dot(a, b));
-
     /// <summary>The heading of a direction: 0 along +z, 90 along +x, 270 along -x.</summary>
     public static float Yaw(Vec3 direction) => Of(direction.X, direction.Z);
 }

@@ -40,6 +40,6 @@ public class AnglesTests
     public void BetweenIsUnsigned()
     {
         Assert.Equal(90, Angles.Between(new Vec2(1, 0), new Vec2(0, -3)));
-        Assert.Equal(180, Angles.Between(new Vec3(0, 2, 0), new Vec3(0, -1, 0)));
+        Assert.Equal(180, Angles.Between(new Vec2(0, 2), new Vec2(0, -1)));
     }
 }

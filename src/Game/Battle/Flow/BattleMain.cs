@@ -1,7 +1,7 @@
 namespace Frameward.Game.Battle.Flow;
 
 /// <summary>Holds the one battle that runs, and gives everybody access to its scene, level and kind.</summary>
-public partial class BattleMain : Singleton<BattleMain>
+public class BattleMain : Singleton<BattleMain>
 {
     /// <summary>The battle mode; null before a battle is created and after it was disposed.</summary>
     public BaseBattle? Battle { get; set; }

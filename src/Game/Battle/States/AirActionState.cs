@@ -111,7 +111,7 @@ public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION
 }
 
 /// <summary>What a skill that sends its caster into the air lays down for the flight.</summary>
-public partial struct AirStateParam
+public struct AirStateParam
 {
     public AIR_DIR_STATE m_DirEnable;
     public AIR_MOVEABLE m_MoveEnable;

@@ -36,7 +36,6 @@ public readonly struct EventArg
     public long Long => _bits;
     public float Float => IsFloat ? BitConverter.Int32BitsToSingle((int)_bits) : _bits;
     public bool Bool => _bits != 0;
-    public bool IsNull => _object == null;
     public bool IsInt => _object == _intMark;
     public bool IsFloat => _object == _floatMark;
     public bool IsBool => _object == _boolMark;

@@ -4,7 +4,7 @@ using Netprotocol;
 namespace Frameward.Game.Battle.Flow.Entrances;
 
 /// <summary>One way into a battle: what has to be asked and loaded first, and then the battle itself.</summary>
-public abstract partial class BattleEntrance
+public abstract class BattleEntrance
 {
     /// <summary>The share of the loading bar, in percent, that the tables fill.</summary>
     private const int ProgressOfTables = 10;

@@ -1,9 +1,9 @@
 namespace Frameward.Game.Battle.Flow.Modes;
 
-public partial class HangUpBattle : BaseBattle
+public class HangUpBattle : BaseBattle
 {
 }
 
-public partial class HangUpEliteBattle : BaseBattle
+public class HangUpEliteBattle : BaseBattle
 {
 }
