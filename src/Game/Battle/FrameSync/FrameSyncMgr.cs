@@ -17,15 +17,8 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
     public static bool IsWriteRecord;
     public static RecordPlayType RecordPlayType;
 
-    private const int m_DelaySampleCount = 50;
-    private const int m_JitterDelaySampleLength = 5;
     private const int m_MaxNetFrameNumPerLogic = 100;
-    private const uint m_MinusBufferThreshold = 200;
-    private const uint m_MaxNetBufferFrameLength = 10;
-    private const uint m_DefaultNetBufferFrameLength = 2;
 
-    private readonly List<uint> m_FrameDelayList = [];
-    private readonly List<uint> m_DelaySortList = [];
     private readonly Queue<FrameSyncCmd> m_FrameQueue = new();
     private readonly List<FrameSyncRspNet> m_NetRecordFrames = [];
     private readonly List<FrameSyncRspNet> m_ServerFramsList = [];
@@ -38,8 +31,6 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
     private uint m_FrameStartTime;
     private bool m_IsFrameUpdating;
     private int m_LocalFrameUpdateTime;
-    private uint m_NetBufferFrameLength;
-    private uint m_MinusBufferNum;
     private float m_LerpValue;
     private float m_LerpDen;
     private float m_LerpNum;
@@ -51,9 +42,6 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
     /// <summary>The battle mode that is stepped; null while there is no battle.</summary>
     public IBattleLogic? m_BattleLogic;
 
-    /// <summary>When the last server frame came; the battle's start sets it too.</summary>
-    public uint m_ReceiveFrameTime;
-
     public FRAMESYNC_MODE SyncMode => m_SyncMode;
     public FRAMESYNC_STATE State => m_FrameSyncState;
     public uint ServerFrame => m_ServerFrame;
@@ -61,7 +49,6 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
     public uint GetRunFrame => m_CurRunFrame;
     public bool IsFrameUpdating => m_IsFrameUpdating;
     public float LerpValue => m_LerpValue;
-    public uint NetBufferFrameLength => m_NetBufferFrameLength;
     public uint NetRecordMaxFrameId { get; set; }
     public bool WatchBattle => m_IsWatchBattleFrame;
     public List<FrameSyncRspNet> GetNetRecordFrames => m_NetRecordFrames;
@@ -215,8 +202,6 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
     }
 
     public uint GetNetDelay() => m_NetProfiler.AvgDelay;
-
-    public void SetNetBufferFrameLength(uint length) => m_NetBufferFrameLength = Math.Min(length, m_MaxNetBufferFrameLength);
 
     public bool IsRecordEnable() => IsWriteRecord && m_SyncMode != FRAMESYNC_MODE.RecordFrameSync && !m_IsWatchBattleFrame;
 
@@ -381,40 +366,4 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         BattleManager.Instance.Is3v3Level() || BattleManager.Instance.IsTavrenPVPLevel()
             ? BattlePlayerManager.Instance.GetMainPlayerSeat()
             : BattleMain.Instance.BattleScene?.MainActor?.GetSeat() ?? 0;
-
-    private void AddFrameDelay(uint now)
-    {
-        uint delay = now - m_ReceiveFrameTime;
-        m_ReceiveFrameTime = now;
-        if (m_FrameDelayList.Count >= m_DelaySampleCount)
-            m_FrameDelayList.RemoveRange(0, m_FrameDelayList.Count - m_DelaySampleCount + 1);
-        m_FrameDelayList.Add(delay);
-        FitBuffer();
-    }
-
-    // The buffer grows at once and shrinks by one frame at a time, or a short calm would make the next stutter visible.
-    private void FitBuffer()
-    {
-        int count = m_FrameDelayList.Count;
-        if (count < 2 * m_JitterDelaySampleLength)
-        {
-            SetNetBufferFrameLength(m_DefaultNetBufferFrameLength);
-            return;
-        }
-        m_DelaySortList.Clear();
-        m_DelaySortList.AddRange(m_FrameDelayList);
-        m_DelaySortList.Sort();
-        uint jitter = 0;
-        for (int i = 0; i < m_JitterDelaySampleLength; i++)
-            jitter += m_DelaySortList[count - 1 - i] - m_DelaySortList[i];
-        uint wanted = (jitter / m_JitterDelaySampleLength + LogicFrameMs - 1) / LogicFrameMs;
-
-        if (wanted > m_NetBufferFrameLength)
-            SetNetBufferFrameLength(wanted);
-        else if (wanted != 0 && wanted < m_NetBufferFrameLength && m_ServerFrame - m_MinusBufferNum > m_MinusBufferThreshold)
-        {
-            SetNetBufferFrameLength(m_NetBufferFrameLength - 1);
-            m_MinusBufferNum = m_ServerFrame;
-        }
-    }
 }

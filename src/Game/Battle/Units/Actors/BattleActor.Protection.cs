@@ -5,10 +5,6 @@ public partial class BattleActor
 {
     private const string ExitUpTimer = "ExitUpProtectDelayTimer";
     private const int ExitUpDelay = 3000, StandSeriesGap = 3000;
-    private const int NoBand = -1;
-
-    private readonly List<PropertyField> m_HardProtectFixList = [];
-    private readonly List<PropertyField> m_HpProtectList = [];
 
     private bool m_IsCheckLyingProtect;
     private int m_LyingProtectHpSum;
@@ -19,27 +15,16 @@ public partial class BattleActor
     private int m_UpProtectHpChange;
     private TimerDelegate? _delayExitUpProtect;
 
-    private HardProtectPhase m_HardProtectPhase;
-    private int m_HardProtectEnterTime;
-    private int m_HardProtectExitTime;
-    private int m_HardProtectTime;
-
     private bool m_IsStandProtect;
     private FFactor m_StandHurtLine = FFactor.zero;
     private int m_StandProtectTime;
-
-    private int m_HpProtectIndex = NoBand;
 
     private enum ProtectSign { Up = 0, Lying = 1, Stand = 2 }
 
     public ProtectType ProtectType { get; set; }
     public LyingProtectData? LyingProtectData { get; set; }
     public UpProtectData? UpProtectData { get; set; }
-    public HardProtectData? HardProtectData { get; set; }
     public StandProtectData? StandProtectData { get; set; }
-
-    /// <summary>The bands of HP, highest first.</summary>
-    public HpProtectData[]? HpProtectDatas { get; set; }
 
     /// <summary>The share of damage that the actor takes in the air; 0 for all of it.</summary>
     public FFactor StateProtectValue { get; set; } = FFactor.zero;
@@ -122,30 +107,6 @@ public partial class BattleActor
     public long GetProtectDamageValue(long damage) =>
         ProtectType == ProtectType.Pvp && !StateProtectValue.IsZero && IsAboveBirthY() ? (StateProtectValue * damage).longValue : damage;
 
-    /// <summary>A hurt actor can no longer act, or can again.</summary>
-    public virtual void SetHurtHard(bool isHard)
-    {
-        if (HardProtectData is not { } data)
-            return;
-        switch (m_HardProtectPhase, isHard)
-        {
-            case (HardProtectPhase.None, true):
-                m_HardProtectPhase = HardProtectPhase.Enter;
-                m_HardProtectEnterTime = data.enterTime;
-                break;
-            case (HardProtectPhase.Enter, false):
-                m_HardProtectPhase = HardProtectPhase.None;
-                break;
-            case (HardProtectPhase.Protect, false):
-                m_HardProtectPhase = HardProtectPhase.Exit;
-                m_HardProtectExitTime = data.exitTime;
-                break;
-            case (HardProtectPhase.Exit, true):
-                m_HardProtectPhase = HardProtectPhase.Protect;
-                break;
-        }
-    }
-
     public void SetIsCheckLyingProtect(bool enable) => Switch(ref m_IsCheckLyingProtect, enable, ProtectSign.Lying);
     public void SetIsCheckUpProtect(bool enable) => Switch(ref m_IsCheckUpProtect, enable, ProtectSign.Up);
     public void SetIsStandProtect(bool enable) => Switch(ref m_IsStandProtect, enable, ProtectSign.Stand);
@@ -171,36 +132,11 @@ public partial class BattleActor
     public void ClearStandProtect() => SetIsStandProtect(false);
     public void ExitStandProtect() => SetIsStandProtect(false);
 
-    public void ClearHpProtect()
-    {
-        Discharge(m_HpProtectList);
-        m_HpProtectIndex = NoBand;
-    }
-
-    public void ClearHardProtect()
-    {
-        m_HardProtectPhase = HardProtectPhase.None;
-        ClearHardProtectAttr();
-        m_HardProtectEnterTime = m_HardProtectExitTime = m_HardProtectTime = -1;
-    }
-
-    public void ClearHardProtectAttr() => Discharge(m_HardProtectFixList);
-
     /// <summary>Lets a monster that plays dead get up.</summary>
     public void ExitLyingFakeDead()
     {
         if (ActionStateController.GetCurState() is LyingActionState lying && lying.GetCurLyingStatus() == LyingStatus.FakeDead)
             lying.EnterStatus(LyingStatus.Standup);
-    }
-
-    public virtual BattleActor? GetHatredBySortIndex(int index) => null;
-
-    public virtual void AddHatred(BattleActor hatred, FFactor value)
-    {
-    }
-
-    public virtual void CheckTriggers()
-    {
     }
 
     private void CheckPveProtect(int delta)
@@ -352,68 +288,6 @@ public partial class BattleActor
             SkillController.ForceBreak();
         if (IsAlive())
             ActionStateController.EnterState(ACTION_STATE.Fall, [(int)FallStateParam.EnterLyingStand], true);
-    }
-
-    private void CheckHardProtect(int delta)
-    {
-        if (HardProtectData is not { } data)
-            return;
-        switch (m_HardProtectPhase)
-        {
-            case HardProtectPhase.Enter when (m_HardProtectEnterTime -= delta) <= 0:
-                m_HardProtectPhase = HardProtectPhase.Protect;
-                m_HardProtectTime = data.changeTime;
-                TellAgent(data.aiKey);
-                break;
-            case HardProtectPhase.Protect when (m_HardProtectTime -= delta) <= 0:
-                m_HardProtectTime = data.changeTime;
-                Raise(BATTLE_ATTR_TYPE.Extra, (int)BATTLE_EXTRA_ATTR.Stiffness);
-                Raise(BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.DodgeRate);
-                break;
-            case HardProtectPhase.Exit when (m_HardProtectExitTime -= delta) <= 0:
-                m_HardProtectPhase = HardProtectPhase.None;
-                ClearHardProtectAttr();
-                break;
-        }
-
-        void Raise(BATTLE_ATTR_TYPE main, int sub) => Overlay(m_HardProtectFixList, main, sub, Sheet.GetValue(main, sub) * new FFactor(data.hardValue));
-    }
-
-    private void UpdateHpBand()
-    {
-        if (HpProtectDatas is not { } bands)
-            return;
-        var ratio = HpRatio;
-        int band = NoBand;
-        for (int i = 0; i < bands.Length && band == NoBand; i++)
-            if (new FFactor(bands[i].hpPercent) < ratio)
-                band = i;
-        if (band == m_HpProtectIndex)
-            return;
-
-        ClearHpProtect();
-        m_HpProtectIndex = band;
-        if (band == NoBand)
-            return;
-        var reduction = new FFactor(bands[band].damageReduction);
-        Overlay(m_HpProtectList, BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.PhysicalDamageFreeRate, reduction);
-        Overlay(m_HpProtectList, BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.MagicDamageFreeRate, reduction);
-    }
-
-    private void Overlay(List<PropertyField> kept, BATTLE_ATTR_TYPE main, int sub, FFactor value)
-    {
-        var field = ObjectPool<PropertyField>.Alloc();
-        field.Set(main, sub, value);
-        kept.Add(field);
-        Sheet.OverlayFix(field);
-    }
-
-    private void Discharge(List<PropertyField> kept)
-    {
-        foreach (var field in kept)
-            Sheet.DischargeFix(field);
-        BattleHelper.FreeObjectPool(kept);
-        kept.Clear();
     }
 
     private int ShareOfMaxHp(int thousandths) => (new FFactor(thousandths) * Sheet.GetMaxHp()).integer;

@@ -260,6 +260,16 @@ public abstract partial class BattleActor : BattleUnit
         return false;
     }
 
+    public virtual BattleActor? GetHatredBySortIndex(int index) => null;
+
+    public virtual void AddHatred(BattleActor hatred, FFactor value)
+    {
+    }
+
+    public virtual void CheckTriggers()
+    {
+    }
+
     public override void Dispose()
     {
         SetMaxHpChangeEnable(false);

@@ -1,0 +1,59 @@
+namespace Frameward.Game.Battle.FrameSync;
+
+// How many server frames are held back: as many as their arrival jitters.
+public sealed partial class FrameSyncMgr
+{
+    private const int m_DelaySampleCount = 50;
+    private const int m_JitterDelaySampleLength = 5;
+    private const uint m_MinusBufferThreshold = 200;
+    private const uint m_MaxNetBufferFrameLength = 10;
+    private const uint m_DefaultNetBufferFrameLength = 2;
+
+    private readonly List<uint> m_FrameDelayList = [];
+    private readonly List<uint> m_DelaySortList = [];
+    private uint m_NetBufferFrameLength;
+    private uint m_MinusBufferNum;
+
+    /// <summary>When the last server frame came; the battle's start sets it too.</summary>
+    public uint m_ReceiveFrameTime;
+
+    public uint NetBufferFrameLength => m_NetBufferFrameLength;
+
+    public void SetNetBufferFrameLength(uint length) => m_NetBufferFrameLength = Math.Min(length, m_MaxNetBufferFrameLength);
+
+    private void AddFrameDelay(uint now)
+    {
+        uint delay = now - m_ReceiveFrameTime;
+        m_ReceiveFrameTime = now;
+        if (m_FrameDelayList.Count >= m_DelaySampleCount)
+            m_FrameDelayList.RemoveRange(0, m_FrameDelayList.Count - m_DelaySampleCount + 1);
+        m_FrameDelayList.Add(delay);
+        FitBuffer();
+    }
+
+    // The buffer grows at once and shrinks by one frame at a time, or a short calm would make the next stutter visible.
+    private void FitBuffer()
+    {
+        int count = m_FrameDelayList.Count;
+        if (count < 2 * m_JitterDelaySampleLength)
+        {
+            SetNetBufferFrameLength(m_DefaultNetBufferFrameLength);
+            return;
+        }
+        m_DelaySortList.Clear();
+        m_DelaySortList.AddRange(m_FrameDelayList);
+        m_DelaySortList.Sort();
+        uint jitter = 0;
+        for (int i = 0; i < m_JitterDelaySampleLength; i++)
+            jitter += m_DelaySortList[count - 1 - i] - m_DelaySortList[i];
+        uint wanted = (jitter / m_JitterDelaySampleLength + LogicFrameMs - 1) / LogicFrameMs;
+
+        if (wanted > m_NetBufferFrameLength)
+            SetNetBufferFrameLength(wanted);
+        else if (wanted != 0 && wanted < m_NetBufferFrameLength && m_ServerFrame - m_MinusBufferNum > m_MinusBufferThreshold)
+        {
+            SetNetBufferFrameLength(m_NetBufferFrameLength - 1);
+            m_MinusBufferNum = m_ServerFrame;
+        }
+    }
+}
