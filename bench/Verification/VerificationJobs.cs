@@ -31,7 +31,7 @@ public static class VerificationJobs
         : Job(Describe(Setups[turn - 1], (uint)number), seconds);
 
     private static BattleInfo Describe(string setup, uint seed, string? hero = null) =>
-        BattleBuilder.Build(BattleSetup.Read(setup, path => GameUtil.GetFileString($"{ContentPackage.FindSources()}/{path}.json"), hero), seed);
+        BattleBuilder.Build(BattleSetup.Read(setup, SampleFiles.Read, hero), seed);
 
     private static BattlePlayerInfo Player(string hero, int seat)
     {

@@ -37,6 +37,13 @@ public abstract class AppTest : IDisposable
             Assert.True(frame < most && Loop.Frame(1.0 / 60), "It never came to that: " + string.Join('\n', Errors));
     }
 
+    /// <summary>Plays lines of a key script to their end.</summary>
+    protected void Play(params string[] lines)
+    {
+        InputScript script = Input.Script = InputScript.Parse("test", string.Join('\n', [.. lines, "+2 tap F12"]));
+        FramesUntil(() => script.Done, most: 2000);
+    }
+
     /// <summary>Puts one script in place of all, as an update would.</summary>
     protected static void UpdateScripts(string name, string text) => AssetPackWriter.Write($"{GameUtil.GetRuntimeResPath()}/{LuaLoader.BundleFile}",
         "scripts", [(LuaLoader.StoredName(name), name, GameUtil.GetBytes(text))]);

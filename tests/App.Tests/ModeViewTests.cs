@@ -73,10 +73,4 @@ public class ModeViewTests : AppTest
     private static SceneObject? Find(string path) => World.Find("UI/UIRoot/" + path);
 
     private static string Text(string path) => Find(path)!.Get<Label>()!.Text;
-
-    private void Play(params string[] lines)
-    {
-        InputScript script = Input.Script = InputScript.Parse("test", string.Join('\n', [.. lines, "+2 tap F12"]));
-        FramesUntil(() => script.Done, most: 2000);
-    }
 }

@@ -177,10 +177,4 @@ public class ViewTests : AppTest
     private static string[] ViewNames() => [.. UIRoot.Instance!.Trans.Children.Select(view => view.Name)];
 
     private static string[] AllNames(IEnumerable<SceneObject> objects) => [.. objects.SelectMany(one => AllNames(one.Children).Append(one.Name)).Order()];
-
-    private void Play(params string[] lines)
-    {
-        InputScript script = Input.Script = InputScript.Parse("test", string.Join('\n', [.. lines, "+2 tap F12"]));
-        FramesUntil(() => script.Done, most: 1000);
-    }
 }

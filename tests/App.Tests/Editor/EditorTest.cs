@@ -53,12 +53,6 @@ public abstract class EditorTest : AppTest
 
     protected void AwaitBattle() => FramesUntil(() => BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle);
 
-    protected void Play(params string[] lines)
-    {
-        InputScript script = Input.Script = InputScript.Parse("test", string.Join('\n', [.. lines, "+2 tap F12"]));
-        FramesUntil(() => script.Done, most: 2000);
-    }
-
     /// <summary>Leaves the monster where the hero stands.</summary>
     protected static BattleMonster Add(int id)
     {

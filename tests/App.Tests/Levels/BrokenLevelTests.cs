@@ -1,4 +1,3 @@
-using Frameward.App.Tests.Online;
 using static Frameward.App.Tests.Levels.Solo;
 
 namespace Frameward.App.Tests.Levels;
@@ -26,7 +25,7 @@ public sealed class BrokenLevelTests
     public void AFileThatOnlyTheServerHasFailsTheEntryAndIsNamed(string known, string unknown, string file)
     {
         string naming = file == Layout ? Setup : Layout;
-        using var solo = new Solo(new() { [naming] = Changed(naming, known, unknown), [file.Replace(known, unknown)] = Party.ReadSample(file)! });
+        using var solo = new Solo(new() { [naming] = Changed(naming, known, unknown), [file.Replace(known, unknown)] = SampleFiles.Read(file)! });
         AssertFails(solo, unknown, 1);
         Assert.True(solo.TryEnter("Lesson"));
     }
@@ -54,7 +53,7 @@ public sealed class BrokenLevelTests
 
     private static string Changed(string file, string sound, string broken)
     {
-        string text = Party.ReadSample(file)!;
+        string text = SampleFiles.Read(file)!;
         Assert.Contains(sound, text);
         return text.Replace(sound, broken);
     }

@@ -25,7 +25,7 @@ public sealed class Solo : IDisposable
     /// <param name="serverFiles">Stand before the sample's for the server, by their path without ending.</param>
     public Solo(Dictionary<string, string>? serverFiles = null)
     {
-        _server = new Server(path => serverFiles?.GetValueOrDefault(path) ?? Party.ReadSample(path), seed: 1);
+        _server = new Server(path => serverFiles?.GetValueOrDefault(path) ?? SampleFiles.Read(path), seed: 1);
         ClientStart.Begin(_home, _server.Address);
         _scripts = (ScriptHost)ApplicationHost.Instance!;
         _scripts.GetLua()!.DoString(Listen);
@@ -64,7 +64,7 @@ public sealed class Solo : IDisposable
         Manager.Dispose();
         _scripts.Notes();
         Told.Clear();
-        Manager.EnterBattle(BattleSetup.Read(token.Split(':')[0], Party.ReadSample).LevelInfo.LevelId, token);
+        Manager.EnterBattle(BattleSetup.Read(token.Split(':')[0], SampleFiles.Read).LevelInfo.LevelId, token);
         for (int frame = 0; Manager.m_BattleEntrance != null && BattleMain.Instance.Battle?.IsBattleStart() != true; frame++)
         {
             Assert.True(frame < 10_000, "The entry neither succeeds nor fails");

@@ -15,7 +15,7 @@ public sealed class Party : IDisposable
     public Party(Dictionary<string, string>? files = null, int seed = 1)
     {
         Log.Received += line => ServerLog.Add(line);
-        Server = new Server(path => files?.GetValueOrDefault(path) ?? ReadSample(path), seed);
+        Server = new Server(path => files?.GetValueOrDefault(path) ?? SampleFiles.Read(path), seed);
     }
 
     public Server Server { get; }
@@ -24,8 +24,6 @@ public sealed class Party : IDisposable
 
     /// <summary>The newest battle.</summary>
     public HostedBattle Battle => Server.Battles[^1];
-
-    public static string? ReadSample(string path) => GameUtil.GetFileString($"{ContentPackage.FindSources()}/{path}.json");
 
     /// <summary>A new client whose game link stands.</summary>
     public Client Join()

@@ -39,7 +39,7 @@ public sealed class SoakTests : IDisposable
     public void NothingBreaks(int battle, string name)
     {
         var files = new Dictionary<string, string> { [BattleSetup.Folder + name] = WithRandomHeroes(name, new Random(battle)) };
-        var setup = BattleSetup.Read(name, path => files.GetValueOrDefault(path) ?? Party.ReadSample(path));
+        var setup = BattleSetup.Read(name, path => files.GetValueOrDefault(path) ?? SampleFiles.Read(path));
         // These two use commands that act at once and are in no record.
         int steps = name is "Lesson" or "Training" ? PlayInAllPairings(battle, setup) : PlayAndReplay(battle, name, setup, files);
         if (Environment.GetEnvironmentVariable("SOAK_TALLY") is { } tally)
@@ -50,7 +50,7 @@ public sealed class SoakTests : IDisposable
 
     private static string WithRandomHeroes(string name, Random dice)
     {
-        var setup = JObject.Parse(Party.ReadSample(BattleSetup.Folder + name)!);
+        var setup = JObject.Parse(SampleFiles.Read(BattleSetup.Folder + name)!);
         foreach (var seat in setup["seats"]!.Where(seat => Heroes.Contains((string?)seat["hero"])))
             seat["hero"] = Heroes[dice.Next(Heroes.Length)];
         return setup.ToString();

@@ -11,16 +11,16 @@ public sealed class AgreementTests
     /// <summary>All that are to be verified, but the one that has a test of its own.</summary>
     public static TheoryData<string> Setups => [.. Directory.GetFiles($"{ContentPackage.FindSources()}/{Folder}")
         .Select(file => Path.GetFileNameWithoutExtension(file))
-        .Where(name => name != "Causeway" && BattleSetup.Read(name, Party.ReadSample).Verify)];
+        .Where(name => name != "Causeway" && BattleSetup.Read(name, SampleFiles.Read).Verify)];
 
     [Theory]
     [MemberData(nameof(Setups))]
     public void AnHonestWinHasTheSameStepsAndIsValid(string setup)
     {
         // Only a win is verified, so the robots of the other side are as weak as barklings.
-        string weakened = Regex.Replace(Party.ReadSample(Folder + setup)!, """("camp": 1,.*"robot": )\d+""", "${1}1001");
+        string weakened = Regex.Replace(SampleFiles.Read(Folder + setup)!, """("camp": 1,.*"robot": )\d+""", "${1}1001");
         using var party = new Party(new() { [Folder + setup] = weakened });
-        Client[] players = [.. Enumerable.Range(0, BattleSetup.Read(setup, Party.ReadSample).Humans).Select(_ => party.Play(setup))];
+        Client[] players = [.. Enumerable.Range(0, BattleSetup.Read(setup, SampleFiles.Read).Humans).Select(_ => party.Play(setup))];
         AssertVerified(party, players);
     }
 

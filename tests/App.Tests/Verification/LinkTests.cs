@@ -79,7 +79,7 @@ public sealed class LinkTests
     private static void Finish(Party party, string setup, FinishType outcome)
     {
         using var player = new Caller(party);
-        int level = BattleSetup.Read(setup, Party.ReadSample).LevelInfo.LevelId;
+        int level = BattleSetup.Read(setup, SampleFiles.Read).LevelInfo.LevelId;
         player.Link.Send(CSMsgId.CsEnterBattle, new EnterBattleReqNet { LevelId = level, MatchToken = setup });
         var battle = player.Await<EnterBattleRspNet>(CSMsgId.ScEnterBattle);
         player.Link.Send(CSMsgId.CsEnterLevel, new EnterLevelReqNet { BattleUid = battle.BattleUid, Token = battle.Token });

@@ -40,15 +40,7 @@ public sealed class ConfigStoreTests : IDisposable
         return errors;
     }
 
-    private static List<byte[]> Rows(Type type)
-    {
-        var table = (ConfigContainer)Activator.CreateInstance(type)!;
-        table.StartLoad();
-        if (table.GetRowType() is not { } rowType)
-            return [];
-        var rows = (IEnumerable<object>)typeof(ConfigContainer).GetMethod(nameof(ConfigContainer.ParseConfig))!.MakeGenericMethod(rowType).Invoke(table, [])!;
-        return rows.Select(row => RecordCodec.Write(rowType, row)).ToList();
-    }
+    private static List<byte[]> Rows(Type type) => [.. TableTest.Rows(type).Select(row => RecordCodec.Write(row.GetType(), row))];
 
     [Fact]
     public void TablesAreTheSameFromTheDatabaseAndFromJson()

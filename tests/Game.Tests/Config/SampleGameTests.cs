@@ -79,7 +79,7 @@ public sealed class SampleGameTests : IDisposable
     public async Task EveryNameLeadsSomewhere(bool fromDatabase)
     {
         Load(fromDatabase);
-        foreach (object row in DataManager.InitList.SelectMany(Rows))
+        foreach (object row in DataManager.InitList.SelectMany(TableTest.Rows))
             Read(row);
         Read(DataManager.GetContainer<BattleGlobalsConfig>().Global);
         foreach (string folder in (string[])["LevelRoom", "LevelScene", "SkillAction"])
@@ -106,7 +106,7 @@ public sealed class SampleGameTests : IDisposable
     public void TheMatrixNamesEveryPairOfBuffsSoThatNoneIsRefusedByOversight()
     {
         Load(fromDatabase: false);
-        var kinds = Rows(typeof(BuffsConfig)).Cast<BuffConfig>().Select(buff => buff.buffType).ToHashSet();
+        var kinds = TableTest.Rows(typeof(BuffsConfig)).Cast<BuffConfig>().Select(buff => buff.buffType).ToHashSet();
         var matrix = DataManager.GetContainer<BuffStatussConfig>();
         Assert.All(kinds, kind => Assert.Empty(kinds.Except(matrix.GetData(kind)!.statuss!.Select(status => status!.type))));
     }
@@ -224,15 +224,6 @@ public sealed class SampleGameTests : IDisposable
         DataManager.Instance.InitConfig(() => isLoaded = true);
         Assert.True(isLoaded);
         Assert.Equal(fromDatabase, DataManager.IsUseDbLoad);
-    }
-
-    private static IEnumerable<object> Rows(Type type)
-    {
-        var table = (ConfigContainer)Activator.CreateInstance(type)!;
-        table.StartLoad();
-        if (table.GetRowType() is not { } rowType)
-            return [];
-        return (IEnumerable<object>)typeof(ConfigContainer).GetMethod(nameof(ConfigContainer.ParseConfig))!.MakeGenericMethod(rowType).Invoke(table, [])!;
     }
 
     private void ReadFiles(string folder)

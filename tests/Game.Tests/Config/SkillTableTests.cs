@@ -1,43 +1,15 @@
-using System.Text;
-
 namespace Frameward.Game.Tests.Config;
 
 /// <summary>The tables of skills, buffs and hits: families, variants and the choice for PvP battles.</summary>
-public sealed class SkillTableTests : IDisposable
+public sealed class SkillTableTests : TableTest
 {
-    private readonly MemorySource _files = new();
-
-    public SkillTableTests()
-    {
-        Loop.Reset();
-        Assets.AddSource(_files);
-        DataManager.IsUseDbLoad = false;
-    }
-
-    public void Dispose()
-    {
-        Loop.Reset();
-        DataManager.IsUseDbLoad = true;
-        ClientPlayer.BattleType = default;
-    }
-
-    private void Write(string table, string json) => _files.Add("Config/Json/" + table, Encoding.UTF8.GetBytes(json));
-
-    private T Load<T>(string json) where T : ConfigContainer, new()
-    {
-        Write(typeof(T).Name, json);
-        var table = new T();
-        table.StartLoad();
-        return table;
-    }
-
     [Fact]
     public void SkillsOfAFamilyShareTheSettingsOfTheirInitialRecord()
     {
-        Write("BattleGlobalConfig", "{}");
-        Write("SkillsConfig",
+        Write("Json/BattleGlobalConfig", "{}");
+        Write("Json/SkillsConfig",
             """[{ "id": 100, "initialId": 100, "name": "slash", "walkMode": 1, "walkModePvp": 2 }, { "id": 103, "initialId": 100, "level": 3, "name": "no" }]""");
-        Write("Skill6sConfig", """[{ "id": 102, "initialId": 100, "level": 2 }, { "id": 202, "initialId": 200, "level": 2, "name": "alone" }]""");
+        Write("Json/Skill6sConfig", """[{ "id": 102, "initialId": 100, "level": 2 }, { "id": 202, "initialId": 200, "level": 2, "name": "alone" }]""");
         DataManager.Instance.InitConfig();
         var table = DataManager.GetContainer<SkillsConfig>();
 

@@ -1,37 +1,8 @@
-using System.Text;
-
 namespace Frameward.Game.Tests.Config;
 
 /// <summary>The tables that do more than find a row by its key.</summary>
-public sealed class TableTests : IDisposable
+public sealed class TableTests : TableTest
 {
-    private readonly MemorySource _files = new();
-
-    public TableTests()
-    {
-        Loop.Reset();
-        Assets.AddSource(_files);
-        DataManager.IsUseDbLoad = false;
-    }
-
-    public void Dispose()
-    {
-        Loop.Reset();
-        DataManager.IsUseDbLoad = true;
-        ClientPlayer.BattleType = default;
-        BattleMain.Instance.Battle = null;
-    }
-
-    private void Write(string file, string json) => _files.Add("Config/" + file, Encoding.UTF8.GetBytes(json));
-
-    private T Load<T>(string json) where T : ConfigContainer, new()
-    {
-        Write("Json/" + typeof(T).Name, json);
-        var table = new T();
-        table.StartLoad();
-        return table;
-    }
-
     [Theory]
     [InlineData(BATTLE_TYPE.PVE, BATTLE_LEVEL_TYPE.Mainline, 1, 1)]
     [InlineData(BATTLE_TYPE.PVP, BATTLE_LEVEL_TYPE.TowerClimbing, 2, 2)]

@@ -8,7 +8,7 @@ public static class Court
     /// <param name="robots">Whether the set-up's robots stay robots; else everybody stands still until it is told otherwise.</param>
     public static ArenaSetup Setup(string name, bool robots = false)
     {
-        var setup = BattleSetup.Read(name, static path => GameUtil.GetFileString($"{ContentPackage.FindSources()}/{path}.json"));
+        var setup = BattleSetup.Read(name, SampleFiles.Read);
         return new ArenaSetup
         {
             Level = setup.LevelInfo.LevelId,

@@ -16,6 +16,7 @@ public static class BuiltLevel
             info.PlayerList.Clear();
             info.PlayerList.Add(built.PlayerList);
             info.DropList.Add(built.DropList);
+            info.WantMoreDropInfo.Add(built.WantMoreDropInfo);
         },
     };
 }

@@ -1,27 +1,25 @@
-using Frameward.LocalServer;
-
 namespace Frameward.Presentation.Tests.Battle;
 
 /// <summary>The sample's levels as the local server describes them, fought from the first step to the end by two heroes who play themselves.</summary>
 public class LevelAgreementTests
 {
     [Fact]
-    public void TheCausewayAgreesInAllPairings() => BattleComparer.AssertAgrees(Level("Causeway", 1001), Win);
+    public void TheCausewayAgreesInAllPairings() => BattleComparer.AssertAgrees(Level("Causeway"), Win);
 
     [Fact]
-    public void TheLessonAgreesInAllPairings() => BattleComparer.AssertAgrees(Level("Lesson", 1002), Win);
+    public void TheLessonAgreesInAllPairings() => BattleComparer.AssertAgrees(Level("Lesson"), Win);
 
     [Fact]
-    public void TheUndercroftAgreesInAllPairings() => BattleComparer.AssertAgrees(Level("Undercroft", 1003), Win);
+    public void TheUndercroftAgreesInAllPairings() => BattleComparer.AssertAgrees(Level("Undercroft"), Win);
 
     [Fact]
-    public void TheConferenceAgreesInAllPairings() => BattleComparer.AssertAgrees(Level("Dragon", 2901), Win);
+    public void TheConferenceAgreesInAllPairings() => BattleComparer.AssertAgrees(Level("Dragon"), Win);
 
     [Fact]
-    public void SoulPartnersAgreeInAllPairings() => BattleComparer.AssertAgrees(Level("Cindral", 3301), Win);
+    public void SoulPartnersAgreeInAllPairings() => BattleComparer.AssertAgrees(Level("Cindral"), Win);
 
     [Fact]
-    public void TheGalleryAgreesInAllPairings() => BattleComparer.AssertAgrees(Level("Endless", 3002), arena =>
+    public void TheGalleryAgreesInAllPairings() => BattleComparer.AssertAgrees(Level("Endless"), arena =>
     {
         for (int depth = 1; depth <= 3; depth++)
         {
@@ -34,7 +32,7 @@ public class LevelAgreementTests
     });
 
     [Fact]
-    public void TheYardAgreesInAllPairings() => BattleComparer.AssertAgrees(Level("Training", 3001), arena =>
+    public void TheYardAgreesInAllPairings() => BattleComparer.AssertAgrees(Level("Training"), arena =>
     {
         foreach (var (type, partner) in new[] { (TrainType.Normal, 1005), (TrainType.Limit, 1401), (TrainType.Count, 1501), (TrainType.Hits, 1006) })
         {
@@ -50,24 +48,14 @@ public class LevelAgreementTests
     });
 
     // The veteran, and monsters without extra health, keep it short.
-    private static ArenaSetup Level(string name, int id) => new()
+    private static ArenaSetup Level(string name)
     {
-        ShowsOpening = true,
-        Level = id,
-        Server = info =>
-        {
-            var setup = BattleSetup.Read(name, path => GameUtil.GetFileString($"{ContentPackage.FindSources()}/{path}.json"), "Veteran");
-            if (setup.Seats.Count == 1)
-                setup.Seats.Add(HeroRecords.Load("Lamplighter")!);
-            setup.LevelInfo.MonsterHpFactor = 0;
-            var built = BattleBuilder.Build(setup, info.LevelInfo.RandomSeed);
-            info.LevelInfo = built.LevelInfo;
-            info.PlayerList.Clear();
-            info.PlayerList.Add(built.PlayerList);
-            info.DropList.Add(built.DropList);
-            info.WantMoreDropInfo.Add(built.WantMoreDropInfo);
-        },
-    };
+        var setup = BattleSetup.Read(name, SampleFiles.Read, "Veteran");
+        if (setup.Seats.Count == 1)
+            setup.Seats.Add(HeroRecords.Parse(SampleFiles.Read(HeroRecords.Folder + "/Lamplighter")!));
+        setup.LevelInfo.MonsterHpFactor = 0;
+        return BuiltLevel.Of(setup);
+    }
 
     private static void Win(Arena arena)
     {

@@ -96,7 +96,7 @@ public sealed class EndlessTests
 
     private static void Describe(Netprotocol.BattleInfo info)
     {
-        var built = BattleBuilder.Build(BattleSetup.Read("Endless", path => GameUtil.GetFileString($"{ContentPackage.FindSources()}/{path}.json")), 1);
+        var built = BattleBuilder.Build(BattleSetup.Read("Endless", SampleFiles.Read), 1);
         info.LevelInfo = built.LevelInfo;
         info.PlayerList[0] = built.PlayerList[0];
         info.WantMoreDropInfo.Add(built.WantMoreDropInfo);
