@@ -13,7 +13,8 @@ Drill.questions = {
   { name = "time", { "15", 15000 }, { "30", 30000 }, { "60", 60000 } },
   { name = "partner", { "StrawMan", 1501 }, { "Lancer", 1005 }, { "Elder", 1006 }, { "OldCap", 1401 } },
   { name = "level", { "Sturdy", 10 }, { "Tireless", 30 }, { "Frail", 1 } },
-  { name = "state", { "Fresh", {} }, { "Wounded", { change = "2:0:0.3:1" } }, { "Armoured", { change = "2:4:2:1,2:5:2:1" } }, { "Steadfast", { buff = STEADFAST } } },
+  { name = "state", { "Fresh", {} }, { "Wounded", { change = "2:0:0.3:1" } },
+    { "Armoured", { change = "2:4:2:1,2:5:2:1" } }, { "Steadfast", { buff = STEADFAST } } },
   { name = "blows", { "Usual", {} }, { "Sure", { hits = 1 } }, { "Breaking", { hits = 1, breaks = 1 } } },
   { name = "hero", { "Usual", "" }, { "Strong", "2:2:0.5:1,2:3:0.5:1" }, { "Swift", "4:0:0.3:0,4:1:0.3:0,4:2:0.3:0" } },
 }

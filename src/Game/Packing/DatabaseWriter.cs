@@ -41,10 +41,10 @@ internal static class DatabaseWriter
         var keyFields = Array.ConvertAll(keys, key => new NumberField(rowType, key));
 
         database.Execute($"create table {name} ({string.Concat(keys.Select(key => $"'{key}' INT , "))}content Text, contentBin blob)");
-        database.Insert(
-            $"insert into {name}({string.Concat(keys.Select(key => $"\"{key}\","))}\"content\",\"contentBin\") VALUES ({string.Concat(keys.Select(_ => "?,"))}?,?)",
-            records.Cast<object>()
-            .Select(record => (object?[])[.. keyFields.Select(field => (object)field.Of(record)), "", RecordCodec.Write(rowType, record)]));
+        string columns = string.Concat(keys.Select(key => $"\"{key}\",")), places = string.Concat(keys.Select(_ => "?,"));
+        var rows = records.Cast<object>()
+            .Select(record => (object?[])[.. keyFields.Select(field => (object)field.Of(record)), "", RecordCodec.Write(rowType, record)]);
+        database.Insert($"insert into {name}({columns}\"content\",\"contentBin\") VALUES ({places}?,?)", rows);
         foreach (string key in keys)
             database.Execute($"create index {name}_{key} on {name} (\"{key}\")");
     }

@@ -187,7 +187,8 @@ public class SceneObjectTests : EngineTest
         Assets.AddSource(new MemorySource
         {
             ["Scene/Yard.scene.json"] = """
-                {"objects": [{"name": "a", "add": [{"type": "Counted", "count": "none"}], "children": [{"name": "b", "add": [{"type": "Counted", "count": 1}]}]}]}
+                {"objects": [{"name": "a", "add": [{"type": "Counted", "count": "none"}],
+                  "children": [{"name": "b", "add": [{"type": "Counted", "count": 1}]}]}]}
                 """,
         });
         var lines = new List<LogLine>();

@@ -14,7 +14,8 @@ public sealed class CrowdTests : EngineTest, IViewer
     {
         var files = new MemorySource();
         files["Unit.figure.json"] = """
-            { "states": "Unit", "joints": [ { "name": "hip", "at": [0, 1, 0] }, { "name": "handR", "parent": "hip" }, { "name": "scarf", "parent": "hip", "sway": 0.1, "tail": [-1, 0, 0] } ],
+            { "states": "Unit", "joints": [ { "name": "hip", "at": [0, 1, 0] }, { "name": "handR", "parent": "hip" },
+                { "name": "scarf", "parent": "hip", "sway": 0.1, "tail": [-1, 0, 0] } ],
               "shapes": [ { "joint": "hip", "kind": "ball", "size": [1, 1, 1] } ], "binds": { "Hand": { "joint": "handR" } } }
             """;
         files["Unit.states.json"] = """{ "states": ["run", "strike"] }""";

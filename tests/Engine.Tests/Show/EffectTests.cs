@@ -12,7 +12,8 @@ public sealed class EffectTests : EngineTest
     public void ParticlesAreTheSameWheneverTheyAreAskedFor()
     {
         _files["Hit.effect.json"] = """
-            { "ms": 500, "parts": [ { "burst": 20, "life": [200, 400], "speed": [2, 5], "cone": [1, 0, 0, 30], "gravity": -9, "bounce": true, "size": [0.2, 0] } ] }
+            { "ms": 500, "parts": [
+              { "burst": 20, "life": [200, 400], "speed": [2, 5], "cone": [1, 0, 0, 30], "gravity": -9, "bounce": true, "size": [0.2, 0] } ] }
             """;
         SceneObject hit = Assets.Built<Template>("Hit")!.Make();
         hit.At = new Vec3(3, 1, 0);

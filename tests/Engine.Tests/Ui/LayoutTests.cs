@@ -137,7 +137,8 @@ public sealed class LayoutTests : EngineTest
     public void AScriptThatCannotGoOnEndsTheProgram(string script, string reason)
     {
         _files["Menu.ui.json"] = """
-            { "fill": true, "children": [ { "name": "Below", "size": [9, 9], "button": true }, { "name": "Above", "fill": true, "color": "ink", "touchable": true } ] }
+            { "fill": true, "children": [ { "name": "Below", "size": [9, 9], "button": true },
+              { "name": "Above", "fill": true, "color": "ink", "touchable": true } ] }
             """;
         Assets.Built<Template>("Menu")!.Make(_root);
         Input.Script = InputScript.Parse("menu.keys", script);

@@ -9,15 +9,21 @@ public sealed class SampleGameTests : IDisposable
 {
     /// <summary>Fields that name something, by what they name. A nested record stands behind its outer one.</summary>
     private const string References = """
-        UnitAttrConfig: JobConfig.jobAttrId JobConfig.jobAttrIdPvp JobConfig.towerClimbJobAttrId JobConfig.kingTowerClimbJobAttrId JobConfig.commClimbJobAttrIds MonsterConfig.attrId SummonConfig.attrId
+        UnitAttrConfig: JobConfig.jobAttrId JobConfig.jobAttrIdPvp JobConfig.towerClimbJobAttrId JobConfig.kingTowerClimbJobAttrId JobConfig.commClimbJobAttrIds
+        UnitAttrConfig: MonsterConfig.attrId SummonConfig.attrId
         UnitAttrLvIntervalConfig: JobConfig.attriGrowth
         UnitAttrLvConfig: UnitAttrLvIntervalConfig.Interval.lvId
-        SkillConfig: JobConfig.normalSkil JobSkillConfig.skillId MonsterConfig.attackSkillID MonsterConfig.skillIDs SkillConfig.initialId SkillConfig.interruptSkills ItemConfig.triggerSkillId PetConfig.skill BattleEffectConfig.skillID BattleEffectAttrConfig.skillId BattleGlobalConfig.CommonCasterSkill
+        SkillConfig: JobConfig.normalSkil JobSkillConfig.skillId MonsterConfig.attackSkillID MonsterConfig.skillIDs SkillConfig.initialId
+        SkillConfig: SkillConfig.interruptSkills ItemConfig.triggerSkillId PetConfig.skill BattleEffectConfig.skillID BattleEffectAttrConfig.skillId
+        SkillConfig: BattleGlobalConfig.CommonCasterSkill
         SkillActionDataBase: SkillConfig.skillActon SkillActionComboItem.comboAction PetConfig.skillAction
-        BattleEffectConfig: AttackActionBoxItem.EffectID SkillActionTrajectoryItem.hurtEffectID SceneRegionConfig.effectId BuffConfig.battleEffectId BattleHurtDisplayConfig.attackerEffectlId
+        BattleEffectConfig: AttackActionBoxItem.EffectID SkillActionTrajectoryItem.hurtEffectID SceneRegionConfig.effectId BuffConfig.battleEffectId
+        BattleEffectConfig: BattleHurtDisplayConfig.attackerEffectlId
         BattleEffectAttrConfig: BattleEffectConfig.attrId
         BattleExpressionConfig: BattleEffectAttrConfig.Expression.id
-        BuffConfig: SkillActionBuffItem.effectID SkillActionBuffItem.breakAddBuffId SkillActionDataBase.startBuffId BattleEffectConfig.buffIds BattleEffectAttrConfig.buffIds BuffConfig.haloAddBuffs MonsterConfig.bornBuffs BattleGlobalConfig.standupAddBuff BattleGlobalConfig.standupAddBuffPvp BattleGlobalConfig.rebirthBuffId
+        BuffConfig: SkillActionBuffItem.effectID SkillActionBuffItem.breakAddBuffId SkillActionDataBase.startBuffId BattleEffectConfig.buffIds
+        BuffConfig: BattleEffectAttrConfig.buffIds BuffConfig.haloAddBuffs MonsterConfig.bornBuffs BattleGlobalConfig.standupAddBuff
+        BuffConfig: BattleGlobalConfig.standupAddBuffPvp BattleGlobalConfig.rebirthBuffId
         BuffStatusConfig: BuffConfig.buffType BuffStatusConfig.Status.type
         SummonConfig: SkillSummonData.entityId
         MonsterConfig|SceneRegionConfig|UnitCreaterConfig: SummonConfig.relatedId
@@ -28,7 +34,8 @@ public sealed class SampleGameTests : IDisposable
         BattlePrewordConfig: MonsterConfig.word
         EquipConfig: JobConfig.weaponEquipId MonsterConfig.weaponLocator WeaponShapeTypeConfig.equipId
         WeaponShapeTypeConfig: EquipConfig.weaponShapeId
-        EquipAttrConfig: EquipConfig.equipMainAttr EquipRandConfig.attrIds EquipUpgradeConfig.attrProperty EquipUpgradeConfig.attrProperty2 PetLevelConfig.basicAttr PetLevelConfig.petMainAttr
+        EquipAttrConfig: EquipConfig.equipMainAttr EquipRandConfig.attrIds EquipUpgradeConfig.attrProperty EquipUpgradeConfig.attrProperty2
+        EquipAttrConfig: PetLevelConfig.basicAttr PetLevelConfig.petMainAttr
         EquipAttrConfig: EquipConfig.equipBasicAttr EquipGrowthConfig.attrProperty EquipGrowthConfig.attrProperty2 EquipGrowthConfig.RandomAttr.attr
         EquipAttrConfig: EquipRefineConfig.Weapon.attribute TitleEquipConfig.titleBasicAttr MilitaryRankConfig.basicAttr FashionConfig.basicAttr
         EquipRandConfig: SkillConfig.equipRandIds EquipSuitConfig.Attr.id TitleEquipConfig.titleAttrMark
@@ -42,11 +49,15 @@ public sealed class SampleGameTests : IDisposable
         LevelSceneDatabase: LevelRoomDatabase.SceneJson BattleGlobalConfig.battleEditorSceneConfig
         LevelSceneEntityDatabase: LevelScenePhaseDatabase.entityIds
         AudioConfig: SkillActionAudioItem.audioID MonsterConfig.hurtSoundId ItemConfig.audioId BattleHurtDisplayConfig.hitSound
-        text: JobConfig.name MonsterConfig.name SkillConfig.name BuffConfig.name EquipConfig.name ItemConfig.itemName CurrencyConfig.itemName SceneRegionConfig.name BattlePrewordConfig.name BattleBubbletConfig.desc
+        text: JobConfig.name MonsterConfig.name SkillConfig.name BuffConfig.name EquipConfig.name ItemConfig.itemName CurrencyConfig.itemName
+        text: SceneRegionConfig.name BattlePrewordConfig.name BattleBubbletConfig.desc
         Models/Actor: JobConfig.modelResId
         Models/Monster: MonsterConfig.resId PetConfig.resId
         Models/Weapon: EquipConfig.modelResId
-        Effect: SkillActionEffectItem.path SkillActionWarnItem.path SkillActionTrajectoryItem.res SceneRegionConfig.resId PetConfig.footEffect BuffConfig.BornEffect.resId BuffConfig.LoopEffect.resId BuffConfig.HeartEffect.resId BuffConfig.EndEffect.resId BattleHurtDisplayConfig.HitEffect.res BattleGlobalConfig.commonDeathEffect BattleGlobalConfig.skillSingEffect BattleGlobalConfig.skillChargeEffect BattleGlobalConfig.commonPreloadEffs
+        Effect: SkillActionEffectItem.path SkillActionWarnItem.path SkillActionTrajectoryItem.res SceneRegionConfig.resId PetConfig.footEffect
+        Effect: BuffConfig.BornEffect.resId BuffConfig.LoopEffect.resId BuffConfig.HeartEffect.resId BuffConfig.EndEffect.resId
+        Effect: BattleHurtDisplayConfig.HitEffect.res BattleGlobalConfig.commonDeathEffect BattleGlobalConfig.skillSingEffect
+        Effect: BattleGlobalConfig.skillChargeEffect BattleGlobalConfig.commonPreloadEffs
         Audio: AudioConfig.paths LevelSceneDatabase.Audio
         scene: LevelSceneDatabase.PrefabPath
         """;

@@ -7,8 +7,10 @@ public sealed class SkillTableTests : TableTest
     public void SkillsOfAFamilyShareTheSettingsOfTheirInitialRecord()
     {
         Write("Json/BattleGlobalConfig", "{}");
-        Write("Json/SkillsConfig",
-            """[{ "id": 100, "initialId": 100, "name": "slash", "walkMode": 1, "walkModePvp": 2 }, { "id": 103, "initialId": 100, "level": 3, "name": "no" }]""");
+        Write("Json/SkillsConfig", """
+            [{ "id": 100, "initialId": 100, "name": "slash", "walkMode": 1, "walkModePvp": 2 },
+             { "id": 103, "initialId": 100, "level": 3, "name": "no" }]
+            """);
         Write("Json/Skill6sConfig", """[{ "id": 102, "initialId": 100, "level": 2 }, { "id": 202, "initialId": 200, "level": 2, "name": "alone" }]""");
         DataManager.Instance.InitConfig();
         var table = DataManager.GetContainer<SkillsConfig>();

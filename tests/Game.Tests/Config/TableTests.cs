@@ -163,7 +163,8 @@ public sealed class TableTests : TableTest
         Assert.Null(growth.GetData(11, 10));
 
         var links = Load<SoulLinkResonancesConfig>("""
-            [{ "id": 1, "condition": { "type": 1, "count": 2 } }, { "id": 2, "condition": { "type": 2, "level": 3, "count": 2 } }, { "id": 3, "condition": { "type": 1, "count": 4 } }]
+            [{ "id": 1, "condition": { "type": 1, "count": 2 } }, { "id": 2, "condition": { "type": 2, "level": 3, "count": 2 } },
+             { "id": 3, "condition": { "type": 1, "count": 4 } }]
             """);
         Assert.Equal((1, 3, 2), (links.GetDataByNum(3)!.id, links.GetDataByNum(9)!.id, links.GetDataByLv(5, 2)!.id));
         Assert.Null(links.GetDataByLv(2, 9));

@@ -1,6 +1,8 @@
 namespace Frameward.Engine;
 
-/// <summary>A text. It knows the marks &lt;color=…&gt;, &lt;size=…&gt;, &lt;b&gt; and &lt;link=…&gt; with their ends; others are shown as written.</summary>
+/// <summary>
+/// A text. It knows the marks &lt;color=…&gt;, &lt;size=…&gt;, &lt;b&gt; and &lt;link=…&gt; with their ends; others are shown as written.
+/// </summary>
 [Scripted]
 public sealed class Label : Piece
 {

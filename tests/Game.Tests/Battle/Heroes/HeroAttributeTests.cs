@@ -148,7 +148,8 @@ public class HeroAttributeTests
         DataManager.GetContainer<BattleGlobalsConfig>().Global.mainAttrValueAdded1 = 1500;
         var hero = Create(arena, Record("""
             "equips": [{ "baseInfo": { "configId": 1000 }, "intensifyAttr": { "attrAttribute": [
-              { "sort": 0, "isIntensify": true }, { "sort": 1, "isIntensify": true }, { "sort": 2, "isIntensify": true }, { "sort": 3, "isIntensify": true }] } }],
+              { "sort": 0, "isIntensify": true }, { "sort": 1, "isIntensify": true },
+              { "sort": 2, "isIntensify": true }, { "sort": 3, "isIntensify": true }] } }],
             "entryAttrs": [{ "EntryId": 1, "index": 1 }, { "EntryId": 1, "index": 2 }, { "EntryId": 1, "index": 3 }]
             """));
 
