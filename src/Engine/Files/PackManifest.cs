@@ -11,10 +11,8 @@ public sealed class PackManifest : Asset
     {
         using JsonDocument document = JsonDocument.Parse(data);
         foreach (JsonProperty pack in document.RootElement.EnumerateObject())
-        {
             _direct[pack.Name] = [.. pack.Value.EnumerateArray()
                 .Select(need => need.GetString() ?? throw new InvalidDataException($"{pack.Name} needs a pack without a name"))];
-        }
     }
 
     /// <summary>All packs that one needs, directly or through others, each before those that need it.</summary>

@@ -88,7 +88,6 @@ public sealed class Canvas : Component
         (Reference, Match, Order) = (canvas.Reference, canvas.Match, canvas.Order);
     }
 
-    /// <summary>The canvas that shows an object.</summary>
     internal static Canvas? Of(SceneObject o)
     {
         for (SceneObject? above = o; above != null; above = above.Parent)

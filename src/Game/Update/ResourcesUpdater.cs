@@ -51,7 +51,6 @@ public partial class ResourcesUpdater : Component
     /// <summary>Files were replaced, but not yet all of their version: nothing may be played. It outlasts the program.</summary>
     public static bool IsUnfinished => Preferences.Has(UnfinishedKey);
 
-    /// <summary>The version of the local list.</summary>
     public string? Version => m_LocalVersion;
 
     /// <summary>In KiB, like all sizes.</summary>

@@ -27,7 +27,8 @@ public sealed partial class BuffControl
     public bool CanShowEquipBuffDisappearAni(string iconName) =>
         m_BuffList.Find(iconName, static (buff, icon) => buff.IsWorking && buff.config.equipIcon == icon && buff.TimeLeft > BaseBuff.IconWarningTime) == null;
 
-    public bool CanStopEquipBuffDisappearAni(string iconName) => m_BuffList.CountOf(iconName, static (buff, icon) => buff.IsWorking && buff.config.equipIcon == icon) < 2;
+    public bool CanStopEquipBuffDisappearAni(string iconName) =>
+        m_BuffList.CountOf(iconName, static (buff, icon) => buff.IsWorking && buff.config.equipIcon == icon) < 2;
 
     private void ShowEndsAtDeath()
     {

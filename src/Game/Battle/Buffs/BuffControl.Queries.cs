@@ -30,9 +30,11 @@ public sealed partial class BuffControl
 
     public int GetBuffCount(int id) => m_BuffList.CountOf(id, static (buff, id) => buff.configId == id);
 
-    public int GetCasterBuffCount(int id, int entityId) => m_BuffList.CountOf((id, entityId), static (buff, key) => (buff.configId, buff.caster.EntityIndex) == key);
+    public int GetCasterBuffCount(int id, int entityId) =>
+        m_BuffList.CountOf((id, entityId), static (buff, key) => (buff.configId, buff.caster.EntityIndex) == key);
 
-    public int GetBuffCountWithType(int buffType, int subType) => m_BuffList.CountOf((buffType, subType), static (buff, key) => ((int)buff.buffType, buff.subType) == key);
+    public int GetBuffCountWithType(int buffType, int subType) =>
+        m_BuffList.CountOf((buffType, subType), static (buff, key) => ((int)buff.buffType, buff.subType) == key);
 
     public int GetBuffCountWithType(int buffType, int subType, int entityId) =>
         m_BuffList.CountOf((buffType, subType, entityId), static (buff, key) => ((int)buff.buffType, buff.subType, buff.caster.EntityIndex) == key);

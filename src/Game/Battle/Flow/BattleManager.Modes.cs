@@ -3,7 +3,6 @@ namespace Frameward.Game.Battle.Flow;
 // Questions and commands for one battle mode. In any other they do nothing, or answer with nothing.
 public partial class BattleManager
 {
-    /// <summary>The running training, or null.</summary>
     internal static TrainBattle? Training => ClientPlayer.BattleType == BATTLE_TYPE.Train ? Battle as TrainBattle : null;
 
     private static EndlessBattle? Endless => Battle as EndlessBattle;

@@ -11,16 +11,3 @@ public sealed class BattleSkillData(SkillConfig config)
 
     public void Dispose() => Config = null;
 }
-
-/// <summary>The pace of all skills, and the pictures that rise over their victims.</summary>
-public static class BattleSkillDefine
-{
-    public const float GlobalAtkSpeedFactor = 1;
-    public const float GlobalCastSpeedFactor = 1;
-    public const string HUD_HEAD_IMG_GRAB = "Icon_zhuaqu";
-    public const string HUD_HEAD_IMG_ADSORB = "Icon_xifu";
-    public const string HUD_HEAD_IMG_BREAKHURT = "Icon_pozhao";
-
-    public static FFactor FGlobalAtkSpeedFactor => FFactor.one;
-    public static FFactor FGlobalCastSpeedFactor => FFactor.one;
-}

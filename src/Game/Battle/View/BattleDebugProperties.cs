@@ -15,9 +15,3 @@ public sealed class BattleDebugProperties : Component
     public static float DropItem_AttachBiasSpeed = 2;
     public static float DropItem_AttachBiasAcc = 1;
 }
-
-/// <summary>Names of render layers that code refers to.</summary>
-public static class LayerDefine
-{
-    public const string LAYER_SCENE = "Scene";
-}

@@ -46,11 +46,3 @@ public static class Zlib
             Position < Length ? base.Read(buffer, offset, count) : throw new InvalidDataException("The packed data ends early");
     }
 }
-
-/// <summary>Unpacks a whole zip archive.</summary>
-public static class ZipExtractor
-{
-    /// <summary>Replaces files that are there. An entry that would land outside the folder fails the extraction.</summary>
-    public static void ExtractZipFile(string zipFilePath, string destinationPath) =>
-        ZipFile.ExtractToDirectory(zipFilePath, destinationPath, overwriteFiles: true);
-}

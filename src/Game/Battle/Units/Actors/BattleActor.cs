@@ -343,18 +343,3 @@ public abstract partial class BattleActor : BattleUnit
             Dead(false);
     }
 }
-
-/// <summary>What the scripted interface shows on an item button.</summary>
-public sealed class BattlePropSolt
-{
-    public BATTLE_PROP_SLOT slot;
-    public int configId;
-    public int count;
-}
-
-public enum BATTLE_PROP_SLOT
-{
-    Main = 0,
-    Left = 1,
-    Top = 2,
-}

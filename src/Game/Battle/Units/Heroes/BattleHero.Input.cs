@@ -18,7 +18,6 @@ public partial class BattleHero
         OnHeroMove(degree, isRun);
     }
 
-    /// <summary>A fired stop command.</summary>
     public void OnStopCommand()
     {
         if (AIToggle)

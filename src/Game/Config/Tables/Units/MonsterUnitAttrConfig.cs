@@ -17,7 +17,6 @@ public sealed class MonsterUnitAttrsConfig : GroupedTable<MonsterUnitAttrConfig>
 {
     public override void SetDbHeaders() => DbHeaders = ["id", "difficulty", "levelId"];
 
-    /// <summary>The row for a monster of a level.</summary>
     public MonsterUnitAttrConfig? GetUnitAttrId(int id, int level)
     {
         foreach (var row in GetList(id) ?? [])

@@ -32,9 +32,3 @@ public sealed class UIRoot : Component
     /// <summary>The whole reference area stays in sight: a narrower screen keeps its width, a wider one its height.</summary>
     private void FitScreen() => Scaler.Match = Scaler.Reference.X * Screen.Height > Scaler.Reference.Y * Screen.Width ? 0 : 1;
 }
-
-/// <summary>A widget that keeps callbacks of scripts, which must not outlive their view.</summary>
-public interface IHoldsCallbacks
-{
-    void Clear();
-}

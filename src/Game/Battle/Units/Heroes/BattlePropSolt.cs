@@ -1,0 +1,16 @@
+namespace Frameward.Game.Battle.Units.Heroes;
+
+/// <summary>What the scripted interface shows on an item button.</summary>
+public sealed class BattlePropSolt
+{
+    public BATTLE_PROP_SLOT slot;
+    public int configId;
+    public int count;
+}
+
+public enum BATTLE_PROP_SLOT
+{
+    Main = 0,
+    Left = 1,
+    Top = 2,
+}
