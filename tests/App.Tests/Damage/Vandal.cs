@@ -103,7 +103,8 @@ public sealed partial class Vandal : IAssetSource
         var namesakes = values.FindAll(value => NameOf(value) == NameOf(chosen));
         var other = Replacement(chosen, namesakes, root);
         bool isAll = _dice.Next(2) == 0 && NameOf(chosen) != "id";
-        Tell($"{name}: {(isAll ? "every " + NameOf(chosen) : chosen.Path)} {(other == null ? "goes" : "becomes " + other.ToString(Newtonsoft.Json.Formatting.None))}");
+        string fate = other == null ? "goes" : "becomes " + other.ToString(Newtonsoft.Json.Formatting.None);
+        Tell($"{name}: {(isAll ? "every " + NameOf(chosen) : chosen.Path)} {fate}");
         foreach (var value in isAll ? namesakes : [chosen])
         {
             if (other != null)

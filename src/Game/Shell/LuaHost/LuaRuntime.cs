@@ -15,8 +15,8 @@ public sealed partial class LuaRuntime : IDisposable
     private const int MaxDepth = 100;
     private const int MostFailures = 30;
 
-    /// <summary>How often the calls of a function have failed in a row.</summary>
-    private readonly Dictionary<LuaClosure, int> _failures = [];
+    /// <summary>How often the calls of a function have failed in a row; of a method, for each of its objects.</summary>
+    private readonly Dictionary<(LuaClosure Function, LuaTable? Self), int> _failures = [];
 
     private readonly LuaState _state = LuaState.Create();
     private readonly Func<string, byte[]?> _readFile;
@@ -118,9 +118,9 @@ public sealed partial class LuaRuntime : IDisposable
 
     internal LuaValue TryFinish(int top)
     {
-        LuaValue called = _state.Stack[top];
+        LuaValue called = _state.Stack[top], first = _state.Stack.Count > top + 1 ? _state.Stack[top + 1] : default;
         int failures = 0, overruns = _overruns;
-        if (_failures.Count > 0 && AsScript(called) is { } known && _failures.Remove(known, out failures) && failures == MostFailures)
+        if (_failures.Count > 0 && Identify(called, first) is { } known && _failures.Remove(known, out failures) && failures == MostFailures)
         {
             _failures[known] = failures;
             _state.Stack.PopUntil(top);
@@ -133,7 +133,7 @@ public sealed partial class LuaRuntime : IDisposable
         catch (LuaError e)
         {
             string message = e.InnerException == null ? e.Message : $"{e.Message}\n{e.InnerException}";
-            if (AsScript(called) is { } function && (_failures[function] = overruns == _overruns ? failures + 1 : MostFailures) == MostFailures)
+            if (Identify(called, first) is { } call && (_failures[call] = overruns == _overruns ? failures + 1 : MostFailures) == MostFailures)
                 message += "\nThis function is not called again before the next battle.";
             _logError(message);
             return LuaValue.Nil;
@@ -141,7 +141,8 @@ public sealed partial class LuaRuntime : IDisposable
     }
 
     /// <summary>Null for the functions of the library, which serve many.</summary>
-    private static LuaClosure? AsScript(LuaValue value) => value.TryRead(out LuaFunction function) ? function as LuaClosure : null;
+    private static (LuaClosure, LuaTable?)? Identify(LuaValue called, LuaValue first) =>
+        called.TryRead(out LuaFunction function) && function is LuaClosure script ? (script, first.TryRead(out LuaTable self) ? self : null) : null;
 
     private LuaValue Index(LuaValue owner, string name, bool mayThrow)
     {
