@@ -69,6 +69,25 @@ public class AgreementTests
                     brawl.Boss.Agent!.Action_ChangeBT("WardenRoused");
                 if (step % 100 == 50)
                     arena.Command(0, new UseItemFrame { ConfigId = 1, Count = 1 });
+                Step();
+            }
+            // A small monster may have fallen before its turn, and the captain may have had no room.
+            foreach (var kind in Enumerable.Range(1001, 5).Append(1402).Select(id => DataManager.GetContainer<MonstersConfig>().GetData(id)!))
+            {
+                foreach (int skillId in (int[])[kind.attackSkillID, .. kind.skillIDs ?? []])
+                {
+                    var late = arena.Monster(kind.id, 27);
+                    for (int step = 0; step < 45; step++)
+                    {
+                        if (step == 40)
+                            late.FreeSkillBySkillId(skillId, 0, null);
+                        Step();
+                    }
+                }
+            }
+
+            void Step()
+            {
                 brawl.Step();
                 played.UnionWith(arena.Scene.GetAllHeros().Concat<BattleActor>(arena.Scene.GetAllMonster())
                     .Select(actor => actor.SkillController.m_CurFreeSkill?.RealSkillConfig?.skillActon).OfType<string>());
