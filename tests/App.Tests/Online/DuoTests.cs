@@ -172,14 +172,19 @@ public sealed class DuoTests : IDisposable
     {
         _party.Steps(30, _first, _second);
         var before = (_second.PlaceOf(0), _first.PlaceOf(1));
-        foreach (var (x, steps) in ((float, int)[])[(1, 20), (-1, 10), (0, 30)])
+        // Monsters may hold a hero for a while.
+        _party.Until(() =>
+        {
+            _first.Walk(1, 0);
+            _second.Walk(1, 0);
+            return _second.PlaceOf(0).X > before.Item1.X + 10_000 && _first.PlaceOf(1).X > before.Item2.X + 10_000;
+        }, seconds: 20);
+        foreach (var (x, steps) in ((float, int)[])[(-1, 10), (0, 30)])
         {
             _first.Walk(x, 0);
             _second.Walk(x, 0);
             _party.Steps(steps, _first, _second);
         }
-        Assert.NotEqual(before.Item1, _second.PlaceOf(0));
-        Assert.NotEqual(before.Item2, _first.PlaceOf(1));
     }
 
     /// <summary>The first player clicks dialogues away, which ends them for both.</summary>

@@ -20,6 +20,8 @@ public sealed class FrameSocket : IDisposable
     public static FrameSocket To(string address)
     {
         var socket = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
+        // A link that lingers keeps its port for a minute, and the fuzzer alone would use up the machine's.
+        socket.LingerState = new LingerOption(true, 0);
         socket.Connect(IPEndPoint.Parse(address));
         return new FrameSocket(socket);
     }

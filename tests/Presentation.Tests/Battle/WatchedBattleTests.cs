@@ -15,8 +15,9 @@ public class WatchedBattleTests
         float[] steps = Steps(hero, 6, 25), pans = Steps(camera, 0, 60);
         float pace = 5f / 60 * side;
         Assert.All(steps, step => Assert.InRange(step / pace, 0.9f, 1.1f));
+        // Frames of 16 and 17 ms differ by 0.011 at the fastest pan, and braking takes off up to 0.013.
         for (int i = 1; i < pans.Length; i++)
-            Assert.InRange(pans[i] - pans[i - 1], -0.02f, 0.02f);
+            Assert.InRange(pans[i] - pans[i - 1], -0.025f, 0.025f);
     }
 
     [Fact]
