@@ -42,6 +42,7 @@ public sealed partial class VerifyMain
         ApplyWriteSwitches();
         (isVerifying, m_IsFirstError, ContainsDifferent, curSample) = (true, true, false, verifyReqNet);
         Loop.Pace = Working;
+        Assets.KeepsUnused = true; // else each job would collect twice more, and read its clips anew
         BattleManager.Instance.VerifyBattle(verifyReqNet, OnVerifyFinished);
     }
 
@@ -60,7 +61,7 @@ public sealed partial class VerifyMain
         World.Load(EmptyScene);
         try
         {
-            BattleManager.Instance.Dispose(); // frees unused assets and all garbage too
+            BattleManager.Instance.Dispose();
         }
         catch (Exception e)
         {
@@ -69,6 +70,7 @@ public sealed partial class VerifyMain
             GiveUp("A battle cannot be cleared away: " + e.Message);
         }
         VerifyServerEnv.Instance?.CollectGC();
+        GC.Collect();
         Log.Info("collect battle finish...");
     }
 

@@ -102,11 +102,15 @@ public static class Assets
             _packs[^1].Unload(withAssets);
     }
 
+    /// <summary>For a program that needs the same assets again and again: <see cref="UnloadUnused"/> then frees none, and collects no garbage.</summary>
+    public static bool KeepsUnused { get; set; }
+
     /// <summary>Frees what nobody uses any more.</summary>
     public static void UnloadUnused()
     {
         ForgetFailures();
-        _shelf.UnloadUnused();
+        if (!KeepsUnused)
+            _shelf.UnloadUnused();
     }
 
     /// <summary>Lets go of the content package, so that it can be replaced. The next file that is read opens it again.</summary>
@@ -136,6 +140,7 @@ public static class Assets
         ClosePackage();
         Locations.Reset();
         Links = Built;
+        KeepsUnused = false;
     }
 
     private static void Register(AssetReader reader)

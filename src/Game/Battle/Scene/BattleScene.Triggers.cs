@@ -28,6 +28,8 @@ public partial class BattleScene
         {
             var region = m_Regions[i];
             var contact = region.CheckTrigger(unit, out bool isTrigger);
+            if (contact == LevelSceneRegionTriggerType.Nothing && unit.Type != ENTITY_TYPE.Hero)
+                continue; // by far the most pairs
             bool heroCrosses = unit.Type == ENTITY_TYPE.Hero && contact is LevelSceneRegionTriggerType.Enter or LevelSceneRegionTriggerType.Exit;
             if (!IsPortal(region))
                 AddRegionTriggered(unit, region, contact, isTrigger, regions);

@@ -35,6 +35,9 @@ public partial class BattleUnit
     private TimerDelegate? _addGravityRate;
     private TrackLogic? _track;
 
+    /// <summary>A unit keeps its angle for many steps.</summary>
+    private ((long Nom, long Den)? Angle, FVector3 Direction) _walked;
+
     /// <summary>Position at the start of the current logic step, from which the display moves on.</summary>
     public FVector3 m_LastFramePosition { get; private set; }
 
@@ -322,9 +325,17 @@ public partial class BattleUnit
         if (m_IsEscape)
             factor = -factor;
         var distance = factor * time * m_MoveSpeedRate * speed;
-        FMath.sincos(out var sin, out var cos, m_Angle / 180 * FFactor.pi);
-        var direction = new FVector3(sin.single, 0, (cos * m_ZMoveSpeedFactor).single);
-        SetPosition(m_Position + direction * distance.single, false);
+        SetPosition(m_Position + WalkDirection() * distance.single, false);
+    }
+
+    private FVector3 WalkDirection()
+    {
+        if (_walked.Angle != (m_Angle.nom, m_Angle.den))
+        {
+            FMath.sincos(out var sin, out var cos, m_Angle / 180 * FFactor.pi);
+            _walked = ((m_Angle.nom, m_Angle.den), new FVector3(sin.single, 0, (cos * m_ZMoveSpeedFactor).single));
+        }
+        return _walked.Direction;
     }
 
     private void Fall(FFactor time)

@@ -41,7 +41,7 @@ public partial class BattleRegion
         return RegionData.regionShape switch
         {
             LevelSceneRegionType.Rectangle => Math.Abs(way.x) <= m_TriggerSize.x / 2 && Math.Abs(way.z) <= m_TriggerSize.y / 2,
-            LevelSceneRegionType.Circle => way.magnitude2D <= m_Radius.x,
+            LevelSceneRegionType.Circle => Math.Abs(way.x) <= m_Radius.x && way.magnitude2D <= m_Radius.x,
             _ => false,
         };
     }
