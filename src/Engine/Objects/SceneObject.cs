@@ -4,7 +4,9 @@ namespace Frameward.Engine;
 [Scripted]
 public sealed partial class SceneObject
 {
-    private static int _lastId;
+    private const int MostLiving = 2 * Nested.MostObjects;
+
+    private static int _lastId, _living;
 
     private readonly List<Component> _components = [];
     private readonly List<SceneObject> _children = [];
@@ -17,6 +19,7 @@ public sealed partial class SceneObject
         Id = ++_lastId;
         Name = name;
         Alive = true;
+        _living++;
         Parent = parent.Exists() ? parent : null;
         Siblings.Add(this);
         ActiveInScene = Parent is not { ActiveInScene: false };
@@ -172,8 +175,11 @@ public sealed partial class SceneObject
     public SceneObject? Find(string path) => Find(_children, path, alsoInactive: true);
 
     /// <summary>A copy of it with all that lies below. Components take over their settings, not their handlers.</summary>
+    /// <exception cref="InvalidOperationException">There are so many objects that somebody is copying without end.</exception>
     public SceneObject Clone(SceneObject? parent = null)
     {
+        if (_living >= MostLiving)
+            throw new InvalidOperationException($"{Name} is not copied: there are {MostLiving} objects already");
         using (new Construction())
         {
             // It moves there afterwards: the parent may lie within this object.
@@ -303,6 +309,8 @@ public sealed partial class SceneObject
             component.Vanish();
         foreach (SceneObject child in new Walk<SceneObject>(_children))
             child.Vanish();
+        if (Alive)
+            _living--;
         Alive = ActiveInScene = false;
         World.Forget(this);
     }

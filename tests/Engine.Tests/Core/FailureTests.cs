@@ -30,6 +30,17 @@ public sealed class FailureTests : EngineTest
     [Fact]
     public void ASignalRefusesNobodyAsItsListener() => Assert.Throws<ArgumentNullException>(() => new Signal().Add(null!));
 
+    [Fact]
+    public void ObjectsAreNotCopiedWithoutEnd()
+    {
+        var (pattern, list) = (new SceneObject("Row"), new SceneObject("List"));
+        for (int i = 0; i < 1000; i++)
+            _ = new SceneObject("Cell", pattern);
+        Assert.Throws<InvalidOperationException>(() => Enumerable.Range(0, 300).Count(_ => pattern.Clone(list).Alive));
+        list.DestroyNow();
+        Assert.True(pattern.Clone().Alive);
+    }
+
     private sealed class Thrower : Component
     {
         public int Every { get; set; }

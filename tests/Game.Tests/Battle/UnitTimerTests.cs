@@ -17,6 +17,10 @@ public class UnitTimerTests
         }
     }
 
+    [Fact]
+    public void AUnitTakesNoTimersWithoutEnd() =>
+        Assert.Throws<InvalidOperationException>(() => Enumerable.Range(0, 2000).Count(i => _timers.AddTimer($"{i}", 100, _ => { }) != null));
+
     [Theory]
     [InlineData(100, false, new[] { 4 })]
     [InlineData(50, true, new[] { 2, 4, 6, 8 })] // what is left over is dropped

@@ -3,7 +3,7 @@ namespace Frameward.Game.Battle.Units;
 /// <summary>A unit's named countdowns, which run on battle time and only while the unit is updated.</summary>
 public sealed class TimerControl : UnitControl
 {
-    private const int MaxSpare = 8;
+    private const int MaxSpare = 8, MostTimers = 1000;
 
     private readonly List<UnitTimer> m_TimerList = [];
     private readonly List<UnitTimer> _spare = [];
@@ -106,6 +106,9 @@ public sealed class TimerControl : UnitControl
         }
         if (GetTimer(name) is { } running)
             return running;
+        // Thrown, so that it ends the loop of a script too.
+        if (m_TimerList.Count >= MostTimers)
+            throw new InvalidOperationException($"A unit holds no more than {MostTimers} timers");
 
         var timer = Find(_spare, name);
         if (timer == null)
