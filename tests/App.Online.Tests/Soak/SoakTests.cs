@@ -119,6 +119,7 @@ public sealed class SoakTests : IDisposable
     private static void Sit(int seed)
     {
         Preferences.Set("SyncWriteRecord", 1);
+        Assets.KeepsUnused = true; // else collecting garbage takes a third of the time
         (_monkey, _witness) = (new Monkey(seed), null);
         new SceneObject("Monkey") { KeepOnSceneChange = true }.Add<Hands>();
     }
@@ -139,6 +140,7 @@ public sealed class SoakTests : IDisposable
         if (ApplicationHost.Instance == null)
             ClientStart.BeginAlone(_home);
         File.Copy(record, Directory.CreateDirectory(GameUtil.GetRecordPath()).FullName + "/soak.log", overwrite: true);
+        Assets.KeepsUnused = true;
         FrameSyncMgr.RecordPlayType = RecordPlayType.ClientRecord;
         BattleHelper.SetRecordPlayerIndex(seat);
         BattleManager.Instance.PlayBattleRecord("soak.log");
