@@ -98,7 +98,12 @@ public sealed partial class LuaRuntime : IDisposable
     public void CallInto(Span<LuaValue> results, LuaValue function, params ReadOnlySpan<LuaValue> args) => Run(Begin(function, args), results);
 
     /// <summary>From now on calls do nothing, since callbacks that the system still holds may outlive the state.</summary>
-    public void Dispose() => _disposed = true;
+    public void Dispose()
+    {
+        _disposed = true;
+        // Each entry leads back to this state, so one object that lives on would keep all of it.
+        _objects.Clear();
+    }
 
     /// <summary>Lets all functions be called again. What a battle's scripts do must not depend on the battles before it.</summary>
     public void ForgetFailures() => _failures.Clear();

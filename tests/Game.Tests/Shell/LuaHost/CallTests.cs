@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Lua;
 
 namespace Frameward.Game.Tests.Shell.LuaHost;
@@ -50,6 +51,30 @@ public class CallTests : LuaTest
         Lua.ForgetFailures();
         Lua.TryCall(function);
         Assert.Equal($"{calls + 1}", Run("return calls"));
+    }
+
+    [Fact]
+    public void ADisposedStateIsNotKeptByTheObjectsThatItHasSeen()
+    {
+        var outliving = new Manager();
+        var state = Show(outliving);
+        Show(outliving); // the library keeps the state that ran last
+        for (int round = 0; round < 3; round++)
+        {
+            GC.Collect();
+            GC.WaitForPendingFinalizers();
+        }
+        Assert.False(state.IsAlive);
+        GC.KeepAlive(outliving);
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        static WeakReference Show(Manager manager)
+        {
+            using var lua = new LuaRuntime(_ => null, _ => { }, _ => { });
+            lua.Bind(typeof(Manager));
+            lua.Globals["manager"] = lua.ToLua(manager);
+            return new(lua);
+        }
     }
 
     [Fact]
