@@ -23,8 +23,11 @@ public sealed class SoakTests : IDisposable
     private readonly string _home = Directory.CreateTempSubdirectory("soak-").FullName;
 
     /// <summary>One battle of each set-up, or those from SOAK_FIRST on, as bench/soak asks for them.</summary>
-    public static TheoryData<int, string> Battles => [.. Enumerable.Range(Number("SOAK_FIRST") ?? 0, Number("SOAK_COUNT") ?? SetUps.Length)
+    public static TheoryData<int, string> Battles =>
+        [.. Enumerable.Range(Number("SOAK_FIRST") ?? 0, Number("SOAK_COUNT") ?? (KeptRecord == null ? SetUps.Length : 1))
         .Select(battle => (battle, SetUps[battle % SetUps.Length]))];
+
+    private static string? KeptRecord => Environment.GetEnvironmentVariable("SOAK_RECORD");
 
     // Sockets have their own timing, so the same number need not go the same way again. Its records do.
     public void Dispose()
@@ -44,6 +47,13 @@ public sealed class SoakTests : IDisposable
         int steps = name is "Lesson" or "Training" ? PlayInAllPairings(battle, setup) : PlayAndReplay(battle, name, setup, files);
         if (Environment.GetEnvironmentVariable("SOAK_TALLY") is { } tally)
             File.AppendAllText(tally, $"{battle} {name} {steps}\n");
+    }
+
+    [Fact(Explicit = true)]
+    public void TheRecordThatWasKeptReplaysWithoutAnError()
+    {
+        Assert.SkipWhen(KeptRecord == null, "SOAK_RECORD names none");
+        Replay(KeptRecord!, 0, lastStep: 30_000);
     }
 
     private static int? Number(string variable) => int.TryParse(Environment.GetEnvironmentVariable(variable), out int number) ? number : null;
@@ -88,8 +98,15 @@ public sealed class SoakTests : IDisposable
             BattleComparer.Compare("one client against the other", trace.UpTo(other.Trace.Count), other.Trace);
 
         int otherSeat = setup.Seats.Count / 2;
-        BattleComparer.AssertAgrees(seat => Replay(record, seat * otherSeat, trace), () => Replay(record, 0, trace.UpTo(100)), $"Soak{battle}");
+        BattleComparer.AssertAgrees(ReplayAlike, () => Replay(record, 0, Math.Min(100, trace.Count)), $"Soak{battle}");
         return trace.Count;
+
+        BattleTrace ReplayAlike(int side)
+        {
+            var replayed = Replay(record, side * otherSeat, trace.Count);
+            BattleComparer.Compare($"played against replayed from seat {side * otherSeat}{(BattleView.IsShown ? ", shown" : "")}", trace, replayed);
+            return replayed;
+        }
     }
 
     /// <summary>Each human is a client of the local server, on a line of random quality.</summary>
@@ -135,7 +152,7 @@ public sealed class SoakTests : IDisposable
         return (BattleTrace.Load(path + ".trace"), path + ".record");
     }
 
-    private BattleTrace Replay(string record, int seat, BattleTrace played)
+    private BattleTrace Replay(string record, int seat, int lastStep)
     {
         if (ApplicationHost.Instance == null)
             ClientStart.BeginAlone(_home);
@@ -150,11 +167,10 @@ public sealed class SoakTests : IDisposable
             Loop.Frame(Frame);
         }
 
-        var witness = new Witness(null) { LastStep = played.Count };
-        for (int frame = 0; !witness.IsOver && frame < 2 * played.Count + 100; frame++)
+        var witness = new Witness(null) { LastStep = lastStep };
+        for (int frame = 0; !witness.IsOver && frame < 2 * lastStep + 100; frame++)
             Loop.Frame(0.04); // now one step, now two
         Assert.True(ClientStart.Errors.Count == 0, string.Join('\n', ClientStart.Errors));
-        BattleComparer.Compare($"played against replayed from seat {seat}{(BattleView.IsShown ? ", shown" : "")}", played, witness.Trace);
         BattleManager.Instance.Dispose();
         return witness.Trace;
     }

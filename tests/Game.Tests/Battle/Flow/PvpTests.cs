@@ -254,6 +254,25 @@ public sealed class PvpTests
         Assert.InRange(victim.Attr.HP, victim.Attr.GetMaxHp() / 3, victim.Attr.GetMaxHp() * 9 / 10);
     }
 
+    [Fact]
+    public void ASkillWhosePriceFellsItsCasterIsNotPlayed()
+    {
+        var duel = Court.Setup("Duel");
+        var arena = new Arena(duel with { Server = duel.Server + (info => info.PlayerList[0].Combos[4].SkillIds.RemoveAt(0)) }); // leaves Daybreak
+        arena.AwaitRound();
+        var hero = arena.Red();
+        hero.ForceClearAllSkillCD();
+        arena.Blue().ForceSetPosition(hero.GetPosition() + new FVector3(1.5f, 0, 0), true);
+        new Punch(hero.Attr.GetMaxHp() * 19 / 100).Strike(arena.Blue(), hero);
+        arena.StepsUntil(() => hero.GetCurActionStateId() == ACTION_STATE.Idle);
+
+        hero.FreeSkillBySkillId(10701, 0, null);
+        Assert.Equal(ACTION_STATE.Fall, hero.GetCurActionStateId());
+        arena.Steps(150);
+        Assert.Equal((ACTION_STATE.Idle, arena.Blue().Attr.GetMaxHp()), (hero.GetCurActionStateId(), arena.Blue().Attr.HP));
+        Assert.Empty(arena.Errors);
+    }
+
     private static FinishType Verdict(Host host)
     {
         host.StepsToFinish();
