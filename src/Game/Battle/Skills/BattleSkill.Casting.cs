@@ -169,10 +169,10 @@ public partial class BattleSkill
     {
         var timeline = m_CurSkillActionData = TakeChargedTimeline() ?? m_SkillActionData;
         TellSlotOf(timeline);
-        var cast = Player.m_CurFreeSkill;
+        int play = Player.Play;
         PayHp();
         // The price can be the last straw: of the caster's life, or of what a player may lose on its feet.
-        if (!m_Owner.IsAlive() || Player.m_CurFreeSkill != cast)
+        if (!m_Owner.IsAlive() || Player.Play != play)
             return;
         if (Slot == SKILL_SLOT.Normal)
             Send(BATTLE_UNIT_EVENT.OnLuaNormalAttack, RealSkillId);

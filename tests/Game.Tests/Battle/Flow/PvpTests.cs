@@ -263,8 +263,8 @@ public sealed class PvpTests
         var hero = arena.Red();
         hero.ForceClearAllSkillCD();
         arena.Blue().ForceSetPosition(hero.GetPosition() + new FVector3(1.5f, 0, 0), true);
-        new Punch(hero.Attr.GetMaxHp() * 19 / 100).Strike(arena.Blue(), hero);
-        arena.StepsUntil(() => hero.GetCurActionStateId() == ACTION_STATE.Idle);
+        hero.Attr.SetHp(hero.Attr.GetMaxHp() * 81 / 100); // it falls after losing a fifth
+        hero.OnActorHitCheck(hero.Attr.GetMaxHp());
 
         hero.FreeSkillBySkillId(10701, 0, null);
         Assert.Equal(ACTION_STATE.Fall, hero.GetCurActionStateId());

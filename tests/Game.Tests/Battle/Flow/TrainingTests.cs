@@ -13,6 +13,17 @@ public sealed class TrainingTests
     private List<BattleMonster> Living => Arena.Scene.GetAllMonster().FindAll(monster => monster.IsAlive());
     private static JObject Summary => JObject.Parse(Manager.GetTrainStatisticData());
 
+    [Fact]
+    public void AHeroWhoIsResetInTheAirStandsAgain()
+    {
+        var hero = Arena.Hero;
+        Punch.Launch(10, 5000).Strike(Arena.Monster(StrawMan, 7), hero);
+        Assert.True(Arena.StepsUntil(hero.IsAboveBirthY, 30));
+        Manager.ResetMainActorData();
+        Arena.Steps(60);
+        Assert.Equal(ACTION_STATE.Idle, hero.GetCurActionStateId());
+    }
+
     [Theory]
     [InlineData(TrainType.Limit, false)]
     [InlineData(TrainType.Hits, true)]

@@ -36,6 +36,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
 
     public bool IsPlaySkillAction() => m_CurSkillActionData != null;
     public bool IsInSkillAction() => m_CurLogicFrame >= 0;
+    internal int Play => _play;
     public bool IsFreeGuideSpellSkill() => m_CurFreeSkill != null && m_CurFreeSkill.IsGuideSpellSkill();
     public string GetSkillActionName() => m_CurSkillActionData?.baseData.name ?? "";
     public int GetDeltaFrameTime() => m_CurSkillActionData?.baseData.frameDeltaMs ?? IdleFrameMs;

@@ -92,6 +92,9 @@ public partial class BattleHero
             SetRotation(new FVector3(0f, player.BornDirection, 0f), true);
         }
         RecoverToBirthHeight(true);
+        // Only a landing ends a flight, and none will come.
+        if (GetCurActionStateId() == ACTION_STATE.Float)
+            ActionStateController.EnterState(ACTION_STATE.Idle, [], false);
     }
 
     /// <summary>Makes the hero as new after a change of the room's layer, except for its wounds.</summary>
