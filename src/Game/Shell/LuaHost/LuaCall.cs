@@ -63,7 +63,11 @@ internal sealed class LuaCall
     public static int Run(LuaRuntime lua, LuaCall[] overloads, in LuaFunctionExecutionContext call, ReadOnlySpan<LuaValue> args) =>
         (overloads is [var only] ? only : Choose(lua, overloads, args) ?? throw NoOverload(args)).Run(lua, call, args);
 
-    public int Run(LuaRuntime lua, in LuaFunctionExecutionContext call, ReadOnlySpan<LuaValue> args) => (_thunk ??= Compile())(lua, call, args);
+    public int Run(LuaRuntime lua, in LuaFunctionExecutionContext call, ReadOnlySpan<LuaValue> args)
+    {
+        lua.CountGameCall(call.State);
+        return (_thunk ??= Compile())(lua, call, args);
+    }
 
     /// <summary>The overload that fits best; of equals the first.</summary>
     public static LuaCall? Choose(LuaRuntime lua, LuaCall[] overloads, ReadOnlySpan<LuaValue> args)

@@ -22,7 +22,7 @@ public sealed partial class LuaRuntime : IDisposable
     private readonly Func<string, byte[]?> _readFile;
     private readonly Action<string> _print, _logError;
     private readonly LuaFunction _overrunHook;
-    private int _depth;
+    private int _depth, _gameCalls;
     private bool _overrun, _disposed;
     private int _overruns;
 
@@ -45,6 +45,9 @@ public sealed partial class LuaRuntime : IDisposable
 
     /// <summary>A call ends with an error after so many instructions: a count, not a time, so that every machine stops at the same place.</summary>
     public int InstructionLimit { get; set; } = 1_000_000_000;
+
+    /// <summary>The same for its calls into the game, those of nested calls included: each can cost as much as thousands of instructions.</summary>
+    public int GameCallLimit { get; set; } = 200_000;
 
     public LuaValue DoString(string source, string name = "chunk") => Call(Compile(LuaText.ToLua(source), "=" + name, Globals));
 
@@ -178,6 +181,8 @@ public sealed partial class LuaRuntime : IDisposable
         results.Clear();
         try
         {
+            if (_depth == 0)
+                _gameCalls = 0;
             if (++_depth > MaxDepth)
                 throw new InvalidOperationException("calls between scripts and the system nest too deeply");
             if (_disposed)
@@ -203,6 +208,12 @@ public sealed partial class LuaRuntime : IDisposable
         // Thrown out here because a throw from a catch block keeps the stack of every level below.
         if (failure != null)
             throw Describe(failure);
+    }
+
+    internal void CountGameCall(LuaState thread)
+    {
+        if (++_gameCalls > GameCallLimit)
+            throw Overrun(thread);
     }
 
     private void Limit(LuaState thread)

@@ -54,6 +54,15 @@ public class CallTests : LuaTest
     }
 
     [Fact]
+    public void ALoopOverCallsOfTheGameEndsByTheirNumberAlsoWhenItCatches()
+    {
+        Lua.GameCallLimit = 100;
+        Lua.TryCall(Lua.DoString("calls = 0 return function() while true do pcall(Api.Reenter, function() calls = calls + 1 end) end end"));
+        Assert.Contains("runs too long", Assert.Single(Errors));
+        Assert.InRange(int.Parse(Run("return calls")), 50, 100);
+    }
+
+    [Fact]
     public void ADisposedStateIsNotKeptByTheObjectsThatItHasSeen()
     {
         var outliving = new Manager();
