@@ -45,6 +45,13 @@ public sealed class VerifierProcess : IDisposable
         }
     }
 
+    public void KeepOn(int processor)
+    {
+        if (OperatingSystem.IsLinux())
+            foreach (ProcessThread thread in _process.Threads)
+                Process.GetProcessById(thread.Id).ProcessorAffinity = (nint)1 << processor;
+    }
+
     /// <summary>Answers the time from the job to its verdict, and returns when the server asks for the next.</summary>
     public TimeSpan Verify(BattleVerifyReqNet job)
     {

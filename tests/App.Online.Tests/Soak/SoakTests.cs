@@ -183,6 +183,9 @@ public sealed class SoakTests : IDisposable
                 return;
             _witness ??= new Witness(_monkey);
             _monkey!.Act();
+            // As the views do: the other may play on for long, and the server no longer answers this one.
+            if (BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Finish)
+                BattleManager.Instance.ClearBattle();
         }
     }
 }

@@ -8,6 +8,7 @@ public sealed class Witness : IBattleLogic
     /// <summary>A long run keeps only checksums. The battle that differs is then played again, to see where.</summary>
     private static readonly bool IsBrief = Environment.GetEnvironmentVariable("SOAK_TALLY") != null;
 
+    private readonly FrameSyncMgr _frames = FrameSyncMgr.Instance;
     private readonly IBattleLogic _battle = FrameSyncMgr.Instance.m_BattleLogic!;
     private readonly Dictionary<BattleActor, (ACTION_STATE State, int Hp, int Since)> _actors = [];
     private readonly Monkey? _player;
@@ -24,7 +25,7 @@ public sealed class Witness : IBattleLogic
     /// <summary>The step after which nothing is taken down.</summary>
     public int LastStep { get; init; } = int.MaxValue;
 
-    public bool IsOver => FrameSyncMgr.Instance.FinishFrame != null || Trace.Count == LastStep;
+    public bool IsOver => _frames.FinishFrame != null || Trace.Count == LastStep;
 
     public void UpdateGraphic(int delta, float lerpValue) => _battle.UpdateGraphic(delta, lerpValue);
     public void UpdateLateGraphic(int delta) => _battle.UpdateLateGraphic(delta);
