@@ -15,7 +15,7 @@ public sealed class Party : IDisposable
     public Party(Dictionary<string, string>? files = null, int seed = 1)
     {
         Log.Received += line => ServerLog.Add(line);
-        Server = new Server(path => files?.GetValueOrDefault(path) ?? SampleFiles.Read(path), seed);
+        Server = new Server(path => files?.GetValueOrDefault(path) ?? SampleFiles.Read(path), seed: (uint)seed);
     }
 
     public Server Server { get; }
