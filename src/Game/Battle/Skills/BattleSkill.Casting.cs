@@ -169,10 +169,10 @@ public partial class BattleSkill
     {
         var timeline = m_CurSkillActionData = TakeChargedTimeline() ?? m_SkillActionData;
         TellSlotOf(timeline);
-        int play = Player.Play;
+        int play = Player.PlayNumber;
         PayHp();
         // The price can be the last straw: of the caster's life, or of what a player may lose on its feet.
-        if (!m_Owner.IsAlive() || Player.Play != play)
+        if (!m_Owner.IsAlive() || Player.PlayNumber != play)
             return;
         if (Slot == SKILL_SLOT.Normal)
             Send(BATTLE_UNIT_EVENT.OnLuaNormalAttack, RealSkillId);

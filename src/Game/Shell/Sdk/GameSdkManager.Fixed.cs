@@ -37,6 +37,8 @@ public static partial class GameSdkManager
     public static void SDKRequestADPermission(Action<bool>? callback) => callback?.Invoke(true);
     public static void SDKAgreementUpdate(Action? callback) { }
     public static void GetPolicyCheckPopFlag(Action<bool, string, string>? callback) { }
+
+    // Pages of the privacy policy, under the names by which scripts open them
     public static void ShowPrivacySpecificationPersonalAccess() { }
     public static void SDKShowPrivacySpecificationPermission() { }
     public static void SDKShowPrivacySpecificationCollection() { }

@@ -68,6 +68,18 @@ public abstract class BattleEntrance
     protected static bool IsPlayable([NotNullWhen(true)] BattleInfo? info) =>
         info is { LevelInfo: not null, PlayerList.Count: > 0 } && info.PlayerList.All(player => player.RoleBaseInfo != null);
 
+    /// <summary>Fills the session for a battle that others have played or are playing, seen as one of them.</summary>
+    protected static void LookOn(BattleInfo info, ulong roleId, FRAMESYNC_MODE mode)
+    {
+        ClientPlayer.BattleLevelInfo = info;
+        ClientPlayer.LevelConfigId = info.LevelInfo.LevelId;
+        ClientPlayer.RandomSeed = info.LevelInfo.RandomSeed;
+        ClientPlayer.PlayerId = roleId;
+        ClientPlayer.GameSyncMode = mode;
+        ClientPlayer.NetRecordMode = NET_RECORD_MODE.None;
+        ClientPlayer.IsPlayRecord = mode != FRAMESYNC_MODE.ServerFrameSync;
+    }
+
     protected virtual void ReqReconnectBattle() { }
 
     protected virtual void ReqEnterBattle() { }

@@ -146,13 +146,8 @@ public sealed class RecordBattleEntrance : BattleEntrance
     {
         if (!IsPlayable(info))
             return Warn(BadData);
+        LookOn(info, ChooseView(info), FRAMESYNC_MODE.RecordFrameSync);
         ClientPlayer.LevelConfigId = levelId ?? info.LevelInfo.LevelId;
-        ClientPlayer.PlayerId = ChooseView(info);
-        ClientPlayer.RandomSeed = info.LevelInfo.RandomSeed;
-        ClientPlayer.GameSyncMode = FRAMESYNC_MODE.RecordFrameSync;
-        ClientPlayer.NetRecordMode = NET_RECORD_MODE.None;
-        ClientPlayer.IsPlayRecord = true;
-        ClientPlayer.BattleLevelInfo = info;
         return true;
     }
 

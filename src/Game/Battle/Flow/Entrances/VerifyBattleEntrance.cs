@@ -122,13 +122,8 @@ public sealed partial class VerifyBattleEntrance(BattleVerifyReqNet data, Action
         endDataFrameId = Record.MaxFrameId;
         GameLog.LogFormat("VerifyRecord MaxFrameId {0}, roleId: {1}, battleUid: {2}", endDataFrameId, roleId, Record.BattleUid);
 
-        ClientPlayer.PlayerId = roleId;
+        LookOn(info, roleId, FRAMESYNC_MODE.VerifyFrameSync);
         ClientPlayer.LevelUid = Record.BattleUid;
-        ClientPlayer.LevelConfigId = info.LevelInfo.LevelId;
-        ClientPlayer.RandomSeed = info.LevelInfo.RandomSeed;
-        ClientPlayer.GameSyncMode = FRAMESYNC_MODE.VerifyFrameSync;
-        ClientPlayer.IsPlayRecord = true;
-        ClientPlayer.BattleLevelInfo = info;
     }
 
     private void FindRolesAtEnd()

@@ -126,13 +126,7 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
             return;
         }
         _hasEntered = true;
-        ClientPlayer.LevelConfigId = info.LevelInfo.LevelId;
-        ClientPlayer.PlayerId = info.PlayerList[0].RoleBaseInfo.RoleId;
-        ClientPlayer.RandomSeed = info.LevelInfo.RandomSeed;
-        ClientPlayer.GameSyncMode = FRAMESYNC_MODE.ServerFrameSync;
-        ClientPlayer.NetRecordMode = NET_RECORD_MODE.None;
-        ClientPlayer.IsPlayRecord = false;
-        ClientPlayer.BattleLevelInfo = info;
+        LookOn(info, info.PlayerList[0].RoleBaseInfo.RoleId, FRAMESYNC_MODE.ServerFrameSync);
         StartLoading();
     }
 

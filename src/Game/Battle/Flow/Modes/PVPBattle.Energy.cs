@@ -122,13 +122,7 @@ public partial class PVPBattle
 
     private BattleHero? FindFighter(int entityId) => Find(m_ListSceneRed, entityId) ?? Find(m_ListSceneBlue, entityId);
 
-    private static BattleHero? Find(List<BattleHero> heroes, int entityId)
-    {
-        foreach (var hero in heroes)
-            if (hero.EntityIndex == entityId)
-                return hero;
-        return null;
-    }
+    private static BattleHero? Find(List<BattleHero> heroes, int entityId) => heroes.Find(entityId, static (hero, id) => hero.EntityIndex == id);
 
     /// <summary>With all its beans a side gathers nothing. A loss takes no bean back.</summary>
     private void AddEnergy(int energy, ref int energyLine, ref int energyBean)

@@ -61,7 +61,7 @@ public partial class SkillControl
 
     public void EnterFrame(int frame, float speed)
     {
-        int play = _play;
+        int play = PlayNumber;
         foreach (var element in Elements)
         {
             element.SetActor(m_Actor);
@@ -69,13 +69,13 @@ public partial class SkillControl
             var data = element.GetData();
             if (frame == data.startFrame)
                 Start(element, frame);
-            if (play == _play)
+            if (play == PlayNumber)
                 element.DoAction(frame);
-            if (play == _play && frame == data.Owner.baseData.logicTotalFrames)
+            if (play == PlayNumber && frame == data.Owner.baseData.logicTotalFrames)
                 element.FinishLogicFrame(frame);
-            if (frame == data.endFrame && (play == _play || element.IsPlaying))
+            if (frame == data.endFrame && (play == PlayNumber || element.IsPlaying))
                 element.Stop(ElementStop.End, frame);
-            if (play != _play)
+            if (play != PlayNumber)
                 return;
         }
     }
@@ -156,9 +156,9 @@ public partial class SkillControl
 
     private void Start(SkillAction element, int frame)
     {
-        int play = _play;
+        int play = PlayNumber;
         StopLeftover(element);
-        if (play != _play)
+        if (play != PlayNumber)
             return;
         element.IsPlaying = true;
         element.IsEnabled = IsOnPlayLayer(element);

@@ -14,7 +14,6 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     private bool m_SkillActionLoop;
     private FBox3 m_FrameHurtBox;
     private Action? m_SkillCallBack;
-    private int _play; // changes whenever a timeline begins or ends
     private bool _isFinishing;
 
     /// <summary>The timeline that plays; null while none does.</summary>
@@ -36,7 +35,9 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
 
     public bool IsPlaySkillAction() => m_CurSkillActionData != null;
     public bool IsInSkillAction() => m_CurLogicFrame >= 0;
-    internal int Play => _play;
+    /// <summary>Changes whenever a timeline begins, ends or is broken off.</summary>
+    internal int PlayNumber { get; private set; }
+
     public bool IsFreeGuideSpellSkill() => m_CurFreeSkill != null && m_CurFreeSkill.IsGuideSpellSkill();
     public string GetSkillActionName() => m_CurSkillActionData?.baseData.name ?? "";
     public int GetDeltaFrameTime() => m_CurSkillActionData?.baseData.frameDeltaMs ?? IdleFrameMs;
@@ -91,7 +92,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     public void PlayFrameAction(SkillActionData? data, int maxTime)
     {
         StopLeftoverElements();
-        _play++;
+        PlayNumber++;
         m_CurSkillActionData = data;
         DisableAbility(UNIT_ABILITY_TYPE.ChangeDirection);
         if (data is { baseData.isEnterDirection: true })
@@ -309,19 +310,19 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     /// <summary>Ends the logic part and the timeline at once. A cast that the first sets off is not ended by the second.</summary>
     private void Finish()
     {
-        int play = _play;
+        int play = PlayNumber;
         OnFreeSkillLogicFinished();
-        if (play == _play)
+        if (play == PlayNumber)
             OnAllSkillActionFramesEnd();
     }
 
     private void OnSkillActionLogicFramesEnd()
     {
         var header = m_CurSkillActionData!.baseData;
-        int play = _play;
+        int play = PlayNumber;
         if (Step == SKILL_STEP.Free && m_CurFreeSkill is not { m_IsGuideSpelling: true })
             OnFreeSkillLogicFinished();
-        if (play != _play)
+        if (play != PlayNumber)
             return;
         (m_Actor.ActionStateController.GetCurState() as SkillActionState)?.SetSkillData(header);
         Highlight();
@@ -350,9 +351,9 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
 
     private void OnAllSkillActionFramesEnd()
     {
-        int play = _play;
+        int play = PlayNumber;
         StopLeftoverElements();
-        if (play != _play)
+        if (play != PlayNumber)
             return;
         if (m_CurSkillActionData is { baseData.isSetAnimatorCullingAlways: true })
             m_Actor.AniController?.SetCullMode(AnimatorCull.PoseWhenSeen);
@@ -366,7 +367,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
 
     private void Unload()
     {
-        _play++;
+        PlayNumber++;
         m_CurLogicFrame = NoFrame;
         m_CurSkillActionTime = m_CurSkillActionMaxTime = 0;
         m_CurSkillActionData = _slotTimeline = null;
