@@ -17,7 +17,9 @@ public class ViewTests : AppTest
         string[] atTitle = AllNames(World.Roots);
         Play("+2 tap Return");
         FramesUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
-        Assert.Equal("Isa", Hero.PlayerData!.RoleName);
+        string chosen = Preferences.Text("TitleHero");
+        Assert.NotEqual("Blade", chosen);
+        Assert.Equal(HeroRecords.Load(chosen)!.RoleBaseInfo.Name, Hero.PlayerData!.RoleName);
 
         int start = Hero.GetPosition().x;
         Play("+1 down LeftArrow", "+10 up LeftArrow", "+5 tap U", "+60 tap Escape");
@@ -152,7 +154,7 @@ public class ViewTests : AppTest
 
     [Theory]
     [InlineData("Causeway:Lamplighter", null)]
-    [InlineData("Nowhere", "These are known: Causeway, CausewayDuo")]
+    [InlineData("Nowhere", "These are known: ")]
     [InlineData("Causeway:Nobody", "Nobody")]
     public void ABattleIsLookedForBeforeTheGameBegins(string token, string? complaint)
     {

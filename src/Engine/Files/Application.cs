@@ -25,7 +25,7 @@ public enum Reach
 [Scripted]
 public static class Application
 {
-    private static string? _homeFolder, _dataPath;
+    private static string? _homeFolder, _ownHome, _dataPath;
     private static SystemFacts? _facts;
 
     /// <summary>The version of the program, such as "1.2.0".</summary>
@@ -84,9 +84,13 @@ public static class Application
             ShowInBrowser(uri);
     }
 
+    /// <summary>What runs after this is a test: it stores in a folder of its own, which the next call removes, and never in the player's.</summary>
     internal static void Reset()
     {
-        _homeFolder = _dataPath = null;
+        if (Directory.Exists(_ownHome))
+            Directory.Delete(_ownHome, recursive: true);
+        _homeFolder = _ownHome = Clean(Path.Combine(Path.GetTempPath(), "frameward-" + Path.GetRandomFileName()));
+        _dataPath = null;
         _facts = null;
         Paused = Quitting = false;
         Focused = true;

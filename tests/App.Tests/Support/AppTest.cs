@@ -12,6 +12,8 @@ public abstract class AppTest : IDisposable
     protected AppTest()
     {
         Application.Start(Home, Package);
+        Preferences.Set("TitleLevel", "Causeway"); // whatever the title offers first
+        Preferences.Set("TitleHero", "Blade");
         Loop.Pace = Pace.Steady(60);
         Log.Received += line => (line.Kind >= LogKind.Error ? Errors : Lines).Add(line.Text);
     }

@@ -37,6 +37,8 @@ public static class ProcessState
     [ModuleInitializer]
     internal static void Remember()
     {
+        // The first test, too, has a home of its own. Loop.Reset would take this thread for that of the tests.
+        typeof(Application).GetMethod("Reset", BindingFlags.Static | BindingFlags.NonPublic)!.Invoke(null, null);
         foreach (var member in Holders.SelectMany(type => type.GetMembers(BindingFlags.Public | BindingFlags.Static)))
         {
             if (member is FieldInfo { IsInitOnly: false, IsLiteral: false } field)

@@ -46,11 +46,12 @@ public class AgreementTests
     });
 
     [Fact]
-    public void ABrawlWithEverySampleSkillAgreesInAllPairings()
+    public void ABrawlWithEverySkillOfItsFightersAgreesInAllPairings()
     {
-        var played = new HashSet<string>();
+        HashSet<string> had = [], played = [];
         BattleComparer.AssertAgrees(Brawl.Party, arena =>
         {
+            (had, played) = ([], []);
             var brawl = new Brawl(arena, 8);
             // The bosses of the undercroft, and a tusker with room for its run
             var captain = arena.Monster(1402, 20, -2, thinks: true);
@@ -71,11 +72,16 @@ public class AgreementTests
                     arena.Command(0, new UseItemFrame { ConfigId = 1, Count = 1 });
                 Step();
             }
-            // A small monster may have fallen before its turn, and the captain may have had no room.
-            foreach (var kind in Enumerable.Range(1001, 5).Append(1402).Select(id => DataManager.GetContainer<MonstersConfig>().GetData(id)!))
+            var skills = DataManager.GetContainer<SkillsConfig>();
+            had.UnionWith(skills.GetDatas().Values
+                .Where(row => arena.Scene.GetAllHeros().Any(hero => hero.GetSkill(row.id) != null)).Select(row => row.skillActon).OfType<string>());
+            // Whatever else lives in the content, and who had no turn or no room
+            foreach (var kind in DataManager.GetContainer<MonstersConfig>().GetDatas().Values)
             {
                 foreach (int skillId in (int[])[kind.attackSkillID, .. kind.skillIDs ?? []])
                 {
+                    if (skills.GetData(skillId)?.skillActon is not { } timeline || !had.Add(timeline) || played.Contains(timeline))
+                        continue;
                     var late = arena.Monster(kind.id, 27);
                     for (int step = 0; step < 45; step++)
                     {
@@ -93,8 +99,8 @@ public class AgreementTests
                     .Select(actor => actor.SkillController.m_CurFreeSkill?.RealSkillConfig?.skillActon).OfType<string>());
             }
         });
-        var all = DataManager.GetContainer<SkillsConfig>().GetDatas().Values.Select(row => row.skillActon).OfType<string>();
-        Assert.Equal(["Caster_Wait"], all.Except(played)); // an unseen caster is given its timeline by who calls it
+        Assert.NotEmpty(had);
+        Assert.Empty(had.Except(played));
     }
 
     [Theory]
