@@ -1,10 +1,11 @@
--- What the program tells the scripts and asks of them; GameLuaBridge has the arguments.
+-- What the program tells the scripts and asks of them.
 local Greed = require "App.Greed"
 local Options = require "App.Options"
 local Session = require "App.Session"
 local Text = require "Ui.Text"
 local Views = require "Ui.Views"
 
+---@type CsharpBridge
 local Bridge = {}
 
 local function each(names, make)

@@ -29,7 +29,7 @@ public sealed partial class GameMain : ApplicationHost
             return;
         }
         Log.Info("receive oaid: " + oaidStr);
-        LuaFunctionCaller.Instance.CallLuaFunction(GameLuaBridge.TableName, "OnReceiveAdvertisingId", oaidStr);
+        GameLuaBridge.OnReceiveAdvertisingId(oaidStr);
     }
 
     public override void EndLateUpdate() => CallMain("RemoveResUpdater");
@@ -131,11 +131,7 @@ public sealed partial class GameMain : ApplicationHost
     private void StartLuaLogic(LuaLoader loader)
     {
         LuaRuntime lua = CreateLuaState(loader);
-        lua.Bind(typeof(GameMain));
-        lua.Bind(typeof(LauncherUI));
-        lua.Bind(typeof(Launch));
-        lua.Bind(typeof(Content));
-        LuaWidgets.Bind(lua);
+        LuaGame.Bind(lua);
         DoLuaMain(lua);
     }
 

@@ -1,18 +1,11 @@
 -- What the sample's battle scripts share. A script writes Start(args), and Stop() if it has something to take back.
 -- Listeners and timers belong to the unit and would outlive the script; those made with On, After and Every end with it.
+---@class BattleScript
+---@field owner integer
+---@field uid integer
+---@field configId integer
 local BattleScript = {}
 BattleScript.__index = BattleScript
-
--- The numbers of BATTLE_UNIT_EVENT that the sample hears, and what each tells.
-BattleScript.Event = {
-  HurtTarget = 9, -- victim, skill, skill hash, attacker, battle effect, ...
-  SkillFinished = 15, -- caster, skill hash, skill, ...
-  SkillBroken = 16, -- skill, ...
-  RegionEntered = 24, -- who has stepped in
-  SkillCast = 35, -- skill, ...
-  SavedFromDeath = 58, -- uid of the script that gave the protection
-  HpLocked = 69, -- true or false
-}
 
 function BattleScript.Define()
   local script = setmetatable({}, BattleScript)
@@ -43,19 +36,28 @@ function BattleScript:Finish()
   PandoraSystem.FinishPandora(self.owner, self.uid)
 end
 
--- Calls handler(self, event, args) whenever the owner has that event.
+-- A misspelt name is nil, and would otherwise be waited for in silence.
+local function check(what, value)
+  if value == nil then error(what .. " expected, got nil: is its name misspelt?", 3) end
+end
+
+-- Calls handler(self, event, args) whenever the owner has that BATTLE_UNIT_EVENT.
 function BattleScript:On(event, handler)
+  check("event", event)
+  check("function", handler)
   self.isWaiting = true
   PandoraSystem.RegisterUnitEvent(self.owner, event, self, handler)
 end
 
 -- Calls handler(self) once after so many ms. All timers of a unit share their names, so the uid makes this one the script's own.
 function BattleScript:After(name, ms, handler)
+  check("function", handler)
   self.isWaiting = true
   PandoraSystem.AddUnitTimer(self.owner, name .. self.uid, ms, self, handler)
 end
 
 function BattleScript:Every(name, ms, handler)
+  check("function", handler)
   self.isWaiting = true
   PandoraSystem.AddUnitLooperTimer(self.owner, name .. self.uid, ms, self, handler)
 end

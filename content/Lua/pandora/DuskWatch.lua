@@ -7,7 +7,7 @@ local PROTECTION, UNTOUCHABLE = 1, 1028
 
 function DuskWatch:Start()
   PandoraSystem.ChangeUnitDeathProtection(self.owner, PROTECTION, self.uid, true)
-  self:On(self.Event.SavedFromDeath, self.OnSaved)
+  self:On(BATTLE_UNIT_EVENT.OnLuaActiveDeathProtection, self.OnSaved)
 end
 
 function DuskWatch:OnSaved(_, args)

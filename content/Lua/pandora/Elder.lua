@@ -8,7 +8,7 @@ local TIME, DAZED = 3500, 1034
 
 function Elder:Start()
   PandoraSystem.SetUnitCanLockHp(self.owner, true, LINE)
-  self:On(self.Event.HpLocked, self.OnLocked)
+  self:On(BATTLE_UNIT_EVENT.OnUnitLockHpToggle, self.OnLocked)
 end
 
 function Elder:OnLocked(_, args)

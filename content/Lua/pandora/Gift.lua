@@ -6,7 +6,7 @@ Gift = BattleScript.Define()
 local BUFFS = { [202] = 1003, [203] = 1501 } -- by the id that opens the script: the brazier blesses, the spring lends a halo
 
 function Gift:Start()
-  self:On(BattleScript.Event.RegionEntered, self.Give)
+  self:On(BATTLE_UNIT_EVENT.OnEnterBattleRegion, self.Give)
 end
 
 function Gift:Give(_, args)

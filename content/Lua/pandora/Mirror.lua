@@ -4,7 +4,7 @@ local BattleScript = require "pandora.BattleScript"
 Mirror = BattleScript.Define()
 
 function Mirror:Start()
-  self:On(BattleScript.Event.RegionEntered, self.Cross)
+  self:On(BATTLE_UNIT_EVENT.OnEnterBattleRegion, self.Cross)
 end
 
 function Mirror:Cross(_, args)

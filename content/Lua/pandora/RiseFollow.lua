@@ -7,10 +7,10 @@ local RISE, MOMENT = 10400, 1500
 
 function RiseFollow:Start(args)
   self.followUp = args[1]
-  self:On(self.Event.HurtTarget, self.OnHit)
-  self:On(self.Event.SkillCast, self.OnCast)
-  self:On(self.Event.SkillFinished, self.OnFinished)
-  self:On(self.Event.SkillBroken, self.OnBroken)
+  self:On(BATTLE_UNIT_EVENT.OnLuaHurtTarget, self.OnHit)
+  self:On(BATTLE_UNIT_EVENT.OnLuaFreeSkill, self.OnCast)
+  self:On(BATTLE_UNIT_EVENT.OnLuaSkillFreeFinish, self.OnFinished)
+  self:On(BATTLE_UNIT_EVENT.OnLuaSkillBreak, self.OnBroken)
 end
 
 function RiseFollow:OnHit(_, args)

@@ -7,7 +7,7 @@ local SLOW = 1017
 local WOUND, DOWN_TO = 40, 100 -- thousandths of max HP
 
 function Thorns:Start()
-  self:On(BattleScript.Event.RegionEntered, self.Prick)
+  self:On(BATTLE_UNIT_EVENT.OnEnterBattleRegion, self.Prick)
 end
 
 function Thorns:Prick(_, args)

@@ -23,6 +23,20 @@ public class SampleScriptTests
             TheWardenCapsBlowsAndCallsBarklings(arena);
         });
 
+    [Theory]
+    [InlineData("On(BATTLE_UNIT_EVENT.OnLuaHurted, script.Nothng)", "function")]
+    [InlineData("On(BATTLE_UNIT_EVENT.OnLuaHurt, print)", "event")]
+    [InlineData("After('rest', 100, script.Nothng)", "function")]
+    public void AMisspeltListenerIsAnErrorWhereItIsNamed(string call, string missing)
+    {
+        Loop.Reset();
+        Assets.AddSource(new FolderSource(ContentPackage.FindSources()!));
+        var lua = new SceneObject("Application").Add<ScriptHost>().OpenLua();
+        var error = Assert.Throws<LuaError>(() => lua.DoString($"script = require('pandora.BattleScript').Define():new()\nscript:{call}", "Probe"));
+        Assert.StartsWith($"Probe:2: {missing} expected, got nil", error.Message);
+        Loop.Reset();
+    }
+
     private static void TheWhirlDrawsIn(Arena arena)
     {
         var victim = Before(arena, Blade, 4.5f);

@@ -21,7 +21,7 @@ public abstract class Piece : Component
 
     internal virtual void Paint(Brush brush) { }
 
-    /// <summary>A line for <see cref="Ui.Describe"/>.</summary>
+    /// <summary>A line for <see cref="Ui.Describe(SceneObject?)"/>.</summary>
     internal virtual string Describe() => GetType().Name;
 
     /// <summary>Pointers do not reach what lies behind it.</summary>

@@ -32,25 +32,30 @@ public partial class BattleManager
             GameLog.LogWarning("skill slot is not define! slot: " + slot);
     }
 
+    /// <summary>The player begins to aim the skill of a slot.</summary>
     public void PressSkillJoystick(int soltId) => LivingMainActor?.PressSkillJoystick(soltId);
 
+    /// <summary>The player aims the skill of a slot in this direction.</summary>
     public void UpdateCursorDir(int slotId, Vec2 dir)
     {
         var (way, angle) = Quantise(dir);
         LivingMainActor?.UpdateSkillJoyDir(slotId, way, angle);
     }
 
+    /// <summary>Lets the own hero fight by itself, or no longer.</summary>
     public void SetAutoFight(bool value)
     {
         if (!ClientPlayer.IsPlayRecord && IsFighting)
             MainActor?.SetHeroAIToggle(value);
     }
 
+    /// <summary>Always true.</summary>
     public bool CanAutoFightChange() => true;
 
     /// <summary>Does nothing; scripts may still call it.</summary>
     public void ToggleShapeShift(long uid, int configId, int initSoulNum) { }
 
+    /// <summary>Puts a skill of a hero into its cooldown, or all for 0. It acts at once, on this client alone.</summary>
     public void ForceEnterSkillCD(int unitId, int skillId) => CurScene?.GetUnit<BattleHero>(unitId)?.ForceEnterSkillCD(skillId);
 
     /// <summary>Lets the own hero begin a round of a conference, or of its own training, afresh.</summary>
@@ -112,22 +117,27 @@ public partial class BattleManager
             item.IsNetLock = false;
     }
 
+    /// <summary>Brings a fallen player back with a coin.</summary>
     public void RebirthPlayer(ulong roleId) => UseItem(BATTLEITEM_MAINTYPE.RebornCoin, roleId);
 
+    /// <summary>The own player does not want to come back to life.</summary>
     public void CancelRebirth()
     {
         MainActor?.TimerController.Destroy(BaseBattle.RebirthOfferTimer);
         Battle?.RefuseBirth();
     }
 
+    /// <summary>Whether the own hero drinks by itself, and below how many per cent of its HP.</summary>
     public void SetAutoUseHpItem(bool canAutoUse, int percent)
     {
         if (MainActor?.PlayerData is { } data)
             (data.IsAutoUseHp, data.CostItemPercent) = (canAutoUse, percent);
     }
 
+    /// <summary>Whether the own hero comes back to life by itself while it fights by itself.</summary>
     public void SetAIAutoRebirth(bool isAuto) => MainActor?.PlayerData?.IsAutoUseReborn = isAuto;
 
+    /// <summary>Halts a battle of this client alone, or lets it go on.</summary>
     public void Pause(bool value)
     {
         if (value)
@@ -174,23 +184,45 @@ public partial class BattleManager
         CurScene?.CheckActionCondition(LevelScenePhaseConditionType.FinishDialog, dialogId);
     }
 
+    /// <summary>The player has read a tip of the guide. It acts at once, on this client alone.</summary>
     public void FinishGuideTip(int guideTipId) => CurScene?.CheckActionCondition(LevelScenePhaseConditionType.FinishGuideTip, guideTipId);
+
+    /// <summary>Starts the room's behaviours that wait for this name. It acts at once, on this client alone.</summary>
     public void SendPhaseCustomPreEvent(string? eventName) => CurScene?.CheckBehaviorEnterCondition(LevelBehaviorEnterConditionType.None, eventName);
+
     internal void ActionCountDownTimeToDo() => Battle?.ActionCountDownTimeToDo();
     internal void SetBattlePlayBullettime(bool value) => BattleMain.Instance.LevelData?.IsPlayedBubbletTime = value;
 
+    /// <summary>Notes a prize that the player has turned up after the battle.</summary>
     public void AddCardFlipData(int itemType, int itemId, int itemNum) => Roster.AddCardFlipData(itemType, itemId, itemNum);
+
     public void ReportPlayModeFinish() => Roster.ReportPlayModeFinish();
 
+    /// <summary>The player does not want to go into the next run.</summary>
     public void CancelShenYuanAgain() => SendCustom(FRAME_CUSTOM_TYPE.CancelShenYuan);
+
+    /// <summary>Switches the AI of all monsters on or off, for all players.</summary>
     public void SendAllAiEnableCommand(bool isEnable) => SendCustom(isEnable ? FRAME_CUSTOM_TYPE.AllMonsterAiEnable : FRAME_CUSTOM_TYPE.AllMonsterAiDisable);
+
+    /// <summary>The player who watches votes for its side.</summary>
     public void GroupPvpSupport() => SendCustom(FRAME_CUSTOM_TYPE.GroupPvpSupport);
+
+    /// <summary>Raises OnLuaClickRemoveBear on the own hero, for all players.</summary>
     public void ClickRemoveBear() => SendCustom(FRAME_CUSTOM_TYPE.ClickRemoveBear);
+
     public void EnterTheEndlessFarming() => SendCustom(FRAME_CUSTOM_TYPE.EnterTheEndlessFarming);
     public void ExitTheEndlessFarming() => SendCustom(FRAME_CUSTOM_TYPE.ExitTheEndlessFarming);
+
+    /// <summary>Sets the greed of an endless battle, for all players. The value is "current:most".</summary>
     public void UpdateGreedValue(string? value) => SendCustom(FRAME_CUSTOM_TYPE.UpdateGreedValue, value);
+
+    /// <summary>Names somebody in the room, for all players. The value is "name:entity id".</summary>
     public void UpdateNpcHud(string? value) => SendCustom(FRAME_CUSTOM_TYPE.UpdateNpcHud, value);
+
+    /// <summary>Gives the own hero buffs and scripts, for all players.</summary>
     public void LuaAddBuffOrPandoraToSelf(int[]? buffs, int[]? pandoras) => LuaAddBuffOrPandora(0, buffs, pandoras);
+
+    /// <summary>Gives all heroes buffs and scripts, for all players.</summary>
     public void LuaAddBuffOrPandoraToAllHero(int[]? buffs, int[]? pandoras) => LuaAddBuffOrPandora(1, buffs, pandoras);
 
     /// <summary>The scripts of all clients call this alike, so only the first seat sends.</summary>

@@ -7,9 +7,16 @@ public partial class BattleManager
     public void UpdateRoleHpInfo(ulong roleId, int curHp, int maxHp, long shiled) =>
         GameLuaBridge.SendLuaLogicEvent("Battle_HpChange", EventArg.Digits(roleId), curHp, maxHp, shiled);
 
+    /// <summary>Hides the count of hits in a row.</summary>
     public void HideBattleTopView() => BattleView.Ornament.HideHudView();
+
+    /// <summary>Somebody who stands in the room, by entity id.</summary>
     public SceneObject? GetNpc(int entityIndex) => CurScene?.GetNpc(entityIndex)?.Root;
+
+    /// <summary>Somebody who stands in the room, by the id of its row.</summary>
     public SceneObject? GetConfigNpc(int configId) => CurScene?.GetConfigNpc(configId);
+
+    /// <summary>Names somebody in the room, on this client alone.</summary>
     public void SetNpcHudName(string content, int entityIndex) => CurScene?.SetNpcHudName(content, entityIndex);
 
     public void OfflineEliteLevelOver()
@@ -27,6 +34,7 @@ public partial class BattleManager
         return new Vec3(place.X, place.Y, hero.GetFaceDirection());
     }
 
+    /// <summary>Lets the camera follow the next player.</summary>
     public void FollowNextPlayer()
     {
         var fighters = GetFighters();

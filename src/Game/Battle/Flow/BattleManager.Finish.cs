@@ -14,8 +14,13 @@ public partial class BattleManager
     /// <summary>Null while no count-down runs.</summary>
     private int? _allDeadSecondsLeft;
 
+    /// <summary>Whether this client has asked for the end of the battle.</summary>
     public bool IsSendFinishBattle() => ClientPlayer.IsSendFinishBattle;
+
+    /// <summary>Asks for the end of the battle as a win.</summary>
     public void ReqWinBattle() => ReqFinishBattle(BATTLE_FINISHTYPE.Win);
+
+    /// <summary>Asks for the end of the battle as a defeat.</summary>
     public void AllDeadLoseFight() => ReqFinishBattle(BATTLE_FINISHTYPE.Failure);
 
     /// <summary>The one road by which this client ends a battle. The first request counts.</summary>
@@ -114,7 +119,7 @@ public partial class BattleManager
         foreach (var hero in GetFighters())
             if (hero != null && hero.IsAlive())
                 StopFighting(hero);
-        GameLuaBridge.CallFunc("DoFinishBattle");
+        GameLuaBridge.DoFinishBattle();
     }
 
     /// <summary>Three against three, the heroes on the field; else those of all players, in the roster's order.</summary>

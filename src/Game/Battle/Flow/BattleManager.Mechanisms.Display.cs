@@ -3,12 +3,14 @@ namespace Frameward.Game.Battle.Flow;
 // Buffs that are shown as a mechanism of the fight: a monster's on its boss bar, a hero's in the scripted interface.
 public partial class BattleManager
 {
+    /// <summary>Shows an icon by a monster's bar that is filled to a share from 0 to 1. The hash names it.</summary>
     public void SetEntityCycleSysMech(int entityId, int hash, string? icon, string? tip, string? lblContent, float progress)
     {
         if (TypeOfEntity(entityId) == ENTITY_TYPE.Monster)
             BattleView.Ornament.SetBossCycleSysMech(entityId, hash, icon, tip, lblContent, progress);
     }
 
+    /// <summary>Shows an icon by the bar of a monster or a hero. The hash names it.</summary>
     public void SetEntityBuffSysMech(int entityId, int hash, string? icon, string? tip)
     {
         if (TypeOfEntity(entityId) == ENTITY_TYPE.Monster)
@@ -17,6 +19,7 @@ public partial class BattleManager
             GameLuaBridge.SetHeroBuffSysMech(entityId, hash, icon, tip);
     }
 
+    /// <summary>Greys the icon of <see cref="SetEntityBuffSysMech"/>, with another tip, or gives it back.</summary>
     public void SetEntityBuffSysMechDisable(int entityId, int hash, bool isDisable, string? disableTip)
     {
         if (TypeOfEntity(entityId) == ENTITY_TYPE.Monster)

@@ -14,17 +14,30 @@ public partial class BattleManager
     /// <summary>The hero that fights for this client's player; three against three, the one of its camp whose turn it is.</summary>
     internal BattleHero? GetOwnSide() => Get3v3Battle() is { } groups ? groups.GetOwnSideInBattle() : MainActor;
 
+    /// <summary>The other players of a battle between teams.</summary>
     public List<BattlePlayerUiInfo>? GetBattleView3v3PlayersInfo() => (Battle as PVPBattle)?.GetOtherHeroUIInfo();
+
+    /// <summary>Three against three: whether it is the own player's turn to fight.</summary>
     public bool GetSelfInBattle() => Get3v3Battle()?.GetSelfInBattle() ?? false;
+
+    /// <summary>What all players have achieved in a battle between teams, as JSON.</summary>
     public string? Get3v3BattleResult() => (Battle as PVPBattle)?.GetBattleResult();
+
+    /// <summary>Which of the tavern's special skills can be cast, by slot.</summary>
     public Dictionary<int, bool>? GetTavrenSkillStatus() => Tavern?.GetTavrenSkillStatus();
+
     public string? GetTavrenBattleResult() => Tavern?.BattleResult;
 
     public bool IsQinglongNetFinish() => IsDragonConferenceLevel() && Battle is PVEBattle { IsQinglongNetFinish: true };
+
+    /// <summary>1 for success or else 0, and the time in ms; null in any other level.</summary>
     public List<int>? GetDragonConferenceResult() => GetPveResult(IsDragonConferenceLevel());
+
+    /// <summary>1 for success or else 0, and the time in ms; null in a level that does not count it.</summary>
     public List<int>? GetBattleTimeResult() =>
         GetPveResult(Battle is { } battle && Constants.anniversaryTime002s.AsSpan().Contains((int)battle.GetLevelType()));
 
+    /// <summary>1 for success or else 0, and the time in ms; null in a level that is no race.</summary>
     public List<int>? GetSpeedDraceResult() => GetPveResult(Battle?.GetLevelType()
         is BATTLE_LEVEL_TYPE.INSTANCE_71 or BATTLE_LEVEL_TYPE.INSTANCE_72 or BATTLE_LEVEL_TYPE.INSTANCE_74 or BATTLE_LEVEL_TYPE.INSTANCE_75);
 
@@ -37,14 +50,32 @@ public partial class BattleManager
 
     public bool IsTrainMustHit() => Training?.IsMustHit ?? false;
     public bool IsTrainBreakHit() => Training?.IsBreakHurt ?? false;
+
+    /// <summary>The damage of the training, monster by monster, as JSON.</summary>
     public string GetTrainStatisticData() => Training?.GetAllMonsterStatistic() ?? "";
+
+    /// <summary>The damage of the training as "whole|in a second".</summary>
     public string GetAccMonsterTotalHurt() => Training?.GetAccMonsterTotalHurt() is var (total, perSecond) ? $"{total}|{perSecond}" : "";
+
+    /// <summary>
+    /// Begins a training. With commas between them: kind, limit in ms, monster, its attribute group and level, a buff, 1 if every hit breaks, 1 if
+    /// none misses, another buff, and then changes of the monster's attributes.
+    /// </summary>
     public void StartTrain(string? trainInfo) => Training?.SetBattleInfo(trainInfo);
+
+    /// <summary>Breaks the training off.</summary>
     public void EndTrain() => Training?.EndTrain();
+
+    /// <summary>Changes the attributes of the hero for the training, in place of earlier changes, which are told with commas between them.</summary>
     public void SetTrainHeroAttr(string? attrInfo) => Training?.SetTrainHeroAttr(attrInfo);
+
+    /// <summary>Ends the monsters of the training.</summary>
     public void ClearTrainMonsters() => Training?.KillAllMonster();
+
+    /// <summary>Counts the damage of the training anew.</summary>
     public void ClearTrainStatistics() => Training?.ClearTrainStatistics();
 
+    /// <summary>Ends all cooldowns of the hero in a training.</summary>
     public void TrainClearCD()
     {
         if (ClientPlayer.BattleType == BATTLE_TYPE.Train)

@@ -29,20 +29,36 @@ public partial class BattleManager
     public long GetSpeedRaceTime() => ClientPlayer.SpeedRaceTime;
     public long GetSpeedRaceMaxDamage() => ClientPlayer.MaxDamage;
     public bool IsMultiPlayer() => Roster.IsMultiPlayer();
+
+    /// <summary>Whether this client can halt the battle.</summary>
     public bool CanLocalPause() => ClientPlayer.GameSyncMode == FRAMESYNC_MODE.LocalFrameSync;
+
+    /// <summary>Always true.</summary>
     public bool IsNotVerifyServerMode() => true;
+
     public bool IsBattleTimeOver() => Battle?.IsBattleTimeOver ?? false;
+
+    /// <summary>The ms since the battle began. They stand still during a dialogue.</summary>
     public int GetBattleTime() => BTimerManager.Instance.BTime;
+
+    /// <summary>The ms that the battle has been fought.</summary>
     public int GetBattlePastTime() => Battle?.GetBattlePastTime() ?? 0;
+
     public int GetBattleDisplayDelay() => FrameSyncMgr.Instance.GetDisplayDelay();
+
+    /// <summary>How many phases the players have come through.</summary>
     public int GetPassPhase() => CurScene?.PassPhase ?? 0;
+
+    /// <summary>How often players can still come back to life in this level.</summary>
     public int GetLevelRebornLeftCount() => BattleMain.Instance.LevelData?.GetLevelRebornNumLeft() ?? 0;
+
     public bool IsBattlePlayBubblettime() => BattleMain.Instance.LevelData?.IsPlayedBubbletTime ?? false;
     internal int GetVerifyEndFrameId() => 0;
 
     /// <summary>The share of a kind of attributes that counts in this week of the league.</summary>
     public FFactor GetRankWeekAttrDis(LeagueWeekAttrDisType type) => BattleMain.Instance.LevelData?.GetRankAttrDisValue(type) ?? FFactor.one;
 
+    /// <summary>Whether a kind of attributes counts less in this week of the league.</summary>
     public bool HasRankWeekAttrDis(LeagueWeekAttrDisType type) => BattleMain.Instance.LevelData?.HasRankAttrDis(type) ?? false;
 
     /// <summary>Whether an attribute is one of those that the discount of heart sources spares.</summary>
@@ -55,8 +71,14 @@ public partial class BattleManager
     }
 
     public BattleStatistics? GetStatisticsData() => Counts;
+
+    /// <summary>How often the own player was hit in this battle.</summary>
     public long GetSelfBeHurtCount() => MainActor is { } hero ? Counts?.GetBeHitCount(hero.GetUid()) ?? 0 : 0;
+
+    /// <summary>How often the own player has come back to life in this battle.</summary>
     public long GetSelfRebornCount() => MainActor is { } hero ? Counts?.GetRebornCount(hero.GetUid()) ?? 0 : 0;
+
+    /// <summary>How often all players have come back to life in this battle.</summary>
     public int GetTeamRebornNum() => Counts?.GetTeamRebornNum() ?? 0;
 
     /// <summary>How often the players' heroes have died in this battle.</summary>
@@ -72,17 +94,36 @@ public partial class BattleManager
     /// <summary>The ms that deaths have cost, in the one kind of level where they cost time.</summary>
     internal int GetDeathPenalty() => IsLevel(BATTLE_LEVEL_TYPE.INSTANCE_88) ? Constants.anniversaryTime001 * GetAllDeadCount() : 0;
 
+    /// <summary>The place of the own player among all; -1 without one.</summary>
     public int GetSelfSeat() => Roster.GetMainPlayerSeat();
+
     public int GetMainActorJobId() => MainPlayer?.Data?.jobConfig?.id ?? 0;
     public int GetMainActorLevel() => MainPlayer?.Data?.RoleLevel ?? 0;
+
+    /// <summary>The picture of a player.</summary>
     public string GetBattleFashionHead(ulong roleId) => Roster.GetPlayerByRoleId(roleId)?.Data?.BattleFashionHeadIcon ?? "";
+
+    /// <summary>Whether the own hero is in one of these states of <see cref="ACTION_STATE"/>.</summary>
     public bool IsMainActorInState(int[]? states) => MainActor is { } hero && states.AsSpan().Contains((int)hero.GetCurActionStateId());
+
+    /// <summary>Always empty.</summary>
     public string GetHeroAttr() => "";
+
+    /// <summary>Whether the own hero drinks by itself.</summary>
     public bool CanAutoUseHpItem() => MainActor?.PlayerData?.IsAutoUseHp ?? false;
+
+    /// <summary>Below how many per cent of its HP the own hero drinks by itself.</summary>
     public int GetAutoUsePercent() => MainActor?.PlayerData?.CostItemPercent ?? 0;
+
+    /// <summary>Whether the own hero comes back to life by itself while it fights by itself.</summary>
     public bool GetAIAutoRebirth() => MainActor?.PlayerData?.IsAutoUseReborn ?? false;
+
+    /// <summary>How many coins the own player has to bring somebody back.</summary>
     public int GetRebirthCoinNum() => MainActor?.GetItem(BATTLEITEM_MAINTYPE.RebornCoin)?.Count ?? 0;
+
+    /// <summary>How many items the own player has that skills cost.</summary>
     public int GetCostItemNum(int configId) => MainPlayer?.Hero?.SkillCostItems.FirstOrDefault(item => item.ConfigId == configId).Count ?? 0;
+
     public int GetInspireItem() => FindInspireItem(static item => item.itemOpSubType == InspiringSubType, tellsOfUnknown: true);
     public int GetRssItem() => FindInspireItem(static item => item.itemOpType == RssItemType, tellsOfUnknown: false);
 

@@ -39,6 +39,7 @@ public partial class BattleManager
         entrance.Enter(EnterBattleCallback);
     }
 
+    /// <summary>The player no longer watches a battle.</summary>
     public void ExitWatchBattle()
     {
         NetLogicBattle.Instance.C2S_OBLeaveRoomReqNet();
@@ -90,6 +91,7 @@ public partial class BattleManager
     public bool IsPvpRecord() => IsRecordEntrance() && FrameSyncMgr.RecordPlayType == RecordPlayType.BattleRecord;
     public bool IsClientRecordMode() => IsRecordEntrance() && FrameSyncMgr.RecordPlayType == RecordPlayType.ClientRecord;
 
+    /// <summary>Tries to get back the link to the battle's server.</summary>
     public void ReconnectBattleTcp()
     {
         GameLog.Log("BattleManager ReconnectBattleTcp");

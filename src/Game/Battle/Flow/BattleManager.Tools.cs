@@ -6,6 +6,7 @@ public partial class BattleManager
     /// <summary>In thousandths of a world unit.</summary>
     private const int KillRange = 100000;
 
+    /// <summary>Kills the enemies around the own hero.</summary>
     public void ToolKillAllMonster()
     {
         if (GetOwnSide() is not { } own)
@@ -16,6 +17,7 @@ public partial class BattleManager
             enemy.SuperKill(false, true);
     }
 
+    /// <summary>Kills the servants of the own hero.</summary>
     public void ToolKillMySommon()
     {
         GameLog.Log("BattleRemote: Kill My Sommon");
@@ -25,12 +27,14 @@ public partial class BattleManager
             servant.SuperKill(false, true);
     }
 
+    /// <summary>Kills the own hero.</summary>
     public void ToolKillMySelf()
     {
         GameLog.Log("BattleRemote: KillMyself");
         GetOwnSide()?.SuperKill(false, true);
     }
 
+    /// <summary>Brings the own hero back to life.</summary>
     public void ToolRebornMySelf()
     {
         GameLog.Log("BattleRemote: RebornMySelf");
@@ -50,8 +54,13 @@ public partial class BattleManager
         void Add() => BuffControl.TryAddBuff(buffId, 0, buffTime, caster, victim, false, null);
     }
 
+    /// <summary>Lets a buff work.</summary>
     public void ToolEnableBuff(int vitimEntityId, int buffId) => FindActor(vitimEntityId)?.BuffController.GetBuffWithId(buffId)?.BuffEnable(true);
+
+    /// <summary>Lets a buff stand still.</summary>
     public void ToolDisableBuff(int vitimEntityId, int buffId) => FindActor(vitimEntityId)?.BuffController.GetBuffWithId(buffId)?.BuffEnable(false);
+
+    /// <summary>Leads the room into a phase.</summary>
     public void ToolGotoDestPhase(int phaseId) => CurScene?.GotoDestPhase(phaseId);
 
     /// <summary>Wins, and reports every monster of the level as killed.</summary>

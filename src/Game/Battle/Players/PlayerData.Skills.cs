@@ -97,7 +97,7 @@ public partial class PlayerData
             SkillPageDic.TryGetValue(skillId, out var page);
             bool isUnlearned = page != null && page.BaseSkillId == page.CurSkillId;
             if (isUnlearned)
-                GameLuaBridge.CallFunc("ResetZZJS");
+                GameLuaBridge.ResetZZJS();
             else
                 BindToNormalAttack(skillId, page);
         }

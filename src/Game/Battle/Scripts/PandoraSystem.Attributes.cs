@@ -8,14 +8,21 @@ public static partial class PandoraSystem
     private static readonly int[] _elementAttacks =
         [(int)BATTLE_ELEMENT_ATTR.IceAtk, (int)BATTLE_ELEMENT_ATTR.FireAtk, (int)BATTLE_ELEMENT_ATTR.LightAtk, (int)BATTLE_ELEMENT_ATTR.DarkAtk];
 
-    /// <summary>Of a hero or a monster; an attribute that is a rate comes in per cent.</summary>
+    /// <summary>
+    /// The whole part of an attribute of a hero or a monster. MainType is a <see cref="BATTLE_ATTR_TYPE"/>, subType the attribute within it; a rate
+    /// comes in per cent.
+    /// </summary>
     public static int GetUnitAttrValue(int actorId, int mainType, int subType) =>
         HeroOrMonster(actorId)?.UnitData.Attr is { } attr
         ? (attr.GetValue(mainType, subType) * (Listing(mainType, subType)?.isRate == true ? 100 : 1)).integer : 0;
 
+    /// <summary>The whole part of a base attribute.</summary>
     public static int GetUnitBaseAttr(int actorId, BATTLE_BASE_ATTR type) => Attr(actorId)?.GetValue(BATTLE_ATTR_TYPE.BaseAttr, (int)type).integer ?? 0;
 
-    /// <summary>The value is in per cent when the attribute or the kind of overlay is a rate.</summary>
+    /// <summary>
+    /// Adds to an attribute of an actor, or takes the same amount away again. The value is in per cent when the attribute or the kind of overlay is a
+    /// rate, else a whole number.
+    /// </summary>
     public static void ChangeAttr(int actorId, bool isAdd, int mainType, int subType, int value, ATTR_OVERLAY_TYPE valueType)
     {
         if (ActorAttr(actorId) is not { } attr || Listing(mainType, subType) is not { } listing)
@@ -28,13 +35,18 @@ public static partial class PandoraSystem
             attr.Discharge(valueType, mainType, subType, amount);
     }
 
+    /// <summary>Changes how much more damage the unit takes from the front, by thousandths; a negative value takes them away.</summary>
     public static void ChangeFaceDamageRate(int actorId, int value) =>
         Shift(Attr(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.FaceDamageRate, value);
+
+    /// <summary>Changes how much more damage the unit takes from behind, by thousandths; a negative value takes them away.</summary>
     public static void ChangeBackDamageRate(int actorId, int value) =>
         Shift(Attr(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.BackDamageRate, value);
+
+    /// <summary>Changes how much more damage the unit deals, by thousandths; a negative value takes them away.</summary>
     public static void ChangeAtkRate(int actorId, int value) => Shift(Attr(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.AtkRate, value);
 
-    /// <summary>The HP keeps its share.</summary>
+    /// <summary>Changes max HP by thousandths of itself; a negative rate takes them away. The HP keeps its share.</summary>
     public static void ChangeRateMaxHp(int actorId, int rate)
     {
         if (Attr(actorId) is not { } attr)
@@ -48,14 +60,17 @@ public static partial class PandoraSystem
         attr.RefreshMaxHP(before);
     }
 
-    /// <summary>Adds the rate fenzi/fenmu to a speed or another extra attribute, and to the script's total nom/den, which it answers.</summary>
+    /// <summary>
+    /// Adds the rate fenzi/fenmu to a <see cref="BATTLE_EXTRA_ATTR"/> of an actor, such as a speed, and to the script's own total nom/den. Answers
+    /// that total as its two terms; without the actor the old one.
+    /// </summary>
     public static long[] SetAttenuationValue(int actorId, int subType, long fenzi, long fenmu, long nom, long den)
     {
         FFactor total = Fraction(nom, den), change = Fraction(fenzi, fenmu);
         return Terms(Attenuate(actorId, subType, change) ? total + change : total);
     }
 
-    /// <summary>The same with addValue thousandths of that rate. The total moves on even without the actor.</summary>
+    /// <summary>The same as <see cref="SetAttenuationValue"/> with addValue thousandths of that rate. Here the total moves on even without the actor.</summary>
     public static long[] SetAttenuationValue2(int actorId, int subType, long fenzi, long fenmu, int addValue, long nom, long den)
     {
         var change = fenmu == 0 ? FFactor.zero : FFactor.NewVFactorF1000(fenzi) / FFactor.NewVFactorF1000(fenmu) * new FFactor(addValue);
@@ -63,15 +78,20 @@ public static partial class PandoraSystem
         return Terms(Fraction(nom, den) + change);
     }
 
+    /// <summary>
+    /// Adds an entry to the table from which the unit's critical hits draw their multiple, unless it is in there. The probability is the entry's
+    /// weight.
+    /// </summary>
     public static void AddUnitCritProbability(int actorId, BattleCritData? data)
     {
         if (data != null)
             GetUnit(actorId)?.UnitData?.AddCritProbability(data);
     }
 
+    /// <summary>Takes back what <see cref="AddUnitCritProbability"/> has added.</summary>
     public static void RemoveUnitCritProbability(int actorId, BattleCritData data) => GetUnit(actorId)?.UnitData?.RemoveCritProbability(data);
 
-    /// <summary>Those of the element attributes from IceAtk to DarkAtk, defences included, that have the highest value.</summary>
+    /// <summary>The attributes from IceAtk to DarkAtk of <see cref="BATTLE_ELEMENT_ATTR"/>, defences included, that have the highest value.</summary>
     public static int[] GetUnitMaxElementType(int unitId)
     {
         if (Attr(unitId) is not { } attr)
@@ -89,10 +109,10 @@ public static partial class PandoraSystem
         return highest[..count].ToArray();
     }
 
-    /// <summary>The weapon has this element alone from now on.</summary>
+    /// <summary>The unit's hits have this <see cref="DAMAGE_ELEMENT_TYPE"/> alone from now on.</summary>
     public static void AddUnitElementType(int unitId, int elementType) => GetUnit(unitId)?.SetWeaponElementType([elementType]);
 
-    /// <summary>Gives all four element attacks the fixed part and the rate of the strongest.</summary>
+    /// <summary>Gives all four element attacks of an actor the fixed part and the rate of the strongest.</summary>
     public static void SyncMaxElementAtkAttr(int unitId)
     {
         if (ActorAttr(unitId) is not { } attr || StrongestAttack(attr) is not { } strongest)

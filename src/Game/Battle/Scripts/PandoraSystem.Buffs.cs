@@ -3,7 +3,10 @@ namespace Frameward.Game.Battle.Scripts;
 // Buffs, marks, runes, shields and rage. What is added is named by the hash that comes back; a casterId of 0 asks for any caster.
 public static partial class PandoraSystem
 {
-    /// <summary>A region casts in its master's name. Answers the buff's hash, or 0 when it was refused.</summary>
+    /// <summary>
+    /// Gives the owner a buff in the caster's name; a region casts in its master's. BuffSkillId is the skill that gives it, or 0. Answers the buff's
+    /// hash, or 0 when it was refused.
+    /// </summary>
     public static int AddBuffWithUnit(int ownerId, int casterId, int buffId, int buffSkillId, object?[]? args)
     {
         if (GetUnit(casterId) is not { } source)
@@ -19,62 +22,73 @@ public static partial class PandoraSystem
         return 0;
     }
 
+    /// <summary>Whether a buff of that type works on the actor.</summary>
     public static bool HasBuffStatus(int actorId, BUFF_TYPE status) => Buffs(actorId)?.HasBuff((int)status) == true;
 
+    /// <summary>Whether a buff of that id works on the actor, from one caster or from any for 0.</summary>
     public static bool IsUnitHasBuff(int targetId, int buffId, int casterId = 0) =>
         Buffs(targetId) is { } buffs && (casterId == 0 ? buffs.IsExitIdBuff(buffId) : buffs.IsExitIdBuffByCaster(buffId, casterId));
 
-    /// <summary>In any state.</summary>
+    /// <summary>How many buffs of that id the actor has, in any state.</summary>
     public static int GetBuffCount(int targetId, int configId) => Buffs(targetId)?.GetBuffCount(configId) ?? 0;
 
-    /// <summary>The time left of the first such buff; -1 when there is none, or it is disabled or another caster's.</summary>
+    /// <summary>The ms that the first buff of that id has left; -1 when there is none, or it is disabled or another caster's.</summary>
     public static int GetUnitBuffDuration(int targetId, int buffId, int casterId = 0) =>
         Buffs(targetId)?.GetBuffWithId(buffId) is { IsEnable: true } buff && (casterId == 0 || casterId == buff.caster.EntityIndex)
             ? buff.duration - buff.runTime
             : -1;
 
+    /// <summary>The highest level of the skills behind the working buffs of that id, from one caster or from any for 0.</summary>
     public static int GetUnitBuffLevel(int targetId, int buffId, int casterId = 0) => Buffs(targetId)?.GetBuffLevel(buffId, casterId) ?? 0;
+
+    /// <summary>Ends all buffs of that id.</summary>
     public static void RemoveBuffWithId(int targetId, int buffId) => Buffs(targetId)?.RemoveBuffWithIds([buffId]);
 
-    /// <summary>The last so many.</summary>
+    /// <summary>Ends the last so many buffs of that id.</summary>
     public static void RemoveBuffWithConfigId(int targetId, int buffId, int count) => Buffs(targetId)?.RemoveBuffWithId(buffId, count);
 
+    /// <summary>Ends all buffs of that id from one caster.</summary>
     public static void RemoveBuffWithIdsAndCasterId(int targetId, int buffId, int casterId) =>
         Buffs(targetId)?.RemoveBuffWithIdsAndCasterId([buffId], casterId);
 
+    /// <summary>Ends the buff of that hash.</summary>
     public static void SetUnitBuffDeadWithHash(int unitId, int buffHash)
     {
         if (Buffs(unitId) is { } buffs && !buffs.Actor.IsDead() && buffs.GetBuffWithHash(buffHash) is { IsDead: false } buff)
             buff.SetDead(false);
     }
 
-    /// <summary>Whether the actor holds that buff, in any state.</summary>
+    /// <summary>Whether the actor holds the buff of that hash, in any state.</summary>
     public static bool HashBuffWithHash(int unitId, int buffHash) => Buffs(unitId)?.GetBuffWithHash(buffHash) != null;
 
-    /// <summary>The buffs that a skill of the actor gives from now on carry this attribute besides.</summary>
+    /// <summary>The buffs that a skill gives this actor from now on carry this attribute besides. ValueType is an <see cref="ATTR_OVERLAY_TYPE"/>.</summary>
     public static void AddUnitSkillBuffEx(int unitId, int skillId, int mainType, int subType, int value, int valueType)
     {
         if (skillId != 0)
             Buffs(unitId)?.AddSkillBuffExtData(skillId, mainType, subType, value, valueType);
     }
 
+    /// <summary>The buffs of a <see cref="BUFF_TYPE"/> that this actor gives from now on deal so many per cent more.</summary>
     public static void AddBuffCasterExtraDamage(int unitId, int buffType, int extraValue) => Buffs(unitId)?.AddCasterExtraDamage(buffType, extraValue);
 
-    /// <summary>Names who shares the actor's damage, while it has a buff of that kind.</summary>
+    /// <summary>Names who shares the actor's damage, while it has a buff of the type DamageJump.</summary>
     public static void SetDamageJumpBuffTarget(int unitId, int targetUnitId)
     {
         if (targetUnitId != 0 && Buffs(unitId)?.GetFirstBuff((int)BUFF_TYPE.DamageJump) is DamageJumpBuff buff)
             buff.SetJumpTarget(targetUnitId);
     }
 
+    /// <summary>Whether the owner's halo of that hash reaches a unit.</summary>
     public static bool IsUnitInHalo(int haloOwner, int checkUniter, int haloHash) => Buffs(haloOwner)?.IsUnitInHalo(checkUniter, haloHash) == true;
 
+    /// <summary>The first living ally, the unit itself included, on whom a buff of that id from that caster works; 0 for none.</summary>
     public static int GetSameCampUnitIdWithBuffIdAndCasterId(int unitId, int buffId, int casterId) =>
         casterId == 0 ? 0 : FirstHolder(unitId, Side.Own, buffId, casterId);
 
+    /// <summary>The first living enemy, or else ally, on whom a buff of that id works; 0 for none.</summary>
     public static int GetUnitIdWithBuffId(int unitId, int buffId, bool isEnemy) => FirstHolder(unitId, EnemyOrOwn(isEnemy), buffId, 0);
 
-    /// <summary>Here a distance of 0 finds nobody.</summary>
+    /// <summary>The nearest enemy without a buff, within a distance on the ground in position units; 0 for none. Here a distance of 0 finds nobody.</summary>
     public static int GetNearestEnemyWithoutBuff(int unitId, int distance, bool isFace, bool isOnlyMaster, int buffId)
     {
         if (distance <= 0 || GetUnit(unitId) is not { } unit)
@@ -84,7 +98,7 @@ public static partial class PandoraSystem
         return Nearest(found.Units, unit);
     }
 
-    /// <summary>Whether each of the buffs is held by some enemy within the distance.</summary>
+    /// <summary>Whether each of the buffs works on some enemy within a distance on the ground in position units, or at any for 0.</summary>
     public static bool IsExistEnemyWithBuffId(int unitId, int distance, bool isOnlyMaster, int[]? buffIds)
     {
         using var found = Scan(Actor(unitId), new(Side.Enemy, OrNoLimit(distance)) { OnlyMasters = isOnlyMaster });
@@ -96,14 +110,17 @@ public static partial class PandoraSystem
         return buffIds is [_, ..];
     }
 
-    /// <summary>False when there is no enemy.</summary>
+    /// <summary>Whether a buff of that id works on every enemy; false when there is no enemy.</summary>
     public static bool CheckAllEnemyHasBuff(int unitId, int buffId, bool onlyMaster)
     {
         using var found = Scan(Actor(unitId), new(Side.Enemy) { OnlyMasters = onlyMaster });
         return found.Units.Count > 0 && CountHolders(found.Units, buffId) == found.Units.Count;
     }
 
-    /// <summary>Gathers the enemies at a point of the room, counted from its origin, and breaks off what they do.</summary>
+    /// <summary>
+    /// Gathers the enemies within a distance, or all for 0, at a point of the room, counted from its origin; all in position units. Ends their buffs
+    /// of each <see cref="BUFF_TYPE"/> that is named, and breaks off what they do.
+    /// </summary>
     public static void ForceSceneEnemyChangePosAndClearBuff(int unitId, bool isOnlyMaster, int distance, int posX, int posZ, int[]? removeBuffTypes)
     {
         using var found = Scan(Actor(unitId), new(Side.Enemy, OrNoLimit(distance)) { OnlyMasters = isOnlyMaster });
@@ -118,7 +135,10 @@ public static partial class PandoraSystem
         }
     }
 
-    /// <summary>The nearest other monster of these kinds, or of any, whose AI field "pandora60099Param" is at most the level.</summary>
+    /// <summary>
+    /// The nearest other monster of these kinds, or of any, whose AI field "pandora60099Param" is at most the level; 0 for none. The distance is in
+    /// position units, 0 for any; monsterBuffId must only not be 0.
+    /// </summary>
     public static int GetPandora60099Target(int unitId, int monsterBuffId, int distance, int[]? monsterConfigIds, int maxPandoraLevel)
     {
         if (monsterBuffId == 0 || GetUnit(unitId) is not { } unit)
@@ -130,16 +150,18 @@ public static partial class PandoraSystem
         return Nearest(found.Units, unit);
     }
 
-    /// <summary>One more, unless the last came less than cdTime ago.</summary>
+    /// <summary>Puts one more mark on an actor, unless the caster's last one came less than cdTime ms ago.</summary>
     public static void AddMarkWithUnit(int unitId, int casterId, int markId, int cdTime)
     {
         if (GetUnit(casterId) != null)
             Marks(unitId, markId)?.AddMark(markId, casterId, cdTime);
     }
 
+    /// <summary>How many marks of that id the actor has, from one caster or from all for 0.</summary>
     public static int GetUnitMarkNum(int unitId, int casterId, int markId) =>
         Marks(unitId, markId) is not { } marks ? 0 : casterId == 0 ? marks.GetMarkNumById(markId) : marks.GetMarkNumByIdAndCasterId(markId, casterId);
 
+    /// <summary>Takes away the marks of that id, from one caster or from all for 0.</summary>
     public static void ClearUnitMark(int unitId, int casterId, int markId)
     {
         if (casterId == 0)
@@ -148,34 +170,46 @@ public static partial class PandoraSystem
             Marks(unitId, markId)?.ClearMarkByIdAndCasterId(markId, casterId);
     }
 
-    /// <summary>The mark goes when the unit next loses that buff.</summary>
+    /// <summary>The mark goes when the actor next loses that buff.</summary>
     public static void AddUnitMarkClearByBuff(int unitId, int markId, int buffId)
     {
         if (buffId != 0)
             Marks(unitId, markId)?.AddMarkClearByBuff(markId, buffId);
     }
 
+    /// <summary>Gives the unit runes of a type, as far as it has room for them.</summary>
     public static void AddRuneWithUnit(int unitId, int runeType, int num) => GetUnit(unitId)?.RuneControl.TryCreateRune(runeType, num);
 
-    /// <summary>Spends runes on the script that a rule names for their number; 0 when they pay for none.</summary>
+    /// <summary>
+    /// Spends runes on the script that a rule of RunesConfig names for their number. Answers that script's runner, or 0 when they pay for none.
+    /// </summary>
     public static int ExpendRuneWithUnit(int unitId, int expendId, int skillId, int skillHashCode) =>
         GetUnit(unitId)?.RuneControl.ExpendRuneByExpendId(expendId, skillId, skillHashCode) ?? 0;
 
-    /// <summary>The plain shield of the attributes, which has neither time nor hash.</summary>
+    /// <summary>Sets the plain shield of the attributes, in stored HP. It has neither time nor hash.</summary>
     public static void SetUnitShield(int unitId, long value) => Attr(unitId)?.SetShield(value);
 
-    /// <summary>A shield that takes reduceRate per cent of every blow until it has taken reduceValue.</summary>
+    /// <summary>
+    /// A shield that takes reduceRate per cent of every blow until it has taken reduceValue of stored HP or its ms are over. Answers its hash.
+    /// </summary>
     public static int AddUnitShield(int unitId, long reduceValue, int duration, int reduceRate) => reduceValue == 0 || reduceRate == 0 ? 0
         : Shields(unitId)?.AddShield(0, reduceValue, reduceRate, duration, reduceValue, ShieldCreatorSourceType.None, 0) ?? 0;
 
-    /// <summary>Fills up the shield of that hash, or makes a new one.</summary>
+    /// <summary>
+    /// Adds stored HP to the shield of that hash, up to maxValue, or makes a new one that takes reduceRate per cent of every blow for so many ms.
+    /// Answers its hash.
+    /// </summary>
     public static int AddUnitShield(int hashCode, int unitId, int reduceValue, int duration, int reduceRate, long maxValue) =>
         reduceValue == 0 && reduceRate == 0 ? 0
         : Shields(unitId)?.AddShield(hashCode, reduceValue, reduceRate, duration, maxValue, ShieldCreatorSourceType.None, 0) ?? 0;
 
+    /// <summary>Ends the shield of that hash.</summary>
     public static void RemoveUnitShield(int unitId, int shieldHashCode) => Shields(unitId)?.RemoveShieldByHashCode(shieldHashCode);
+
+    /// <summary>Whether the actor has the shield of that hash.</summary>
     public static bool IsUnitShield(int unitId, int shieldHashCode) => Shields(unitId)?.IsShield(shieldHashCode) == true;
 
+    /// <summary>Ends all shields, the plain one too.</summary>
     public static void ClearAllShield(int unitId)
     {
         SetUnitShield(unitId, 0);
@@ -186,7 +220,10 @@ public static partial class PandoraSystem
     public static int GetUnitShieldPercentValue(int unitId) => Attr(unitId) is not { } attr ? 0
         : BattleHelper.ClampInt(((Shields(unitId)?.AllShieldHP ?? 0) + attr.Shield) / Math.Max(attr.GetMaxHp() / 100, 1), int.MinValue, int.MaxValue);
 
-    /// <summary>Turns healing above the line hpChecker, which lies below 100, into a shield. All shares are in per cent.</summary>
+    /// <summary>
+    /// Turns healing above the line hpChecker, which lies below 100, into a shield for so many ms, and answers the creator's hash. All shares are in
+    /// per cent.
+    /// </summary>
     public static int AddUnitShieldCreator(
         int unitId, int hpChecker, int conversion, int conversionExt, int duration, int upperLimit, int reduceValue, bool isRemoveShield, int scriptId,
         bool includeSelf = false) =>
@@ -195,9 +232,13 @@ public static partial class PandoraSystem
             ShieldCreatorSourceType.PandoraScript, scriptId)
         ?? 0;
 
+    /// <summary>Ends what <see cref="AddUnitShieldCreator"/> has begun.</summary>
     public static void RemoveUnitShieldCreator(int unitId, int creatorHashCode) => Actor(unitId)?.ShieldCreatorController.RemoveShieldCreator(creatorHashCode);
 
+    /// <summary>Whether the hero is in its rage.</summary>
     public static bool GetHeroIsAngrying(int unitId) => Hero(unitId)?.IsAngrying() == true;
+
+    /// <summary>Fills or empties the rage of a hero by thousandths of its maximum.</summary>
     public static void ChangeUnitCurAngry(int unitId, int value, bool isAdd) => Hero(unitId)?.AngryControl.ChangeCurAngry(value, isAdd);
 
     private static BuffControl? Buffs(int unitId) => Actor(unitId)?.BuffController;

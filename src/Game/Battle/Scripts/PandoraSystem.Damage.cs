@@ -1,13 +1,13 @@
 namespace Frameward.Game.Battle.Scripts;
 
-// Life and death. Fixed amounts are as the player sees them; the HP that scripts read is as it is stored, smaller by the unit's HP rate.
+// Life and death.
 public static partial class PandoraSystem
 {
-    /// <summary>Takes as much as the unit can have; shields and protections still act.</summary>
+    /// <summary>Deals damage of max HP; shields and protections still act.</summary>
     public static void KillUnit(int entityId, bool ignoreDeathAni = false, bool isShowBlood = true) =>
         Attr(entityId)?.Owner.SuperKill(ignoreDeathAni, isShowBlood);
 
-    /// <summary>Whatever protects it.</summary>
+    /// <summary>Kills a unit whatever protects it.</summary>
     public static void ForceKillUnit(int unitId)
     {
         if (Attr(unitId) is not { } attr)
@@ -17,24 +17,26 @@ public static partial class PandoraSystem
         BattleView.Ornament.Damage(null, attr.Owner, -maxHp);
     }
 
-    /// <summary>Of the common monsters.</summary>
+    /// <summary>Kills the nearest hostile common monster within a distance on the ground, in position units.</summary>
     public static void KillClosestEnemy(int ownerId, int distance) => ClosestMonster(ownerId, MONSTER_TYPE.Common, false, distance)?.SuperKill(false, true);
 
-    /// <summary>Of the common monsters ahead.</summary>
+    /// <summary>Kills the nearest hostile common monster ahead of the unit, within a distance on the ground in position units.</summary>
     public static void KillFaceClosestEnemy(int ownerId, int distance) => ClosestMonster(ownerId, MONSTER_TYPE.Common, true, distance)?.SuperKill(false, true);
 
+    /// <summary>Breaks everything in the room that can be broken.</summary>
     public static void KillAllDestructible() => CurScene?.KillAllDestructible();
 
-    /// <summary>Only while the second unit is there too.</summary>
+    /// <summary>Makes a dead unit live again, if the second unit is there too.</summary>
     public static void RebirthUnit(int rebirthUnitId, int activeUnitId)
     {
         if (GetUnit(activeUnitId) != null)
             Attr(rebirthUnitId)?.Owner.Rebirth();
     }
 
+    /// <summary>Whether the unit is there and alive.</summary>
     public static bool IsUnitAlive(int unitId) => GetUnit(unitId)?.IsAlive() == true;
 
-    /// <summary>Heals by an amount, or without isFix by thousandths of max HP.</summary>
+    /// <summary>Heals by an amount of shown HP, or without isFix by thousandths of max HP. A value below 1 does nothing.</summary>
     public static void RecoverHp(int ownerId, int casterId, int value, bool isFix)
     {
         if (value <= 0 || Attr(ownerId)?.Owner is not { } owner)
@@ -45,7 +47,7 @@ public static partial class PandoraSystem
             owner.RecoverRateHp(value, casterId);
     }
 
-    /// <summary>The same, raised by what makes treatments of the unit stronger.</summary>
+    /// <summary>The same as <see cref="RecoverHp"/>, raised by what makes treatments of the unit stronger. It needs a caster.</summary>
     public static void UseItemRecoverHp(int ownerId, int casterId, int value, bool isFix)
     {
         if (casterId == 0 || value <= 0 || Attr(ownerId) is not { } attr)
@@ -55,7 +57,7 @@ public static partial class PandoraSystem
         attr.Owner.RecoverHp(BattleHelper.ClampInt(raised.longValue, 0, int.MaxValue), casterId);
     }
 
-    /// <summary>Heals, or hurts by a negative amount.</summary>
+    /// <summary>Heals by an amount of shown HP, or hurts by a negative one.</summary>
     public static void ChangeFixHp(int ownerId, int casterId, long value)
     {
         if (value == 0 || Attr(ownerId) is not { } attr)
@@ -81,20 +83,21 @@ public static partial class PandoraSystem
             Hurt(attr, casterId, damage);
     }
 
-    /// <summary>The damage stops at the threshold, which is in thousandths of max HP.</summary>
+    /// <summary>Hurts by thousandths of the HP that the unit has, but never below a threshold in thousandths of max HP.</summary>
     public static void ChangeRateHpWithCurrentHpAndThreshold(int ownerId, int casterId, int rate, int threshold)
     {
         if (Attr(ownerId) is { } attr)
             HurtDownTo(attr, casterId, new FFactor(rate) * attr.HP, threshold);
     }
 
+    /// <summary>Hurts by thousandths of max HP, but never below a threshold in thousandths of max HP.</summary>
     public static void ChangeRateHpWithMaxHpAndThreshold(int ownerId, int casterId, int rate, int threshold)
     {
         if (Attr(ownerId) is { } attr)
             HurtDownTo(attr, casterId, new FFactor(rate) * attr.GetMaxHp(), threshold);
     }
 
-    /// <summary>What a hero lacks when it enters the battle: an amount for type 1, else thousandths.</summary>
+    /// <summary>With how much HP a hero starts the battle: for type 1 with so much stored HP less, else with so many thousandths of max HP.</summary>
     public static void ChangeCurrentHp(int unitId, int type, int value)
     {
         if (value <= 0 || Hero(unitId) is not { } hero || !hero.IsAlive())
@@ -105,21 +108,29 @@ public static partial class PandoraSystem
             hero.EnterBattleReduceHPRate = value;
     }
 
+    /// <summary>The max HP of an actor, as stored.</summary>
     public static int GetUnitMaxHp(int actorId) => ActorAttr(actorId)?.GetMaxHp() ?? 0;
+
+    /// <summary>The HP of an actor, as stored.</summary>
     public static int GetUnitCurHp(int actorId) => ActorAttr(actorId)?.HP ?? 0;
+
+    /// <summary>What the stored HP of an actor is multiplied by to be shown. The game counts a rate below 1 as 1.</summary>
     public static int GetUnitHpRateInt(int unitId) => ActorAttr(unitId)?.GetHpRateInt() ?? 0;
 
-    /// <summary>In thousandths.</summary>
+    /// <summary>The HP of an actor in thousandths of max HP.</summary>
     public static int GetUnitHpPercent(int actorId) => new FFactor(GetUnitCurHp(actorId) * 1000L, GetUnitMaxHp(actorId)).integer;
 
-    /// <summary>A hit of one of the attacker's skills, with a battle effect of the script's choice.</summary>
+    /// <summary>Hits with one of the attacker's skills and a battle effect of the script's choice. RotateY has no effect.</summary>
     public static void SkillDamage(int attackerId, int victimId, int skillHash, int effectId, float rotateY = 0)
     {
         if (Actor(attackerId) is { } attacker && Victim(victimId) is { } victim && attacker.GetSkillWithHash(skillHash) is { } skill)
             attacker.OnHitTarget(AttackInfoFactory.ActorSkillDamageAttack(attacker, victim, skill, effectId));
     }
 
-    /// <summary>The same from a projectile. When that is gone the hit comes from the victim's own place, along +x if rotateY is 90.</summary>
+    /// <summary>
+    /// The same as <see cref="SkillDamage"/> from a projectile. When that is gone the hit comes from the victim's own place, along +x if rotateY is
+    /// 90 degrees, else along -x.
+    /// </summary>
     public static void TrajectoryDamage(int attackerId, int victimId, int trajectoryId, int skillHash, int effectId, int rotateY)
     {
         if (Actor(attackerId) is not { } attacker || Victim(victimId) is not { } victim || attacker.GetSkillWithHash(skillHash) is not { } skill)
@@ -131,20 +142,24 @@ public static partial class PandoraSystem
         attacker.OnHitTarget(hit);
     }
 
+    /// <summary>Hits with one of the attacker's passive skills and a battle effect of the script's choice.</summary>
     public static void PassiveSkillDamage(int attackerId, int victimId, int passiveSkillId, int effectId)
     {
         if (Actor(attackerId) is { } attacker && Victim(victimId) is { } victim && attacker.GetPassiveSkillById(passiveSkillId, false) is { } skill)
             attacker.OnHitTarget(AttackInfoFactory.ActorPassiveDamageAttack(attacker, victim, skill, effectId));
     }
 
-    /// <summary>Adds to what the attacker's hit on this victim will deal.</summary>
+    /// <summary>Adds stored HP to the damage that the attacker's next hit on this victim deals.</summary>
     public static void AddExtraDamage(int attacker, int victim, long damageValue)
     {
         if (victim != 0 && damageValue > 0)
             GetUnit(attacker)?.AddAttackTargetExtraDamageRate(victim, damageValue);
     }
 
-    /// <summary>The same, scaled by how far an element's attack exceeds the victim's defence. A maxDamageValue limits that lead.</summary>
+    /// <summary>
+    /// The same as <see cref="AddExtraDamage"/>, scaled by how far an attack of <see cref="BATTLE_ELEMENT_ATTR"/> exceeds the victim's defence
+    /// against it. A maxDamageValue above 0 limits that lead.
+    /// </summary>
     public static void AddExtraElementDamage(int attackerId, int victimId, int elementType, long damageValue, long maxDamageValue)
     {
         const int LeadThatDoubles = 220;
@@ -157,7 +172,7 @@ public static partial class PandoraSystem
         attacker.Owner.AddAttackTargetExtraDamageRate(victimId, (factor * damageValue).longValue);
     }
 
-    /// <summary>A unit has one protection from each script uid; the one of the highest priority acts.</summary>
+    /// <summary>Gives the unit a protection from death or takes it back. It has one from each script uid; the one of the highest priority acts.</summary>
     public static void ChangeUnitDeathProtection(int unitId, int configId, int pandoraUId, bool isAdd)
     {
         if (isAdd)
@@ -166,16 +181,24 @@ public static partial class PandoraSystem
             GetUnit(unitId)?.RemoveDeathProtection(pandoraUId);
     }
 
-    /// <summary>Lets the HP lock at a line, in thousandths of max HP.</summary>
+    /// <summary>Whether the HP stays at a line, in thousandths of max HP, instead of falling below it. When it first does, it counts as locked.</summary>
     public static void SetUnitCanLockHp(int unitId, bool canLockHp, int lockHpLine = 0) => GetUnit(unitId)?.SetCanLockHp(canLockHp, lockHpLine);
 
+    /// <summary>
+    /// Whether the HP counts as locked. A change raises OnUnitLockHpToggle, and does no more: what holds the HP is <see cref="SetUnitCanLockHp"/>.
+    /// </summary>
     public static void SetUnitLockHpStatus(int unitId, bool isLock) => GetUnit(unitId)?.SetLockHp(isLock);
+
+    /// <summary>Whether a monster plays dead, from when it next stands idle or lies.</summary>
     public static void SetUnitFakeDead(int unitId, bool isFakeDead) => Actor(unitId)?.SetFakeDead(isFakeDead);
+
+    /// <summary>Lets a monster that plays dead get up.</summary>
     public static void ExitLyingFakeDead(int unitId) => Actor(unitId)?.ExitLyingFakeDead();
 
+    /// <summary>Whether a monster lies and plays dead.</summary>
     public static bool IsInLyingFakeDead(int unitId) => State<LyingActionState>(unitId)?.GetCurLyingStatus() == LyingStatus.FakeDead;
 
-    /// <summary>Caps what one blow can take, and answers the cap's hash.</summary>
+    /// <summary>Caps what one blow can take from an actor, in thousandths of max HP, and answers the cap's hash.</summary>
     public static int AddUnitProtect(int unitId, int reduceValue) => reduceValue == 0 ? 0 : Fighter(unitId)?.ProtectControl.AddProtect(reduceValue) ?? 0;
 
     /// <summary>An actor that has attributes.</summary>

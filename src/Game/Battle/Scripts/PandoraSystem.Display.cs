@@ -4,10 +4,13 @@ namespace Frameward.Game.Battle.Scripts;
 // With controlLife the effect stays until it is released; with isForceShow it shows whatever the player's settings are.
 public static partial class PandoraSystem
 {
-    /// <summary>An invisible actor gets none.</summary>
+    /// <summary>
+    /// Plays an effect on a point of the unit's model, or at its root for an empty binding. An invisible actor gets none. Answers the effect's id.
+    /// </summary>
     public static int PlayBindEffect(int actorId, string? effectPath, string? binding, bool controlLife = false, bool isForceShow = false) =>
         HasBuffStatus(actorId, BUFF_TYPE.Invisibility) ? 0 : SpawnBound(actorId, effectPath, binding, controlLife, isForceShow, out _)?.Id ?? 0;
 
+    /// <summary>The same, also for an invisible actor, shifted by pos in world units and turned by angle in degrees.</summary>
     public static int PlayEffectToUnitBinding(
         int actorId, string? effectPath, string? binding, Vec3 pos, Vec3 angle, bool controlLife = false, bool isForceShow = false)
     {
@@ -18,15 +21,15 @@ public static partial class PandoraSystem
         return effect.Id;
     }
 
-    /// <summary>The point is in world units. The unit only decides whose effect it is, and need not exist.</summary>
+    /// <summary>Plays an effect at a point in world units, and answers its id. The unit only decides whose effect it is, and need not exist.</summary>
     public static int PlayEffectToPosition(int actorId, Vec3 pos, string? effectPath, bool controlLife = false, bool isForceShow = false) =>
         SpawnAt(actorId, new FVector3(pos).vector3, effectPath, controlLife, isForceShow);
 
-    /// <summary>Where the unit is now; the effect does not follow it.</summary>
+    /// <summary>Plays an effect where the unit is now, and answers its id. The effect does not follow the unit.</summary>
     public static int PlayNonBindEffectInTarget(int actorId, string? effectPath, bool controlLife = false, bool isForceShow = false) =>
         Model(actorId) is { } model ? SpawnAt(actorId, model.WorldAt, effectPath, controlLife, isForceShow) : 0;
 
-    /// <summary>An effect that shows the passing of a time, and stays until it is released.</summary>
+    /// <summary>Plays an effect that shows the passing of so many ms, and stays until it is released. Answers its id.</summary>
     public static int PlayProgressEffect(int actorId, string? effectPath, int duration)
     {
         int id = PlayBindEffect(actorId, effectPath, "", controlLife: true, isForceShow: true);
@@ -38,9 +41,10 @@ public static partial class PandoraSystem
         return id;
     }
 
+    /// <summary>Ends an effect by its id.</summary>
     public static void ReleaseEffect(int instanceId) => BattleView.Effects.Release(instanceId);
 
-    /// <summary>An effect before the interface's camera.</summary>
+    /// <summary>Plays an effect before the interface's camera, and answers its id.</summary>
     public static int CreateUICameraEff(string? effName, bool controlLife)
     {
         if (string.IsNullOrEmpty(effName) || UIRoot.Instance?.m_UICamera is not { } camera
@@ -53,11 +57,11 @@ public static partial class PandoraSystem
         return effect.Id;
     }
 
-    /// <summary>The duration is in seconds.</summary>
+    /// <summary>Plays an effect on the unit's surface. The duration is in seconds, 0 for the effect's own; a speed of 1 is the normal one.</summary>
     public static void UnitPlayShaderEffect(int unitId, string? name, float duration = 0, float speed = 1) =>
         GetUnit(unitId)?.Avatar.PlayShaderEffect(name, duration, speed);
 
-    /// <summary>Life that flows from the source to the unit.</summary>
+    /// <summary>Shows life that flows from the source to the unit.</summary>
     public static void UnitPlaySpecialRecoverHpEffect(int unitId, int srcUnitId)
     {
         if (GetUnit(unitId) is not { } unit || GetUnit(srcUnitId) is not { } source)
@@ -73,7 +77,7 @@ public static partial class PandoraSystem
             monster.IsInvMonsterEffEnable = isEnable;
     }
 
-    /// <summary>Shifts the model by thousandths of a world unit: x away from the attacker, y up.</summary>
+    /// <summary>Shifts the model by thousandths of a world unit within so many ms: x away from the attacker, y up.</summary>
     public static void SetAvatarTransformShake(int unitId, int attackerId, int x, int y, int duration)
     {
         if (GetUnit(unitId) is not { Avatar.m_ModelObj: { } model } unit || GetUnit(attackerId) is not { } attacker)
@@ -83,6 +87,7 @@ public static partial class PandoraSystem
         Tweens.Move(model, new Vec3(0, y / 1000f, x / 1000f * away * unit.GetFaceDirection()), duration / 1000f);
     }
 
+    /// <summary>Takes the model back to its unit within so many ms.</summary>
     public static void ResetAvatarTransformPos(int unitId, int duration)
     {
         if (Model(unitId) is not { } model)
@@ -94,14 +99,14 @@ public static partial class PandoraSystem
             Tweens.Move(model, default, duration / 1000f);
     }
 
-    /// <summary>In per cent.</summary>
+    /// <summary>Sets the size of the model, in per cent.</summary>
     public static void ChangeUnitAvatarScale(int unitId, int scale)
     {
         GetUnit(unitId)?.Avatar.ScalePercent = scale;
         Model(unitId)?.Scale = Vec3.One * (scale / 100f);
     }
 
-    /// <summary>What a script has set last, else 100: the same with and without a model.</summary>
+    /// <summary>The per cent that a script has set last, else 100: the same with and without a model.</summary>
     public static int GetUnitAvatarScale(int unitId) => GetUnit(unitId)?.Avatar.ScalePercent ?? 100;
 
     private static SceneObject? Model(int unitId) => GetUnit(unitId)?.Avatar.m_ModelObj;

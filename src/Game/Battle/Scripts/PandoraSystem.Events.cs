@@ -3,23 +3,34 @@ namespace Frameward.Game.Battle.Scripts;
 // Events and timers. Both belong to the unit: they outlive the script that set them, and timer names are shared with the game's own.
 public static partial class PandoraSystem
 {
-    /// <summary>The handler is called with the table, the event's number and a table of its arguments.</summary>
+    /// <summary>
+    /// Lets a script hear an event of a unit. The handler is called with the table, the event's number and a table of its arguments, until <see
+    /// cref="RemoveUnitEvents"/> or the end of the unit.
+    /// </summary>
     public static void RegisterUnitEvent(int ownerId, BATTLE_UNIT_EVENT eventId, LuaTable? luaTable, LuaLogicEventHandler? handler) =>
         GetUnit(ownerId)?.EventDispatcher.AddLuaListener(eventId, luaTable, handler);
 
+    /// <summary>Raises an event on a unit, with any arguments. All who listen hear it, the game itself too.</summary>
     public static void SendUnitEvent(int ownerId, int eventId, EventArg[]? args) => GetUnit(ownerId)?.EventDispatcher.SendLogicEvent(eventId, args);
 
+    /// <summary>Takes back all listeners that were registered with this table.</summary>
     public static void RemoveUnitEvents(int ownerId, LuaTable luaTable) => GetUnit(ownerId)?.EventDispatcher.RemoveListenerByTarget(luaTable);
 
-    /// <summary>Starts the timer of that name, or starts it anew. The handler is called with the table and the arguments.</summary>
+    /// <summary>
+    /// Calls the handler once after so many ms of the unit's time, with the table and a table of the arguments. A running timer of that name begins
+    /// anew with these settings.
+    /// </summary>
     public static void AddUnitTimer(int ownerId, string name, int duration, LuaTable luaTable, LuaTimerDelegate handler, EventArg[]? args) =>
         Timers(ownerId)?.AddLuaTimer(name, duration, luaTable, handler, args);
 
+    /// <summary>The same as <see cref="AddUnitTimer"/>, again and again until the timer is destroyed.</summary>
     public static void AddUnitLooperTimer(int ownerId, string name, int duration, LuaTable luaTable, LuaTimerDelegate handler, EventArg[]? args) =>
         Timers(ownerId)?.AddLoopLuaTimer(name, duration, luaTable, handler, args);
 
+    /// <summary>Ends the timer of that name.</summary>
     public static void DestroyUnitTimer(int ownerId, string name) => Timers(ownerId)?.Destroy(name);
 
+    /// <summary>Ends all timers that were added with this table.</summary>
     public static void DestroyUnitTimer(int ownerId, LuaTable? luaTable)
     {
         // No table is what the game's own timers have.
@@ -27,17 +38,20 @@ public static partial class PandoraSystem
             Timers(ownerId)?.DestroyByLuaTable(luaTable);
     }
 
+    /// <summary>Ends all timers whose names begin with the prefix, the game's own too.</summary>
     public static void DestroyUnitTimerByPrefix(int ownerId, string? prefix)
     {
         if (prefix != null)
             Timers(ownerId)?.DestroyTimerByPrefix(prefix);
     }
 
+    /// <summary>The ms that the timer of that name has left; 0 without it.</summary>
     public static int GetUnitTimerLeft(int ownerId, string name) => Timers(ownerId)?.GetTimer(name)?.TimeLeft ?? 0;
 
+    /// <summary>The ms since the battle began. They stand still during a dialogue.</summary>
     public static int GetBattleTime() => BTimerManager.Instance.BTime;
 
-    /// <summary>Tells the first living monster of a kind that the sender, a monster too, has died.</summary>
+    /// <summary>Tells the first living monster of a kind, as the event OnOtherDead, that the sender has died. Only a monster can send it.</summary>
     public static void BroadcastDeadMsgToUnit(int senderId, int receiverConfigId)
     {
         if (Monster(senderId) is not { } sender || receiverConfigId == 0 || CurScene!.GetMonsterByConfigId(receiverConfigId) is not { } receiver)
@@ -53,10 +67,13 @@ public static partial class PandoraSystem
             CurScene?.CheckBehaviorEnterCondition(LevelBehaviorEnterConditionType.None, eventName);
     }
 
-    /// <summary>Lets an actor hear an event of the whole battle.</summary>
+    /// <summary>
+    /// Lets an actor hear an event of the whole battle. FinishFreeSkill, StartFreeSkill, UnitAddBuff, UnitRemoveBuff and HeroDead reach its own
+    /// listeners only after this.
+    /// </summary>
     public static void AddLogicEvent(int entityId, LOGICEVENT_TYPE eventType) => Actor(entityId)?.AddLogicEvent(eventType);
 
-    /// <summary>Hands the text back as the event OnTriggerPandoraAction: at once for 0, else by a timer of that name.</summary>
+    /// <summary>Hands the text back as the event OnTriggerPandoraAction of an actor: at once for 0, else after so many ms by a timer of that name.</summary>
     public static void AddUnitDelayAction(int unitId, int delayTime, string? timerName, string? actionJsonData)
     {
         if (delayTime < 0 || Actor(unitId) is not { } actor)

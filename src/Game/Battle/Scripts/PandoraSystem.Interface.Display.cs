@@ -3,51 +3,67 @@ namespace Frameward.Game.Battle.Scripts;
 // What scripts put above units, on boss bars and buttons, and into the panels that the views draw. None of it changes the battle.
 public static partial class PandoraSystem
 {
+    /// <summary>Shows or hides one of the signs above a unit.</summary>
     public static void ShowHud(int unitId, HUD_TYPE hudType, bool isShow) => GetUnit(unitId)?.SetHudVisible(hudType, isShow);
+
+    /// <summary>The same as <see cref="ShowHud"/>.</summary>
     public static void SetUnitHudVisible(int entityId, HUD_TYPE hudType, bool isVisible) => ShowHud(entityId, hudType, isVisible);
 
-    /// <summary>Shows the name of a buff.</summary>
+    /// <summary>Shows the name of a buff above a unit.</summary>
     public static void SetBuffHudTip(int unitId, int buffId)
     {
         if (BuffHud(unitId) is { } hud && DataManager.GetContainer<BuffsConfig>().GetData(buffId, 0) is { } buff)
             Shown(hud).SetText(LanguagesConfig.TextOf(buff.name));
     }
 
+    /// <summary>Sets the buff bar above a unit to current of max.</summary>
     public static void SetBuffProgress(int unitId, int current, int max)
     {
         if (BuffHud(unitId) is { } hud)
             Shown(hud).SetProgress(current, max);
     }
 
+    /// <summary>Lets the buff bar move by itself, by step of its units a second: up for changeDirection 1, else down.</summary>
     public static void SetBuffProgressAutoChange(int unitId, bool isAutoChange, int step = 0, int changeDirection = 0) =>
         BuffHud(unitId)?.SetAutoHandle(isAutoChange, step, changeDirection);
 
+    /// <summary>Counts ms above an actor, down to 0 if isBack; a time of 0 ends it. The resource is a font for the digits.</summary>
     public static void SetUnitHudTime(int unitId, bool isBack, int time, string? hudResName = null) =>
         BattleHelper.SetHudCountTime(Actor(unitId), true, isBack, time, hudResName);
 
+    /// <summary>Counts so many ms down above an actor, as a text; 0 ends it.</summary>
     public static void SetUnitHudTextCountdown(int unitId, int time) => BattleHelper.SetHudTextCountTime(Actor(unitId), true, time);
+
+    /// <summary>Shows a picture above a unit for so many ms.</summary>
     public static void SetUnitHudImg(int unitId, string? imgUrl, int time) => GetUnit(unitId)?.ShowHudTipImg(imgUrl ?? "", time);
 
-    /// <summary>The content is the key of a text.</summary>
+    /// <summary>Shows a text above a unit for so many ms. The content is its language key.</summary>
     public static void SetUnitTipHudText(int unitId, string? content, int time) => GetUnit(unitId)?.ShowHudTipTxt(LanguagesConfig.TextOf(content), time);
 
+    /// <summary>Lets a unit say the line of a row of BattleBubbletsConfig.</summary>
     public static void UnitShowBubble(int unitId, int bubbleId)
     {
         if (bubbleId != 0)
             GetUnit(unitId)?.ShowBubblet(bubbleId);
     }
 
+    /// <summary>Sets the picture in the ring above a unit.</summary>
     public static void SetUnitCircleCountdownImg(int entityId, string? icon) => Hud<UnitCircleCountdownHud>(entityId, HUD_TYPE.CircleCountdown)?.SetIcon(icon);
 
+    /// <summary>Sets the ring above a unit to current of max.</summary>
     public static void SetUnitCircleCountdownProgress(int entityId, int current, int max) =>
         Hud<UnitHud>(entityId, HUD_TYPE.CircleCountdown)?.SetProgress(current, max);
 
+    /// <summary>Shows the energy bar above a unit, at current of max.</summary>
     public static void SetUnitEnergyProgress(int entityId, int current, int max)
     {
         Hud<UnitHud>(entityId, HUD_TYPE.Energy)?.SetProgress(current, max);
         ShowHud(entityId, HUD_TYPE.Energy, true);
     }
 
+    /// <summary>
+    /// Shows that a state builds up or runs out, at cur of max. For the runType Time it moves by itself, in ms: up for direction 1, else down.
+    /// </summary>
     public static void ShowStatusWarnHud(int entityId, StatusWarnHudType runType, int cur, int max, string? icon, string? tip, string? effect, int direction)
     {
         if (WarnHud(entityId) is not { } hud)
@@ -60,25 +76,33 @@ public static partial class PandoraSystem
         hud.SetActive(true);
     }
 
+    /// <summary>Takes away the text of <see cref="ShowStatusWarnHud"/>.</summary>
     public static void HideStatusWarnHudTip(int entityId) => WarnHud(entityId)?.SetTip("");
+
+    /// <summary>Shows or hides the effect of <see cref="ShowStatusWarnHud"/>.</summary>
     public static void ShowStatusWarnEffect(int entityId, bool isShow) => WarnHud(entityId)?.SetEffectActive(isShow);
+
+    /// <summary>Ends the effect of <see cref="ShowStatusWarnHud"/>.</summary>
     public static void DestroyStatusWarnEffect(int entityId) => WarnHud(entityId)?.DestroyEffect();
 
-    /// <summary>With a hero, the name says whom the monster follows.</summary>
+    /// <summary>Shows a monster's name above it or hides it. With a hero, the name says whom the monster follows.</summary>
     public static void SetMonsterName(int monsterUnitId, int roleUnitId, bool bShow)
     {
         if (Monster(monsterUnitId) is { } monster)
             BattleHelper.SetActorName(monster, bShow, bShow ? NameOf(monster, Hero(roleUnitId)) : null);
     }
 
+    /// <summary>Shows a text about a boss. It is named by its language key.</summary>
     public static void ShowBossTips(string? tips) => BattleHelper.ShowBossTip1(tips);
 
+    /// <summary>Shows or hides a picture at a boss's bar.</summary>
     public static void SetBossStyleCustomImgEnable(int entityId, string? iconRes, bool enable)
     {
         if (Monster(entityId) is { HpStyle: BattleHpStyle.Boss } monster)
             BattleView.Ornament.SetBossStyleCustomImg(monster, iconRes, enable);
     }
 
+    /// <summary>Moves the rage at a boss's bar to current of max, within so many ms.</summary>
     public static void SetBossRageProgress(int unitId, int current, int max, int time = 0)
     {
         if (Monster(unitId) is { monsterData.config.ragevalueOn: true })
@@ -92,34 +116,39 @@ public static partial class PandoraSystem
             BattleManager.Instance.SetEntityCycleSysMech(entityId, mechHash, icon, tip, lblContent, max == 0 ? 0 : (float)cur / max);
     }
 
+    /// <summary>Hides the icon of <see cref="SetCycleUiMechData"/>.</summary>
     public static void HideCycleUiMechData(int entityId, int mechHash)
     {
         if (IsMonster(entityId))
             BattleManager.Instance.ShowEntityBuffSysMech(entityId, mechHash, false);
     }
 
-    /// <summary>Lights up the button of a skill. Like all members for buttons, it acts only on the client that plays the hero.</summary>
+    /// <summary>Lights up the button of a skill. Like all functions for buttons, it acts only on the client that plays the hero.</summary>
     public static void ShowSkillActiveEff(int heroEntityId, int initSkillId, bool isShow)
     {
         if (OwnSlot(heroEntityId, initSkillId) is { } slot)
             GameLuaBridge.ShowSkillActiveEff(slot, isShow);
     }
 
+    /// <summary>Lights up the button of a slot.</summary>
     public static void ShowSkillSlotActiveEffect(int unitId, int skillSlotId, bool isShow)
     {
         if (OwnHero(unitId) != null)
             GameLuaBridge.ShowSkillActiveEff(skillSlotId, isShow);
     }
 
+    /// <summary>Sets the picture that stands for soft cancels.</summary>
     public static void SetSoftSkillImg(int entityId, string? res)
     {
         if (OwnHero(entityId) != null)
             GameLuaBridge.SetSoftSkillImg(res);
     }
 
+    /// <summary>Shows or hides the button of a slot for so many ms, or for good with -1.</summary>
     public static void SetSlotVisibleWithSlotId(int unitId, int slotId, bool isShow, int duration = -1) =>
         OwnHero(unitId)?.SetSlotVisibleWithSlotId(slotId, isShow, duration);
 
+    /// <summary>Shows or hides the button of a skill.</summary>
     public static void SetSlotVisibleWithSkillId(int unitId, int skillId, bool isVisible) => OwnHero(unitId)?.SetSlotVisibleWithSkillId(skillId, isVisible);
 
     /// <summary>Greys the button of a skill, or gives it back.</summary>
@@ -135,38 +164,70 @@ public static partial class PandoraSystem
         GameLuaBridge.ShowSkillFreeStatus(slot, status);
     }
 
+    /// <summary>Sets how opaque the buttons at some places are, from 0 to 1.</summary>
     public static void ChangeUIPosAlpha(float alphaValue, int[]? posArray)
     {
         if (posArray is [_, ..])
             GameLuaBridge.SkillActionUIAlphe([.. posArray], alphaValue);
     }
 
+    /// <summary>Has a hero's HP and shields shown anew.</summary>
     public static void UpdateEntityHpInfo(int unitId)
     {
         if (Hero(unitId) is { } hero)
             BattleManager.Instance.UpdateRoleHpInfo(hero.GetRoleId(), hero.Attr.HP, hero.Attr.GetMaxHp(), hero.ShieldController.AllShieldHP);
     }
 
+    /// <summary>Tells the views so, as the event Battle_UpdatePandora30211 with these arguments.</summary>
     public static void UpdatePandora30211(int maxCount, int cdTime, int ownerId) =>
         GameLuaBridge.SendLuaLogicEvent("Battle_UpdatePandora30211", maxCount, cdTime, ownerId);
 
+    /// <summary>Tells the views so, as the event Battle_UpdatePandora30213 with this argument.</summary>
     public static void UpdatePandora30213(int lifetime) => GameLuaBridge.SendLuaLogicEvent("Battle_UpdatePandora30213", lifetime);
 
+    /// <summary>Shows how many monsters of how many are slain.</summary>
     public static void SetKillMonsterNum(int num, int count) => GameLuaBridge.SetKillMonsterNum(num, count);
+
+    /// <summary>Calls the view function of this name.</summary>
     public static void ShowCountDownRaid(int countTime) => GameLuaBridge.ShowCountDownRaid(countTime);
+
+    /// <summary>Calls the view function of this name.</summary>
     public static void ShowCountTimeWoodenMan(string? uid, int totalTime, bool isShow) => GameLuaBridge.ShowCountTimeWoodenMan(uid, totalTime, isShow);
+
+    /// <summary>Calls the view function of this name.</summary>
     public static void UpdateWoodenMan(string? uid, int num) => GameLuaBridge.UpdateWoodenMan(uid, num);
+
+    /// <summary>Calls the view function of this name.</summary>
     public static void ShowNeedBallColor(string? uid, int totalTime, int idx) => GameLuaBridge.ShowNeedBallColor(uid, totalTime, idx);
+
+    /// <summary>Calls the view function of this name.</summary>
     public static void ShowNeedBallColorEffect(string? uid, bool finish, int time) => GameLuaBridge.ShowNeedBallColorEffect(uid, finish, time);
+
+    /// <summary>Calls the view function of this name.</summary>
     public static void HideNeedBallColor(string? uid) => GameLuaBridge.HideNeedBallColor(uid);
+
+    /// <summary>Calls the view function of this name.</summary>
     public static void ShowClickRemoveBearUI(int totaleTime) => GameLuaBridge.ShowClickRemoveBearUI(totaleTime);
+
+    /// <summary>Calls the view function of this name.</summary>
     public static void HideClickRemoveBearUI() => GameLuaBridge.HideClickRemoveBearUI();
+
+    /// <summary>Calls the view function of this name.</summary>
     public static void UpdateClickRemoveBearUI(int progress, int totale) => GameLuaBridge.UpdateClickRemoveBearUI(progress, totale);
+
+    /// <summary>Calls the view function of this name.</summary>
     public static void IsSuccClickRemoveBear(bool isSucc) => GameLuaBridge.IsSuccClickRemoveBear(isSucc);
+
+    /// <summary>Calls the view function of this name.</summary>
     public static void UpdateTimeSpaceGateUI(string? uid, int progress, int totaleTime) => GameLuaBridge.UpdateTimeSpaceGateUI(uid, progress, totaleTime);
+
+    /// <summary>Calls the view function of this name.</summary>
     public static void SetRoomDownTime(bool isShow, int time) => GameLuaBridge.SetRoomDownTime(isShow, time);
+
+    /// <summary>Calls the view function of this name.</summary>
     public static void SetCustomDownTime(bool isShow, int time) => GameLuaBridge.SetCustomDownTime(isShow, time);
 
+    /// <summary>Calls the view function of this name.</summary>
     public static void UpdateTimeUICountdown(string? uid, bool isShow, int progress, int totalTime, string? info = null, int idx = 1) =>
         GameLuaBridge.UpdateTimeUICountdown(uid, isShow, progress, totalTime, info, idx);
 

@@ -3,20 +3,25 @@ namespace Frameward.Game.Battle.Scripts;
 // Where units stand and look, the room and its layers, and forcing units out of what they do. A position is the list x, y, z.
 public static partial class PandoraSystem
 {
+    /// <summary>Where the unit stands: x, y (up) and z in position units. An empty list without the unit.</summary>
     public static int[] GetUnitPosition(int unitId) => GetUnit(unitId) is { } unit ? Coordinates(unit.GetPosition()) : [];
 
-    /// <summary>1 along +x, else -1.</summary>
+    /// <summary>1 when the unit looks along +x, else -1; 0 without the unit.</summary>
     public static int GetUnitFace(int unitId) => GetUnit(unitId)?.GetFaceDirection() ?? 0;
 
+    /// <summary>Whether two units look at each other along the stage.</summary>
     public static bool IsFaceToFace(int unitId, int targetId) =>
         GetUnit(unitId) is { } unit && GetUnit(targetId) is { } target && unit.GetPosition().x != target.GetPosition().x && Opposes(unit, target);
 
+    /// <summary>Puts a unit at a point in position units, at once.</summary>
     public static void ForceSetPosition(int unitId, int x, int y, int z) => GetUnit(unitId)?.SetPosition(new FVector3(x, y, z), true);
 
-    /// <summary>Turns the unit towards a point.</summary>
+    /// <summary>Turns the unit towards a point in position units.</summary>
     public static void ForceSetFace(int unitId, int faceX, int faceY, int faceZ) => GetUnit(unitId)?.LookTarget(new FVector3(faceX, faceY, faceZ));
 
-    /// <summary>Places a hero or a monster, looking along +x for face 1 and else along -x.</summary>
+    /// <summary>
+    /// Puts a hero or a monster at a point in position units, looking along +x for face 1 and else along -x. With resetAI it drops what it is doing.
+    /// </summary>
     public static void ForceChangeUnitPos(int unitId, int x, int y, int z, int face, bool resetAI = true)
     {
         if (HeroOrMonster(unitId) is not { } actor)
@@ -29,7 +34,7 @@ public static partial class PandoraSystem
             Interrupt(actor);
     }
 
-    /// <summary>Puts the attacker on the far side of a target, looking at it. For 0 the target is that of its AI.</summary>
+    /// <summary>Puts the attacker on the far side of a target, so many position units away and looking at it. For 0 the target is that of its AI.</summary>
     public static void MoveToTargetBack(int attackerId, int distance, int targetId = 0)
     {
         if (Actor(attackerId) is not { } attacker || (targetId == 0 ? attacker.Agent?.Target : GetUnit(targetId)) is not { } target)
@@ -39,10 +44,10 @@ public static partial class PandoraSystem
         attacker.LookTarget(at);
     }
 
-    /// <summary>Tags ignore case.</summary>
+    /// <summary>Keeps a point, in position units, under a tag of the actor. Tags ignore case.</summary>
     public static void SetActorTagPos(int entityId, string? tag, int x, int y, int z) => Actor(entityId)?.SetTagPos(tag ?? "", new FVector3(x, y, z));
 
-    /// <summary>The actor's own position for a tag that was never set; zeros without the actor.</summary>
+    /// <summary>The point of a tag, in position units: the actor's own position for a tag that was never set, zeros without the actor.</summary>
     public static int[] GetActorTagPos(int entityId, string? tag)
     {
         var position = FVector3.zero;
@@ -50,52 +55,58 @@ public static partial class PandoraSystem
         return Coordinates(position);
     }
 
+    /// <summary>The middle of the unit's room on the ground, in position units.</summary>
     public static int[] GetSceneCenter(int unitId) => Floor(unitId) is { } floor ? [floor.GetCenterX(), 0, floor.GetCenterZ()] : [];
 
-    /// <summary>-1 without the unit.</summary>
+    /// <summary>The least x of the unit's room, in position units; -1 without the unit.</summary>
     public static int GetSceneLeftX(int unitId) => Floor(unitId)?.GetMinX() ?? -1;
 
-    /// <summary>-1 without the unit.</summary>
+    /// <summary>The greatest x of the unit's room, in position units; -1 without the unit.</summary>
     public static int GetSceneRightX(int unitId) => Floor(unitId)?.GetMaxX() ?? -1;
 
-    /// <summary>Least and greatest x, least and greatest z.</summary>
+    /// <summary>Least and greatest x, least and greatest z of the room, in position units; zeros without a room.</summary>
     public static int[] GetBattleSceneBlockSize() =>
         CurScene?.BlockData is { } floor ? [floor.GetMinX(), floor.GetMaxX(), floor.GetMinZ(), floor.GetMaxZ()] : new int[4];
 
-    /// <summary>True without a room.</summary>
+    /// <summary>Whether a point, in position units, lies where units can stand; true without a room.</summary>
     public static bool CheckPosIsInBlock(int x, int y, int z) => CurScene?.BlockData.IsInBlock(new FVector3(x, y, z)) ?? true;
 
-    /// <summary>A point on the ground, counted from the room's origin and kept inside the room.</summary>
+    /// <summary>
+    /// Turns a point on the ground that is counted from the room's origin into a position, kept inside the room; in position units. PosY has no
+    /// effect.
+    /// </summary>
     public static int[] GetScenePosByFixed(int posX, int posY, int posZ) =>
         Coordinates(CurScene == null ? FVector3.zero : BattleHelper.CalcFixPosInScene(posX, 0, posZ));
 
-    /// <summary>One of the places that the room's file lists, counted from 0; zeros for any other.</summary>
+    /// <summary>One of the places that the room's file lists, counted from 0, in position units; zeros for any other.</summary>
     public static int[] GetCustomPosition(int posIndex) =>
         Coordinates(CurScene?.Room.SceneData.CustomPositon is { } places && (uint)posIndex < places.Count ? places[posIndex].Position : FVector3.zero);
 
-    /// <summary>Nil when the room has no such region.</summary>
+    /// <summary>Where the first region of a type lies, in position units; nil when the room has none.</summary>
     public static int[]? GetRegionWithTypePos(LevelSceneRegionConfigType type) =>
         CurScene?.GetRegionWithType(type) is { } region ? Coordinates(region.GetPosition()) : null;
 
+    /// <summary>The layer of the room in which the unit is; Layer0 without the unit.</summary>
     public static LayerSceneTag GetUnitSceneLayer(int unitId) => GetUnit(unitId)?.GetSceneTag() ?? LayerSceneTag.Layer0;
 
-    /// <summary>Of heroes only.</summary>
+    /// <summary>The same for heroes only; Layer0 for any other unit.</summary>
     public static LayerSceneTag GetUnitLayer(int unitId) => Hero(unitId)?.GetSceneTag() ?? LayerSceneTag.Layer0;
 
-    /// <summary>Takes a hero from layer 1 to 2, or from 2 to 1.</summary>
+    /// <summary>Takes a hero from layer 1 to 2, or from 2 to 1, with or without its summons.</summary>
     public static void ChangeUnitSceneLayer(int unitId, bool isCarrySummon)
     {
         if (GetUnitLayer(unitId) is (LayerSceneTag.Layer1 or LayerSceneTag.Layer2) and var layer)
             SetUnitSceneLayer(unitId, layer == LayerSceneTag.Layer1 ? LayerSceneTag.Layer2 : LayerSceneTag.Layer1, isCarrySummon);
     }
 
+    /// <summary>Takes a hero to a layer, with or without its summons.</summary>
     public static void SetUnitSceneLayer(int unitId, LayerSceneTag layer, bool isCarrySummon = true)
     {
         if (Hero(unitId) is { } hero)
             CurScene!.ApplyHeroToSceneLayer(hero, layer, isCarrySummon);
     }
 
-    /// <summary>The same; where the game's constants say so, the hero arrives refreshed.</summary>
+    /// <summary>The same as <see cref="SetUnitSceneLayer"/>; where the game's constants say so, the hero arrives refreshed.</summary>
     public static void TransferHeroSceneLayer(int unitId, LayerSceneTag layer, bool isCarrySummon)
     {
         if (Hero(unitId) is { } hero && Constants.isSceneLayerReborn)
@@ -103,26 +114,29 @@ public static partial class PandoraSystem
         SetUnitSceneLayer(unitId, layer, isCarrySummon);
     }
 
-    /// <summary>Of two actors.</summary>
+    /// <summary>Whether two actors are in layers that see each other; x and y are their entity ids.</summary>
     public static bool IsInSameLayer(int x, int y) =>
         Actor(x) is { } one && Actor(y) is { } other
         && (!CurScene!.SenceLayerVisibleActive || BattleHelper.IsInSameLayer(one.GetSceneTag(), other.GetSceneTag()));
 
+    /// <summary>Takes an ability from a unit, or gives it back. What is taken twice must be given back twice.</summary>
     public static void SetUnitStateAbility(int unitId, UNIT_ABILITY_TYPE abilityType, bool enable) =>
         GetUnit(unitId)?.StateController.SetAbilityEnable(abilityType, enable);
 
+    /// <summary>The same as <see cref="SetUnitStateAbility"/>.</summary>
     public static void ChangeUnitAbility(int unitId, UNIT_ABILITY_TYPE abilityId, bool enable) => SetUnitStateAbility(unitId, abilityId, enable);
 
-    /// <summary>Plays a clip as the first or second idle pose of an actor that stands idle.</summary>
+    /// <summary>Plays a clip as the first or second idle pose of an actor that stands idle. The type is 1 or 2.</summary>
     public static void ForceUnitEnterIdleWithAni(int unitId, int type, string? aniName)
     {
         if (type is 1 or 2 && !string.IsNullOrEmpty(aniName) && IsUnitInState(unitId, ACTION_STATE.Idle))
             Actor(unitId)!.AniController?.PlayAnim(type == 1 ? "action_battleIdle1" : "action_battleIdle2", aniName);
     }
 
+    /// <summary>Frees an actor that is held.</summary>
     public static void ForceBeGrabbedRelease(int unitId) => State<BeGrabbedActionState>(unitId)?.ForceRelease();
 
-    /// <summary>Breaks the skill that is being cast, and ends its cooldown.</summary>
+    /// <summary>Breaks the skill that an actor is casting, and ends its cooldown.</summary>
     public static void ForceBreakAndReset(int unitId)
     {
         if (Actor(unitId)?.SkillController is not { m_CurFreeSkill: { } skill } skills)

@@ -3,29 +3,39 @@ namespace Frameward.Game.Battle.Scripts;
 // Scripts that open and end scripts, and the numbers that all scripts of a unit share.
 public static partial class PandoraSystem
 {
+    /// <summary>Opens a script on a unit, by a row of BattlePandorasConfig.</summary>
     public static void OpenPandora(int targetId, int pandoraId) => Scripts(targetId)?.OpenPandora(null, pandoraId);
+
+    /// <summary>The same as <see cref="OpenPandora"/>.</summary>
     public static void AddPandoraWithUnit(int unitId, int pandoraId) => OpenPandora(unitId, pandoraId);
+
+    /// <summary>The same as <see cref="OpenPandora"/>, with two numbers as the script's args.</summary>
     public static void OpenRandPandora(int targetId, int pandoraId, int par1, int par2) => Scripts(targetId)?.OpenPandora(null, pandoraId, par1, par2);
 
-    /// <summary>By the uid that the script's OnInit was given.</summary>
+    /// <summary>Ends a script, by the uid that its OnInit was given.</summary>
     public static void FinishPandora(int ownerId, int pandoraUid) => Scripts(ownerId)?.FinishPandora(pandoraUid);
 
-    /// <summary>Counters last until the unit dies. Taking away stops at 0.</summary>
+    /// <summary>Adds to a counter that all scripts of the unit share, or takes away from it, down to 0. Counters last until the unit dies.</summary>
     public static void ChangePandoraEnergy(int unitId, int type, int changeValue, bool isAdd) => Scripts(unitId)?.ChangePandoraEnergy(type, changeValue, isAdd);
 
+    /// <summary>A counter of <see cref="ChangePandoraEnergy"/>; 0 when it was never set.</summary>
     public static int GetPandoraEnergy(int unitId, int type) => Scripts(unitId)?.GetPandoraEnergy(type) ?? 0;
 
-    /// <summary>Named values outlast the actor's death. After a changeTime above 0 the value becomes changeValue.</summary>
+    /// <summary>
+    /// Sets a number by its name, which all scripts of the actor share; it outlasts the actor's death. After a changeTime above 0, in ms, it becomes
+    /// changeValue.
+    /// </summary>
     public static void SetPandoraUniqueValue(int unitId, string? key, int value, int changeTime, int changeValue)
     {
         if (!string.IsNullOrEmpty(key))
             Actor(unitId)?.PandoraController.SetPandoraUniqueParam(key, value, changeTime, changeValue);
     }
 
-    /// <summary>0 for a name that was never set; -1 without the actor or a name.</summary>
+    /// <summary>A number of <see cref="SetPandoraUniqueValue"/>: 0 for a name that was never set, -1 without the actor or a name.</summary>
     public static int GetPandoraUniqueValue(int unitId, string? key) =>
         string.IsNullOrEmpty(key) ? -1 : Actor(unitId)?.PandoraController.GetPandoraUniqueParam(key) ?? -1;
 
+    /// <summary>Raises OnTriggerPandoraEvent on an actor, for the scripts that listen.</summary>
     public static void TriggerPandoraEvent(int unitId, int eventParam) =>
         Actor(unitId)?.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnTriggerPandoraEvent, eventParam);
 

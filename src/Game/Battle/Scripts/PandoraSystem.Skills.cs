@@ -13,29 +13,35 @@ public static partial class PandoraSystem
         }
     }
 
-    /// <summary>Whatever its cooldown; always true while the monster is casting.</summary>
+    /// <summary>Whether a monster could cast the skill, whatever its cooldown; always true while it is casting.</summary>
     public static bool SummonMonsterCanFreeSkill(int monsterId, int skillId) =>
         Monster(monsterId) is { } monster && skillId != 0 && Levelled(monster, skillId, hasSummonLevel: monster.SummonSkillLv != 0) is { } id
         && (monster.GetCurActionStateId() == ACTION_STATE.Skill || monster.CanFreeSkill(id, false));
 
+    /// <summary>Lets a hero cast a skill.</summary>
     public static void HeroFreeSkillByInitialId(int unitId, int skillInitialId) => Hero(unitId)?.FreeSkillBySkillId(skillInitialId, 0, null);
+
+    /// <summary>Lets the hero's pet cast its skill.</summary>
     public static void UnitPetFreeSkill(int unitId) => Hero(unitId)?.BattlePet?.FreeSkill();
 
+    /// <summary>Breaks off the skill that an actor is casting.</summary>
     public static void ForceBreakCurSkill(int unitId)
     {
         if (IsUnitInSkillState(unitId))
             Casting(unitId)!.ForceBreak();
     }
 
+    /// <summary>Whether an actor is casting a skill.</summary>
     public static bool IsUnitInSkillState(int unitId) => Casting(unitId)?.IsInSkillState() == true;
 
-    /// <summary>The initial id.</summary>
+    /// <summary>The initial id of the skill that an actor is casting; 0 for none.</summary>
     public static int GetUnitCurFreeSkillId(int unitId) => IsUnitInSkillState(unitId) ? Casting(unitId)!.m_CurFreeSkill?.SkillConfig?.initialId ?? 0 : 0;
 
+    /// <summary>Whether an actor is in the action of the skill with this initial id.</summary>
     public static bool IsUnitFreeSkillIdNow(int unitId, int initialSkillId) =>
         Casting(unitId) is { } casting && casting.m_CurFreeSkill?.RealSkillConfig?.initialId == initialSkillId && casting.IsInSkillAction();
 
-    /// <summary>What the servant does counts for this cast of its master.</summary>
+    /// <summary>What the servant does counts for this cast of its master. The hash is that of the cast.</summary>
     public static void SetMasterSkillData(int slaveId, int masterSkillId, int masterSkillFreeHash) =>
         Actor(slaveId)?.SetMasterFreeSkill(masterSkillId, masterSkillFreeHash);
 
@@ -46,51 +52,72 @@ public static partial class PandoraSystem
             GetUnit(unitId)?.SetTrajectLockTargetId(targetId);
     }
 
+    /// <summary>Changes the unit's projectiles as a row of TrajectoryChangesConfig says.</summary>
     public static void AddTrajectoryChange(int unitId, int configId) => GetUnit(unitId)?.TrajectoryChangeControl.AddTrajectoryChange(configId);
 
+    /// <summary>Lets a hero cast a skill faster by thousandths of its normal speed, or slower.</summary>
     public static void ChangeUnitSkillExtraPlaySpeed(int unitId, int skillId, int value, bool isAdd) =>
         Changer(unitId, skillId, value)?.ChangeSkillPlaySpeed(skillId, value, isAdd);
 
+    /// <summary>Whether the hero goes on by itself from skill to skill, in the pairs of <see cref="SetHeroAutoFreeContinueSkillPair"/>.</summary>
     public static void SetHeroAutoFreeContinueSkill(int unitId, bool isAutoFree) => Hero(unitId)?.SetAutoContinueFreeSkill(isAutoFree);
+
+    /// <summary>After the first skill the hero casts the second by itself.</summary>
     public static void SetHeroAutoFreeContinueSkillPair(int unitId, int preSkill, int nextSkill) => Hero(unitId)?.SetAutoContinueSkillPair(preSkill, nextSkill);
+
+    /// <summary>Takes back the pair that begins with this skill.</summary>
     public static void RemoveHeroAutoFreeContinueSkillPair(int unitId, int preSkill) => Hero(unitId)?.RemoveAutoContinueSkill(preSkill);
 
-    /// <summary>Shortens the cooldown for good, the running one too; of every skill for 0.</summary>
+    /// <summary>
+    /// Shortens the cooldown of a skill, or of every skill for 0, for good and the running one too: by thousandths, and by reduceFixed ms. The
+    /// thousandths of the running one are of the whole cooldown, or without isConfigCd of what is left.
+    /// </summary>
     public static void ReduceSkillCd(int unitId, int skillId, int reduceValue, bool isConfigCd = true, int reduceFixed = 0)
     {
         if (reduceValue != 0 || reduceFixed != 0)
             Actor(unitId)?.ReduceCD(skillId, reduceValue, isConfigCd, false, reduceFixed);
     }
 
-    /// <summary>Shortens only the running cooldown.</summary>
+    /// <summary>
+    /// Shortens only the running cooldown of a skill, or of every skill for 0, by thousandths of the whole or without isConfigCd of what is left, and
+    /// by reduceFixed ms.
+    /// </summary>
     public static void ReduceInCoolDownSkillCD(int unitId, int skillId, int reduceValue, bool isConfigCd, int reduceFixed = 0)
     {
         if (reduceValue != 0 || reduceFixed != 0)
             Actor(unitId)?.ReduceCD(skillId, reduceValue, isConfigCd, true, reduceFixed);
     }
 
+    /// <summary>Shortens the cooldowns of a hero's skills within a range of levels: by thousandths for type 1, else by ms.</summary>
     public static void ReduceSkillCd(int unitId, int levelMin, int levelMax, int type, int reduceValue) =>
         RangeChanger(unitId, levelMin, levelMax, reduceValue)?.ReduceSkillCd(levelMin, levelMax, type, reduceValue);
 
+    /// <summary>Shortens the cooldowns of a hero's skills of a script type, or of any for 0, within a range of levels, by thousandths.</summary>
     public static void ReduceSkillCdBySkillPandoraType(int unitId, int skillPandoraType, int levelMin, int levelMax, int reduceValue) =>
         RangeChanger(unitId, levelMin, levelMax, reduceValue)?.ReduceSkillCdBySkillPandoraType(skillPandoraType, levelMin, levelMax, reduceValue);
 
+    /// <summary>
+    /// Lets the next skill follow later into this one: the time before its end in which it can shrinks by thousandths, and by reduceFixed ms.
+    /// </summary>
     public static void ReduceSkillPreDetectTime(int unitId, int skillId, int reduceValue, int reduceFixed = 0)
     {
         if (reduceValue != 0 || reduceFixed != 0)
             Actor(unitId)?.ReducePreDetectTime(skillId, reduceValue, reduceFixed);
     }
 
+    /// <summary>Shortens the time in which a skill charges, by thousandths.</summary>
     public static void ReduceSkillChargeTime(int unitId, int skillId, int reduceValue) =>
         Changer(unitId, skillId, reduceValue)?.ReduceChargeCD(skillId, reduceValue);
 
+    /// <summary>Shortens the time for which a charged skill can be held, by thousandths.</summary>
     public static void ReduceSkillMaxChargeFreeTime(int unitId, int skillId, int reduceValue) =>
         Changer(unitId, skillId, reduceValue)?.ReduceMaxChargeFreeCD(skillId, reduceValue);
 
+    /// <summary>Shortens the time for which a skill is sung before it is cast, by thousandths.</summary>
     public static void ReduceSkillSingTime(int unitId, int skillId, int reduceValue) =>
         Changer(unitId, skillId, reduceValue)?.ReduceSingCD(skillId, reduceValue);
 
-    /// <summary>All skills without a list.</summary>
+    /// <summary>Puts these skills of a hero into their cooldown; all without a list.</summary>
     public static void ForceEnterSkillCD(int unitId, int[]? skillIds = null)
     {
         foreach (int skillId in skillIds is [_, ..] ? skillIds : [0])
@@ -107,12 +134,14 @@ public static partial class PandoraSystem
             heroes[i].ForceEnterSkillCD(0);
     }
 
+    /// <summary>Ends the cooldown of a skill for the monster's AI.</summary>
     public static void ForceResetMonsterSkillCD(int monsterId, int skillId) => Monster(monsterId)?.Agent?.Action_ResetSkillCD(skillId);
 
+    /// <summary>Whether a follow-up of a hero can be cast, by the skill's hash.</summary>
     public static void SetQteFreeEnableWithHash(int unitId, int skillHash, bool isEnableFree) =>
         Hero(unitId)?.GetSkillWithHash(skillHash)?.SetQteEnableFree(isEnableFree);
 
-    /// <summary>For a QTE that has its slot to itself.</summary>
+    /// <summary>Whether a follow-up can be cast that has its slot to itself.</summary>
     public static void SetQteFreeEnableWithSlot(int unitId, int slotId, bool isEnableFree)
     {
         if (slotId < 0 || Hero(unitId) is not { } hero)
@@ -124,11 +153,16 @@ public static partial class PandoraSystem
         }
     }
 
+    /// <summary>Whether a follow-up of a hero can be cast.</summary>
     public static void SetQteFreeEnable(int unitId, int skillId, bool isEnableFree) => HeroSkill(unitId, skillId)?.SetQteEnableFree(isEnableFree);
+
+    /// <summary>Shows or hides a follow-up on its button.</summary>
     public static void SetQteVisible(int unitId, int skillId, bool isVisiable) => HeroSkill(unitId, skillId)?.ShowQteSkill(isVisiable);
+
+    /// <summary>Whether a follow-up is shown on its button.</summary>
     public static bool IsQteVisible(int unitId, int skillId) => HeroSkill(unitId, skillId) is { IsQteSkill: true, IsQteShow: true };
 
-    /// <summary>The QTE's moment has passed: the slot goes on to its cooldown.</summary>
+    /// <summary>The follow-up's moment has passed: the slot goes on to its cooldown.</summary>
     public static void QteExit(int unitId, int skillId)
     {
         if (GameLog.IsDebugLogEnable)
@@ -136,6 +170,7 @@ public static partial class PandoraSystem
         HeroSkill(unitId, skillId)?.QteExit();
     }
 
+    /// <summary>How many of a hero's twelve skill slots are empty.</summary>
     public static int GetCanUseEmptySkillSlots(int unitId)
     {
         if (Hero(unitId) is not { } hero)
@@ -146,43 +181,52 @@ public static partial class PandoraSystem
         return empty;
     }
 
+    /// <summary>The level of a hero's skill by its initial id; 0 without it.</summary>
     public static int GetUnitSkillLevel(int unitId, int skillInitial) =>
         skillInitial == 0 ? 0 : Hero(unitId)?.GetSkillWithId(skillInitial, true, false)?.ActiveSkillConfig?.level ?? 0;
 
+    /// <summary>Raises the level of a skill by its initial id.</summary>
     public static void AddUnitSkillLevel(int unitId, int skillInitialId, int level) =>
         Changer(unitId, skillInitialId, Math.Max(level, 0))?.AddSkillLevel(skillInitialId, level, out _);
 
+    /// <summary>Changes the level at which a hero casts a skill, by its initial id. The skill keeps its own level.</summary>
     public static void ChangeRealSkillLevel(int unitId, int skillId, int level) => Changer(unitId, skillId, level)?.ChangeSkillRealLevel(skillId, level, out _);
 
+    /// <summary>The same as <see cref="ChangeRealSkillLevel"/> for the skills of a script type within a range of levels.</summary>
     public static void ChangeRealSkillLevelByPandoraSkillType(int unitId, int pandoraType, int min, int max, int level)
     {
         if (level != 0)
             Actor(unitId)?.ChangeRealSkillLevelByPandoraSkillType(pandoraType, min, max, level);
     }
 
+    /// <summary>Raises the levels of a hero's skills of a script type, or of any for 0, within a range of levels.</summary>
     public static void AddSkillLevelBySkillPandoraType(int unitId, int skillPandoraType, int levelMin, int levelMax, int addLevel) =>
         RangeChanger(unitId, levelMin, levelMax, addLevel)?.AddSkillLevelBySkillPandoraType(skillPandoraType, levelMin, levelMax, addLevel);
 
-    /// <summary>The first skill is cast as the second until <see cref="ResetSkillToActiveId"/>.</summary>
+    /// <summary>The first skill, by its initial id, is cast as the second until <see cref="ResetSkillToActiveId"/>.</summary>
     public static void ChangeSkillRealId(int unitId, int srcSkillId, int targetSkillId)
     {
         if (srcSkillId != 0 && targetSkillId != 0)
             HeroOrMonster(unitId)?.ChangeSkillRealId(srcSkillId, targetSkillId, out _);
     }
 
+    /// <summary>The skill that is cast as this one, by its initial id, is itself again.</summary>
     public static void ResetSkillToActiveId(int unitId, int realSkillId)
     {
         if (realSkillId != 0)
             HeroOrMonster(unitId)?.ResetSkillToActiveId(realSkillId, out _);
     }
 
+    /// <summary>The id of a passive skill at the level that the actor has, by its initial id; 0 without it.</summary>
     public static int GetPassiveSkillId(int unitId, int initialSkillId) =>
         initialSkillId == 0 ? 0 : Actor(unitId)?.GetPassiveSkillById(initialSkillId, true)?.SkillConfig?.id ?? 0;
 
-    /// <summary>-1 without the hero.</summary>
+    /// <summary>The level at which a hero casts a skill of its bag; -1 without the hero or the skill.</summary>
     public static int GetBagSkillLevel(int actorId, int sourceBaseId) => Hero(actorId)?.GetBagRealLevelWithSourceId(sourceBaseId) ?? -1;
 
-    /// <summary>Grants soft cancels, by which one skill cuts another short; 0 takes them away.</summary>
+    /// <summary>
+    /// Grants so many soft cancels, by which one skill cuts another short, or any number with unlimitedOrNot 0. A count of 0 takes them away.
+    /// </summary>
     public static void SetSoftSkillCount(int entityId, int count, int unlimitedOrNot = 1)
     {
         if (count == 0)
@@ -191,18 +235,26 @@ public static partial class PandoraSystem
             Casting(entityId)?.SetSoftCount(count, unlimitedOrNot);
     }
 
+    /// <summary>How many soft cancels an actor has left.</summary>
     public static int GetSoftSkillCount(int entityId) => Casting(entityId)?.SoftNextSkillCount ?? 0;
+
+    /// <summary>Whether soft cancels follow the simple times of the skills.</summary>
     public static void SetActorSkillSoftTimeType(int unitId, bool isSimple) => Actor(unitId)?.SetSoftTimeType(isSimple);
 
-    /// <summary>Gives the next casts of some skills a <see cref="SKILL_EXTRA_TYPE"/>, and answers the hash to take it back by.</summary>
+    /// <summary>
+    /// Gives the next maxCount casts of some skills, by initial id, a <see cref="SKILL_EXTRA_TYPE"/>: every cast for -1, every skill for the list
+    /// {0}. Answers the hash to take it back by.
+    /// </summary>
     public static int AddSkillExtraData(int unitId, int extraType, int extraValue, int maxCount, List<int>? skills) =>
         Actor(unitId)?.SkillExtraData.AddSkillExtraData(extraType, extraValue, maxCount, [.. skills ?? []]) ?? 0;
 
+    /// <summary>Takes back what <see cref="AddSkillExtraData"/> has given.</summary>
     public static void RemoveSkillExtraData(int unitId, int removeHash) => Actor(unitId)?.SkillExtraData.RemoveSkillExtraData(removeHash);
 
-    /// <summary>False when the hero has too few.</summary>
+    /// <summary>Takes items from a hero; false when it has too few.</summary>
     public static bool ConsumeItem(int unitId, int id, int num) => Hero(unitId)?.SpendSkillItem(id, num) == true;
 
+    /// <summary>Lets a hero's skills of a script type cost so many items more. The range is that of the hero's levels at which its job learns them.</summary>
     public static void AddHeroSkillExtraItemCost(int unitId, int skillPandoraType, int levelMin, int levelMax, int itemId, int num) =>
         Hero(unitId)?.AddSkillItemCost(skillPandoraType, levelMin, levelMax, itemId, num);
 

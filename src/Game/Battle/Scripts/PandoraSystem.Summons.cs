@@ -5,40 +5,54 @@ public static partial class PandoraSystem
 {
     private const int Endless = -1;
 
+    /// <summary>Switches the AI of an actor on or off.</summary>
     public static void SetUnitAIEnable(int unitId, bool isEnable) => Actor(unitId)?.SetAiEnable(isEnable);
+
+    /// <summary>Whether the AI of an actor is on.</summary>
     public static bool GetUnitAIEnable(int unitId) => Actor(unitId)?.AIEnable == true;
+
+    /// <summary>Lets an actor's AI drop what it is doing and choose anew.</summary>
     public static void ForceResetAIAction(int unitId) => ThinkingAgent(unitId)?.Action_ResetAction();
 
+    /// <summary>Sends an event to the tree of an actor whose AI is on.</summary>
     public static void SendAIEvent(int unitId, string? eventName)
     {
         if (!string.IsNullOrEmpty(eventName))
             ThinkingAgent(unitId)?.FireEvent(eventName);
     }
 
-    /// <summary>A field that the monster's tree can read. A monster has its agent from its first step on.</summary>
+    /// <summary>Sets a whole number that the monster's tree can read. A monster has its agent from its first step on.</summary>
     public static void SetMonsterAICustomField(int monsterId, string? field, int value)
     {
         if (!string.IsNullOrEmpty(field))
             Monster(monsterId)?.Agent?.Action_SetCustomField(field, value);
     }
 
+    /// <summary>Adds to a field of an actor's tree or takes away from it, down to 0.</summary>
     public static void ChangeAICustomField(int unitId, string? fieldName, int changeValue, bool isAdd) =>
         Actor(unitId)?.Agent?.Action_ChangeCustomField(fieldName ?? "", changeValue, isAdd);
 
-    /// <summary>Only a field that reads 0 is set.</summary>
+    /// <summary>Sets a field of an actor's tree that reads 0.</summary>
     public static void SetAICustomFieldDefault(int unitId, string? key, int defaultValue)
     {
         if (key != null && Actor(unitId)?.Agent is { } agent && agent.Condition_GetCustomField(key) == 0)
             agent.Action_SetCustomField(key, defaultValue);
     }
 
+    /// <summary>A field of an actor's tree; 0 when it was never set.</summary>
     public static int GetAICustomField(int unitId, string? key) => string.IsNullOrEmpty(key) ? 0 : Actor(unitId)?.Agent?.Condition_GetCustomField(key) ?? 0;
 
-    /// <summary>A summon of the camp of comeId. With a followId it hangs on that unit, and goes when the unit does.</summary>
+    /// <summary>
+    /// Makes a summon of the camp of comeId at a point, in position units, and answers its entity id. With a followId it hangs on that unit, and goes
+    /// when the unit does.
+    /// </summary>
     public static int CreateSummon(int confId, int comeId, int followId, int x, int y, int z) =>
         PlanSummon(confId, comeId, followId) is var (config, caller, root) ? caller.CurScene.CreateSummon(config, caller.Camp, root, x, y, z).EntityIndex : 0;
 
-    /// <summary>A summon that pulls the enemies before it to itself for summonMoveTime, and then drags them along. It looks along -x at first.</summary>
+    /// <summary>
+    /// A summon that pulls the enemies before it to itself for summonMoveTime ms, and then drags them along. Speeds are in thousandths of a world
+    /// unit a second. It looks along -x at first, and gives no buff.
+    /// </summary>
     public static int CreateAttractSummon(
         int confId, int comeId, int followId, int x, int y, int z, int effectSpeed, int effectBuffId, int rangeType, int rangeParam1, int rangeParam2,
         int summonMoveTime, int summonSpeed, int summonMoveDir) =>
@@ -48,7 +62,10 @@ public static partial class PandoraSystem
                 .EntityIndex
             : 0;
 
-    /// <summary>A monster that serves the unit: for a time, or for good with 0. With linkLife it dies with its master.</summary>
+    /// <summary>
+    /// Makes a monster that serves an actor, at a point in position units, and answers its entity id. It lives for so many ms, or for good with 0;
+    /// with linkLife it dies with its master.
+    /// </summary>
     public static int CreateSummonMonster(int unitId, int confId, int x, int y, int z, bool openAI, int lifeTime = 0, bool linkLife = false) =>
         CreateSummonMonster(unitId, confId, x, y, z, openAI, null, lifeTime, linkLife);
 
@@ -67,10 +84,11 @@ public static partial class PandoraSystem
         return monster.EntityIndex;
     }
 
+    /// <summary>Makes a monster that serves an actor for so many ms, or for good with 0, and answers its entity id. The point is in position units.</summary>
     public static int CreateSummonMonsterWithTime(int unitId, int confId, int x, int y, int z, bool openAI, int lifetime) =>
         CreateSummonMonster(unitId, confId, x, y, z, openAI, lifetime);
 
-    /// <summary>A master's job summons of one kind, with a skillId only those of that skill; nil for none.</summary>
+    /// <summary>A master's living job summons of one kind, with a skillId only those of that skill; nil for none.</summary>
     public static int[]? GetSummonMonsterIds(int masterId, int skillId, int monsterId)
     {
         using var found = new Found<BattleMonster>();
@@ -79,7 +97,7 @@ public static partial class PandoraSystem
         return IdsOrNil(found.Units);
     }
 
-    /// <summary>The unit's job summons within so many thousandths of a point, or all for 0.</summary>
+    /// <summary>The unit's job summons within so many thousandths of a world unit of a point, or all for 0. The point is in position units.</summary>
     public static int[] GetRangeJobSummons(int unitId, int centerX, int centerZ, int radius)
     {
         using var found = new Found<BattleMonster>();
@@ -90,11 +108,11 @@ public static partial class PandoraSystem
         return Ids(found.Units);
     }
 
-    /// <summary>All heroes, dead and distant ones too, and then those summons.</summary>
+    /// <summary>All heroes, dead and distant ones too, and then what <see cref="GetRangeJobSummons"/> finds.</summary>
     public static int[] GetRangeHeroAndSummons(int unitId, int centerX, int centerZ, int radius) =>
         [.. GetAllHeros() ?? [], .. GetRangeJobSummons(unitId, centerX, centerZ, radius)];
 
-    /// <summary>Lengthens a limited life for changeType 0, else shortens it. A changeValue of 0 lifts the limit.</summary>
+    /// <summary>Lengthens the limited life of a master's summon by so many ms for changeType 0, else shortens it. A changeValue of 0 lifts the limit.</summary>
     public static void ChangeJobSummonLifeTime(int monsterId, int masterId, int changeType, int changeValue)
     {
         if (masterId == 0 || Monster(monsterId) is not { } summon || !summon.IsAlive() || summon.MasterId != masterId)

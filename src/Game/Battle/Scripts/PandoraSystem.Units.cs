@@ -4,19 +4,19 @@ namespace Frameward.Game.Battle.Scripts;
 // With isOnlyMaster nobody is taken who has a master.
 public static partial class PandoraSystem
 {
-    /// <summary>The unit itself, which shows scripts nothing.</summary>
+    /// <summary>The unit itself, which shows scripts nothing; nil when it is gone.</summary>
     public static BattleUnit? GetEntity(int entityId) => GetUnit(entityId);
 
-    /// <summary>Differs from client to client: only the display may depend on it.</summary>
+    /// <summary>This client's hero. It differs from client to client: only the display may depend on it.</summary>
     public static int GetMainActorEntityId() => GetMainActor()?.EntityIndex ?? 0;
 
-    /// <summary>Dead ones too; nil for none.</summary>
+    /// <summary>All heroes, dead ones too; nil for none.</summary>
     public static int[]? GetAllHeros() => IdsOrNil(CurScene?.GetAllHeros());
 
-    /// <summary>Dead ones too.</summary>
+    /// <summary>All monsters, dead ones too.</summary>
     public static int[] GetAllMonsterEntityIds() => CurScene is { } scene ? Ids(scene.GetAllMonster()) : [];
 
-    /// <summary>The enemies that can be attacked, at any distance for 0; nil for none.</summary>
+    /// <summary>The enemies that can be attacked within a distance in position units, or at any for 0; nil for none.</summary>
     public static int[]? GetAllEnemys(int ownerId, int distance)
     {
         using var found = new Found<BattleUnit>();
@@ -25,7 +25,7 @@ public static partial class PandoraSystem
         return IdsOrNil(found.Units);
     }
 
-    /// <summary>The first hero within so many thousandths, in space, of the point below the ball; -1 for none.</summary>
+    /// <summary>The first hero within so many thousandths of a world unit, in space, of the point below the ball; -1 for none. OwnerId has no effect.</summary>
     public static int GetPickBallHeroId(int ownerId, int ballId, int distance)
     {
         if (GetUnit(ballId)?.GetXZPosition() is not { } ball)
@@ -38,7 +38,10 @@ public static partial class PandoraSystem
         return -1;
     }
 
-    /// <summary>The others within so many thousandths, in space, of a point: of the actor's own side for camp 0, else of the other side.</summary>
+    /// <summary>
+    /// The others within so many thousandths of a world unit, in space, of a point in position units: of the actor's own side for camp 0, else of the
+    /// other side.
+    /// </summary>
     public static int[] GetRangeEnemy(int actorId, int posX, int posY, int posZ, int camp, int distance)
     {
         if (GetUnit(actorId) is not { } actor)
@@ -48,7 +51,10 @@ public static partial class PandoraSystem
             static (other, key) => other.Camp == key.wanted && other.GetPosition().Distance3D(key.centre) <= key.range);
     }
 
-    /// <summary>All of other camps, neutral ones too, within so many thousandths of a point and no higher than the height.</summary>
+    /// <summary>
+    /// All of other camps, neutral ones too, within so many thousandths of a world unit of a point and no higher than the height. Point and height
+    /// are in position units; posY has no effect.
+    /// </summary>
     public static int[] GetEnemysByBox(int unitId, int posX, int posY, int posZ, int distance, int height)
     {
         var unit = GetUnit(unitId);
@@ -56,14 +62,17 @@ public static partial class PandoraSystem
             static (other, key) => !other.IsFriend(key.unit) && other.GetPosition().y <= key.height);
     }
 
-    /// <summary>Despite its name the actor's allies, within so many thousandths.</summary>
+    /// <summary>Despite its name the actor's allies, within so many thousandths of a world unit.</summary>
     public static int[] GetAllEnemysWithUnit(int actorId, int distance) => Pick(GetUnit(actorId), new(Side.Own, Thousandths(distance)) { NotSelf = true });
 
-    /// <summary>Allies without a master within so many thousandths, or at any distance for 0.</summary>
+    /// <summary>Allies without a master within so many thousandths of a world unit, or at any distance for 0.</summary>
     public static int[] GetAllFriendsWithUnit(int unitId, bool includeSelf, int distance = 0) =>
         Pick(GetUnit(unitId), new(Side.Own, OrNoLimit(Thousandths(distance))) { NotSelf = !includeSelf, OnlyMasters = true });
 
-    /// <summary>Allies for campType 0, enemies for 1, else all, within so many thousandths. Of those with a master at most job summons count.</summary>
+    /// <summary>
+    /// Allies for campType 0, enemies for 1, else all, within so many thousandths of a world unit or at any distance for 0. Of those with a master at
+    /// most job summons count.
+    /// </summary>
     public static int[] GetCampUnitWithUnit(int unitId, bool includeSelf, int campType, bool includeJobSummon, int distance = 0)
     {
         var unit = GetUnit(unitId);
@@ -74,7 +83,9 @@ public static partial class PandoraSystem
                 && IsOn(key.side, key.unit!, master));
     }
 
-    /// <summary>Enemies in a sphere of radius x for rangeType 0; for 1 those up to x away along the stage and y in its depth.</summary>
+    /// <summary>
+    /// Enemies in a sphere of radius x for rangeType 0; for 1 those up to x away along the stage and y in its depth. Both are in position units.
+    /// </summary>
     public static int[] GetRangeEnemyWithUnit(int actorId, int rangeType, int x, int y)
     {
         using var found = new Found<BattleActor>();
@@ -83,12 +94,18 @@ public static partial class PandoraSystem
         return Ids(found.Units);
     }
 
-    /// <summary>With isFace only those ahead who look back. Here isOnlyMaster tests the actor: one that has a master finds nobody.</summary>
+    /// <summary>
+    /// Enemies or else allies, the actor included, within a distance in position units or at any for 0. With isFace only those ahead who look back.
+    /// Here isOnlyMaster tests the actor: one that has a master finds nobody.
+    /// </summary>
     public static int[] GetRangeFaceUnit(int actorId, int distance, bool isEnemy, bool isFace, bool isOnlyMaster) =>
         GetUnit(actorId) is not { } actor || isOnlyMaster && actor.HasMaster() ? []
         : Pick(actor, new(EnemyOrOwn(isEnemy), OrNoLimit(distance)), (actor, isFace), static (other, key) => !key.isFace || Opposes(key.actor, other));
 
-    /// <summary>Up to rectX away along the stage, in a strip that is rectY deep; everywhere when either is 0.</summary>
+    /// <summary>
+    /// The same up to rectX away along the stage, in a strip that is rectY deep, in position units; everywhere when either is 0. Here isOnlyMaster
+    /// tests those that are found.
+    /// </summary>
     public static int[] GetRectRangeFaceUnit(int actorId, int rectX, int rectY, bool isEnemy, bool isFace, bool isOnlyMaster)
     {
         var actor = GetUnit(actorId);
@@ -100,7 +117,10 @@ public static partial class PandoraSystem
         });
     }
 
-    /// <summary>Enemies up to so many degrees to either side, monsters first; nil for none. The offset does not turn with the actor.</summary>
+    /// <summary>
+    /// Enemies up to so many degrees to either side of the actor's look, monsters first; nil for none. Distance, height and offset are in position
+    /// units; the offset does not turn with the actor.
+    /// </summary>
     public static int[]? GetFaceFanShapedUnits(int actorId, int angle, int distance, int height, int offsetX, int offsetY, int offsetZ)
     {
         if (GetUnit(actorId) is not { } actor)
@@ -115,24 +135,26 @@ public static partial class PandoraSystem
         return IdsOrNil(found.Units);
     }
 
-    /// <summary>The nearest hostile monster ahead, of any type for 0.</summary>
+    /// <summary>The nearest hostile monster ahead within a distance in position units, of a <see cref="MONSTER_TYPE"/> or of any for 0; 0 for none.</summary>
     public static int GetFaceClosetsEnemy(int ownerId, int monsterType, int distance) =>
         ClosestMonster(ownerId, (MONSTER_TYPE)monsterType, true, distance)?.EntityIndex ?? 0;
 
-    /// <summary>At any distance for 0; -1 for none.</summary>
+    /// <summary>The nearest enemy of an actor within a distance in position units, or at any for 0; -1 for none. With isFace only those ahead count.</summary>
     public static int GetClosestEnemy(int unitId, int maxDis, bool isOnlyMaster = true, bool isFace = false) =>
         Actor(unitId) is { } actor && actor.CurScene.GetClosestEnemy(actor, isFace, OrLargest(maxDis), isOnlyMaster) is { } enemy ? enemy.EntityIndex : -1;
 
-    /// <summary>At any distance for 0; 0 for none.</summary>
+    /// <summary>The farthest enemy of an actor within a distance in position units, or at any for 0; 0 for none. With isFace only those ahead count.</summary>
     public static int GetFarthestEnemy(int unitId, int maxDis, bool isOnlyMaster, bool isFace) =>
         Actor(unitId) is { } actor && actor.CurScene.GetFarestEnemy(actor, isFace, OrLargest(maxDis), isOnlyMaster) is { } enemy ? enemy.EntityIndex : 0;
 
+    /// <summary>The enemies of an actor within a distance in position units, or at any for 0.</summary>
     public static int[] GetEnemyUnitsWithRange(int unitId, int range, bool isOnlyMaster, bool isIncludeInvisible) =>
         Pick(Actor(unitId), new(Side.Enemy, OrNoLimit(range)) { OnlyMasters = isOnlyMaster, NotInvisible = !isIncludeInvisible });
 
+    /// <summary>The living monsters of a kind.</summary>
     public static int[] GetMonsterEntityByConfigId(int configId) => GetSameCampMonsterEntityByConfigId(configId, 0);
 
-    /// <summary>Kind after kind; one that is named twice is listed twice.</summary>
+    /// <summary>The living monsters of these kinds, kind after kind; one that is named twice is listed twice.</summary>
     public static int[] GetMonsterEntityByConfigIds(int[]? configIds)
     {
         using var found = new Found<BattleMonster>();
@@ -144,7 +166,9 @@ public static partial class PandoraSystem
         return Ids(found.Units);
     }
 
-    /// <summary>The source's allies of a kind; without a source all of that kind.</summary>
+    /// <summary>
+    /// The source's allies of a kind within a distance in position units, or at any for 0; without a source all living monsters of that kind.
+    /// </summary>
     public static int[] GetSameCampMonsterEntityByConfigId(int configId, int srcId, int distance = 0)
     {
         using var found = ScanMonsters(configId, IsLiveKind);
@@ -154,22 +178,24 @@ public static partial class PandoraSystem
         return Ids(found.Units);
     }
 
-    /// <summary>Dead ones too.</summary>
+    /// <summary>The monsters of a kind, dead ones too.</summary>
     public static int[] GetMonsterUnitIdByconfigId(int configId)
     {
         using var found = ScanMonsters(configId, static (monster, id) => id != 0 && monster.monsterData.config.id == id);
         return Ids(found.Units);
     }
 
+    /// <summary>How many monsters of these kinds live.</summary>
     public static int GetMonsterNumByConfigId(int[]? monsterConfigIds)
     {
         using var found = ScanMonsters(monsterConfigIds ?? [], static (monster, ids) => monster.IsAlive() && ids.Contains(monster.monsterData.config.id));
         return found.Units.Count;
     }
 
+    /// <summary>The same as <see cref="GetMonsterNumByConfigId"/>.</summary>
     public static int GetSceneAliveMonsters(int[]? monsterConfigIds) => GetMonsterNumByConfigId(monsterConfigIds);
 
-    /// <summary>Without the unit itself.</summary>
+    /// <summary>How many living allies the unit has, without itself.</summary>
     public static int GetSameCampUnitNum(int unitId, bool onlyMaster)
     {
         using var found = Scan(GetUnit(unitId), new(Side.Own) { NotSelf = true, OnlyMasters = onlyMaster });

@@ -15,7 +15,7 @@ internal static class LuaClasses
         typeof(BattleManager), typeof(BattleHelper), typeof(PandoraSystem), typeof(GameStatistics), typeof(PlayerStatistics), typeof(BattleStatistics),
         typeof(LevelScoreRank),
         typeof(BattlePlayerUiInfo), typeof(BattleCritData), typeof(BattlePropSolt), typeof(BATTLE_BACKTYPE), typeof(BATTLE_SCORE),
-        typeof(BATTLE_PROP_SLOT), typeof(LOGICEVENT_TYPE), typeof(MONSTER_TYPE), typeof(UNIT_ABILITY_TYPE), typeof(HUD_TYPE),
+        typeof(BATTLE_PROP_SLOT), typeof(LOGICEVENT_TYPE), typeof(BATTLE_UNIT_EVENT), typeof(MONSTER_TYPE), typeof(UNIT_ABILITY_TYPE), typeof(HUD_TYPE),
         typeof(BATTLE_ATTR_TYPE), typeof(BATTLE_BASE_ATTR), typeof(BATTLE_HIGH_ATTR), typeof(BATTLE_ELEMENT_ATTR), typeof(BATTLE_EXTRA_ATTR),
         typeof(BATTLE_ABNORMAL_ATTR), typeof(BATTLE_ANGRY_ATTR), typeof(ATTR_OVERLAY_TYPE), typeof(DAMAGE_TYPE), typeof(DAMAGE_ELEMENT_TYPE),
         typeof(SKILLPAGE_MODE), typeof(SKILL_SLOT), typeof(SKILL_EXTRA_TYPE), typeof(ACTION_STATE), typeof(BUFF_TYPE), typeof(BUFF_EXTRA_TYPE),

@@ -16,10 +16,14 @@ public sealed partial class LuaRuntime
 
     private readonly Dictionary<Type, Func<MemberInfo, bool>?> _bound = [];
     private readonly Dictionary<LuaTable, Type> _classes = [];
+    private readonly SortedDictionary<string, Type> _names = new(StringComparer.Ordinal);
     private readonly Dictionary<Type, LuaTable> _metatables = [];
 
     /// <summary>A function, or the two halves of a property or field; nothing for a name that is not there.</summary>
     private sealed record Member(LuaValue Function = default, LuaCall? Get = null, LuaCall? Set = null);
+
+    /// <summary>The classes and enumerations that scripts can reach, by their dotted names.</summary>
+    public IReadOnlyDictionary<string, Type> Classes => _names;
 
     /// <summary>
     /// Makes a class or enumeration a global table, and opens its public members, inherited ones too, to scripts.
@@ -30,7 +34,8 @@ public sealed partial class LuaRuntime
     public void Bind(Type type, string? path = null, Func<MemberInfo, bool>? only = null)
     {
         var table = Globals;
-        foreach (string name in (path ?? PathOf(type)).Split('.'))
+        path ??= PathOf(type);
+        foreach (string name in path.Split('.'))
         {
             if (!table.ContainsKey(name))
                 table[name] = new LuaTable(0, 0);
@@ -39,6 +44,7 @@ public sealed partial class LuaRuntime
         if (!_classes.TryAdd(table, type))
             throw new ArgumentException($"{type} and {_classes[table]} have the same name in Lua");
         _bound[type] = only;
+        _names[path] = type;
         if (type.IsEnum)
             foreach (var field in type.GetFields(BindingFlags.Public | BindingFlags.Static))
                 table[field.Name] = Convert.ToDouble(field.GetRawConstantValue());
@@ -67,6 +73,15 @@ public sealed partial class LuaRuntime
         }
 
         static bool IsMarked(MemberInfo member) => member.IsDefined(typeof(TMark), false);
+    }
+
+    /// <summary>What scripts can reach of a class, without what a bound base class has already.</summary>
+    public IEnumerable<MemberInfo> MembersOf(Type type)
+    {
+        const BindingFlags own = BindingFlags.Public | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
+        for (var owner = type; owner != null && (owner == type || !_bound.ContainsKey(owner)); owner = owner.BaseType)
+            foreach (var member in owner.GetMembers(own).Where(IsOpen))
+                yield return member;
     }
 
     private Type? ClassOf(LuaValue value) => value.TryRead(out LuaTable table) ? _classes.GetValueOrDefault(table) : null;

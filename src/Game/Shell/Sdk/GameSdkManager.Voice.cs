@@ -50,6 +50,6 @@ public static partial class GameSdkManager
     {
         if (eventType == (int)VoiceEvent.InitOk)
             TolvoTalkInited = true;
-        LuaFunctionCaller.Instance.CallLuaFunction(GameLuaBridge.TableName, "ReceiveTolvoTalkCallback", eventType, errorCode, channelId, param);
+        GameLuaBridge.ReceiveTolvoTalkCallback(eventType, errorCode, channelId, param);
     }
 }

@@ -130,7 +130,7 @@ public static partial class GameSdkManager
     public static void SdkEventCallback(int eventID, int eventValue, string eventDesc)
     {
         if (eventID is 1 or 2 or (>= 4 and <= 7) or 11 or (>= 14 and <= 19))
-            LuaFunctionCaller.Instance.CallLuaFunction(GameLuaBridge.TableName, "ReceiveSDKCallback", eventID, eventValue, eventDesc);
+            GameLuaBridge.ReceiveSDKCallback(eventID, eventValue, eventDesc);
     }
 
     /// <param name="data">An <see cref="EventData"/> as JSON.</param>

@@ -106,7 +106,7 @@ public abstract class BattleEntrance
         yield return Wait.Frame;
         if (_isDisposed)
             yield break;
-        GameLuaBridge.CallFunc("LuaGc");
+        GameLuaBridge.LuaGc();
         GameUtil.GCCollect();
         DataManager.Instance.InitConfig(() => UnlessDisposed(LoadConfigDataComplete), EnterBattleFailed);
     }

@@ -71,7 +71,7 @@ public partial class TrainBattle : BaseBattle
     {
         (_isOver, CanStastics, FightWaitTime) = (true, false, 0);
         KillAllMonster();
-        GameLuaBridge.CallFunc("PracticeOver");
+        GameLuaBridge.PracticeOver();
     }
 
     public override void UpdateLogic(int delta)
@@ -165,7 +165,7 @@ public partial class TrainBattle : BaseBattle
         KillAllMonster();
         bool show = CheckAutoShowStatistic();
         CanStastics = false;
-        GameLuaBridge.CallFuncArgs("PracticeOver", show);
+        GameLuaBridge.PracticeOver(show);
     }
 
     /// <summary>The view that counts hits shows a result of its own.</summary>

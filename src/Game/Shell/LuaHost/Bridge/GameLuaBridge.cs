@@ -26,35 +26,72 @@ public static partial class GameLuaBridge
     public static void SendLuaToOpenView(string eventType, string viewName, params ReadOnlySpan<EventArg> args) =>
         Send("SendToOpenViewWithArgs", [eventType, viewName], args);
 
+    /// <summary>Whether the picture is to be improved after it was drawn.</summary>
     public static bool PostProcessEnabled() => Ask<bool>("PostProcessEnabled");
+
+    /// <summary>Whether the picture is to be improved as well as possible.</summary>
     public static bool HighPostEnabled() => Ask<bool>("HighPostEnabled");
+
+    /// <summary>Whether the stage shows its effects.</summary>
     public static bool SceneEffectEnabled() => Ask<bool>("SceneEffectEnabled");
+
+    /// <summary>Whether the stage shows its fog.</summary>
     public static bool SceneFogEnabled() => Ask<bool>("SceneFogEnabled");
+
+    /// <summary>Whether equipment shows its effects.</summary>
+    public static bool BattleEquipEffEnabled() => Ask<bool>("BattleEquipEffEnabled");
+
+    /// <summary>Whether clothes show their effects.</summary>
+    public static bool BattleFashionEffEnabled() => Ask<bool>("BattleFashionEffEnabled");
+
+    /// <summary>The player's role.</summary>
     public static ulong GetRoleId() => Ask<ulong>("GetRoleId");
+
+    /// <summary>The server of the player's role.</summary>
     public static int GetRoleServerId() => Ask<int>("GetRoleServerId");
+
+    /// <summary>The boss that the player has chosen at the conference.</summary>
     public static int GetTodaySChampion() => Ask<int>("GetTodaySChampion");
+
+    /// <summary>Whether the game is in this state.</summary>
     public static bool GetGameState(string? state) => Ask<bool>("IsGameState", state);
+
+    /// <summary>A designer wants to see which resources this row of BattlePandorasConfig uses.</summary>
     public static int[]? ParsePandoraConfig(int id) => Ask<int[]>("ParsePandoraConfig", id);
+
+    /// <summary>Whether a view is shown.</summary>
     public static bool IsViewShow(string? viewName) => Ask<bool>("IsViewShow", viewName);
 
-    /// <summary>Empty when the scripts name none, since a message cannot carry a null text.</summary>
+    /// <summary>The version of the tables. Empty when the scripts name none, since a message cannot carry a null text.</summary>
     public static string GetConfigVersion() => Ask<string>("GetConfigVersion") ?? "";
 
     /// <summary>The text of a language key; null when the scripts know none.</summary>
     public static string? GetLangauge(string key) => Ask<string>("GetLanguage", key);
 
+    /// <summary>The level of the travel outdoors, as the scripts' HangupManager has it; 0 without one.</summary>
     public static int GetHangupLevelId() =>
         Runtime is { } lua ? lua.ReadOrDefault<int>(Find(lua, "HangupManager", "curHangupLevelId")) : 0;
 
     /// <summary>Takes over how much the player wants to see of the battle that is being made.</summary>
     public static void CheckBattleEffQualityLevel()
     {
-        BattleQualitySetting.IsEnableEquipEff = Ask<bool>("BattleEquipEffEnabled");
-        BattleQualitySetting.IsEnableFashionEff = Ask<bool>("BattleFashionEffEnabled");
+        BattleQualitySetting.IsEnableEquipEff = BattleEquipEffEnabled();
+        BattleQualitySetting.IsEnableFashionEff = BattleFashionEffEnabled();
         BattleQualitySetting.Load();
         BattleQualitySetting.ShowSelfBattleEffLevel = Preferences.Whole("BattleEffectLevelSelf");
         BattleQualitySetting.ShowFriendBattleEffLevel = Preferences.Whole("BattleEffectLevelFriend");
     }
+
+    /// <summary>The channel reports an event. An error of the script reaches the caller.</summary>
+    public static void ReceiveSDKCallback(int eventID, int eventValue, string eventDesc) =>
+        LuaFunctionCaller.Instance.CallLuaFunction(TableName, "ReceiveSDKCallback", eventID, eventValue, eventDesc);
+
+    /// <summary>The voice chat reports an event. An error of the script reaches the caller.</summary>
+    public static void ReceiveTolvoTalkCallback(int eventType, int errorCode, string channelId, string param) =>
+        LuaFunctionCaller.Instance.CallLuaFunction(TableName, "ReceiveTolvoTalkCallback", eventType, errorCode, channelId, param);
+
+    /// <summary>The platform has told its identifier. An error of the script reaches the caller.</summary>
+    public static void OnReceiveAdvertisingId(string oaidStr) => LuaFunctionCaller.Instance.CallLuaFunction(TableName, "OnReceiveAdvertisingId", oaidStr);
 
     private static void Notify(string function, params ReadOnlySpan<EventArg> args) => Send(function, [], args);
 

@@ -1,0 +1,14 @@
+namespace Frameward.App;
+
+/// <summary>What the scripts of the game reach besides the classes that every Lua state has.</summary>
+public static class LuaGame
+{
+    public static void Bind(LuaRuntime lua)
+    {
+        lua.Bind(typeof(GameMain));
+        lua.Bind(typeof(LauncherUI));
+        lua.Bind(typeof(Launch));
+        lua.Bind(typeof(Content));
+        LuaWidgets.Bind(lua);
+    }
+}

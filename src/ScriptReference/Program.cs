@@ -1,0 +1,18 @@
+using Frameward.ScriptReference;
+
+if (args is not [var file])
+{
+    Console.Error.WriteLine("usage: ScriptReference FILE");
+    return 2;
+}
+string home = Directory.CreateTempSubdirectory("reference").FullName;
+try
+{
+    Application.Start(home, home);
+    File.WriteAllText(file, Reference.Write());
+}
+finally
+{
+    Directory.Delete(home, recursive: true);
+}
+return 0;

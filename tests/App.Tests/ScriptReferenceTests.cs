@@ -1,0 +1,15 @@
+using Frameward.ScriptReference;
+
+namespace Frameward.App.Tests;
+
+public class ScriptReferenceTests : AppTest
+{
+    [Fact]
+    public void TheReferenceSaysWhatTheCodeDoes()
+    {
+        byte[] written = File.ReadAllBytes($"{ContentPackage.FindSources()}/../docs/scripting.lua");
+        Assert.Null(LuaRuntime.FindSyntaxError(written));
+        Assert.True(Reference.Write() == System.Text.Encoding.UTF8.GetString(written),
+            "It is stale. Write it anew: dotnet run --project src/ScriptReference docs/scripting.lua");
+    }
+}
