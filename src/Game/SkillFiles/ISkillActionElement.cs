@@ -1,6 +1,7 @@
 namespace Frameward.Game.SkillFiles;
 
 /// <summary>Something that a skill action does from one frame to another. In JSON, <see cref="type"/> tells which record it is.</summary>
+/// <remarks>Each member of <see cref="SkillActionElementType"/> has its record here; new ones come last, since their places are stored.</remarks>
 [Variants(
     typeof(SkillActionAdsorbItem), typeof(SkillActionAnimation2DItem), typeof(SkillActionAnimationItem), typeof(SkillActionAttackBoxItem),
     typeof(SkillActionAudioItem), typeof(SkillActionAvatarItem), typeof(SkillActionAvatarScaleItem), typeof(SkillActionBreakFreerItem),
@@ -9,7 +10,8 @@ namespace Frameward.Game.SkillFiles;
     typeof(SkillActionFrameGrabItem), typeof(SkillActionHurtBoxItem), typeof(SkillActionImgAniItem), typeof(SkillActionJoystickItem),
     typeof(SkillActionPandoraItem), typeof(SkillActionPropModifyItem), typeof(SkillActionScreenEffectItem), typeof(SkillActionScreenShakeItem),
     typeof(SkillActionShaderEffectItem), typeof(SkillActionShowHideItem), typeof(SkillActionSummonItem), typeof(SkillActionTrackItem),
-    typeof(SkillActionTrajectoryItem), typeof(SkillActionWarnItem), typeof(SkillActionUIAlphaItem))]
+    typeof(SkillActionTrajectoryItem), typeof(SkillActionWarnItem), typeof(SkillActionUIAlphaItem),
+    JsonOnly = [typeof(SkillCounterItem), typeof(SkillHaloBoxItem)])]
 public abstract class ISkillActionElement
 {
     public int limitCount { get; } // stored, but no file can change it

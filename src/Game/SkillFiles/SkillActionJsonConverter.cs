@@ -1,3 +1,4 @@
+using System.Reflection;
 using Newtonsoft.Json.Linq;
 
 namespace Frameward.Game.SkillFiles;
@@ -5,42 +6,11 @@ namespace Frameward.Game.SkillFiles;
 /// <summary>Chooses the record class of an element by its "type", which may be a number or a name.</summary>
 public sealed class SkillActionJsonConverter : JsonConverterTemplate<ISkillActionElement>
 {
-    protected override ISkillActionElement Create(Type objectType, JObject json) => Kind(json) switch
-    {
-        SkillActionElementType.Animation => new SkillActionAnimationItem(),
-        SkillActionElementType.Effect => new SkillActionEffectItem(),
-        SkillActionElementType.Audio => new SkillActionAudioItem(),
-        SkillActionElementType.AttackBox => new SkillActionAttackBoxItem(),
-        SkillActionElementType.HurtBox => new SkillActionHurtBoxItem(),
-        SkillActionElementType.Trajectory => new SkillActionTrajectoryItem(),
-        SkillActionElementType.ScreenShake => new SkillActionScreenShakeItem(),
-        SkillActionElementType.Buff => new SkillActionBuffItem(),
-        SkillActionElementType.FrameGrab => new SkillActionFrameGrabItem(),
-        SkillActionElementType.Combo => new SkillActionComboItem(),
-        SkillActionElementType.PropModify => new SkillActionPropModifyItem(),
-        SkillActionElementType.FrameBreak => new SkillActionFrameBreakItem(),
-        SkillActionElementType.Summon => new SkillActionSummonItem(),
-        SkillActionElementType.AvatarChange => new SkillActionAvatarItem(),
-        SkillActionElementType.Adsorb => new SkillActionAdsorbItem(),
-        SkillActionElementType.ScreenEffect => new SkillActionScreenEffectItem(),
-        SkillActionElementType.Joystick => new SkillActionJoystickItem(),
-        SkillActionElementType.ShowHide => new SkillActionShowHideItem(),
-        SkillActionElementType.SkillImgAnimation => new SkillActionImgAniItem(),
-        SkillActionElementType.Warn => new SkillActionWarnItem(),
-        SkillActionElementType.DirJoystick => new SkillActionDirJoystickItem(),
-        SkillActionElementType.AvatarScale => new SkillActionAvatarScaleItem(),
-        SkillActionElementType.ShaderEffect => new SkillActionShaderEffectItem(),
-        SkillActionElementType.BreakHurt => new SkillActionBreakHurtItem(),
-        SkillActionElementType.BreakFreer => new SkillActionBreakFreerItem(),
-        SkillActionElementType.Pandora => new SkillActionPandoraItem(),
-        SkillActionElementType.ChangeDir => new SkillActionChangeDirItem(),
-        SkillActionElementType.Animation2D => new SkillActionAnimation2DItem(),
-        SkillActionElementType.Track => new SkillActionTrackItem(),
-        SkillActionElementType.UIAlpha => new SkillActionUIAlphaItem(),
-        SkillActionElementType.Counter => new SkillCounterItem(),
-        SkillActionElementType.HaloBox => new SkillHaloBoxItem(),
-        _ => new SkillActionElementItem(),
-    };
+    // Not at once: what goes wrong in the first use of a class hides behind another exception.
+    private static readonly Lazy<Dictionary<SkillActionElementType, Type>> _records = new(FindRecords);
+
+    protected override ISkillActionElement Create(Type objectType, JObject json) =>
+        _records.Value.TryGetValue(Kind(json), out var record) ? New(record) : new SkillActionElementItem();
 
     private static SkillActionElementType Kind(JObject json)
     {
@@ -48,4 +18,17 @@ public sealed class SkillActionJsonConverter : JsonConverterTemplate<ISkillActio
         return Enum.TryParse(text, true, out SkillActionElementType kind) ? kind
             : throw new JsonSerializationException($"There is no element of the type \"{text}\"");
     }
+
+    /// <summary>A record says itself of which kind it is.</summary>
+    private static Dictionary<SkillActionElementType, Type> FindRecords()
+    {
+        var variants = typeof(ISkillActionElement).GetCustomAttribute<VariantsAttribute>()!;
+        var records = variants.Classes.Concat(variants.JsonOnly).ToDictionary(record => New(record).type);
+        foreach (var kind in Enum.GetValues<SkillActionElementType>())
+            if (!records.ContainsKey(kind))
+                throw new NotSupportedException($"{nameof(ISkillActionElement)} lists no record for the element {kind}");
+        return records;
+    }
+
+    private static ISkillActionElement New(Type record) => (ISkillActionElement)Activator.CreateInstance(record)!;
 }

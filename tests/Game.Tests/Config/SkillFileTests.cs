@@ -82,7 +82,7 @@ public sealed class SkillFileTests : IDisposable
 
         // A stored file can set lists to nil; an unknown element leaves an empty entry.
         var stored = RecordFile.Read<SkillActionDataBase>(
-            Convert.FromHexString("81ab656c656d656e744c697374" + "92" + "921f80" + "92" + "09" + "81aa72656d6f76654c697374c0"));
+            Convert.FromHexString("81ab656c656d656e744c697374" + "92" + "927f80" + "92" + "09" + "81aa72656d6f76654c697374c0"));
         Assert.Null(stored.elementList[0]);
         Assert.Empty(((SkillActionBuffItem)stored.elementList[1]!).removeList);
     }
@@ -151,14 +151,14 @@ public sealed class SkillFileTests : IDisposable
             "Config/SkillAction/Slash.json:4: elementList[0].attachPoint: a value of AttachPoint belongs here, not \"Bind_Foot\"",
             "Config/SkillAction/Slash.json:4: elementList[0].color: SkillActionEffectItem has no such field",
             "Config/SkillAction/Slash.json:5: elementList[1]: There is no element of the type \"Efect\"",
-            "Config/SkillAction/Slash.json:6: elementList[2].type: a value of SkillActionElementType belongs here, not 33",
+            "Config/SkillAction/Slash.json:6: elementList[2].type: a value of SkillActionElementType belongs here, not 99",
         ], Pack("""
             {
               "speed": 1e40, "elementList": [
                 { "type": "Effect", "startFrame": 1.5,
                   "attachPoint": "Bind_Foot", "color": 3 },
                 { "type": "Efect" },
-                { "type": 33 }
+                { "type": 99 }
               ]
             }
             """, SkillActionSerializeType.Json));

@@ -40,17 +40,22 @@ public partial class BattleHelper
             return;
         battle.SetSkillCollected(action.baseData.name);
 
-        bool isHero = actor?.Type == ENTITY_TYPE.Hero, isOtherHero = isHero && !actor!.IsMainActor();
-        bool showsPainting = !isHero || config is not { isSkillWake2: true }
-            || (isOtherHero ? BattleQualitySetting.IsShowFrined2Awake2dAnimation : BattleQualitySetting.IsShowSelf2Awake2dAnimation);
+        var list = new PreloadList(resDic, actor, config);
         for (int frame = 0; frame < action.framesData.Length; frame++)
         {
             foreach (var box in action.framesData[frame].attackDatas)
                 CollectHit(box.hurtId, resDic);
             foreach (int index in action.framesData[frame].actions)
                 if (action.actionData[index].GetData() is var data && frame == Math.Max(data.startFrame, 0))
-                    CollectElement(data.Record, resDic, actor, isOtherHero, showsPainting);
+                    data.Preload(list);
         }
+    }
+
+    internal static void Collect(PreloadLists resDic, PRELOAD_RES_TYPE kind, string? name, string folder = "")
+    {
+        var names = ListOf(resDic, kind);
+        if (!string.IsNullOrEmpty(name) && !names.Contains(folder + name))
+            names.Add(folder + name);
     }
 
     private static void CollectHit(int effectId, PreloadLists resDic)
@@ -62,70 +67,10 @@ public partial class BattleHelper
             CollectResByBuff(buffId, resDic);
     }
 
-    private static void CollectElement(ISkillActionElement element, PreloadLists resDic, BattleActor? actor, bool isOtherHero, bool showsPainting)
-    {
-        switch (element)
-        {
-            case SkillActionEffectItem { attachType: AttachType.Camera } when isOtherHero:
-            case SkillActionEffectItem { attachType: AttachType.UIGlobal } when !showsPainting:
-                break;
-            case SkillActionEffectItem effect:
-                CollectEffects(resDic, effect.path);
-                break;
-            case SkillActionTrajectoryItem shot:
-                CollectEffects(resDic, shot.res, shot.destroyEffect, shot.removeEffect);
-                break;
-            case SkillActionAnimationItem clip when !"none".Equals(clip.res, StringComparison.OrdinalIgnoreCase):
-                // A clip that names no folder is the job's own.
-                if ((string.IsNullOrEmpty(clip.clipPath) ? (actor as BattleHero)?.GetJobAniClipPath() : clip.clipPath) is { Length: > 0 } folder)
-                    Collect(resDic, PRELOAD_RES_TYPE.Ani, clip.res, $"Animation/{folder}/");
-                break;
-            case SkillActionAudioItem { audioID: not 0 } sound:
-                foreach (string path in DataManager.GetContainer<AudiosConfig>().GetData(sound.audioID)?.paths ?? [])
-                    Collect(resDic, PRELOAD_RES_TYPE.Audio, path);
-                break;
-            case SkillActionImgAniItem picture when !isOtherHero:
-                Collect(resDic, PRELOAD_RES_TYPE.Ani, picture.aniClipName, ResourceDefine.ANI_SKILLIMG + "/");
-                Collect(resDic, PRELOAD_RES_TYPE.Sprite, picture.imgName, ResourceDefine.UI_SKILLNAME_ICON + "/");
-                break;
-            case SkillActionScreenShakeItem shake:
-                Collect(resDic, PRELOAD_RES_TYPE.Ani, shake.clip, ResourceDefine.ANI_CAMERA + "/");
-                break;
-            case SkillActionBuffItem buff:
-                CollectResByBuff(buff.effectID, resDic);
-                break;
-            case SkillActionSummonItem summons:
-                foreach (var (_, summon) in summons.data)
-                    if (summon.entityType == SkillSummonType.SkillFreeMonster)
-                        CollectResBySa(GetSkillActionData(summon.skillJson), resDic, null, null);
-                break;
-            case SkillActionComboItem combo:
-                CollectResBySa(GetSkillActionData(combo.comboAction), resDic, null, null);
-                break;
-            case SkillActionJoystickItem joystick:
-                CollectEffects(resDic, joystick.cursorPreRes);
-                break;
-            case SkillActionAnimation2DItem painting when showsPainting:
-                Collect(resDic, PRELOAD_RES_TYPE.Model, painting.res, "Models2D/");
-                break;
-            case SkillActionScreenEffectItem screen:
-                Collect(resDic, PRELOAD_RES_TYPE.Sprite, screen.isSetBgSp ? screen.resBgSp : null);
-                Collect(resDic, PRELOAD_RES_TYPE.Model, screen.isReplaceScene ? screen.resReplaceScene : null);
-                break;
-        }
-    }
-
     private static void CollectEffects(PreloadLists resDic, params ReadOnlySpan<string?> names)
     {
         foreach (string? name in names)
             Collect(resDic, PRELOAD_RES_TYPE.Effect, name);
-    }
-
-    private static void Collect(PreloadLists resDic, PRELOAD_RES_TYPE kind, string? name, string folder = "")
-    {
-        var names = ListOf(resDic, kind);
-        if (!string.IsNullOrEmpty(name) && !names.Contains(folder + name))
-            names.Add(folder + name);
     }
 
     private static List<string> ListOf(PreloadLists resDic, PRELOAD_RES_TYPE kind) => resDic.TryGetValue(kind, out var names) ? names : resDic[kind] = [];

@@ -126,17 +126,17 @@ public partial class BattleSkill
     /// <returns>False when the element names a timeline that does not load.</returns>
     private bool TakeUp(ISkillActionData element, bool isMain, ref SkillActionData? last)
     {
-        switch (element.Record)
+        switch (element)
         {
-            case SkillActionComboItem { comboAction: { Length: > 0 } name } when !m_ComboSkillActions.ContainsKey(name):
+            case SkillActionComboData { comboAction: { Length: > 0 } name } when !m_ComboSkillActions.ContainsKey(name):
                 if (LoadInto(m_ComboSkillActions, name, "ComboSkillAction") is not { } followUp)
                     return false;
                 last = followUp;
                 break;
-            case SkillActionFrameGrabItem { emptyGrabChangeAction: { Length: > 0 } name } when isMain && !m_GrabEmptySkillActions.ContainsKey(name):
+            case SkillActionFrameGrabData { emptyGrabChangeAction: { Length: > 0 } name } when isMain && !m_GrabEmptySkillActions.ContainsKey(name):
                 return LoadInto(m_GrabEmptySkillActions, name, "GrabSkillAction") != null;
-            case SkillActionJoystickItem when isMain:
-                (m_JoystickData, m_joyUsePhase) = ((SkillActionJoystickData)element, JoyUsePhase.None);
+            case SkillActionJoystickData joystick when isMain:
+                (m_JoystickData, m_joyUsePhase) = (joystick, JoyUsePhase.None);
                 break;
         }
         return true;

@@ -19,4 +19,7 @@ public sealed class LeastNumbersAttribute(int count) : Attribute
 public sealed class VariantsAttribute(params Type[] classes) : Attribute
 {
     public Type[] Classes { get; } = classes;
+
+    /// <summary>Further classes, which exist in JSON sources only.</summary>
+    public Type[] JsonOnly { get; set; } = [];
 }

@@ -70,4 +70,12 @@ public sealed class SkillActionAniData(SkillActionAnimationItem item) : ISkillAc
 
     /// <summary>The clip of everybody whose job has none of its own.</summary>
     public readonly string CommonPath = $"{item.clipPath}/{item.res}";
+
+    internal override void Preload(in PreloadList list)
+    {
+        // A clip that names no folder is the job's own.
+        string? folder = string.IsNullOrEmpty(aniClipPath) ? (list.Actor as BattleHero)?.GetJobAniClipPath() : aniClipPath;
+        if (!string.IsNullOrEmpty(folder) && !"none".Equals(aniClipName, StringComparison.OrdinalIgnoreCase))
+            list.Add(PRELOAD_RES_TYPE.Ani, aniClipName, $"Animation/{folder}/");
+    }
 }

@@ -49,4 +49,10 @@ public sealed class SkillActionAni2DData(SkillActionAnimation2DItem item) : ISki
     public readonly Vec3 pos = new(item.pos[0], item.pos[1], 0);
     public readonly Vec3 rotate = ElementEffect.ToVec3(item.rotate);
     public readonly Vec3 scale = new(item.scale[0], item.scale[1], 0);
+
+    internal override void Preload(in PreloadList list)
+    {
+        if (list.ShowsPainting)
+            list.Add(PRELOAD_RES_TYPE.Model, aniPrefabPath, "Models2D/");
+    }
 }

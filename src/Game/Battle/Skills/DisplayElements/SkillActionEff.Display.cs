@@ -169,6 +169,18 @@ public sealed class SkillActionEffData(SkillActionEffectItem item) : ISkillActio
 
     public float speed => Owner.baseData.skillBaseSpeed;
     public bool IsAtRoot => attachPoint == nameof(AttachPoint.Orign);
+
+    internal override void Preload(in PreloadList list)
+    {
+        bool isSeen = attachType switch
+        {
+            SA_EFFECT_ATTACH_TYPE.Camera => !list.IsOtherHero,
+            SA_EFFECT_ATTACH_TYPE.UIGlobal => list.ShowsPainting,
+            _ => true,
+        };
+        if (isSeen)
+            list.AddEffect(effectRes);
+    }
 }
 
 public enum SA_EFFECT_ATTACH_TYPE

@@ -167,4 +167,10 @@ public sealed class SkillActionScreenEffectData(SkillActionScreenEffectItem item
     public readonly string? resBgSp = item.resBgSp;
     public readonly bool isReplaceScene = item.isReplaceScene;
     public readonly string? resReplaceScene = item.resReplaceScene;
+
+    internal override void Preload(in PreloadList list)
+    {
+        list.Add(PRELOAD_RES_TYPE.Sprite, isSetBgSp ? resBgSp : null);
+        list.Add(PRELOAD_RES_TYPE.Model, isReplaceScene ? resReplaceScene : null);
+    }
 }

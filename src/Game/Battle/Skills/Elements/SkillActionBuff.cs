@@ -59,4 +59,6 @@ public sealed class SkillActionBuffData(SkillActionBuffItem item) : ISkillAction
     public readonly bool isBreakAddBuff = item.isBreakAddBuff;
     public readonly int breakAddBuffId = item.breakAddBuffId;
     public readonly int[] removeList = [.. item.removeList ?? []];
+
+    internal override void Preload(in PreloadList list) => list.AddBuff(buffId);
 }

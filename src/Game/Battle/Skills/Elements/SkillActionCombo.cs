@@ -194,6 +194,8 @@ public sealed class SkillActionComboData(SkillActionComboItem item) : ISkillActi
     };
 
     private static int ReadBuffId(string text) => int.TryParse(text, CultureInfo.InvariantCulture, out int id) ? Math.Max(id, 0) : 0;
+
+    internal override void Preload(in PreloadList list) => list.AddTimeline(comboAction);
 }
 
 public enum COMBO_TRIGGER_CONDITION

@@ -10,6 +10,13 @@ public sealed class SkillActionSummonData : ISkillActionData
         foreach (var (frame, record) in item.data)
             summonFrames[frame] = new SkillActionSummonFrameData(record);
     }
+
+    internal override void Preload(in PreloadList list)
+    {
+        foreach (var (_, summon) in summonFrames)
+            if (summon.summonType == SkillSummonType.SkillFreeMonster)
+                list.AddTimeline(summon.skillJson);
+    }
 }
 
 /// <summary>What is summoned on one frame: how many, where, and for how long.</summary>

@@ -55,4 +55,11 @@ public sealed class SkillActionTrajectoryData(SkillActionTrajectoryItem item) : 
     public readonly int delayDestroyTime = item.delayDestroyTime;
     public readonly bool isEntityFlipX = item.isEntityFlipX;
     public readonly Vec3 effectDisplayRot = new(item.effectDisplayRot[0], item.effectDisplayRot[1], item.effectDisplayRot[2]);
+
+    internal override void Preload(in PreloadList list)
+    {
+        list.AddEffect(prefabName);
+        list.AddEffect(destroyEffect);
+        list.AddEffect(removeEffect);
+    }
 }

@@ -1,3 +1,5 @@
+using Kind = Frameward.Game.SkillFiles.SkillActionElementType;
+
 namespace Frameward.Game.Battle.Skills.Timeline;
 
 /// <summary>One element of a skill action file, ready to be played: its data, and the way to make an element that plays them.</summary>
@@ -5,40 +7,43 @@ internal sealed class ElementRecipe(ISkillActionData data, Func<SkillAction> cre
 {
     public ISkillActionData Data => data;
 
-    /// <summary>Null for the records that no element plays.</summary>
-    public static ElementRecipe? For(ISkillActionElement record) => record switch
+    // Every kind has a row here, or this does not compile. A number without a name never comes this far.
+#pragma warning disable CS8524
+    /// <summary>Null for what the timeline itself takes in, see <see cref="SkillActionLayout"/>.</summary>
+    public static ElementRecipe? For(ISkillActionElement record) => record.type switch
     {
-        SkillActionAnimationItem item => Of<SkillActionAni>(new SkillActionAniData(item)),
-        SkillActionEffectItem item => Of<SkillActionEff>(new SkillActionEffData(item)),
-        SkillActionAudioItem item => Of<SkillActionAudio>(new SkillActionAudioData(item)),
-        SkillActionTrajectoryItem item => Of<SkillActionTrajectory>(new SkillActionTrajectoryData(item)),
-        SkillActionScreenShakeItem item => Of<SkillActionScreenShake>(new SkillActionScreenShakeData(item)),
-        SkillActionBuffItem item => Of<SkillActionBuff>(new SkillActionBuffData(item)),
-        SkillActionFrameGrabItem item => Of<SkillActionGrab>(new SkillActionFrameGrabData(item)),
-        SkillActionComboItem item => Of<SkillActionCombo>(new SkillActionComboData(item)),
-        SkillActionPropModifyItem item => Of<SkillActionPropModify>(new SkillActionPropModifyData(item)),
-        SkillActionFrameBreakItem item => Of<SkillActionFrameBreak>(new SkillActionFrameBreakData(item)),
-        SkillActionSummonItem item => Of<SkillActionSummon>(new SkillActionSummonData(item)),
-        SkillActionAvatarItem item => Of<SkillActionAvatarChange>(new SkillActionAvatarData(item)),
-        SkillActionAdsorbItem item => Of<SkillActionAdsorb>(new SkillActionAdsorbData(item)),
-        SkillActionScreenEffectItem item => Of<SkillActionScreenEffect>(new SkillActionScreenEffectData(item)),
-        SkillActionJoystickItem item => Of<SkillActionJoystick>(new SkillActionJoystickData(item)),
-        SkillActionShowHideItem item => Of<SkillActionShowHide>(new SkillActionShowHideData(item)),
-        SkillActionImgAniItem item => Of<SkillActionImgAni>(new SkillActionImgAniData(item)),
-        SkillActionWarnItem item => Of<SkillActionWarn>(new SkillActionWarnData(item)),
-        SkillActionDirJoystickItem item => Of<SkilActionDirJoystick>(new SkillActionDirJoystickData(item)),
-        SkillActionAvatarScaleItem item => Of<SkillActionAvatarScale>(new SkillActionAvatarScaleData(item)),
-        SkillActionShaderEffectItem item => Of<SkillActionShaderEffect>(new SkillActionShaderEffectData(item)),
-        SkillActionBreakFreerItem => Of<SkillActionBreakFreer>(new SkillActionBreakFreerData()),
-        SkillActionPandoraItem item => Of<SkillActionPandora>(new SkillActionPandoraData(item)),
-        SkillActionChangeDirItem item => Of<SkillActionChangeDir>(new SkillActionChangeDirData(item)),
-        SkillActionAnimation2DItem item => Of<SkillActionAni2D>(new SkillActionAni2DData(item)),
-        SkillActionTrackItem item => Of<SkillActionTrack>(new SkillActionTrackData(item)),
-        SkillActionUIAlphaItem item => Of<SkillActionUIAlphe>(new SkillActionUIAlphaData(item)),
-        SkillCounterItem => Of<SkillActionCounter>(new SkillCounterData()),
-        SkillHaloBoxItem item => Of<SkillActionHalo>(new SkillActionHaloData(item)),
-        _ => null,
+        Kind.Animation => Of<SkillActionAnimationItem, SkillActionAniData, SkillActionAni>(record, item => new(item)),
+        Kind.Effect => Of<SkillActionEffectItem, SkillActionEffData, SkillActionEff>(record, item => new(item)),
+        Kind.Audio => Of<SkillActionAudioItem, SkillActionAudioData, SkillActionAudio>(record, item => new(item)),
+        Kind.AttackBox or Kind.HurtBox or Kind.BreakHurt => null,
+        Kind.Trajectory => Of<SkillActionTrajectoryItem, SkillActionTrajectoryData, SkillActionTrajectory>(record, item => new(item)),
+        Kind.ScreenShake => Of<SkillActionScreenShakeItem, SkillActionScreenShakeData, SkillActionScreenShake>(record, item => new(item)),
+        Kind.Buff => Of<SkillActionBuffItem, SkillActionBuffData, SkillActionBuff>(record, item => new(item)),
+        Kind.FrameGrab => Of<SkillActionFrameGrabItem, SkillActionFrameGrabData, SkillActionGrab>(record, item => new(item)),
+        Kind.Combo => Of<SkillActionComboItem, SkillActionComboData, SkillActionCombo>(record, item => new(item)),
+        Kind.PropModify => Of<SkillActionPropModifyItem, SkillActionPropModifyData, SkillActionPropModify>(record, item => new(item)),
+        Kind.FrameBreak => Of<SkillActionFrameBreakItem, SkillActionFrameBreakData, SkillActionFrameBreak>(record, item => new(item)),
+        Kind.Summon => Of<SkillActionSummonItem, SkillActionSummonData, SkillActionSummon>(record, item => new(item)),
+        Kind.AvatarChange => Of<SkillActionAvatarItem, SkillActionAvatarData, SkillActionAvatarChange>(record, item => new(item)),
+        Kind.Adsorb => Of<SkillActionAdsorbItem, SkillActionAdsorbData, SkillActionAdsorb>(record, item => new(item)),
+        Kind.ScreenEffect => Of<SkillActionScreenEffectItem, SkillActionScreenEffectData, SkillActionScreenEffect>(record, item => new(item)),
+        Kind.Joystick => Of<SkillActionJoystickItem, SkillActionJoystickData, SkillActionJoystick>(record, item => new(item)),
+        Kind.ShowHide => Of<SkillActionShowHideItem, SkillActionShowHideData, SkillActionShowHide>(record, item => new(item)),
+        Kind.SkillImgAnimation => Of<SkillActionImgAniItem, SkillActionImgAniData, SkillActionImgAni>(record, item => new(item)),
+        Kind.Warn => Of<SkillActionWarnItem, SkillActionWarnData, SkillActionWarn>(record, item => new(item)),
+        Kind.DirJoystick => Of<SkillActionDirJoystickItem, SkillActionDirJoystickData, SkilActionDirJoystick>(record, item => new(item)),
+        Kind.AvatarScale => Of<SkillActionAvatarScaleItem, SkillActionAvatarScaleData, SkillActionAvatarScale>(record, item => new(item)),
+        Kind.ShaderEffect => Of<SkillActionShaderEffectItem, SkillActionShaderEffectData, SkillActionShaderEffect>(record, item => new(item)),
+        Kind.BreakFreer => Of<SkillActionBreakFreerItem, SkillActionBreakFreerData, SkillActionBreakFreer>(record, _ => new()),
+        Kind.Pandora => Of<SkillActionPandoraItem, SkillActionPandoraData, SkillActionPandora>(record, item => new(item)),
+        Kind.ChangeDir => Of<SkillActionChangeDirItem, SkillActionChangeDirData, SkillActionChangeDir>(record, item => new(item)),
+        Kind.Animation2D => Of<SkillActionAnimation2DItem, SkillActionAni2DData, SkillActionAni2D>(record, item => new(item)),
+        Kind.Track => Of<SkillActionTrackItem, SkillActionTrackData, SkillActionTrack>(record, item => new(item)),
+        Kind.UIAlpha => Of<SkillActionUIAlphaItem, SkillActionUIAlphaData, SkillActionUIAlphe>(record, item => new(item)),
+        Kind.Counter => Of<SkillCounterItem, SkillCounterData, SkillActionCounter>(record, _ => new()),
+        Kind.HaloBox => Of<SkillHaloBoxItem, SkillActionHaloData, SkillActionHalo>(record, item => new(item)),
     };
+#pragma warning restore CS8524
 
     public SkillAction CreateElement()
     {
@@ -47,5 +52,8 @@ internal sealed class ElementRecipe(ISkillActionData data, Func<SkillAction> cre
         return element;
     }
 
-    private static ElementRecipe Of<TElement>(ISkillActionData data) where TElement : SkillAction, new() => new(data, static () => new TElement());
+    /// <summary>Null when a damaged file gives a record the number of another kind.</summary>
+    private static ElementRecipe? Of<TRecord, TData, TElement>(ISkillActionElement record, Func<TRecord, TData> read)
+        where TRecord : ISkillActionElement where TData : ISkillActionData where TElement : SkillAction<TData>, new() =>
+        record is TRecord item ? new ElementRecipe(read(item), static () => new TElement()) : null;
 }

@@ -4,8 +4,6 @@ namespace Frameward.Game.Battle.Skills.Timeline;
 public abstract class ISkillActionData
 {
     public SkillActionLayout Owner { get; private set; } = null!;
-    /// <summary>The element as its file tells it.</summary>
-    public ISkillActionElement Record { get; private set; } = null!;
     public SkillActionElementType actionType { get; private set; }
     public int startFrame { get; private set; }
     /// <summary>The last frame that belongs to the element.</summary>
@@ -18,11 +16,13 @@ public abstract class ISkillActionData
 
     internal void Place(SkillActionLayout owner, ISkillActionElement record)
     {
-        (Owner, Record) = (owner, record);
+        Owner = owner;
         (actionType, startFrame, endFrame, layer) = (record.type, record.startFrame, record.endFrame, record.layer);
-        if (record is not (SkillActionDirJoystickItem or SkillActionAvatarScaleItem or SkillActionUIAlphaItem or SkillCounterItem or SkillHaloBoxItem))
-            totalMsTime = (int)FMath.Divide(1000 * ((long)endFrame - startFrame), owner.baseData.fps);
+        totalMsTime = (int)FMath.Divide(1000 * ((long)endFrame - startFrame), owner.baseData.fps);
     }
+
+    /// <summary>Names what the element will show, play or lead to, so that it is loaded before the battle and not in it.</summary>
+    internal virtual void Preload(in PreloadList list) { }
 
     /// <summary>Three numbers of a file as a vector of the battle.</summary>
     protected static FVector3 Fixed(float[] numbers) => new(numbers[0], numbers[1], numbers[2]);

@@ -1,0 +1,26 @@
+using PreloadLists = System.Collections.Generic.Dictionary<Frameward.Game.Config.Kinds.PRELOAD_RES_TYPE, System.Collections.Generic.List<string>>;
+
+namespace Frameward.Game.Battle.Skills.Timeline;
+
+/// <summary>What a battle loads before it starts, as the elements of a timeline add to it.</summary>
+/// <param name="actor">Who plays the timeline; null when that is not known yet.</param>
+/// <param name="skill">The skill that the timeline belongs to, if any.</param>
+internal readonly struct PreloadList(PreloadLists lists, BattleActor? actor, SkillConfig? skill)
+{
+    public BattleActor? Actor => actor;
+
+    /// <summary>Another player's hero: what only its own player would see is not needed.</summary>
+    public bool IsOtherHero => actor is { Type: ENTITY_TYPE.Hero } && !actor.IsMainActor();
+
+    /// <summary>Whether this player sees the painting of an awakening.</summary>
+    public bool ShowsPainting => actor is not { Type: ENTITY_TYPE.Hero } || skill is not { isSkillWake2: true }
+        || (IsOtherHero ? BattleQualitySetting.IsShowFrined2Awake2dAnimation : BattleQualitySetting.IsShowSelf2Awake2dAnimation);
+
+    public void Add(PRELOAD_RES_TYPE kind, string? name, string folder = "") => BattleHelper.Collect(lists, kind, name, folder);
+
+    public void AddEffect(string? name) => Add(PRELOAD_RES_TYPE.Effect, name);
+
+    public void AddBuff(int buffId) => BattleHelper.CollectResByBuff(buffId, lists);
+
+    public void AddTimeline(string? name) => BattleHelper.CollectResBySa(BattleHelper.GetSkillActionData(name), lists, null, null);
+}
