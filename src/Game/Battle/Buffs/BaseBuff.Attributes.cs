@@ -21,6 +21,9 @@ public partial class BaseBuff
         }
     }
 
+    /// <summary>False for a kind to which the attributes of its record mean something else.</summary>
+    protected virtual bool ChangesAttrs => true;
+
     /// <summary>The attribute with which the owner resists this very buff, or null.</summary>
     private AttributeListingConfig? Resistance => DataManager.GetContainer<AttributeListingsConfig>().GetBuffAttrDefConfig(configId);
 
@@ -78,8 +81,7 @@ public partial class BaseBuff
 
     private void SetInitAttrs()
     {
-        // The attributes of a recovery are what it heals.
-        if (buffType != BUFF_TYPE.Recover)
+        if (ChangesAttrs)
             AddApplyProps(config, ExtraArgs);
         UpdateAttrTransRate(config);
     }

@@ -25,7 +25,7 @@ public sealed partial class BuffControl
         if (victim?.UnitData.Attr is not { } attributes || !victim.IsAlive() || FindConfig(configId, skillId) is not { } config)
             return 0;
         var type = (BUFF_TYPE)config.buffType;
-        if (type == BUFF_TYPE.Stun && !victim.StateController.CanStun())
+        if (BuffKind.Of(type).Has(BuffRules.NeedsStunnable) && !victim.StateController.CanStun())
             return 0;
 
         var extras = BuffExtras.Read(args);
@@ -144,6 +144,7 @@ public sealed partial class BuffControl
 
         var matrix = Matrix;
         var type = (BUFF_TYPE)config.buffType;
+        var kind = BuffKind.Of(type);
         bool hasRoom = false;
         BaseBuff? same = null;
         foreach (var held in m_BuffList)
@@ -155,9 +156,9 @@ public sealed partial class BuffControl
                 case BUFF_ADDITION_STATUS.Normal or BUFF_ADDITION_STATUS.Cover:
                     hasRoom = true;
                     break;
-                case BUFF_ADDITION_STATUS.Overlay when held.buffType == type && Stacks(type):
+                case BUFF_ADDITION_STATUS.Overlay when held.buffType == type && kind.Has(BuffRules.Stacks):
                     hasRoom = true;
-                    if (held.caster == caster && (StacksAcrossSubTypes(type) || held.subType == config.subType))
+                    if (held.caster == caster && (kind.Has(BuffRules.StacksAcrossSubTypes) || held.subType == config.subType))
                         same ??= held;
                     break;
             }
@@ -168,10 +169,6 @@ public sealed partial class BuffControl
         Stack(same, config, (BUFF_OVERLAY_TYPE)matrix.CheckAddition(type, type).subValue, args);
         return false;
     }
-
-    private static bool Stacks(BUFF_TYPE type) => StacksAcrossSubTypes(type) || type == BUFF_TYPE.Electricity || IsEquipBuff(type);
-
-    private static bool StacksAcrossSubTypes(BUFF_TYPE type) => type is BUFF_TYPE.Bleeding or BUFF_TYPE.Burn or BUFF_TYPE.Bane;
 
     private static void Stack(BaseBuff buff, BuffConfig config, BUFF_OVERLAY_TYPE how, in BuffExtras args)
     {

@@ -7,10 +7,9 @@ public sealed partial class BuffControl
 
     public int BuffCount => m_BuffList.Count;
 
-    public static bool IsBuffBreakSkill(BUFF_TYPE type) =>
-        type is BUFF_TYPE.Stun or BUFF_TYPE.Stone or BUFF_TYPE.Frozen or BUFF_TYPE.Sleep or BUFF_TYPE.CoexistStun;
+    public static bool IsBuffBreakSkill(BUFF_TYPE type) => BuffKind.Of(type).Has(BuffRules.BreaksSkill);
 
-    public static bool IsBuffLoseControl(BUFF_TYPE type) => IsBuffBreakSkill(type) || type == BUFF_TYPE.Constraint;
+    public static bool IsBuffLoseControl(BUFF_TYPE type) => BuffKind.Of(type).Has(BuffRules.TakesControl);
 
     public static bool IsEquipBuff(BUFF_TYPE type) => type is >= BUFF_TYPE.EquipMinBuff and <= BUFF_TYPE.EquipMaxBuff;
 
@@ -20,7 +19,10 @@ public sealed partial class BuffControl
     /// <summary>Whether a buff of the type works on the actor.</summary>
     public bool HasBuff(int type) => GetFirstBuff(type) != null;
 
-    public bool HasStunBuff() => HasBuff((int)BUFF_TYPE.Stun) || HasBuff((int)BUFF_TYPE.CoexistStun);
+    public bool HasStunBuff() => Has(BuffRules.Stuns);
+
+    /// <summary>Whether a working buff follows these rules.</summary>
+    internal bool Has(BuffRules rules) => m_BuffList.Find(rules, static (buff, rules) => buff.IsWorking && BuffKind.Of(buff.buffType).Has(rules)) != null;
 
     /// <summary>Whether a buff with that id works on the actor.</summary>
     public bool IsExitIdBuff(int id) => m_BuffList.Find(id, static (buff, id) => buff.IsWorking && buff.configId == id) != null;
@@ -85,7 +87,7 @@ public sealed partial class BuffControl
         int time = 0;
         foreach (var buff in m_BuffList)
         {
-            if (buff is { buffType: BUFF_TYPE.Stone or BUFF_TYPE.Frozen, IsWorking: true })
+            if (buff.IsWorking && BuffKind.Of(buff.buffType).Has(BuffRules.Stiffens))
                 time = Math.Max(time, buff.TimeLeft);
         }
         return time;

@@ -10,7 +10,7 @@ internal static class BuffPool
     private static readonly Dictionary<BUFF_TYPE, Stack<BaseBuff>> s_Free = [];
     private static readonly List<BaseBuff> s_Retired = [];
 
-    public static BaseBuff Take(BUFF_TYPE type) => s_Free.TryGetValue(type, out var free) && free.TryPop(out var buff) ? buff : Make(type);
+    public static BaseBuff Take(BUFF_TYPE type) => s_Free.TryGetValue(type, out var free) && free.TryPop(out var buff) ? buff : BuffKind.Of(type).Create();
 
     public static void Retire(BaseBuff buff) => s_Retired.Add(buff);
 
@@ -32,26 +32,4 @@ internal static class BuffPool
         s_Free.Clear();
         s_Retired.Clear();
     }
-
-    private static BaseBuff Make(BUFF_TYPE type) => type switch
-    {
-        BUFF_TYPE.Lucency => new LucencyBuff(),
-        BUFF_TYPE.Electricity => new ElectricityBuff(),
-        BUFF_TYPE.Bleeding => new BleedingBuff(),
-        BUFF_TYPE.Burn => new BurnBuff(),
-        BUFF_TYPE.Bane => new BaneBuff(),
-        BUFF_TYPE.Blind => new BlindBuff(),
-        BUFF_TYPE.Stun => new StunBuff(),
-        BUFF_TYPE.Stone => new StoneBuff(),
-        BUFF_TYPE.Frozen => new FrozenBuff(),
-        BUFF_TYPE.Sleep => new SleepBuff(),
-        BUFF_TYPE.Chaos => new ChaosBuff(),
-        BUFF_TYPE.Recover => new RecoverBuff(),
-        BUFF_TYPE.Invisibility => new InvisibilityBuff(),
-        BUFF_TYPE.DamageAvoid => new DamageAvoidBuff(),
-        BUFF_TYPE.DamageJump => new DamageJumpBuff(),
-        BUFF_TYPE.CoexistStun => new CoexistStunBuff(),
-        >= BUFF_TYPE.HaloStart and <= BUFF_TYPE.HaloEnd => new HaloBuff(),
-        _ => new BaseBuff(),
-    };
 }

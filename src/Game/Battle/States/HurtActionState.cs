@@ -23,7 +23,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
 
     public HardType HardType { get; private set; }
 
-    private bool IsFrozen => Owner.BuffController.HasBuff((int)BUFF_TYPE.Frozen) || Owner.BuffController.HasBuff((int)BUFF_TYPE.Stone);
+    private bool IsFrozen => Owner.BuffController.Has(BuffRules.Stiffens);
 
     public override bool CanRepeated() => true;
 

@@ -1,10 +1,10 @@
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
 /// <summary>Holds the owner in its pose.</summary>
-public sealed class FrozenBuff() : RigidBuff(BUFF_TYPE.Stone);
+public sealed class FrozenBuff : RigidBuff;
 
 /// <summary>What ice and stone share: the owner's clip stands still until neither holds it.</summary>
-public abstract class RigidBuff(BUFF_TYPE otherKind) : BaseBuff
+public abstract class RigidBuff : BaseBuff
 {
     protected override void OnEnable()
     {
@@ -21,7 +21,7 @@ public abstract class RigidBuff(BUFF_TYPE otherKind) : BaseBuff
     protected override void OnDisable()
     {
         base.OnDisable();
-        if (!control.HasBuff((int)otherKind))
+        if (!control.Has(BuffRules.Stiffens))
             victim.AniController?.SetSpeedPastPause(1);
     }
 }

@@ -3,6 +3,8 @@ namespace Frameward.Game.Battle.Buffs.Kinds;
 /// <summary>Heals at every beat what its record gives as max HP: an amount, or a share.</summary>
 public sealed class RecoverBuff : BaseBuff
 {
+    protected override bool ChangesAttrs => false;
+
     protected override void HeartbeatLogic(int delta)
     {
         if (!IsEnable)

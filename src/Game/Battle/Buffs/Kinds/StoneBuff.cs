@@ -1,7 +1,7 @@
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
 /// <summary>Holds the owner in its pose, and hurts when it shatters unless the player has pressed its way out before.</summary>
-public sealed class StoneBuff() : RigidBuff(BUFF_TYPE.Frozen)
+public sealed class StoneBuff : RigidBuff
 {
     private int m_FreeClickNumLeft;
 
