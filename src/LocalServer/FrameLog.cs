@@ -6,7 +6,6 @@ internal sealed class FrameLog
     /// <summary>With its number and its envelope a frame stays below what a client can receive.</summary>
     private const int MostFrameBytes = UdpLink.MostMessageBytes - 64;
 
-    private const int MostCommandBytes = 16 << 10;
     private const int MostWaitingBytes = 8 * MostFrameBytes;
     private const int MostCommands = 500_000;
     private const int MostKeptBytes = 32 << 20;
@@ -24,7 +23,7 @@ internal sealed class FrameLog
     public bool Add(FrameSyncPackage command)
     {
         int size = SizeInFrame(command);
-        if (size > MostCommandBytes || _waitingBytes + size > MostWaitingBytes || _keptBytes + size > MostKeptBytes || _commands == MostCommands)
+        if (size > PeerBounds.MostCommandBytes || _waitingBytes + size > MostWaitingBytes || _keptBytes + size > MostKeptBytes || _commands == MostCommands)
             return false;
         _waiting.Enqueue(command);
         _waitingBytes += size;
@@ -39,8 +38,10 @@ internal sealed class FrameLog
         if (_waiting.Count == 0)
             return;
         var frame = _filled[LastFrame] = new FrameSyncRspNet { Id = LastFrame };
-        for (int room = MostFrameBytes; _waiting.TryPeek(out var command) && SizeInFrame(command) is var size && size <= room; room -= size)
+        int room = MostFrameBytes;
+        while (frame.Package.Count < PeerBounds.MostCommandsInFrame && _waiting.TryPeek(out var command) && SizeInFrame(command) is var size && size <= room)
         {
+            room -= size;
             frame.Package.Add(_waiting.Dequeue());
             _waitingBytes -= size;
         }

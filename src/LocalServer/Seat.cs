@@ -42,7 +42,7 @@ internal sealed class Seat(HostedBattle battle, BattlePlayerInfo player)
     /// <summary>Closes the KCP session and takes another, or none.</summary>
     public void ChangePeer(Peer? peer)
     {
-        Peer?.IsClosed = true;
+        Peer?.Close();
         Peer = peer;
         peer?.Seat = this;
         NextKcpFrame = FirstKcpFrame;

@@ -64,8 +64,7 @@ public sealed partial class Server : IDisposable
             UpdateBattles();
             UpdateWatchers();
             foreach (var peer in _peers)
-                if (!peer.IsClosed)
-                    peer.Session.Update();
+                peer.Session?.Update();
         }
         catch (Exception e)
         {
@@ -138,15 +137,16 @@ public sealed partial class Server : IDisposable
             {
                 Drop("a foreign datagram");
             }
-            else if (!peer.IsClosed)
+            else if (peer.Session is { } session)
             {
-                peer.Session.Input(_bytes.AsSpan(0, length));
+                session.Input(_bytes.AsSpan(0, length));
                 ReadMessages(peer);
             }
         }
     }
 
-    /// <summary>Data of an unknown conversation begins a session. When there are too many, the oldest that serves no seat goes.</summary>
+    /// <summary>The first piece of an unknown conversation begins a session if it names a player, so strangers cost no memory.</summary>
+    /// <remarks>When there are too many, the oldest that serves no seat goes.</remarks>
     private Peer? FindPeer(ReadOnlySpan<byte> datagram)
     {
         if (!KcpHeader.TryRead(datagram, out var header))
@@ -154,11 +154,16 @@ public sealed partial class Server : IDisposable
         foreach (var known in _peers)
             if (known.Conv == header.Conv)
                 return known.Address.Equals(_sender) ? known : null;
-        if (header.Command != KcpCommand.Data)
+        if (header is not { Command: KcpCommand.Data, Number: 0, Length: >= sizeof(long) })
             return null;
-        if (_peers.Count == MostPeers && !_peers.Remove(_peers.Find(static peer => peer.IsClosed || peer.Seat == null)!))
+        long kcpUid = BinaryPrimitives.ReadInt64LittleEndian(datagram[KcpHeader.Size..]);
+        if (FindSeatOnKcp(kcpUid) == null)
             return null;
-        _peers.Add(new Peer(header.Conv, _udp, _sender, () => (uint)_now));
+        // A player has one session that begins, and one that has begun.
+        _peers.Find(peer => peer.KcpUid == kcpUid && peer is { Seat: null, Session: not null })?.Close();
+        if (_peers.Count == MostPeers && !_peers.Remove(_peers.Find(static peer => peer.Session == null || peer.Seat == null)!))
+            return null;
+        _peers.Add(new Peer(header.Conv, kcpUid, _udp, _sender, () => (uint)_now));
         return _peers[^1];
     }
 
@@ -166,7 +171,7 @@ public sealed partial class Server : IDisposable
     {
         try
         {
-            while (!peer.IsClosed && peer.Session.TryReceive(_bytes, out int length))
+            while (peer.Session?.TryReceive(_bytes, out int length) == true)
             {
                 if (length < sizeof(long) || !Envelope.TryRead(_bytes.AsSpan(sizeof(long)..length), out int id, out var body))
                     throw new InvalidDataException("a message without an envelope");
@@ -177,7 +182,7 @@ public sealed partial class Server : IDisposable
         {
             // Only by its battle link can a client be told that its session is over.
             ReportClose(e);
-            peer.IsClosed = true;
+            peer.Close();
             peer.Seat?.ChangePeer(null);
             peer.Seat?.Link?.Dispose();
         }

@@ -51,6 +51,9 @@ public sealed class Verifier : IDisposable
 
     public FrameSocket Link => _link!;
 
+    /// <summary>Runs one frame of the server; false when it ends.</summary>
+    public Func<double, bool> Frame { get; init; } = Loop.Frame;
+
     /// <summary>Waits until it asks for a job, over a new link if there is none, and lets it in.</summary>
     public RegisterVerifyReqNet Admit(int retCode = 0)
     {
@@ -83,7 +86,7 @@ public sealed class Verifier : IDisposable
         for (int frame = 0; !holds(); frame++)
         {
             _party?.Turn();
-            if (frame == 20_000 || !Loop.Frame(1.0 / 60))
+            if (frame == 20_000 || !Frame(1.0 / 60))
                 Assert.Fail($"Never: {what}\n{string.Join('\n', Lines.TakeLast(10))}\n{Complaints}");
         }
     }

@@ -15,6 +15,10 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
     private const int Window = 128;
     private const int MostPieces = Window - 1;
     private const int MostQueued = 32 * Window;
+
+    /// <summary>The peer may cut its messages otherwise, but no network carries larger datagrams in one piece.</summary>
+    private const int MostBytesOfPeersPiece = 2048;
+
     private const int Interval = 20;
 
     // Sending: pieces queue until the window lets them have a number, then they stay in flight until they are acknowledged.
@@ -121,7 +125,7 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
     private void TakeData(in KcpHeader header, ReadOnlySpan<byte> data)
     {
         int ahead = Ahead(header.Number, _expected);
-        if (ahead >= Window)
+        if (ahead >= Window || data.Length > MostBytesOfPeersPiece)
             return;
         _owed.Add((header.Number, header.Time));
         ref var place = ref _arrived[header.Number % Window];

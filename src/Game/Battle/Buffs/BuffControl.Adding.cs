@@ -3,11 +3,12 @@ namespace Frameward.Game.Battle.Buffs;
 // The one way in for a buff: it is refused, stacked on one that is there, or started beside the others.
 public sealed partial class BuffControl
 {
-    /// <summary>How often a server can give a buff at once.</summary>
-    internal const int MostStacks = 1024;
+    /// <summary>Buffs that give buffs would have no end.</summary>
+    private const int MostBuffs = 1000;
 
     private readonly Dictionary<int, BuffExtraAttr[]> m_SkillBuffExtValue = [];
     private readonly Dictionary<int, int> m_casterExtraDamage = [];
+    private bool _wasFull;
 
     /// <summary>The uids of the server's buffs that this life has had.</summary>
     public List<long> AddedUniBuffList { get; } = [];
@@ -47,7 +48,7 @@ public sealed partial class BuffControl
     /// <summary>Takes in a buff that has passed its chance.</summary>
     public int TryAddBuff(BuffConfig config, int skillId, int time, BattleActor caster, bool isDeadAttack, in BuffExtras args)
     {
-        if (m_Actor.IsDead() || m_Actor.IsReadyDead() || _isEmptying || !MeetHeldBuffs(config, caster, args))
+        if (m_Actor.IsDead() || m_Actor.IsReadyDead() || _isEmptying || !BuffPool.TryCountOffer() || !MeetHeldBuffs(config, caster, args) || IsFull(config))
             return 0;
 
         // Making a buff draws a hash and may roll a hit, also for one that a killing blow never starts.
@@ -79,7 +80,7 @@ public sealed partial class BuffControl
     {
         if (IsAddedUniBuff(uid))
             return;
-        for (int i = 0; i < Math.Min(count, MostStacks); i++)
+        for (int i = 0; i < Math.Min(count, PeerBounds.MostServerBuffs); i++)
             TryAddBuff(buffId, 0, 0, m_Actor, m_Actor, false, []);
         AddUniBuff(uid);
     }
@@ -129,6 +130,15 @@ public sealed partial class BuffControl
             chance *= -(spirit / (spirit + 10L * BuffsConfig.GetLv(config))) + 1;
         }
         return chance + extras.ActiveProb(chance);
+    }
+
+    private bool IsFull(BuffConfig config)
+    {
+        bool isFull = m_BuffList.Count >= MostBuffs;
+        if (isFull && !_wasFull)
+            GameLog.LogError($"Unit {m_Actor.EntityIndex} has {MostBuffs} buffs, so {config.id} is not added. Does one give itself without end?");
+        _wasFull = isFull;
+        return isFull;
     }
 
     private BuffExtraAttr[]? ExtraAttrsOfSkill(int skillId) =>

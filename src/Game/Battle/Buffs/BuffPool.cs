@@ -9,6 +9,17 @@ internal static class BuffPool
 {
     private static readonly Dictionary<BUFF_TYPE, Stack<BaseBuff>> s_Free = [];
     private static readonly List<BaseBuff> s_Retired = [];
+    private static int s_Offers;
+
+    public static void BeginStep() => s_Offers = 0;
+
+    /// <summary>False once all units together were offered too many in this step.</summary>
+    public static bool TryCountOffer()
+    {
+        if (++s_Offers == PeerBounds.MostBuffsInStep + 1)
+            GameLog.LogError($"More than {PeerBounds.MostBuffsInStep} buffs in one step, so the others are not added");
+        return s_Offers <= PeerBounds.MostBuffsInStep;
+    }
 
     public static BaseBuff Take(BUFF_TYPE type) => s_Free.TryGetValue(type, out var free) && free.TryPop(out var buff) ? buff : BuffKind.Of(type).Create();
 
@@ -31,5 +42,6 @@ internal static class BuffPool
     {
         s_Free.Clear();
         s_Retired.Clear();
+        s_Offers = 0;
     }
 }

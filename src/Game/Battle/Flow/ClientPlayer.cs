@@ -2,7 +2,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Flow;
 
-/// <summary>What the servers handed out for the current battle, and how far its start and finish have come.</summary>
+/// <summary>What the servers handed out for the current battle, and whether its result is out.</summary>
 public static class ClientPlayer
 {
     public static FRAMESYNC_MODE GameSyncMode;
@@ -22,11 +22,6 @@ public static class ClientPlayer
     public static ulong FightServerToken;
     public static int LevelConfigId;
 
-    // The start handshake sets these one after the other; a reconnect repeats the steps that are missing.
-    public static bool IsLoadingFinish;
-    public static bool IsReceiveEndLoading;
-    public static bool IsFinishSendStartFrame;
-    public static bool IsReceiveStartFrame;
     public static bool IsSendFinishBattle;
 
     public static BattleInfo? BattleLevelInfo;
@@ -48,10 +43,6 @@ public static class ClientPlayer
         NetRecordMode = NET_RECORD_MODE.None;
         BattleLevelInfo = null;
         IsPlayRecord = false;
-        IsReceiveEndLoading = false;
-        IsLoadingFinish = false;
-        IsFinishSendStartFrame = false;
-        IsReceiveStartFrame = false;
         IsSendFinishBattle = false;
         IsLiZhan = false;
     }

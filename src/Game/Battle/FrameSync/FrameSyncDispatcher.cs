@@ -41,9 +41,20 @@ public sealed class FrameSyncDispatcher : Singleton<FrameSyncDispatcher>
     public Type? GetCmdType(FRAMESYNC_CMD_ID id) => m_CmdMapDic.GetValueOrDefault(id).Command;
     public Type? GetCmdInputType(FRAMESYNC_CMD_ID id) => m_CmdMapDic.GetValueOrDefault(id).PayloadType;
 
-    /// <summary>The command that a package of this frame carries, or null when it is unknown or damaged.</summary>
+    /// <summary>False, and logged, for a command that is too long for any server, client or verifier.</summary>
+    internal static bool IsTakenAnywhere(FrameSyncPackage package)
+    {
+        if (package.Body.Length <= PeerBounds.MostCommandBytes)
+            return true;
+        GameLog.LogError($"FrameSync: {package.Id} with {package.Body.Length} bytes is left out");
+        return false;
+    }
+
+    /// <summary>The command that a package of this frame carries, or null when it is unknown, too long or damaged.</summary>
     public FrameSyncCmd? CreateFrameSyncCmd(uint frame, FrameSyncPackage package)
     {
+        if (!IsTakenAnywhere(package))
+            return null;
         if (!m_CmdMapDic.TryGetValue(package.Id, out var kind))
         {
             GameLog.LogError($"FrameSync cmd is not exist: {package.Id}");

@@ -1,8 +1,15 @@
+using System.Diagnostics;
+
 namespace Frameward.Game.Battle.FrameSync;
 
 // What frame sync tells and asks of this client alone.
 public sealed partial class FrameSyncMgr
 {
+    /// <summary>What is left waits for the next frame of the program: so whoever catches up can still draw, and a verifier look at its time.</summary>
+    private const int MostMsOfWork = 30;
+
+    private long _workBegan;
+
     /// <summary>The step in or after which this client asked for the end of the battle.</summary>
     public uint? FinishFrame { get; private set; }
 
@@ -23,6 +30,10 @@ public sealed partial class FrameSyncMgr
             sum += m_FrameDelayList[^i];
         return Math.Max(least, (int)Math.Min(sum / (count + 1), most) / 2);
     }
+
+    private void BeginWork() => _workBegan = Stopwatch.GetTimestamp();
+
+    private bool HasWorkedLong => Stopwatch.GetElapsedTime(_workBegan).TotalMilliseconds > MostMsOfWork;
 
     private static bool WantsRecord() => Preferences.Whole("SyncWriteRecord") == 1 || EditorBattle.IsRecorded && BattleMain.Instance.Battle is EditorBattle;
 }

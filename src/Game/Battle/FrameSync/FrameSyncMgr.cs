@@ -21,7 +21,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
 
     private readonly Queue<FrameSyncCmd> m_FrameQueue = new();
     private readonly List<FrameSyncRspNet> m_NetRecordFrames = [];
-    private readonly List<FrameSyncRspNet> m_ServerFramsList = [];
+    private readonly FrameHistory m_ServerFramsList = new();
     private readonly FrameSyncProfiler m_NetProfiler = new();
 
     private FRAMESYNC_MODE m_SyncMode = FRAMESYNC_MODE.LocalFrameSync;
@@ -52,7 +52,11 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
     public uint NetRecordMaxFrameId { get; set; }
     public bool WatchBattle => m_IsWatchBattleFrame;
     public List<FrameSyncRspNet> GetNetRecordFrames => m_NetRecordFrames;
-    public List<FrameSyncRspNet> GetServerFrameList => m_ServerFramsList;
+
+    /// <summary>A new list of all frames that came, for a report of this battle.</summary>
+    public List<FrameSyncRspNet> GetServerFrameList => m_ServerFramsList.ToList();
+
+    internal CommandSupply Supply { get; private set; } = new();
 
     /// <summary>No recorded frame runs beyond this one: a verification would take what happens after the end for a cheat.</summary>
     public uint LastRecordFrame { get; set; } = uint.MaxValue;
@@ -68,6 +72,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         m_FrameQueue.Clear();
         m_NetRecordFrames.Clear();
         m_ServerFramsList.Clear();
+        Supply = new();
         m_IsNetRecording = netRecordMode != NET_RECORD_MODE.None;
     }
 
@@ -109,6 +114,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
     /// <summary>One frame of the program, which may hold no logic frame or several.</summary>
     public void UpdateFrame(int delta)
     {
+        BeginWork();
         switch (m_SyncMode)
         {
             case FRAMESYNC_MODE.LocalTest or FRAMESYNC_MODE.LocalFrameSync:
@@ -177,7 +183,9 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         // What is replayed or watched was sent by another clock, and was paused by somebody else.
         bool isPlayed = m_SyncMode == FRAMESYNC_MODE.ServerFrameSync && !m_IsWatchBattleFrame;
         int ownSeat = BattlePlayerManager.Instance.GetMainPlayerSeat();
-        foreach (var package in frame.Package)
+        if (frame.Package.Count > PeerBounds.MostCommandsInFrame)
+            GameLog.LogError($"FrameSync: frame {frame.Id} has {frame.Package.Count} commands, all but {PeerBounds.MostCommandsInFrame} are left out");
+        foreach (var package in frame.Package.Take(PeerBounds.MostCommandsInFrame))
         {
             var command = FrameSyncDispatcher.Instance.CreateFrameSyncCmd(frame.Id, package);
             if (command == null)
@@ -263,7 +271,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
     // One frame a tick, and more only while the backlog is longer than the buffer.
     private void RunReceivedFrames()
     {
-        for (int run = 0; run < m_MaxNetFrameNumPerLogic && m_CurRunFrame < m_ServerFrame;)
+        for (int run = 0; run < m_MaxNetFrameNumPerLogic && m_CurRunFrame < m_ServerFrame && !HasWorkedLong;)
         {
             run++;
             m_CurRunFrame++;
@@ -282,7 +290,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         if (!m_IsFrameUpdating)
             return;
         m_LocalFrameUpdateTime += delta;
-        while (m_LocalFrameUpdateTime >= LogicFrameMs && m_CurRunFrame < LastRecordFrame)
+        while (m_LocalFrameUpdateTime >= LogicFrameMs && m_CurRunFrame < LastRecordFrame && !(m_SyncMode == FRAMESYNC_MODE.VerifyFrameSync && HasWorkedLong))
         {
             if (IsReplayOver())
             {
@@ -305,6 +313,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
     {
         if (m_BattleLogic == null)
             return;
+        Supply.Step();
         m_BattleLogic.UpdateLogic(LogicFrameMs);
         CheckWriteSyncLog();
     }
@@ -322,9 +331,12 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         if (m_FrameQueue.Count == 0)
             return;
         var frame = _unkeptFrame = new FrameSyncRspNet { Id = m_CurRunFrame };
-        while (m_FrameQueue.TryDequeue(out var command))
+        while (frame.Package.Count < PeerBounds.MostCommandsInFrame && m_FrameQueue.TryDequeue(out var command))
         {
-            frame.Package.Add(command.ToPackage((uint)command.GetSeat(), 0));
+            var package = command.ToPackage((uint)command.GetSeat(), 0);
+            if (!FrameSyncDispatcher.IsTakenAnywhere(package))
+                continue;
+            frame.Package.Add(package);
             command.SetFrame(m_CurRunFrame);
             Fire(command);
         }

@@ -5,8 +5,6 @@ namespace Frameward.Game.Battle.Levels;
 // What the server wants of the level's monsters, and the buffs that it grants to groups of units.
 public partial class LevelData
 {
-    private const int MostStacks = 1000;
-
     // What the server adds to every monster's attributes, in thousandths
     public int MonsterAtkFactor => _info.MonsterAtkFactor;
     public int MonsterHpFactor => _info.MonsterHpFactor;
@@ -49,8 +47,6 @@ public partial class LevelData
             ServerBuffAttachType.AllMonster => ServerAllMonsterBuffList,
             _ => null,
         };
-        if (buff.Count > MostStacks)
-            GameLog.LogError($"server buff {buff.BuffId} is given {MostStacks} times, not {buff.Count}");
-        group?.AddRange(Enumerable.Repeat(buff.BuffId, Math.Clamp(buff.Count, 0, MostStacks)));
+        group?.AddRange(Enumerable.Repeat(buff.BuffId, Math.Max(buff.Count, 0)));
     }
 }

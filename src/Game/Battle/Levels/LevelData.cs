@@ -11,7 +11,7 @@ public sealed partial class LevelData : IDispose
     private readonly BattleLevelInfo _info;
 
     /// <exception cref="LevelLoadException">The rooms file or a scene file is missing.</exception>
-    /// <exception cref="InvalidDataException">The server has sent no level.</exception>
+    /// <exception cref="InvalidDataException">The server has sent no level, or one that no battle can need.</exception>
     public LevelData(BattleInfo battleInfo, bool createEnviroment = true)
     {
         _info = LevelOf(battleInfo);
@@ -115,10 +115,14 @@ public sealed partial class LevelData : IDispose
 
     private static BattleLevelInfo LevelOf(BattleInfo battleInfo)
     {
-        if (battleInfo.LevelInfo is { } level)
-            return level;
-        GameLog.LogErrorFormat("server {0} is null, levelIf: {1}", "LevelInfo", BattleMain.Instance.GetLevelConfig()?.id);
-        throw new InvalidDataException("The server has sent no level");
+        if (battleInfo.LevelInfo is not { } level)
+        {
+            GameLog.LogErrorFormat("server {0} is null, levelIf: {1}", "LevelInfo", BattleMain.Instance.GetLevelConfig()?.id);
+            throw new InvalidDataException("The server has sent no level");
+        }
+        if (PeerBounds.FindExcess(battleInfo) is { } excess)
+            throw new InvalidDataException("The battle asks for too much: " + excess);
+        return level;
     }
 
     private static int LimitInSeconds() => BattleMain.Instance.GetLevelType() switch

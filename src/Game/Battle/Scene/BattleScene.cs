@@ -124,6 +124,7 @@ public sealed partial class BattleScene
     public void UpdateLogic(int delta)
     {
         m_ReleaseList.Clear();
+        BuffPool.BeginStep();
         UpdateHeros(delta);
         Update(m_Monsters, delta, withNew: false);
         Update(m_Regions, delta, withNew: false);

@@ -72,9 +72,9 @@ public sealed partial class NetLogicBattle
     public void S2C_EndLoading(EndLoadingRspNet reply)
     {
         bool isShared = ClientPlayer.GameSyncMode == FRAMESYNC_MODE.ServerFrameSync;
-        if (ClientPlayer.IsReceiveEndLoading || isShared && !reply.AllFinished)
+        if (IsReceiveEndLoading || isShared && !reply.AllFinished)
             return;
-        ClientPlayer.IsReceiveEndLoading = true;
+        IsReceiveEndLoading = true;
         if (!isShared)
         {
             BattleMain.Instance.Battle?.PrepareStart();
@@ -87,9 +87,9 @@ public sealed partial class NetLogicBattle
     [Message(CSMsgId.ScStartFrameSync, typeof(StartFrameSyncRspNet))]
     public void S2C_StartFrameDungeon(StartFrameSyncRspNet reply)
     {
-        if (!reply.AllFinished || ClientPlayer.IsReceiveStartFrame)
+        if (!reply.AllFinished || IsReceiveStartFrame)
             return;
-        ClientPlayer.IsReceiveStartFrame = true;
+        IsReceiveStartFrame = true;
         FrameSyncMgr.Instance.SendFrameCommand(new BattleStartFrame());
         BattleMain.Instance.Battle?.StartBattle();
     }

@@ -20,13 +20,13 @@ public sealed partial class NetLogicBattle
 
     public void C2S_EndLoading()
     {
-        ClientPlayer.IsLoadingFinish = true;
+        IsLoadingFinish = true;
         BattleTcpNetwork.Instance.Send(CSMsgId.CsEndLoading, new EndLoadingReqNet());
     }
 
     public void C2S_StartFrameDungeon()
     {
-        ClientPlayer.IsFinishSendStartFrame = true;
+        IsFinishSendStartFrame = true;
         BattleUdpNetwork.Instance.Send(CSMsgId.CsStartFrameSync, new StartFrameSyncReqNet());
     }
 

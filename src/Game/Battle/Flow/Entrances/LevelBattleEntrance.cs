@@ -7,11 +7,10 @@ public sealed class LevelBattleEntrance : BattleEntrance
     private const int ENTER_BATTLE_TIMEOUT = 10000;
     private const int BATTLE_CONNECT_TCP_TIMEOUT = 5000;
     private const int BATTLE_HEART = 5000;
-    private const int BATTLE_RECONNECT_TIMEOUT = 5000;
 
     // What is waited for, and the milliseconds that are left for it.
-    private bool isReqEnterBattle, isConnectBattleTcp, isReqEnterLevel, isStartBattleHeart, isReqReconnect;
-    private int reqEnterBattleTimeout, reqConBattleTcpTime, reqEnterLevelTimeout, startBattleHeartTime, reqReconnectTimeout;
+    private bool isReqEnterBattle, isConnectBattleTcp, isReqEnterLevel, isStartBattleHeart;
+    private int reqEnterBattleTimeout, reqConBattleTcpTime, reqEnterLevelTimeout, startBattleHeartTime;
 
     // A reply that nobody waits for would begin the battle a second time.
     public bool AwaitsBattle => isReqEnterBattle;
@@ -48,8 +47,7 @@ public sealed class LevelBattleEntrance : BattleEntrance
             NetLogicBattle.Instance.C2S_BattleHeartBeat();
             startBattleHeartTime = BATTLE_HEART;
         }
-        if (isReqReconnect && RunsOut(ref reqReconnectTimeout, delta))
-            OnReconnectTimeout();
+        NetLogicBattle.Instance.UpdateReconnect(delta);
         if (IsFinished)
             NetLogicBattle.Instance.RepairUdp();
     }
@@ -66,7 +64,7 @@ public sealed class LevelBattleEntrance : BattleEntrance
     public override void Dispose()
     {
         base.Dispose();
-        isReqEnterBattle = isConnectBattleTcp = isReqEnterLevel = isStartBattleHeart = isReqReconnect = false;
+        isReqEnterBattle = isConnectBattleTcp = isReqEnterLevel = isStartBattleHeart = false;
     }
 
     protected override void ReqEnterBattle()
@@ -75,12 +73,8 @@ public sealed class LevelBattleEntrance : BattleEntrance
         NetLogicBattle.Instance.C2S_EnterBattle(m_LevelId, m_MatchToken);
     }
 
-    protected override void ReqReconnectBattle()
-    {
-        GameLog.Log("BattleTcp ReqReconnectBattle");
-        (isReqReconnect, reqReconnectTimeout) = (true, BATTLE_RECONNECT_TIMEOUT);
-        BattleTcpNetwork.Instance.Reconnect(OnReconnectSuccess, OnReconnectFailed);
-    }
+    protected override void ReqReconnectBattle() =>
+        NetLogicBattle.Instance.Reconnect(NetLogicBattle.Instance.AskForMissedFrames, GameLuaBridge.BattleTcpReconnectTimeout);
 
     protected override void OnCreateBattle() => BattleMain.Instance.CreateBattle(ClientPlayer.LevelConfigId, ClientPlayer.GameSyncMode);
 
@@ -98,24 +92,4 @@ public sealed class LevelBattleEntrance : BattleEntrance
     private void OnConnectFailed() => Fail("BattleTcp connect failed...");
 
     private void OnEnterLevelTimeout() => Fail("OnEnterLevelTimeout...");
-
-    private void OnReconnectSuccess()
-    {
-        GameLog.Log("OnReconnectSuccess");
-        isReqReconnect = false;
-        NetLogicBattle.Instance.C2S_ReqReconnectFrames(FrameSyncMgr.Instance.ServerFrame + 1);
-    }
-
-    private void OnReconnectFailed()
-    {
-        GameLog.Log("OnReconnectFailed");
-        OnReconnectTimeout();
-    }
-
-    // The scripts decide whether to try again.
-    private void OnReconnectTimeout()
-    {
-        isReqReconnect = false;
-        GameLuaBridge.BattleTcpReconnectTimeout();
-    }
 }

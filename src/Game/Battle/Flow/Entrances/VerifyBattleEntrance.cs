@@ -8,12 +8,6 @@ public sealed partial class VerifyBattleEntrance(BattleVerifyReqNet data, Action
 {
     public const string EmptyScene = "VerifyEmpty";
 
-    /// <summary>Four hours. A job that asks for more would only use up its time.</summary>
-    private const uint MostFrames = 4 * 60 * 60 * 1000 / FrameSyncMgr.LogicFrameMs;
-
-    // Far beyond any battle. Their cost falls into the loading, which no time limit can interrupt.
-    private const int MostPlayers = 64, MostLevelBuffs = 1000;
-
     /// <summary>The players who are still in the battle at its end, by seat.</summary>
     private readonly List<(int Seat, ulong RoleId)> roleList = [];
 
@@ -106,10 +100,7 @@ public sealed partial class VerifyBattleEntrance(BattleVerifyReqNet data, Action
     private static string? FindFault(BattleVerifyReqNet job) => job switch
     {
         _ when !IsPlayable(job.RecordInfo?.BattleInfo) => "it lacks its level or its players",
-        { RecordInfo.MaxFrameId: > MostFrames } => $"it has more than {MostFrames} frames",
-        { RecordInfo.BattleInfo.PlayerList.Count: > MostPlayers } => $"it has more than {MostPlayers} players",
-        { RecordInfo.BattleInfo.LevelInfo.BuffList: var buffs } when buffs.Sum(buff => Math.Max(1L, buff.Count)) > MostLevelBuffs =>
-            $"its level gives more than {MostLevelBuffs} buffs",
+        { RecordInfo.MaxFrameId: > PeerBounds.MostSteps } => $"it has more than {PeerBounds.MostSteps} steps",
         _ when job.ResultInfos.Any(result => result.SubmitInfo == null) => "a result is empty",
         _ => null,
     };

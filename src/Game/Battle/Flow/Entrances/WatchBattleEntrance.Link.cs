@@ -5,11 +5,10 @@ public sealed partial class WatchBattleEntrance
 {
     private const int BATTLE_HEART = 5000;
     private const int BATTLE_CONNECT_TCP_TIMEOUT = 5000;
-    private const int BATTLE_RECONNECT_TIMEOUT = 5000;
 
     // What is waited for, and the milliseconds that are left for it.
-    private bool m_IsStartBattleHeart, m_IsConnectBattleTcp, m_IsReqReconnect;
-    private int m_StartBattleHeartTime, m_ReqConBattleTcpTime, m_ReqReconnectTimeout;
+    private bool m_IsStartBattleHeart, m_IsConnectBattleTcp;
+    private int m_StartBattleHeartTime, m_ReqConBattleTcpTime;
 
     public override void OnReqEnterBattleResp()
     {
@@ -25,9 +24,7 @@ public sealed partial class WatchBattleEntrance
         // A server may go once the battle is over. Who has all of its frames watches them to the end.
         if (m_MaxFrame != 0 && m_QueueFrameId >= m_MaxFrame)
             return;
-        GameLog.Log("BattleTcp ReqReconnectBattle");
-        (m_IsReqReconnect, m_ReqReconnectTimeout) = (true, BATTLE_RECONNECT_TIMEOUT);
-        BattleTcpNetwork.Instance.Reconnect(OnReconnectSuccess, OnReconnectFailed);
+        NetLogicBattle.Instance.Reconnect(NetLogicBattle.Instance.C2S_OBEnterRoomReqNet, GameLuaBridge.WatchBattleTcpReconnectTimeout);
     }
 
     private void UpdateLink(int delta)
@@ -42,8 +39,7 @@ public sealed partial class WatchBattleEntrance
             OnConnectFailed();
             GameLuaBridge.HideView("SystemMessageView");
         }
-        if (m_IsReqReconnect && RunsOut(ref m_ReqReconnectTimeout, delta))
-            OnReconnectTimeout();
+        NetLogicBattle.Instance.UpdateReconnect(delta);
     }
 
     private void OnConnectedServer()
@@ -60,25 +56,5 @@ public sealed partial class WatchBattleEntrance
         // The links go first: a script that hears of the failure may try again at once.
         BattleManager.Instance.DisconnectNetwork();
         EnterBattleFailed();
-    }
-
-    private void OnReconnectSuccess()
-    {
-        GameLog.Log("OnReconnectSuccess");
-        (m_IsReqReconnect, m_IsStartBattleHeart) = (false, true);
-        NetLogicBattle.Instance.C2S_OBEnterRoomReqNet();
-    }
-
-    private void OnReconnectFailed()
-    {
-        GameLog.Log("OnReconnectFailed");
-        OnReconnectTimeout();
-    }
-
-    // The scripts decide whether to try again.
-    private void OnReconnectTimeout()
-    {
-        m_IsReqReconnect = false;
-        GameLuaBridge.WatchBattleTcpReconnectTimeout();
     }
 }

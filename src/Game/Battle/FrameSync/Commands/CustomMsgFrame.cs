@@ -107,32 +107,38 @@ public sealed class CustomMsgFrame : FrameSyncCmd
         {
             if (Parts(entry, '|') is not [var target, var data])
                 continue;
-            switch (Parts(target, ':'))
+            BattleActor?[] actors = Parts(target, ':') switch
             {
-                case [_, "0", var id] when Number(id) is { } entityId:
-                    AddDataByLua(data, scene.GetUnit<BattleActor>(entityId));
-                    break;
-                case [_, "1", ..]:
-                    foreach (var hero in scene.GetAllHeros().ToArray())
-                        AddDataByLua(data, hero);
-                    break;
-            }
+                [_, "0", var id] when Number(id) is { } entityId => [scene.GetUnit<BattleActor>(entityId)],
+                [_, "1", ..] => [.. scene.GetAllHeros()],
+                _ => [],
+            };
+            foreach (var actor in actors)
+                if (!AddDataByLua(data, actor))
+                    return;
         }
     }
 
-    private static void AddDataByLua(string data, BattleActor? actor)
+    /// <summary>False when commands have given too much already.</summary>
+    private static bool AddDataByLua(string data, BattleActor? actor)
     {
         if (actor == null || !actor.IsAlive())
-            return;
+            return true;
+        var supply = FrameSyncMgr.Instance.Supply;
         foreach (string item in Parts(data, ','))
         {
             if (Parts(item, ':') is not [var kind, var id] || Number(id) is not { } configId)
                 continue;
+            if (kind is not ("buff" or "pandora"))
+                continue;
+            if (!supply.TryTake(kind == "buff" ? CommandSupply.Buff : CommandSupply.Script))
+                return false;
             if (kind == "buff")
                 BuffControl.TryAddBuff(configId, 0, 0, actor, actor, false, null);
-            else if (kind == "pandora")
+            else
                 actor.PandoraController.OpenPandora(actor, configId);
         }
+        return true;
     }
 
     // All players' heroes, not the main one: every client has another.

@@ -6,13 +6,11 @@ namespace Frameward.Game.Battle.FrameSync.Commands;
 /// <summary>Buffs that the server grants to groups of units: plain grants replace the last ones, unique ones reach each unit once.</summary>
 public sealed class SystemAddBuffFrame : FrameSyncCmd
 {
-    /// <summary>How many buffs one command can give a unit, of each of the two kinds; what is beyond is left out.</summary>
-    private const int MostStacks = BuffControl.MostStacks;
-
     private static readonly ServerBuffAttachType[] _groups =
         [ServerBuffAttachType.AllHero, ServerBuffAttachType.Boss, ServerBuffAttachType.EliteMonster, ServerBuffAttachType.AllMonster];
 
     private readonly List<BattleBuffInfo> _plain = [], _unique = [];
+    private long _buffs;
 
     public override FRAMESYNC_CMD_ID GetCmdId() => FRAMESYNC_CMD_ID.SystemAddBuff;
 
@@ -21,13 +19,14 @@ public sealed class SystemAddBuffFrame : FrameSyncCmd
     public override void SetValue(IMessage? message)
     {
         var payload = (FrameSyncAddBuffNet)message!;
+        _buffs = 0;
         Take(payload.BuffList, _plain, isUnique: false);
         Take(payload.UniBuffList, _unique, isUnique: true);
     }
 
     public override void FireCommand()
     {
-        if (BattleMain.Instance.BattleLevel is not { } level || level.GetCurScene() is not { } scene)
+        if (BattleMain.Instance.BattleLevel is not { } level || level.GetCurScene() is not { } scene || !FrameSyncMgr.Instance.Supply.TryTake((int)_buffs))
             return;
         foreach (var group in _groups)
             ReplacePlain(level, group, FindTargets(scene, group));
@@ -35,20 +34,20 @@ public sealed class SystemAddBuffFrame : FrameSyncCmd
             GrantUnique(level, group, FindTargets(scene, group));
     }
 
-    private static void Take(IEnumerable<BattleBuffInfo> grants, List<BattleBuffInfo> taken, bool isUnique)
+    private void Take(IEnumerable<BattleBuffInfo> grants, List<BattleBuffInfo> taken, bool isUnique)
     {
         taken.Clear();
-        long stacks = 0;
         foreach (var grant in grants)
         {
             if (isUnique && taken.Exists(earlier => earlier.AttachType == grant.AttachType && earlier.BuffUid == grant.BuffUid))
                 continue;
-            stacks += Math.Max(1, grant.Count);
-            if (stacks > MostStacks)
+            long stacks = Math.Max(1, grant.Count);
+            if (_buffs + stacks > PeerBounds.MostServerBuffs)
             {
-                GameLog.LogError($"SystemAddBuff: more than {MostStacks} buffs, left out from {grant.BuffId} on");
+                GameLog.LogError($"SystemAddBuff: more than {PeerBounds.MostServerBuffs} buffs, left out from {grant.BuffId} on");
                 return;
             }
+            _buffs += stacks;
             taken.Add(grant);
         }
     }

@@ -85,7 +85,7 @@ public sealed partial class BattleHero : BattleActor
         if (!IsShapeShifted)
             ResetSkills(init);
         if (BattleMain.Instance.LevelData is { GuildFbBuffId: not 0 } level)
-            for (int i = 0; i < Math.Min(level.GuildFbBuffNum, BuffControl.MostStacks); i++)
+            for (int i = 0; i < Math.Min(level.GuildFbBuffNum, PeerBounds.MostServerBuffs); i++)
                 AddOwnBuff(level.GuildFbBuffId);
     }
 

@@ -1,0 +1,57 @@
+using Netprotocol;
+
+namespace Frameward.Game.Battle.Session;
+
+/// <summary>What others may ask of a battle: players, servers, and whoever has written a record.</summary>
+/// <remarks>
+/// Each bound lies far beyond any real fight. What goes beyond is left out, or the battle does not begin, and the log says so once.
+/// Players, servers and verifiers all read these numbers, since each must leave out the same.
+/// </remarks>
+public static class PeerBounds
+{
+    // One start
+
+    public const int MostPlayers = 64;
+
+    /// <summary>That the server gives to the units of a level, in sum. A command may give as many.</summary>
+    public const int MostServerBuffs = 200;
+
+    /// <summary>In all groups that can be there at the same time.</summary>
+    public const int MostMonstersOfPhase = 200;
+
+    /// <summary>Four hours.</summary>
+    public const uint MostSteps = 4 * 60 * 60 * 1000 / FrameSyncMgr.LogicFrameMs;
+
+    // One command, one frame of commands, one step
+
+    public const int MostCommandBytes = 16 << 10;
+    public const int MostCommandsInFrame = 1000;
+
+    /// <summary>That are offered to all units together, by whatever cause.</summary>
+    public const int MostBuffsInStep = 1000;
+
+    /// <summary>What commands can give at once, see <see cref="CommandSupply"/>.</summary>
+    public const int MostSupply = 200;
+
+    // One reconnect
+
+    /// <summary>About a quarter of an hour.</summary>
+    public const int MostMissedFrames = 1 << 15;
+
+    /// <summary>What a battle has too much of to begin, or null.</summary>
+    public static string? FindExcess(BattleInfo battle)
+    {
+        var level = battle.LevelInfo;
+        if (battle.PlayerList.Count > MostPlayers)
+            return $"it has more than {MostPlayers} players";
+        if (level.BuffList.Sum(buff => Math.Max(1L, buff.Count)) > MostServerBuffs)
+            return $"its level gives more than {MostServerBuffs} buffs";
+        if (level.RoomInfos.Any(room => room.SceneInfo is { } scene && (HasCrowd(scene.NormalList) || HasCrowd(scene.BossList) || HasCrowd(scene.NpcList))))
+            return $"a phase has more than {MostMonstersOfPhase} monsters at a time";
+        return null;
+    }
+
+    // The groups of an entity come one after the other.
+    private static bool HasCrowd(IEnumerable<BattlePhaseInfo> phases) => phases.Any(phase =>
+        phase.EntityList.Sum(entity => entity.MonsterGroupList.Select(group => group.MonsterList.Count).DefaultIfEmpty().Max()) > MostMonstersOfPhase);
+}

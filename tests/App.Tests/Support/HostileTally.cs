@@ -1,0 +1,46 @@
+using System.Diagnostics;
+
+namespace Frameward.App.Tests.Online;
+
+/// <summary>The longest frames of a run and the memory that it took, told at its end.</summary>
+public sealed class HostileTally(string who)
+{
+    private const string ThreadTimes = "/proc/thread-self/schedstat";
+
+    private readonly List<(double Ms, string What)> _longest = [];
+    private long _before, _most;
+    private int _frames;
+
+    public void Begin() => _before = GC.GetTotalMemory(forceFullCollection: true);
+
+    public void Measure(Action frame, Func<string> what)
+    {
+        double start = NowMs();
+        frame();
+        double ms = NowMs() - start;
+        _frames++;
+        if (_longest.Count == 5 && ms <= _longest[^1].Ms)
+            return;
+        _longest.Add((ms, what()));
+        _longest.Sort((a, b) => b.Ms.CompareTo(a.Ms));
+        _longest.RemoveRange(Math.Min(5, _longest.Count), Math.Max(0, _longest.Count - 5));
+    }
+
+    // The time of this thread on its processor, where the system tells it: so a busy machine changes the figures less.
+    private static double NowMs() => File.Exists(ThreadTimes)
+        ? long.Parse(File.ReadAllText(ThreadTimes).Split(' ')[0]) / 1e6
+        : Stopwatch.GetElapsedTime(0).TotalMilliseconds;
+
+    /// <summary>Of one battle, while it still stands.</summary>
+    public void End() => _most = Math.Max(_most, GC.GetTotalMemory(forceFullCollection: true) - _before);
+
+    public void Print(string asked)
+    {
+        string text = $"{who}: {asked} in {_frames} frames; the longest took {_longest[0].Ms:F0} ms, and memory grew by up to {_most / 1e6:F0} MB\n"
+            + string.Concat(_longest.Select(frame => $"  {frame.Ms:F0} ms: {frame.What[..Math.Min(150, frame.What.Length)]}\n"));
+        if (Environment.GetEnvironmentVariable("HOSTILE_TALLY") is { } file)
+            File.AppendAllText(file, text);
+        else
+            Console.Error.Write(text);
+    }
+}
