@@ -1,3 +1,5 @@
+using System.Net;
+using System.Net.Sockets;
 using Google.Protobuf;
 using Netprotocol;
 
@@ -90,6 +92,63 @@ public sealed class FuzzTests : IDisposable
         client.Do(() => BattleManager.Instance.Dispose());
         _party.Start("Causeway", client);
         _party.Steps(10, client);
+    }
+
+    [Fact]
+    public void GiftsWithoutEndAreCutShortAlikeForAll()
+    {
+        Client[] both = [_party.Join(), _party.Join()];
+        _party.Start("CausewayDuo", both);
+        for (int i = 0; i < 8; i++)
+            both[1].Do(() => FrameSyncMgr.Instance.SendFrameCommand(new CustomMsgFrame
+            {
+                MsgType = FRAME_CUSTOM_TYPE.LuaAddFrame,
+                Args = "a:1|" + string.Join(',', Enumerable.Repeat("buff:1005", 1600)),
+            }));
+        _party.Steps(60, both);
+        Assert.All(both, client => Assert.InRange(client.Ask(() => BattleMain.Instance.BattleScene!.GetAllHeros().Sum(hero => hero.BuffController.BuffCount)),
+            PeerBounds.MostSupply / 2, 2 * PeerBounds.MostSupply));
+        Assert.Null(_party.Battle.Checksums.FirstDifference);
+        Assert.InRange(_party.Battle.Checksums.Compared, 30, int.MaxValue);
+    }
+
+    [Fact]
+    public void AnswersToAReconnectThatNobodyAskedForChangeNothing()
+    {
+        Client client = _party.Join(), partner = _party.Join();
+        _party.Start("CausewayDuo", client, partner);
+        var (session, before) = (client.Ask(() => ClientPlayer.BattleTcpSessionId), client.Ask(() => FrameSyncMgr.Instance.ServerFrame));
+        for (int i = 1; i <= 200; i++)
+            client.Wire.SendFrameToClient(Envelope.ToBytes(CSMsgId.ScReconnectBattle,
+                new ReconnectBattleRspNet { RetCode = i % 2, SessionId = 7, MaxFrameId = (uint)(before + 30_000 * i) }));
+        _party.Steps(10, client, partner);
+        Assert.Equal(session, client.Ask(() => ClientPlayer.BattleTcpSessionId));
+        Assert.InRange(client.Ask(() => FrameSyncMgr.Instance.ServerFrame), before, before + 200);
+        Assert.Empty(client.Errors);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)] // a player who never says the rest
+    public void SessionsThatNeverBeginCostTheServerNoMemory(bool isPlayer)
+    {
+        long uid = isPlayer ? Caller.StartDuo(_party)[0].Level.KcpInfo.KcpUid : 4711;
+        using var socket = new Socket(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
+        socket.Connect(IPEndPoint.Parse(_party.Server.UdpAddress));
+        byte[] datagram = new byte[60_000];
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (uint conv = 1; conv <= 24; conv++)
+        {
+            for (uint number = 0; number < 20; number++)
+            {
+                int length = number == 0 ? sizeof(long) : datagram.Length - KcpHeader.Size;
+                new KcpHeader(conv, KcpCommand.Data, 100, 128, 0, number, 0, length).Write(datagram);
+                BitConverter.TryWriteBytes(datagram.AsSpan(KcpHeader.Size), uid);
+                socket.Send(datagram.AsSpan(0, KcpHeader.Size + length));
+                _party.Turn();
+            }
+        }
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2_000_000);
     }
 
     private static byte[][] Requests(long sessionId) =>

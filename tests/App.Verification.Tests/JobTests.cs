@@ -83,6 +83,7 @@ public sealed class JobTests
             ("no players", job => job.RecordInfo.BattleInfo.PlayerList.Clear()),
             ("no role", job => job.RecordInfo.BattleInfo.PlayerList[1].RoleBaseInfo = null),
             ("buffs without end", job => job.RecordInfo.BattleInfo.LevelInfo.BuffList[0].Count = int.MaxValue),
+            ("a crowd", job => Crowd(job.RecordInfo.BattleInfo)),
             ("no end", job => job.RecordInfo.MaxFrameId = uint.MaxValue),
             ("no claim", job => job.ResultInfos[0].SubmitInfo = null),
         ];
@@ -98,6 +99,16 @@ public sealed class JobTests
         }
         Assert.Equal("no verdict (Failed)", Describe(verifier.Verify(ByteString.CopyFrom(win.ToByteArray().AsSpan(..^7)))));
 
+        // A command of 400 KB is left out, as every client would do.
+        var gifts = win.Clone();
+        gifts.RecordInfo.FrameList.Insert(0, new FrameSyncRspNet
+        {
+            Id = 1,
+            Package = { new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.LuaAddFrame,
+                Args = "a:1|" + string.Join(',', Enumerable.Repeat("buff:1005", 40_000)) }.ToPackage(0, 0) },
+        });
+        Assert.Equal($"role {Player} Valid", Describe(verifier.Verify(gifts)));
+
         // Its time runs out in the middle of the fight.
         verifier.Admit();
         verifier.Link.Send(CSMsgId.CsVerifyBattle, win);
@@ -109,8 +120,9 @@ public sealed class JobTests
 
         Assert.Equal($"role {Player} Valid", Describe(verifier.Verify(win)));
         var logs = new DirectoryInfo(verifier.Home + "/gameres/syncLog").GetFiles("*.log").OrderBy(file => file.Length).ToArray();
-        Assert.Equal(3, logs.Length);
+        Assert.Equal(4, logs.Length);
         Assert.Equal(File.ReadLines(logs[1].FullName).Skip(1), File.ReadLines(logs[2].FullName).Skip(1));
+        Assert.Equal(File.ReadLines(logs[1].FullName).Skip(1), File.ReadLines(logs[3].FullName).Skip(1));
     }
 
     [Fact]
@@ -169,6 +181,13 @@ public sealed class JobTests
 
         Assert.Equal(expected, string.Join('|', told));
         Assert.NotEmpty(Directory.GetFiles(verifier.Home + "/gameres/record", "*.record.log"));
+    }
+
+    private static void Crowd(BattleInfo info)
+    {
+        var phases = info.LevelInfo.RoomInfos.SelectMany(room => room.SceneInfo.NormalList);
+        var group = phases.SelectMany(phase => phase.EntityList).SelectMany(entity => entity.MonsterGroupList).First(one => one.MonsterList.Count > 0);
+        group.MonsterList.Add(Enumerable.Repeat(group.MonsterList[0], 1000));
     }
 
     private static FinishBattleReqNet Claim(BattleVerifyReqNet job) => job.ResultInfos[0].SubmitInfo;

@@ -51,6 +51,8 @@ public sealed class WatchTests : IDisposable
         Assert.EndsWith("EnterGameCity", Heard);
         Recording.AssertSameSteps(players[1].Ask(() => Recording.Last.LogPath), _watcher.Ask(() => Recording.Last.LogPath), mayGoOn: true);
         Assert.False(_watcher.Ask(() => File.Exists(Recording.Last.RecordPath)));
+        uint[] reported = _watcher.Ask(() => FrameSyncMgr.Instance.GetServerFrameList.Select(frame => frame.Id).ToArray());
+        Assert.Equal(Enumerable.Range(1, reported.Length), reported.Select(id => (int)id));
         Assert.Empty(_watcher.Wire.Requests.Intersect([CSMsgId.CsUseItemInBattle, CSMsgId.CsUploadBattleStat, CSMsgId.CsUploadBattleProgress]));
 
         // The second player's record, seen from the side of the first

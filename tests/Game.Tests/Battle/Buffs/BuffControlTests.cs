@@ -23,6 +23,19 @@ public class BuffControlTests
     }
 
     [Fact]
+    public void AUnitHoldsAThousandBuffsAndIsOfferedNoMoreInOneStep()
+    {
+        var yard = new BuffYard("{ duration: 100000 }");
+        foreach (var (offers, errors) in ((int, int)[])[(1100, 1), (10, 2)])
+        {
+            for (int i = 0; i < offers; i++)
+                yard.Add(1);
+            Assert.Equal((1000, errors), (yard.Buffs.BuffCount, yard.Arena.Errors.Count));
+            yard.Steps();
+        }
+    }
+
+    [Fact]
     public void AnActorWithoutAttributesTakesNoBuff()
     {
         var pet = new BuffYard("{ buffType: 25 }").Arena.Hero.BattlePet!;

@@ -31,6 +31,27 @@ public class LevelDataTests
         Assert.Empty(arena.Errors);
     }
 
+    [Fact]
+    public void NoBattleBeginsWithMoreThanAnyCanNeed()
+    {
+        var crowd = new MonsterGroupInfo { MonsterList = { Enumerable.Repeat(new MonsterInfo { ConfigId = 1001 }, 150) } };
+        (string What, Action<BattleInfo> Exceed)[] cases =
+        [
+            ("players", info => info.PlayerList.Add(Enumerable.Repeat(info.PlayerList[0], 64))),
+            ("buffs", info => info.LevelInfo.BuffList.Add(Enumerable.Repeat(new BattleBuffInfo { AttachType = 4, BuffId = 1002, Count = 10 }, 21))),
+            ("monsters", info => info.LevelInfo.RoomInfos[0].SceneInfo.NormalList[0].EntityList.Add(
+                Enumerable.Repeat(new BattleEntityInfo { MonsterGroupList = { crowd, crowd } }, 2))),
+        ];
+        _ = new Arena();
+        var sound = ClientPlayer.BattleLevelInfo!;
+        foreach (var (what, exceed) in cases)
+        {
+            var info = sound.Clone();
+            exceed(info);
+            Assert.Contains(what, Assert.Throws<InvalidDataException>(() => new LevelData(info)).Message);
+        }
+    }
+
     [Theory]
     [InlineData(2500, 2)]
     [InlineData(-500, -1)]
