@@ -4,7 +4,7 @@ using Netprotocol;
 
 namespace Frameward.App.Tests.Verification;
 
-/// <summary>What the verification server pays for hostile records. bench/hostile runs it, since it takes minutes and its figures need a quiet machine.</summary>
+/// <summary>What the verification server pays for hostile records. For bench/hostile: it takes minutes, and its figures need a quiet machine.</summary>
 public sealed class HostileJobTests
 {
     private static readonly string[] SetUps = ["Causeway", "Undercroft", "Duel", "Endless"];

@@ -9,11 +9,9 @@ internal sealed class CommandSupply
     /// <summary>A script can do much more.</summary>
     public const int Script = 5;
 
-    private const int AddedInStep = 2;
-
     private int _left = PeerBounds.MostSupply;
 
-    public void Step() => _left = Math.Min(_left + AddedInStep, PeerBounds.MostSupply);
+    public void Step() => _left = Math.Min(_left + PeerBounds.SupplyOfStep, PeerBounds.MostSupply);
 
     /// <summary>False when there is not enough left, which is logged.</summary>
     public bool TryTake(int amount)

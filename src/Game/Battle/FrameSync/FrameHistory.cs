@@ -12,7 +12,7 @@ internal sealed class FrameHistory
     private const int LeastCommandBytes = 20;
 
     private readonly List<(uint Id, FrameSyncRspNet? Filled)> _frames = [];
-    private int _bytes;
+    private long _bytes;
 
     /// <summary>A frame with commands is kept itself; an empty one may be used again.</summary>
     public void Add(FrameSyncRspNet frame)

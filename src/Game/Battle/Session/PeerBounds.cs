@@ -30,8 +30,8 @@ public static class PeerBounds
     /// <summary>That are offered to all units together, by whatever cause.</summary>
     public const int MostBuffsInStep = 1000;
 
-    /// <summary>What commands can give at once, see <see cref="CommandSupply"/>.</summary>
-    public const int MostSupply = 200;
+    /// <summary>What commands can give at once, and what each step adds to it, see <see cref="CommandSupply"/>.</summary>
+    public const int MostSupply = 200, SupplyOfStep = 2;
 
     // One reconnect
 
