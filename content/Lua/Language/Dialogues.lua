@@ -1,5 +1,5 @@
 -- What is said in the levels, by the id that an action DialogView names. "who" is a face in UI/Face with a name under Speaker_<who>;
--- Hero is whoever the player plays. {attack} and the like stand for keys.
+-- Hero is whoever the player plays, and Teacher the other of the two whom the title offers. {attack} and the like stand for keys.
 return {
   [1] = {
     { who = "Warden", text = "Far enough, little flame. None pass this gate before the last lantern is out." },
@@ -8,10 +8,10 @@ return {
 
   -- The lesson
   [2] = {
-    { who = "Keeper", text = "The lanterns are up, and things stir under them. Show me your feet before I trust you with the flame." },
+    { who = "Teacher", text = "The lanterns are up, and things stir under them. Show me your feet before you carry the flame." },
   },
   [3] = {
-    { who = "Keeper", text = "That will do. The causeway lies east, and its warden does not spar." },
+    { who = "Teacher", text = "That will do. The causeway lies east, and its warden does not spar." },
     { who = "Hero", text = "Keep the tea warm." },
   },
 

@@ -9,7 +9,7 @@ local Views = require "Ui.Views"
 
 local Dialogue = View.define { layout = "Dialogue" }
 
-local HERO = "Hero" -- whoever the player plays
+local HERO, TEACHER = "Hero", "Teacher" -- whoever the player plays, and another hero
 
 function Dialogue:open()
   self.menu = Menu.new()
@@ -27,13 +27,28 @@ function Dialogue:begin(id)
   self:showLine(1)
 end
 
+local function teacherOf(pupil)
+  for _, hero in ipairs(Offer.heroes) do
+    if hero.job ~= pupil.jobId then return hero end
+  end
+end
+
+-- The face and the name of a speaker.
+local function describe(who)
+  local own = (who == HERO or who == TEACHER) and BattleManager.Instance:GetBattleViewPlayersInfo()[0]
+  if not own then return Content.Load("UI/Face/" .. who, Sprite), Text.find("Speaker_" .. who) or who end
+  if who == HERO then return Offer.faceOf(own.jobId), own.name end
+  local teacher = teacherOf(own)
+  return Offer.faceOf(teacher.job), Text.get("Hero_" .. teacher.name)
+end
+
 function Dialogue:showLine(number)
   local line = self.lines[number]
   if not line then return self:back() end
   self.line = number
-  local own = line.who == HERO and BattleManager.Instance:GetBattleViewPlayersInfo()[0]
-  self:picture("Panel/Face/Picture").Sprite = own and Offer.faceOf(own.jobId) or Content.Load("UI/Face/" .. line.who, Sprite)
-  self:write("Panel/Name", own and own.name or Text.find("Speaker_" .. line.who) or line.who)
+  local face, name = describe(line.who)
+  self:picture("Panel/Face/Picture").Sprite = face
+  self:write("Panel/Name", name)
   self:write("Panel/Text", Text.withKeys(line.text))
   self:pop("Panel/Face")
 end
