@@ -80,11 +80,9 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
         IsRecoveryResetEffLayer = false;
     }
 
-    /// <summary>In a room with two layers, those of the heroes' camp who are in the other one show nothing.</summary>
+    /// <summary>Those of the heroes' camp who are out of sight show nothing.</summary>
     private static bool IsInSight(int entityId) =>
-        Showing.Scene is not { SenceLayerVisibleActive: true, MainActor: { } own } scene
-        || scene.GetUnit<BattleUnit>(entityId) is not { Camp: UNIT_CAMP.Hero } unit
-        || BattleHelper.IsInSameLayer(unit.GetSceneTag(), own.GetSceneTag());
+        Showing.Scene?.GetUnit<BattleUnit>(entityId) is not { Camp: UNIT_CAMP.Hero } unit || Showing.IsInSight(unit);
 
     /// <param name="lifeMs">Null: until its caller releases it.</param>
     private SceneObject? Spawn(string name, SceneObject? parent, int? lifeMs, int quality)

@@ -24,6 +24,10 @@ internal static class Showing
     public static Vec2? OnScreen(Vec3 world) =>
         UIRoot.Instance != null && BattleView.Camera.MainCamera is { } camera && camera.ToView(world).Z > 0 ? GameUtil.WorldPositionToUI(camera, world) : null;
 
+    /// <summary>In a room with two layers the player sees only what is in that of his hero.</summary>
+    public static bool IsInSight(BattleUnit unit) =>
+        Scene is not { SenceLayerVisibleActive: true, MainActor: { } own } || BattleHelper.IsInSameLayer(unit.GetSceneTag(), own.GetSceneTag());
+
     /// <summary>The point over a model's head. Asking for it does not compute a pose: the one last drawn is near enough.</summary>
     public static Vec3 HeadOf(SceneObject? model, SceneObject root) => model?.Find("Node_Head")?.WorldAt ?? root.WorldAt + new Vec3(0, 2, 0);
 

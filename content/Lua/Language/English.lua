@@ -3,6 +3,7 @@ return {
   -- Names of jobs, monsters and places
   Job_Blade = "Blade",
   Job_Lamplighter = "Lamplighter",
+  Job_Veteran = "Veteran",
   Monster_Barkling = "Barkling",
   Monster_Puffcap = "Puffcap",
   Monster_Moth = "Ember moth",
@@ -38,7 +39,8 @@ return {
   -- What levels tell the player
   Tip_WardenRoused = "The Warden calls the causeway to arms!",
   Tip_LessonOver = "The lesson is over.",
-  Tip_Mirrors = "The mirrors have parted you. Step up to the glass to change sides.",
+  Tip_Mirrors = "The mirrors have parted you. Both sides must be cleared: the tall glass leads across.",
+  Tip_OneSideClear = "One side is clear. Step up to the tall glass, and help on the other.",
   Tip_SoulPartners = "Your soul partners stand with you.",
   Tip_Flood = "The water rises: run from the whirl!",
 

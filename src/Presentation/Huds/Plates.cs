@@ -56,7 +56,7 @@ internal sealed class Plates(SceneObject layer)
         {
             var (unit, follow) = (Manager.m_Owner, Object.GetOrAdd<FollowPoint>());
             bool isFallen = unit is BattleMonster && !unit.IsAlive();
-            follow.Target = !isFallen && unit.Avatar.m_RootTransform is { ActiveInScene: true } standing ? standing : null;
+            follow.Target = !isFallen && Showing.IsInSight(unit) && unit.Avatar.m_RootTransform is { ActiveInScene: true } standing ? standing : null;
             if (follow.Target is not { } root)
                 return;
             float head = (Manager.m_FollowTrans.Exists() ? Manager.m_FollowTrans.WorldAt : Showing.HeadOf(unit.Avatar.m_ModelObj, root)).Y - root.WorldAt.Y;

@@ -17,7 +17,7 @@ internal sealed class HitDisplay(SceneObject node, BossBars bosses) : BattleHudV
     public override void AddHp(SceneObject? model, long value)
     {
         foreach (var hero in Showing.Scene?.GetAllHeros() ?? [])
-            if (hero.Avatar.m_ModelObj == model && WantedFor(hero) == false)
+            if (hero.Avatar.m_ModelObj == model && (WantedFor(hero) == false || !Showing.IsInSight(hero)))
                 return;
         if (model.Exists())
             _signs.Add(Showing.HeadOf(model, model), FloatStyle.Heal, Write(value, FloatStyle.Heal), null);
@@ -50,9 +50,10 @@ internal sealed class HitDisplay(SceneObject node, BossBars bosses) : BattleHudV
         _combo.Update(delta);
     }
 
-    /// <summary>Where a sign begins; null for one that the player has switched off.</summary>
+    /// <summary>Where a sign begins; null for one that the player has switched off, or of a unit out of sight.</summary>
     private static Vec3? Start(BattleEntity? caster, BattleEntity target, SceneObject? model) =>
-        (WantedFor(caster) ?? WantedFor(target) ?? true) && (target as BattleUnit)?.Avatar.m_RootTransform is { } root ? Showing.HeadOf(model, root) : null;
+        (WantedFor(caster) ?? WantedFor(target) ?? true) && target is BattleUnit { Avatar.m_RootTransform: { } root } unit && Showing.IsInSight(unit)
+            ? Showing.HeadOf(model, root) : null;
 
     private static bool? WantedFor(BattleEntity? entity) => BattleQualitySetting.JumpFontEnable(entity);
 

@@ -178,6 +178,8 @@ public sealed class LevelTests : IDisposable
         FightOnTo(30002);
         var layer = Hero.GetSceneTag();
         WalkTo(-4.5f, 1.8f, () => Hero.GetSceneTag() != layer);
+        WalkTo(-6.5f, 0, () => Hero.GetPosition().x < -60_000);
+        WalkTo(-4.5f, 1.8f, () => Hero.GetSceneTag() == layer);
 
         FightOnTo(30003);
         Hero.BuffController.RemoveBuffWithIds([1003]);
