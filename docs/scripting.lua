@@ -4863,6 +4863,7 @@ function Overlay.Button(r, text) end
 function Overlay.Text(r, text) end
 
 ---What can be painted over a model: a colour with its strength in alpha, or an amount in alpha alone.
+---Through is the colour in which it shows where a giant hides it.
 ---@enum Paint
 Paint = {
   Tint = 0,
@@ -4872,6 +4873,7 @@ Paint = {
   Grey = 4,
   Fade = 5,
   Dissolve = 6,
+  Through = 7,
 }
 
 ---Everything that a battle script may ask and do. Each public member is a function of the global table of this name.

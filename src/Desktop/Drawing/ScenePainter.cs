@@ -16,7 +16,10 @@ internal sealed class ScenePainter(bool slow)
     /// <summary>Half the length of floor that a mask covers. Still shadows are drawn again when the camera nears the end of theirs.</summary>
     private const float MovingReach = 10.5f, StillReach = 24;
 
-    private readonly record struct Drawn(Body Body, Mesh[] Meshes, int From, int Count, bool Mirrored, bool Moves, Dye Dye, float Away);
+    /// <summary>From so many metres on a figure hides others whole.</summary>
+    private const float Giant = 2.4f;
+
+    private readonly record struct Drawn(Body Body, Mesh[] Meshes, int From, int Count, bool Mirrored, bool Moves, Dye Dye, float Away, bool Hides, Vector4 Through);
 
     /// <summary>The light for portraits and for models in the interface.</summary>
     private static readonly Daylight Indoors = Daylight.Of(new Look());
@@ -68,8 +71,8 @@ internal sealed class ScenePainter(bool slow)
         }
         if (withStage)
             _onStage = moving;
-        // What is in front hides the rest before it is lit.
-        _drawn.Sort(static (a, b) => a.Away.CompareTo(b.Away));
+        // Giants first, to let others shine through them. Then what is in front hides the rest before it is lit.
+        _drawn.Sort(static (a, b) => a.Hides == b.Hides ? a.Away.CompareTo(b.Away) : a.Hides ? -1 : 1);
         if (_ground != null)
             DrawShadows(_ground, camera, eye);
     }
@@ -81,9 +84,15 @@ internal sealed class ScenePainter(bool slow)
         Rlgl.SetMatrixProjection(Matrix4x4.Transpose(eye.Lens));
         Rlgl.SetMatrixModelView(Matrix4x4.Transpose(eye.View));
         Rlgl.EnableDepthTest();
+        bool hides = false;
         foreach (ref readonly Drawn d in Span())
+        {
+            if (hides && !d.Hides)
+                DrawThrough();
+            hides = d.Hides;
             foreach (Mesh mesh in d.Meshes)
                 _toon.DrawLit(mesh, Rows(d), d.Mirrored, d.Dye);
+        }
         foreach (ref readonly Drawn d in Span())
             if (d.Moves)
                 foreach (Mesh mesh in d.Meshes)
@@ -97,13 +106,26 @@ internal sealed class ScenePainter(bool slow)
         DrawSketch();
     }
 
+    /// <summary>Draws the shapes that must not be lost behind a giant over it. What of them is in sight is then drawn over these.</summary>
+    private void DrawThrough()
+    {
+        _toon.End();
+        Rlgl.DisableDepthTest();
+        foreach (ref readonly Drawn d in Span())
+            if (d.Through.W > 0)
+                foreach (Mesh mesh in d.Meshes)
+                    _toon.DrawLit(mesh, Rows(d), d.Mirrored, d.Dye with { Flash = d.Through });
+        _toon.End();
+        Rlgl.EnableDepthTest();
+    }
+
     /// <summary>Draws one model alone, for portraits.</summary>
     public void DrawAlone(Model model, ReadOnlySpan<Matrix4x4> joints, in Eye eye, int size)
     {
         _drawn.Clear();
         _used = 0;
         Body body = _meshes.Get(model);
-        _drawn.Add(new Drawn(body, body.Full, Keep(joints), joints.Length, joints[0].GetDeterminant() < 0, true, default, 0));
+        _drawn.Add(new Drawn(body, body.Full, Keep(joints), joints.Length, joints[0].GetDeterminant() < 0, true, default, 0, false, default));
         _toon.Begin(eye.Both, eye.At, new Vector2(size), 2.5f * size / 176, Palette.Ink.ToVector(), Indoors, default);
         Rlgl.EnableDepthTest();
         foreach (Mesh mesh in body.Full)
@@ -127,7 +149,7 @@ internal sealed class ScenePainter(bool slow)
         if (dye.Fade >= 1 || dye.Dissolve.W >= 1)
             return;
         _drawn.Add(new Drawn(body, coarse ? body.Coarse : body.Full, Keep(joints), joints.Length, joints[0].GetDeterminant() < 0, !view.Object.Still, dye,
-            Vector3.Dot(joints[0].Translation - eye.At, eye.Ahead)));
+            Vector3.Dot(joints[0].Translation - eye.At, eye.Ahead), !view.Object.Still && view.Height >= Giant, view.Get(Paint.Through).ToVector4()));
     }
 
     private static bool IsNear(ModelView view, Body body, in Eye eye)

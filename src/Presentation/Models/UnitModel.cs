@@ -3,6 +3,9 @@ namespace Frameward.Presentation.Models;
 /// <summary>The figure of a unit with what it wears and holds, below the root that the simulation moves.</summary>
 internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
 {
+    /// <summary>How the own hero shows through a boss that stands over him.</summary>
+    private static readonly Tint Unlost = Tint.Of(0xFFE6A8);
+
     private readonly ShaderEffects _shaders = new(avatar);
     private readonly BodyShake _shake = new();
     private readonly Outfit _outfit = new();
@@ -10,7 +13,7 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
     private readonly List<ModelView> _painted = [];
     private bool _isModelShown = true, _isInBattleDress;
     private float _intensity = 1;
-    private (Tint Tone, Tint Flash, float Fade) _paint;
+    private (Tint Tone, Tint Flash, float Fade, Tint Through) _paint;
     private PlayerData? _player;
     private MonsterConfig? _ownLook;
     private int _lookShader;
@@ -125,7 +128,7 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
         _shake.Update(delta);
         _weapons.Update(delta);
         float fade = avatar.m_Owner is BattleHero { IsRebirthProtect: true } ? 1 - Showing.Global.invincibleAlpha : 0;
-        var paint = (_intensity == 1 ? default : new Tint(_intensity, _intensity, _intensity), _shaders.Update(delta), fade);
+        var paint = (_intensity == 1 ? default : new Tint(_intensity, _intensity, _intensity), _shaders.Update(delta), fade, avatar.m_Owner.IsMainActor() ? Unlost : default);
         if (paint == _paint)
             return;
         _paint = paint;
@@ -177,6 +180,7 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
             view.Set(Paint.Tint, _paint.Tone);
             view.Set(Paint.Flash, _paint.Flash);
             view.Set(Paint.Fade, new Tint(0, 0, 0, _paint.Fade));
+            view.Set(Paint.Through, _paint.Through);
         }
     }
 

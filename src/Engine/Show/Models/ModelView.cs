@@ -3,8 +3,9 @@ using System.Numerics;
 namespace Frameward.Engine;
 
 /// <summary>What can be painted over a model: a colour with its strength in alpha, or an amount in alpha alone.</summary>
+/// <remarks>Through is the colour in which it shows where a giant hides it.</remarks>
 [Scripted]
-public enum Paint { Tint, Flash, Rim, Outline, Grey, Fade, Dissolve }
+public enum Paint { Tint, Flash, Rim, Outline, Grey, Fade, Dissolve, Through }
 
 /// <summary>A model that stands where its object is. Its bind points are child objects and follow their joints.</summary>
 public sealed class ModelView : Component
