@@ -134,9 +134,7 @@ public partial class BaseBattle : IBattleLogic
         foreach (var hero in heroes)
             hero.PvpEnterSkillCd();
         GameLuaBridge.CheckAutoFightPresKey();
-        foreach (var hero in heroes)
-            if (hero.PlayerData is { IsRobot: true })
-                hero.SetAiEnable(true);
+        WakeRobots();
     }
 
     /// <summary>A phase of the level is about to start a count-down.</summary>
@@ -165,6 +163,14 @@ public partial class BaseBattle : IBattleLogic
     }
 
     protected virtual void OnInit() { }
+
+    /// <summary>The fight is on, and heroes without a player begin to play themselves.</summary>
+    protected virtual void WakeRobots()
+    {
+        foreach (var hero in GetBattleScene()?.GetAllHeros() ?? [])
+            if (hero.PlayerData is { IsRobot: true })
+                hero.SetAiEnable(true);
+    }
 
     protected virtual void OnBattleTimeOver() { }
 

@@ -4,7 +4,7 @@ namespace Frameward.Game.Battle.Flow.Modes;
 /// <remarks>This file tells the kinds apart and decides duels. Red is the camp <c>Hero</c>, blue every other.</remarks>
 public partial class PVPBattle : BaseBattle
 {
-    private const int DeadCameraMs = 1000;
+    private const int DeadCameraMs = 1000, RobotsGraceMs = 1000;
 
     private bool m_Is3v3Level;
     private bool m_IsTavrenPvp;
@@ -52,6 +52,13 @@ public partial class PVPBattle : BaseBattle
         if (IsTeamBattle)
             Init3v3();
     }
+
+    /// <summary>A robot knows to the step when a fight begins, and a player does not. A round can be over by then.</summary>
+    protected override void WakeRobots() => BTimerManager.Instance.AddLogicTimer("WakeRobots", new FFactor(RobotsGraceMs, 1), () =>
+    {
+        if (!IsTeamBattle || m_IsInBattle)
+            base.WakeRobots();
+    });
 
     protected override void CreatePlayers()
     {
