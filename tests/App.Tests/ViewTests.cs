@@ -27,7 +27,9 @@ public class ViewTests : AppTest
         Assert.InRange(Shown("BattleView/BtnSkill1/Plate/Wait").Get<Picture>()!.Amount, 0.1, 0.99);
         Assert.Equal(BATTLE_FLOW_TYPE.Pause, Flow);
 
-        Play("+2 tap W", "+2 tap Return", "until Result");
+        Play("+2 tap W", "+2 tap Return", "+2 tap F12");
+        Assert.Equal(BATTLE_FLOW_TYPE.Pause, Flow);
+        Play("+2 tap Return", "until Result");
         Assert.Equal("WITHDRAWN", Shown("Result/Panel/Heading").Get<Label>()!.Text);
         Play("+2 tap Escape", "until Title");
         Assert.Equal(atTitle, AllNames(World.Roots));
@@ -127,7 +129,7 @@ public class ViewTests : AppTest
         FramesUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
         Play("+1 down A", "+20 up A", "+10 tap Escape");
         var place = Hero.GetPosition();
-        Play("+20 press Pause/Panel/GiveUp", "until Result", "+2 tap Escape", "until Title");
+        Play("+20 press Pause/Panel/GiveUp", "+2 press Pause/Panel/GiveUp", "until Result", "+2 tap Escape", "until Title");
         File.WriteAllText(GameUtil.GetRecordPath() + "/19990101000000.record.log", "{\"roleId\":1}\n{");
 
         Play("+2 press Title/Menu/Look/Records", "until Records");

@@ -2,15 +2,17 @@
 -- their texts are Setup_<name>, Hero_<name> and the same with _About.
 local Offer = {}
 
--- With "ownHero" a level is played by the hero that its set-up names.
+-- A level with a "hero" is played by that one, whom its set-up names, whatever the player has chosen.
 -- One that "isLate" needs what LateResources.json leaves for the patch.
 -- One that "isUnrepeatable" is steered by commands that no record holds.
+local veteran = { name = "Veteran", job = 1, figure = "Models/Actor/Hero", weapon = "Models/Weapon/Sword" }
+
 Offer.levels = {
   { name = "Causeway" },
   { name = "Lesson", isUnrepeatable = true },
-  { name = "Undercroft", ownHero = true, isLate = true },
+  { name = "Undercroft", hero = veteran, isLate = true },
   { name = "Dragon" },
-  { name = "Cindral", ownHero = true },
+  { name = "Cindral", hero = veteran },
   { name = "Endless" },
   { name = "Training", isUnrepeatable = true },
   { name = "Duel" },

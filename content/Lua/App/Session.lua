@@ -207,7 +207,8 @@ function Session.abandon()
   if battle.isOnlooker then return Session.endShow() end
   battle.isAbandoned = true
   later(Wait.Frame, function()
-    if not battle.result then return Session.showTitle() end
+    -- A training has shown its own report.
+    if not battle.result or BattleManager.Instance:IsSelfTrain() then return Session.showTitle() end
     Session.leave()
     showTitleScene()
     Views.show("Result"):present(battle.result)

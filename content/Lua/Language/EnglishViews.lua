@@ -10,6 +10,8 @@ return {
   Hero_Blade_About = "Quick cuts at close quarters. Throws foes into the air.",
   Hero_Lamplighter = "Isa, the Lamplighter",
   Hero_Lamplighter_About = "A long spear, fireflies and frost. Keeps foes away.",
+  Hero_Veteran = "Orin, the Veteran",
+  Hero_Veteran_About = "Has walked the causeway for years. This way is his to go.",
 
   Setup_Causeway = "Lantern Causeway",
   Setup_Causeway_About = "Three stretches of old stone at dusk, and the Warden who keeps the gate at their end.",
@@ -77,6 +79,7 @@ return {
   Records_Level = "Level %s", Records_Damaged = "Damaged record", Records_Page = "Page %s of %s", Records_Back = "Back",
 
   Pause_Heading = "PAUSED", Pause_GoesOn = "PLAY GOES ON", Pause_Resume = "Resume",
+  Pause_GiveUpNow = "Really give up?",
 
   Settings_General = "Sound and picture", Settings_Self = "My hero", Settings_Friends = "Other heroes", Settings_Done = "Done",
   Option_MasterVolume = "Volume", Option_MusicVolume = "Music", Option_SoundVolume = "Sounds",

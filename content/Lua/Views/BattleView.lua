@@ -1,5 +1,6 @@
 -- The player's side of a battle: the clock, the pause and the switch for auto-fight here, the rest in its parts.
 local Buffs = require "Views.Battle.Buffs"
+local Hints = require "Views.Battle.Hints"
 local Onlooker = require "Views.Battle.Onlooker"
 local Pad = require "Views.Battle.Pad"
 local Party = require "Views.Battle.Party"
@@ -18,6 +19,7 @@ function Battle:open()
   self:addPart(Party)
   self:addPart(Buffs, "Hero/Buffs")
   self:addPart(Session.isOnlooker() and Onlooker or Pad)
+  if not Session.isOnlooker() then self:addPart(Hints) end
   self:addPart(Signs)
   if Content.IsVersus() then self:makeRoomForRival() end
   if self.manager:IsSelfTrain() and not Session.isOnlooker() then Views.show("Training") end

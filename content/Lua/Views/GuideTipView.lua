@@ -30,6 +30,7 @@ end
 function GuideTip:finish()
   local manager = BattleManager.Instance
   Views.close("GuideTip")
+  if self.tip.isAside then return end
   manager:Pause(false)
   manager:FinishGuideTip(self.id)
   if self.tip.event then manager:SendPhaseCustomPreEvent(self.tip.event) end

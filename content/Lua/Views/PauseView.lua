@@ -11,15 +11,23 @@ function Pause:open()
   self.menu = Menu.new()
   self.menu:add(self:find("Panel/Resume"), function() self:back() end)
   self.menu:add(self:find("Panel/Settings"), function() Views.show("Settings") end)
-  if Session.isOnlooker() or GameUtil.BATTLE_EDITOR then -- nothing to lose
+  if Session.isOnlooker() or GameUtil.BATTLE_EDITOR or BattleManager.Instance:IsSelfTrain() then -- nothing to lose
     self:write("Panel/GiveUp/Text", Text.get("Result_Leave"))
     self.menu:add(self:find("Panel/GiveUp"), Session.showTitle)
   else
-    self.menu:add(self:find("Panel/GiveUp"), function() BattleManager.Instance:FlowGiveUp() end)
+    self.menu:add(self:find("Panel/GiveUp"), function() self:giveUp() end)
     self:listKeys("Keys/Hint")
   end
   self:fadeIn()
   self:pop("Panel")
+end
+
+-- The entry asks before it does so.
+function Pause:giveUp()
+  if self.isAsking then return BattleManager.Instance:FlowGiveUp() end
+  self.isAsking = true
+  self:write("Panel/GiveUp/Text", Text.get("Pause_GiveUpNow"))
+  self:pop("Panel/GiveUp")
 end
 
 -- A level that stood still for a guide tip goes on waiting for it.

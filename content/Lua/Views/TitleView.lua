@@ -36,16 +36,24 @@ function Title:open()
   if self:find("Editor").Active then self.menu:add(self:find("Editor"), Session.edit) end
   self:find("Card"):Add(FollowPoint)
   self:listKeys("Foot/Keys/Hint")
-  self:turnHero(0)
   self:turnLevel(0)
   self:fadeIn()
   Account.enter(Offer.heroes[self.hero].name)
 end
 
+-- A level with a hero of its own leaves no choice. The player's comes back with the next level.
 function Title:turnHero(way)
+  if self.levels[self.level].hero then return end
   self.hero = Menu.step(self.hero, way, #Offer.heroes)
-  local name = Offer.heroes[self.hero].name
-  Preferences.Set("TitleHero", name)
+  Preferences.Set("TitleHero", Offer.heroes[self.hero].name)
+  self:present(Offer.heroes[self.hero])
+end
+
+-- Shows who will be played.
+function Title:present(hero)
+  if hero == self.shown then return end
+  self.shown = hero
+  local name = hero.name
   self:write("Menu/Hero/Value", Text.get("Job_" .. name))
   self:write("Card/Name", Text.get("Hero_" .. name))
   self:write("Card/About", Text.get("Hero_" .. name .. "_About"))
@@ -55,9 +63,11 @@ end
 
 function Title:turnLevel(way)
   self.level = Menu.step(self.level, way, #self.levels)
-  local name = self.levels[self.level].name
-  Preferences.Set("TitleLevel", name)
-  self:write("Menu/Level/Value", Text.get("Setup_" .. name))
+  local level = self.levels[self.level]
+  Preferences.Set("TitleLevel", level.name)
+  self:write("Menu/Level/Value", Text.get("Setup_" .. level.name))
+  self:find("Menu/Hero/Less").Active, self:find("Menu/Hero/More").Active = not level.hero, not level.hero
+  self:present(level.hero or Offer.heroes[self.hero])
   self:describeLevel()
 end
 
@@ -75,7 +85,7 @@ end
 
 function Title:play()
   local level = self.levels[self.level]
-  Session.play(level.ownHero and level.name or level.name .. ":" .. Offer.heroes[self.hero].name)
+  Session.play(level.hero and level.name or level.name .. ":" .. Offer.heroes[self.hero].name)
 end
 
 -- The scene comes a frame after the view, and a figure made before it goes with the last one.
@@ -83,7 +93,7 @@ function Title:update()
   if self.isLocked then self:describeLevel() end
   local stand = not (self.figure and self.figure.Alive) and World.Tagged("HeroStand")
   if not stand then return end
-  local hero = Offer.heroes[self.hero]
+  local hero = self.shown
   self:find("Card"):Get(FollowPoint).Target = stand
   self.figure = Content.Load(hero.figure, Template):Make(stand)
   Content.Load(hero.weapon, Template):Make(self.figure:Find("Bind_RWeapon"))

@@ -160,7 +160,7 @@ public class EditorViewTests : EditorTest
         Play("+1 tap Escape", "+20 press Pause/Panel/GiveUp", "until Title", "+2 tap Return");
         AwaitBattle();
         Assert.Null(World.FindAny<BattleEditorView>());
-        Play("+1 tap Escape", "+20 press Pause/Panel/GiveUp", "until Result");
+        Play("+1 tap Escape", "+20 press Pause/Panel/GiveUp", "+2 press Pause/Panel/GiveUp", "until Result");
         Assert.Empty(Errors);
     }
 
