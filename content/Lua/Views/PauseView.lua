@@ -11,12 +11,13 @@ function Pause:open()
   self.menu = Menu.new()
   self.menu:add(self:find("Panel/Resume"), function() self:back() end)
   self.menu:add(self:find("Panel/Settings"), function() Views.show("Settings") end)
-  if Session.isOnlooker() or GameUtil.BATTLE_EDITOR or BattleManager.Instance:IsSelfTrain() then -- nothing to lose
+  local isPlayed = not Session.isOnlooker() and not GameUtil.BATTLE_EDITOR
+  if isPlayed then self:listKeys("Keys/Hint") end
+  if isPlayed and not BattleManager.Instance:IsSelfTrain() then
+    self.menu:add(self:find("Panel/GiveUp"), function() self:giveUp() end)
+  else -- nothing to lose
     self:write("Panel/GiveUp/Text", Text.get("Result_Leave"))
     self.menu:add(self:find("Panel/GiveUp"), Session.showTitle)
-  else
-    self.menu:add(self:find("Panel/GiveUp"), function() self:giveUp() end)
-    self:listKeys("Keys/Hint")
   end
   self:fadeIn()
   self:pop("Panel")

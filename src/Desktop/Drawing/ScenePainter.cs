@@ -114,7 +114,7 @@ internal sealed class ScenePainter(bool slow)
         foreach (ref readonly Drawn d in Span())
             if (d.Through.W > 0)
                 foreach (Mesh mesh in d.Meshes)
-                    _toon.DrawLit(mesh, Rows(d), d.Mirrored, d.Dye with { Flash = d.Through });
+                    _toon.DrawLit(mesh, Rows(d), d.Mirrored, d.Dye with { Flash = d.Through with { W = 1 }, Fade = 1 - d.Through.W });
         _toon.End();
         Rlgl.EnableDepthTest();
     }

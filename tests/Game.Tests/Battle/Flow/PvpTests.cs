@@ -209,6 +209,20 @@ public sealed class PvpTests
         Assert.Empty(arena.Errors);
     }
 
+    [Theory]
+    [InlineData("Duel")]
+    [InlineData("Team")]
+    public void ARobotLetsASecondPassBeforeItFights(string setup)
+    {
+        var arena = new Arena(Court.Setup(setup, robots: true));
+        arena.AwaitRound();
+        var robot = arena.Blue();
+        arena.Steps(30);
+        Assert.False(robot.AIEnable);
+        arena.Steps(3);
+        Assert.True(robot.AIEnable);
+    }
+
     [Fact]
     public void ARobotComesWithItsSkillsAndMostlyBeatsAPlayerWhoOnlyAttacks()
     {
