@@ -4,7 +4,7 @@ namespace Frameward.Presentation.Models;
 internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
 {
     /// <summary>How the own hero shows through a boss that stands over him.</summary>
-    private static readonly Tint Unlost = Tint.Of(0xFFE6A8, 0.6f);
+    private static readonly Tint Unlost = Tint.Of(0xFFE6A8, 0.75f);
 
     private readonly ShaderEffects _shaders = new(avatar);
     private readonly BodyShake _shake = new();
