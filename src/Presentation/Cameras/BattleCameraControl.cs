@@ -25,18 +25,19 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
     /// <summary>Where the camera stands before animation and shake.</summary>
     private Vec3 _place;
 
-    // What skills have borrowed the camera for, and the types that it had before
+    // The type that the room or an element for everybody has set, and above it what skills borrow the camera for, the newest
+    // last. Nobody keeps the type from before: looks overlap and end in any order.
+    private CameraFollowType _ownType = CameraFollowType.Limit;
+    private readonly List<CameraFollowType> _borrowed = [];
     private Vec3 _effectOffset;
     private Vec3? _followedPoint;
     private int _freeReferences;
-    private CameraFollowType _beforeFree;
-    private CameraFollowType? _beforeMatter;
 
     /// <summary>The scene's main camera at first use; it stays ours while a cut scene shows its own.</summary>
     public Camera? MainCamera => _camera.Exists() ? _camera : _camera = World.MainCamera;
 
     public SceneObject? CameraTransform => MainCamera?.Object;
-    public CameraFollowType Type { get; private set; } = CameraFollowType.Limit;
+    public CameraFollowType Type => _borrowed is [.., var newest] ? newest : _ownType;
     public BattleUnit? m_FollowMatter { get; private set; }
 
     private static BattleGlobalConfig Global => Showing.Global;
@@ -45,7 +46,8 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
     public void InitData(LevelSceneData sceneData, CameraFollowType type, bool isApply)
     {
         m_SceneData = sceneData;
-        Type = type;
+        ForgetLooks();
+        _ownType = type;
         ResetConfigData();
         ApplyLayers();
         ApplyProfile(sceneData.PostProcessResPath);
@@ -76,7 +78,7 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
 
     public void ChangeFollowTarget(BattleActor? actor) => SetActor(actor, false);
 
-    public void DirectSetToActor() => SnapTo(Showing.Scene?.MainActor);
+    public void DirectSetToActor() => SnapTo(m_Actor?.IsExist() == true ? m_Actor : Showing.Scene?.MainActor);
 
     public void LateUpdate(int delta)
     {
@@ -101,18 +103,18 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
     public void PauseShakeData(string key) => _shakes.Pause(key, true);
     public void ResumeShakeData(string key) => _shakes.Pause(key, false);
 
-    public void SetType(CameraFollowType type) => Type = type;
+    public void SetType(CameraFollowType type) => _ownType = type;
 
     public void AddFreeReference(CameraFollowType type)
     {
         if (_freeReferences++ == 0)
-            (_beforeFree, Type) = (Type, type);
+            _borrowed.Add(type);
     }
 
     public void MinusFreeReference()
     {
         if (_freeReferences > 0 && --_freeReferences == 0)
-            Type = _beforeFree;
+            _borrowed.RemoveAll(static type => type != CameraFollowType.Matter);
     }
 
     public void AddPosition(Vec3 offset)
@@ -129,14 +131,14 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
 
     public void ResetEffectLimitOffset() => _effectOffset = Vec3.Zero;
 
-    public void SetFollowPosition(Vec3 position, bool first) => LookAt(position, null, first);
-    public void SetFollowMatter(BattleUnit unit, bool first) => LookAt(null, unit, first);
+    public void SetFollowPosition(Vec3 position, bool first) => LookAt(position, null);
+    public void SetFollowMatter(BattleUnit unit, bool first) => LookAt(null, unit);
     public void ReleaseFollowPosition() => ReleaseFollowMatter();
 
     public void ReleaseFollowMatter()
     {
-        Type = _beforeMatter ?? Type;
-        (_beforeMatter, _followedPoint, m_FollowMatter) = (null, null, null);
+        _borrowed.Remove(CameraFollowType.Matter);
+        (_followedPoint, m_FollowMatter) = (null, null);
     }
 
     public void Dispose()
@@ -144,17 +146,23 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
         _shakes.Clear();
         _animation.Clear();
         RestorePicture();
-        ReleaseFollowMatter();
+        ForgetLooks();
         (m_Actor, m_SceneData, _camera) = (null, null, null);
-        (Type, _freeReferences, _effectOffset) = (CameraFollowType.Limit, 0, Vec3.Zero);
+        (_ownType, _effectOffset) = (CameraFollowType.Limit, Vec3.Zero);
     }
 
-    private void LookAt(Vec3? point, BattleUnit? unit, bool first)
+    private void ForgetLooks()
     {
-        // Two looks may overlap: the second must not take the first for what is to come back.
-        if (first && Type != CameraFollowType.Matter)
-            _beforeMatter = Type;
-        (Type, _followedPoint, m_FollowMatter) = (CameraFollowType.Matter, point, unit);
+        ReleaseFollowMatter();
+        _borrowed.Clear();
+        _freeReferences = 0;
+    }
+
+    private void LookAt(Vec3? point, BattleUnit? unit)
+    {
+        _borrowed.Remove(CameraFollowType.Matter);
+        _borrowed.Add(CameraFollowType.Matter);
+        (_followedPoint, m_FollowMatter) = (point, unit);
     }
 
     private void Change(ref float setting, float value)

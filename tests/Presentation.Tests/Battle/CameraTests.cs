@@ -61,4 +61,46 @@ public class CameraTests
         Assert.Equal(CameraFollowType.Limit, Control.Type);
         Assert.InRange((eye.At - rest).Length, 0, 0.01f);
     }
+
+    [Theory]
+    [InlineData(true, true)]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    [InlineData(false, false)]
+    public void LooksThatOverlapGiveBackWhatWasThereBeforeBoth(bool moveBegins, bool moveEnds)
+    {
+        var theatre = new Theatre();
+        var monster = theatre.Arena.Monster(Theatre.Barkling, 20);
+        Begin(moveBegins);
+        Begin(!moveBegins);
+        End(moveEnds);
+        Assert.Equal(moveEnds ? CameraFollowType.Matter : CameraFollowType.Free, Control.Type);
+        End(!moveEnds);
+        Assert.Equal(CameraFollowType.Limit, Control.Type);
+
+        void Begin(bool isMove)
+        {
+            if (isMove)
+                Control.AddFreeReference(CameraFollowType.Free);
+            else
+                Control.SetFollowMatter(monster, true);
+        }
+
+        void End(bool isMove)
+        {
+            if (isMove)
+                Control.MinusFreeReference();
+            else
+                Control.ReleaseFollowMatter();
+        }
+    }
+
+    [Fact]
+    public void TheCameraJumpsToWhomeverItFollows()
+    {
+        var theatre = new Theatre();
+        BattleView.ChangeFollowTarget(theatre.Arena.Monster(Theatre.Barkling, 20));
+        Control.DirectSetToActor();
+        Assert.InRange(theatre.Eye.Object.At.X, 15, 20);
+    }
 }
