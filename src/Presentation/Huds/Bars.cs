@@ -10,7 +10,9 @@ internal sealed class HpBar(SceneObject node, BattleUnit unit) : UnitHpHud(node)
     private readonly Picture _fill = node.Part<Picture>("Fill");
     private int _sinceChange;
 
-    public static bool IsOwnSide(BattleHero hero) => Showing.Scene?.MainActor is not { } own || hero == own || hero.IsFriend(own);
+    /// <summary>Whether a hero fights for the player or, when the player only watches, beside the one whom the camera follows.</summary>
+    public static bool IsOwnSide(BattleHero hero) =>
+        ((BattleActor?)Showing.Scene?.MainActor ?? BattleView.Followed) is not { } own || hero == own || hero.IsFriend(own);
 
     public override void SetColor(int color) => (_fill.Color, _fill.Low) = color switch
     {

@@ -6,6 +6,9 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
     /// <summary>How the own hero shows through a boss that stands over him.</summary>
     private static readonly Tint Unlost = Tint.Of(0xFFE6A8, 0.75f);
 
+    /// <summary>The light on a rival who would look like somebody of the player's own side.</summary>
+    private static readonly Tint TwinLight = new(1.25f, 0.6f, 0.72f);
+
     private readonly ShaderEffects _shaders = new(avatar);
     private readonly BodyShake _shake = new();
     private readonly Outfit _outfit = new();
@@ -15,7 +18,7 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
     private float _intensity = 1;
     private (Tint Tone, Tint Flash, float Fade, Tint Through) _paint;
     private PlayerData? _player;
-    private MonsterConfig? _ownLook;
+    private MonsterConfig? _look;
     private int _lookShader;
     private (int Id, int Locate, int Strength, int Growth) _weapon;
     private SceneObject? _pitchedVoice;
@@ -51,7 +54,7 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
             ModelObj?.Scale = Vec3.One * (config.scale / 100f);
     }
 
-    public void Create(MonsterConfig config) => ResetMonsterAvatar(_ownLook = config);
+    public void Create(MonsterConfig config) => ResetMonsterAvatar(config);
 
     public void Create(DestructConfig config)
     {
@@ -62,6 +65,7 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
 
     public void ResetMonsterAvatar(MonsterConfig config)
     {
+        _look = config;
         Take(Resources.LoadMonster(config.resId ?? "", config.modelsData));
         _lookShader = PlayShaderEffect(config.customShaderEffect, 0, 1);
     }
@@ -70,8 +74,8 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
     {
         if (_player != null)
             Create(_player);
-        else if (_ownLook != null)
-            ResetMonsterAvatar(_ownLook);
+        else if (_look != null)
+            ResetMonsterAvatar(_look);
         RefreshWeapon(_weapon.Id, _weapon.Locate, _weapon.Strength, _weapon.Growth);
     }
 
@@ -128,7 +132,9 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
         _shake.Update(delta);
         _weapons.Update(delta);
         float fade = avatar.m_Owner is BattleHero { IsRebirthProtect: true } ? 1 - Showing.Global.invincibleAlpha : 0;
-        var paint = (_intensity == 1 ? default : new Tint(_intensity, _intensity, _intensity), _shaders.Update(delta), fade, avatar.m_Owner.IsMainActor() ? Unlost : default);
+        var light = IsRivalTwin() ? TwinLight : Tint.White;
+        var tone = new Tint(_intensity * light.R, _intensity * light.G, _intensity * light.B);
+        var paint = (tone == Tint.White ? default : tone, _shaders.Update(delta), fade, avatar.m_Owner.IsMainActor() ? Unlost : default);
         if (paint == _paint)
             return;
         _paint = paint;
@@ -145,17 +151,38 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
         ModelObj = null;
     }
 
+    private bool IsRivalTwin()
+    {
+        if (!ClientPlayer.IsPvp || avatar.m_Owner is not BattleHero hero || HpBar.IsOwnSide(hero))
+            return false;
+        foreach (var other in hero.CurScene.GetAllHeros())
+            if (other.UnitData.JobId == hero.UnitData.JobId && HpBar.IsOwnSide(other))
+                return true;
+        return false;
+    }
+
     /// <summary>A model that does not load leaves the root empty, and the unit works on.</summary>
     private void Take(Template? template)
     {
+        var last = ModelObj;
         Dispose();
         if (template == null)
             return;
         ModelObj = template.Make(avatar.m_RootTransform);
         ModelObj.ResetPlace();
         ModelObj.SetLayer(Layers.Number("Model"), true);
+        if (last != null)
+            HandOver(last, ModelObj);
         ShowOrHide();
         Repaint();
+    }
+
+    /// <summary>What the pools have lent to the last figure belongs to buffs, marks and skills: it goes on at the same points of the new one.</summary>
+    private static void HandOver(SceneObject last, SceneObject model)
+    {
+        foreach (var point in (SceneObject[])[last, .. last.Children])
+            foreach (var guest in point.Children.Where(static child => GameObjectPools.Instance.Get(child.Id) != null).ToArray())
+                guest.SetParent(point == last ? model : model.Find(point.Name) ?? model);
     }
 
     private void Dress()

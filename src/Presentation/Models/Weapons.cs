@@ -76,10 +76,10 @@ internal sealed class Weapons
             if (BattleQualitySetting.EquipEffShowAble(id) && BattleHelper.AddEffectIdToGameObject(weapon, id) is { } effect)
                 effects.Add(effect);
         effects.ForEach(effect => effect.Active = false);
-        _flourishes.Add(new Flourish(weapon.GetOrAdd<ClipPlayer>(), clip, effects, delay, loop.time * 1000));
+        _flourishes.Add(new Flourish(weapon.Add<ClipPlayer>(), clip, effects, delay, loop.time * 1000));
     }
 
-    /// <summary>Waits, plays a clip with its effects, rests and begins again. Without a rest it plays once and stays so.</summary>
+    /// <summary>Waits once, then plays a clip with its effects, rests and begins again. Without a rest it plays once and stays so.</summary>
     private sealed class Flourish(ClipPlayer player, Clip clip, List<SceneObject> effects, int delay, int rest)
     {
         private int _age;
@@ -87,7 +87,9 @@ internal sealed class Weapons
 
         public void Update(int delta)
         {
-            _age = rest > 0 ? (_age + delta) % (delay + clip.Ms + rest) : Math.Min(_age + delta, delay);
+            _age += delta;
+            if (_age >= delay)
+                _age = delay + (rest > 0 ? (_age - delay) % (clip.Ms + rest) : 0);
             bool isOn = _age >= delay && (rest <= 0 || _age < delay + clip.Ms);
             if (isOn != _isOn)
                 Switch(isOn);

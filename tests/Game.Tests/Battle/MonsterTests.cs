@@ -149,11 +149,26 @@ public class MonsterTests
     }
 
     [Theory]
+    [InlineData(200, 400, DummyId)]
+    [InlineData(400, 200, Own)]
+    public void BorrowedLooksThatOverlapEndWithTheMonstersOwn(int first, int second, int between)
+    {
+        var stage = With(""" "camp": 1 """);
+        var monster = stage.Caster;
+        monster.ChangeDisplay(Own, first, false);
+        monster.ChangeDisplay(DummyId, second, false);
+        stage.Arena.Steps(9);
+        Assert.Equal(between, monster.m_CurDisplayId);
+        stage.Arena.Steps(9);
+        Assert.Equal(CasterId, monster.m_CurDisplayId);
+    }
+
+    [Theory]
     [InlineData(""" "type": 1, "camp": 1 """, "", "auto")]
     [InlineData(""" "type": 1, "camp": 1, "isAlwaysOnHp": true """, "", "shown")]
-    [InlineData(""" "type": 2, "camp": 1 """, "elite(UI_SkillLeanText159.Gnat)", "stays")]
-    [InlineData(""" "type": 3, "camp": 1, "word": 901 """, "word(UI_SkillLeanText159.OldGnat)", "stays")]
-    [InlineData(""" "type": 1, "camp": 0 """, "friend(UI_SkillLeanText159.Gnat)", "shown 2")]
+    [InlineData(""" "type": 2, "camp": 1 """, "elite(UI_SkillLeanText159. Gnat)", "stays")]
+    [InlineData(""" "type": 3, "camp": 1, "word": 901 """, "word(UI_SkillLeanText159. OldGnat)", "stays")]
+    [InlineData(""" "type": 1, "camp": 0 """, "friend(UI_SkillLeanText159. Gnat)", "shown 2")]
     [InlineData(""" "type": 3, "camp": 0, "isHidehud": true """, "", "never")]
     [InlineData(""" "type": 5, "camp": 0 """, "", "never")]
     public void NameAndHpBarTellWhatKindOfMonsterItIs(string fields, string name, string bar)

@@ -63,6 +63,67 @@ public class UnitDisplayTests
     }
 
     [Fact]
+    public void ABossIsSeenAsWhatItLooksLike()
+    {
+        const int Lancer = 1005;
+        var theatre = new Theatre();
+        var boss = theatre.Arena.Monster(Theatre.Warden, 9);
+        var glow = BattleView.Effects.SpawnEffect("Glow", boss.Avatar.m_ModelObj!.Find("Bind_Chest"), true, 0)!;
+        boss.SetScale(FVector3.one * 2f);
+        var own = Seen();
+        boss.ChangeDisplay(Lancer, 300, false);
+        theatre.Arena.Steps();
+        Assert.Equal((LanguagesConfig.TextOf("Monster_Lancer").ToUpperInvariant(), "Spear"), Seen());
+        Assert.Equal((boss.Avatar.m_ModelObj, 2), (glow.Parent!.Parent, boss.Avatar.m_ModelObj!.WorldScale.Y));
+        theatre.Wait(400);
+        Assert.Equal(own, Seen());
+        Assert.True(glow.Lasts);
+
+        (string Name, string? Weapon) Seen() => (
+            theatre.Interface.Find("BattleUIOrnament/Top/Bosses")!.Children[^1].Find("Name")!.Get<Label>()!.Text,
+            boss.Avatar.Model.MainWeapon?.Name);
+    }
+
+    [Fact]
+    public void BothLoopsOfAWeaponPlayAndTheSecondWaitsOnlyOnce()
+    {
+        const int Club = 101;
+        var files = new MemorySource
+        {
+            ["Config/Json/EquipPartAnisConfig.json"] = """
+                [{ "id": 1, "uiAniShow": { "aniName": "on" }, "battleAniShow": { "time": 0, "aniPath": "Camera", "aniName": "Up" } },
+                 { "id": 2, "uiAniShow": { "aniName": "on" }, "battleAniShow": { "time": 1, "aniPath": "Camera", "aniName": "Down" } }]
+                """,
+            ["Animation/Camera/Up.clip.json"] = """{ "ms": 200, "tracks": { "": { "move": [[0, 0, 1, 0]] } } }""",
+            ["Animation/Camera/Down.clip.json"] = """{ "ms": 500, "tracks": { "": { "move": [[0, 0, -1, 0]] } } }""",
+        };
+        var theatre = new Theatre(files);
+        var row = DataManager.GetContainer<EquipsConfig>().GetData(Club)!;
+        (row.aniShowId, row.aniDelayMs) = (1, new EquipConfig.AniDelayMs { ms = 1000, ani = 2 });
+        var club = theatre.Arena.Monster(Theatre.Barkling, 7).Avatar.Model.MainWeapon!;
+
+        var loops = new List<ClipPlayer>();
+        club.GetAll(loops);
+        // It begins after 1000 ms, and again after its 500 and the rest of 1000.
+        foreach (var (wait, second) in new[] { (900, false), (300, true), (500, false), (1000, true) })
+        {
+            theatre.Wait(wait);
+            Assert.Equal((true, second), (loops[0].Clip != null, loops[1].Clip != null));
+        }
+    }
+
+    [Fact]
+    public void TheGlowOfAFallenHerosPetGoesWithThePet()
+    {
+        var theatre = new Theatre();
+        var pet = theatre.Arena.Hero.BattlePet!;
+        theatre.Arena.Steps();
+        Assert.Equal(0.5f, pet.m_Shadow!.Scale.X);
+        pet.Show(false);
+        Assert.InRange(pet.m_Shadow.Scale.X, 0, 0.01f);
+    }
+
+    [Fact]
     public void AHeroChangesIntoTheBattleVariantOfItsFashion()
     {
         var theatre = new Theatre();

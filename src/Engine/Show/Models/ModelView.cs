@@ -10,6 +10,8 @@ public enum Paint { Tint, Flash, Rim, Outline, Grey, Fade, Dissolve, Through }
 /// <summary>A model that stands where its object is. Its bind points are child objects and follow their joints.</summary>
 public sealed class ModelView : Component
 {
+    private static readonly List<ClipPlayer> _players = [];
+
     private readonly Tint[] _paints = new Tint[Enum.GetValues<Paint>().Length];
     private Model? _model;
     private Pose? _pose;
@@ -100,6 +102,10 @@ public sealed class ModelView : Component
         _binds = [.. model.Binds.Select(b => Object.Children.FirstOrDefault(c => c.Name == b.Name))];
     }
 
-    /// <summary>A clip of its own comes before the states.</summary>
-    private IPoser? Poser() => Object.Get<ClipPlayer>() is { Clip: not null } player ? player : Object.Get<Animator>();
+    /// <summary>A clip of its own comes before the states. Of several players the first with a clip has the joints.</summary>
+    private IPoser? Poser()
+    {
+        Object.GetAll(_players, alsoInactive: true);
+        return _players.Find(static player => player.Clip != null) ?? (IPoser?)Object.Get<Animator>();
+    }
 }

@@ -56,7 +56,7 @@ public partial class BattleScene
             if (!hero.IsDead())
                 continue;
             hero.Show(false);
-            hero.BattlePet?.Avatar.Hide();
+            hero.BattlePet?.Show(false);
         }
     }
 

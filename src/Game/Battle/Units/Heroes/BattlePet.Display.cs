@@ -10,12 +10,17 @@ public partial class BattlePet
     /// <summary>The player's settings let this pet be seen.</summary>
     public bool CanSettingShow { get; private set; } = true;
 
+    /// <summary>Shows the pet or hides it, with all that glows on and around it.</summary>
     public void Show(bool isShow)
     {
-        if (isShow && CanSettingShow)
+        isShow &= CanSettingShow;
+        if (isShow)
             Avatar.Show();
         else
             Avatar.Hide();
+        SetShadowEnable(isShow);
+        FollowModel?.Active = isShow;
+        SetPetEffect(GetCurActionStateId() == ACTION_STATE.Idle, GetCurActionStateId() == ACTION_STATE.Run);
     }
 
     public override void AddShadow()
@@ -39,9 +44,9 @@ public partial class BattlePet
 
     public void SetPetEffect(bool isIdle, bool isRun)
     {
-        AwakenRunAniEffect?.Active = isRun;
+        AwakenRunAniEffect?.Active = isRun && Avatar.IsShow;
         foreach (var effect in ListAwakenIdleAniEffect)
-            effect.Active = isIdle;
+            effect.Active = isIdle && Avatar.IsShow;
     }
 
     /// <summary>Begins the idle effects of an awakened pet anew, whenever its idle has played.</summary>
@@ -50,7 +55,7 @@ public partial class BattlePet
         foreach (var effect in ListAwakenIdleAniEffect)
         {
             effect.Active = false;
-            effect.Active = true;
+            effect.Active = Avatar.IsShow;
         }
     }
 

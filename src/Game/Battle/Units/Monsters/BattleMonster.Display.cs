@@ -42,7 +42,7 @@ public partial class BattleMonster
         if (GetHud<UnitNameHud>(HUD_TYPE.Name) is { } name)
         {
             m_CurNameColorFormat = ChooseNameColor();
-            name.SetText(NameText(NameOf(Config), ShowLevel, m_CurNameColorFormat));
+            name.SetText(NameText(NameOf(_look), ShowLevel, m_CurNameColorFormat));
             name.SetActive(true);
         }
         if (m_wordsName.Count > 0 && GetHud<UnitWordHud>(HUD_TYPE.Word) is { } words)
@@ -55,7 +55,7 @@ public partial class BattleMonster
     public void ResetNameFormat(string name)
     {
         if (GetHud<UnitNameHud>(HUD_TYPE.Name) is { IsActive: true } hud)
-            hud.SetText(NameText(name, MonsterLevel, m_CurNameColorFormat));
+            hud.SetText(NameText(name, ShowLevel, m_CurNameColorFormat));
     }
 
     /// <summary>Shows a summoned monster as a friend of the player, when it is one.</summary>
@@ -70,7 +70,7 @@ public partial class BattleMonster
             Forbid(hp);
             return;
         }
-        name?.SetText(NameText(NameOf(Config), MonsterLevel, Global.friendlyNameColor));
+        name?.SetText(NameText(NameOf(_look), ShowLevel, Global.friendlyNameColor));
         name?.SetActive(true);
         hp?.SetColor(FriendlyHpColor);
         KeepShown(hp);
@@ -144,7 +144,7 @@ public partial class BattleMonster
 
     private string NameText(string name, int level, string? colorFormat)
     {
-        string text = IsCindralLevel() ? m_PreName + name : $"{LanguagesConfig.TextOf("UI_SkillLeanText15")}{level}.{m_PreName}{name}";
+        string text = IsCindralLevel() ? m_PreName + name : $"{LanguagesConfig.TextOf("UI_SkillLeanText15")}{level}. {m_PreName}{name}";
         return string.IsNullOrEmpty(colorFormat) ? text : colorFormat.Replace("{0}", text);
     }
 
@@ -223,7 +223,7 @@ public partial class BattleMonster
     private void ShowGone(bool wasLastBoss)
     {
         var ornament = BattleView.Ornament;
-        if (HasBossBar())
+        if (monsterType == MONSTER_TYPE.Boss || HasBossBar())
             ornament.HideBossInfo(EntityIndex);
         if (monsterType == MONSTER_TYPE.Elite && BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.INSTANCE_76)
             ornament.RemoveBossInfo(EntityIndex);

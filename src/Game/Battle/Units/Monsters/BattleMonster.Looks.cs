@@ -4,10 +4,17 @@ namespace Frameward.Game.Battle.Units.Monsters;
 public partial class BattleMonster
 {
     private readonly List<string> m_IdAvatarChangeList = [];
-    private EquipConfig? m_DefaultEquipConfig;
 
-    /// <summary>The monster whose model, name and clips are shown.</summary>
+    /// <summary>The looks that it has for a while, with the timers that end them, the newest last.</summary>
+    private readonly List<(string Timer, MonsterConfig Look)> _borrowedLooks = [];
+
+    /// <summary>The look below the borrowed ones.</summary>
+    private MonsterConfig _lastingLook = null!;
+
+    /// <summary>The monster whose model, name, weapon and clips are shown.</summary>
     private MonsterConfig _look = null!;
+
+    private EquipConfig? m_DefaultEquipConfig;
 
     public int m_CurDisplayId => _look.id;
     public int m_SourceDisplayId => Config.id;
@@ -17,30 +24,36 @@ public partial class BattleMonster
 
     public override EquipConfig? GetWeaponConfig() => m_DefaultEquipConfig;
 
-    /// <summary>Takes the look of another monster; false when it has that look, or there is no such monster.</summary>
+    /// <summary>Takes the look of another monster for good; false when it has that look, or there is no such monster.</summary>
     public bool ChangeDisplay(int monsterId)
     {
-        if (monsterId == m_CurDisplayId || DataManager.GetContainer<MonstersConfig>().GetData(monsterId) is not { } look)
+        if (FindOtherLook(monsterId) is not { } look)
             return false;
-        Avatar.ResetMonsterAvatar(look);
-        AniController?.Reset();
-        ShowLook(look);
-        _look = look;
+        Keep(look);
         return true;
     }
 
     /// <summary>The same for so many ms, or with 0 for good. Then the look before it comes back, or the monster's own.</summary>
     public void ChangeDisplay(int monsterId, int duration, bool isRestoreToSource)
     {
-        int backTo = isRestoreToSource ? m_SourceDisplayId : m_CurDisplayId;
-        if (!ChangeDisplay(monsterId) || duration == 0)
+        if (duration == 0)
+        {
+            ChangeDisplay(monsterId);
+            return;
+        }
+        if (FindOtherLook(monsterId) is not { } look)
             return;
         string key = $"IdAvatarChange_{BattleHelper.GenBundleHash()}";
         m_IdAvatarChangeList.Add(key);
+        _borrowedLooks.Add((key, look));
+        Show(look);
         TimerController.AddTimer(key, duration, _ =>
         {
-            ChangeDisplay(backTo);
             m_IdAvatarChangeList.Remove(key);
+            if (isRestoreToSource)
+                Keep(Config);
+            else if (_borrowedLooks.RemoveAll(one => one.Timer == key) > 0)
+                Show(_borrowedLooks is [.., var newest] ? newest.Look : _lastingLook);
         });
     }
 
@@ -52,7 +65,7 @@ public partial class BattleMonster
 
     public override void RecoverWeaponWithTime(int time)
     {
-        if (time == 0 || m_DefaultEquipConfig is not { } weapon)
+        if (time == 0 || WeaponOf(Config) is not { } weapon)
             return;
         string key = $"WeaponAvatarChange_{BattleHelper.GenBundleHash()}";
         m_EquipAvatarChangeList.Add(key);
@@ -65,14 +78,40 @@ public partial class BattleMonster
         });
     }
 
+    private static EquipConfig? WeaponOf(MonsterConfig look) =>
+        look.weaponLocator == 0 ? null : DataManager.GetContainer<EquipsConfig>().GetData(look.weaponLocator);
+
+    private MonsterConfig? FindOtherLook(int monsterId) =>
+        monsterId == m_CurDisplayId ? null : DataManager.GetContainer<MonstersConfig>().GetData(monsterId);
+
+    /// <summary>Borrowed looks end with it.</summary>
+    private void Keep(MonsterConfig look)
+    {
+        _lastingLook = look;
+        _borrowedLooks.Clear();
+        Show(look);
+    }
+
+    private void Show(MonsterConfig look)
+    {
+        if (look.id == m_CurDisplayId)
+            return;
+        _look = look;
+        m_DefaultEquipConfig = WeaponOf(look);
+        Avatar.ResetMonsterAvatar(look);
+        AniController?.Reset();
+        CreateWeapon();
+        ShowLook(look);
+        BuffController.ChangeAvatar();
+    }
+
     private void CreateAvatar()
     {
-        _look = Config;
-        if (Config.weaponLocator != 0)
-            m_DefaultEquipConfig = DataManager.GetContainer<EquipsConfig>().GetData(Config.weaponLocator);
+        _look = _lastingLook = Config;
+        m_DefaultEquipConfig = WeaponOf(Config);
         Avatar.Create(Config, CurScene.MonsterNode!);
         CreateWeapon();
     }
 
-    private void CreateWeapon() => BattleHelper.RefreshWeapon(this, m_DefaultEquipConfig, 0, 0);
+    private void CreateWeapon() => Avatar.RefreshWeapon(m_DefaultEquipConfig?.id ?? 0, m_DefaultEquipConfig?.weaponLocate ?? 0, 0, 0);
 }

@@ -56,7 +56,7 @@ public sealed partial class BattleMonster : BattleActor
 
     public void ResetLevel(int level)
     {
-        MonsterLevel = level;
+        MonsterLevel = ShowLevel = level;
         ResetNameFormat(NameOf(_look));
     }
 
@@ -178,6 +178,7 @@ public sealed partial class BattleMonster : BattleActor
         ApplyWords();
         ApplyBornBuff();
         ApplyExtraBornBuff();
+        Keep(_lastingLook); // death has stopped the timers of the others
         CreateWeapon();
         Attr.ResetHpAndMp();
 

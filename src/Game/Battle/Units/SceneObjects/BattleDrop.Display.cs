@@ -93,7 +93,7 @@ public partial class BattleDrop
             return;
         }
         string name = LanguagesConfig.TextOf(data.dropName);
-        m_DropName.SetDropName(data.num > 1 ? $"{name}x{data.num}" : name, data.qualityColor);
+        m_DropName.SetDropName(data.num > 1 ? $"{name} ×{data.num}" : name, data.qualityColor);
         m_DropName.SetPosY(data.nameHudY);
     }
 
