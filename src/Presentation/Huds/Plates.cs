@@ -6,6 +6,9 @@ internal sealed class Plates(SceneObject layer)
 {
     private readonly SceneObject _elements = layer.Part("Elements");
 
+    /// <summary>While it names a boss, the boss bears no name of its own: the two would lie over each other.</summary>
+    public BossWarning? Warning { get; set; }
+
     /// <summary>A new, hidden element over a unit.</summary>
     public SceneObject Add(UnitHudManager manager, string name)
     {
@@ -13,7 +16,8 @@ internal sealed class Plates(SceneObject layer)
         {
             manager.Plate = layer.Part("Plate").Copy();
             manager.Plate.Active = manager.IsShow;
-            manager.Plate.Add<OverHead>().Manager = manager;
+            var place = manager.Plate.Add<OverHead>();
+            (place.Manager, place.Plates) = (manager, this);
         }
         var element = _elements.Part(name).Clone();
         element.Active = false;
@@ -51,12 +55,14 @@ internal sealed class Plates(SceneObject layer)
         private float? _height;
 
         public UnitHudManager Manager { get; set; } = null!;
+        public Plates Plates { get; set; } = null!;
 
         protected override void EachLateFrame()
         {
             var (unit, follow) = (Manager.m_Owner, Object.GetOrAdd<FollowPoint>());
-            bool isFallen = unit is BattleMonster && !unit.IsAlive();
-            follow.Target = !isFallen && Showing.IsInSight(unit) && unit.Avatar.m_RootTransform is { ActiveInScene: true } standing ? standing : null;
+            bool isBare = unit is BattleMonster monster
+                && (!unit.IsAlive() || monster.monsterType == MONSTER_TYPE.Boss && Plates.Warning is { IsShown: true });
+            follow.Target = !isBare && Showing.IsInSight(unit) && unit.Avatar.m_RootTransform is { ActiveInScene: true } standing ? standing : null;
             if (follow.Target is not { } root)
                 return;
             float head = (Manager.m_FollowTrans.Exists() ? Manager.m_FollowTrans.WorldAt : Showing.HeadOf(unit.Avatar.m_ModelObj, root)).Y - root.WorldAt.Y;

@@ -73,7 +73,7 @@ public sealed class BattleUIOrnament : IBattleUIOrnament
     public void GuildBossHpChange(int entityId, int changeValue) => Bar(entityId)?.SimulateChange(changeValue);
     public void ShowBossInfo(int entityId) => _view?.Bosses.Show(entityId);
     public void ShowNearestBossInfo() => _view?.Bosses.ShowNearest();
-    public void HideBossInfo(int entityId) => Bar(entityId)?.Node.Active = false;
+    public void HideBossInfo(int entityId) => _view?.Bosses.Hide(entityId);
     public void RemoveBossInfo(int entityId) => _view?.Bosses.Remove(entityId);
     public void HideAllBossInfo() => _view?.Bosses.HideAll();
     public void RemoveAllBossInfo() => _view?.Bosses.RemoveAll();

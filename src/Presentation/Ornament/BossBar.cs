@@ -12,7 +12,7 @@ internal sealed class BossBar
 
     // The health that was last told, and what of it the bar shows
     private (int Cur, int Max, int Layers) _hp;
-    private bool _isStale, _hasOwnCount;
+    private bool _isStale, _hasOwnCount, _hadBoss;
     private int _layer, _wait;
 
     private double _simulatedShare;
@@ -37,6 +37,14 @@ internal sealed class BossBar
     public BattleMonster? Monster => Showing.Scene?.GetUnit<BattleMonster>(EntityId);
 
     private int MaxChaos => Monster?.ChaosControl?.GetMaxChaos() ?? 0;
+
+    /// <summary>The boss was removed, as when the party leaves its room. Levels tell of deaths only.</summary>
+    public bool HasLostBoss()
+    {
+        bool isThere = Monster != null;
+        _hadBoss |= isThere;
+        return _hadBoss && !isThere;
+    }
 
     public void SetLook(string? icon, string? name)
     {

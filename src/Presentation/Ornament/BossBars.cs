@@ -39,6 +39,15 @@ internal sealed class BossBars(SceneObject layer)
             Show(nearest.EntityId);
     }
 
+    /// <summary>A boss that is still there takes the place of one that has fallen.</summary>
+    public void Hide(int entityId)
+    {
+        if (Find(entityId) is not { Node.Active: true } shown)
+            return;
+        shown.Node.Active = false;
+        ShowNearest();
+    }
+
     public void HideAll() => _bars.ForEach(bar => bar.Node.Active = false);
 
     public void Remove(int entityId)
@@ -60,8 +69,13 @@ internal sealed class BossBars(SceneObject layer)
 
     public void Update(int delta)
     {
-        foreach (var bar in _bars)
-            bar.Update(delta);
+        for (int i = _bars.Count - 1; i >= 0; i--)
+        {
+            if (_bars[i].HasLostBoss())
+                Remove(_bars[i].EntityId);
+            else
+                _bars[i].Update(delta);
+        }
     }
 
     /// <summary>Fills a list with the places of the bosses' faces in the interface.</summary>
@@ -86,6 +100,8 @@ internal sealed class BossWarning(SceneObject node)
     private const int Stays = 2700, Blink = 500, Opens = 180;
 
     private int _age;
+
+    public bool IsShown => node.ActiveInScene;
 
     public void Show(string? icon, string? name)
     {

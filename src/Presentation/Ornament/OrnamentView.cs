@@ -19,6 +19,7 @@ internal sealed class OrnamentView
         Bosses = new BossBars(Top.Part("Bosses"));
         Hits = new HitDisplay(Top.Part("Hits"), Bosses);
         Warning = new BossWarning(Top.Part("Warning"));
+        Plates.Warning = Warning;
         Rooms = new UI_LevelProgress(Top.Part("Way"));
         Markers = new EnemyMarkers(Top.Part("Markers"), Rooms);
         Wave = new WaveCountdown(Top.Part<Label>("Wave"));

@@ -33,8 +33,12 @@ public class OrnamentTests
         theatre.Wait(300);
         Assert.Empty(theatre.Seen("Warning"));
         Assert.Equal("near", Assert.Single(theatre.Seen("Layers")).Get<Label>()!.Text);
-        Ornament.RemoveBossInfo(near.EntityIndex);
-        Assert.Equal("far", Assert.Single(theatre.Seen("Layers")).Get<Label>()!.Text);
+        near.ForceKill();
+        Assert.True(theatre.Arena.StepsUntil(() => theatre.Seen("Layers") is [var one] && one.Get<Label>()!.Text == "far"));
+
+        far.ReadyRemove();
+        theatre.Arena.Steps(2);
+        Assert.Empty(theatre.Seen("Boss"));
     }
 
     [Fact]
