@@ -51,6 +51,10 @@ public static class Assets
     /// <summary>The same, done in the next frame at the earliest.</summary>
     public static AssetRequest<T> BuiltLater<T>(string path) where T : Asset => new(() => Built<T>(path));
 
+    /// <summary>Whether there is a file for this path and kind. To load a missing one warns, and a name may mean something else.</summary>
+    public static bool Has<T>(string path) where T : Asset =>
+        Locations.Admits(path) && ReadersOf(typeof(T)).Any(reader => _shelf.Find(path, reader) != null || ReadFile(path + reader.Ending) != null);
+
     /// <summary>An asset to which a file refers.</summary>
     public static T? Link<T>(string path) where T : Asset => Links(path, typeof(T)) as T;
 

@@ -77,6 +77,8 @@ public class AssetBundleManager
         return asset;
     }
 
+    internal bool Lists(string name, string path) => Init() && m_AssetLoadDatas.GetData(GetResLoadName(name, path)) != null;
+
     public AssetPack? LoadABFromFile(string name, string path) => Open(GetLoadPath("", name, path));
 
     public AssetPack? LoadABFromFileFullName(string fullName) => Open(GetLoadPathByFullName("", fullName));

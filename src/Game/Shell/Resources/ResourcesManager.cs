@@ -41,6 +41,10 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
         return name == "" ? null : LoadAsset(name, path, kind);
     }
 
+    /// <summary>Whether a bundle lists the asset, or it is built in.</summary>
+    internal bool Has<T>(string name, string path) where T : Asset =>
+        GameUtil.ASSETBUNDLE_LOAD && AssetBundleManager.Instance.Lists(name, path) || Assets.Has<T>(GetAssetName(name, path));
+
     private Asset? LoadAsset(string name, string path, Type kind)
     {
         string loadPath = GetAssetName(name, path);

@@ -21,9 +21,9 @@ public partial class BattleRegion
         if (RegionConfig.resId is not { Length: > 0 } name)
             return;
 
-        // Asked quietly: most regions have an effect, and no model of that name.
-        if (mayBeModel && ResourcesManager.Instance.LoadReference($"{ResourceDefine.MODEL_NPC}/{name}", typeof(Template)) is Template model)
-            Wear(model.Make(), isEffect: false);
+        // Most regions have an effect, and no model of that name.
+        if (mayBeModel && ResourcesManager.Instance.Has<Template>(name, ResourceDefine.MODEL_NPC))
+            Wear(ResourcesManager.Instance.LoadNPC(name)?.Make(), isEffect: false);
         else
             ChangeLook(name);
         if (m_Model == null)
