@@ -1,24 +1,33 @@
 namespace Frameward.App;
 
-/// <summary>Keeps how long frames take, and prints it when the program ends.</summary>
+/// <summary>Keeps how long frames take, and prints it when the program ends: for all of them, and for those of battles.</summary>
 public sealed class FrameTimes : Component
 {
-    private readonly List<double> _ms = [];
-
     /// <summary>The first frames load and compile; they say nothing about those that follow.</summary>
     private const int Warming = 10;
 
+    private readonly List<double> _all = [], _fighting = [];
+
     protected override void EachFrame()
     {
-        if (Clock.Frame > Warming)
-            _ms.Add(Loop.Cost * 1000);
+        if (Clock.Frame <= Warming)
+            return;
+        _all.Add(Loop.Cost * 1000);
+        if (BattleMain.Instance.Battle?.GetBattleFlow() is > BATTLE_FLOW_TYPE.None and < BATTLE_FLOW_TYPE.Finish)
+            _fighting.Add(Loop.Cost * 1000);
     }
 
     protected override void WhenQuitting()
     {
-        if (_ms.Count == 0)
+        Print(_all, "frames");
+        Print(_fighting, "of them from the first step of a battle to its result");
+    }
+
+    private static void Print(List<double> ms, string which)
+    {
+        if (ms.Count == 0)
             return;
-        _ms.Sort();
-        Console.WriteLine($"{_ms.Count} frames: median {_ms[_ms.Count / 2]:F1} ms, 95 % within {_ms[_ms.Count * 95 / 100]:F1} ms, longest {_ms[^1]:F1} ms");
+        ms.Sort();
+        Console.WriteLine($"{ms.Count} {which}: median {ms[ms.Count / 2]:F1} ms, 95 % within {ms[ms.Count * 95 / 100]:F1} ms, longest {ms[^1]:F1} ms");
     }
 }

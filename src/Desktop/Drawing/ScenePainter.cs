@@ -41,6 +41,8 @@ internal sealed class ScenePainter(bool slow)
     /// <summary>Where the moving models stand in the picture, as shares of its width and height from the top left.</summary>
     public Listed<Vector2> Feet => new(_feet);
 
+    public void Expect(Model model) => _meshes.Get(model);
+    public void Expect(Floor floor) => _floorPainter.Prepare(floor);
     public void Forget(Model model) => _meshes.Forget(model);
 
     /// <summary>Computes poses and shadows. Those go into pictures of their own, so this comes before the picture is drawn.</summary>

@@ -15,6 +15,9 @@ internal sealed class GameWindow : IViewer
     private readonly InterfacePainter _interface;
     private readonly FinishPainter _finish;
 
+    /// <summary>What was read, and needs meshes or pictures before it can be drawn.</summary>
+    private readonly Queue<Asset> _coming = [];
+
     public GameWindow(int width, int height, bool waitForScreen)
     {
         WindowStart.Open(width, height, "Frameward", waitForScreen);
@@ -35,14 +38,18 @@ internal sealed class GameWindow : IViewer
         if (width < 1 || height < 1 || Application.Paused)
             return;
         _sprites.Prepare(height);
-        _portraits.PaintWanted();
-        _backdrop.Prepare(World.Look.Backdrop, height);
+        _backdrop.Prepare(height);
+        _portraits.PaintNext();
+        bool isHidden = IsWorldHidden();
+        if (!isHidden)
+            _backdrop.Show(World.Look.Backdrop);
+        PrepareNext();
 
         Raylib.BeginDrawing();
         Raylib.ClearBackground(Colors.From(World.Look.Sky));
         Camera? main = World.MainCamera;
         foreach (Camera camera in Shown.Cameras)
-            if (camera.Object.Get<Canvas>() == null)
+            if (!isHidden && camera.Object.Get<Canvas>() == null)
                 DrawWorld(camera, camera == main, width, height);
         DrawInterface(width, height);
     }
@@ -69,6 +76,12 @@ internal sealed class GameWindow : IViewer
 
     public float Measure(ReadOnlySpan<char> text, float size, Face face) => _interface.Measure(text, size, face);
 
+    public void Expect(Asset asset)
+    {
+        if (asset is Model or Sprite or Backdrop or SceneFile { Floor: not null })
+            _coming.Enqueue(asset);
+    }
+
     public void Forget(Asset asset)
     {
         if (asset is Model model)
@@ -78,6 +91,31 @@ internal sealed class GameWindow : IViewer
     }
 
     public void Close() => Raylib.CloseWindow();
+
+    /// <summary>One thing in each frame, so that none has to make a whole room. What is not ready when it is seen is made then.</summary>
+    private void PrepareNext()
+    {
+        while (_coming.TryPeek(out Asset? gone) && !gone.Alive)
+            _coming.Dequeue();
+        if (!_coming.TryPeek(out Asset? next) || next is Backdrop backdrop && !_backdrop.PaintNext(backdrop))
+            return;
+        _coming.Dequeue();
+        if (next is Model model)
+            _scene.Expect(model);
+        else if (next is Sprite sprite)
+            _sprites.Get(sprite);
+        else if (next is SceneFile { Floor: { } floor })
+            _scene.Expect(floor);
+    }
+
+    /// <summary>Behind a loading screen, or in the dark between two rooms.</summary>
+    private static bool IsWorldHidden()
+    {
+        foreach (Canvas canvas in Shown.Canvases)
+            if (canvas.HidesAll())
+                return true;
+        return false;
+    }
 
     /// <summary>The main camera sees the stage; others only draw what stands on their layers, over the picture so far.</summary>
     private void DrawWorld(Camera camera, bool isMain, int width, int height)

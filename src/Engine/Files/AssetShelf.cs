@@ -73,6 +73,8 @@ internal sealed class AssetShelf
     private Asset Keep(string path, AssetReader reader, Asset asset)
     {
         asset.Path = path;
-        return _assets[(path, reader)] = asset;
+        _assets[(path, reader)] = asset;
+        Loop.Viewer?.Expect(asset);
+        return asset;
     }
 }

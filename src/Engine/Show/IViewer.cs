@@ -15,6 +15,9 @@ public interface IViewer
     /// <summary>Length of a piece of one line, in the unit of its size.</summary>
     float Measure(ReadOnlySpan<char> text, float size, Face face);
 
+    /// <summary>It was read and may soon be seen. What drawing it needs can be made before, a little in each frame.</summary>
+    void Expect(Asset asset) { }
+
     void Forget(Asset asset);
     void Close();
 }

@@ -11,6 +11,7 @@ public sealed class Canvas : Component
     private readonly Brush _brush = new();
     private Box? _box;
     private Camera? _camera;
+    private long _drawnFrame = -1;
 
     /// <summary>The size of the screen in units, if it has this shape.</summary>
     public Vec2 Reference { get; set; } = new(1280, 720);
@@ -58,10 +59,27 @@ public sealed class Canvas : Component
         }
     }
 
+    /// <summary>Whether something on it fills the screen, so that nothing behind the canvas can be seen.</summary>
+    public bool HidesAll()
+    {
+        LayToDraw();
+        foreach (ref readonly Appearance one in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_laid))
+        {
+            if (one is not { Alpha: >= 1, Clip: null })
+                continue;
+            foreach (Piece piece in one.Box.Pieces)
+            {
+                if (piece is Picture { Running: true, IsSolid: true } && FillsScreen(one.Plane.Around(one.Box.Low, one.Box.Extent)))
+                    return true;
+            }
+        }
+        return false;
+    }
+
     /// <summary>Shows everything that can be seen, from back to front.</summary>
     public void Paint(IPainter painter)
     {
-        Lay();
+        LayToDraw();
         _brush.Begin(painter);
         foreach (ref readonly Appearance one in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_laid))
         {
@@ -124,6 +142,15 @@ public sealed class Canvas : Component
         return null;
     }
 
+    /// <summary>Nothing moves while a frame is drawn, so once is enough.</summary>
+    private void LayToDraw()
+    {
+        if (ShowSteps.IsDrawing && _drawnFrame == Clock.Frame)
+            return;
+        Lay();
+        _drawnFrame = ShowSteps.IsDrawing ? Clock.Frame : -1;
+    }
+
     /// <summary>Gives everything that can be seen its place, from back to front.</summary>
     private void Lay()
     {
@@ -168,6 +195,12 @@ public sealed class Canvas : Component
                 LayChildren(child, next);
             }
         }
+    }
+
+    private static bool FillsScreen(in Rect area)
+    {
+        const float rounding = 0.5f;
+        return area.X <= rounding && area.Y <= rounding && area.Right >= Screen.Width - rounding && area.Top >= Screen.Height - rounding;
     }
 
     private bool Stops(in Appearance one, Vec2 screen)

@@ -14,7 +14,7 @@ internal sealed class PortraitPainter(ScenePainter scene)
     private readonly Dictionary<Portrait, RenderTexture2D> _pictures = [];
     private readonly Queue<Portrait> _wanted = [];
 
-    /// <summary>The picture, upside down. It is empty until the next frame begins: none can be taken while the interface is drawn.</summary>
+    /// <summary>The picture, upside down. It is empty until one of the next frames begins: none can be taken while the interface is drawn.</summary>
     public Texture2D Get(Portrait portrait)
     {
         if (_pictures.TryGetValue(portrait, out RenderTexture2D known))
@@ -23,9 +23,10 @@ internal sealed class PortraitPainter(ScenePainter scene)
         return (_pictures[portrait] = Raylib.LoadRenderTexture(Size, Size)).Texture;
     }
 
-    public void PaintWanted()
+    /// <summary>Takes one picture: several in a frame would halt it.</summary>
+    public void PaintNext()
     {
-        while (_wanted.TryDequeue(out Portrait? portrait))
+        if (_wanted.TryDequeue(out Portrait? portrait))
             Paint(portrait, _pictures[portrait]);
     }
 

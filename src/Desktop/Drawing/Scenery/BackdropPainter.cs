@@ -56,7 +56,7 @@ internal static class BackdropPainter
         }
     }
 
-    private static void Sun(BackdropLayer layer, Stroke stroke, Color[] colors) => Repeat(new(stroke.Measure("x"), stroke.Measure("y")), at =>
+    private static void Sun(BackdropLayer layer, Stroke stroke, Color[] colors) => Repeat(new(stroke.Measure("x"), stroke.Measure("y")), MathF.Max(stroke.Measure("glow", 330), stroke.Measure("radius", 84)), at =>
     {
         FlatBrush.Glow(at, stroke.Measure("glow", 330), colors[2]);
         FlatBrush.Disc(at, stroke.Measure("radius", 84), colors[0], colors[1]);
@@ -72,7 +72,7 @@ internal static class BackdropPainter
             Vector2 middle = new((i + i * 29 % 50 / 80f) * Width / count, float.Lerp(stroke.Measure("from"), stroke.Measure("to", 250), low));
             Color top = Colors.Mix(colors[0], colors[2], low), edge = Colors.Mix(colors[1], colors[3], low);
             int seed = i;
-            Repeat(middle, at => Cloud(at, length, seed, top, edge));
+            Repeat(middle, length * 1.5f, at => Cloud(at, length, seed, top, edge));
         }
     }
 
@@ -118,7 +118,7 @@ internal static class BackdropPainter
         {
             int tower = i;
             Vector2 foot = new((i + 0.25f + i * i * 37 % 90 / 250f) * Width / count, stroke.Measure("y"));
-            Repeat(foot, at => Tower(at, tower, stroke.Measure("size", 26), colors));
+            Repeat(foot, stroke.Measure("size", 26) * 2.2f, at => Tower(at, tower, stroke.Measure("size", 26), colors));
         }
     }
 
@@ -159,7 +159,7 @@ internal static class BackdropPainter
         for (int i = 0; i < count; i++)
         {
             float size = stroke.Measure("size", 22) * (1 + i * 29 % 23 / 22f);
-            Repeat(new(i * Width / count, foot - i * 17 % 22), at =>
+            Repeat(new(i * Width / count, foot - i * 17 % 22), size * 1.2f, at =>
             {
                 FlatBrush.Disc(at, size, colors[0], colors[0]);
                 FlatBrush.Disc(at + new Vector2(size * 0.22f, -size * 0.25f), size * 0.66f, colors[2], colors[3]);
@@ -181,7 +181,7 @@ internal static class BackdropPainter
             bool ripe = random.Next(9) == 0;
             if (tuft < 0.05f)
                 continue;
-            Repeat(new(x, foot), at =>
+            Repeat(new(x, foot), height + 6, at =>
             {
                 FlatBrush.Triangle(at + new Vector2(-6, 4), at + new Vector2(6, 4), at + new Vector2(lean, 2 - height), colors[0], colors[0], colors[1]);
                 if (ripe)
@@ -192,11 +192,13 @@ internal static class BackdropPainter
 
     private static int Count(Stroke stroke) => (int)Math.Clamp(stroke.Measure("count", 1), 1, 500);
 
-    /// <summary>Paints something again a width further left and right, for its parts that cross the border.</summary>
-    private static void Repeat(Vector2 at, Action<Vector2> paint)
+    /// <summary>Paints something and, when it reaches across the border, the rest of it on the other side.</summary>
+    private static void Repeat(Vector2 at, float reach, Action<Vector2> paint)
     {
         paint(at);
-        paint(at - new Vector2(Width, 0));
-        paint(at + new Vector2(Width, 0));
+        if (at.X + reach > Width)
+            paint(at - new Vector2(Width, 0));
+        if (at.X - reach < 0)
+            paint(at + new Vector2(Width, 0));
     }
 }

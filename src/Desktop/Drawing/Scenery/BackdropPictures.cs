@@ -3,26 +3,43 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Drawing.Scenery;
 
-/// <summary>Keeps the layers of a backdrop as pictures: painted once for a window's height, at double size and then halved to smooth their edges.</summary>
+/// <summary>Keeps the layers of backdrops as pictures: painted once for a window's height, at double size and then halved to smooth their edges.</summary>
 internal sealed class BackdropPictures
 {
     private readonly record struct Picture(BackdropLayer Layer, RenderTexture2D Painted);
 
-    private readonly List<Picture> _pictures = [];
-    private Backdrop? _painted;
+    private readonly Recent<Backdrop, List<Picture>> _painted = new(static _ => [], static pictures =>
+    {
+        foreach (Picture picture in pictures)
+            Raylib.UnloadRenderTexture(picture.Painted);
+    });
+
+    private List<Picture> _pictures = [];
     private int _height;
 
-    /// <summary>Paints anew when the backdrop or the window's height has changed.</summary>
-    public void Prepare(Backdrop? backdrop, int height)
+    /// <summary>All is painted anew when the window's height changes.</summary>
+    public void Prepare(int height)
     {
-        if (backdrop == _painted && height == _height)
-            return;
-        (_painted, _height) = (backdrop, height);
-        foreach (Picture picture in _pictures)
-            Raylib.UnloadRenderTexture(picture.Painted);
-        _pictures.Clear();
-        foreach (BackdropLayer layer in backdrop?.Layers ?? [])
-            _pictures.Add(new Picture(layer, Paint(layer, height / 720f, backdrop!.Path)));
+        if (height != _height)
+            _painted.Clear();
+        _height = height;
+    }
+
+    /// <summary>Takes a backdrop, and paints of it what is missing.</summary>
+    public void Show(Backdrop? backdrop)
+    {
+        while (backdrop != null && !PaintNext(backdrop))
+        { }
+        _pictures = backdrop == null ? [] : _painted.Get(backdrop);
+    }
+
+    /// <summary>Paints the next layer of a backdrop. True: that was the last.</summary>
+    public bool PaintNext(Backdrop backdrop)
+    {
+        List<Picture> pictures = _painted.Get(backdrop);
+        if (pictures.Count < backdrop.Layers.Count)
+            pictures.Add(new Picture(backdrop.Layers[pictures.Count], Paint(backdrop.Layers[pictures.Count], _height / 720f, backdrop.Path)));
+        return pictures.Count == backdrop.Layers.Count;
     }
 
     /// <summary>Draws the layers behind the stage; way is how far the camera has come along it.</summary>

@@ -60,8 +60,7 @@ internal sealed unsafe class FloorPainter
 
     private readonly Shader _shader = Raylib.LoadShaderFromMemory(Vertex, Fragment);
     private readonly Mesh _mesh = MakeMesh();
-    private Stroke? _painted;
-    private Texture2D _stones;
+    private readonly Recent<Stroke, Texture2D> _stones = new(StonePainter.Paint, Raylib.UnloadTexture);
     private Material _material = Raylib.LoadMaterialDefault();
 
     public FloorPainter()
@@ -69,6 +68,8 @@ internal sealed unsafe class FloorPainter
         _material.Shader = _shader;
         _shader.Set("tile", new Vector2(StonePainter.TileWidth, StonePainter.TileDepth), ShaderUniformDataType.Vec2);
     }
+
+    public void Prepare(Floor floor) => _stones.Get(floor.Paint);
 
     public void Draw(Floor floor, in Daylight day, in Glow lamp, ShadowMask moving, ShadowMask still)
     {
@@ -83,22 +84,12 @@ internal sealed unsafe class FloorPainter
         Raylib.SetMaterialTexture(ref _material, MaterialMapIndex.Specular, moving.Texture);
         Raylib.SetMaterialTexture(ref _material, MaterialMapIndex.Normal, still.Texture);
         _shader.Set("spot", Spot(floor), ShaderUniformDataType.Vec4);
-        Raylib.SetMaterialTexture(ref _material, MaterialMapIndex.Albedo, Stones(floor.Paint));
+        Raylib.SetMaterialTexture(ref _material, MaterialMapIndex.Albedo, _stones.Get(floor.Paint));
         Raylib.DrawMesh(_mesh, _material, Matrix4x4.Identity);
     }
 
     /// <summary>Its left back corner, length and depth, in drawing axes.</summary>
     private static Vector4 Spot(Floor floor) => new(floor.Left, -floor.Back, floor.Right - floor.Left, floor.Back - floor.Front);
-
-    private Texture2D Stones(Stroke paint)
-    {
-        if (paint == _painted)
-            return _stones;
-        if (_painted != null)
-            Raylib.UnloadTexture(_stones);
-        _painted = paint;
-        return _stones = StonePainter.Paint(paint);
-    }
 
     private static Mesh MakeMesh()
     {

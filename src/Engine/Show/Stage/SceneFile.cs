@@ -47,10 +47,12 @@ public sealed class SceneFile : Template
 
     private readonly List<Plan> _plans;
     private readonly Look? _look;
-
     private readonly string _backdrop;
 
     private SceneFile(List<Plan> plans, Look? look, string backdrop) => (_plans, _look, _backdrop) = (plans, look, backdrop);
+
+    /// <summary>The ground that it brings; null without one.</summary>
+    public Floor? Floor => _look?.Floor;
 
     /// <summary>Lets scene files put a component of the game on their objects: {"type": its name, ...settings}.</summary>
     public static void Know<T>() where T : Component => _componentTypes[typeof(T).Name] = typeof(T);

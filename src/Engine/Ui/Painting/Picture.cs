@@ -70,6 +70,9 @@ public sealed class Picture : Piece
 
     internal override bool Catches => Touchable;
 
+    /// <summary>Nothing shines through its box.</summary>
+    internal bool IsSolid => Sprite == null && !Round && Slant == 0 && Line <= 0 && Bar == Bar.None && Color.A >= 1 && (Low?.A ?? 1) >= 1;
+
     internal override Vec2 Content(float width) => Sprite?.Size ?? Vec2.Zero;
 
     internal override string Describe() =>

@@ -35,7 +35,7 @@ public sealed class Sprite : Asset
         var pixels = new byte[width * height * 4];
         Vector2 step = new(Size.X / width, Size.Y / height);
         float pixel = MathF.Max(step.X, step.Y);
-        for (int y = 0; y < height; y++)
+        Parallel.For(0, height, y =>
         {
             for (int x = 0; x < width; x++)
             {
@@ -48,7 +48,7 @@ public sealed class Sprite : Asset
                 pixels[at + 2] = Whole(color.Z);
                 pixels[at + 3] = Whole(color.W);
             }
-        }
+        });
         return pixels;
     }
 

@@ -16,7 +16,7 @@ public partial class BaseBattle
     protected virtual IEnumerator<Wait> PreLoadResources(float startProgress, float endProgress) =>
         PreLoadResources(Roster.GetAllPlayers().OrderBy(player => !player.IsMain), startProgress, endProgress);
 
-    /// <summary>One resource a frame, so that the loading screen stays alive.</summary>
+    /// <summary>One fighter or resource a frame, so that the loading screen stays alive.</summary>
     protected IEnumerator<Wait> PreLoadResources(IEnumerable<BattlePlayer> players, float startProgress, float endProgress)
     {
         var kinds = Enum.GetValues<PRELOAD_RES_TYPE>();
@@ -25,8 +25,10 @@ public partial class BaseBattle
         {
             hero.CollectResList(resDic);
             AgentBlackboard.Instance.GetTree(hero.TreeName);
+            yield return Wait.Breath;
         }
-        CollectLevelMonstersEffect(resDic);
+        foreach (var wait in CollectLevelMonstersEffect(resDic))
+            yield return wait;
         DataManager.GetContainer<TrajectoryChangesConfig>().CollectRes(resDic);
         CollectCommonEffect(resDic[PRELOAD_RES_TYPE.Effect]);
         PandoraScript.Preload();
@@ -41,12 +43,13 @@ public partial class BaseBattle
             }
     }
 
-    private void CollectLevelMonstersEffect(PreloadLists resDic)
+    private IEnumerable<Wait> CollectLevelMonstersEffect(PreloadLists resDic)
     {
-        foreach (var config in (GetLevelData()?.GetAllMonsters() ?? []).Select(monster => monster.config).Distinct())
+        foreach (var config in (GetLevelData()?.GetAllMonsters() ?? []).Select(monster => monster.config).Distinct().ToArray())
         {
             CollectMonsterEffect(config, resDic);
             AgentBlackboard.Instance.GetTree(BattleMonster.TreeNameOf(config));
+            yield return Wait.Breath;
         }
     }
 
