@@ -36,6 +36,20 @@ public sealed class LayoutTests : EngineTest
         static float Round(float number) => MathF.Round(number, 2);
     }
 
+    [Theory]
+    [InlineData("""{ "fill": true, "color": ["ink", "plum"] }""", true)]
+    [InlineData("""{ "fill": true, "color": "ink", "alpha": 0.99 }""", false)]
+    [InlineData("""{ "fill": true, "color": ["ink", "#16132bfe"] }""", false)]
+    [InlineData("""{ "fill": [0, 0, 0, 2], "color": "ink" }""", false)]
+    [InlineData("""{ "fill": true, "color": "ink", "off": true }""", false)]
+    [InlineData("""{ "fill": true, "color": "ink", "round": true }""", false)]
+    public void OnlyASolidPictureOverTheWholeScreenHidesTheWorld(string layout, bool hides)
+    {
+        _files["Cover.ui.json"] = $$"""{ "fill": true, "children": [ {{layout}} ] }""";
+        Assets.Built<Template>("Cover")!.Make(_root);
+        Assert.Equal(hides, _root.Get<Canvas>()!.HidesAll());
+    }
+
     [Fact]
     public void StacksAndNestedBoxesPlaceWhatLiesInThem()
     {
