@@ -2562,6 +2562,10 @@ Canvas = {}
 ---@param source Component
 function Canvas:CopyFrom(source) end
 
+---Whether something on it fills the screen, so that nothing behind the canvas can be seen.
+---@return boolean
+function Canvas:HidesAll() end
+
 ---Fills a list with the objects that stop a pointer at this place, the front one first.
 ---@param screen Vec2
 ---@param hits System.ObjectList
@@ -7350,6 +7354,7 @@ SKILL_SLOT = {
 
 ---A scene file: objects with all that stands on them. It is a scene of its own, or a template for a part of one, such as a room.
 ---@class SceneFile: Template
+---@field Floor any The ground that it brings; nil without one.
 SceneFile = {}
 
 ---A scene on its way.
