@@ -7,14 +7,17 @@ public sealed class FrameTimes : Component
     private const int Warming = 10;
 
     private readonly List<double> _all = [], _fighting = [];
+    private bool _wasFighting;
 
     protected override void EachFrame()
     {
         if (Clock.Frame <= Warming)
             return;
+        // The cost is that of the frame before: the last one of loading begins the battle only at its end.
         _all.Add(Loop.Cost * 1000);
-        if (BattleMain.Instance.Battle?.GetBattleFlow() is > BATTLE_FLOW_TYPE.None and < BATTLE_FLOW_TYPE.Finish)
+        if (_wasFighting)
             _fighting.Add(Loop.Cost * 1000);
+        _wasFighting = BattleMain.Instance.Battle?.GetBattleFlow() is > BATTLE_FLOW_TYPE.None and < BATTLE_FLOW_TYPE.Finish;
     }
 
     protected override void WhenQuitting()

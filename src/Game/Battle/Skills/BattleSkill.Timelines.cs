@@ -28,6 +28,9 @@ public partial class BattleSkill
             BattleHelper.CollectResBySa(timeline, resDic, actor, RealSkillConfig);
         if (SkillConfig != null)
             BattleHelper.CollectResByPandora(SkillConfig.pandoraId, resDic);
+        // The buttons of the own hero show all their icons in one frame.
+        if (BattleView.IsShown && actor?.IsMainActor() == true && RealSkillConfig is { } shown && SkillCommonConfig.GetIcon(shown) is { Length: > 0 } icon)
+            ResourcesManager.Instance.LoadAtlasIcon(ResourceDefine.ATLAS_SKILL_ICON + SkillCommonConfig.GetAtlasType(shown), icon);
     }
 
     /// <summary>Whether a box or projectile of the main timeline would reach the target, were the skill cast from there.</summary>
