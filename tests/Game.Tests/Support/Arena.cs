@@ -20,7 +20,7 @@ public sealed class Arena
         setup ??= new ArenaSetup();
         Log.Received += Hear;
         if (!DataManager.Instance.IsInit)
-            LoadContent(setup.Files);
+            LoadContent(setup.Files, setup.Sample);
         if (ApplicationHost.Instance is ScriptHost host && host.GetLua() == null)
             host.OpenLua(withBridge: false);
         var level = DataManager.GetContainer<LevelsConfig>().GetData(setup.Level)!;
@@ -125,9 +125,9 @@ public sealed class Arena
         Loop.Frame(ms / 1000.0);
     }
 
-    internal static void LoadContent(MemorySource? files)
+    internal static void LoadContent(MemorySource? files, IAssetSource? sample = null)
     {
-        Assets.AddSource(new FolderSource(ContentPackage.FindSources()!));
+        Assets.AddSource(sample ?? new FolderSource(ContentPackage.FindSources()!));
         Assets.AddSource(new MemorySource
         {
             ["Config/LevelRoom/Arena.json"] = $$"""{ "Rooms": [{ "GlobalId": {{Room}} }] }""",
@@ -199,6 +199,9 @@ public sealed record ArenaSetup
 
     /// <summary>Files that stand before the sample's, such as a table or a skill of the test's own.</summary>
     public MemorySource? Files { get; init; }
+
+    /// <summary>What stands in the sample's place; null for all of it.</summary>
+    public IAssetSource? Sample { get; init; }
 
     /// <summary>Changes what the server says of the battle: other rooms, their phases and entities.</summary>
     public Action<BattleInfo>? Server { get; init; }

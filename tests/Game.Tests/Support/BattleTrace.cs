@@ -22,13 +22,16 @@ public sealed class BattleTrace
     public void Add(BattleScene scene) => Add(scene.GetSnapshotText((uint)Count + 1));
 
     /// <param name="state">A JSON object that stands for the snapshot.</param>
-    public void Add(string state)
+    public void Add(string state) => _steps.Add(Pack(Complete(state)));
+
+    /// <summary>The snapshot with what no checksum holds.</summary>
+    public static string Complete(string state)
     {
         var text = new StringBuilder();
         text.Append($",\"BattleRandom\":{{\"seed\":{BattleRandom.GetSeed()},\"draws\":{BattleRandom.GetRandomNum()}}}");
         foreach (var counter in Counters)
             text.Append($",\"{counter.Name}\":{counter.GetValue(null)}");
-        _steps.Add(Pack(string.Concat(state.AsSpan()[..^1], text.ToString(), "}")));
+        return string.Concat(state.AsSpan()[..^1], text.ToString(), "}");
     }
 
     public BattleTrace UpTo(int steps)

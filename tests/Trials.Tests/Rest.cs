@@ -1,0 +1,221 @@
+using System.Runtime.CompilerServices;
+using Netprotocol;
+
+namespace Frameward.Trials.Tests;
+
+/// <summary>What must hold when all is quiet, whatever the content is: every hero is as it was at its birth, and does what its player wants.</summary>
+/// <remarks>
+/// Each check is a method. <see cref="KnownFaults"/> names those that do not count yet; they are made all the same, so that battles go on alike.
+/// </remarks>
+public sealed class Rest
+{
+    private const int LongestUnrest = 500;
+
+    private readonly TrialBattle _battle;
+    private readonly int _number;
+    private readonly Dictionary<BattleHero, (Dictionary<string, string> Attributes, string Skills)> _births = [];
+
+    /// <summary>Takes down how the heroes are at the start of a battle.</summary>
+    public Rest(TrialBattle battle, int number)
+    {
+        (_battle, _number) = (battle, number);
+        ComesToRest("at the start");
+        foreach (var hero in battle.Heroes)
+            _births[hero] = (Attributes(hero), Skills(hero));
+    }
+
+    /// <summary>What did not hold. The first is mostly the cause of the others.</summary>
+    public List<string> Faults { get; } = [];
+
+    public void Check(string when)
+    {
+        ComesToRest(when);
+        foreach (var hero in _battle.Heroes)
+        {
+            IsVisible(hero, when);
+            HasItsOwnSize(hero, when);
+            StandsOnTheGround(hero, when);
+            StandsInTheRoom(hero, when);
+            HasAllAbilities(hero, when);
+            HasTheAttributesOfItsBirth(hero, when);
+            HasTheSkillsOfItsBirth(hero, when);
+        }
+        RunsBothWays(when);
+        CastsFromEachButton(when);
+    }
+
+    public void RaiseTheDead()
+    {
+        foreach (var hero in _battle.Heroes)
+        {
+            if (hero.IsAlive())
+                continue;
+            for (int i = 0; i < 100 && !hero.IsDead(); i++)
+                _battle.Step();
+            _battle.Arena.Command(hero.GetSeat(), new PlayerRebornFrame { TargetUid = hero.GetUid() });
+        }
+    }
+
+    public void BattleEnds()
+    {
+        BattleManager.Instance.SendPhaseCustomPreEvent(Themes.Ground.End);
+        if (!Await(() => BattleManager.Instance.IsSendFinishBattle()))
+            Fail("in the end", "the battle goes on");
+    }
+
+    private void ComesToRest(string when)
+    {
+        Await(() => _battle.Heroes.TrueForAll(hero => Unrest(hero) == null));
+        foreach (var hero in _battle.Heroes)
+            if (Unrest(hero) is { } unrest)
+                Fail(when, unrest, hero);
+    }
+
+    private void IsVisible(BattleHero hero, string when)
+    {
+        if (!hero.Avatar.IsShow)
+            Fail(when, "is hidden", hero);
+    }
+
+    private void HasItsOwnSize(BattleHero hero, string when)
+    {
+        if (hero.GetScale() != FVector3.one || hero.Avatar.ScalePercent != 100)
+            Fail(when, $"is {hero.GetScale()} times its size, shown at {hero.Avatar.ScalePercent} %", hero);
+    }
+
+    private void StandsOnTheGround(BattleHero hero, string when)
+    {
+        if (hero.GetPosition().y != 0 || hero.StateController.IgnoreGravity())
+            Fail(when, $"hangs at a height of {hero.GetPosition().y}", hero);
+    }
+
+    private void StandsInTheRoom(BattleHero hero, string when)
+    {
+        if (hero.CurScene.BlockData.IsInBlock(hero.GetPosition()))
+            Fail(when, $"stands at {hero.GetPosition()}, where nobody can", hero);
+    }
+
+    private void HasAllAbilities(BattleHero hero, string when)
+    {
+        if (Enum.GetValues<UNIT_ABILITY_TYPE>().Where(ability => ability != UNIT_ABILITY_TYPE.MAX && !hero.StateController.HasAbility(ability)).ToArray() is [_,
+            ..] lost)
+            Fail(when, $"cannot {string.Join(", ", lost)}", hero);
+    }
+
+    private void HasTheAttributesOfItsBirth(BattleHero hero, string when)
+    {
+        var now = Attributes(hero);
+        string[] changed = [.. _births[hero].Attributes.Where(was => now[was.Key] != was.Value).Select(was => $"{was.Key} {was.Value} -> {now[was.Key]}")];
+        if (changed.Length > 0)
+            Fail(when, string.Join(", ", changed), hero);
+    }
+
+    private void HasTheSkillsOfItsBirth(BattleHero hero, string when)
+    {
+        if (Skills(hero) != _births[hero].Skills)
+            Fail(when, $"has the skills {Skills(hero)}, not {_births[hero].Skills}", hero);
+    }
+
+    private void RunsBothWays(string when)
+    {
+        foreach (int side in (int[])[1, -1])
+        {
+            // Towards the middle first, so that no wall is in the way
+            var ways = _battle.Heroes.ConvertAll(hero => hero.GetPosition().x < Themes.Ground.MiddleX ? side : -side);
+            var from = _battle.Heroes.ConvertAll(hero => hero.GetPosition().x);
+            for (int i = 0; i < ways.Count; i++)
+                _battle.Arena.Command(_battle.Heroes[i].GetSeat(), new MoveFrame { Degree = ways[i] * 90_000, IsRun = true });
+            _battle.Steps(10);
+            for (int i = 0; i < ways.Count; i++)
+                if (ways[i] * (_battle.Heroes[i].GetPosition().x - from[i]) <= 0)
+                    Fail(when, $"does not run to the {(ways[i] > 0 ? "right" : "left")}", _battle.Heroes[i]);
+        }
+        foreach (var hero in _battle.Heroes)
+            _battle.Arena.Command(hero.GetSeat(), new MoveStopFrame());
+    }
+
+    private void CastsFromEachButton(string when)
+    {
+        foreach (int slot in Themes.Skills.Slots)
+        {
+            foreach (var hero in _battle.Heroes)
+                hero.Attr.ResetHpAndMp(); // some buffs hurt their own caster
+            Await(() => _battle.Heroes.TrueForAll(hero => Unrest(hero) == null && hero.GetComboSkill(slot) is not { m_IsCoolDown: true }));
+            var before = _battle.Heroes.ConvertAll(hero => Describe(hero.GetComboSkill(slot)!));
+            var answered = new HashSet<BattleHero>();
+            Press(FREE_SKILL_ACTION.Press);
+            Look();
+            for (int i = 0; i < 4; i++)
+            {
+                _battle.Step();
+                Look();
+            }
+            Press(FREE_SKILL_ACTION.Up);
+            _battle.Step();
+            Look();
+            for (int i = 0; i < before.Count; i++)
+                if (!answered.Contains(_battle.Heroes[i]))
+                    Fail(when, $"button {slot} does nothing: {before[i]}", _battle.Heroes[i]);
+
+            void Look() => answered.UnionWith(_battle.Heroes.Where((hero,
+                i) => hero.SkillController.CurFreeComboSkill?.SlotId == slot || Describe(hero.GetComboSkill(slot)!) != before[i]));
+
+            void Press(FREE_SKILL_ACTION action)
+            {
+                foreach (var hero in _battle.Heroes)
+                    _battle.Arena.Command(hero.GetSeat(), new FreeSkillFrame { SkillSlotId = slot, Action = action });
+            }
+        }
+        ComesToRest(when);
+    }
+
+    /// <summary>What a hero still does or has; null when it is at rest.</summary>
+    private static string? Unrest(BattleHero hero)
+    {
+        if (hero.GetCurActionStateId() != ACTION_STATE.Idle)
+            return $"stays in {hero.GetCurActionStateId()}";
+        if (hero.SkillController.IsPlaySkillAction())
+            return $"still plays {hero.SkillController.GetSkillActionName()}";
+        if (hero.BuffController.GetAllBuffs() is [var buff, ..])
+            return $"keeps buff {buff.configId} of the kind {buff.buffType}";
+        if (hero.PandoraController.GetAllPandoraScripts().Find(script => script.ScriptName.StartsWith(Themes.Scripts.Name,
+            StringComparison.Ordinal)) is { } script)
+            return $"keeps the script {script.ScriptName}";
+        return hero.CurScene.GetAllMonster().Find(monster => monster.IsAlive()) is { } other ? $"is not alone: {other.monsterData.config.name} lives" : null;
+    }
+
+    private static string Describe(BattleComboSkill button) =>
+        $"phase {button.FreePhase} of {button.GetSkillCount()}, {(button.m_IsCoolDown ? "cools down" : button.m_ComboChecking
+            ? "waits for the next press" : "ready")}";
+
+    private static Dictionary<string, string> Attributes(BattleHero hero)
+    {
+        var sheet = DataManager.GetContainer<AttributeListingsConfig>().GetDatas()
+            .Where(row => (row.id, row.subId) != Themes.Buffs.TransferTarget) // a point of rounding may stay in it
+            .ToDictionary(row => $"{(BATTLE_ATTR_TYPE)row.id} {row.subId}", row => hero.Attr.GetValue(row.id, row.subId).ToString());
+        sheet["running speed"] = hero.GetRunSpeedPerSecond().ToString();
+        return sheet;
+    }
+
+    private static string Skills(BattleHero hero)
+    {
+        var skills = new List<int>();
+        foreach (var (_, button) in hero.GetAllCombos())
+            skills.AddRange(button.GetAllSkills().Select(skill => skill.RealSkillId));
+        return string.Join(' ', skills);
+    }
+
+    private bool Await(Func<bool> holds)
+    {
+        for (int i = 0; i < LongestUnrest && !holds(); i++)
+            _battle.Step();
+        return holds();
+    }
+
+    private void Fail(string when, string what, BattleHero? hero = null, [CallerMemberName] string check = "")
+    {
+        string fault = $"{check}: battle {_number}, step {_battle.Arena.StepsRun}, {when}: {(hero == null ? "" : $"hero {hero.GetSeat()} ")}{what}";
+        if (!KnownFaults.Checks.Keys.Any(fault.StartsWith))
+            Faults.Add(fault);
+    }
+}

@@ -1,0 +1,78 @@
+using System.Reflection;
+using Google.Protobuf;
+using Netprotocol;
+
+namespace Frameward.Trials.Tests;
+
+/// <summary>The content of one battle. It takes the place of the sample's, of which only looks and sounds are left.</summary>
+public sealed class TrialContent
+{
+    private static readonly JsonSerializerSettings Rows = new() { DefaultValueHandling = DefaultValueHandling.Ignore };
+
+    // Every table file that the game reads, with the class of its rows
+    private static readonly (string File, Type Row)[] Tables = [.. DataManager.InitList.SelectMany(type =>
+    {
+        var table = (ConfigContainer)Activator.CreateInstance(type)!;
+        table.Init();
+        return table.GetRowType() is { } row ? table.AllJsons.Select((name, i) => (name, i == 0 ? row : typeof(void))) : [];
+    })];
+
+    private readonly Dictionary<Type, List<object>> _rows = [];
+    private readonly Dictionary<string, string> _files = [];
+
+    /// <summary>The players, by seat.</summary>
+    public List<BattlePlayerInfo> Heroes { get; } = [];
+
+    /// <summary>Another file than a table, by its full name.</summary>
+    public string this[string name]
+    {
+        set => _files[name] = value;
+    }
+
+    public void Add<T>(params ReadOnlySpan<T> rows) where T : class
+    {
+        if (!_rows.TryGetValue(typeof(T), out var all))
+            all = _rows[typeof(T)] = [];
+        foreach (var row in rows)
+            all.Add(row);
+    }
+
+    /// <summary>The ids of the rows so far.</summary>
+    public int[] Ids<T>() where T : class
+    {
+        var id = typeof(T).GetField("id")!;
+        return _rows.TryGetValue(typeof(T), out var all) ? [.. all.Select(row => (int)id.GetValue(row)!).Distinct()] : [];
+    }
+
+    /// <summary>The id of one of the rows so far; 0 for none.</summary>
+    public int AnyId<T>(Dice dice) where T : class => Ids<T>() is { Length: > 0 } ids ? dice.OneOf<int>(ids) : 0;
+
+    public ArenaSetup Setup(int number)
+    {
+        var files = new MemorySource();
+        foreach (var (name, text) in _files)
+            files[name] = text;
+        foreach (var (table, row) in Tables)
+            files[$"Config/Json/{table}.json"] = JsonConvert.SerializeObject(_rows.GetValueOrDefault(row) ?? [], Rows);
+        for (int seat = 0; seat < Heroes.Count; seat++)
+            files[$"{HeroRecords.Folder}/{seat}.json"] = JsonFormatter.Default.Format(Heroes[seat]);
+        return new ArenaSetup
+        {
+            Heroes = [.. Enumerable.Range(0, Heroes.Count).Select(seat => seat.ToString())],
+            Seed = (uint)number + 1,
+            Mode = FRAMESYNC_MODE.LocalTest,
+            Files = files,
+            Sample = new Looks(),
+        };
+    }
+
+    /// <summary>What no battle depends on. A table, tree, script or clip of the sample is not found.</summary>
+    private sealed class Looks : IAssetSource
+    {
+        private static readonly string[] Folders = ["Models/", "Effect/", "ShaderEffect/", "Audio/", "UI/", "Scene/", "Animation/Unit.states"];
+
+        private readonly FolderSource _sample = new(ContentPackage.FindSources()!);
+
+        public byte[]? Read(string name) => Array.Exists(Folders, folder => name.StartsWith(folder, StringComparison.Ordinal)) ? _sample.Read(name) : null;
+    }
+}
