@@ -10,9 +10,9 @@ public sealed class BattleGlobalConfig
     public float walkSwitch;
     public int runSpeedFactor;
     public int walkSpeedFactor;
-    public string? birthAniName;
-    public string? deathAniName;
-    public string? hitAniName;
+    [CommonClip] public string? birthAniName;
+    [CommonClip] public string? deathAniName;
+    [CommonClip] public string? hitAniName;
     public int gravityFactor; // below 0: it pulls down
     public int floatUpGravityRate;
     public int[]? groundingfloatUpGravityRates; // [0] after the first bounce
@@ -25,41 +25,41 @@ public sealed class BattleGlobalConfig
     public int fallBackForceY;
     public int[]? getUpDurations; // hurt while lying, crouching, standing up
     public int[]? getUpDurationPvps; // the same under PvP protection
-    public int standupAddBuff; // buff id
-    public int standupAddBuffPvp; // buff id in PvP battles
-    public string? idleAniName;
-    public string? runAniName;
-    public string? walkAniName;
-    public string[]? frontHurtAniNames;
-    public string[]? backHurtAniNames;
-    public string? hurtAniName;
-    public string? fallAniName;
+    [Names(typeof(BuffConfig))] public int standupAddBuff; // buff id
+    [Names(typeof(BuffConfig))] public int standupAddBuffPvp; // buff id in PvP battles
+    [CommonClip] public string? idleAniName;
+    [CommonClip] public string? runAniName;
+    [CommonClip] public string? walkAniName;
+    [CommonClip] public string[]? frontHurtAniNames;
+    [CommonClip] public string[]? backHurtAniNames;
+    [CommonClip] public string? hurtAniName;
+    [CommonClip] public string? fallAniName;
     public int fallTime;
-    public string? getupAniName;
-    public string? getupAniNamePvp;
-    public string? floatAniName;
-    public string? floatFallAniName;
-    public string? floatGetuptAniName;
-    public string[]? floatHitAniNames;
-    public string[]? grabFloatAniNames;
-    public string[]? grabGroundAniNames;
-    public string[]? lyingHitAniNames;
-    public string? fallHardAniName;
-    public string? sleepAniName;
-    public string? stunAniName;
-    public string? groundHurtAniName;
-    public string? floatUpAniName;
-    public string? floatTopAniName;
-    public string? floatDownAniName;
-    public string? floatLowAniName;
-    public string? airUpAniName;
-    public string? airTopAniName;
-    public string? airDownAniName;
-    public string? airLowAniName;
-    public string? hardEnterAniName;
-    public string? hardloopAniName;
-    public string? hardExitAniName;
-    public string? winAniName;
+    [CommonClip] public string? getupAniName;
+    [CommonClip] public string? getupAniNamePvp;
+    [CommonClip] public string? floatAniName;
+    [CommonClip] public string? floatFallAniName;
+    [CommonClip] public string? floatGetuptAniName;
+    [CommonClip] public string[]? floatHitAniNames;
+    [CommonClip] public string[]? grabFloatAniNames;
+    [CommonClip] public string[]? grabGroundAniNames;
+    [CommonClip] public string[]? lyingHitAniNames;
+    [CommonClip] public string? fallHardAniName;
+    [CommonClip] public string? sleepAniName;
+    [CommonClip] public string? stunAniName;
+    [CommonClip] public string? groundHurtAniName;
+    [CommonClip] public string? floatUpAniName;
+    [CommonClip] public string? floatTopAniName;
+    [CommonClip] public string? floatDownAniName;
+    [CommonClip] public string? floatLowAniName;
+    [CommonClip] public string? airUpAniName;
+    [CommonClip] public string? airTopAniName;
+    [CommonClip] public string? airDownAniName;
+    [CommonClip] public string? airLowAniName;
+    [CommonClip] public string? hardEnterAniName;
+    [CommonClip] public string? hardloopAniName;
+    [CommonClip] public string? hardExitAniName;
+    [CommonClip] public string? winAniName;
     public int nowelX; // sideways speed lost in every step in the air
 
     // Camera
@@ -96,19 +96,19 @@ public sealed class BattleGlobalConfig
     public int battleComboInterval;
     public int levelOverShowTime;
     public int levelOverTimeScale;
-    public string? pickUpEffect;
-    public string? pickUpEffectBinding;
-    public int battleEditorLevelId;
+    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? pickUpEffect;
+    [Names(typeof(AttachPoint))] public string? pickUpEffectBinding;
+    [Names(typeof(LevelConfig))] public int battleEditorLevelId;
     public int battleEditorSceneId;
-    public string? battleEditorSceneConfig;
-    public int battleEditorJobId;
+    [Names(typeof(TextAsset), ResourceDefine.CONFIG_SCENE)] public string? battleEditorSceneConfig;
+    [Names(typeof(JobConfig))] public int battleEditorJobId;
     public int[]? sceneTranss; // fade in, hold, fade out; any other length = no transition
     public float stoneBuffCoefficient; // fraction
-    public int stoneBattleEffectId;
-    public int battlePraticeLevelId;
-    public int battleBOSSLevelId;
+    [Names(typeof(BattleEffectConfig))] public int stoneBattleEffectId;
+    [Names(typeof(LevelConfig))] public int battlePraticeLevelId;
+    [Names(typeof(LevelConfig))] public int battleBOSSLevelId;
     public int demoHangUpLevelId;
-    public int battlePraticeJobId;
+    [Names(typeof(JobConfig))] public int battlePraticeJobId;
     public DemoRoleSkillGroup1[]? demoRoleSkillGroup1s;
     public DemoRoleSkillGroup2[]? demoRoleSkillGroup2s;
     public DemoRoleSkillGroup3[]? demoRoleSkillGroup3s;
@@ -126,7 +126,7 @@ public sealed class BattleGlobalConfig
     public int maxHurtSound;
     public int battleEnterBlackTime;
     public int[]? battkeEquips;
-    public string? chargeEffect;
+    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? chargeEffect;
     public int[]? buffDeadPlayEffs; // BUFF_TYPE whose effect still plays at the death of a unit
     public int footArrowMaxLen;
     public float footArrowMinLen;
@@ -138,13 +138,13 @@ public sealed class BattleGlobalConfig
     public string[]? itemqualityLists; // the same by item quality
     public ItemShowEffect[]? itemShowEffects;
     public string[]? qualityLanguages; // name colours by quality, from 1: "#rrggbb"
-    public string? dropItemModel;
+    [Names(typeof(Template), ResourceDefine.BATTLE_DROP)] public string? dropItemModel;
     public DropItemRotation? dropItemRotation;
     public DropItemOffset? dropItemOffset;
     public DropItemRotationOffset? dropItemRotationOffset;
     public DropModelscale? dropModelscale;
     public float dropNameOffset;
-    public string? dropCoinModel;
+    [Names(typeof(Template), ResourceDefine.BATTLE_DROP)] public string? dropCoinModel;
     public DropCoinRotation? dropCoinRotation;
     public DropCoinOffset? dropCoinOffset;
     public DropCoinRotationOffset? dropCoinRotationOffset;
@@ -163,22 +163,22 @@ public sealed class BattleGlobalConfig
     public string? eliteNameColor;
     public string? friendlyNameColor;
     public float hudMaxY;
-    public string? bossDeadShader;
-    public string? commonHitShader;
+    [Names(typeof(ShaderEffectProfile), ResourceDefine.SHADER_EFFECT_PROFILE)] public string? bossDeadShader;
+    [Names(typeof(ShaderEffectProfile), ResourceDefine.SHADER_EFFECT_PROFILE)] public string? commonHitShader;
     public int rebirthTime; // seconds
     public int screenShockSynMinLv; // lowest priority of a shake that others see too
-    public int heroRebirthMonster;
-    public int CommonCasterSkill;
+    [Names(typeof(MonsterConfig))] public int heroRebirthMonster;
+    [Names(typeof(SkillConfig))] public int CommonCasterSkill;
 
     // Skills, guild battles, frame rate, protection
     public int[]? skillCostItems; // item ids
-    public int[]? shenyuanMonsters; // monsters that mark the abyss scene of a level
+    [Names(typeof(MonsterConfig))] public int[]? shenyuanMonsters; // monsters that mark the abyss scene of a level
     public int skillSet2012;
     public ZhsDamageRate[]? zhsDamageRates; // the last entry up to the level difference counts
-    public string[]? commonPreloadEffs;
-    public string? commonDeathEffect;
-    public string? skillSingEffect;
-    public string? skillChargeEffect;
+    [Names(typeof(Template), ResourceDefine.EFFECT)] public string[]? commonPreloadEffs;
+    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? commonDeathEffect;
+    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? skillSingEffect;
+    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? skillChargeEffect;
     public int guildAttackCityBT;
     public int guildAttackCityPar1;
     public int guildAttackCityPar2;
@@ -216,7 +216,7 @@ public sealed class BattleGlobalConfig
     // Tavren PvP mode
     public int normalRate;
     public int skillRate;
-    public int[]? normalSkillIDs; // skills that count as normal attacks
+    [Names(typeof(SkillConfig))] public int[]? normalSkillIDs; // skills that count as normal attacks
     public int tavrenEnergyLineMax;
     public int tavrenEnergyBeanMax;
     public int hitRate;
@@ -227,7 +227,7 @@ public sealed class BattleGlobalConfig
     public float[]? bossHpColor2s;
     public float[]? bossHpColor3s;
     public float[]? bossHpColor4s;
-    public int rebirthBuffId;
+    [Names(typeof(BuffConfig))] public int rebirthBuffId;
     public int rebirthNoHurtTime;
     public int linkageLevel; // level of heroes in soul link levels
     public int linkageSkillLevel;
@@ -408,7 +408,7 @@ public sealed class BattleGlobalConfig
 
     public sealed class ScuffleRandomBuff
     {
-        public int buff;
+        [Names(typeof(BuffConfig))] public int buff;
         public int weight;
     }
 
@@ -452,7 +452,7 @@ public sealed class BattleGlobalConfig
     public sealed class GreedIntervalTime1
     {
         public int type;
-        public int buffId;
+        [Names(typeof(BuffConfig))] public int buffId;
         public int value;
     }
 

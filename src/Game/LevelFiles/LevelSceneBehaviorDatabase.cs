@@ -41,12 +41,23 @@ public sealed class LevelScenePhaseAction
     public string[]? stringParams;
 }
 
+/// <summary>
+/// What the parameters of a kind stand for, in a word each: whole numbers, then texts. Those in brackets can be left out, all together;
+/// "..." allows more. With others the kind does nothing.
+/// </summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class TakesAttribute(string ints, string texts = "") : Attribute
+{
+    public string Ints { get; } = ints;
+    public string Texts { get; } = texts;
+}
+
 /// <summary>Events that a behaviour can wait for.</summary>
 public enum LevelBehaviorEnterConditionType
 {
     None = 0,
     RunDestBehavior = 1,
-    MonsterHp = 2,
+    [Takes("spawn share")] MonsterHp = 2,
     MonstersClean = 3,
     PhaseEnter = 4,
     ReceiveFinishBattle = 5,
@@ -59,15 +70,15 @@ public enum LevelBehaviorEnterConditionType
 public enum LevelScenePhaseConditionType
 {
     MonstersClean = 0,
-    MonsterDead = 1,
+    [Takes("spawn...")] MonsterDead = 1,
     PhaseEnter = 2,
     PhaseExit = 3,
-    RangeEnter = 4,
-    RangeExit = 5,
-    MonsterHp = 6,
-    FinishDialog = 7,
+    [Takes("region...")] RangeEnter = 4,
+    [Takes("region...")] RangeExit = 5,
+    [Takes("spawn share")] MonsterHp = 6,
+    [Takes("dialogue")] FinishDialog = 7,
     SelfFreeSkillSlot = 8,
-    FinishGuideTip = 9,
+    [Takes("tip")] FinishGuideTip = 9,
     FinishSceneTransform = 10,
     SceneBossDead = 11,
     MonstersCleanRightNow = 12,
@@ -86,34 +97,34 @@ public enum LevelSceneConditionOpType
 public enum LevelSceneActionType
 {
     SceneOver = 0,
-    GotoDestPhase = 2,
+    [Takes("phase...")] GotoDestPhase = 2,
     ShowBattleView = 3,
     OpenUIFogEffect = 4,
-    PlayCg = 5,
-    PlayerMove = 6,
+    [Takes("index...")] PlayCg = 5,
+    [Takes("isStopped...")] PlayerMove = 6,
     HideBattleView = 7,
     CloseUIFogEffect = 8,
-    BulletTime = 9,
-    BattleCameraEnable = 10,
-    AddEntity = 11,
-    SendBehaviorEvent = 12,
-    SendCustomBehaviorEvent = 13,
-    PauseGame = 14,
-    EnableAllMonsterAI = 15,
-    DialogView = 16,
-    GuideMove = 17,
-    SendGuideEvent = 18,
-    ShowGuideTip = 19,
-    ShowBattleViewSlot = 20,
-    SetAiCustomField = 21,
-    CsharpbridgeFunc = 22,
-    InputManagerEnable = 23,
-    EnableViewInteraction = 24,
-    BubbleShowSlot = 25,
-    ShenyuanWaveCountdown = 26,
-    GuideCombo = 27,
+    [Takes("[ms speed]")] BulletTime = 9,
+    [Takes("isOn")] BattleCameraEnable = 10,
+    [Takes("entity...")] AddEntity = 11,
+    [Takes("kind behaviour")] SendBehaviorEvent = 12,
+    [Takes("", "event")] SendCustomBehaviorEvent = 13,
+    [Takes("isOn")] PauseGame = 14,
+    [Takes("isOn")] EnableAllMonsterAI = 15,
+    [Takes("dialogue")] DialogView = 16,
+    [Takes("isOn")] GuideMove = 17,
+    [Takes("", "event...")] SendGuideEvent = 18,
+    [Takes("isOn tip")] ShowGuideTip = 19,
+    [Takes("slot")] ShowBattleViewSlot = 20,
+    [Takes("spawn value", "field")] SetAiCustomField = 21,
+    [Takes("", "function [argument]")] CsharpbridgeFunc = 22,
+    [Takes("isOn")] InputManagerEnable = 23,
+    [Takes("isOn", "view")] EnableViewInteraction = 24,
+    [Takes("slot")] BubbleShowSlot = 25,
+    [Takes("first second")] ShenyuanWaveCountdown = 26,
+    [Takes("step")] GuideCombo = 27,
     KillAllSceneMonster = 28,
-    CountDownTime = 29,
-    CsharpbridgeFuncVerifyEnable = 30,
+    [Takes("ms...")] CountDownTime = 29,
+    [Takes("", "function [argument]")] CsharpbridgeFuncVerifyEnable = 30,
     ShowConfirmNextStepsUI = 31,
 }

@@ -9,16 +9,16 @@ public sealed class LevelSceneDatabase
     public int ID;
     public string? Name;
 
-    public string? PrefabPath;
-    public string? PostProcessProfile;
+    [Names(typeof(Template))] public string? PrefabPath;
+    [Names(typeof(LookProfile), ResourceDefine.SCENE_POST_PROFILE)] public string? PostProcessProfile;
     public bool AutoUseSceneVisible;
     public string? SceneVisibleType;
-    public List<int> SceneVisibleAddBuffs = [];
-    public string? SubPrefabPath;
-    public string? SubPostProcessProfile;
+    [Names(typeof(BuffConfig))] public List<int> SceneVisibleAddBuffs = [];
+    [Names(typeof(Template))] public string? SubPrefabPath;
+    [Names(typeof(LookProfile), ResourceDefine.SCENE_POST_PROFILE)] public string? SubPostProcessProfile;
     public string? SubSceneVisibleType;
-    public List<int> SubSceneVisibleAddBuffs = [];
-    public string? Audio;
+    [Names(typeof(BuffConfig))] public List<int> SubSceneVisibleAddBuffs = [];
+    [Names(typeof(Sound), ResourceDefine.AUDIO)] public string? Audio;
     public string? AudioGuid;
     public float MidSceneWidth;
     public bool SelfSceneTag;
@@ -99,6 +99,13 @@ public sealed class LevelSceneDatabase
         }
         FitBlocks(width, height, faults);
         return true;
+    }
+
+    /// <summary>Whether the walk grid has a free cell there. Whoever is created elsewhere is lost.</summary>
+    internal bool HasRoomAt(float[] position)
+    {
+        float x = (position[0] - Origin[0] - XSize[0]) / GridSize[0], z = (position[2] - Origin[2] - YSize[1]) / GridSize[1];
+        return x >= 0 && z >= 0 && x < blocks.GetLength(0) && z < blocks.GetLength(1) && blocks[(int)x, (int)z] <= 0;
     }
 
     // Cells that the file leaves out are free.

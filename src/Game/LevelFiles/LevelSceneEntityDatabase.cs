@@ -7,6 +7,9 @@ namespace Frameward.Game.LevelFiles;
 public class LevelSceneEntityDatabase
 {
     public int Globalid; // by which the server names it
+    [Names(typeof(NPCConfig), In = typeof(LevelSceneNPCDatabase))]
+    [Names(typeof(DestructConfig), In = typeof(LevelSceneDestructibleDatabase))]
+    [Names(typeof(SceneRegionConfig), In = typeof(LevelSceneRegionDatabase))]
     public int Resid; // its row in the table of its kind
     public string? Name;
     public string? Description;

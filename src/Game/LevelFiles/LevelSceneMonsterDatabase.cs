@@ -28,7 +28,7 @@ public sealed class LevelSceneMonsterWaveDatabase
 /// <summary>A row of the monster group table.</summary>
 public sealed class LevelSceneMonsterGroupDataBase
 {
-    public int ID;
+    [Needed, Names(typeof(MonsterGroupConfig))] public int ID;
     public int Weight;
 }
 

@@ -13,7 +13,7 @@ public sealed class LevelScenePhaseDatabase
 public sealed class LevelScenePhaseEntityDatabase
 {
     public int entityId;
-    public List<int> buffs = [];
+    [Names(typeof(BuffConfig))] public List<int> buffs = [];
 }
 
 /// <summary>Phases that a normal scene can run together.</summary>

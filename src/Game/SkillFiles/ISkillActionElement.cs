@@ -16,7 +16,12 @@ public abstract class ISkillActionElement
 {
     public int limitCount { get; } // stored, but no file can change it
     public SkillActionElementType type;
-    [JsonProperty(NullValueHandling = NullValueHandling.Include)] public string? res; // meaning by kind; null is a value, not the default
+    [JsonProperty(NullValueHandling = NullValueHandling.Include)]
+    [Names(typeof(Template), ResourceDefine.EFFECT, In = typeof(SkillActionTrajectoryItem))]
+    [Names(typeof(Clip), ResourceDefine.ANI + "/{clipPath}", In = typeof(SkillActionAnimationItem))]
+    [Names(typeof(Template), "Models2D", In = typeof(SkillActionAnimation2DItem))]
+    [Names(typeof(ShaderEffectProfile), ResourceDefine.SHADER_EFFECT_PROFILE, In = typeof(SkillActionShaderEffectItem))]
+    public string? res; // meaning by kind; null is a value, not the default
     public int startFrame;
     public int endFrame; // still part of it
     public bool isPreview = true; // for editors, as canMultiLayer and isDoActionLayer

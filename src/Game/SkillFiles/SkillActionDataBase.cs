@@ -34,7 +34,7 @@ public sealed class SkillActionDataBase
     public string? airLowAniName;
     public float speed; // 0 = 1
     public int directionChangeTime;
-    public int startBuffId; // the caster gets it at the start; 0 = none
+    [Names(typeof(BuffConfig))] public int startBuffId; // the caster gets it at the start; 0 = none
     public int startBuffTime;
     public bool isClearTag; // the caster forgets its noted positions and units
     public List<LayerChangeData> layerChangeDatas = [];

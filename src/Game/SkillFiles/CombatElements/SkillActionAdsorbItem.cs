@@ -3,7 +3,7 @@ namespace Frameward.Game.SkillFiles.CombatElements;
 /// <summary>Sends out a field that flies ahead, draws enemies in and hits them. Times in ms, distances in world units, speeds a second.</summary>
 public sealed class SkillActionAdsorbItem() : ISkillActionElement(SkillActionElementType.Adsorb, "Adsorb")
 {
-    public string? PrefabName; // effect that flies with the field
+    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? PrefabName; // effect that flies with the field
     public int Time; // life of the field
     public AttachPoint FirePoint; // not used
     public float[] FireOffset = [0, 0, 0]; // start, seen from the caster
@@ -15,12 +15,12 @@ public sealed class SkillActionAdsorbItem() : ISkillActionElement(SkillActionEle
     public float AdsorbRange; // reach for victims
     public float GatherRange; // nearer victims are not drawn
     public float AdsorbSpeed;
-    public int StartEffectId; // BattleEffectConfig for each victim caught, as the three below; 0 = none
-    public int PreludeEffectId; // every PreludeInterval while the field stands
+    [Names(typeof(BattleEffectConfig))] public int StartEffectId; // BattleEffectConfig for each victim caught, as the three below; 0 = none
+    [Names(typeof(BattleEffectConfig))] public int PreludeEffectId; // every PreludeInterval while the field stands
     public float PreludeInterval;
-    public int RefrainEffectId; // every RefrainInterval while it flies
+    [Names(typeof(BattleEffectConfig))] public int RefrainEffectId; // every RefrainInterval while it flies
     public float RefrainInterval;
-    public int EndEffectId;
-    public string? EndEffectName; // effect shown where the field ends
+    [Names(typeof(BattleEffectConfig))] public int EndEffectId;
+    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? EndEffectName; // effect shown where the field ends
     public bool isShowTip = true; // an icon rises over each victim
 }

@@ -19,7 +19,7 @@ public sealed class SkillActionFrameGrabItem() : ISkillActionElement(SkillAction
     public int grabNum = 1; // most units, for GRAB_TOPOS and GRAB_TO_TAG_POS; 0 = no limit
     public bool isEmptyBreak; // a skill that has hit nobody by emptyBreakFrame ends
     public int emptyBreakFrame;
-    public string? emptyGrabChangeAction = ""; // skill action that then follows; empty = none
+    [Names(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? emptyGrabChangeAction = ""; // skill action that then follows; empty = none
     public bool isSyncCasterMove; // units move with the caster
     public string? grabToTag; // for GRAB_TO_TAG_POS: a position that the caster noted
     public int captureNum; // not used

@@ -12,7 +12,8 @@ public sealed class SkillActionSummonItem() : ISkillActionElement(SkillActionEle
 public sealed class SkillSummonData
 {
     public SkillSummonType entityType; // NPC and BOX cannot be summoned
-    public int entityId; // SummonConfig; for SkillFreeMonster MonsterConfig, 0 = 1
+    [Names(typeof(SummonConfig))][Names(typeof(MonsterConfig))] public int entityId; // SummonConfig; for SkillFreeMonster MonsterConfig, 0 = 1
+    [Names(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)]
     public string? skillJson; // for SkillFreeMonster: skill action that it plays; empty = that of its skill
     [Range(int.MinValue, 10_000)] public int swapNum = 1; // how many
     public bool isMultiMode; // picks from multiValueList, as many as the skill summons
@@ -28,14 +29,14 @@ public sealed class SkillSummonData
     public bool isStopWhenActorDead; // not used
     public bool isDeadByTime; // lives for aliveTime
     public int aliveTime; // ms
-    public int invisibleSkillId; // for SkillFreeMonster: its skill; 0 = the common one
+    [Names(typeof(SkillConfig))] public int invisibleSkillId; // for SkillFreeMonster: its skill; 0 = the common one
     public bool isCustomDirection; // faces direction, not as the caster does
     public SkillSummonDirection direction;
     public bool isHideAvatar;
     public bool isCustomTagPos; // the caster notes the place under customTag
     public string? customTag;
     public bool isDoActionLayer; // only when the layer of the element plays
-    [JsonOnly] public List<int> buffList = []; // BuffConfig that summoned monsters start with
+    [JsonOnly][Names(typeof(BuffConfig))] public List<int> buffList = []; // BuffConfig that summoned monsters start with
 }
 
 public enum SkillSummonOffsetType

@@ -11,10 +11,10 @@ public sealed class SkillActionTrajectoryItem() : ISkillActionElement(SkillActio
     public bool hitForceRemove; // units that cannot be hurt stop it, too
     public bool isHitOut; // goes on after a hit, with the chance hitRate
     public int hitRate; // thousandths
-    public int hurtEffectID; // BattleEffectConfig
+    [Names(typeof(BattleEffectConfig))] public int hurtEffectID;
     public string? hurtActionID; // not used
-    public string? destroyEffect; // effect of a hit or explosion
-    public string? removeEffect; // effect where it ends without a hit
+    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? destroyEffect; // effect of a hit or explosion
+    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? removeEffect; // effect where it ends without a hit
     public TrajectoryAttackBox attackBox = new();
     public TrajectoryAttackBox boomBox = new(); // reach of an explosion
     public int delayDestroyTime; // its look stays so much longer

@@ -3,7 +3,7 @@ namespace Frameward.Game.SkillFiles.DisplayElements;
 /// <summary>Plays a sound.</summary>
 public sealed class SkillActionAudioItem() : ISkillActionElement(SkillActionElementType.Audio, "0")
 {
-    public int audioID; // AudioConfig
+    [Needed, Names(typeof(AudioConfig))] public int audioID;
     public bool isLoop;
     public bool isEffectByBreak; // rests while the element rests
 }

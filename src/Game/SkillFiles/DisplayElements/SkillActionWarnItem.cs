@@ -4,7 +4,7 @@ namespace Frameward.Game.SkillFiles.DisplayElements;
 public sealed class SkillActionWarnItem() : ISkillActionElement(SkillActionElementType.Warn, "")
 {
     public SA_WARNING_TYPE warnType;
-    public string? path; // the effect
+    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? path; // the effect
     public bool isAttachLookAt = true; // not used
     public float[] offset = [0, 0, 0]; // from the caster, however it faces
     public float[] rotation = [0, 0, 0]; // degrees

@@ -4,7 +4,7 @@ namespace Frameward.Game.SkillFiles.InputElements;
 public sealed class SkillActionComboItem() : ISkillActionElement(SkillActionElementType.Combo, "Combo", canMultiLayer: false)
 {
     public TriggerConditionType triggerCondition;
-    public string? comboAction; // the other skill action
+    [Needed, Names(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? comboAction; // the other skill action
     public ComboFreeType comboFree; // at once, or when the element ends
     public int intValue; // LowerY and HigherY: height in ten-thousandths of a world unit; BuffEnable: BuffConfig
     public bool isComboCollect = true; // counts for the combo window that the player sees

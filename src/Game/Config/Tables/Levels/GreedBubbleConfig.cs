@@ -12,7 +12,7 @@ public sealed class GreedBubbleConfig
     /// <summary>A text and its weight in the draw.</summary>
     public sealed class GreedBubble
     {
-        public string? language; // language key
+        [Names(typeof(LanguageConfig))] public string? language;
         public int weight;
     }
 }

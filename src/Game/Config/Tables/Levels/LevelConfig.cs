@@ -4,9 +4,9 @@ namespace Frameward.Game.Config.Tables.Levels;
 public sealed class LevelConfig
 {
     public int id;
-    public int levelType; // BATTLE_LEVEL_TYPE
-    public int battleType; // BATTLE_TYPE
-    public int attrDisType; // AttrDiscountType
+    public int levelType; // BATTLE_LEVEL_TYPE, or one that the battle does not know
+    [Names(typeof(BATTLE_TYPE))] public int battleType;
+    [Names(typeof(AttrDiscountType))] public int attrDisType;
     public int difficulty;
     public Room[]? rooms;
     public int tipRss;
@@ -17,18 +17,18 @@ public sealed class LevelConfig
     public RankCondition[]? rankConditions;
     public int maxReborn; // rebirths allowed
     public int verifyMode; // 2 = the finish request carries the recorded frames
-    public int[]? requiredMonsters; // must be killed
+    [Names(typeof(MonsterConfig))] public int[]? requiredMonsters; // must be killed
     public float mainRoleColorInt; // colour intensities of the avatars
     public float playerColorInt;
     public float monsterColorInt;
-    public int[]? levelHeroBuffIds;
+    [Names(typeof(BuffConfig))] public int[]? levelHeroBuffIds;
     public ServerBuff[]? serverBuffs;
     public ActiveBuff[]? activeBuffs;
 
     /// <summary>A rooms file that the level can take, and its weight.</summary>
     public sealed class Room
     {
-        public string? roomConfig;
+        [Names(typeof(TextAsset), ResourceDefine.CONFIG_ROOM)] public string? roomConfig;
         public int weight;
     }
 
@@ -44,18 +44,18 @@ public sealed class LevelConfig
     {
         public int minTime;
         public int maxTime;
-        public int buffId;
+        [Names(typeof(BuffConfig))] public int buffId;
         public int count;
-        public int attachType; // ServerBuffAttachType
+        [Names(typeof(ServerBuffAttachType))] public int attachType;
     }
 
     /// <summary>A buff that comes with an activity.</summary>
     public sealed class ActiveBuff
     {
         public int activeId;
-        public int buffId;
+        [Names(typeof(BuffConfig))] public int buffId;
         public int count;
-        public int attachType; // ServerBuffAttachType
+        [Names(typeof(ServerBuffAttachType))] public int attachType;
     }
 }
 

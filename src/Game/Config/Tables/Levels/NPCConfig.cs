@@ -5,16 +5,16 @@ public sealed class NPCConfig
 {
     public int id;
     public string? name;
-    public string? charName; // language key
+    [Names(typeof(LanguageConfig))] public string? charName;
     public string? functionName;
-    public string? resId;
+    [Names(typeof(Template), ResourceDefine.MODEL_NPC)] public string? resId;
     public string? npcBust;
-    public int functionType; // NPCFuncType
+    [Names(typeof(NPCFuncType))] public int functionType;
     public int functionPara;
     public string? aniRes; // folder of the clips
-    public string? defaultAni;
-    public string? interAni;
-    public string? afterAni;
+    [Names(typeof(Clip), ResourceDefine.ANI + "/{aniRes}")] public string? defaultAni;
+    [Names(typeof(Clip), ResourceDefine.ANI + "/{aniRes}")] public string? interAni;
+    [Names(typeof(Clip), ResourceDefine.ANI + "/{aniRes}")] public string? afterAni;
     public string? interactingIcon;
 }
 

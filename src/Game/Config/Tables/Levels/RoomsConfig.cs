@@ -66,7 +66,7 @@ public sealed class LevelRoomsDatabase
     public float HangupOffset; // how far hang-up levels shift their rooms
     public List<List<int>> Map = [];
     public List<LevelRoomDatabase> Rooms = [];
-    public string? PrefabPath; // surroundings of the whole level
+    [Names(typeof(Template))] public string? PrefabPath; // surroundings of the whole level
 }
 
 /// <summary>A room and its neighbours by global id; 0 = none.</summary>
@@ -78,7 +78,7 @@ public sealed class LevelRoomDatabase
     public int RightDestGlobalId;
     public int TopDestGlobalId;
     public int BottomDestGlobalId;
-    public string? SceneJson;
+    [Needed, Names(typeof(TextAsset), ResourceDefine.CONFIG_SCENE)] public string? SceneJson;
     public LevelRoomType RoomType;
     public int SecretBossWeight;
 }

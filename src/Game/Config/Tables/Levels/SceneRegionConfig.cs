@@ -4,57 +4,57 @@ namespace Frameward.Game.Config.Tables.Levels;
 public sealed class SceneRegionConfig
 {
     public int id;
-    public string? name;
+    [Names(typeof(LanguageConfig))] public string? name;
     public string? desc;
-    public int type; // LevelSceneRegionConfigType
-    public string? resId; // model, else effect
+    [Names(typeof(LevelSceneRegionConfigType))] public int type;
+    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? resId; // model, else effect
     public TranferEffect? tranferEffect;
     public int isSingle; // 1 = every unit has its own repeatTime
-    public int effectId; // BattleEffectConfig that hits units inside
+    [Names(typeof(BattleEffectConfig))] public int effectId; // BattleEffectConfig that hits units inside
     public int repeatCount; // triggers after the first; -1 = no limit
     public int repeatTime;
     public EnterEffect? enterEffect;
-    public string? enterChangeEffect;
+    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? enterChangeEffect;
     public InEffect? inEffect;
     public OutEffect? outEffect;
-    public string? outChangeEffect;
-    public string? destroyChangeEffect;
-    public int regionTargetType; // RegionTargetType
-    public int regionType; // RegionActiveType
+    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? outChangeEffect;
+    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? destroyChangeEffect;
+    [Names(typeof(RegionTargetType))] public int regionTargetType;
+    [Names(typeof(RegionActiveType))] public int regionType;
     public int[]? regionTypeParams; // EnterActive: wait until an empty region resets
     public int validTimeLife; // how long it stays active; -1 = no limit
-    public int timeLifeType; // RegionLifeType
+    [Names(typeof(RegionLifeType))] public int timeLifeType;
     public int timeLife; // -1 = no limit
-    public int shapeType; // LevelSceneRegionType
+    [Names(typeof(LevelSceneRegionType))] public int shapeType;
     public int[]? shapeParams; // radius, or the lengths along x and z
     public int shapeSpeed; // growth of a circle
-    public int pandoraId; // battle script open while it is active; 0 = none
+    [Names(typeof(BattlePandoraConfig))] public int pandoraId; // battle script open while it is active; 0 = none
     public int regionNum; // most regions of this kind for one owner, the oldest gives way; 0 = no limit
 
     /// <summary>Effects and times of leaving and arriving through a portal.</summary>
     public sealed class TranferEffect
     {
-        public string? outEffect;
+        [Names(typeof(Template), ResourceDefine.EFFECT)] public string? outEffect;
         public int outTime;
-        public string? inEffect;
+        [Names(typeof(Template), ResourceDefine.EFFECT)] public string? inEffect;
         public int inTime;
     }
 
     public sealed class EnterEffect
     {
-        public string? effect;
+        [Names(typeof(Template), ResourceDefine.EFFECT)] public string? effect;
         public int time;
     }
 
     public sealed class InEffect
     {
-        public string? effect;
+        [Names(typeof(Template), ResourceDefine.EFFECT)] public string? effect;
         public int time;
     }
 
     public sealed class OutEffect
     {
-        public string? effect;
+        [Names(typeof(Template), ResourceDefine.EFFECT)] public string? effect;
         public int time;
     }
 }

@@ -6,29 +6,29 @@ namespace Frameward.Game.Config.Tables.Skills;
 public sealed class BattleEffectAttrConfig
 {
     public int id;
-    public int skillId;
-    public int vicPandoraId; // battle scripts opened on the victim and on the caster; 0 = none
-    public int casterPandoraId;
-    public int casterSelectPandoraId; // opened on the caster when the target is chosen
+    [Names(typeof(SkillConfig))] public int skillId;
+    [Names(typeof(BattlePandoraConfig))] public int vicPandoraId; // battle scripts opened on the victim and on the caster; 0 = none
+    [Names(typeof(BattlePandoraConfig))] public int casterPandoraId;
+    [Names(typeof(BattlePandoraConfig))] public int casterSelectPandoraId; // opened on the caster when the target is chosen
     public Expression[]? expressions;
-    public string[]? acs; // "type:value" texts; the table turns them into Attrs and drops them
+    [Names(typeof(BATTLE_EFFECT_ATTR_TYPE))] public string[]? acs; // "type:value" texts; the table turns them into Attrs and drops them
     public Attr[]? Attrs;
-    public int[]? buffIds;
-    public string[]? acPvps;
+    [Names(typeof(BuffConfig))] public int[]? buffIds;
+    [Names(typeof(BATTLE_EFFECT_ATTR_TYPE))] public string[]? acPvps;
     public Attr[]? AttrPvps;
-    public int[]? buffIdPvps;
+    [Names(typeof(BuffConfig))] public int[]? buffIdPvps;
 
     /// <summary>A way the victim shows the hit.</summary>
     public sealed class Expression
     {
-        public int id; // BattleExpressionConfig
-        public int type; // BattleExpressionType
+        [Names(typeof(BattleExpressionConfig))] public int id;
+        [Names(typeof(BattleExpressionType))] public int type;
     }
 
     /// <summary>A number of the hit.</summary>
     public sealed class Attr
     {
-        public int type; // BATTLE_EFFECT_ATTR_TYPE
+        [Names(typeof(BATTLE_EFFECT_ATTR_TYPE))] public int type;
         public int value;
     }
 

@@ -4,9 +4,9 @@ namespace Frameward.Game.Config.Tables.Skills;
 public sealed class BattleEffectConfig
 {
     public int id;
-    public int skillID;
-    public int hitOutput; // HIT_OUTPUT_TYPE
-    public int effectTargetType; // EFFECT_TARGET_TYPE
+    [Names(typeof(SkillConfig))] public int skillID;
+    [Names(typeof(HIT_OUTPUT_TYPE))] public int hitOutput;
+    [Needed, Names(typeof(EFFECT_TARGET_TYPE))] public int effectTargetType;
     public bool hasDamage; // false = only scripts, events and buffs
     public int recoverEffect; // attribute that healing scales with: 1 BaseSou, 2 BaseSpirit
     public DamageEffect? damageEffect;
@@ -23,23 +23,23 @@ public sealed class BattleEffectConfig
     public bool canPatGroundPvp;
     public bool canSweepPvp;
     public HitEffect? hitEffect;
-    public int[]? buffIds; // preloaded only; buffs to add stand in the attribute row
-    public int attrId; // BattleEffectAttrConfig
-    public int battleFomulaId; // BattleFormulaAttrConfig; 0 = none
+    [Names(typeof(BuffConfig))] public int[]? buffIds; // preloaded only; buffs to add stand in the attribute row
+    [Names(typeof(BattleEffectAttrConfig))] public int attrId;
+    [Names(typeof(BattleFormulaAttrConfig))] public int battleFomulaId;
 
     /// <summary>Kind and element of the damage.</summary>
     public sealed class DamageEffect
     {
-        public int atkType; // DAMAGE_TYPE
-        public int elementType; // DAMAGE_ELEMENT_TYPE
+        [Names(typeof(DAMAGE_TYPE))] public int atkType;
+        [Names(typeof(DAMAGE_ELEMENT_TYPE))] public int elementType;
     }
 
     /// <summary>Effect shown with the hit.</summary>
     public sealed class HitEffect
     {
-        public string? res;
+        [Names(typeof(Template), ResourceDefine.EFFECT)] public string? res;
         public int lifeTime;
-        public string? bindDot;
+        [Names(typeof(AttachPoint))] public string? bindDot;
     }
 }
 

@@ -4,15 +4,15 @@ namespace Frameward.Game.Config.Tables.Skills;
 public sealed class BattlePandoraConfig
 {
     public int id;
-    public int scriptId; // BattlePandoraScriptConfig
+    [Needed, Names(typeof(BattlePandoraScriptConfig))] public int scriptId;
     public ResName[]? resNames;
 
     /// <summary>A resource that the script uses.</summary>
     public sealed class ResName
     {
-        public string? res;
+        [Names(typeof(Template), ResourceDefine.EFFECT)] public string? res;
         public int type;
-        public int resType; // BattlePandoraResType
+        [Names(typeof(BattlePandoraResType))] public int resType;
         public int isForceShow;
     }
 }

@@ -4,7 +4,7 @@ namespace Frameward.Game.Config.Tables.Skills;
 public sealed class BattlePandoraScriptConfig
 {
     public int id;
-    public string? scriptName; // Lua module below "pandora."
+    [Needed, Names(typeof(TextAsset), "Lua/pandora")] public string? scriptName; // Lua module below "pandora."
     public int limitNum; // scripts of one caster on one unit; 0 = no limit
     public bool isReplace; // at the limit the oldest ends
     public bool isOverlay; // at the limit the script goes on with one more runner
@@ -20,7 +20,7 @@ public sealed class BattlePandoraScriptConfig
         public int arrayLength;
         public int arrayLengthSite;
         public bool isDynamic;
-        public int type; // PandoraValueType
+        [Names(typeof(PandoraValueType))] public int type;
     }
 }
 

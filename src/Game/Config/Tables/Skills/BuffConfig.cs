@@ -4,8 +4,8 @@ namespace Frameward.Game.Config.Tables.Skills;
 public sealed class BuffConfig
 {
     public int id;
-    public int skillId;
-    public string? name; // language key
+    [Names(typeof(SkillConfig))] public int skillId;
+    [Names(typeof(LanguageConfig))] public string? name;
     public string? desc; // language key
     public int lv; // against the target's spirit, with isChange
     public int prob; // thousandths
@@ -13,17 +13,17 @@ public sealed class BuffConfig
     public int lvPvp;
     public int probPvp;
     public bool isChangePvp;
-    public int buffType; // BUFF_TYPE
+    [Names(typeof(BuffStatusConfig))] public int buffType; // BUFF_TYPE
     public int subType;
     public int overlayLimit; // most applications on top of each other; 0 = no limit
     public CasterRelation[]? casterRelations;
     public CasterRelation[]? enableRelations;
-    public int category; // BUFF_CATEGORY
-    public int[]? limitAbilitiys; // UNIT_ABILITY_TYPE switched off meanwhile
-    public string? equipIcon; // goes before icon on heroes
-    public string? icon;
-    public string? shaderEffect;
-    public int cycleType; // BUFFCYCLE_TYPE
+    [Names(typeof(BUFF_CATEGORY))] public int category;
+    [Names(typeof(UNIT_ABILITY_TYPE))] public int[]? limitAbilitiys; // switched off meanwhile
+    [Names(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_BUFF_ICON)] public string? equipIcon; // goes before icon on heroes
+    [Names(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_BUFF_ICON)] public string? icon;
+    [Names(typeof(ShaderEffectProfile), ResourceDefine.SHADER_EFFECT_PROFILE)] public string? shaderEffect;
+    [Names(typeof(BUFFCYCLE_TYPE))] public int cycleType;
     public int duration;
     public int durationPvp;
     public int hurtType;
@@ -42,30 +42,30 @@ public sealed class BuffConfig
     public AttrProperty[]? attrPropertyPvps;
     public PropTrans[]? propTranss;
     public PropTrans[]? propTransPvps;
-    public int target; // BUFF_TARGET_TYPE
+    [Names(typeof(BUFF_TARGET_TYPE))] public int target;
     public bool isSingle;
-    public int range; // BUFF_RANGE
-    public int selection; // BUFF_SELECTTARGET
+    [Names(typeof(BUFF_RANGE))] public int range;
+    [Names(typeof(BUFF_SELECTTARGET))] public int selection;
     public int radius; // raw fixed point
     public Size? size;
-    public int visibleType; // BUFF_VISIBLE_TYPE
-    public string? bornEffectBinding;
+    [Names(typeof(BUFF_VISIBLE_TYPE))] public int visibleType;
+    [Names(typeof(AttachPoint))] public string? bornEffectBinding;
     public BornEffect? bornEffect;
-    public string? loopEffectBinding;
+    [Names(typeof(AttachPoint))] public string? loopEffectBinding;
     public LoopEffect? loopEffect;
-    public string? endEffectBinding;
+    [Names(typeof(AttachPoint))] public string? endEffectBinding;
     public EndEffect? endEffect;
-    public string? heartEffectBinding;
+    [Names(typeof(AttachPoint))] public string? heartEffectBinding;
     public HeartEffect? heartEffect;
-    public string? affectEffectBinding;
-    public int[]? pandoraIds; // battle scripts open while the buff is enabled
+    [Names(typeof(AttachPoint))] public string? affectEffectBinding;
+    [Names(typeof(BattlePandoraConfig))] public int[]? pandoraIds; // battle scripts open while the buff is enabled
     public AffectEffect? affectEffect;
-    public int battleEffectId; // hit whose damage joins each heartbeat; 0 = none
-    public int haloEnterType; // HaloTriggerType, as haloExitType
+    [Names(typeof(BattleEffectConfig))] public int battleEffectId; // hit whose damage joins each heartbeat; 0 = none
+    [Names(typeof(HaloTriggerType))] public int haloEnterType;
     public int haloEnterNumChange; // for each ms
     public int haloEnterMaxNum; // from here on the halo counts
-    public int[]? haloAddBuffs;
-    public int haloExitType;
+    [Names(typeof(BuffConfig))] public int[]? haloAddBuffs;
+    [Names(typeof(HaloTriggerType))] public int haloExitType;
     public int haloExitFixTime;
     public int haloExitNumChange; // for each ms
     public int intValue; // meaning by buffType
@@ -74,7 +74,7 @@ public sealed class BuffConfig
     public bool isDeadWithCaster;
     public ViewBuff? viewBuff;
     public string? viewBuffCount; // icon of the stack counter
-    public int enableValue; // BUFF_COEXIT_ONE_TYPE between buffs of the same kind
+    [Names(typeof(BUFF_COEXIT_ONE_TYPE))] public int enableValue; // between buffs of the same kind
     public int[]? enableParams;
     public bool isShowViewSysInfo; // shown as a mechanism of the fight
     public string? cBuffDisDes; // tip while it is disabled
@@ -92,9 +92,9 @@ public sealed class BuffConfig
     public sealed class AttrProperty
     {
         public int mainType; // BATTLE_ATTR_TYPE
-        public int subType;
+        [Names(typeof(AttributeListingConfig), "{mainType}")] public int subType;
         public float value;
-        public int numType; // ATTR_OVERLAY_TYPE
+        [Names(typeof(ATTR_OVERLAY_TYPE))] public int numType;
     }
 
     /// <summary>Turns part of a source attribute into an attribute of the holder.</summary>
@@ -102,9 +102,9 @@ public sealed class BuffConfig
     {
         public int cType; // owner of the source: 0 caster, else holder
         public int srcType;
-        public int srcSubType;
+        [Names(typeof(AttributeListingConfig), "{srcType}")] public int srcSubType;
         public int tType;
-        public int tSubType;
+        [Names(typeof(AttributeListingConfig), "{tType}")] public int tSubType;
         public int srcTransValue; // source points for one target point, in thousandths
     }
 
@@ -117,42 +117,42 @@ public sealed class BuffConfig
     /// <summary>Effect of the first moment.</summary>
     public sealed class BornEffect
     {
-        public string? resId;
+        [Names(typeof(Template), ResourceDefine.EFFECT)] public string? resId;
         public int isForceShow; // 1 = quality settings cannot hide it
     }
 
     /// <summary>Effect that stays.</summary>
     public sealed class LoopEffect
     {
-        public string? resId;
+        [Names(typeof(Template), ResourceDefine.EFFECT)] public string? resId;
         public int isForceShow;
     }
 
     /// <summary>Effect of the end.</summary>
     public sealed class EndEffect
     {
-        public string? resId;
+        [Names(typeof(Template), ResourceDefine.EFFECT)] public string? resId;
         public int isForceShow;
     }
 
     /// <summary>Effect of a heartbeat.</summary>
     public sealed class HeartEffect
     {
-        public string? resId;
+        [Names(typeof(Template), ResourceDefine.EFFECT)] public string? resId;
         public int isForceShow;
     }
 
     /// <summary>Effect on units that the buff spreads to.</summary>
     public sealed class AffectEffect
     {
-        public string? resId;
+        [Names(typeof(Template), ResourceDefine.EFFECT)] public string? resId;
         public int isForceShow;
     }
 
     /// <summary>Entry in the information panel of a monster.</summary>
     public sealed class ViewBuff
     {
-        public string? icon;
+        [Names(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_BUFF_ICON)] public string? icon;
         public string? desc;
     }
 

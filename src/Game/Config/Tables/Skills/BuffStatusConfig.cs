@@ -9,10 +9,10 @@ public sealed class BuffStatusConfig
     /// <summary>The outcome for one added type.</summary>
     public sealed class Status
     {
-        public int type; // BUFF_TYPE of the added buff
-        public int value; // BUFF_ADDITION_STATUS
+        [Names(typeof(BuffStatusConfig))] public int type; // BUFF_TYPE of the added buff
+        [Names(typeof(BUFF_ADDITION_STATUS))] public int value;
         public int subValue; // BUFF_COEXIT_TYPE or BUFF_OVERLAY_TYPE, by value
-        public int enableValue; // BUFF_COEXIT_ONE_TYPE
+        [Names(typeof(BUFF_COEXIT_ONE_TYPE))] public int enableValue;
     }
 }
 

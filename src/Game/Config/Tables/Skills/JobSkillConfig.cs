@@ -3,8 +3,8 @@ namespace Frameward.Game.Config.Tables.Skills;
 /// <summary>How a job learns a skill, and the limits of its level.</summary>
 public sealed class JobSkillConfig
 {
-    public int jobId;
-    public int skillId; // SkillConfig.initialId
+    [Names(typeof(JobConfig))] public int jobId;
+    [Names(typeof(SkillConfig))] public int skillId; // SkillConfig.initialId
     public SkillLeanLv[]? skillLeanLvs;
     public int skillLeanCondition;
     public int skillLeanConditionParam;

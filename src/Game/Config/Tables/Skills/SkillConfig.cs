@@ -6,32 +6,32 @@ namespace Frameward.Game.Config.Tables.Skills;
 public sealed class SkillConfig
 {
     public int id;
-    public int initialId; // the same for all levels of the skill
+    [Names(typeof(SkillConfig))] public int initialId; // the same for all levels of the skill
     public int level;
     public SkillProp[]? skillProps;
     public SkillPropPvp[]? skillPropPvps;
-    public string? name;
+    [Names(typeof(LanguageConfig))] public string? name;
     public string? atlasType;
-    public string? icon;
+    [Names(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_SKILL_ICON + "{atlasType}")] public string? icon;
     public WeaponShapeTypeId[]? weaponShapeTypeIds; // weapon form taken for the cast
     public int useGridNum;
-    public int skillHotkeyType; // SKILL_SLOT
+    [Names(typeof(SKILL_SLOT))] public int skillHotkeyType;
     public int skillFreeBtnState; // 1 = releasing the button frees the next phase of the combo
-    public string? skillActon; // skill action file
-    public string? skillActonPvp;
-    public int skillType; // SKILL_TYPE
-    public int skillCategory; // SKILL_CATEGORY
+    [Names(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? skillActon;
+    [Names(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? skillActonPvp;
+    [Names(typeof(SKILL_TYPE))] public int skillType;
+    [Names(typeof(SKILL_CATEGORY))] public int skillCategory;
     public int skillPandora; // number by which battle scripts find skills
-    public int[]? preConditions; // SKILL_FREE_PRE_CONDITION; one of them must hold
+    [Names(typeof(SKILL_FREE_PRE_CONDITION))] public int[]? preConditions; // one of them must hold
     public int[]? preConditionPvps;
     public int hightLimit; // lowest height for a cast in the air; 0 = none there
     public int passiveTriggerRate;
-    public int pandoraId; // battle script opened with the skill; 0 = none
-    public int[]? interruptSkills; // initialId of skills that this one may interrupt
-    public int[]? interruptSkillPvps;
+    [Names(typeof(BattlePandoraConfig))] public int pandoraId; // battle script opened with the skill; 0 = none
+    [Names(typeof(SkillConfig))] public int[]? interruptSkills; // initialId of skills that this one may interrupt
+    [Names(typeof(SkillConfig))] public int[]? interruptSkillPvps;
     public bool canBeBreak;
     public bool canBeBreakPvp;
-    public int walkMode; // SKILL_WALK_MODE
+    [Names(typeof(SKILL_WALK_MODE))] public int walkMode;
     public int walkModePvp;
     public int walkSpeedRate;
     public int walkSpeedRatePvp;
@@ -42,19 +42,19 @@ public sealed class SkillConfig
     public int minCD; // shortest cooldown after all reductions
     public int minCDPvp;
     public bool notRefreshCD; // cools down while the hero is dead
-    public int skillTarget; // SKILL_TARGET_TYPE
+    [Names(typeof(SKILL_TARGET_TYPE))] public int skillTarget;
     public int atkAniBeforeTime;
     public int preInputDetectTime; // input is buffered this long before the combo window opens
     public int preInputDetectTimePvp;
     public int comboPreDetectTime; // window before the end of the action in which others may follow
     public int comboPreDetectTimePvp;
-    public int[]? enterPreIdss; // when not empty, only these may follow, at any time
+    [Names(typeof(SkillConfig))] public int[]? enterPreIdss; // when not empty, only these may follow, at any time
     public int comboAftDetectTime;
     public int softPreInputDetectTime; // the same windows for soft control
     public int softPreInputDetectTimePvp;
     public int softComboPreDetectTime;
     public int softComboPreDetectTimePvp;
-    public int[]? softEnterPreIdss;
+    [Names(typeof(SkillConfig))] public int[]? softEnterPreIdss;
     public int simpleSoftComboPreDetectTime; // and for simple soft control
     public int simpleSoftComboPreDetectTimePvp;
     public bool breakSkillComboGroup;
@@ -63,21 +63,21 @@ public sealed class SkillConfig
     public bool isSingUi;
     public int singTime; // time of the cast before the action; 0 = none
     public int singTimePvp;
-    public int[]? breakSingConditions; // SKILL_BREAK_CONDITION
+    [Names(typeof(SKILL_BREAK_CONDITION))] public int[]? breakSingConditions;
     public int delSingTimeOnHurt;
     public bool isBreakSingCd; // a broken cast costs the cooldown
-    public string? singSkillAction; // action file during the cast
+    [Names(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? singSkillAction; // action file during the cast
     public bool isChargeEffect;
     public bool isChargeUi;
     public bool isCharge;
-    public string? chargingSA; // action file while charging
+    [Names(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? chargingSA; // action file while charging
     public ChargeStage[]? chargeStages; // ascending by time
     public ChargeStage[]? chargeStagePvps;
     public int maxChargeFreeTime; // the charge frees itself after this
     public int maxChargeFreeTimePvp;
     public bool isGuideSkill; // channelled for guideTime
     public int guideTime;
-    public int[]? breakGuideConditions; // SKILL_BREAK_CONDITION
+    [Names(typeof(SKILL_BREAK_CONDITION))] public int[]? breakGuideConditions;
     public int delGuideTimeOnHurt;
     public bool isJoystick; // aimed with the joystick
     public bool isSkillWake2; // second awakening; quality settings can hide its effects
@@ -86,11 +86,11 @@ public sealed class SkillConfig
     public bool shapeDropSkill; // special mark
     public int hatred;
     public int attackDistance; // range for the AI
-    public int[]? preloadEffectResIds;
-    public int[]? equipRandIds; // random effects for the skill's owner
+    [Names(typeof(EffectConfig))] public int[]? preloadEffectResIds;
+    [Names(typeof(EquipRandConfig))] public int[]? equipRandIds; // random effects for the skill's owner
     public bool isQteSkill;
-    public int qteSkillId; // initialId of the follow-up; 0 = none
-    public int qtePandoraId;
+    [Names(typeof(SkillConfig))] public int qteSkillId; // initialId of the follow-up; 0 = none
+    [Names(typeof(BattlePandoraConfig))] public int qtePandoraId;
     public bool isImpactCd;
     public int summonMaxCount; // no cast while this many summons live; 0 = no limit
     public int summonMaxCountPvp;
@@ -101,7 +101,7 @@ public sealed class SkillConfig
     public int unavailableTimePvp; // cooldown at the start of a PvP battle
     public bool isChangeSkillSpeed; // cast and attack speed change the pace
     public int skillSpeed; // 0 = normal
-    public int featType; // SkillFeatureType
+    [Names(typeof(SkillFeatureType))] public int featType;
     public int[]? featTypeParms; // GuiXiSkill: HP line in thousandths, priority
 
     /// <summary>A property shown in menus.</summary>
@@ -127,7 +127,7 @@ public sealed class SkillConfig
     /// <summary>The weapon form for a job; the first entry serves everyone else.</summary>
     public sealed class WeaponShapeTypeId
     {
-        public int typeId;
+        [Names(typeof(WeaponShapeTypeConfig))] public int typeId;
         public int jobId;
     }
 
@@ -142,7 +142,7 @@ public sealed class SkillConfig
     /// <summary>The item that a cast uses up.</summary>
     public sealed class CostItem
     {
-        public int itemId;
+        [Names(typeof(ItemConfig))] public int itemId;
         public int num;
     }
 
@@ -150,7 +150,7 @@ public sealed class SkillConfig
     public sealed class ChargeStage
     {
         public int time;
-        public string? sa;
+        [Names(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? sa;
     }
 
     /// <summary>Shaped like <c>ChargeStage</c>, which the PvP stages use too.</summary>

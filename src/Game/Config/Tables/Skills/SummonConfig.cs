@@ -4,34 +4,38 @@ namespace Frameward.Game.Config.Tables.Skills;
 public sealed class SummonConfig
 {
     public int id;
-    public int skillId;
+    [Names(typeof(SkillConfig))] public int skillId;
+    [Names(typeof(MonsterConfig))]
+    [Names(typeof(SceneRegionConfig))]
+    [Names(typeof(UnitCreaterConfig))]
+    [Names(typeof(DestructConfig))]
     public int relatedId; // monster, destructible, region or spawner, by the kind of the summon
-    public int skillLvSource; // MonsterSkillLvSource
+    [Names(typeof(MonsterSkillLvSource))] public int skillLvSource;
     public int lvSource; // 1 = the summoner's level, 2 = iniLv and lvSourceRate thousandths for each further level of the skill
     public int lvSourceRate;
     public int iniLv;
-    public int monsterUnitAttrId; // MonsterUnitAttrConfig; 0 = none
+    [Names(typeof(MonsterUnitAttrConfig))] public int monsterUnitAttrId;
     public OwnerAttrRate[]? ownerAttrRates;
     public OwnerAttrRate[]? ownerAttrRatePvps;
-    public string? resId;
+    [Names(typeof(Template), ResourceDefine.MODEL_SUMMON)] public string? resId;
     public int lifetime; // ms; -1 = no limit
-    public int attrId; // UnitAttrConfig; 0 = no attributes
+    [Names(typeof(UnitAttrConfig))] public int attrId; // UnitAttrConfig; 0 = no attributes
     public int scale; // per cent
-    public string? aiMod;
+    [Names(typeof(TextAsset), "Ai")] public string? aiMod;
     public BirthEffect? birthEffect;
 
     /// <summary>A share of the summoner's attribute that the summon takes over.</summary>
     public sealed class OwnerAttrRate
     {
         public int mainType;
-        public int subType;
+        [Names(typeof(AttributeListingConfig), "{mainType}")] public int subType;
         public int rate; // thousandths
     }
 
     /// <summary>Effect that hides the model for <c>time</c> ms.</summary>
     public sealed class BirthEffect
     {
-        public string? effect;
+        [Names(typeof(Template), ResourceDefine.EFFECT)] public string? effect;
         public int time;
     }
 

@@ -7,14 +7,14 @@ public sealed class TrajectoryChangeConfig
     public string? prefabName;
     public EffectId[]? effectIds;
     public string? effectRes;
-    public int[]? skills; // initialId of the skills whose projectiles change
+    [Names(typeof(SkillConfig))] public int[]? skills; // initialId of the skills whose projectiles change
     public int count; // projectiles changed
 
     /// <summary>One battle effect in place of another.</summary>
     public sealed class EffectId
     {
-        public int sourceEffectId;
-        public int targetEffectId;
+        [Names(typeof(BattleEffectConfig))] public int sourceEffectId;
+        [Names(typeof(BattleEffectConfig))] public int targetEffectId;
     }
 }
 

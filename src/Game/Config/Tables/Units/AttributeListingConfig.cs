@@ -10,7 +10,7 @@ public sealed class AttributeListingConfig
     public Link? link; // attribute that part of the value comes from; takes effect only with linkRanges
     public LinkRange[]? linkRanges;
     public BuffAttr? buffAttr;
-    public int[]? buffIds; // buffs whose attribute changes and rate damage it lessens
+    [Names(typeof(BuffConfig))] public int[]? buffIds; // buffs whose attribute changes and rate damage it lessens
     public int pvpAttrDiscount; // discounts are factors in thousandths on the overlays: 1000 changes nothing, 0 removes them
     public int pvpAttrUnfair;
     public int towerClimbAttrDiscount;
@@ -21,7 +21,7 @@ public sealed class AttributeListingConfig
     public sealed class Link
     {
         public int mainType;
-        public int subType;
+        [Names(typeof(AttributeListingConfig), "{mainType}")] public int subType;
     }
 
     /// <summary>A band of source points and what each of them adds.</summary>
@@ -34,7 +34,7 @@ public sealed class AttributeListingConfig
     /// <summary>A kind of buff that the attribute resists.</summary>
     public sealed class BuffAttr
     {
-        public int type; // BUFF_DEFATTR_TYPE
+        [Names(typeof(BUFF_DEFATTR_TYPE))] public int type;
         public int value; // BUFF_TYPE
     }
 }

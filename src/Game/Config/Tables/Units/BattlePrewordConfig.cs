@@ -5,7 +5,7 @@ public sealed class BattlePrewordConfig
 {
     public int id;
     public string? color; // format with the place {0} for the whole name
-    public string? name; // language key
+    [Names(typeof(LanguageConfig))] public string? name;
     public string? eff;
 }
 

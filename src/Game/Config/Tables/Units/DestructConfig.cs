@@ -4,19 +4,19 @@ namespace Frameward.Game.Config.Tables.Units;
 public sealed class DestructConfig
 {
     public int id;
-    public int camp; // UNIT_CAMP
-    public string? resId;
+    [Names(typeof(UNIT_CAMP))] public int camp;
+    [Names(typeof(Template), ResourceDefine.MODEL_NPC)] public string? resId;
     public string? resAniid; // folder of the clips
     public int level;
     public int exp;
     public int type; // 1 = can be hit
     public bool isDestruct; // removed a second after it breaks
-    public string? deadEffect;
+    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? deadEffect;
     public int dropId;
     public IdleState[]? idleStates;
     public string? hitState; // clip played when a drop flies into it
     public int destructHitCount; // hits that break it
-    public string? ModelBlock; // layout of the cells it blocks
+    [Names(typeof(TextAsset), ResourceDefine.CONFIG_MODELBLOCK)] public string? ModelBlock; // layout of the cells it blocks
 
     /// <summary>The idle clip from a number of hits on.</summary>
     public sealed class IdleState

@@ -4,41 +4,41 @@ namespace Frameward.Game.Config.Tables.Units;
 public sealed class JobConfig
 {
     public int id;
-    public string? name;
-    public int sex; // Sex
+    [Names(typeof(LanguageConfig))] public string? name;
+    [Names(typeof(Sex))] public int sex;
     public string? aniClipPathType;
     public int jobType; // kind of attributes, copied into the unit's data
-    public string? modelResId;
+    [Needed, Names(typeof(Template), ResourceDefine.MODEL_ACTOR)] public string? modelResId;
     public int birthAniPlayTime; // ms; 0 = the global value
-    public int weaponEquipId; // equipment worn by heroes that come without a weapon
-    public string? aniClipPath;
-    public string[]? idleAniNames;
-    public string[]? idlePeaceAniNames;
-    public string[]? pkIdleAniNames;
-    public string[]? idleFlyAniNames;
-    public string[]? walkAniNames;
-    public string[]? runAniNames;
+    [Names(typeof(EquipConfig))] public int weaponEquipId; // equipment worn by heroes that come without a weapon
+    [Needed, ClipFamily] public string? aniClipPath;
+    [Names(typeof(Clip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? idleAniNames;
+    [Names(typeof(Clip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? idlePeaceAniNames;
+    [Names(typeof(Clip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? pkIdleAniNames;
+    [Names(typeof(Clip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? idleFlyAniNames;
+    [Names(typeof(Clip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? walkAniNames;
+    [Names(typeof(Clip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? runAniNames;
     public int weight; // thousandths, scales gravity
-    public int normalSkil; // skill of the normal attack
+    [Names(typeof(SkillConfig))] public int normalSkil; // skill of the normal attack
     public TavrenSkills[]? tavrenSkillss;
-    public int jobAttrId; // JobsConfig.GetJobAttrId chooses among these
-    public int jobAttrIdPvp;
-    public int towerClimbJobAttrId;
-    public int kingTowerClimbJobAttrId;
-    public int SpeedContestJobAttrId;
-    public int[]? commClimbJobAttrIds; // by the index that BattleGlobalConfig.commFoundations gives a level type
-    public int attriGrowth; // UnitAttrLvIntervalConfig
+    [Needed, Names(typeof(UnitAttrConfig))] public int jobAttrId; // JobsConfig.GetJobAttrId chooses among these
+    [Names(typeof(UnitAttrConfig))] public int jobAttrIdPvp;
+    [Names(typeof(UnitAttrConfig))] public int towerClimbJobAttrId;
+    [Names(typeof(UnitAttrConfig))] public int kingTowerClimbJobAttrId;
+    [Names(typeof(UnitAttrConfig))] public int SpeedContestJobAttrId;
+    [Names(typeof(UnitAttrConfig))] public int[]? commClimbJobAttrIds; // by the index that BattleGlobalConfig.commFoundations gives a level type
+    [Names(typeof(UnitAttrLvIntervalConfig))] public int attriGrowth;
     public int jobEquipType; // equipNail of the armour that the job is proficient in
     public float runSpeed;
     public float airRunSpeed;
-    public float[]? staticHurtBoxOffsets; // centre and size x, y, z in world units
-    public float[]? staticHurtBoxSizes;
-    public int[]? staticLyingBoxOffsets; // centre and size x, y, z in raw fixed point, as for the counter box
-    public int[]? staticLyingBoxSizes;
-    public int[]? counterBoxOffsets;
-    public int[]? counterBoxSizes;
+    [LeastNumbers(3)] public float[]? staticHurtBoxOffsets; // centre and size x, y, z in world units
+    [LeastNumbers(3)] public float[]? staticHurtBoxSizes;
+    [LeastNumbers(3)] public int[]? staticLyingBoxOffsets; // centre and size x, y, z in raw fixed point, as for the counter box
+    [LeastNumbers(3)] public int[]? staticLyingBoxSizes;
+    [LeastNumbers(3)] public int[]? counterBoxOffsets;
+    [LeastNumbers(3)] public int[]? counterBoxSizes;
     public SkillSetKey[]? skillSetKeys;
-    public string? autoFightAI; // behaviour tree below "Player/"
+    [Names(typeof(TextAsset), "Ai/Player")] public string? autoFightAI; // behaviour tree below "Player/"
     public RebirthSoundId? rebirthSoundId;
     public DeathSoundId? deathSoundId;
     public LyingProtect? lyingProtect;
@@ -54,7 +54,7 @@ public sealed class JobConfig
     public sealed class TavrenSkills
     {
         public int slotId;
-        public int skill1;
+        [Names(typeof(SkillConfig))] public int skill1;
         public int cd; // ms
         public int beanCost;
     }
@@ -63,21 +63,21 @@ public sealed class JobConfig
     public sealed class SkillSetKey
     {
         public int id;
-        public int equipRandId;
+        [Names(typeof(EquipRandConfig))] public int equipRandId;
     }
 
     /// <summary>A sound and its delay in ms.</summary>
     public sealed class RebirthSoundId
     {
         public int startTime;
-        public int id;
+        [Names(typeof(AudioConfig))] public int id;
     }
 
     /// <summary>A sound and its delay in ms.</summary>
     public sealed class DeathSoundId
     {
         public int startTime;
-        public int id;
+        [Names(typeof(AudioConfig))] public int id;
     }
 }
 

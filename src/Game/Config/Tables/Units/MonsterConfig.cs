@@ -5,36 +5,36 @@ public sealed class MonsterConfig
 {
     public int id;
     public int lv;
-    public int attrId; // UnitAttrConfig
-    public string? name; // language key
-    public string? resId;
-    public string? monsterIcon;
-    public string? aniClipPath;
-    public string[]? idleAniNames;
-    public string[]? runAniNames;
+    [Needed, Names(typeof(UnitAttrConfig))] public int attrId;
+    [Names(typeof(LanguageConfig))] public string? name;
+    [Needed, Names(typeof(Template), ResourceDefine.MODEL_MONSTER)] public string? resId;
+    [Names(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_MONSTER_ICON)] public string? monsterIcon;
+    [Needed, ClipFamily] public string? aniClipPath;
+    [Names(typeof(Clip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? idleAniNames;
+    [Names(typeof(Clip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? runAniNames;
     public bool canBeAttack; // false keeps it out of the lists of enemies and friends
-    public int type; // MONSTER_TYPE
-    public int camp; // UNIT_CAMP; summoned monsters take their master's
+    [Names(typeof(MONSTER_TYPE))] public int type;
+    [Names(typeof(UNIT_CAMP))] public int camp; // summoned monsters take their master's
     public int weight; // thousandths, scales gravity
-    public float scale;
+    [Needed] public float scale;
     public float moveAniSpeed; // factor on the run clip
     public float walkSpeed;
-    public float[]? staticHurtBoxOffsets; // centre and size x, y, z in world units
-    public float[]? staticHurtBoxSizes;
-    public int attackSkillID;
-    public int[]? skillIDs;
-    public int weaponLocator; // EquipConfig
+    [LeastNumbers(3)] public float[]? staticHurtBoxOffsets; // centre and size x, y, z in world units
+    [LeastNumbers(3)] public float[]? staticHurtBoxSizes;
+    [Names(typeof(SkillConfig))] public int attackSkillID;
+    [Names(typeof(SkillConfig))] public int[]? skillIDs;
+    [Names(typeof(EquipConfig))] public int weaponLocator;
     public int aiSight; // raw fixed point
-    public string? aiMod; // behaviour tree; empty = "default"
+    [Names(typeof(TextAsset), "Ai")] public string? aiMod; // behaviour tree; empty = "default"
     public int birthAniPlayTime; // ms; 0 = the global value
     public BirthEffect? birthEffect;
-    public string? birthAnim; // empty = no birth state
+    [Names(typeof(Clip), ResourceDefine.ANI + "/{aniClipPath}")] public string? birthAnim; // empty = no birth state
     public string? birthCameraAnim;
     public BirthSoundId? birthSoundId;
     public DeathSoundId? deathSoundId;
-    public int hurtSoundId;
+    [Names(typeof(AudioConfig))] public int hurtSoundId;
     public int deadRemoveTime; // ms from the end of the death state; negative = the body stays
-    public string? deadEffect;
+    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? deadEffect;
     public ShadowOffset? shadowOffset;
     public ShadowScale? shadowScale;
     public int hpNum; // bars of the boss HP display
@@ -42,15 +42,15 @@ public sealed class MonsterConfig
     public float effectScale; // of buff effects
     public int attDis; // attack class that the AI counts attackers by
     public string? shadowRes; // empty = the common shadow
-    public string? customShaderEffect;
+    [Names(typeof(ShaderEffectProfile), ResourceDefine.SHADER_EFFECT_PROFILE)] public string? customShaderEffect;
     public MonsterWeapon? monsterWeapon;
-    public int[]? limitAbilitiys; // UNIT_ABILITY_TYPE switched off from the start
+    [Names(typeof(UNIT_ABILITY_TYPE))] public int[]? limitAbilitiys; // switched off from the start
     public int deadPlayTime; // ms
-    public int[]? passiveSkillIDs;
-    public int word; // BattlePrewordConfig of the name's prefix
+    [Names(typeof(SkillConfig))] public int[]? passiveSkillIDs;
+    [Names(typeof(BattlePrewordConfig))] public int word; // BattlePrewordConfig of the name's prefix
     public bool isAcrossScene; // survives a change of scene
-    public int[]? bornBuffs;
-    public int[]? preloadEffectResIds;
+    [Names(typeof(BuffConfig))] public int[]? bornBuffs;
+    [Names(typeof(EffectConfig))] public int[]? preloadEffectResIds;
     public bool isUseMasterHit; // its hits count as its master's
     public LyingProtect? lyingProtect;
     public float hpHudMaxY;
@@ -61,23 +61,23 @@ public sealed class MonsterConfig
     public int stateProtect; // thousandths; without effect on monsters, like standProtect and hpProtects
     public int hpLock; // thousandths of max HP that ordinary damage cannot go below; 0 = none
     public bool isHidehud;
-    public int hpStyle; // BattleHpStyle
-    public int[]? enableAbyDisLists; // UNIT_ABILITY_TYPE whose switching the boss panel shows
+    [Names(typeof(BattleHpStyle))] public int hpStyle;
+    [Names(typeof(UNIT_ABILITY_TYPE))] public int[]? enableAbyDisLists; // whose switching the boss panel shows
     public bool isAlwaysOnHp;
     public bool ragevalueOn;
     public BirthDesc? birthDesc;
-    public int unitAttrsId; // MonsterUnitAttrConfig; 0 = none
+    [Names(typeof(MonsterUnitAttrConfig))] public int unitAttrsId;
     public int hurtRadius; // world units
     public int[]? reportHps; // levels in which its HP is reported like a boss's
     public int modelsData; // variant of the model
     public int modelsCorpses; // 1 = the dead body cannot be hit
-    public int[]? counterBoxOffsets; // centre and size x, y, z in raw fixed point
-    public int[]? counterBoxSizes;
+    [LeastNumbers(3)] public int[]? counterBoxOffsets; // centre and size x, y, z in raw fixed point
+    [LeastNumbers(3)] public int[]? counterBoxSizes;
 
     /// <summary>Effect at the start of the birth state.</summary>
     public sealed class BirthEffect
     {
-        public string? effect;
+        [Names(typeof(Template), ResourceDefine.EFFECT)] public string? effect;
         public int time; // ms; 0 = the effect's own length
     }
 
@@ -85,14 +85,14 @@ public sealed class MonsterConfig
     public sealed class BirthSoundId
     {
         public int startTime;
-        public int id;
+        [Names(typeof(AudioConfig))] public int id;
     }
 
     /// <summary>A sound and its delay in ms.</summary>
     public sealed class DeathSoundId
     {
         public int startTime;
-        public int id;
+        [Names(typeof(AudioConfig))] public int id;
     }
 
     public sealed class ShadowOffset
@@ -115,7 +115,7 @@ public sealed class MonsterConfig
     public sealed class BirthDesc
     {
         public int type;
-        public string? desc;
+        [Names(typeof(LanguageConfig))] public string? desc;
         public int time;
     }
 }

@@ -5,10 +5,10 @@ public sealed class MonsterUnitAttrConfig
 {
     public int id;
     public int level;
-    public int unitAttrId; // UnitAttrConfig
-    public int unitAttrIdPvp;
+    [Names(typeof(UnitAttrConfig))] public int unitAttrId;
+    [Names(typeof(UnitAttrConfig))] public int unitAttrIdPvp;
     public int hpNum; // bars of the boss HP display; 0 keeps the monster's
-    public int levelId; // LevelConfig
+    [Names(typeof(LevelConfig))] public int levelId;
     public int difficulty;
 }
 

@@ -4,7 +4,7 @@ namespace Frameward.Game.Config.Tables.Units;
 public sealed class LyingProtect
 {
     public int hpPercent; // thousandths of max HP
-    public int buffId; // added to the unit when the allowance is used up
+    [Names(typeof(BuffConfig))] public int buffId; // added to the unit when the allowance is used up
     public string? aiKey; // behaviour-tree field set to 1 then
 }
 
@@ -25,14 +25,14 @@ public sealed class HardProtect
     public int hardValue; // thousandths added each time
     public int changeTime;
     public string? aiKey;
-    public int buffId;
+    [Names(typeof(BuffConfig))] public int buffId;
 }
 
 /// <summary>On the ground: damage allowance of one chain of hits, then the unit falls.</summary>
 public sealed class StandProtect
 {
     public int hpPercent; // thousandths of max HP
-    public int buffId;
+    [Names(typeof(BuffConfig))] public int buffId;
     public string? aiKey;
 }
 

@@ -8,7 +8,7 @@ public sealed class RoleLinkageConfig
     public int[]? jobs;
     public int quest;
     public UnitAttr[]? unitAttrs;
-    public int monster; // MonsterConfig created beside the hero; 0 = none
+    [Names(typeof(MonsterConfig))] public int monster; // MonsterConfig created beside the hero; 0 = none
     public string? model;
     public string? highModel;
 
@@ -16,7 +16,7 @@ public sealed class RoleLinkageConfig
     public sealed class UnitAttr
     {
         public int job;
-        public int id; // UnitAttrConfig
+        [Names(typeof(UnitAttrConfig))] public int id;
     }
 }
 

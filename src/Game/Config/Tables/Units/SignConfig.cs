@@ -5,14 +5,14 @@ public sealed class SignConfig
 {
     public int id;
     public bool isApiece;
-    public string? bornSignBinding;
-    public string? bornSign;
-    public string? loopSignBinding;
-    public string? loopSign;
-    public string? endSignBinding;
-    public string? endSign;
-    public string? heartSignBinding;
-    public int pandoraId; // battle script opened with the mark; 0 = none
+    [Names(typeof(AttachPoint))] public string? bornSignBinding;
+    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? bornSign;
+    [Names(typeof(AttachPoint))] public string? loopSignBinding;
+    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? loopSign;
+    [Names(typeof(AttachPoint))] public string? endSignBinding;
+    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? endSign;
+    [Names(typeof(AttachPoint))] public string? heartSignBinding;
+    [Names(typeof(BattlePandoraConfig))] public int pandoraId; // battle script opened with the mark; 0 = none
 }
 
 public sealed class SignsConfig : KeyedTable<SignConfig>

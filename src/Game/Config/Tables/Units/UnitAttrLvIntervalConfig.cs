@@ -10,7 +10,7 @@ public sealed class UnitAttrLvIntervalConfig
     public sealed class Interval
     {
         public int maxLv;
-        public int lvId; // UnitAttrLvConfig
+        [Names(typeof(UnitAttrLvConfig))] public int lvId;
     }
 }
 

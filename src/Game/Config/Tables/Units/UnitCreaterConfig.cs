@@ -5,8 +5,8 @@ public sealed class UnitCreaterConfig
 {
     public int id;
     public int entityType; // SkillSummonType, MONSTER or DESTRUCTIBLE
-    public int entityConfigId; // MonsterConfig or DestructConfig
-    public int swapType; // LevelSceneMonsterSwapType
+    [Names(typeof(MonsterConfig))][Names(typeof(DestructConfig))] public int entityConfigId; // MonsterConfig or DestructConfig
+    [Names(typeof(LevelSceneMonsterSwapType))] public int swapType;
     public int radius;
     public Rect? rect;
     public int startDelay;

@@ -17,7 +17,7 @@ public sealed class WeaponShapeTypeConfig
     public string[]? w_idleFlyAnis;
     public string[]? w_walkAnis;
     public string[]? w_runAnis;
-    public int equipId; // EquipConfig whose model is shown
+    [Names(typeof(EquipConfig))] public int equipId; // EquipConfig whose model is shown
 }
 
 /// <summary>The weapon shapes by id and by form. The first row of each counts.</summary>

@@ -18,7 +18,7 @@ public sealed class AppearanceChangeConfig
     public OutfitVector[]? effRotations;
     public string? wingBind; // binding point of wings
     public int wearShow;
-    public int aniShowId; // EquipPartAniConfig; 0 = none
+    [Names(typeof(EquipPartAniConfig))] public int aniShowId;
     public string? efResources; // halo
     public AniDelayMs? aniDelayMs; // a second clip, later
     public bool isComponent; // made of AppearanceComponentConfig
@@ -28,21 +28,21 @@ public sealed class AppearanceChangeConfig
     public sealed class BasicAttr
     {
         public int job;
-        public int attr;
+        [Names(typeof(EquipAttrConfig))] public int attr;
     }
 
     /// <summary>The EquipRandConfig for a job.</summary>
     public sealed class Attr
     {
         public int job;
-        public int attr;
+        [Names(typeof(EquipRandConfig))] public int attr;
     }
 
     /// <summary>An EquipPartAniConfig that starts <c>ms</c> later.</summary>
     public sealed class AniDelayMs
     {
         public int ms;
-        public int ani;
+        [Names(typeof(EquipPartAniConfig))] public int ani;
     }
 }
 

@@ -8,7 +8,7 @@ public sealed class AppearanceComponentConfig
     public string? effect;
     public int pos; // slot; parts are put together in ascending order
     public int parentPos; // slot of the part it hangs on
-    public int aniShowId; // EquipPartAniConfig; 0 = none
+    [Names(typeof(EquipPartAniConfig))] public int aniShowId;
     public int typeAttr; // BATTLE_TYPE in which it adds attributes
     public BasicAttr[]? basicAttrs;
     public Attr[]? attrs;
@@ -17,14 +17,14 @@ public sealed class AppearanceComponentConfig
     public sealed class BasicAttr
     {
         public int job;
-        public int attr;
+        [Names(typeof(EquipAttrConfig))] public int attr;
     }
 
     /// <summary>The EquipRandConfig for a job.</summary>
     public sealed class Attr
     {
         public int job;
-        public int attr;
+        [Names(typeof(EquipRandConfig))] public int attr;
     }
 }
 

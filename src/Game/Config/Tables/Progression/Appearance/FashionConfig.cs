@@ -4,17 +4,17 @@ namespace Frameward.Game.Config.Tables.Progression.Appearance;
 public sealed class FashionConfig
 {
     public int id;
-    public string? manName; // language keys
-    public string? womanName;
+    [Names(typeof(LanguageConfig))] public string? manName; // language keys
+    [Names(typeof(LanguageConfig))] public string? womanName;
     public int quality;
     public int type; // position; 6 = weapon
-    public int basicAttr; // EquipAttrConfig
-    public int suitId; // FashionSuitConfig; 0 = none
+    [Names(typeof(EquipAttrConfig))] public int basicAttr;
+    [Names(typeof(FashionSuitConfig))] public int suitId;
     public int score;
     public string? manModelResId;
     public string? womanModelResId;
-    public string? battleManModelResId;
-    public string? battleWomanModelResId;
+    [Names(typeof(Template), ResourceDefine.MODEL_ACTOR)] public string? battleManModelResId;
+    [Names(typeof(Template), ResourceDefine.MODEL_ACTOR)] public string? battleWomanModelResId;
     public BoundEffect[]? manEffects;
     public BoundEffect[]? womanEffects;
     public BoundEffect[]? battleManEffects;
@@ -26,7 +26,7 @@ public sealed class FashionConfig
     public string? wingBind; // binding point of wings
     public string? haloEff;
     public int wearShow;
-    public int aniShowId; // EquipPartAniConfig; 0 = none
+    [Names(typeof(EquipPartAniConfig))] public int aniShowId;
 }
 
 public sealed class FashionsConfig : KeyedTable<FashionConfig>;

@@ -8,8 +8,8 @@ public sealed class FashionPosUpgradeConfig
     public int level;
     public int type; // fashion position
     public int score;
-    public int basicAttr; // EquipAttrConfig
-    public int otherAttr; // EquipRandConfig
+    [Names(typeof(EquipAttrConfig))] public int basicAttr;
+    [Names(typeof(EquipRandConfig))] public int otherAttr;
 }
 
 public sealed class FashionPosUpgradesConfig : ListTable<FashionPosUpgradeConfig>

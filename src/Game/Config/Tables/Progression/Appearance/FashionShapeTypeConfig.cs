@@ -4,10 +4,10 @@ namespace Frameward.Game.Config.Tables.Progression.Appearance;
 public sealed class FashionShapeTypeConfig
 {
     public int suitId;
-    public int sex; // Sex
-    public int type; // FashionShapeAnimePathType
+    [Names(typeof(Sex))] public int sex;
+    [Names(typeof(FashionShapeAnimePathType))] public int type;
     public string? modelAni; // folder of the clips
-    public int[]? effectChangeRess; // EffectConfig of the idle show
+    [Names(typeof(EffectConfig))] public int[]? effectChangeRess; // of the idle show
     public SuitChangePerformance? suitChangePerformance;
     public SuitChangeIcon[]? suitChangeIcons;
 

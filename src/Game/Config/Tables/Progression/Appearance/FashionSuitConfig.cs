@@ -12,14 +12,14 @@ public sealed class FashionSuitConfig
     public sealed class BasicAttr
     {
         public int num;
-        public int attrId;
+        [Names(typeof(EquipAttrConfig))] public int attrId;
     }
 
     /// <summary>The EquipRandConfig from a number of pieces on.</summary>
     public sealed class SuitAttr
     {
         public int num;
-        public int attrId;
+        [Names(typeof(EquipRandConfig))] public int attrId;
     }
 }
 

@@ -10,9 +10,9 @@ public sealed class EquipAttrConfig
 /// <summary>An attribute and what is added to it.</summary>
 public sealed class AttrEntry
 {
-    public int numType; // ATTR_OVERLAY_TYPE
+    [Names(typeof(ATTR_OVERLAY_TYPE))] public int numType;
     public int mainType; // BATTLE_ATTR_TYPE
-    public int subType;
+    [Names(typeof(AttributeListingConfig), "{mainType}")] public int subType;
     public float value; // in the unit of the attribute; 0.15 = +15 % for rates
 
     /// <summary>The value, kept to thousandths.</summary>

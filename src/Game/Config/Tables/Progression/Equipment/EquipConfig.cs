@@ -4,36 +4,36 @@ namespace Frameward.Game.Config.Tables.Progression.Equipment;
 public sealed class EquipConfig
 {
     public int id;
-    public string? name; // language key
-    public int equipType; // EquipType
-    public int equippositionType; // EquipPositionType
+    [Names(typeof(LanguageConfig))] public string? name;
+    [Names(typeof(EquipType))] public int equipType;
+    [Names(typeof(EquipPositionType))] public int equippositionType;
     public int equipLv;
     public int quality;
     public int weaponType; // 0 = no weapon
     public int weaponLocate; // 2 = a model in each hand
-    public int weaponShapeId; // WeaponShapeTypeConfig.typeId
+    [Names(typeof(WeaponShapeTypeConfig))] public int weaponShapeId; // WeaponShapeTypeConfig.typeId
     public int equipNail; // kind of armour
     public int equipProficient; // highest proficiency level that counts
     public bool equipHoly; // counts as holy
-    public int[]? equipElements; // DAMAGE_ELEMENT_TYPE of a weapon's hits
+    [Names(typeof(DAMAGE_ELEMENT_TYPE))] public int[]? equipElements; // of a weapon's hits
     public AttrEntry? equipAttackSpeedRate;
     public AttrEntry? equipAntiMagicAttr;
     public int attachRateScore; // score of a full roll
-    public int equipBasicAttr; // EquipAttrConfig, as equipMainAttr; it only scores
-    public int equipMainAttr;
-    public int[]? equipRands; // EquipRandConfig
+    [Names(typeof(EquipAttrConfig))] public int equipBasicAttr; // EquipAttrConfig, as equipMainAttr; it only scores
+    [Names(typeof(EquipAttrConfig))] public int equipMainAttr;
+    [Names(typeof(EquipRandConfig))] public int[]? equipRands;
     public int refine; // highest refine level that counts
-    public int resonatorId; // EquipSympathizeConfig; 0 = none
-    public int suit; // EquipSuitConfig; 0 = none
+    [Names(typeof(EquipSympathizeConfig))] public int resonatorId;
+    [Names(typeof(EquipSuitConfig))] public int suit;
     public bool equipSuitDecrease; // suits with suitChange need one piece less
-    public int[]? preloadEffectResIds; // EffectConfig
-    public int aniShowId; // EquipPartAniConfig; 0 = none
+    [Names(typeof(EffectConfig))] public int[]? preloadEffectResIds;
+    [Names(typeof(EquipPartAniConfig))] public int aniShowId;
     public AniDelayMs? aniDelayMs; // a second clip, later
-    public int equipMatId; // EquipMatConfig of a strengthened piece
-    public int equipGrowthMatId; // EquipMatConfig of a grown piece, goes before the other
-    public string? modelResId;
-    public string? subModelResId;
-    public string? dropModel; // below "Models/Drop"
+    [Names(typeof(EquipMatConfig))] public int equipMatId; // of a strengthened piece
+    [Names(typeof(EquipMatConfig))] public int equipGrowthMatId; // of a grown piece, goes before the other
+    [Names(typeof(Template), ResourceDefine.MODEL_Weapon)] public string? modelResId;
+    [Names(typeof(Template), ResourceDefine.MODEL_Weapon)] public string? subModelResId;
+    [Names(typeof(Template), ResourceDefine.BATTLE_DROP)] public string? dropModel; // below "Models/Drop"
     public float dropNameOffset; // height of the name over a drop
     public DropModelOffset? dropModelOffset;
     public DropModelRotation? dropModelRotation;
@@ -44,7 +44,7 @@ public sealed class EquipConfig
     public sealed class AniDelayMs
     {
         public int ms;
-        public int ani;
+        [Names(typeof(EquipPartAniConfig))] public int ani;
     }
 
     public sealed class DropModelOffset

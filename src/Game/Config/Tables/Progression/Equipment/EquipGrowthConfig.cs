@@ -9,7 +9,7 @@ public sealed class EquipGrowthConfig : EquipLevel
     public sealed class RandomAttr
     {
         public int type;
-        public int attr;
+        [Names(typeof(EquipAttrConfig))] public int attr;
     }
 }
 

@@ -5,8 +5,8 @@ public sealed class EquipGrowthResonanceConfig
 {
     public int id;
     public Condition? condition;
-    public int[]? baseAttrs; // EquipAttrConfig
-    public int[]? randAttrs; // EquipRandConfig
+    [Names(typeof(EquipAttrConfig))] public int[]? baseAttrs;
+    [Names(typeof(EquipRandConfig))] public int[]? randAttrs;
 
     /// <summary>Growth level and number of pieces that reach it.</summary>
     public sealed class Condition

@@ -5,7 +5,7 @@ public sealed class EquipProficientConfig
 {
     public int jobId;
     public int level;
-    public int type; // EQUIP_PROFICIENT_LEVEL
+    [Names(typeof(EQUIP_PROFICIENT_LEVEL))] public int type;
     public AttributeIncome[]? attributeIncomes;
 
     /// <summary>The EquipAttrConfig for a slot (EquipType).</summary>

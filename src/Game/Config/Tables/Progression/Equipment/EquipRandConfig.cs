@@ -4,13 +4,13 @@ namespace Frameward.Game.Config.Tables.Progression.Equipment;
 public sealed class EquipRandConfig
 {
     public int id;
-    public int type; // EquipRandType
-    public int pandoraId; // battle scripts, see EquipRandsConfig.GetPandoraId
-    public int pandoraId2;
-    public int pandoraIdPvp;
+    [Names(typeof(EquipRandType))] public int type;
+    [Names(typeof(BattlePandoraConfig))] public int pandoraId; // battle scripts, see EquipRandsConfig.GetPandoraId
+    [Names(typeof(BattlePandoraConfig))] public int pandoraId2;
+    [Names(typeof(BattlePandoraConfig))] public int pandoraIdPvp;
     public AddLevel[]? addLevels;
     public ChangeSkill[]? changeSkills;
-    public int[]? attrIds; // EquipAttrConfig
+    [Names(typeof(EquipAttrConfig))] public int[]? attrIds;
     public HolyAttr[]? holyAttrs;
     public int mainPetSkillAdd; // negative = none
     public EquipGrowthAdd[]? equipGrowthAdds;
@@ -20,22 +20,22 @@ public sealed class EquipRandConfig
     /// <summary>Levels added to a skill.</summary>
     public sealed class AddLevel
     {
-        public int baseSkillId;
+        [Names(typeof(SkillConfig))] public int baseSkillId;
         public int addLevel;
     }
 
     /// <summary>One skill in place of another.</summary>
     public sealed class ChangeSkill
     {
-        public int skill1;
-        public int skill2;
+        [Names(typeof(SkillConfig))] public int skill1;
+        [Names(typeof(SkillConfig))] public int skill2;
     }
 
     /// <summary>The EquipAttrConfig from a number of holy pieces on.</summary>
     public sealed class HolyAttr
     {
         public int num;
-        public int attr;
+        [Names(typeof(EquipAttrConfig))] public int attr;
     }
 
     /// <summary>Per cent added to growth attributes from a growth level on.</summary>

@@ -3,7 +3,7 @@ namespace Frameward.Game.Config.Tables.Progression.Equipment;
 /// <summary>Refining of a slot: attributes (EquipAttrConfig) by the kind of piece.</summary>
 public sealed class EquipRefineConfig
 {
-    public int equipType; // EquipType
+    [Names(typeof(EquipType))] public int equipType;
     public int level;
     public Weapon[]? weapons;
     public Armor[]? armors;
@@ -16,14 +16,14 @@ public sealed class EquipRefineConfig
     public sealed class Weapon
     {
         public int type;
-        public int attribute;
+        [Names(typeof(EquipAttrConfig))] public int attribute;
     }
 
     /// <summary>For an equipNail.</summary>
     public sealed class Armor
     {
         public int type;
-        public int attribute;
+        [Names(typeof(EquipAttrConfig))] public int attribute;
     }
 }
 

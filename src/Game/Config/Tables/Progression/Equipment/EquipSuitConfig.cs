@@ -11,7 +11,7 @@ public sealed class EquipSuitConfig
     public sealed class Attr
     {
         public int num;
-        public int id;
+        [Names(typeof(EquipRandConfig))] public int id;
     }
 }
 

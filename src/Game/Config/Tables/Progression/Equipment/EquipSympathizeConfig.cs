@@ -5,8 +5,8 @@ public sealed class EquipSympathizeConfig
 {
     public int resonatorId;
     public int level;
-    public int[]? attrs; // EquipAttrConfig
-    public int[]? randAttrs; // EquipRandConfig
+    [Names(typeof(EquipAttrConfig))] public int[]? attrs;
+    [Names(typeof(EquipRandConfig))] public int[]? randAttrs;
 }
 
 public sealed class EquipSympathizesConfig : ListTable<EquipSympathizeConfig>

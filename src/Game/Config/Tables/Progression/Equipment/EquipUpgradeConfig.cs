@@ -6,12 +6,12 @@ public abstract class EquipLevel
     public int level;
     public int equipLv;
     public int quality; // of the piece itself, not of its row
-    public int attrProperty; // weapon
-    public int attrProperty2; // armour
-    public int attrProperty3; // wing, necklace, bracelet
-    public int attrProperty4; // secret
-    public int attrProperty5; // stone
-    public int attrProperty6; // pyx
+    [Names(typeof(EquipAttrConfig))] public int attrProperty; // weapon
+    [Names(typeof(EquipAttrConfig))] public int attrProperty2; // armour
+    [Names(typeof(EquipAttrConfig))] public int attrProperty3; // wing, necklace, bracelet
+    [Names(typeof(EquipAttrConfig))] public int attrProperty4; // secret
+    [Names(typeof(EquipAttrConfig))] public int attrProperty5; // stone
+    [Names(typeof(EquipAttrConfig))] public int attrProperty6; // pyx
     public int weaponScore;
     public int armorScore;
     public int ornamentsScore;

@@ -4,8 +4,8 @@ namespace Frameward.Game.Config.Tables.Progression.Equipment;
 public sealed class TempEquitAttrConfig
 {
     public int score; // the row counts from here on
-    public int[]? bases; // EquipAttrConfig
-    public int[]? entrys; // EquipRandConfig
+    [Names(typeof(EquipAttrConfig))] public int[]? bases;
+    [Names(typeof(EquipRandConfig))] public int[]? entrys;
 }
 
 /// <summary>What temporary equipment adds. Every row that a score has reached counts.</summary>

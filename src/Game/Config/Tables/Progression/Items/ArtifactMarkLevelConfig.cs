@@ -5,8 +5,8 @@ public sealed class ArtifactMarkLevelConfig
 {
     public int id;
     public int level;
-    public int[]? attrs; // EquipAttrConfig
-    public int[]? rands; // EquipRandConfig
+    [Names(typeof(EquipAttrConfig))] public int[]? attrs;
+    [Names(typeof(EquipRandConfig))] public int[]? rands;
     public Equity[]? equitys;
     public EquityCondition[]? equityConditions;
 
@@ -25,7 +25,7 @@ public sealed class ArtifactMarkLevelConfig
         public int type;
         public int id; // lowest equipLv
         public int subType; // lowest quality
-        public int count; // EquipType
+        [Names(typeof(EquipType))] public int count;
     }
 }
 

@@ -4,7 +4,7 @@ namespace Frameward.Game.Config.Tables.Progression.Items;
 public sealed class BadgeConfig
 {
     public int id;
-    public string? name; // language key
+    [Names(typeof(LanguageConfig))] public string? name;
     public int quality;
 }
 

@@ -4,24 +4,24 @@ namespace Frameward.Game.Config.Tables.Progression.Items;
 public sealed class ItemConfig
 {
     public int id;
-    public string? itemName; // language key
+    [Names(typeof(LanguageConfig))] public string? itemName;
     public int itemType; // 2 = drops again with a doubled greed reward
     public int quality;
     public int overlay; // most pieces in a stack
-    public int itemOpType; // BATTLEITEM_MAINTYPE
+    [Names(typeof(BATTLEITEM_MAINTYPE))] public int itemOpType;
     public int itemOpSubType; // 2 = inspires
     public int useCd; // ms
     public bool canUseInBattle;
-    public int audioId; // AudioConfig; 0 = none
-    public int triggerSkillId; // skill cast on use; 0 = none
+    [Names(typeof(AudioConfig))] public int audioId;
+    [Names(typeof(SkillConfig))] public int triggerSkillId; // skill cast on use; 0 = none
     public int pandoraId; // battle script opened on use; 0 = none
     public AttrEntry[]? inspireAttrs;
     public AttrEntry[]? oracleInspireAttrs;
     public int oracleInspireAttrCondition; // quality of the equipment that oracleInspireAttrs need
-    public int[]? enchantElements; // DAMAGE_ELEMENT_TYPE that an enchanted weapon gains
+    [Names(typeof(DAMAGE_ELEMENT_TYPE))] public int[]? enchantElements; // that an enchanted weapon gains
     public int enchantScore;
-    public int runeAttr; // RuneItemConfig
-    public int[]? randAttrs; // EquipRandConfig
+    [Names(typeof(RuneItemConfig))] public int runeAttr;
+    [Names(typeof(EquipRandConfig))] public int[]? randAttrs;
     public string? dropRes; // below "Models/Drop"; empty = the common model
     public DropModelOffset? dropModelOffset;
     public DropModelRotation? dropModelRotation;

@@ -4,7 +4,7 @@ namespace Frameward.Game.Config.Tables.Progression.Items;
 public sealed class MysteryRandConfig
 {
     public int id;
-    public int type; // MysteryRandType
+    [Names(typeof(MysteryRandType))] public int type;
     public int[]? effectives; // situations in which it works; empty = always
     public int pandoraId; // battle scripts, see MysteryRandsConfig.GetPandoraId
     public int pandoraId2;
@@ -14,8 +14,8 @@ public sealed class MysteryRandConfig
     /// <summary>The battle script for one kind of unit.</summary>
     public sealed class PandoraId3
     {
-        public int type1; // ENTITY_TYPE
-        public int type2; // MONSTER_TYPE
+        [Names(typeof(ENTITY_TYPE))] public int type1;
+        [Names(typeof(MONSTER_TYPE))] public int type2;
         public int pandora;
     }
 }

@@ -4,7 +4,7 @@ namespace Frameward.Game.Config.Tables.Progression.Items;
 public sealed class RuneConfig
 {
     public int index;
-    public int type; // RUNE_TYPE
+    [Names(typeof(RUNE_TYPE))] public int type;
     public Expend[]? expends; // ascending by num; the last that the held runes pay for is taken
 
     /// <summary>The battle script <c>id</c> for <c>num</c> runes.</summary>

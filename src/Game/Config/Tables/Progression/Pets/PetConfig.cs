@@ -4,14 +4,14 @@ namespace Frameward.Game.Config.Tables.Progression.Pets;
 public sealed class PetConfig
 {
     public int id;
-    public int skill; // passive skill for the hero; 0 = none
-    public string? skillAction; // skill action file
+    [Names(typeof(SkillConfig))] public int skill; // passive skill for the hero; 0 = none
+    [Names(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? skillAction;
     public int[]? works; // 1 = as the main pet, 2 = as any other
-    public string? resId; // model
+    [Names(typeof(Template), ResourceDefine.MODEL_MONSTER)] public string? resId; // model
     public string? aniClipPath; // folder of the clips
     public string[]? idleAniNames;
     public string[]? runAniNames;
-    public string? footEffect;
+    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? footEffect;
     public float footEffectSize;
     public Effect[]? effects;
     public int score;

@@ -5,8 +5,8 @@ public sealed class PetEquipAwakenConfig
 {
     public int id;
     public int level;
-    public int attr; // EquipAttrConfig
-    public int[]? randAttrs; // EquipRandConfig
+    [Names(typeof(EquipAttrConfig))] public int attr;
+    [Names(typeof(EquipRandConfig))] public int[]? randAttrs;
     public int score;
     public string[]? battleIdleAniNames; // replace the pet's when not empty
     public BoundEffect[]? battleIdleAniEffects;

@@ -15,8 +15,8 @@ public sealed class PetEquipConfig
     public string? footEffect;
     public float footEffectSize;
     public Effect[]? effects;
-    public int equipBasicAttr; // EquipAttrConfig, as equipMainAttr
-    public int equipMainAttr;
+    [Names(typeof(EquipAttrConfig))] public int equipBasicAttr;
+    [Names(typeof(EquipAttrConfig))] public int equipMainAttr;
     public int score;
 
     /// <summary>An effect and its binding point.</summary>

@@ -10,7 +10,7 @@ public sealed class PetEquipSuitConfig
     public sealed class Attr
     {
         public int num;
-        public int id;
+        [Names(typeof(EquipRandConfig))] public int id;
     }
 }
 

@@ -3,10 +3,10 @@ namespace Frameward.Game.Config.Tables.Progression.Pets;
 /// <summary>What a pet adds at a level.</summary>
 public sealed class PetLevelConfig
 {
-    public int id;
+    [Names(typeof(PetConfig))] public int id;
     public int petLv;
-    public int basicAttr; // EquipAttrConfig, as petMainAttr
-    public int petMainAttr;
+    [Names(typeof(EquipAttrConfig))] public int basicAttr; // EquipAttrConfig, as petMainAttr
+    [Names(typeof(EquipAttrConfig))] public int petMainAttr;
 }
 
 public sealed class PetLevelsConfig : ListTable<PetLevelConfig>

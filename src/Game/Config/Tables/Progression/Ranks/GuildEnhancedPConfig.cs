@@ -5,7 +5,7 @@ public sealed class GuildEnhancedPConfig
 {
     public int group;
     public int level;
-    public int value; // EquipAttrConfig
+    [Names(typeof(EquipAttrConfig))] public int value;
 }
 
 public sealed class GuildEnhancedPsConfig : ListTable<GuildEnhancedPConfig>

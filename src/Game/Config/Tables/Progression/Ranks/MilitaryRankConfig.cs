@@ -4,8 +4,8 @@ namespace Frameward.Game.Config.Tables.Progression.Ranks;
 public sealed class MilitaryRankConfig
 {
     public int level;
-    public int basicAttr; // EquipAttrConfig
-    public int titleMainAttr; // EquipRandConfig
+    [Names(typeof(EquipAttrConfig))] public int basicAttr;
+    [Names(typeof(EquipRandConfig))] public int titleMainAttr;
     public int score;
 }
 

@@ -4,15 +4,15 @@ namespace Frameward.Game.Config.Tables.Progression.Ranks;
 public sealed class PeakLevelConfig
 {
     public int peakId;
-    public int[]? basicss; // EquipAttrConfig, as extras
-    public int[]? extras;
+    [Names(typeof(EquipAttrConfig))] public int[]? basicss;
+    [Names(typeof(EquipAttrConfig))] public int[]? extras;
     public Entry[]? entrys;
 
     /// <summary>Per cent added to one kind of equipment attributes on one slot.</summary>
     public sealed class Entry
     {
-        public int type; // PeakLevelSpecialEquipAttrType
-        public int equipType; // EquipType
+        [Names(typeof(PeakLevelSpecialEquipAttrType))] public int type;
+        [Names(typeof(EquipType))] public int equipType;
         public int value;
     }
 }

@@ -6,12 +6,12 @@ public sealed class SoulLinkConfig
     public int id;
     public int soulId; // order of the link effects
     public bool isShow; // for show only: adds nothing
-    public int skill; // skill of the partner monster, at `level`
+    [Names(typeof(SkillConfig))] public int skill; // skill of the partner monster, at `level`
     public int level;
     public string? qualityEffect; // link effect
-    public int[]? attrs; // EquipAttrConfig, as mainAttrs
-    public int[]? mainAttrs;
-    public int[]? randAttrs; // EquipRandConfig
+    [Names(typeof(EquipAttrConfig))] public int[]? attrs;
+    [Names(typeof(EquipAttrConfig))] public int[]? mainAttrs;
+    [Names(typeof(EquipRandConfig))] public int[]? randAttrs;
     public RoleAttr[]? roleAttrs;
 
     /// <summary>A share of a hero's attribute, in thousandths.</summary>

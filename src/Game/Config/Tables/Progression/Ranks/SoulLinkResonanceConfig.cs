@@ -5,8 +5,8 @@ public sealed class SoulLinkResonanceConfig
 {
     public int id;
     public Condition? condition;
-    public int[]? baseAttrs; // EquipAttrConfig
-    public int[]? randAttrs; // EquipRandConfig
+    [Names(typeof(EquipAttrConfig))] public int[]? baseAttrs;
+    [Names(typeof(EquipRandConfig))] public int[]? randAttrs;
 
     /// <summary>The links that are needed.</summary>
     public sealed class Condition

@@ -4,9 +4,9 @@ namespace Frameward.Game.Config.Tables.Progression.Ranks;
 public sealed class TitleEquipConfig
 {
     public int id;
-    public int titleBasicAttr; // EquipAttrConfig, as titleMainAttr
+    [Names(typeof(EquipAttrConfig))] public int titleBasicAttr; // EquipAttrConfig, as titleMainAttr
     public int titleMainAttr;
-    public int titleAttrMark; // EquipRandConfig
+    [Names(typeof(EquipRandConfig))] public int titleAttrMark;
     public int attachRateScore;
 }
 

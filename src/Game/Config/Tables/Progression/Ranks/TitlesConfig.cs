@@ -4,8 +4,8 @@ namespace Frameward.Game.Config.Tables.Progression.Ranks;
 public sealed class TitlesConfig
 {
     public int level;
-    public int[]? basicAttrs; // EquipAttrConfig
-    public int[]? titleMainAttrs; // EquipRandConfig
+    [Names(typeof(EquipAttrConfig))] public int[]? basicAttrs;
+    [Names(typeof(EquipRandConfig))] public int[]? titleMainAttrs;
 }
 
 public sealed class TitlessConfig : KeyedTable<TitlesConfig>

@@ -4,7 +4,7 @@ namespace Frameward.Game.Config.Tables.Skills;
 public sealed class AudioConfig
 {
     public int id;
-    public string[]? paths;
+    [Names(typeof(Sound), ResourceDefine.AUDIO)] public string[]? paths;
     public int loop;
     public int isRandom; // 1 = any of the paths, else the first
     public int[]? isChangePlayRates; // by path: 1 = the pitch follows the pace of the skill

@@ -4,11 +4,11 @@ namespace Frameward.Game.Config.Tables.Skills;
 public sealed class BattleBubbletConfig
 {
     public int id;
-    public string? desc; // language key
+    [Names(typeof(LanguageConfig))] public string? desc;
     public int camp; // shown for 3 * camp ms; 0 = until another comes
     public Offset? offset;
-    public string? icon;
-    public int sound; // AudioConfig; 0 = none
+    [Names(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_BUBBLET_ICON)] public string? icon;
+    [Names(typeof(AudioConfig))] public int sound;
     public int priority; // replaces bubbles of a lower one
 
     public sealed class Offset

@@ -3,17 +3,17 @@ namespace Frameward.Game.Config.Tables.Skills;
 /// <summary>Effect and sound of a hit, by what the victim is casting and by the hit. 0 stands for any.</summary>
 public sealed class BattleHurtDisplayConfig
 {
-    public int BeAttackerSkillId;
-    public int attackerEffectlId;
+    [Names(typeof(SkillConfig))] public int BeAttackerSkillId;
+    [Names(typeof(BattleEffectConfig))] public int attackerEffectlId;
     public HitEffect? hitEffect;
-    public int hitSound; // AudioConfig; 0 = none
+    [Names(typeof(AudioConfig))] public int hitSound;
 
     /// <summary>Effect on the victim.</summary>
     public sealed class HitEffect
     {
-        public string? res;
+        [Names(typeof(Template), ResourceDefine.EFFECT)] public string? res;
         public int lifeTime; // ms
-        public string? bindDot; // empty = chest, "orign" = the model's root
+        [Names(typeof(AttachPoint))] public string? bindDot; // empty = chest, "orign" = the model's root
     }
 }
 

@@ -4,7 +4,7 @@ namespace Frameward.Game.Config.Tables.Skills;
 public sealed class EffectConfig
 {
     public int id;
-    public string? resId;
+    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? resId;
     public string? bind;
     public Offset? offset;
     public Rot? rot;
