@@ -123,16 +123,22 @@ public sealed class SampleMoveTests
                 .Where(box => box.Value.targetType != AttackBoxTargetType.TagList).ToList();
             if (boxes.Count == 0)
                 continue;
-            var warning = elements.OfType<SkillActionEffectItem>().Single(effect => effect.path!.StartsWith("Warn/"));
+            var warnings = elements.OfType<SkillActionEffectItem>().Where(effect => effect.path!.StartsWith("Warn/")).ToList();
+            Assert.True(warnings.Count == 1, $"{row.skillActon} has {warnings.Count} effects of Warn/, and not one");
+            var warning = warnings[0];
             var mark = JObject.Parse(Source($"Effect/{warning.path}.effect.json"))["parts"]![0]!;
             float size = (float)mark["mark"]![0]!, x = warning.position[0];
             var (near, far, depth) = mark["width"] is { } width ? (x, x + size, (float)width[0]!) : (x - size, x + size, 2 * size);
             float dash = elements.OfType<SkillActionPropModifyItem>().Where(move => move.startFrame >= warning.startFrame).Sum(move => move.propValue);
 
-            Assert.True(boxes.Min(box => box.Key) - warning.startFrame > 12, row.skillActon);
-            Assert.InRange(boxes.Min(box => box.Value.Offset[0] - box.Value.Size[0] / 2) - near, -0.01f, 0.25f);
-            Assert.InRange(far - dash - boxes.Max(box => box.Value.Offset[0] + box.Value.Size[0] / 2), -0.01f, 0.25f);
-            Assert.InRange(boxes.Max(box => box.Value.Size[2]) / depth, 0.9f, 1.01f);
+            Assert.True(boxes.Min(box => box.Key) - warning.startFrame > 12,
+                $"{row.skillActon}: the first box comes {boxes.Min(box => box.Key) - warning.startFrame} frames after the warning, and not 13 or more");
+            Compare("behind", near - boxes.Min(box => box.Value.Offset[0] - box.Value.Size[0] / 2), -0.25f, 0.01f);
+            Compare("ahead", boxes.Max(box => box.Value.Offset[0] + box.Value.Size[0] / 2) + dash - far, -0.25f, 0.01f);
+            Compare("in depth", boxes.Max(box => box.Value.Size[2]) - depth, -0.1f * depth, 0.01f * depth);
+
+            void Compare(string side, float excess, float least, float most) => Assert.True(excess >= least && excess <= most,
+                $"{row.skillActon}: {side} its boxes are {MathF.Abs(excess):0.00} {(excess > 0 ? "larger" : "smaller")} than {warning.path}");
             warned++;
         }
         Assert.True(warned > 10);
