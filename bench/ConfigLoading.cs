@@ -15,7 +15,7 @@ public class ConfigLoading
         _folder = Directory.CreateTempSubdirectory("bench").FullName;
         Application.Start(_folder + "/home");
         SampleContent.Write(_folder + "/content", 200);
-        if (ContentPacker.Pack(_folder + "/content", _folder + "/content.zip").Count > 0)
+        if (ContentPacker.Pack(_folder + "/content", _folder + "/content.zip").Any(mistake => !mistake.IsWarning))
             throw new InvalidDataException("The sample content has mistakes");
         Assets.AddSource(new ArchiveSource(_folder + "/content.zip"));
         GameUtil.CheckBattleConfig();

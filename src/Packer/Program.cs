@@ -32,8 +32,8 @@ static int Refuse(string reason)
 static int Report(IReadOnlyList<SourceMistake> mistakes, string package)
 {
     foreach (var mistake in mistakes)
-        Console.Error.WriteLine(mistake);
-    if (mistakes.Count > 0)
+        Console.Error.WriteLine(mistake.IsWarning ? $"Warning: {mistake}" : mistake);
+    if (!mistakes.All(mistake => mistake.IsWarning))
         return Mistaken;
     Console.WriteLine($"{package}: {new FileInfo(package).Length / 1024} KB");
     return Done;

@@ -8,10 +8,11 @@ public static class Release
 
     private const string Table = "assetloadconfig";
 
-    /// <summary>When anything in the content is wrong, all mistakes come back and nothing is written.</summary>
+    /// <summary>Tells all that is wrong in the content. With more than warnings nothing is written.</summary>
     public static IReadOnlyList<SourceMistake> Make(string contentFolder, string outFolder, string version)
     {
-        if (ContentPacker.Collect(contentFolder, SkillActionSerializeType.Json, out var files) is { Count: > 0 } mistakes)
+        var mistakes = ContentPacker.Collect(contentFolder, SkillActionSerializeType.Json, out var files);
+        if (!mistakes.All(mistake => mistake.IsWarning))
             return mistakes;
         var plan = new BundlePlan(files);
         if (plan.Mistakes.Count > 0)
@@ -28,7 +29,7 @@ public static class Release
             throw new IOException("The patch archive could not be made.");
         File.Delete(AceUtils.resVersionXml + ".just.bak"); // not for the server
         WritePackage(plan, Path.Combine(outFolder, PackageFile));
-        return [];
+        return mistakes;
     }
 
     /// <summary>No bundle needs another: what a file refers to is loaded through the asset table when it is read.</summary>

@@ -132,7 +132,7 @@ public class StartTests : AppTest
             Directory.CreateDirectory(Path.GetDirectoryName($"{content}/{name}")!);
             File.WriteAllText($"{content}/{name}", text);
         }
-        Assert.Collection(ContentPacker.Pack(content, Home + "/content.zip"),
+        Assert.Collection(ContentPacker.Pack(content, Home + "/content.zip").Where(mistake => !mistake.IsWarning),
             mistake => Assert.Matches("^Lua/View.lua:3: .*else", mistake.ToString()),
             mistake => Assert.StartsWith("Lua/ui/View.lua:1: the name is taken by Lua/View.lua", mistake.ToString()));
     }

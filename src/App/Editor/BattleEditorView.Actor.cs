@@ -42,6 +42,14 @@ public partial class BattleEditorView
             return;
         GameUtil.WriteDbFiles();
         Say("The changed files are read.");
+        NoteWarnings();
+    }
+
+    /// <summary>The battle passes over some mistakes without a word, so that the designer would wait for something that never comes.</summary>
+    private void NoteWarnings()
+    {
+        if (Path.GetFullPath(Application.DataPath) == ContentPackage.Path && ContentPacker.WarningsOf(ContentPackage.Path) is [var first, ..])
+            _loggedError ??= first.ToString();
     }
 
     private void Rebuild()

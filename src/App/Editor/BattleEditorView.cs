@@ -81,6 +81,7 @@ public sealed partial class BattleEditorView : Component
         WireControl();
         WireSkills();
         Init();
+        NoteWarnings();
     }
 
     /// <summary>Shows what is stored, and begins with the stored monsters at full speed.</summary>

@@ -75,25 +75,14 @@ public static class Assets
     public static void RegisterMany<T>(string ending, Func<string, byte[], IReadOnlyDictionary<string, T>> read) where T : Asset =>
         Register(new AssetReader(typeof(T), ending, null, (path, data) => read(path, data).ToDictionary(p => p.Key, p => (Asset)p.Value)));
 
-    /// <summary>
-    /// Reads a file by its name without keeping it, and answers what is wrong: the place in the file, and a sentence.
-    /// Null when all is well, or nobody reads such files.
-    /// </summary>
-    public static (string Place, string Text)? FindMistake(string name, byte[] data)
-    {
-        AssetReader? reader = _readers.Find(r => r.Kind != typeof(TextAsset) && name.EndsWith(r.Ending, StringComparison.Ordinal));
-        try
-        {
-            _ = reader?.One?.Invoke(name, data);
-            _ = reader?.Many?.Invoke(name, data);
-            return null;
-        }
-        catch (InvalidDataException e)
-        {
-            string[] parts = e.Message.Replace(name, "").Split(": ", 2);
-            return (parts.Length > 1 ? parts[0].Trim(',', ' ') : "", parts[^1]);
-        }
-    }
+    /// <summary>Reads a file by its name without keeping it; null when nobody reads such files.</summary>
+    public static FileCheck? Check(string file, byte[] data) =>
+        _readers.Find(r => r.Kind != typeof(TextAsset) && file.EndsWith(r.Ending, StringComparison.Ordinal)) is { } reader
+            ? FileCheck.Run(file, reader, data) : null;
+
+    /// <summary>The assets for which a file of this name would be read, unless it holds many.</summary>
+    public static IEnumerable<(string Path, Type Kind)> MadeFrom(string file) =>
+        _readers.Where(r => r.One != null && file.EndsWith(r.Ending, StringComparison.Ordinal)).Select(r => (file[..^r.Ending.Length], r.Kind));
 
     /// <summary>Opens a pack; null when there is none at this location.</summary>
     public static AssetPack? OpenPack(string location) => Locations.Read(location) is { } data ? Add(AssetPack.Open(data, location)) : null;

@@ -52,6 +52,15 @@ public sealed class Fields
 
     public string Text(string key, string missing = "") => Find(key, out JsonElement value) ? Text(key, value) : missing;
 
+    /// <summary>The path of an asset in another file; empty when the key is missing.</summary>
+    public string Link<T>(string key) where T : Asset
+    {
+        string path = Text(key);
+        if (path != "")
+            FileCheck.Running?.AddLink(_place, key, path, typeof(T));
+        return path;
+    }
+
     public float Number(string key, float missing = 0) => Find(key, out JsonElement value) ? Number(key, value) : missing;
 
     public int Whole(string key, int missing = 0)
@@ -151,8 +160,11 @@ public sealed class Fields
     /// <summary>Warns of keys that nobody asked for: they are most likely misspelt.</summary>
     public void Done()
     {
-        if (_data.EnumerateObject().Any(p => !_asked.Contains(p.Name)))
-            Log.Warn($"{_place}: unknown {string.Join(", ", _data.EnumerateObject().Select(p => p.Name).Where(k => !_asked.Contains(k)))}");
+        string[] unknown = [.. Keys().Where(key => !_asked.Contains(key))];
+        if (FileCheck.Running is { } check)
+            check.AddUnknownKeys(_place, unknown);
+        else if (unknown.Length > 0)
+            Log.Warn($"{_place}: unknown {string.Join(", ", unknown)}");
     }
 
     /// <summary>The exception for a value that cannot be used.</summary>

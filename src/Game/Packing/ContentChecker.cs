@@ -1,11 +1,12 @@
 using System.Collections;
+using System.Runtime.CompilerServices;
 using System.Text;
 using Newtonsoft.Json.Linq;
 
 namespace Frameward.Game.Packing;
 
 /// <summary>Checks all sources of the content, each against whatever will read it, and keeps the records that the package stores in another form.</summary>
-internal sealed class ContentChecker(string root, IReadOnlyCollection<string> files, SkillActionSerializeType skillFiles)
+internal sealed class ContentChecker
 {
     private const string TableFolder = "Config/Json/";
     private const string SkillFolder = ResourceDefine.CONFIG_SKILL_JSON + "/";
@@ -17,6 +18,19 @@ internal sealed class ContentChecker(string root, IReadOnlyCollection<string> fi
         ("Config/LevelRoom/", typeof(LevelRoomsDatabase)),
         (SkillFolder, typeof(SkillActionDataBase)),
     ];
+
+    private readonly string _root;
+    private readonly IReadOnlyCollection<string> _files;
+    private readonly SkillActionSerializeType _skillFiles;
+    private readonly ContentReview _review;
+    private Dictionary<string, FileCheck?> _assets = [];
+
+    public ContentChecker(string root, IReadOnlyCollection<string> files, SkillActionSerializeType skillFiles)
+    {
+        (_root, _files, _skillFiles) = (root, files, skillFiles);
+        _review = new ContentReview(files, Text, Mistakes);
+        RuntimeHelpers.RunClassConstructor(typeof(ResourcesManager).TypeHandle); // it teaches the assets the game's own kinds
+    }
 
     public List<SourceMistake> Mistakes { get; } = [];
 
@@ -31,7 +45,9 @@ internal sealed class ContentChecker(string root, IReadOnlyCollection<string> fi
 
     public void Run()
     {
-        var rest = new HashSet<string>(files.Where(file => file.EndsWith(".json")));
+        // Trees have nothing in common with the rest, so they are read meanwhile.
+        var trees = Task.Run(() => _files.Where(file => file.StartsWith(BehaviorTree.Folder + "/") && file.EndsWith(".xml")).SelectMany(CheckTree).ToList());
+        var rest = new HashSet<string>(_files.Where(file => file.EndsWith(".json")));
         CheckGlobals(rest);
         foreach (var type in DataManager.InitList)
         {
@@ -40,6 +56,9 @@ internal sealed class ContentChecker(string root, IReadOnlyCollection<string> fi
             if (table.GetRowType() is { } rowType)
                 CheckTable(table, rowType, rest);
         }
+        // Most files are assets, and their readers share nothing.
+        _assets = rest.Where(file => !file.StartsWith(ResourceDefine.CONFIG_ROOT + "/")).AsParallel()
+            .ToDictionary(file => file, file => Assets.Check(file, File.ReadAllBytes(Path.Combine(_root, file))));
         foreach (string file in rest.Order(StringComparer.Ordinal))
         {
             if (file.StartsWith(TableFolder))
@@ -49,24 +68,28 @@ internal sealed class ContentChecker(string root, IReadOnlyCollection<string> fi
             else
                 CheckFile(file);
         }
-        foreach (string file in files.Where(file => file.StartsWith(BehaviorTree.Folder + "/") && file.EndsWith(".xml")))
-            CheckTree(file);
+        Mistakes.AddRange(trees.GetAwaiter().GetResult());
+        _review.Run();
     }
 
-    private void CheckTree(string file)
+    private IEnumerable<SourceMistake> CheckTree(string file)
     {
         var reader = new TreeReader();
         reader.Read(Text(file));
-        Mistakes.AddRange(reader.Mistakes.Select(mistake => new SourceMistake(file, mistake.Line, "", mistake.Text)));
+        return reader.Mistakes.Select(mistake => new SourceMistake(file, mistake.Line, "", mistake.Text));
     }
 
     private void CheckGlobals(HashSet<string> rest)
     {
         string file = $"{TableFolder}{nameof(BattleGlobalConfig)}.json";
         if (!rest.Remove(file))
+        {
             Add(file, "the file is missing: without the global constants no battle runs");
-        else
-            Check(file, typeof(BattleGlobalConfig), _ => { });
+            return;
+        }
+        BattleGlobalConfig? constants = null;
+        if (Check(file, typeof(BattleGlobalConfig), text => constants = JsonConvert.DeserializeObject<BattleGlobalConfig>(text)) is { } source && constants != null)
+            _review.Add(file, source, constants);
     }
 
     private void CheckTable(ConfigContainer table, Type rowType, HashSet<string> rest)
@@ -89,26 +112,34 @@ internal sealed class ContentChecker(string root, IReadOnlyCollection<string> fi
                 foreach (object? record in (IList)JsonConvert.DeserializeObject(text, listType)!)
                     records.Add(record);
             }) as JArray;
+            if (rows == null)
+                _review.Excuse(rowType);
             for (int i = before; i < records.Count; i++)
+            {
                 checker.Add(rows![i - before], table.Faults(records[i]!));
+                _review.Add(file, rows[i - before], records[i]!);
+            }
             if (table.HasUniqueKeys && rows != null)
                 checker.CheckRepeatedKeys(rows, table.DbHeaders, keys);
         }
         Tables.Add((table, records));
+        _review.AddTable(table, rowType, records);
     }
 
     private void CheckServerFile(string file)
     {
         var checker = new SourceChecker(file, Mistakes);
         if (checker.Parse(Text(file)) is { } source)
-            checker.Add(source, file.StartsWith(BattleSetup.HeroFolder) ? HeroFaults(file) : SetupFaults(file));
+            checker.Add(source, file.StartsWith(BattleSetup.HeroFolder) ? HeroFaults(file, source) : SetupFaults(file, source));
     }
 
-    private List<(string Path, string Text)> HeroFaults(string file)
+    private List<(string Path, string Text)> HeroFaults(string file, JToken source)
     {
         try
         {
-            int jobId = HeroRecords.Parse(Text(file)).RoleBaseInfo?.JobId ?? 0;
+            var hero = HeroRecords.Parse(Text(file));
+            _review.Add(file, source, hero);
+            int jobId = hero.RoleBaseInfo?.JobId ?? 0;
             return Rows<JobConfig>().Any(job => job.id == jobId) ? [] : [("roleBaseInfo.jobId", $"there is no job {jobId}")];
         }
         catch (InvalidDataException e)
@@ -117,12 +148,13 @@ internal sealed class ContentChecker(string root, IReadOnlyCollection<string> fi
         }
     }
 
-    private List<(string Path, string Text)> SetupFaults(string file)
+    private List<(string Path, string Text)> SetupFaults(string file, JToken source)
     {
-        var setup = BattleSetup.Read(file[BattleSetup.Folder.Length..^".json".Length], path => files.Contains(path + ".json") ? Text(path + ".json") : null);
+        var setup = BattleSetup.Read(file[BattleSetup.Folder.Length..^".json".Length], path => _files.Contains(path + ".json") ? Text(path + ".json") : null);
         int levelId = setup.LevelInfo.LevelId;
         if (setup.Faults.Count == 0 && !Rows<LevelConfig>().Any(level => level.id == levelId))
             setup.Faults.Add(("levelInfo.levelId", $"there is no level {levelId}"));
+        _review.Add(file, source, setup);
         return setup.Faults;
     }
 
@@ -133,13 +165,16 @@ internal sealed class ContentChecker(string root, IReadOnlyCollection<string> fi
         var type = Array.Find(_recordFiles, kind => file.StartsWith(kind.Folder)).Type;
         if (type == null)
         {
+            var check = _assets.GetValueOrDefault(file);
+            if (check != null)
+                _review.Add(file, null, check);
             var checker = new SourceChecker(file, Mistakes);
-            if (checker.Parse(Text(file)) is { } value && Assets.FindMistake(file, File.ReadAllBytes(Path.Combine(root, file))) is { } mistake)
+            if (check is not { Mistake: null } && checker.Parse(Text(file)) is { } value && check?.Mistake is { } mistake)
                 checker.Add(value, mistake.Place, mistake.Text);
             return;
         }
         object? record = null;
-        bool isStored = type == typeof(SkillActionDataBase) && skillFiles == SkillActionSerializeType.MsgPack;
+        bool isStored = type == typeof(SkillActionDataBase) && _skillFiles == SkillActionSerializeType.MsgPack;
         var source = Check(file, type, text => record = RecordFile.Parse(text, type), isStored);
         if (record == null)
             return;
@@ -147,6 +182,8 @@ internal sealed class ContentChecker(string root, IReadOnlyCollection<string> fi
         if (record is LevelSceneDatabase { GridSize.Length: >= 2, XSize.Length: >= 2, YSize.Length: >= 2 } scene)
             scene.FitGrid(faults);
         new SourceChecker(file, Mistakes).Add(source!, faults);
+        if (faults.Count == 0)
+            _review.Add(file, source!, record);
         if (isStored)
             SkillFiles.Add(file, (SkillActionDataBase)record);
     }
@@ -187,7 +224,7 @@ internal sealed class ContentChecker(string root, IReadOnlyCollection<string> fi
         return value;
     }
 
-    private string Text(string file) => File.ReadAllText(Path.Combine(root, file), Encoding.UTF8);
+    private string Text(string file) => File.ReadAllText(Path.Combine(_root, file), Encoding.UTF8);
 
     private void Add(string file, string text) => Mistakes.Add(new SourceMistake(file, 1, "", text));
 }

@@ -3,21 +3,28 @@ namespace Frameward.Game.Packing;
 /// <summary>The package beside the program. Where the program runs among its own sources, it keeps the package up to date itself.</summary>
 public static class ContentPackage
 {
+    private const int MostWarnings = 50;
+
     /// <summary>Where the game looks for its content when nobody names another place.</summary>
     public static string Path { get; } = System.IO.Path.Combine(AppContext.BaseDirectory, "content.zip");
 
     /// <summary>
-    /// Packs the sources when the package is missing or older. Comes before anything asks for content.
-    /// False when the sources have mistakes, which are logged; without sources there is nothing to do.
+    /// Packs the sources when the package is missing or older, and logs what is wrong in them. Comes before anything asks for content.
+    /// False when they cannot be packed; without sources there is nothing to do.
     /// </summary>
     public static bool Refresh()
     {
         if (FindSources() is not { } sources || IsRelease())
             return true;
         var mistakes = ContentPacker.PackIfOlder(sources, Path);
-        foreach (var mistake in mistakes)
+        foreach (var mistake in mistakes.Where(mistake => !mistake.IsWarning))
             Log.Error(mistake.ToString());
-        return mistakes.Count == 0;
+        foreach (var warning in mistakes.Where(mistake => mistake.IsWarning).Take(MostWarnings))
+            Log.Warn(warning.ToString());
+        int rest = mistakes.Count(mistake => mistake.IsWarning) - MostWarnings;
+        if (rest > 0)
+            Log.Warn($"There are {rest} more such warnings; the packer shows them all.");
+        return mistakes.All(mistake => mistake.IsWarning);
     }
 
     /// <summary>The content folder of the checkout that the program was built in, or null for an installed program.</summary>

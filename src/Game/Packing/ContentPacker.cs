@@ -14,31 +14,37 @@ public static class ContentPacker
 
     private const string DatabaseFile = "Config/DB/ConfigDB.bytes";
     private const string LoadModeFile = "Config/DBLoad.json";
+    private const string WarningsFile = "Warnings.json"; // for the next start, which packs nothing
 
-    /// <summary>Packs a content folder. When anything in it is wrong, all mistakes come back and an existing package stays as it was.</summary>
+    /// <summary>Packs a content folder and tells all that is wrong in it. With more than warnings an existing package stays as it was.</summary>
     public static IReadOnlyList<SourceMistake> Pack(string contentFolder, string packageFile,
         SkillActionSerializeType skillFiles = SkillActionSerializeType.Json)
     {
         var mistakes = Collect(contentFolder, skillFiles, out var entries);
-        if (mistakes.Count == 0)
-            WriteArchive(packageFile, entries);
+        if (!mistakes.All(mistake => mistake.IsWarning))
+            return mistakes;
+        if (mistakes.Count > 0)
+            entries.Add(WarningsFile, () => Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(mistakes)));
+        WriteArchive(packageFile, entries);
         return mistakes;
     }
 
-    /// <summary>Checks a content folder, and hands out the files of its package by name unless it has mistakes.</summary>
+    /// <summary>Checks a content folder, and hands out the files of its package by name unless it has mistakes that are more than warnings.</summary>
     public static IReadOnlyList<SourceMistake> Collect(string contentFolder, SkillActionSerializeType skillFiles,
         out SortedDictionary<string, Func<byte[]>> entries)
     {
         entries = new(StringComparer.Ordinal);
         string[] files = Files(contentFolder);
         var checker = new ContentChecker(contentFolder, files, skillFiles);
+        var scripts = Task.Run(() => ScriptBundle.Check(contentFolder, files).ToList());
         checker.Run();
-        checker.Mistakes.AddRange(ScriptBundle.Check(contentFolder, files));
-        foreach (string made in (string[])[DatabaseFile, LoadModeFile, ScriptBundle.File])
+        checker.Mistakes.AddRange(scripts.GetAwaiter().GetResult());
+        foreach (string made in (string[])[DatabaseFile, LoadModeFile, ScriptBundle.File, WarningsFile])
             if (files.Contains(made))
                 checker.Mistakes.Add(new SourceMistake(made, 1, "", "the packer writes this file itself"));
-        if (checker.Mistakes.Count > 0)
-            return [.. checker.Mistakes.OrderBy(mistake => mistake.File, StringComparer.Ordinal).ThenBy(mistake => mistake.Line)];
+        SourceMistake[] mistakes = [.. checker.Mistakes.OrderBy(mistake => mistake.File, StringComparer.Ordinal).ThenBy(mistake => mistake.Line)];
+        if (!mistakes.All(mistake => mistake.IsWarning))
+            return mistakes;
 
         foreach (string file in files.Where(file => !checker.SkillFiles.ContainsKey(file)))
             entries.Add(file, () => File.ReadAllBytes(Path.Combine(contentFolder, file)));
@@ -50,10 +56,13 @@ public static class ContentPacker
         entries.Add(DatabaseFile, () => Zlib.Compress(DatabaseWriter.Write(checker.Tables))!);
         entries.Add(LoadModeFile, () => Encoding.UTF8.GetBytes(LoadMode(skillFiles)));
         entries.Add(ScriptBundle.File, () => ScriptBundle.Write(contentFolder, files));
-        return [];
+        return mistakes;
     }
 
-    /// <summary>Packs the content when its package is missing or older than a source, or than the program that knows the records.</summary>
+    /// <summary>
+    /// Packs the content when its package is missing or older than a source, or than the program that knows the records. Tells what is
+    /// wrong in it either way.
+    /// </summary>
     public static IReadOnlyList<SourceMistake> PackIfOlder(string contentFolder, string packageFile)
     {
         var packed = File.GetLastWriteTimeUtc(packageFile); // long ago when it is missing
@@ -62,7 +71,14 @@ public static class ContentPacker
             .Append(new DirectoryInfo(contentFolder))
             .Append(new FileInfo(typeof(ContentPacker).Assembly.Location))
             .Any(source => source.LastWriteTimeUtc > packed);
-        return isOlder ? Pack(contentFolder, packageFile) : [];
+        return isOlder ? Pack(contentFolder, packageFile) : WarningsOf(packageFile);
+    }
+
+    /// <summary>What was not quite right in the content of a package.</summary>
+    public static IReadOnlyList<SourceMistake> WarningsOf(string packageFile)
+    {
+        using var package = new ArchiveSource(packageFile);
+        return package.Read(WarningsFile) is { } warnings ? JsonConvert.DeserializeObject<SourceMistake[]>(Encoding.UTF8.GetString(warnings))! : [];
     }
 
     /// <summary>Rows could be fetched one by one, but a query inside a logic step would cost more than reading every table at start.</summary>

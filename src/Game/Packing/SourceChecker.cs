@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Globalization;
 using System.Reflection;
 using Newtonsoft.Json.Linq;
@@ -13,8 +14,14 @@ internal sealed class SourceChecker(string file, List<SourceMistake> mistakes, b
 {
     private static readonly IClassChooser[] _choosers = RecordFile.Settings.Converters.OfType<IClassChooser>().ToArray();
 
+    /// <summary>Every row asks for the same few.</summary>
+    private static readonly ConcurrentDictionary<(Type Type, string Name), Type?> _memberTypes = new();
+
     // The fields that hold a mistake, and the values with one that stand in no field.
     private readonly HashSet<JToken> _wrong = new(ReferenceEqualityComparer.Instance);
+
+    /// <summary>What it names does not keep the content from being packed.</summary>
+    public bool Warns { get; init; }
 
     /// <summary>The content of the source, or null when its text is no JSON.</summary>
     public JToken? Parse(string text)
@@ -185,7 +192,9 @@ internal sealed class SourceChecker(string file, List<SourceMistake> mistakes, b
     private static bool IsJsonOnly(Type type, string name) =>
         type.GetField(name, BindingFlags.Instance | BindingFlags.Public | BindingFlags.IgnoreCase)?.IsDefined(typeof(JsonOnlyAttribute)) == true;
 
-    private static Type? MemberType(Type type, string name)
+    private static Type? MemberType(Type type, string name) => _memberTypes.GetOrAdd((type, name), static member => FindMember(member.Type, member.Name));
+
+    private static Type? FindMember(Type type, string name)
     {
         foreach (var match in (StringComparison[])[StringComparison.Ordinal, StringComparison.OrdinalIgnoreCase])
         {
@@ -243,5 +252,5 @@ internal sealed class SourceChecker(string file, List<SourceMistake> mistakes, b
         Add(Line(value), value.Path, text);
     }
 
-    private void Add(int line, string field, string text) => mistakes.Add(new SourceMistake(file, line, field, text));
+    private void Add(int line, string field, string text) => mistakes.Add(new SourceMistake(file, line, field, text, Warns));
 }

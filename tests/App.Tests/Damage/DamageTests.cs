@@ -37,7 +37,7 @@ public sealed class DamageTests
         var vandal = new Vandal(number) { Tell = Tell };
         using var ordeal = new Ordeal();
         string? package = number % PackedShare == 0 ? $"{ordeal.Home}/content.zip" : null;
-        if (package != null && ContentPacker.Pack(Copy(vandal, $"{ordeal.Home}/content"), package) is [var mistake, ..])
+        if (package != null && ContentPacker.Pack(Copy(vandal, $"{ordeal.Home}/content"), package).Where(mistake => !mistake.IsWarning).ToList() is [var mistake, ..])
         {
             Tell($"ends at the packer: {mistake}");
             return;

@@ -33,7 +33,7 @@ public sealed class BattleSetupTests : IDisposable
         Write("Config/LevelRoom/Yard", """{ "Rooms": [{ "GlobalId": 5, "SceneJson": "Yard" }] }""");
         Write("Config/LevelScene/Yard", """{ "BirthPosition": [{}, {}] }""");
 
-        var mistakes = ContentPacker.Pack(_folder + "/content", _folder + "/content.zip");
+        var mistakes = ContentPacker.Pack(_folder + "/content", _folder + "/content.zip").Where(mistake => !mistake.IsWarning);
 
         if (mistake == null)
             Assert.Empty(mistakes);

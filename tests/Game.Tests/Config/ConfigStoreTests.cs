@@ -22,7 +22,7 @@ public sealed class ConfigStoreTests : IDisposable
 
     private void Pack()
     {
-        Assert.Empty(ContentPacker.Pack(_folder + "/content", _folder + "/content.zip"));
+        Assert.DoesNotContain(ContentPacker.Pack(_folder + "/content", _folder + "/content.zip"), mistake => !mistake.IsWarning);
         Assets.AddSource(new ArchiveSource(_folder + "/content.zip"));
     }
 
@@ -223,7 +223,7 @@ public sealed class ConfigStoreTests : IDisposable
             """);
         File.Delete(_folder + "/content/Config/Json/BattleGlobalConfig.json");
 
-        var mistakes = ContentPacker.Pack(_folder + "/content", _folder + "/content.zip").Select(mistake => mistake.ToString());
+        var mistakes = ContentPacker.Pack(_folder + "/content", _folder + "/content.zip").Where(mistake => !mistake.IsWarning).Select(mistake => mistake.ToString());
 
         Assert.False(File.Exists(_folder + "/content.zip"));
         Assert.Equal(
@@ -264,13 +264,14 @@ public sealed class ConfigStoreTests : IDisposable
         string content = _folder + "/content", package = _folder + "/content.zip", source = content + "/Config/Json/SignsConfig.json";
         DateTime Packed() => File.GetLastWriteTimeUtc(package);
 
-        Assert.Empty(ContentPacker.PackIfOlder(content, package));
+        var warnings = ContentPacker.PackIfOlder(content, package);
+        Assert.NotEmpty(warnings);
         File.SetLastWriteTimeUtc(package, DateTime.UtcNow.AddDays(1));
         var first = Packed();
-        Assert.Empty(ContentPacker.PackIfOlder(content, package));
+        Assert.Equal(warnings, ContentPacker.PackIfOlder(content, package)); // each start shows them
         Assert.Equal(first, Packed());
         File.SetLastWriteTimeUtc(source, first.AddDays(1));
-        Assert.Empty(ContentPacker.PackIfOlder(content, package));
+        ContentPacker.PackIfOlder(content, package);
         Assert.NotEqual(first, Packed());
     }
 }

@@ -126,7 +126,7 @@ public sealed class SkillFileTests : IDisposable
         Directory.CreateDirectory(_folder + "/content/Config/Json");
         File.WriteAllText(_folder + "/content/Config/Json/BattleGlobalConfig.json", "{}");
         File.WriteAllText(_folder + "/content/Config/SkillAction/Slash.json", skill);
-        return ContentPacker.Pack(_folder + "/content", _folder + "/content.zip", form).Select(mistake => mistake.ToString());
+        return ContentPacker.Pack(_folder + "/content", _folder + "/content.zip", form).Where(mistake => !mistake.IsWarning).Select(mistake => mistake.ToString());
     }
 
     [Fact]

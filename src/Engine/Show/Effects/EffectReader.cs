@@ -103,7 +103,7 @@ internal static class EffectReader
             case EffectKind.Trail:
                 return part with { Life = new Vector2(data.Number(key) * 1000) };
             case EffectKind.Model:
-                return part with { Model = data.Text(key) };
+                return part with { Model = data.Link<Template>(key) };
             default:
                 return part with { Count = data.Number(key) };
         }

@@ -20,7 +20,7 @@ internal static class FigureReader
         var shapes = new List<ModelShape>();
         foreach (Fields shape in file.Objects("shapes"))
             AddShape(shape, joints, shapes);
-        string states = file.Text("states");
+        string states = file.Link<StateSet>("states");
         var model = new Model
         {
             Joints = joints,

@@ -18,7 +18,7 @@ internal static class ModelReader
             Shapes = ReadParts(file, joints),
             Binds = ReadBinds(file, joints),
             Height = file.Number("height"),
-            States = file.Text("states"),
+            States = file.Link<StateSet>("states"),
         };
         file.Done();
         return model;

@@ -62,7 +62,7 @@ public sealed class SceneFile : Template
         Fields file = Fields.Parse(path, data);
         bool hasLook = file.Has("sky") || file.Has("sun") || file.Has("fog") || file.Has("floor") || file.Has("backdrop");
         Look? look = hasLook ? Look.Read(file) : null;
-        var scene = new SceneFile([.. file.Objects("objects").Select(ReadPlan)], look, file.Text("backdrop"));
+        var scene = new SceneFile([.. file.Objects("objects").Select(ReadPlan)], look, file.Link<Backdrop>("backdrop"));
         file.Done();
         return scene;
     }
@@ -89,7 +89,7 @@ public sealed class SceneFile : Template
         var plan = new Plan
         {
             Name = data.Text("name"),
-            Use = data.Text("use"),
+            Use = data.Link<Template>("use"),
             Tag = data.Text("tag"),
             At = Vec(data, "at", Vec3.Zero),
             Turn = Vec(data, "turn", Vec3.Zero),
@@ -135,11 +135,11 @@ public sealed class SceneFile : Template
                 (lamp.Color, lamp.Reach) = (color, reach);
             });
         }
-        if (data.Text("effect") is { Length: > 0 } effect)
+        if (data.Link<Template>("effect") is { Length: > 0 } effect)
             plan.Fittings.Add(o => Nested.Make(effect, o));
-        if (data.Text("ui") is { Length: > 0 } layout)
+        if (data.Link<Template>("ui") is { Length: > 0 } layout)
             plan.Fittings.Add(o => Nested.Make(layout, o));
-        if (data.Text("clip") is { Length: > 0 } clip)
+        if (data.Link<Clip>("clip") is { Length: > 0 } clip)
         {
             plan.Fittings.Add(o =>
             {
@@ -148,7 +148,7 @@ public sealed class SceneFile : Template
                 player.PlayOnStart = true;
             });
         }
-        if (data.Text("sound") is { Length: > 0 } sound)
+        if (data.Link<Sound>("sound") is { Length: > 0 } sound)
         {
             plan.Fittings.Add(o =>
             {

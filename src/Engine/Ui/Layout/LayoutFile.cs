@@ -85,7 +85,7 @@ public sealed class LayoutFile : Template
         var plan = new Plan
         {
             Name = data.Text("name"),
-            Use = data.Text("use"),
+            Use = data.Link<Template>("use"),
             Place = ReadPlace(data),
             Turn = data.Numbers("turn") switch
             {
@@ -156,7 +156,7 @@ public sealed class LayoutFile : Template
 
     private static Action<SceneObject, Groups> ReadPicture(Fields data, Tint? high, Tint? low, float? line)
     {
-        string sprite = data.Text("sprite");
+        string sprite = data.Link<Sprite>("sprite");
         bool? round = data.Has("round") ? data.Flag("round") : null, touchable = data.Has("touchable") ? data.Flag("touchable") : null;
         float? slant = Optional(data, "slant"), amount = Optional(data, "amount");
         Bar? bar = data.Has("bar") ? ReadName<Bar>(data, "bar") : null;

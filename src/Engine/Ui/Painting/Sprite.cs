@@ -122,6 +122,6 @@ public sealed class SpriteSheet : Asset
     internal static SpriteSheet Read(string path, byte[] data)
     {
         Fields file = Fields.Parse(path, data);
-        return new SpriteSheet(file.Keys().ToDictionary(name => name, name => file.Text(name)));
+        return new SpriteSheet(file.Keys().ToDictionary(name => name, file.Link<Sprite>));
     }
 }

@@ -102,7 +102,7 @@ internal static class SpriteReader
 
     private static Portrait ReadPortrait(Fields data)
     {
-        var portrait = new Portrait(data.Text("model"), data.Text("joint", "head"), data.Number("rise"), data.Number("height", 0.8f), data.Flag("left"));
+        var portrait = new Portrait(data.Link<Template>("model"), data.Text("joint", "head"), data.Number("rise"), data.Number("height", 0.8f), data.Flag("left"));
         data.Done();
         return portrait;
     }

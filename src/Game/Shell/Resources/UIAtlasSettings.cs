@@ -1,5 +1,3 @@
-using Newtonsoft.Json.Linq;
-
 namespace Frameward.Game.Shell.Resources;
 
 /// <summary>Sprites by short names.</summary>
@@ -26,15 +24,16 @@ public class ShaderEffectProfile : Asset
 
     internal static ShaderEffectProfile Read(string path, byte[] data)
     {
-        JObject file = JObject.Parse(new TextAsset(data).Text);
-        string color = (string?)file["color"] ?? "white";
-        return new ShaderEffectProfile
+        Fields file = Fields.Parse(path, data);
+        var profile = new ShaderEffectProfile
         {
-            color = Tint.TryParse(color, out Tint tint) ? tint : throw new InvalidDataException($"{path}: \"{color}\" is no colour"),
-            range = (float?)file["range"] ?? 1,
-            fadeIn = (int?)file["fadeIn"] ?? 0,
-            fadeOut = (int?)file["fadeOut"] ?? 0,
-            loop = (bool?)file["loop"] ?? false,
+            color = file.Color("color", Tint.White),
+            range = file.Number("range", 1),
+            fadeIn = file.Whole("fadeIn"),
+            fadeOut = file.Whole("fadeOut"),
+            loop = file.Flag("loop"),
         };
+        file.Done();
+        return profile;
     }
 }

@@ -1,0 +1,118 @@
+using System.Collections;
+using Netprotocol;
+using Newtonsoft.Json.Linq;
+
+namespace Frameward.Game.Packing;
+
+/// <summary>Looks through all that was read for what the running game would pass over: names that lead nowhere, and whatever has no effect.</summary>
+internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<string, string> read, List<SourceMistake> mistakes)
+{
+    /// <summary>Names that stand in a line of their own kind of file: where, after what, in which folder, and what they are.</summary>
+    private static readonly (string Ending, string Before, string Folder, Type Kind)[] _namesInLines =
+    [
+        (".ui.json", "\"text\": \"@", "", typeof(LanguageConfig)),
+        (".xml", "UseSkill(", "", typeof(SkillConfig)),
+        (".xml", "Action_ChangeBT(", BehaviorTree.Folder + "/", typeof(TextAsset)),
+    ];
+
+    private readonly ContentIndex _content = new();
+    private readonly List<(string File, JToken? Source, object Record)> _records = [];
+
+    public void AddTable(ConfigContainer table, Type rowType, IList rows) => _content.AddRows(rowType, table.DbHeaders, rows);
+
+    /// <summary>A row, the record of a file, or what the check of another file has found. Without its source that is read when something is wrong.</summary>
+    public void Add(string file, JToken? source, object record) => _records.Add((file, source, record));
+
+    /// <summary>Some of these could not be read, so that nobody can say which are missing.</summary>
+    public void Excuse(Type kind) => _content.Excuse(kind.Name);
+
+    public void Run()
+    {
+        foreach (string file in files)
+            _content.AddFile(file);
+        _content.Add(ContentIndex.Joint, ["eyes"]); // of every figure that blinks
+        foreach (var (file, _, record) in _records)
+            if (record is FileCheck check)
+                AddParts(file, check);
+        var scripts = new ScriptChecker(_content, files, read);
+
+        var fields = new FieldChecker(_content, Records<BattleGlobalConfig>().FirstOrDefault());
+        var levels = new LevelChecker(_content, _records.Where(one => one.Record is LevelSceneDatabase)
+            .ToDictionary(one => one.File[(ResourceDefine.CONFIG_SCENE.Length + 1)..^".json".Length], one => (LevelSceneDatabase)one.Record),
+            [.. Records<BattleSetup>()]);
+        var timelines = new TimelineChecker();
+        var rows = new RowChecker([.. Records<object>()]);
+        foreach (var (file, source, record) in _records)
+        {
+            if (record is FileCheck check)
+            {
+                CheckAsset(file, check);
+                continue;
+            }
+            var faults = fields.Check(record);
+            faults.AddRange(record switch
+            {
+                SkillActionDataBase timeline => timelines.Check(timeline),
+                LevelSceneDatabase scene => levels.Check(scene),
+                LevelRoomsDatabase rooms => levels.Check(rooms),
+                BattleSetup setup => [.. ServerChecker.CheckSetup(source!, _content), .. levels.Check(setup)],
+                BattlePlayerInfo => ServerChecker.CheckHero(source!, _content),
+                _ => rows.Check(record),
+            });
+            if (faults.Count > 0)
+                new SourceChecker(file, mistakes) { Warns = true }.Add(source!, faults);
+        }
+        foreach (var (ending, before, folder, kind) in _namesInLines)
+            foreach (string file in files.Where(file => file.EndsWith(ending)))
+                CheckLines(file, before, folder, kind);
+        mistakes.AddRange(scripts.Check([.. Records<BattlePandoraScriptConfig>().Select(script => script.scriptName)]));
+    }
+
+    private IEnumerable<T> Records<T>() => _records.Select(one => one.Record).OfType<T>();
+
+    /// <summary>Files that hold many assets, sheets, whose pictures go by short names, and the joints of figures.</summary>
+    private void AddParts(string file, FileCheck check)
+    {
+        string path = file[..file.IndexOf('.', file.LastIndexOf('/') + 1)];
+        foreach (string part in check.Parts)
+            _content.AddAsset($"{path}/{part}", check.PartKind!);
+        if (check.Mistake != null)
+            _content.Excuse(check.PartKind?.Name ?? "");
+        if (check.PartKind == typeof(Clip) && path.StartsWith(ResourceDefine.ANI + "/"))
+            _content.Add(ContentIndex.ClipFamily, [path[(ResourceDefine.ANI.Length + 1)..]]);
+        // Clips can name both of a pair at once.
+        _content.Add(ContentIndex.Joint, check.Joints.Concat(check.Joints.Where(joint => joint.EndsWith('R')).Select(joint => joint[..^1])));
+    }
+
+    private void CheckLines(string file, string before, string folder, Type kind)
+    {
+        int line = 0;
+        foreach (string text in read(file).Split('\n'))
+        {
+            line++;
+            for (int at = text.IndexOf(before, StringComparison.Ordinal); at >= 0; at = text.IndexOf(before, at + 1, StringComparison.Ordinal))
+            {
+                string name = string.Concat(text.Skip(at + before.Length).TakeWhile(letter => char.IsAsciiLetterOrDigit(letter) || letter is '_' or '/'));
+                if (name is not ("" or "0" or "tempInt") && _content.Miss(folder + name, kind) is { } missing)
+                    mistakes.Add(new SourceMistake(file, line, "", missing, IsWarning: true));
+            }
+        }
+    }
+
+    private void CheckAsset(string file, FileCheck check)
+    {
+        var faults = check.UnknownKeys.Concat(
+            from link in check.Links
+            let text = _content.Miss(link.Path, link.Kind)
+            where text != null
+            select (link.Place, text)).ToList();
+        var moved = check.Moved.Where(one => _content.Miss(one.Joint, ContentIndex.Joint) != null).ToList();
+        if (faults.Count + moved.Count == 0 || new SourceChecker(file, []).Parse(read(file)) is not { } source)
+            return;
+        var checker = new SourceChecker(file, mistakes) { Warns = true };
+        foreach (var (place, text) in faults)
+            checker.Add(source, place, text);
+        foreach (var (clip, joint) in moved)
+            checker.Add(source, [((source[clip]?["keys"]?.FirstOrDefault(key => key[joint] != null)?[joint] ?? source[clip])!.Path, _content.Miss(joint, ContentIndex.Joint)!)]);
+    }
+}

@@ -1,0 +1,187 @@
+using System.Reflection;
+
+namespace Frameward.Game.Packing;
+
+/// <summary>Looks for what the files of a level say to no effect: phases, entities and rooms that are not there, parameters that do not fit.</summary>
+internal sealed class LevelChecker(ContentIndex content, IReadOnlyDictionary<string, LevelSceneDatabase> scenes, IReadOnlyCollection<BattleSetup> setups)
+{
+    /// <summary>The phases of a scene that can follow each other.</summary>
+    private sealed record Phases(LevelSceneDatabase Scene, string Path, List<LevelScenePhaseDatabase> List);
+
+    public IEnumerable<(string Path, string Text)> Check(LevelSceneDatabase scene)
+    {
+        List<Phases> lists = [new(scene, nameof(scene.BossPhases), scene.BossPhases), new(scene, nameof(scene.ShopPhases), scene.ShopPhases)];
+        for (int i = 0; i < scene.PhaseGroups.Count; i++)
+            lists.Add(new(scene, $"{nameof(scene.PhaseGroups)}[{i}].{nameof(LevelScenePhaseGroupDataBase.Phases)}", scene.PhaseGroups[i].Phases));
+
+        bool isServers = setups.Any(setup => setup.LevelInfo.RoomInfos.Any(room => scenes.GetValueOrDefault(room.SceneInfo?.SceneConfig ?? "") == scene));
+        int[] placed = [.. lists.SelectMany(phases => phases.List).SelectMany(PlacedBy)];
+        for (int i = 0; i < scene.Entitys.Count; i++)
+        {
+            var entity = scene.Entitys[i];
+            string path = $"{nameof(scene.Entitys)}[{i}]";
+            if (scene.Entitys.FindIndex(other => other.Globalid == entity.Globalid) < i)
+                yield return ($"{path}.{nameof(entity.Globalid)}", $"{entity.Globalid} is taken by another entity, which is found in its place");
+            else if (entity.Type != LevelSceneEntityType.NPC && !isServers && !placed.Contains(entity.Globalid))
+                yield return ($"{path}.{nameof(entity.Globalid)}", $"it never appears: no phase has {entity.Globalid} among its {nameof(LevelScenePhaseDatabase.entityIds)}, and no action adds it");
+            if (entity is LevelSceneMonsterDatabase && !scene.HasRoomAt(entity.Position))
+                yield return ($"{path}.{nameof(entity.Position)}", "its monsters are lost: this cell is blocked, or lies outside of XSize and YSize");
+        }
+        for (int i = 0; i < scene.BirthPosition.Count; i++)
+            if (!scene.HasRoomAt(scene.BirthPosition[i].Position))
+                yield return ($"{nameof(scene.BirthPosition)}[{i}]", "heroes cannot move here: this cell is blocked, or lies outside of XSize and YSize");
+        foreach (var phases in lists)
+            for (int i = 0; i < phases.List.Count; i++)
+                foreach (var fault in Check(phases, phases.List[i], $"{phases.Path}[{i}]"))
+                    yield return fault;
+    }
+
+    /// <summary>The rooms of a level: each neighbour is there, portals lead to one, and whoever comes through them has a place to appear.</summary>
+    public IEnumerable<(string Path, string Text)> Check(LevelRoomsDatabase level)
+    {
+        for (int i = 0; i < level.Rooms.Count; i++)
+        {
+            var room = level.Rooms[i];
+            string path = $"{nameof(level.Rooms)}[{i}]";
+            if (scenes.TryGetValue(room.SceneJson ?? "", out var scene) && LostPhases(room.RoomType, scene) is { } text)
+                yield return ($"{path}.{nameof(room.RoomType)}", $"a {room.RoomType} {text} of {room.SceneJson}, which are missing there");
+            foreach (var side in Sides(room))
+            {
+                var neighbour = level.Rooms.Find(other => other.GlobalId == side.Neighbour);
+                if (side.Neighbour != 0 && neighbour == null)
+                    yield return ($"{path}.{side.Field}", $"there is no room {side.Neighbour}: there are {string.Join(", ", level.Rooms.Select(other => other.GlobalId))}");
+                else if (neighbour == null && HasPortal(room, side.Dir))
+                    yield return ($"{path}.{nameof(room.SceneJson)}", $"the portal of {room.SceneJson} to the {side.Dir} leads nowhere: {side.Field} names no room");
+                else if (neighbour != null && IsEntered(neighbour, room) && Births(room, side.Dir)?.Count == 0)
+                    yield return ($"{path}.{nameof(room.SceneJson)}", $"{room.SceneJson} has no {side.Dir}BirthPosition, where heroes appear who come from {neighbour.SceneJson}");
+            }
+        }
+        for (int i = 0; i < level.Map.Count; i++)
+            for (int j = 0; j < level.Map[i].Count; j++)
+                if (level.Map[i][j] is not 0 and var id && !level.Rooms.Exists(room => room.GlobalId == id))
+                    yield return ($"{nameof(level.Map)}[{i}][{j}]", $"there is no room {id}");
+    }
+
+    /// <summary>Heroes for whom a room has no place would appear at the origin of the world.</summary>
+    public IEnumerable<(string Path, string Text)> Check(BattleSetup setup)
+    {
+        foreach (var (room, _) in setup.Rooms)
+            foreach (var side in Sides(room))
+                if (setup.Rooms.Exists(other => other.Room.GlobalId == side.Neighbour && IsEntered(other.Room, room))
+                    && Births(room, side.Dir) is { Count: > 0 } births && births.Count < setup.Seats.Count)
+                    yield return ("seats", $"{room.SceneJson} has {side.Dir}BirthPosition for {births.Count} of the {setup.Seats.Count} seats");
+    }
+
+    /// <summary>The phases that a kind of room runs, when its scene has only others.</summary>
+    private static string? LostPhases(LevelRoomType type, LevelSceneDatabase scene)
+    {
+        var (name, count) = type switch
+        {
+            LevelRoomType.MonsterRoom => (nameof(scene.PhaseGroups), scene.PhaseGroups.Count),
+            LevelRoomType.NPCRoom => (nameof(scene.ShopPhases), scene.ShopPhases.Count),
+            _ => (nameof(scene.BossPhases), scene.BossPhases.Count),
+        };
+        return count == 0 && scene.PhaseGroups.Count + scene.ShopPhases.Count + scene.BossPhases.Count > 0 ? $"runs the {name}" : null;
+    }
+
+    private static IEnumerable<int> PlacedBy(LevelScenePhaseDatabase phase) => phase.entityIds.Concat(phase.behaviors.SelectMany(behavior => behavior.actionList)
+        .Where(action => action.actionType == LevelSceneActionType.AddEntity).SelectMany(action => action.intParams ?? []));
+
+    private static (string Field, int Neighbour, LevelScenePortalDirType Dir)[] Sides(LevelRoomDatabase room) =>
+    [
+        (nameof(room.LeftDestGlobalId), room.LeftDestGlobalId, LevelScenePortalDirType.Left),
+        (nameof(room.RightDestGlobalId), room.RightDestGlobalId, LevelScenePortalDirType.Right),
+        (nameof(room.TopDestGlobalId), room.TopDestGlobalId, LevelScenePortalDirType.Top),
+        (nameof(room.BottomDestGlobalId), room.BottomDestGlobalId, LevelScenePortalDirType.Bottom),
+    ];
+
+    private bool IsEntered(LevelRoomDatabase from, LevelRoomDatabase room) =>
+        Array.Exists(Sides(from), side => side.Neighbour == room.GlobalId && HasPortal(from, side.Dir));
+
+    private bool HasPortal(LevelRoomDatabase room, LevelScenePortalDirType dir) => scenes.GetValueOrDefault(room.SceneJson ?? "")?.Entitys
+        .Exists(entity => entity is LevelSceneBattlePortalDatabase { RegionType: LevelSceneRegionConfigType.BattlePortal } portal && portal.Dir == dir) == true;
+
+    private List<LevelMapPosData>? Births(LevelRoomDatabase room, LevelScenePortalDirType dir) => scenes.GetValueOrDefault(room.SceneJson ?? "") is not { } scene ? null
+        : dir switch
+        {
+            LevelScenePortalDirType.Left => scene.LeftBirthPosition,
+            LevelScenePortalDirType.Right => scene.RightBirthPosition,
+            LevelScenePortalDirType.Top => scene.TopBirthPosition,
+            _ => scene.BottomBirthPosition,
+        };
+
+    private IEnumerable<(string Path, string Text)> Check(Phases phases, LevelScenePhaseDatabase phase, string path)
+    {
+        for (int i = 0; i < phase.entityIds.Count; i++)
+            if (Miss(phases, phase, "entity", phase.entityIds[i]) is { } text)
+                yield return ($"{path}.{nameof(phase.entityIds)}[{i}]", text);
+        for (int i = 0; i < phase.behaviors.Count; i++)
+        {
+            var behavior = phase.behaviors[i];
+            string place = $"{path}.{nameof(phase.behaviors)}[{i}]";
+            var parameters = behavior.enterCondition
+                .Select((one, at) => ($"{nameof(behavior.enterCondition)}[{at}]", one.isCustom ? default(Enum) : one.enterCondition, one.intParams, one.stringParams))
+                .Concat(behavior.conditions.Select((one, at) => ($"{nameof(behavior.conditions)}[{at}]", (Enum?)one.conditionType, one.intParams, one.stringParams)))
+                .Concat(behavior.actionList.Select((one, at) => ($"{nameof(behavior.actionList)}[{at}]", (Enum?)one.actionType, one.intParams, one.stringParams)));
+            foreach (var (at, kind, ints, texts) in parameters)
+                if (kind?.GetType().GetField(kind.ToString())?.GetCustomAttribute<TakesAttribute>() is { } takes)
+                    foreach (var (field, text) in Check(phases, phase, kind, takes, ints ?? [], texts ?? []))
+                        yield return ($"{place}.{at}.{field}", text);
+        }
+    }
+
+    private IEnumerable<(string Field, string Text)> Check(Phases phases, LevelScenePhaseDatabase phase, Enum kind, TakesAttribute takes, int[] ints, string[] texts)
+    {
+        const string intParams = nameof(LevelScenePhaseAction.intParams), stringParams = nameof(LevelScenePhaseAction.stringParams);
+        if (takes.Ints != "" && !Fits(takes.Ints, ints.Length))
+            yield return (intParams, $"{kind} takes the numbers \"{takes.Ints}\", not {ints.Length}");
+        if (takes.Texts != "" && !Fits(takes.Texts, texts.Length))
+            yield return (stringParams, $"{kind} takes the texts \"{takes.Texts}\", not {texts.Length}");
+        for (int i = 0; i < ints.Length; i++)
+            if (Miss(phases, phase, Word(takes.Ints, i), ints[i]) is { } text)
+                yield return ($"{intParams}[{i}]", text);
+        if (takes.Texts.StartsWith("function") && texts.Length > 0 && content.Miss(texts[0], ContentIndex.BridgeFunction) is { } lost)
+            yield return ($"{stringParams}[0]", lost);
+        if (takes.Texts.StartsWith("function") && texts.ElementAtOrDefault(1) is { } argument && IsTextKey(argument) && content.Miss(argument, ContentIndex.Text) is { } untold)
+            yield return ($"{stringParams}[1]", untold);
+    }
+
+    private static bool IsTextKey(string text) => text.Contains('_') && !text.Contains(' ');
+
+    private static bool Fits(string words, int count)
+    {
+        string[] all = words.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        int optional = Array.FindIndex(all, word => word.StartsWith('['));
+        return count == all.Length || count == optional || count > all.Length && words.EndsWith("...");
+    }
+
+    private static string Word(string words, int place)
+    {
+        string[] all = words.Split(' ');
+        return all[Math.Min(place, all.Length - 1)].TrimEnd('.');
+    }
+
+    /// <summary>What is wrong with a number that stands for something; null when nothing is.</summary>
+    private string? Miss(Phases phases, LevelScenePhaseDatabase phase, string word, int id)
+    {
+        var entities = phases.Scene.Entitys;
+        return word switch
+        {
+            "phase" => Miss(word, id, phases.List.Select(one => one.GlobalId)),
+            "entity" => Miss(word, id, entities.Select(one => one.Globalid)),
+            "spawn" => Miss("spawn point", id, entities.OfType<LevelSceneMonsterDatabase>().Select(one => one.Globalid)),
+            "region" => Miss(word, id, entities.OfType<LevelSceneRegionDatabase>().Select(one => one.Globalid)),
+            "behaviour" => Miss(word, id, phase.behaviors.Select(one => one.GlobalId)),
+            ContentIndex.Dialogue or ContentIndex.Tip => content.Miss($"{id}", word),
+            _ => null,
+        };
+    }
+
+    private static string? Miss(string word, int id, IEnumerable<int> known)
+    {
+        int[] all = [.. known];
+        if (all.Contains(id))
+            return null;
+        return all.Length == 0 ? $"there is no {word} {id}, nor any other" : $"there is no {word} {id} here: there are {string.Join(", ", all)}";
+    }
+}

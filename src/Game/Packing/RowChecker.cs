@@ -1,0 +1,51 @@
+namespace Frameward.Game.Packing;
+
+/// <summary>Looks for rows that are sound by themselves and yet do nothing, or not what they say.</summary>
+internal sealed class RowChecker
+{
+    private const string Unless = $"has no entry there in {nameof(BuffStatussConfig)}";
+
+    private readonly ILookup<int, int[]> _buffsOfHits;
+    private readonly Dictionary<int, BuffConfig> _buffs; // by their type, one of each
+    private readonly HashSet<int> _buffIds;
+    private readonly ILookup<int, int> _refusals; // by the type that is refused, the types beside which it is
+
+    public RowChecker(IReadOnlyCollection<object> rows)
+    {
+        _buffsOfHits = rows.OfType<BattleEffectAttrConfig>().ToLookup(row => row.id, row => row.buffIds ?? []);
+        _buffIds = [.. rows.OfType<BuffConfig>().Select(buff => buff.id)];
+        _buffs = rows.OfType<BuffConfig>().DistinctBy(buff => buff.buffType).ToDictionary(buff => buff.buffType);
+        _refusals = rows.OfType<BuffStatusConfig>().Where(present => _buffs.ContainsKey(present.id))
+            .SelectMany(present => _buffs.Keys.Except((present.statuss ?? []).Select(status => status?.type ?? 0)).Select(type => (type, present.id)))
+            .ToLookup(pair => pair.type, pair => pair.id);
+    }
+
+    public IEnumerable<(string Path, string Text)> Check(object row) => row switch
+    {
+        BattleEffectConfig hit => LostBuffs(hit),
+        BuffConfig buff => LostBuff(buff),
+        BuffStatusConfig present when _refusals.Where(types => types.Count() == 1 && types.Contains(present.id)).Select(types => types.Key).ToList() is { Count: > 0 } refused =>
+            [(nameof(present.statuss), $"whoever has a buff of type {present.id} gets none of type {string.Join(", ", refused)}, which {Unless}")],
+        SkillConfig { initialId: not 0 } skill when skill.id != skill.initialId + skill.level =>
+            [(nameof(skill.id), $"{skill.initialId + skill.level} belongs here, {nameof(skill.initialId)} plus {nameof(skill.level)}")],
+        LevelConfig { limitTime: > 0, showTime: 0 } => [(nameof(LevelConfig.limitTime), $"it counts only with {nameof(LevelConfig.showTime)}")],
+        _ => [],
+    };
+
+    private IEnumerable<(string, string)> LostBuff(BuffConfig buff)
+    {
+        if (buff.prob == 0 && (buff.probPvp == 0 || buff.duration > 0))
+            yield return (nameof(buff.prob), "nobody ever gets it: 1000 is always, 0 never");
+        if (_buffs[buff.buffType] == buff && _refusals[buff.buffType].ToList() is { Count: > 1 } beside)
+            yield return (nameof(buff.buffType), $"nobody gets it who has a buff of type {string.Join(", ", beside)}: type {buff.buffType} {Unless}");
+    }
+
+    /// <summary>A hit gives the buffs of its numbers. Those that it lists itself are only loaded ahead.</summary>
+    private IEnumerable<(string, string)> LostBuffs(BattleEffectConfig hit)
+    {
+        for (int i = 0; i < hit.buffIds?.Length; i++)
+            if (_buffIds.Contains(hit.buffIds[i]) && !_buffsOfHits[hit.attrId].Any(buffs => buffs.Contains(hit.buffIds[i])))
+                yield return ($"{nameof(hit.buffIds)}[{i}]",
+                    $"nobody gets buff {hit.buffIds[i]}: it is missing in {nameof(hit.buffIds)} of the row {hit.attrId} of {nameof(BattleEffectAttrsConfig)}");
+    }
+}

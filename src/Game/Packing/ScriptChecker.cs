@@ -1,0 +1,121 @@
+using System.Reflection;
+using System.Text.RegularExpressions;
+
+namespace Frameward.Game.Packing;
+
+/// <summary>Takes in what the scripts hold for the rest of the content, such as texts, and looks for what they name that is not there. It runs none.</summary>
+internal sealed partial class ScriptChecker
+{
+    private const string Language = LuaLoader.Folder + "Language/", Title = LuaLoader.Folder + "App/Offer.lua", BattleScripts = LuaLoader.Folder + "pandora/";
+
+    /// <summary>Those that the program brings along.</summary>
+    private static readonly string[] _modules = ["cjson", "cjson.safe", "pb"];
+
+    /// <summary>What a line of the title needs besides its name, by the word before it.</summary>
+    private static readonly Dictionary<string, Type> _looks =
+        new() { ["job"] = typeof(JobConfig), ["face"] = typeof(Sprite), ["figure"] = typeof(Template), ["weapon"] = typeof(Template) };
+
+    private readonly ContentIndex _content;
+    private readonly List<(string File, string[] Lines)> _scripts;
+
+    public ScriptChecker(ContentIndex content, IEnumerable<string> files, Func<string, string> read)
+    {
+        _content = content;
+        _scripts = [.. files.Where(file => file.StartsWith(LuaLoader.Folder) && file.EndsWith(".lua")).Select(file => (file, WithoutComments(read(file))))];
+        content.Add(ContentIndex.BattleFunction, typeof(PandoraSystem).GetMembers(BindingFlags.Public | BindingFlags.Static).Select(member => member.Name));
+        foreach (var (file, lines) in _scripts)
+            if (file == LuaLoader.Folder + "CsharpBridge.lua")
+                content.Add(ContentIndex.BridgeFunction, lines.SelectMany(line => Words().Matches(line)).Select(word => word.Value));
+            else if (file.StartsWith(Language))
+                content.Add(KindOf(file), lines.SelectMany(line => Keys().Matches(line)).Select(key => key.Groups[1].Value));
+    }
+
+    /// <param name="battleScripts">Those that the tables name.</param>
+    public IEnumerable<SourceMistake> Check(IReadOnlyCollection<string?> battleScripts)
+    {
+        foreach (var (file, lines) in _scripts)
+        {
+            var constants = new Dictionary<string, string>();
+            for (int i = 0; i < lines.Length; i++)
+                foreach (string text in file == Title ? CheckTitle(lines[i]) : CheckCode(lines[i], constants))
+                    yield return new SourceMistake(file, i + 1, "", text, IsWarning: true);
+            string name = Path.GetFileNameWithoutExtension(file);
+            if (file.StartsWith(BattleScripts) && battleScripts.Contains(name) && !lines.Any(line => line.StartsWith(name + " =")))
+                yield return new SourceMistake(file, 1, "", $"the script must make a global table {name}, named like its file", IsWarning: true);
+        }
+    }
+
+    private static string KindOf(string file) => file[Language.Length..] switch
+    {
+        "Dialogues.lua" => ContentIndex.Dialogue,
+        "GuideTips.lua" => ContentIndex.Tip,
+        _ => ContentIndex.Text,
+    };
+
+    private static string[] WithoutComments(string script) => [.. script.Split('\n').Select(line => line.Split("--")[0])];
+
+    private IEnumerable<string> CheckCode(string line, Dictionary<string, string> constants)
+    {
+        if (line.Contains("require"))
+            foreach (Match module in Modules().Matches(line))
+                if (!_modules.Contains(module.Groups[1].Value)
+                    && _content.Miss(LuaLoader.Folder + module.Groups[1].Value.Replace('.', '/'), typeof(TextAsset)) is { } text)
+                    yield return text;
+        if (line.StartsWith("local ") && Numbers().Match(line) is { Success: true } numbers)
+            foreach (var (name, value) in numbers.Groups[1].Value.Split(',').Zip(numbers.Groups[2].Value.Split(',')))
+                constants[name.Trim()] = value.Trim();
+        if (line.Contains(nameof(PandoraSystem)))
+            foreach (Match call in Calls().Matches(line))
+                foreach (string text in CheckCall(call.Groups[1].Value, call.Groups[2].Value, constants))
+                    yield return text;
+    }
+
+    /// <summary>Whether the battle has the function, and the tables have the buffs and skills whose numbers it is given.</summary>
+    private IEnumerable<string> CheckCall(string function, string arguments, Dictionary<string, string> constants)
+    {
+        if (_content.Miss(function, ContentIndex.BattleFunction) is { } unknown)
+            yield return unknown;
+        else if (typeof(PandoraSystem).GetMember(function) is [MethodInfo method])
+            foreach (var (parameter, argument) in method.GetParameters().Zip(arguments.Split(',')))
+            {
+                string value = constants.GetValueOrDefault(argument.Trim(), argument.Trim());
+                var kind = parameter.Name switch { "buffId" => typeof(BuffConfig), "skillId" => typeof(SkillConfig), _ => null };
+                if (kind != null && int.TryParse(value, out int id) && id > 0 && _content.Miss(value, kind) is { } text)
+                    yield return text;
+            }
+    }
+
+    /// <summary>A level or, with a job, a hero needs a file of the local server and two texts.</summary>
+    private IEnumerable<string> CheckTitle(string line)
+    {
+        var fields = Fields().Matches(line).ToDictionary(field => field.Groups[1].Value, field => field.Groups[2].Value);
+        if (!line.TrimStart().StartsWith('{') || !fields.TryGetValue("name", out string? name))
+            return [];
+        var (folder, text) = fields.ContainsKey("job") ? (BattleSetup.HeroFolder, "Hero_") : (BattleSetup.Folder, "Setup_");
+        string?[] missing =
+        [
+            _content.Miss(folder + name, typeof(TextAsset)), _content.Miss(text + name, ContentIndex.Text), _content.Miss($"{text}{name}_About", ContentIndex.Text),
+            .. _looks.Where(look => fields.ContainsKey(look.Key)).Select(look => _content.Miss(fields[look.Key], look.Value)),
+        ];
+        return missing.OfType<string>();
+    }
+
+    [GeneratedRegex(@"\w+")]
+    private static partial Regex Words();
+
+    /// <summary>The keys of a table: a word, a number or a text.</summary>
+    [GeneratedRegex(@"(?:^|[{,])\s*(?:\[[""']?)?(\w+)(?:[""']?\])?\s*=")]
+    private static partial Regex Keys();
+
+    [GeneratedRegex(@"\b(\w+)\s*=\s*[""']?([^""',}]+)")]
+    private static partial Regex Fields();
+
+    [GeneratedRegex(@"\brequire\s*\(?\s*[""']([\w.]+)[""']")]
+    private static partial Regex Modules();
+
+    [GeneratedRegex(@"\bPandoraSystem\.(\w+)(?:\(([^()]*))?")]
+    private static partial Regex Calls();
+
+    [GeneratedRegex(@"^local ([\w, ]+) = ([\d, ]+)$")]
+    private static partial Regex Numbers();
+}

@@ -1,0 +1,46 @@
+using Newtonsoft.Json.Linq;
+
+namespace Frameward.Game.Packing;
+
+/// <summary>Looks for ids in the files of the local server that no table has: their messages are not ours to mark.</summary>
+internal static class ServerChecker
+{
+    /// <summary>What the ids of a hero's record name, by their path in it.</summary>
+    private static readonly (string Path, Type[] Kinds)[] _hero =
+    [
+        ("combos[*].skillIds[*]", [typeof(SkillConfig)]), ("skillList[*].configId", [typeof(SkillConfig)]), ("passiveSkills[*]", [typeof(SkillConfig)]),
+        ("equips[*].baseInfo.configId", [typeof(EquipConfig)]), ("fashions[*].baseInfo.configId", [typeof(FashionConfig)]),
+        ("pets[*].configID", [typeof(PetConfig)]), ("canUseItems[*].id", [typeof(ItemConfig)]), ("inspireItems[*]", [typeof(ItemConfig)]),
+        ("extraBuffs[*]", [typeof(BuffConfig)]), ("battleRobotInfo.attrId", [typeof(UnitAttrConfig)]), ("battleRobotInfo.weaponId", [typeof(EquipConfig)]),
+    ];
+
+    /// <summary>What the things that a set-up gives away are, by their type, a DROP_TYPE.</summary>
+    private static readonly Dictionary<string, Type> _things = new()
+    {
+        ["1"] = typeof(ItemConfig),
+        ["2"] = typeof(EquipConfig),
+        ["3"] = typeof(CurrencyConfig),
+        ["4"] = typeof(FashionConfig),
+        ["8"] = typeof(BadgeConfig),
+    };
+
+    public static IEnumerable<(string Path, string Text)> CheckHero(JToken hero, ContentIndex content) =>
+        from place in _hero
+        from id in hero.SelectTokens(place.Path)
+        let text = id.ToString() == "0" ? null : content.Miss(id.ToString(), place.Kinds)
+        where text != null
+        select (id.Path, text);
+
+    public static IEnumerable<(string Path, string Text)> CheckSetup(JToken setup, ContentIndex content)
+    {
+        foreach (var drop in (setup["drops"] as JObject)?.Properties() ?? [])
+            if (content.Miss(drop.Name, typeof(MonsterConfig), typeof(DestructConfig)) is { } text)
+                yield return (drop.Path, text);
+        foreach (string path in (string[])["drops.*[*]", "rewards[*]", "greedRewards.*[*]"])
+            foreach (var thing in setup.SelectTokens(path).OfType<JObject>())
+                if (!_things.TryGetValue($"{thing["type"]}", out var kind))
+                    yield return ($"{thing.Path}.type", $"there is no type {thing["type"]} of things: there are {string.Join(", ", _things.Keys)}");
+                else if (content.Miss($"{thing["id"]}", kind) is { } text)
+                    yield return ($"{thing.Path}.id", text);
+    }
+}

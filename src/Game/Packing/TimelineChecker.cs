@@ -1,0 +1,47 @@
+using System.Collections;
+using System.Reflection;
+
+namespace Frameward.Game.Packing;
+
+/// <summary>Looks for what a timeline holds but never plays.</summary>
+internal sealed class TimelineChecker
+{
+    private readonly Dictionary<Type, FieldInfo[]> _byFrame = [];
+
+    public IEnumerable<(string Path, string Text)> Check(SkillActionDataBase file)
+    {
+        bool isLoop = file.isLoop && file.logicTotalFrame >= 1;
+        int frames = isLoop ? Math.Min(file.logicTotalFrame, file.totalFrame) : file.totalFrame;
+        if (frames > 0 && file.logicTotalFrame <= 0)
+            yield return (nameof(file.logicTotalFrame), "the skill is over before it does anything");
+        for (int i = 0; i < file.elementList.Count; i++)
+        {
+            if (file.elementList[i] is not { } element)
+                continue;
+            string path = $"elementList[{i}]";
+            bool hasSpan = element is not (SkillActionAttackBoxItem or SkillActionHurtBoxItem);
+            if (hasSpan && element.startFrame >= frames)
+                yield return ($"{path}.{nameof(element.startFrame)}", Never(element.startFrame, frames));
+            else if (hasSpan && element.endFrame < element.startFrame)
+                yield return ($"{path}.{nameof(element.endFrame)}", $"it ends in frame {element.endFrame}, before it begins in frame {element.startFrame}");
+            foreach (var (frame, place) in KeyFrames(element, path))
+                if (frame < 0 || frame >= frames)
+                    yield return (place, Never(frame, frames));
+                else if (element is SkillActionSummonItem && (frame < element.startFrame || frame > element.endFrame))
+                    yield return (place, $"frame {frame} lies outside of the element, which lasts from {element.startFrame} to {element.endFrame}");
+        }
+    }
+
+    private static string Never(int frame, int frames) =>
+        frames > 0 ? $"frame {frame} never comes: the timeline has frames 0 to {frames - 1}" : $"frame {frame} never comes: the timeline has no frames";
+
+    /// <summary>In elements, every dictionary by numbers is one by frames.</summary>
+    private IEnumerable<(int Frame, string Place)> KeyFrames(ISkillActionElement element, string path)
+    {
+        if (!_byFrame.TryGetValue(element.GetType(), out var fields))
+            _byFrame.Add(element.GetType(), fields = Array.FindAll(element.GetType().GetFields(), field => field.FieldType.IsAssignableTo(typeof(IDictionary))));
+        foreach (var field in fields)
+            foreach (int frame in ((IDictionary)field.GetValue(element)!).Keys)
+                yield return (frame, $"{path}.{field.Name}.{frame}");
+    }
+}

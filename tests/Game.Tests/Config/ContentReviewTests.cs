@@ -1,0 +1,120 @@
+namespace Frameward.Game.Tests.Config;
+
+/// <summary>What the game would pass over in silence is named with its place, and does not keep the content from being packed.</summary>
+public sealed class ContentReviewTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("review").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public void WhateverHasNoEffectIsNamedWhereItStands()
+    {
+        Write("Animation/beast.clips.json", """
+            { "idle": { "length": 1, "keys": [{ "at": 0, "paw": [1], "pau": [2] }] }, "run": { "length": 1 } }
+            """);
+        Write("Models/Monster/Wolf.figure.json", """
+            { "joints": [{ "name": "pawR" }], "stats": "Unit",
+              "states": "Animation/Unit" }
+            """);
+        Write("Config/Json/BattleGlobalConfig.json", """{ "idleAniName": "idle", "hitAniName": "hit" }""");
+        Write("Config/Json/UnitAttrsConfig.json", """[{ "id": 1 }]""");
+        Write("Config/Json/MonstersConfig.json", """
+            [ { "id": 7, "attrId": 1, "resId": "Wolf", "scale": 1, "aniClipPath": "beast", "type": 1,
+                "runAniNames": ["run", "rum"],
+                "attackSkillID": 101,
+                "staticHurtBoxSizes": [1, 2] },
+              { "id": 8, "attrId": 1, "resId": "Wolff", "scale": 1, "aniClipPath": "beasts", "idleAniNames": ["idle"],
+                "type": 99 },
+              { "id": 9, "attrId": 1, "resId": "Wolf", "aniClipPath": "" } ]
+            """);
+        Write("Config/Json/SkillsConfig.json", """[{ "id": 100, "initialId": 100, "skillActon": "Bite" }]""");
+        Write("Config/Json/BattleEffectsConfig.json", """[{ "id": 1, "effectTargetType": 1, "attrId": 1, "buffIds": [5] }]""");
+        Write("Config/Json/BattleEffectAttrsConfig.json", """[{ "id": 1, "acs": ["0:700", "77:1"] }]""");
+        Write("Config/Json/BuffsConfig.json", """[{ "id": 5, "buffType": 2 }]""");
+        Write("Config/Json/BuffStatussConfig.json", """[{ "id": 2 }]""");
+        Write("Config/Json/BattlePandoraScriptsConfig.json", """[{ "id": 1, "scriptName": "Howl" }]""");
+        Write("Config/SkillAction/Bite.json", """
+            { "logicTotalFrame": 20, "totalFrame": 42, "elementList": [
+              { "type": "AttackBox", "attackBoxes": { "41": { "EffectID": 1 }, "99": { "EffectID": 1 } } },
+              { "type": "ShowHide", "startFrame": 42, "endFrame": 50 },
+              { "type": "ShowHide", "startFrame": 9, "endFrame": 3 },
+              { "type": "Combo", "comboAction": "Byte" } ] }
+            """);
+        Write("Config/LevelScene/Den.json", """
+            { "XSize": [0, 9], "YSize": [0, 9], "Entitys": [
+                { "Globalid": 1, "Type": 1, "Position": [3, 0, 3], "Waves": [{ "Groups": [{ "ID": 4 }] }] },
+                { "Globalid": 2, "Type": 1, "Position": [30, 0, 3] } ],
+              "BossPhases": [{ "GlobalId": 1, "entityIds": [1, 3], "behaviors": [{ "actionList": [
+                { "actionType": "GotoDestPhase", "intParams": [6] },
+                { "actionType": "SetAiCustomField", "intParams": [1] },
+                { "actionType": "DialogView", "intParams": [2] } ] }] }] }
+            """);
+        Write("Config/LevelScene/Path.json", """{ "Entitys": [{ "Type": 3, "RegionType": 2, "Dir": "Right" }] }""");
+        Write("Config/LevelRoom/Wood.json", """
+            { "Rooms": [
+                { "GlobalId": 1, "SceneJson": "Path", "RightDestGlobalId": 2 },
+                { "GlobalId": 2, "SceneJson": "Den", "LeftDestGlobalId": 1, "RightDestGlobalId": 3 } ] }
+            """);
+        Write("Lua/Language/Dialogues.lua", "return { [1] = {} }");
+        Write("Lua/App/Offer.lua", """
+            return { levels = {
+              { name = "Wood" } } }
+            """);
+        Write("Lua/pandora/Howl.lua", """
+            Howling = {}
+            function Howling:OnInit(owner) PandoraSystem.AddBuffWithUnit(owner, owner, 6, 0) end
+            function Howling:OnDispose() PandoraSystem.RemoveBufWithId(1, 5) end
+            """);
+
+        var mistakes = ContentPacker.Pack(_folder + "/content", _folder + "/content.zip");
+
+        Assert.All(mistakes, mistake => Assert.True(mistake.IsWarning, mistake.ToString()));
+        Assert.True(File.Exists(_folder + "/content.zip"));
+        Assert.Equal("""
+            Animation/beast.clips.json:1: idle.keys[0].pau: there is no joint pau; perhaps paw
+            Config/Json/BattleEffectAttrsConfig.json:1: [0].acs[1]: there is no BATTLE_EFFECT_ATTR_TYPE 77
+            Config/Json/BattleEffectsConfig.json:1: [0].buffIds[0]: nobody gets buff 5: it is missing in buffIds of the row 1 of BattleEffectAttrsConfig
+            Config/Json/BuffStatussConfig.json:1: [0].statuss: whoever has a buff of type 2 gets none of type 2, which has no entry there in BuffStatussConfig
+            Config/Json/BuffsConfig.json:1: [0].prob: nobody ever gets it: 1000 is always, 0 never
+            Config/Json/MonstersConfig.json:1: [0].aniClipPath: the clips beast lack hit, which every unit needs
+            Config/Json/MonstersConfig.json:2: [0].runAniNames[1]: there is no Animation/beast/rum; perhaps Animation/beast/run
+            Config/Json/MonstersConfig.json:3: [0].attackSkillID: there is no SkillConfig 101; perhaps 100
+            Config/Json/MonstersConfig.json:4: [0].staticHurtBoxSizes: 3 numbers belong here, not 2
+            Config/Json/MonstersConfig.json:5: [1].resId: there is no Models/Monster/Wolff; perhaps Models/Monster/Wolf
+            Config/Json/MonstersConfig.json:5: [1].aniClipPath: there is no family of clips beasts; perhaps beast
+            Config/Json/MonstersConfig.json:6: [1].type: there is no MONSTER_TYPE 99: there are 0 None, 1 Common, 2 Elite, 3 Boss, 4 Summon, 5 Invisible, 6 JobSummon
+            Config/Json/MonstersConfig.json:7: [2].aniClipPath: without a value here it does nothing
+            Config/Json/MonstersConfig.json:7: [2].scale: without a value here it does nothing
+            Config/LevelRoom/Wood.json:3: Rooms[1].RoomType: a MonsterRoom runs the PhaseGroups of Den, which are missing there
+            Config/LevelRoom/Wood.json:3: Rooms[1].SceneJson: Den has no LeftBirthPosition, where heroes appear who come from Path
+            Config/LevelRoom/Wood.json:3: Rooms[1].RightDestGlobalId: there is no room 3: there are 1, 2
+            Config/LevelScene/Den.json:2: Entitys[0].Waves[0].Groups[0].ID: there is no MonsterGroupConfig 4
+            Config/LevelScene/Den.json:3: Entitys[1].Globalid: it never appears: no phase has 2 among its entityIds, and no action adds it
+            Config/LevelScene/Den.json:3: Entitys[1].Position: its monsters are lost: this cell is blocked, or lies outside of XSize and YSize
+            Config/LevelScene/Den.json:4: BossPhases[0].entityIds[1]: there is no entity 3 here: there are 1, 2
+            Config/LevelScene/Den.json:5: BossPhases[0].behaviors[0].actionList[0].intParams[0]: there is no phase 6 here: there are 1
+            Config/LevelScene/Den.json:6: BossPhases[0].behaviors[0].actionList[1].intParams: SetAiCustomField takes the numbers "spawn value", not 1
+            Config/LevelScene/Den.json:6: BossPhases[0].behaviors[0].actionList[1].stringParams: SetAiCustomField takes the texts "field", not 0
+            Config/LevelScene/Den.json:7: BossPhases[0].behaviors[0].actionList[2].intParams[0]: there is no dialogue 2; perhaps 1
+            Config/LevelScene/Path.json:1: Entitys[0].Globalid: it never appears: no phase has 0 among its entityIds, and no action adds it
+            Config/SkillAction/Bite.json:2: elementList[0].attackBoxes.99: frame 99 never comes: the timeline has frames 0 to 41
+            Config/SkillAction/Bite.json:3: elementList[1].startFrame: frame 42 never comes: the timeline has frames 0 to 41
+            Config/SkillAction/Bite.json:4: elementList[2].endFrame: it ends in frame 3, before it begins in frame 9
+            Config/SkillAction/Bite.json:5: elementList[3].comboAction: there is no Config/SkillAction/Byte; perhaps Config/SkillAction/Bite
+            Lua/App/Offer.lua:2: there is no Config/Server/Wood
+            Lua/pandora/Howl.lua:1: the script must make a global table Howl, named like its file
+            Lua/pandora/Howl.lua:2: there is no BuffConfig 6; perhaps 5
+            Lua/pandora/Howl.lua:3: there is no PandoraSystem function RemoveBufWithId; perhaps RemoveBuffWithId
+            Models/Monster/Wolf.figure.json:1: stats: nobody reads this key
+            Models/Monster/Wolf.figure.json:2: states: there is no Animation/Unit
+            """, string.Join('\n', mistakes));
+    }
+
+    private void Write(string path, string text)
+    {
+        string file = $"{_folder}/content/{path}";
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllText(file, text);
+    }
+}
