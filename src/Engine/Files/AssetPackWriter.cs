@@ -11,13 +11,8 @@ public static class AssetPackWriter
     /// <param name="file">Where the pack goes. Its folder is made.</param>
     /// <param name="packName">The name by which the pack is known.</param>
     /// <param name="assets">Stored name, file name with the ending of its kind, and content. Several may lie in one file.</param>
-    public static void Write(string file, string packName, IEnumerable<(string storedName, string file, byte[] data)> assets)
-    {
-        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
-        string written = file + ".new";
-        File.WriteAllBytes(written, ToBytes(packName, assets));
-        File.Move(written, file, overwrite: true);
-    }
+    public static void Write(string file, string packName, IEnumerable<(string storedName, string file, byte[] data)> assets) =>
+        WholeFile.Write(file, ToBytes(packName, assets));
 
     /// <summary>The same pack in memory.</summary>
     public static byte[] ToBytes(string packName, IEnumerable<(string storedName, string file, byte[] data)> assets)

@@ -57,10 +57,7 @@ public static class Preferences
             _changed = false;
             try
             {
-                Directory.CreateDirectory(Application.HomeFolder);
-                string written = FileName + ".new";
-                File.WriteAllBytes(written, JsonSerializer.SerializeToUtf8Bytes(_values, new JsonSerializerOptions { WriteIndented = true }));
-                File.Move(written, FileName, overwrite: true);
+                WholeFile.Write(FileName, JsonSerializer.SerializeToUtf8Bytes(_values, new JsonSerializerOptions { WriteIndented = true }));
                 return true;
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)

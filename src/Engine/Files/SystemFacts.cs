@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Runtime.InteropServices;
+using System.Text;
 
 namespace Frameward.Engine;
 
@@ -40,8 +41,7 @@ public sealed class SystemFacts
             if (File.Exists(file) && File.ReadAllText(file).Trim() is { Length: 32 } known)
                 return known;
             string made = Guid.NewGuid().ToString("n");
-            Directory.CreateDirectory(Application.HomeFolder);
-            File.WriteAllText(file, made);
+            WholeFile.Write(file, Encoding.ASCII.GetBytes(made));
             return made;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)

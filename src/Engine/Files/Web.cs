@@ -6,6 +6,9 @@ namespace Frameward.Engine;
 [Scripted]
 public static class Web
 {
+    /// <summary>The address of a file below a root, whatever characters its path holds.</summary>
+    public static string Address(string? root, string path) => $"{root?.TrimEnd('/')}/{string.Join('/', path.Split('/').Select(Uri.EscapeDataString))}";
+
     public static WebCall Get(string address) => new(HttpMethod.Get, address, null);
 
     public static WebCall Head(string address) => new(HttpMethod.Head, address, null);
@@ -30,7 +33,7 @@ public static class Web
             using WebCall call = Get(address).AppendTo(written);
             error = Task.Run(call.Perform).GetAwaiter().GetResult();
             if (error == "")
-                File.Move(written, file, overwrite: true);
+                WholeFile.Place(written, file);
             else
                 File.Delete(written);
         }

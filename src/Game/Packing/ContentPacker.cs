@@ -115,7 +115,7 @@ public static class ContentPacker
                     stream.Write(read());
                 }
             }
-            File.Move(unfinished, packageFile, overwrite: true);
+            WholeFile.Place(unfinished, packageFile);
         }
         finally
         {

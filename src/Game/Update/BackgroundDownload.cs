@@ -105,7 +105,11 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
     private IEnumerator<Wait> Verify(string md5)
     {
         string file = tempPath;
-        Task<string> digest = Task.Run(() => WholeFile.Md5Of(file));
+        Task<string> digest = Task.Run(() =>
+        {
+            WholeFile.Settle(file); // here, or the frame that stores it would wait for the disk
+            return WholeFile.Md5Of(file);
+        });
         yield return Wait.For(digest);
         if (digest.IsCompletedSuccessfully && digest.Result == md5)
             yield break;
@@ -118,7 +122,7 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
     {
         try
         {
-            File.Move(tempPath, savePath, overwrite: true);
+            WholeFile.Place(tempPath, savePath);
         }
         catch (Exception e) when (WholeFile.IsDiskFailure(e))
         {

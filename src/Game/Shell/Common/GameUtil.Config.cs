@@ -58,7 +58,7 @@ public static partial class GameUtil
         {
             File.WriteAllBytes(unfinished, database);
             DBService.Instance.CloseDB(); // it would go on reading the old file
-            File.Move(unfinished, path, overwrite: true);
+            File.Move(unfinished, path, overwrite: true); // it is made anew at every start, so it need not reach the disk
         }
         finally
         {

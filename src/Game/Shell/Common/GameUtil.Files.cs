@@ -65,8 +65,7 @@ public static partial class GameUtil
         {
             string target = Locations.Under(Application.HomeFolder, relativePath) ?? throw new IOException("The path is refused.");
             byte[] data = Locations.Read(source) ?? throw new FileNotFoundException("There is no such file.");
-            Directory.CreateDirectory(Path.GetDirectoryName(target)!);
-            File.WriteAllBytes(target, data);
+            WholeFile.Write(target, data);
             Engine.Log.Info("拷贝成功: " + target);
             return true;
         }

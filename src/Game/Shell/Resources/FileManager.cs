@@ -48,13 +48,8 @@ public static class FileManager
         GameLog.IsDebugLogEnable = GameDebug.Instance.IsGameLogEnable;
     }
 
-    public static void SaveGameDebugFile(GameDebug settings)
-    {
-        Directory.CreateDirectory(DebugFolder);
-        string path = $"{DebugFolder}/{GameDebugFile}", unfinished = path + ".new";
-        File.WriteAllText(unfinished, JsonConvert.SerializeObject(settings));
-        File.Move(unfinished, path, overwrite: true);
-    }
+    public static void SaveGameDebugFile(GameDebug settings) =>
+        WholeFile.Write($"{DebugFolder}/{GameDebugFile}", GameUtil.GetBytes(JsonConvert.SerializeObject(settings)));
 
     public static string? GetLocalSplitFolder() => LocalSplitBlockPath;
 

@@ -1,8 +1,8 @@
 using System.Security.Cryptography;
 
-namespace Frameward.Game.Update;
+namespace Frameward.Engine;
 
-/// <summary>Files that others may read at any moment: they appear whole or not at all.</summary>
+/// <summary>Files that others may read at any moment, also after a power cut: they appear whole or not at all.</summary>
 public static class WholeFile
 {
     /// <summary>Writes under a temporary name and renames; the folder is made. What <paramref name="accept"/> refuses is dropped.</summary>
@@ -19,7 +19,7 @@ public static class WholeFile
                 fill(stream);
             if (accept?.Invoke(unfinished) == false)
                 return false;
-            File.Move(unfinished, path, overwrite: true);
+            Place(unfinished, path);
             return true;
         }
         finally
@@ -30,6 +30,20 @@ public static class WholeFile
     }
 
     public static void Write(string path, byte[] data) => Write(path, stream => stream.Write(data));
+
+    /// <summary>Gives a finished file its name. It reaches the disk first, or a power cut could leave the name on an empty file.</summary>
+    public static void Place(string finished, string path)
+    {
+        Settle(finished);
+        File.Move(finished, path, overwrite: true);
+    }
+
+    /// <summary>Returns when all of a file has reached the disk. That is at once when it has been asked before.</summary>
+    public static void Settle(string path)
+    {
+        using var stream = new FileStream(path, FileMode.Open, FileAccess.Write, FileShare.ReadWrite);
+        stream.Flush(flushToDisk: true);
+    }
 
     /// <summary>The digest as version lists have it. The file is never in memory as a whole.</summary>
     public static string Md5Of(string path)
