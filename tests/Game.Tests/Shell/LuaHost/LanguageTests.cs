@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Frameward.Game.Tests.Shell.LuaHost;
 
 public class LanguageTests : LuaTest
@@ -24,6 +26,23 @@ public class LanguageTests : LuaTest
     [InlineData("local function inner() error('x') end return select(2, xpcall(function() inner() end, debug.traceback)):match(':1: x\\n.*inner') ~= nil",
         "true")]
     public void ScriptsRunAsInVersion51(string script, string expected) => Assert.Equal(expected, Run(script));
+
+    [Fact]
+    public void NumbersAreWrittenAlikeInEveryCulture()
+    {
+        var culture = (CultureInfo)CultureInfo.InvariantCulture.Clone();
+        (culture.NumberFormat.NumberDecimalSeparator, culture.NumberFormat.NegativeSign) = (",", "~");
+        CultureInfo before = CultureInfo.CurrentCulture;
+        CultureInfo.CurrentCulture = culture;
+        try
+        {
+            Assert.Equal("-0.5 -7 -2.50 1.5e-10 -3", Run("return -0.5, -7, ('%.2f %g %d'):format(-2.5, 1.5e-10, -3)"));
+        }
+        finally
+        {
+            CultureInfo.CurrentCulture = before;
+        }
+    }
 
     // Hash codes of texts and objects differ from process to process; the order must not follow them.
     [Fact]

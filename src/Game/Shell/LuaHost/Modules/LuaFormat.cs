@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text;
 using Lua;
 
@@ -8,7 +9,7 @@ internal static class LuaFormat
 {
     /// <summary>"%.14g".</summary>
     public static string Number(double value) =>
-        double.IsInteger(value) && Math.Abs(value) < 1e14 ? ((long)value).ToString() : (value < 0 ? "-" : "") + Real(Math.Abs(value), 'g', 14);
+        double.IsInteger(value) && Math.Abs(value) < 1e14 ? ((long)value).ToString(CultureInfo.InvariantCulture) : (value < 0 ? "-" : "") + Real(Math.Abs(value), 'g', 14);
 
     public static string Format(LuaRuntime lua, ReadOnlySpan<LuaValue> args)
     {
@@ -54,7 +55,7 @@ internal static class LuaFormat
         return kind switch
         {
             'c' => ("", ((char)(byte)whole).ToString()),
-            'd' or 'i' => (Sign(whole < 0, flags), Digits(Int128.Abs(whole).ToString())),
+            'd' or 'i' => (Sign(whole < 0, flags), Digits(Int128.Abs(whole).ToString(CultureInfo.InvariantCulture))),
             'u' => ("", Digits(((ulong)whole).ToString())),
             'o' => ("", Digits(System.Convert.ToString((long)whole, 8))),
             'x' or 'X' => (flags.Contains('#') ? $"0{kind}" : "", Digits(((ulong)whole).ToString($"{kind}"))),
@@ -71,14 +72,14 @@ internal static class LuaFormat
         if (precision < 0)
             precision = 6;
         if (kind == 'f')
-            return size.ToString($"F{precision}");
+            return size.ToString($"F{precision}", CultureInfo.InvariantCulture);
         if (kind == 'g')
             precision = Math.Max(precision, 1) - 1;
-        string[] parts = size.ToString($"E{precision}").Split('E');
-        int exponent = int.Parse(parts[1]);
+        string[] parts = size.ToString($"E{precision}", CultureInfo.InvariantCulture).Split('E');
+        int exponent = int.Parse(parts[1], CultureInfo.InvariantCulture);
         if (kind == 'g' && exponent >= -4 && exponent <= precision)
-            return Trim(size.ToString($"F{precision - exponent}"));
-        return $"{(kind == 'g' ? Trim(parts[0]) : parts[0])}e{exponent:+00;-00}";
+            return Trim(size.ToString($"F{precision - exponent}", CultureInfo.InvariantCulture));
+        return $"{(kind == 'g' ? Trim(parts[0]) : parts[0])}e{(exponent < 0 ? '-' : '+')}{Math.Abs(exponent):00}";
 
         static string Trim(string digits) => digits.Contains('.') ? digits.TrimEnd('0').TrimEnd('.') : digits;
     }
