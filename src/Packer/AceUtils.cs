@@ -7,6 +7,9 @@ public static partial class AceUtils
     public const string MINI_DIRECTORY = "mini", PATCH_DIRECTORY = "patch";
     public const string RESVERSIONXML_NAME = ResourcesUpdater.RVL, PATCH_FILELIST = ResourcesUpdater.SUBPACK_FILELIST;
 
+    /// <summary>Why <see cref="CanTravel"/> refuses a path.</summary>
+    public const string NoTravel = "no update could bring this name: it holds a comma or one of : * ? \" < > | \\, or a part of it ends in a dot or a space";
+
     private const int FirstPackage = 1, LatePackage = 2, ArchivePackage = 3;
 
     /// <summary>The folder in which the steps work; empty for the working folder of the process.</summary>
@@ -57,6 +60,9 @@ public static partial class AceUtils
         if (version != buildName)
             return Fail($"[Error] Build Code Error: {version} != {buildName}");
 
+        if (entries.Find(entry => !CanTravel(entry.ID)) is { } stuck)
+            return Fail($"[Error] {stuck.ID}: {NoTravel}");
+
         var first = CopyInto(mini, product, entries.Where(entry => entry.PackageIndex < LatePackage));
         var late = CopyInto(patch, product, entries.Where(entry => entry.PackageIndex >= LatePackage));
         Log.Info($"Copy Finish: {late.Count}");
@@ -72,6 +78,10 @@ public static partial class AceUtils
         WriteResVersionConfig(product, entries, [zip], version, list);
         return true;
     }
+
+    /// <summary>Whether a file of this path can reach every player: list and archive must name it, and each system be able to store it.</summary>
+    public static bool CanTravel(string path) =>
+        !path.Any(c => c is ',' or ':' or '*' or '?' or '"' or '<' or '>' or '|' or '\\' || char.IsControl(c)) && !path.Split('/').Any(part => part.EndsWith('.') || part.EndsWith(' '));
 
     /// <summary>Writes a version list in which all files belong to the first package.</summary>
     public static void GenerateUpdateInfo(string path, IEnumerable<string> fileList, string version, string outPath)

@@ -59,6 +59,11 @@ internal sealed class BundlePlan
                 continue;
             }
             var (name, folder) = ResourcesManager.Instance.GetNameAndPath(resource);
+            if (!AceUtils.CanTravel(folder))
+            {
+                Mistakes.Add(new SourceMistake(file, 1, "", AceUtils.NoTravel));
+                return;
+            }
             string bundle = BundleOf(folder, _late.Any(start => path.StartsWith(start, StringComparison.Ordinal)));
             Bundles.TryAdd(bundle, []);
             if (Bundles[bundle].Find(other => other.Name == name).File is { } rival)

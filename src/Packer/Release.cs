@@ -9,6 +9,7 @@ public static class Release
     private const string Table = "assetloadconfig";
 
     /// <summary>Tells all that is wrong in the content. With more than warnings nothing is written.</summary>
+    /// <exception cref="FormatException">The version would hide the changes from players.</exception>
     public static IReadOnlyList<SourceMistake> Make(string contentFolder, string outFolder, string version)
     {
         var mistakes = ContentPacker.Collect(contentFolder, SkillActionSerializeType.Json, out var files);
@@ -20,8 +21,9 @@ public static class Release
 
         AceUtils.localAssetBundlePath = AceUtils.ProjectDataPath = outFolder;
         AceUtils.DeleteFolder(AceUtils.assetBundlespath);
-        AceUtils.DeleteFolder(AceUtils.assetBundlespathMd5);
         WriteBundles(plan, files[ContentPacker.BundleFolder + LuaLoader.BundleFile]());
+        RefuseHiddenChange(version);
+        AceUtils.DeleteFolder(AceUtils.assetBundlespathMd5);
         WriteProduct(version);
         AceUtils.mustResList = [.. plan.Bundles.Keys.Where(name => !BundlePlan.IsLate(name)).Select(name => new MustResItem(name[..^2], typeof(AssetPack), 0))];
         AceUtils.GenPackageAssetsConfig();
@@ -44,6 +46,19 @@ public static class Release
 
         static void Write(string name, List<(string, string, byte[])> assets) =>
             AssetPackWriter.Write(Path.Combine(AceUtils.assetBundlespath, name), name, assets);
+    }
+
+    /// <summary>A game takes itself for up to date while the server's version is not higher than its own.</summary>
+    private static void RefuseHiddenChange(string version)
+    {
+        if (!File.Exists(AceUtils.resVersionXml))
+            return;
+        var last = AceUtils.ParserResVersionList(File.ReadAllText(AceUtils.resVersionXml), out string lastVersion);
+        string[] bundles = FilesBelow(AceUtils.assetBundlespath);
+        bool isSame = bundles.Length == last.Count
+            && bundles.All(raw => last.TryGetValue(AceUtils.GetFileInfo(raw), out VersionAssetData? old) && old.Md5 == WholeFile.Md5Of(raw));
+        if (!isSame && ResourcesUpdater.CompareVersion(lastVersion, version))
+            throw new FormatException($"The content has changed since {lastVersion}, so its version must be higher than that, not {version}.");
     }
 
     /// <summary>The bundles under their packaged names, with the first version list.</summary>

@@ -40,6 +40,24 @@ public class ReleaseTests : AppTest
     }
 
     [Fact]
+    public void AReleaseThatWouldNotReachThePlayersIsRefused()
+    {
+        Write("Config/Json/BattleGlobalConfig.json", "{}");
+        Write("Effect/a#1/x.txt", "1");
+        Assert.Empty(Make("1.1.0"));
+        Assert.Empty(Make("1.1.0"));
+        Write("Effect/a#1/x.txt", "2");
+        Assert.Throws<FormatException>(() => Make("1.1.0"));
+        Assert.Equal("1.1.0", ResourcesUpdater.ParseVersionFromXML(Home + "/out/abfiles_product/ResVersion.xml"));
+        Assert.Empty(Make("1.2.0"));
+        Write("Effect/a,1/x.txt", "1");
+        Assert.Matches("^Effect/a,1/x.txt:1: no update could", Assert.Single(Make("1.3.0")).ToString());
+
+        void Write(string file, string text) => WholeFile.Write($"{Home}/content/{file}", GameUtil.GetBytes(text));
+        IReadOnlyList<SourceMistake> Make(string version) => Release.Make(Home + "/content", Home + "/out", version);
+    }
+
+    [Fact]
     public void TheMustListsSplitAProductIntoMiniPackageAndPatch()
     {
         string product = Home + "/abfiles_product";
