@@ -40,6 +40,7 @@ local function enter(token)
   GameUtil.CheckBattleConfig()
   Views.show("Notices")
   if GameMain.Instance.Launch.IsEditor and Update.isPlayable() then return Session.edit() end
+  GameMain.Instance.Launch.Interrupted = nil
   if token then Session.play(token) else Session.showTitle() end
 end
 
@@ -54,13 +55,19 @@ function Main.Start()
 
   Frames.Update:Add(Views.update)
   if launch.IsAuto then Frames.Update:Add(AutoPlay.update) end
+  local token = launch.Battle or launch.Interrupted
   if Update.isDue() then
-    Views.show("Update"):begin(function(isReady) enter(isReady and launch.Battle or nil) end, launch.Battle and Offer.isLate(launch.Battle))
+    Views.show("Update"):begin(function(isReady) enter(isReady and token or nil) end, token and Offer.isLate(token))
   else
-    enter(launch.Battle)
+    enter(token)
   end
   local launcher = LauncherUI.Instance
   if launcher then launcher:Destroy() end
+end
+
+-- The program has come upon a damaged file.
+function Main.Repair()
+  if not Views.isShown("Update") then Session.repair() end
 end
 
 -- Before a restart.

@@ -6,13 +6,20 @@ public sealed partial class GameMain : ApplicationHost
     private const string MainScript = "Main.lua";
 
     private double m_AwakeTime;
+    private bool _isRestarting;
 
     public static new GameMain? Instance => ApplicationHost.Instance as GameMain;
 
     public Launch Launch { get; internal set; } = new(new Switches());
 
-    /// <summary>Begins anew with fresh bundles, single instances and scripts.</summary>
-    public void RestartGameMain() => Start(WaitForRestart());
+    /// <summary>Begins anew with fresh bundles, single instances and scripts. A call while that is going on does nothing.</summary>
+    public void RestartGameMain()
+    {
+        if (_isRestarting)
+            return;
+        _isRestarting = true;
+        Start(WaitForRestart());
+    }
 
     public void QuitGame() => Application.Quit();
 
@@ -33,6 +40,9 @@ public sealed partial class GameMain : ApplicationHost
     }
 
     public override void EndLateUpdate() => CallMain("RemoveResUpdater");
+
+    /// <summary>In the next frame: what has asked for the resource is still at work.</summary>
+    public override void RepairSoon() => Loop.Post(() => CallMain("Repair"));
 
     protected override void DestroyLauncher() => World.FindAny<LauncherUI>()?.Destroy();
 
@@ -171,6 +181,7 @@ public sealed partial class GameMain : ApplicationHost
         }
         AssetBundleManager.Instance.Dispose();
         yield return Wait.Frame;
+        _isRestarting = false;
         StartGameMain();
     }
 

@@ -25,6 +25,12 @@ public sealed class Launch
     /// <summary>The battle editor is wanted.</summary>
     public bool IsEditor { get; }
 
+    /// <summary>The battle that a repair has interrupted. The scripts that follow it after the restart go back to it.</summary>
+    public string? Interrupted { get; set; }
+
+    /// <summary>How often the game has begun anew with repaired files.</summary>
+    public int Repairs { get; set; }
+
     /// <summary>The server's verdict on the battle: "Win", "Failure", "GiveUp" or "Tie". Null before there is one.</summary>
     public string? Outcome => BattlePlayerManager.Instance.FinishData?.FinishType.ToString();
 

@@ -55,7 +55,7 @@ public class StartTests : AppTest
               app:EndLateUpdate()
               local isRestarted = Preferences.Has("restarted")
               Preferences.Set("restarted", 1)
-              Frames:Run(function() coroutine.yield() if isRestarted then app:QuitGame() else app:RestartGameMain() end end)
+              Frames:Run(function() coroutine.yield() if isRestarted then return app:QuitGame() end app:RestartGameMain() app:RestartGameMain() end)
             end
             """);
         Begin();
@@ -94,7 +94,7 @@ public class StartTests : AppTest
             for path in ([[
               GameMain LuaBehaviour LuaFunctionCaller GameUtil GameSdkManager LogReportManager LoggerMono LauncherUI AssetBundleManager
               AudioManager InputManager InputCmd InputStatus ScreenTool UIRoot
-              ResourcesUpdater ResourcesUpdater.ResState ResourcesUpdater.ErrorState ResourcesUpdater.SilentState
+              ResourcesUpdater ResourcesUpdater.ResState ResourcesUpdater.ErrorState ResourcesUpdater.SilentState InstalledFiles
               BattleHelper GameStatistics PlayerStatistics BattleStatistics BattleManager BattlePlayerUiInfo BattleCritData BattlePropSolt
               BATTLE_BACKTYPE BATTLE_SCORE BATTLE_PROP_SLOT LOGICEVENT_TYPE MONSTER_TYPE UNIT_ABILITY_TYPE HUD_TYPE
               BATTLE_ATTR_TYPE BATTLE_BASE_ATTR BATTLE_HIGH_ATTR BATTLE_ELEMENT_ATTR BATTLE_EXTRA_ATTR BATTLE_ABNORMAL_ATTR BATTLE_ANGRY_ATTR

@@ -118,6 +118,14 @@ local function begin(battle)
   return battle
 end
 
+-- What goes on rests on a file that is not what it should be.
+function Session.repair()
+  local battle = Session.battle
+  launch.Interrupted = battle and not battle.result and battle.token or nil
+  Session.leave()
+  Views.show("Update"):begin(Session.showTitle)
+end
+
 -- The token names a set-up and perhaps a hero: "Causeway:Blade".
 function Session.play(token)
   if not isReady(token, function() Session.play(token) end) then return end
@@ -188,7 +196,7 @@ end
 -- The battle cannot be entered or played on.
 function Session.fail(reason)
   local battle = Session.battle
-  if not battle or battle.result or battle.isOver then return end
+  if not battle or battle.result or battle.isOver or InstalledFiles.IsDamaged then return end -- a repair comes in the next frame
   reason = battle.failure or reason
   if isUnattended then
     print(Text.get(reason))

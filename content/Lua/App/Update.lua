@@ -38,7 +38,7 @@ local function check(version, listener)
       listener:progressed(0, own.UpdateTotalSize)
       own:StartUpdate()
     elseif hasChanged then
-      GameMain.Instance:RestartGameMain() -- scripts and manifest are loaded already
+      listener:changed() -- scripts and manifest are loaded already
     else
       listener:finished()
     end
@@ -57,9 +57,18 @@ function Update.isPlayable()
   return not (GameUtil.ASSETBUNDLE_LOAD and ResourcesUpdater.IsUnfinished)
 end
 
--- One attempt. The listener hears progressed(done, total) in KiB, and failed(reason) or finished(), unless the game restarts.
+-- Whether what is wrong can only be removed, since no server has what is missing.
+function Update.isRestoring()
+  return address == "" and not Update.isPlayable()
+end
+
+-- One attempt. The listener hears progressed(done, total) in KiB, and then failed(reason), finished(), or changed() when the game has to restart.
 function Update.run(listener)
   stop()
+  if Update.isRestoring() then
+    if InstalledFiles.Restore() then return listener:changed() end
+    return listener:failed("Update_CannotWrite")
+  end
   if address == "" then return listener:failed("Update_NoServer") end
   Frames:Run(function()
     local call = Web.Get(address .. "/" .. ResourcesUpdater.RVL):Patience(ResourcesUpdater.LongestSilence)

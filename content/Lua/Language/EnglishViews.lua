@@ -97,6 +97,9 @@ return {
   Update_NoServer = "The update server cannot be reached.", Update_NoList = "The server's list of files is missing or damaged.",
   Update_BrokenOff = "A file could not be fetched.", Update_Damaged = "A file arrived damaged.",
   Update_CannotWrite = "A file could not be stored. Is the disk full?", Update_Unfinished = "The update must be finished before you can play.",
+  Update_Repairing = "Some of the game's files are damaged or out of date. They are being replaced.",
+  Update_Restored = "Some downloads were damaged or out of date, and have been removed. The game is as it was shipped.",
+  Update_DamagedAgain = "The game's files are damaged again and again. Does another program change them?",
   Update_Retry = "Try again", Update_Skip = "Go on without it", Update_Quit = "Quit",
 
   Rebirth_Heading = "FALLEN", Rebirth_Rise = "Rise again", Rebirth_Watch = "Watch the others",

@@ -8,8 +8,11 @@ local Views = require "Ui.Views"
 local UpdateView = View.define { layout = "Update", isBuiltIn = true }
 
 local NO_CONTENT = 4 -- exit code
+local MOST_REPAIRS = 3 -- in one run: something may damage every file that comes
+local READING = 2.5 -- seconds
 
 local launch = GameMain.Instance.Launch
+local isUnattended = launch.IsAuto or launch.IsHeadless and launch.Battle ~= nil
 
 local function size(kib)
   return kib < 1024 and kib .. " KB" or ("%.1f MB"):format(kib / 1024)
@@ -22,12 +25,14 @@ end
 -- Calls goOn(isReady) when the game may be played. With "needsPatch" it is not ready without the late levels.
 function UpdateView:begin(goOn, needsPatch)
   self.goOn, self.needsPatch = goOn, needsPatch
+  if not Update.isPlayable() and launch.Repairs >= MOST_REPAIRS then return self:failed("Update_DamagedAgain") end
   self:attempt()
 end
 
 function UpdateView:attempt()
   self:offer {}
-  self:write("State", Text.get("Update_Checking"))
+  self.isRepair = not Update.isPlayable()
+  self:write("State", Text.get(Update.isRestoring() and "Update_Restored" or self.isRepair and "Update_Repairing" or "Update_Checking"))
   Update.run(self)
 end
 
@@ -51,13 +56,13 @@ end
 
 function UpdateView:progressed(done, total)
   if self.isOver or total == 0 then return end
-  self:showBar("Update_Fetching", math.min(1, done / total), Text.get("Update_Size", size(done), size(total)))
+  self:showBar(self.isRepair and "Update_Repairing" or "Update_Fetching", math.min(1, done / total), Text.get("Update_Size", size(done), size(total)))
 end
 
 function UpdateView:failed(reason)
   local mayPlay = Update.isPlayable() and (not self.needsPatch or Update.isPatched())
   print("Update: " .. Text.get(reason))
-  if launch.IsAuto or launch.IsHeadless and launch.Battle then
+  if isUnattended then
     if mayPlay then return self:leave(true) end
     return Application.Quit(NO_CONTENT)
   end
@@ -71,6 +76,16 @@ end
 
 function UpdateView:finished()
   if self.needsPatch then self.isPatching = true else self:leave(true) end
+end
+
+-- The game begins anew with other files. Why it did so is left to be read.
+function UpdateView:changed()
+  self.isOver = true
+  if self.isRepair then launch.Repairs = launch.Repairs + 1 end
+  Frames:Run(function()
+    if self.isRepair and not isUnattended then coroutine.yield(Wait.RealSeconds(READING)) end
+    GameMain.Instance:RestartGameMain()
+  end)
 end
 
 function UpdateView:leave(isReady)

@@ -192,6 +192,7 @@ public partial class ResourcesUpdater
         try
         {
             byte[] plain = IsNeedDecompressLZMA ? GameUtil.DeCompressBytesLZMA(ref bytes) : bytes;
+            entry.UnpackedMd5 = IsNeedDecompressLZMA ? GameUtil.GetMd5(plain) : null;
             WholeFile.Write(GetAssetLocalPath(entry.ID), stream => stream.Write(plain), _ =>
             {
                 if (marksUpdate)

@@ -60,7 +60,7 @@ public partial class ResourcesUpdater
 
     private string GetAssetLocalPath(string id) => Locations.Under(m_LocalResRootPath, id) ?? throw new FormatException($"\"{id}\" is no path of a resource.");
 
-    private string GetAssetServerPath(string id) => $"{(m_IsMovingRes ? m_StreamResRootPath : m_ServerResRootPath?.TrimEnd('/'))}/{id}";
+    private string GetAssetServerPath(string id) => m_IsMovingRes ? $"{m_StreamResRootPath}/{id}" : Web.Address(m_ServerResRootPath, id);
 
     private OrderedMap<string, VersionAssetData> ParserVersionZipList(string xml, out string version)
     {
@@ -185,6 +185,13 @@ public partial class ResourcesUpdater
     {
         if (m_LocalRVLDic is { Count: > 0 })
             VersionList.Write(LocalListPath, IsVersion(m_LocalVersion) ? m_LocalVersion! : "0.0", Entries(m_LocalRVLDic), [], withPackages: false);
+        InstalledFiles.Forget();
+    }
+
+    private void WriteList(byte[] packagedList)
+    {
+        WholeFile.Write(LocalListPath, packagedList);
+        InstalledFiles.Forget();
     }
 
     private bool TryWriteLocalRVL()

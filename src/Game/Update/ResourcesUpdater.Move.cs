@@ -50,10 +50,9 @@ public partial class ResourcesUpdater
         if (m_LocalRVLDic == null)
             SyncParseLocalRVL();
         bool hasDownloads = IsPatchMerged || m_LocalRVLDic == null || Entries(m_LocalRVLDic).Any(entry => File.Exists(GetAssetLocalPath(entry.ID)));
-        // Not by MarkUnfinished: the lock must hold in this run also if it cannot be stored.
-        if (hasDownloads || !TryWrite(() => WholeFile.Write(LocalListPath, packagedList.Bytes)))
-            Preferences.Set(UnfinishedKey, 1);
         Preferences.Set(PackageKey, package);
+        if (hasDownloads || !TryWrite(() => WriteList(packagedList.Bytes)))
+            Lock();
         Preferences.Save();
     }
 
@@ -62,7 +61,7 @@ public partial class ResourcesUpdater
     {
         if (isListLost)
             MarkUnfinished();
-        WholeFile.Write(LocalListPath, call.Bytes);
+        WriteList(call.Bytes);
     }));
 
     /// <summary>The list is written last, so a move that is interrupted is done again at the next start.</summary>
@@ -75,7 +74,7 @@ public partial class ResourcesUpdater
         {
             if (!m_StreamRVLDic.TryGetValue(id, out var packaged) || packaged.Md5 == local.Md5)
                 continue;
-            (local.Md5, local.Size) = (packaged.Md5, packaged.Size);
+            (local.Md5, local.UnpackedMd5, local.Size) = (packaged.Md5, null, packaged.Size);
             DeleteAsset(GetAssetLocalPath(id), marksUpdate: false);
         }
         m_LocalVersion = m_StreamVersion;

@@ -187,6 +187,7 @@ public partial class ResourcesUpdater : Component
     private IEnumerator<Wait> TakeStock()
     {
         yield return Wait.For(ParserStreamRVL());
+        OrderedMap<string, VersionAssetData>? listed = m_LocalRVLDic;
         VersionAssetData[] known = [.. Entries(m_ServerRVLDic).Concat(Entries(m_LocalRVLDic))];
         var stock = Task.Run(() => VersionList.ById(known.DistinctBy(entry => entry.ID).Select(Find).OfType<VersionAssetData>()));
         yield return Wait.For(stock);
@@ -196,7 +197,11 @@ public partial class ResourcesUpdater : Component
         {
             string path = GetAssetLocalPath(entry.ID);
             if (File.Exists(path))
-                return new VersionAssetData { ID = entry.ID, Md5 = WholeFile.Md5Of(path), Size = entry.Size };
+            {
+                string md5 = WholeFile.Md5Of(path);
+                return listed != null && listed.TryGetValue(entry.ID, out var old) && old.StoredMd5 == md5
+                    ? old : new VersionAssetData { ID = entry.ID, Md5 = md5, Size = entry.Size };
+            }
             return m_StreamRVLDic != null && m_StreamRVLDic.TryGetValue(entry.ID, out var packaged) ? packaged : null;
         }
     }
@@ -259,7 +264,14 @@ public partial class ResourcesUpdater : Component
         throw new IOException("The beginning of the update cannot be noted.");
     }
 
-    private static void MarkFinished()
+    /// <summary>Bars the way to battles. Unlike <see cref="MarkUnfinished"/> it does so in this run also when the mark cannot be stored.</summary>
+    internal static void Lock()
+    {
+        Preferences.Set(UnfinishedKey, 1);
+        Preferences.Save();
+    }
+
+    internal static void MarkFinished()
     {
         Preferences.Delete(UnfinishedKey);
         Preferences.Save();

@@ -59,7 +59,7 @@ public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
         while (updateBlocks is [var block, ..])
         {
             string path = $"{BlockFolder}/{block.name}";
-            yield return Wait.For(Download($"{m_ServerResRootPath}/{block.name}", path));
+            yield return Wait.For(Download(Web.Address(m_ServerResRootPath, block.name), path));
             Task<List<VersionAssetData>> cut = Task.Run(() => Cut(block, path));
             yield return Wait.For(cut);
             List<VersionAssetData> callAssetDatas = cut.GetAwaiter().GetResult();

@@ -13,6 +13,11 @@ public class VersionAssetData
 
     public int PackageIndex;
 
+    /// <summary>The digest of what was stored, for a file that came packed.</summary>
+    public string? UnpackedMd5;
+
+    public string StoredMd5 => UnpackedMd5 ?? Md5;
+
     /// <summary>Reads the line form of <see cref="ToString"/>.</summary>
     public static VersionAssetData Parse(string line)
     {

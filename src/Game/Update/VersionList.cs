@@ -9,7 +9,7 @@ public static class VersionList
 {
     public const string Asset = "VersionAsset", Zip = "VersionZiP";
 
-    private const string Root = "VersionAssets";
+    private const string Root = "VersionAssets", Unpacked = "UnpackedMd5";
 
     private static readonly XmlWriterSettings _form =
         new() { OmitXmlDeclaration = true, Indent = true, NewLineChars = "\n", Encoding = new UTF8Encoding(false) };
@@ -28,6 +28,7 @@ public static class VersionList
             ID = Text(entry, "ID"),
             Md5 = Text(entry, "Md5"),
             Size = Whole(entry, "Size"),
+            UnpackedMd5 = (string?)entry.Attribute(Unpacked),
             PackageIndex = kind == Zip ? 0 : Text(entry, "PackageIndex") == "" && !needsPackage ? 1 : Whole(entry, "PackageIndex"),
         })];
     }
@@ -54,7 +55,8 @@ public static class VersionList
 
         XElement Element(string kind, VersionAssetData entry) => new(kind,
             new XAttribute("ID", entry.ID), new XAttribute("Md5", entry.Md5), new XAttribute("Size", entry.Size),
-            withPackages ? new XAttribute("PackageIndex", entry.PackageIndex) : null);
+            withPackages ? new XAttribute("PackageIndex", entry.PackageIndex) : null,
+            entry.UnpackedMd5 == null ? null : new XAttribute(Unpacked, entry.UnpackedMd5));
     }
 
     private static string Text(XElement element, string name) => (string?)element.Attribute(name) ?? "";

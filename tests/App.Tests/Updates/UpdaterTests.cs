@@ -25,6 +25,7 @@ public sealed class UpdaterTests : IDisposable
 
     public void Dispose()
     {
+        AssetBundleManager.Instance.Dispose();
         ProcessState.Reset();
         _server.Dispose();
         Directory.Delete(_folder, recursive: true);
@@ -48,6 +49,45 @@ public sealed class UpdaterTests : IDisposable
         Install("1.3", ("a.w", "packaged a"));
         Boot();
         Assert.Equal(("1.3", false), (LocalVersion, File.Exists(Root + "/a.w")));
+    }
+
+    [Theory]
+    [InlineData("a.w", "damaged")]
+    [InlineData("a.w", "")]
+    [InlineData("a.w", null)] // some program has removed it
+    [InlineData(RVL, "<VersionAssets Version=\"1.1\">\n  <Vers")]
+    [InlineData(RVL, "")]
+    public void ADamagedFileServesNobodyAndTheNextCheckReplacesIt(string file, string? text)
+    {
+        Preferences.Set("SilentState", 3);
+        Update();
+        Boot();
+        Assert.Equal(("new a", false), (Serving("a.w"), IsUnfinished));
+
+        File.Delete($"{Root}/{file}");
+        if (text != null)
+            File.WriteAllText($"{Root}/{file}", text);
+        Boot();
+        Assert.Equal(("old a", true, true), (Serving("a.w"), IsUnfinished, InstalledFiles.IsDamaged));
+        Assert.Equal(file == RVL, File.Exists(Root + "/a.w")); // a damaged list says nothing against a file
+        int asked = _server.Requests.Count;
+        Check();
+        Until(() => _heard is [.., ResState.None]); // it may tell of the list before
+        Assert.Equal(("new a", "new b", false), (Serving("a.w"), Serving("b/b.w"), IsUnfinished));
+        Assert.Equal(file == RVL ? [RVL] : [RVL, "a.w"], _server.Requests.Skip(asked));
+
+        Assert.True(InstalledFiles.Restore());
+        Boot();
+        Assert.Equal(("old a", "old b", "1.0", false), (Serving("a.w"), Serving("b/b.w"), LocalVersion, IsUnfinished));
+    }
+
+    [Fact]
+    public void AnyNameFindsItsWay()
+    {
+        Preferences.Set("SilentState", 3);
+        Publish("1.1", ("a#1?/50%25 &+é/a.w", "new"));
+        Update();
+        Assert.Equal("new", Serving("a#1?/50%25 &+é/a.w"));
     }
 
     [Theory]
@@ -224,7 +264,7 @@ public sealed class UpdaterTests : IDisposable
         Check().IsNeedDecompressLZMA = true;
         Until(() => _heard is [.., ResState.None]);
         Assert.Equal(isPacked ? [] : [ErrorState.WriteFileError], _heard.OfType<ErrorState>());
-        Assert.Equal(isPacked ? "new a" : null, File.Exists(Root + "/a.w") ? File.ReadAllText(Root + "/a.w") : null);
+        Assert.Equal((isPacked ? "new a" : "old a", false), (Serving("a.w"), InstalledFiles.IsDamaged));
     }
 
     [Fact]
@@ -328,6 +368,8 @@ public sealed class UpdaterTests : IDisposable
             Assert.True(Loop.Frame(1.0 / 60) && watch.Elapsed.TotalSeconds < 30, "It never came to that.");
     }
 
+    private static string Serving(string file) => new TextAsset(Locations.Read(InstalledFiles.Locate(file)!)!).Text;
+
     /// <summary>What nothing calls is not public, or scripts could.</summary>
     private static object? Call(ResourcesUpdater updater, string method, params object[] arguments) =>
         typeof(ResourcesUpdater).GetMethod(method, BindingFlags.NonPublic | BindingFlags.Instance)!.Invoke(updater, arguments);
@@ -377,6 +419,7 @@ public sealed class UpdaterTests : IDisposable
     /// <summary>Starts the program anew, up to the end of the move.</summary>
     private void Boot()
     {
+        AssetBundleManager.Instance.Dispose();
         ProcessState.Reset();
         Application.Start(_folder + "/home", _folder + "/data");
         FileManager.Init();

@@ -51,7 +51,7 @@ public sealed class FileServer : IDisposable
         while (_listener.IsListening)
         {
             HttpListenerContext context = await _listener.GetContextAsync();
-            string path = context.Request.Url!.AbsolutePath[1..];
+            string path = Uri.UnescapeDataString(context.Request.Url!.AbsolutePath[1..]);
             Requests.Add(path);
             if (context.Request.HttpMethod == "POST")
                 Posted.TrySetResult($"{path} {context.Request.ContentType} {await new StreamReader(context.Request.InputStream).ReadToEndAsync()}");

@@ -43,6 +43,9 @@ public class ApplicationHost : Component
     /// <summary>Lua has loaded the configuration of the verification server.</summary>
     public virtual void FinishLoadConfig() { }
 
+    /// <summary>Resources are damaged, so whatever goes on must give way to an update.</summary>
+    public virtual void RepairSoon() { }
+
     /// <summary>The update has ended, and with it the time of the launcher view.</summary>
     protected internal virtual void DestroyLauncher() { }
 

@@ -10,6 +10,7 @@ internal static class LuaClasses
         typeof(LoggerMono), typeof(AssetBundleManager), typeof(AudioManager), typeof(InputManager), typeof(InputCmd), typeof(InputStatus),
         typeof(ScreenTool), typeof(UIRoot), typeof(UIAtlasSettings), typeof(EffectDot), typeof(AnimationClipOverrides),
         typeof(ResourcesUpdater), typeof(ResourcesUpdater.ResState), typeof(ResourcesUpdater.ErrorState), typeof(ResourcesUpdater.SilentState),
+        typeof(InstalledFiles),
 
         // Battles
         typeof(BattleManager), typeof(BattleHelper), typeof(PandoraSystem), typeof(GameStatistics), typeof(PlayerStatistics), typeof(BattleStatistics),

@@ -27,13 +27,10 @@ public sealed class LuaLoader
     /// <summary>Loads the updated bundle if there is one, else the packaged one, and tells whether that worked.</summary>
     public void AddLuaScriptsBundle(Action<bool>? loadFinished)
     {
-        string local = $"{GameUtil.GetRuntimeResPath()}/{BundleFile}";
-        // A checkout may share its home with an installed game, whose updates are not meant for it.
-        bool isForeign = !GameUtil.ASSETBUNDLE_LOAD && File.Exists($"{GameUtil.GetRuntimeResPath()}/{ResourcesUpdater.RVL}");
-        bool isLocal = File.Exists(local) && !isForeign;
-        if (!isLocal)
+        string location = InstalledFiles.Locate(BundleFile)!;
+        if (location.StartsWith(GameUtil.GetStreamingLoadUrl(), StringComparison.Ordinal))
             Log.Info("load lua bundle from packaged assets folder.");
-        ApplicationHost.Instance!.LoadAssetBundleCor(isLocal ? "File://" + local : $"{GameUtil.GetStreamingLoadUrl(true)}/{BundleFile}", bundle =>
+        ApplicationHost.Instance!.LoadAssetBundleCor(location, bundle =>
         {
             _bundle = bundle;
             loadFinished?.Invoke(bundle != null);

@@ -1,8 +1,7 @@
 namespace Frameward.Game.Shell.Resources;
 
 /// <summary>
-/// Finds the bundle of a resource, loads it after all that it needs, and takes the asset out of it. Bundle files come from
-/// the folder of downloaded resources, else from the application package.
+/// Finds the bundle of a resource, loads it after all that it needs, and takes the asset out of it.
 /// </summary>
 public class AssetBundleManager
 {
@@ -35,9 +34,7 @@ public class AssetBundleManager
     {
         if (IsInitSuccess)
             return true;
-        string path = $"{DownUrl}/{ManifestFile}";
-        if (!File.Exists(path))
-            path = $"{GameUtil.GetStreamingLoadUrl()}/{ManifestFile}";
+        string path = InstalledFiles.Locate(ManifestFile)!;
         if (Assets.OpenPack(path) is not { } manifest)
         {
             GameLog.LogError("assetBundle is not exist! name: " + path);
@@ -144,6 +141,7 @@ public class AssetBundleManager
         m_PersistentAbs.Clear();
         IsInitSuccess = false;
         _instance = null;
+        InstalledFiles.Forget();
         GameUtil.GCCollect();
     }
 
@@ -189,10 +187,5 @@ public class AssetBundleManager
     }
 
     /// <summary>Opens a bundle file by its path below either root, which begins with "/".</summary>
-    private static AssetPack? Open(string file)
-    {
-        if (Locations.Under(DownUrl, file[1..]) is not { } local)
-            return null;
-        return Assets.OpenPack(File.Exists(local) ? local : GameUtil.GetStreamingLoadUrl() + file);
-    }
+    private static AssetPack? Open(string file) => InstalledFiles.Locate(file[1..]) is { } location ? Assets.OpenPack(location) : null;
 }

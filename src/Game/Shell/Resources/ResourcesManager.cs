@@ -148,7 +148,7 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
     /// <summary>Fetches a file of the resource server, at most once when that fails.</summary>
     private bool Download(string file, string target)
     {
-        string url = $"{m_ServerResRootPath}/{file}";
+        string url = Web.Address(m_ServerResRootPath, file);
         Log.Info("DownLoad " + url);
         if (string.IsNullOrEmpty(m_ServerResRootPath) || errorAssetList.Contains(url))
             return false;
@@ -171,7 +171,7 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
         {
             if (!IsAsListed(file, arrived))
                 throw new IOException($"{file} is damaged.");
-            File.Move(arrived, target, overwrite: true);
+            WholeFile.Place(arrived, target);
             return true;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)

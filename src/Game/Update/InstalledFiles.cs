@@ -1,0 +1,115 @@
+using System.Text;
+
+namespace Frameward.Game.Update;
+
+/// <summary>
+/// Decides which copy of a resource file serves: the downloaded one, or that of the package. Either must be the one that the local version
+/// list names, since a battle from any other would go its own way in silence. If neither is, the packaged one serves the title and the
+/// update, and nothing is played until that has fetched the right one.
+/// </summary>
+public static class InstalledFiles
+{
+    private static volatile Lists? _lists;
+
+    /// <summary>A file was found damaged, and neither an update nor a restart has come since.</summary>
+    public static bool IsDamaged { get; private set; }
+
+    private static string Root => GameUtil.GetRuntimeResPath();
+    private static string List => $"{Root}/{ResourcesUpdater.RVL}";
+    private static string PackagedList => $"{GameUtil.GetStreamingLoadUrl()}/{ResourcesUpdater.RVL}";
+
+    /// <summary>Where to read a file, by its path below either root; null when that is no path. There need not be a file.</summary>
+    public static string? Locate(string file)
+    {
+        if (Locations.Under(Root, file) is not { } local)
+            return null;
+        string packaged = $"{GameUtil.GetStreamingLoadUrl()}/{file}";
+        bool isDownloaded = File.Exists(local);
+        // A checkout may share its home with an installed game, whose updates are not meant for it.
+        if (!GameUtil.ASSETBUNDLE_LOAD)
+            return isDownloaded && !File.Exists(List) ? local : packaged;
+
+        Lists lists = _lists ??= new Lists();
+        if (isDownloaded && lists.NamesDownload(file, local))
+            return local;
+        if (isDownloaded || !lists.NamesPackaged(file))
+            Refuse(file, isDownloaded && lists.IsReadable ? local : null);
+        return packaged;
+    }
+
+    /// <summary>Drops all downloads: the game is as it was shipped. False when the disk refuses.</summary>
+    public static bool Restore()
+    {
+        Log.Warn("All downloads are dropped.");
+        try
+        {
+            byte[] list = Locations.Read(PackagedList) ?? throw new FileNotFoundException("The package has no version list.");
+            DBService.Instance.CloseDB();
+            if (Directory.Exists(Root))
+                Directory.Delete(Root, recursive: true);
+            WholeFile.Write(List, list);
+        }
+        catch (Exception e) when (WholeFile.IsDiskFailure(e))
+        {
+            Log.Exception(e);
+            return false;
+        }
+        Preferences.Delete(GameUtil.SilentStateKey);
+        ResourcesUpdater.MarkFinished();
+        Forget();
+        return true;
+    }
+
+    /// <summary>The next file is held against the lists as they are then.</summary>
+    internal static void Forget() => (_lists, IsDamaged) = (null, false);
+
+    private static void Refuse(string file, string? damaged)
+    {
+        Log.Warn($"The resource file {file} is not the one that was installed. An update will replace it.");
+        if (!IsDamaged)
+            ApplicationHost.Instance?.RepairSoon();
+        IsDamaged = true;
+        if (ResourcesUpdater.IsUnfinished)
+            return; // the list may be older than the file
+        ResourcesUpdater.Lock();
+        try
+        {
+            if (damaged != null)
+                File.Delete(damaged);
+        }
+        catch (Exception e) when (WholeFile.IsDiskFailure(e))
+        {
+            Log.Exception(e);
+        }
+    }
+
+    /// <summary>The version lists of the downloads and of the package, as far as they are needed.</summary>
+    private sealed class Lists
+    {
+        private readonly OrderedMap<string, VersionAssetData>? _local = Read(List);
+        private OrderedMap<string, VersionAssetData>? _packaged;
+
+        public bool IsReadable => _local != null;
+
+        /// <summary>A file without an entry was fetched by itself, and is taken as it is.</summary>
+        public bool NamesDownload(string file, string path) =>
+            IsReadable && (!_local!.TryGetValue(file, out VersionAssetData? entry) || WholeFile.Md5Of(path) == entry.StoredMd5);
+
+        public bool NamesPackaged(string file) => IsReadable && (!_local!.TryGetValue(file, out VersionAssetData? entry)
+            || (_packaged ??= Read(PackagedList) ?? new()).TryGetValue(file, out VersionAssetData? packaged) && packaged.Md5 == entry.Md5);
+
+        /// <summary>Empty when there is none, null when it is damaged.</summary>
+        private static OrderedMap<string, VersionAssetData>? Read(string location)
+        {
+            try
+            {
+                return Locations.Read(location) is { } data ? ResourcesUpdater.ParserResVersionList(Encoding.UTF8.GetString(data), out _) : new();
+            }
+            catch (Exception e) when (e is FormatException || WholeFile.IsDiskFailure(e))
+            {
+                Log.Warn($"{location}: {e.Message}");
+                return null;
+            }
+        }
+    }
+}
