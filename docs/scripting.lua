@@ -266,7 +266,7 @@ Asset = {}
 ---Frees it; whoever asks for the path again gets a new one.
 function Asset:Unload() end
 
----Finds the bundle of a resource, loads it after all that it needs, and takes the asset out of it. Bundle files come from the folder of downloaded resources, else from the application package.
+---Finds the bundle of a resource, loads it after all that it needs, and takes the asset out of it.
 ---@class AssetBundleManager
 ---@overload fun(): AssetBundleManager
 ---@field Instance AssetBundleManager
@@ -3221,10 +3221,13 @@ function GameMain:QuitGame() end
 ---@param name string
 function GameMain:RemoveLuaBehavious(name) end
 
+---Tells the scripts of damaged resources in the next frame, since what has asked for one is still at work.
+function GameMain:RepairSoon() end
+
 ---Asks for nothing: a platform that has an identifier hands it to `OnGetAdvertisingId` by itself.
 function GameMain:ReqAdvertisingId() end
 
----Begins anew with fresh bundles, single instances and scripts.
+---Begins anew with fresh bundles, single instances and scripts. A call while that is going on does nothing.
 function GameMain:RestartGameMain() end
 
 ---The scripts' way to the channel (account, payment, exit), to voice chat and to facts about the device.
@@ -4105,6 +4108,20 @@ InputStatus = {
   ManualBreak = 5,
 }
 
+---Decides which copy of a resource file serves: the downloaded one, or that of the package. Either must be the one that the local version list names, since a battle from any other would go its own way in silence. If neither is, the packaged one serves the title and the update, and nothing is played until that has fetched the right one.
+---@class InstalledFiles
+---@field IsDamaged boolean A file was found damaged, and neither an update nor a restart has come since.
+InstalledFiles = {}
+
+---Where to read a file, by its path below either root; nil when that is no path. There need not be a file.
+---@param file string
+---@return string?
+function InstalledFiles.Locate(file) end
+
+---Drops all downloads: the game is as it was shipped. False when the disk refuses.
+---@return boolean
+function InstalledFiles.Restore() end
+
 ---A label that counts to a number, in real time.
 ---@class JumpingNumberTextComponent: Component
 ---@overload fun(): JumpingNumberTextComponent
@@ -4293,10 +4310,12 @@ function Lamp:CopyFrom(source) end
 ---What the command line asks of the scripts, and the line by which they answer it.
 ---@class Launch
 ---@field Battle string? The match token of the battle to begin with; nil for the title.
+---@field Interrupted string? The battle that a repair has interrupted. The scripts that follow it after the restart go back to it.
 ---@field IsAuto boolean The hero fights by itself, and the scripts answer in the player's place.
 ---@field IsEditor boolean The battle editor is wanted.
 ---@field IsHeadless boolean
 ---@field Outcome string? The server's verdict on the battle: "Win", "Failure", "GiveUp" or "Tie". Null before there is one.
+---@field Repairs integer How often the game has begun anew with repaired files.
 ---@field UpdateAddress string The root of the resource server, without a slash at its end. Empty when there is none, and for a checkout, which takes no updates.
 Launch = {}
 
@@ -8506,6 +8525,12 @@ function Wait.Until(condition) end
 ---Requests to servers. The addresses of `Locations` work as well.
 ---@class Web
 Web = {}
+
+---The address of a file below a root, whatever characters its path holds.
+---@param root string?
+---@param path string
+---@return string
+function Web.Address(root, path) end
 
 ---Downloads a file while the caller waits. The file appears only when all of it is there; its folder is made.
 ---@param address string

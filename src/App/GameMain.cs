@@ -41,7 +41,7 @@ public sealed partial class GameMain : ApplicationHost
 
     public override void EndLateUpdate() => CallMain("RemoveResUpdater");
 
-    /// <summary>In the next frame: what has asked for the resource is still at work.</summary>
+    /// <summary>Tells the scripts of damaged resources in the next frame, since what has asked for one is still at work.</summary>
     public override void RepairSoon() => Loop.Post(() => CallMain("Repair"));
 
     protected override void DestroyLauncher() => World.FindAny<LauncherUI>()?.Destroy();
