@@ -9,7 +9,7 @@ namespace Frameward.Game.Update;
 /// </summary>
 public static class InstalledFiles
 {
-    private static volatile Lists? _lists;
+    private static volatile Task<Lists>? _lists;
 
     /// <summary>A file was found damaged, and neither an update nor a restart has come since.</summary>
     public static bool IsDamaged { get; private set; }
@@ -29,7 +29,7 @@ public static class InstalledFiles
         if (!GameUtil.ASSETBUNDLE_LOAD)
             return isDownloaded && !File.Exists(List) ? local : packaged;
 
-        Lists lists = _lists ??= new Lists();
+        Lists lists = (_lists ??= Task.FromResult(new Lists())).Result;
         if (isDownloaded && lists.NamesDownload(file, local))
             return local;
         if (isDownloaded || !lists.NamesPackaged(file))
@@ -60,6 +60,9 @@ public static class InstalledFiles
         return true;
     }
 
+    /// <summary>Reads the lists on a worker. The first XML document of a run takes longer than all digests of the start.</summary>
+    internal static void ReadAhead() => _lists = Task.Run(static () => new Lists());
+
     /// <summary>The next file is held against the lists as they are then.</summary>
     internal static void Forget() => (_lists, IsDamaged) = (null, false);
 
@@ -83,11 +86,11 @@ public static class InstalledFiles
         }
     }
 
-    /// <summary>The version lists of the downloads and of the package, as far as they are needed.</summary>
+    /// <summary>The version lists of the downloads and of the package.</summary>
     private sealed class Lists
     {
         private readonly OrderedMap<string, VersionAssetData>? _local = Read(List);
-        private OrderedMap<string, VersionAssetData>? _packaged;
+        private readonly OrderedMap<string, VersionAssetData> _packaged = Read(PackagedList) ?? new();
 
         public bool IsReadable => _local != null;
 
@@ -96,7 +99,7 @@ public static class InstalledFiles
             IsReadable && (!_local!.TryGetValue(file, out VersionAssetData? entry) || WholeFile.Md5Of(path) == entry.StoredMd5);
 
         public bool NamesPackaged(string file) => IsReadable && (!_local!.TryGetValue(file, out VersionAssetData? entry)
-            || (_packaged ??= Read(PackagedList) ?? new()).TryGetValue(file, out VersionAssetData? packaged) && packaged.Md5 == entry.Md5);
+            || _packaged.TryGetValue(file, out VersionAssetData? packaged) && packaged.Md5 == entry.Md5);
 
         /// <summary>Empty when there is none, null when it is damaged.</summary>
         private static OrderedMap<string, VersionAssetData>? Read(string location)

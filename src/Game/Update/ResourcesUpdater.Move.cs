@@ -14,6 +14,7 @@ public partial class ResourcesUpdater
     {
         m_MoveStartTime = Clock.RealNow;
         ResetCounters();
+        InstalledFiles.ReadAhead();
         Start(MovePackagedAssets());
     }
 
