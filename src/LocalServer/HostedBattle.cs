@@ -14,6 +14,7 @@ public sealed partial class HostedBattle
     private readonly BattleSetup _setup;
     private readonly Seat[] _seats;
     private readonly FrameLog _frames = new();
+    private readonly FrameShare _ownShare = new();
     private readonly Func<long> _clock;
     private bool _isLoaded, _hasFinish;
     private long? _frameDue;
@@ -51,7 +52,7 @@ public sealed partial class HostedBattle
     private bool IsRunning => _frameDue != null;
 
     /// <summary>Puts a command into the next frame, also one that no client may send. False when there is no room for it.</summary>
-    public bool Relay(FrameSyncPackage command) => IsShared && _frames.Add(command);
+    public bool Relay(FrameSyncPackage command) => IsShared && _frames.Add(command, _ownShare);
 
     internal Seat? Book()
     {
@@ -119,7 +120,7 @@ public sealed partial class HostedBattle
         if (!MayComeFromClient(command))
             return "a command that only a server may give";
         command.SeatPos = (uint)seat.Number;
-        return Relay(command) ? null : "a command that no frame has room for";
+        return IsShared && _frames.Add(command, seat.Share) ? null : "a command that no frame has room for";
     }
 
     internal void Finish(Seat seat, FinishBattleReqNet report)

@@ -31,6 +31,8 @@ internal sealed class Seat(HostedBattle battle, BattlePlayerInfo player)
 
     public uint NextKcpFrame { get; set; }
 
+    public FrameShare Share { get; } = new();
+
     public bool IsPresent => Stage is not (SeatStage.Free or SeatStage.Left);
 
     public void RenewSession(long used)

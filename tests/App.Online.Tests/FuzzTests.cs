@@ -100,16 +100,44 @@ public sealed class FuzzTests : IDisposable
         Client[] both = [_party.Join(), _party.Join()];
         _party.Start("CausewayDuo", both);
         for (int i = 0; i < 8; i++)
-            both[1].Do(() => FrameSyncMgr.Instance.SendFrameCommand(new CustomMsgFrame
-            {
-                MsgType = FRAME_CUSTOM_TYPE.LuaAddFrame,
-                Args = "a:1|" + string.Join(',', Enumerable.Repeat("buff:1005", 1600)),
-            }));
-        _party.Steps(60, both);
+            both[1].Do(() => Give(string.Join(',', Enumerable.Repeat("buff:1005", 1600))));
+        _party.Steps(30, both);
+        both[0].Do(() => Give("buff:1016"));
+        _party.Steps(30, both);
+        Assert.All(both, client => Assert.Equal(2, client.Ask(() => BattleMain.Instance.BattleScene!.GetAllHeros().Sum(hero => hero.BuffController.GetBuffCount(1016)))));
         Assert.All(both, client => Assert.InRange(client.Ask(() => BattleMain.Instance.BattleScene!.GetAllHeros().Sum(hero => hero.BuffController.BuffCount)),
             PeerBounds.MostSupply / 2, 2 * PeerBounds.MostSupply));
         Assert.Null(_party.Battle.Checksums.FirstDifference);
         Assert.InRange(_party.Battle.Checksums.Compared, 30, int.MaxValue);
+
+        static void Give(string gifts) =>
+            FrameSyncMgr.Instance.SendFrameCommand(new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.LuaAddFrame, Args = "a:1|" + gifts });
+    }
+
+    [Fact]
+    public void AFloodOfCommandsHardlyDelaysThoseOfOthers()
+    {
+        var duo = Caller.StartDuo(_party);
+        var flood = new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.UdpKeepAlive, Args = new string('x', 10_000) };
+        var delays = new List<int>();
+        for (int turn = 0, sent = 0; turn < 180; turn++)
+        {
+            for (int i = 0; i < 3; i++)
+                duo[0].Command(flood);
+            if (turn % 20 == 0)
+            {
+                duo[1].Command(new MoveStopFrame());
+                sent = turn;
+            }
+            _party.Turn();
+            while (duo[0].Receive() != null)
+            { }
+            while (duo[1].Receive() is { } message)
+                if (message.Id == (int)CSMsgId.ScFrameSync && FrameSyncRspNet.Parser.ParseFrom(message.Body).Package.Any(one => one.SeatPos == 1))
+                    delays.Add(turn - sent);
+        }
+        Assert.Equal(9, delays.Count);
+        Assert.InRange(delays.Max(), 0, 12);
     }
 
     [Fact]
