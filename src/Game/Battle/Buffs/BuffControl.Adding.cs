@@ -48,7 +48,7 @@ public sealed partial class BuffControl
     /// <summary>Takes in a buff that has passed its chance.</summary>
     public int TryAddBuff(BuffConfig config, int skillId, int time, BattleActor caster, bool isDeadAttack, in BuffExtras args)
     {
-        if (m_Actor.IsDead() || m_Actor.IsReadyDead() || _isEmptying || !BuffPool.TryCountOffer() || !MeetHeldBuffs(config, caster, args) || IsFull(config))
+        if (m_Actor.IsDead() || m_Actor.IsReadyDead() || _isEmptying || !BuffPool.TryCountOffer(WeightOf(config)) || !MeetHeldBuffs(config, caster, args) || IsFull(config))
             return 0;
 
         // Making a buff draws a hash and may roll a hit, also for one that a killing blow never starts.
@@ -131,6 +131,9 @@ public sealed partial class BuffControl
         }
         return chance + extras.ActiveProb(chance);
     }
+
+    // An offer is compared with each buff that is held, and a halo goes on to look at all units.
+    private int WeightOf(BuffConfig config) => 1 + m_BuffList.Count / 60 + ((BUFF_TYPE)config.buffType is >= BUFF_TYPE.HaloStart and <= BUFF_TYPE.HaloEnd ? 20 : 0);
 
     private bool IsFull(BuffConfig config)
     {

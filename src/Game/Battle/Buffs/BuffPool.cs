@@ -14,11 +14,16 @@ internal static class BuffPool
     public static void BeginStep() => s_Offers = 0;
 
     /// <summary>False once all units together were offered too many in this step.</summary>
-    public static bool TryCountOffer()
+    /// <param name="weight">How many common offers take as long.</param>
+    public static bool TryCountOffer(int weight)
     {
-        if (++s_Offers == PeerBounds.MostBuffsInStep + 1)
-            GameLog.LogError($"More than {PeerBounds.MostBuffsInStep} buffs in one step, so the others are not added");
-        return s_Offers <= PeerBounds.MostBuffsInStep;
+        if (s_Offers > PeerBounds.MostBuffsInStep)
+            return false;
+        s_Offers += weight;
+        if (s_Offers <= PeerBounds.MostBuffsInStep)
+            return true;
+        GameLog.LogError($"More than {PeerBounds.MostBuffsInStep} buffs in one step, so the others are not added");
+        return false;
     }
 
     public static BaseBuff Take(BUFF_TYPE type) => s_Free.TryGetValue(type, out var free) && free.TryPop(out var buff) ? buff : BuffKind.Of(type).Create();

@@ -1,7 +1,10 @@
 namespace Frameward.Game.Battle.FrameSync;
 
-/// <summary>What the commands of a battle can still give to its units. Each step adds a little.</summary>
-/// <remarks>A bound for each step alone would not do: buffs and scripts stay, and go on to cost time.</remarks>
+/// <summary>What commands can still give to the units of a battle. Each step adds a little.</summary>
+/// <remarks>
+/// A bound for each step alone would not do: buffs and scripts stay, and go on to cost time.
+/// Each player draws on a supply of its own, and so does the server: none can use up what is another's.
+/// </remarks>
 internal sealed class CommandSupply
 {
     public const int Buff = 1;
@@ -9,19 +12,30 @@ internal sealed class CommandSupply
     /// <summary>A script can do much more.</summary>
     public const int Script = 5;
 
-    private int _left = PeerBounds.MostSupply;
+    private readonly int[] _ofPlayers = [.. Enumerable.Repeat(PeerBounds.MostSupply, PeerBounds.MostPlayers)];
+    private int _ofServer = PeerBounds.MostServerBuffs;
 
-    public void Step() => _left = Math.Min(_left + PeerBounds.SupplyOfStep, PeerBounds.MostSupply);
-
-    /// <summary>False when there is not enough left, which is logged.</summary>
-    public bool TryTake(int amount)
+    public void Step()
     {
-        if (amount > _left)
+        foreach (ref int left in _ofPlayers.AsSpan())
+            left = Math.Min(left + PeerBounds.SupplyOfStep, PeerBounds.MostSupply);
+        _ofServer = Math.Min(_ofServer + PeerBounds.ServerSupplyOfStep, PeerBounds.MostServerBuffs);
+    }
+
+    /// <summary>False when the player has not enough left, which is logged.</summary>
+    public bool TryTake(int seat, int amount) => TryTake(ref _ofPlayers[(uint)seat % PeerBounds.MostPlayers], amount, "A player's");
+
+    /// <summary>False when the server has not enough left, which is logged.</summary>
+    public bool TryTakeOfServer(int amount) => TryTake(ref _ofServer, amount, "The server's");
+
+    private static bool TryTake(ref int left, int amount, string whose)
+    {
+        if (amount > left)
         {
-            GameLog.LogError("Commands give more buffs and scripts than any fight needs, so some are left out");
+            GameLog.LogError(whose + " commands give more buffs and scripts than any fight needs, so some are left out");
             return false;
         }
-        _left -= amount;
+        left -= amount;
         return true;
     }
 }

@@ -14,10 +14,10 @@ public static class PeerBounds
     public const int MostPlayers = 64;
 
     /// <summary>That the server gives to the units of a level, in sum. A command may give as many.</summary>
-    public const int MostServerBuffs = 200;
+    public const int MostServerBuffs = 1000;
 
     /// <summary>In all groups that can be there at the same time.</summary>
-    public const int MostMonstersOfPhase = 200;
+    public const int MostMonstersOfPhase = 300;
 
     /// <summary>Four hours.</summary>
     public const uint MostSteps = 4 * 60 * 60 * 1000 / FrameSyncMgr.LogicFrameMs;
@@ -27,11 +27,14 @@ public static class PeerBounds
     public const int MostCommandBytes = 16 << 10;
     public const int MostCommandsInFrame = 1000;
 
-    /// <summary>That are offered to all units together, by whatever cause.</summary>
-    public const int MostBuffsInStep = 1000;
+    /// <summary>That are offered to all units together, by whatever cause. One that costs more time counts as several.</summary>
+    public const int MostBuffsInStep = 6000;
 
-    /// <summary>What commands can give at once, and what each step adds to it, see <see cref="CommandSupply"/>.</summary>
-    public const int MostSupply = 200, SupplyOfStep = 2;
+    /// <summary>What the commands of one player can give at once, and what each step adds to it, see <see cref="CommandSupply"/>.</summary>
+    public const int MostSupply = 400, SupplyOfStep = 2;
+
+    /// <summary>The same for the server, which can give <see cref="MostServerBuffs"/> at once and may send its whole list again at each change.</summary>
+    public const int ServerSupplyOfStep = 10;
 
     // One reconnect
 

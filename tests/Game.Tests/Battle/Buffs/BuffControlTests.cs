@@ -26,12 +26,24 @@ public class BuffControlTests
     public void AUnitHoldsAThousandBuffsAndIsOfferedNoMoreInOneStep()
     {
         var yard = new BuffYard("{ duration: 100000 }");
-        foreach (var (offers, errors) in ((int, int)[])[(1100, 1), (10, 2)])
+        foreach (var (offers, held, errors) in ((int, int, int)[])[(400, 400, 0), (300, 700, 0), (250, 950, 0), (60, 1000, 1), (1000, 1000, 2)])
         {
             for (int i = 0; i < offers; i++)
                 yard.Add(1);
-            Assert.Equal((1000, errors), (yard.Buffs.BuffCount, yard.Arena.Errors.Count));
+            Assert.Equal((held, errors), (yard.Buffs.BuffCount, yard.Arena.Errors.Count));
             yard.Steps();
+        }
+    }
+
+    [Fact]
+    public void ACrowdCanBeBornWithManyBuffsEach()
+    {
+        var yard = new BuffYard("{ duration: 100000 }");
+        foreach (var unit in Enumerable.Range(0, 200).Select(_ => yard.Dummy(15)).ToArray())
+        {
+            for (int i = 0; i < 25; i++)
+                BuffControl.TryAddBuff(1, 0, 0, unit, unit, false, null);
+            Assert.Equal(25, unit.BuffController.BuffCount);
         }
     }
 

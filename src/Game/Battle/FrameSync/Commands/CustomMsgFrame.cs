@@ -119,19 +119,18 @@ public sealed class CustomMsgFrame : FrameSyncCmd
         }
     }
 
-    /// <summary>False when commands have given too much already.</summary>
-    private static bool AddDataByLua(string data, BattleActor? actor)
+    /// <summary>False when its player has given too much already.</summary>
+    private bool AddDataByLua(string data, BattleActor? actor)
     {
         if (actor == null || !actor.IsAlive())
             return true;
-        var supply = FrameSyncMgr.Instance.Supply;
         foreach (string item in Parts(data, ','))
         {
             if (Parts(item, ':') is not [var kind, var id] || Number(id) is not { } configId)
                 continue;
             if (kind is not ("buff" or "pandora"))
                 continue;
-            if (!supply.TryTake(kind == "buff" ? CommandSupply.Buff : CommandSupply.Script))
+            if (!FrameSyncMgr.Instance.Supply.TryTake(m_Seat, kind == "buff" ? CommandSupply.Buff : CommandSupply.Script))
                 return false;
             if (kind == "buff")
                 BuffControl.TryAddBuff(configId, 0, 0, actor, actor, false, null);

@@ -26,7 +26,7 @@ public sealed class SystemAddBuffFrame : FrameSyncCmd
 
     public override void FireCommand()
     {
-        if (BattleMain.Instance.BattleLevel is not { } level || level.GetCurScene() is not { } scene || !FrameSyncMgr.Instance.Supply.TryTake((int)_buffs))
+        if (BattleMain.Instance.BattleLevel is not { } level || level.GetCurScene() is not { } scene || !FrameSyncMgr.Instance.Supply.TryTakeOfServer((int)_buffs))
             return;
         foreach (var group in _groups)
             ReplacePlain(level, group, FindTargets(scene, group));
