@@ -35,7 +35,7 @@ public sealed class HostileTests : IDisposable
                 client.Wire.SendFrameToClient(Envelope.ToBytes(CSMsgId.ScFrameSync, frame));
                 for (int i = 0; i < 20; i++, answers++)
                     client.Wire.SendFrameToClient(hostile.Answer(last));
-                tally.Measure(_party.Turn, () => $"{frame.Package.Count} commands, first {frame.Package[0]}");
+                tally.Add(HostileTally.MsOf(_party.Turn), () => $"{frame.Package.Count} commands, first {frame.Package[0]}");
             }
             tally.End();
             client.Wire.RefusesDatagrams = false;

@@ -7,7 +7,13 @@ namespace Frameward.App.Tests.Verification;
 /// <summary>What the verification server pays for hostile records. For bench/hostile: it takes minutes, and its figures need a quiet machine.</summary>
 public sealed class HostileJobTests
 {
+    private const double LongMs = 50;
+    private const int MostRepeats = 3;
+
     private static readonly string[] SetUps = ["Causeway", "Undercroft", "Duel", "Endless"];
+
+    private double _longest;
+    private uint _longestStep;
 
     [Fact(Explicit = true)]
     public void RecordsCostAVerifierLittle()
@@ -20,30 +26,42 @@ public sealed class HostileJobTests
         }).ToArray();
         var hostile = new Hostile(seed);
         var tally = new HostileTally("verifier");
-        using var verifier = new Verifier(new { logEnable = false }) { Frame = seconds => Measure(tally, seconds) };
+        using var verifier = new Verifier(new { logEnable = false }) { Frame = Measure };
         verifier.Verify(sound[0]);
         tally.Begin();
         var answers = new Dictionary<int, int>();
         for (int number = 0; number < count; number++)
         {
-            int code = verifier.Verify(hostile.Job(sound[number % sound.Length])).RetCode;
+            var job = hostile.Job(sound[number % sound.Length]);
+            int code = 0;
+            double longest = double.MaxValue;
+            // A busy machine makes a frame long now and then, a record does so each time.
+            for (int play = 0; play <= MostRepeats && longest > LongMs; play++)
+            {
+                _longest = 0;
+                code = verifier.Verify(job).RetCode;
+                longest = Math.Min(longest, _longest);
+            }
+            tally.Add(longest, () => $"record {number}, after step {_longestStep}");
             answers[code] = answers.GetValueOrDefault(code) + 1;
             if (number % 100 == 0)
                 tally.End();
             verifier.Lines.Clear();
         }
         tally.End();
-        tally.Print($"{count} records, answered with {string.Join(", ", answers.Select(one => $"{one.Key}: {one.Value}"))},");
+        tally.Print($"{count} records, answered with {string.Join(", ", answers.Select(one => $"{one.Key}: {one.Value}"))}");
     }
 
     // A frame in which a battle is built or cleared away is loading.
-    private static bool Measure(HostileTally tally, double seconds)
+    private bool Measure(double seconds)
     {
         bool goesOn = false;
         uint step = BattleMain.Instance.Battle?.IsBattleStart() == true ? FrameSyncMgr.Instance.GetCurRunFrame : 0;
         if (step == 0)
             return Loop.Frame(seconds);
-        tally.Measure(() => goesOn = Loop.Frame(seconds), () => $"after step {step}");
+        double ms = HostileTally.MsOf(() => goesOn = Loop.Frame(seconds));
+        if (ms > _longest)
+            (_longest, _longestStep) = (ms, step);
         return goesOn;
     }
 }

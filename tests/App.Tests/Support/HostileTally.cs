@@ -9,16 +9,18 @@ public sealed class HostileTally(string who)
 
     private readonly List<(double Ms, string What)> _longest = [];
     private long _before, _most;
-    private int _frames;
 
     public void Begin() => _before = GC.GetTotalMemory(forceFullCollection: true);
 
-    public void Measure(Action frame, Func<string> what)
+    public static double MsOf(Action frame)
     {
         double start = NowMs();
         frame();
-        double ms = NowMs() - start;
-        _frames++;
+        return NowMs() - start;
+    }
+
+    public void Add(double ms, Func<string> what)
+    {
         if (_longest.Count == 5 && ms <= _longest[^1].Ms)
             return;
         _longest.Add((ms, what()));
@@ -36,7 +38,7 @@ public sealed class HostileTally(string who)
 
     public void Print(string asked)
     {
-        string text = $"{who}: {asked} in {_frames} frames; the longest took {_longest[0].Ms:F0} ms, and memory grew by up to {_most / 1e6:F0} MB\n"
+        string text = $"{who}: {asked}; the longest frame took {_longest[0].Ms:F0} ms, and memory grew by up to {_most / 1e6:F0} MB\n"
             + string.Concat(_longest.Select(frame => $"  {frame.Ms:F0} ms: {frame.What[..Math.Min(150, frame.What.Length)]}\n"));
         if (Environment.GetEnvironmentVariable("HOSTILE_TALLY") is { } file)
             File.AppendAllText(file, text);
