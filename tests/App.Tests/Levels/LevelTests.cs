@@ -168,6 +168,33 @@ public sealed class LevelTests : IDisposable
         Assert.Empty(Errors);
     }
 
+    /// <summary>Nobody is left on the ally's side: the hero has to cross over to it.</summary>
+    [Fact]
+    public void AHeroWhoFightsByHimselfClearsBothSidesOfTheMirrors()
+    {
+        _solo.Enter("Undercroft");
+        _solo.Until(() => Scene.ID == 30002);
+        _solo.Frames(60);
+        Scene.GetAllHeros()[1].ForceKill();
+        _solo.Until(() => Scene.ID == 30003);
+        Assert.Single(_solo.Told, call => call.Contains("Tip_OneSideClear"));
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void AClearSideSendsWhoStandsAtTheMirrorAcross()
+    {
+        _solo.Enter("Undercroft");
+        FightOnTo(30002);
+        var first = Hero.GetSceneTag();
+        WalkTo(-4.5f, 1.8f, () => Hero.GetSceneTag() != first);
+        _solo.Frames(60);
+        foreach (var monster in Scene.GetAllMonster().Where(monster => monster.Camp == UNIT_CAMP.Enemy && monster.GetSceneTag() != first).ToArray())
+            monster.ForceKill();
+        _solo.Until(() => Hero.GetSceneTag() == first);
+        Assert.Empty(Errors);
+    }
+
     [Fact]
     public void TheUndercroftsPlacesWorkOnAPlayerAndItsFastPortalTakesThePartyOut()
     {

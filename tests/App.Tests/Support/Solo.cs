@@ -11,7 +11,7 @@ public sealed class Solo : IDisposable
     private const int FramesPerLook = 8;
 
     private const string Listen = """
-        for name in ([[EnterBattleScene ShowDialogView ShowGuideTip SendToOpenViewWithArgs PickUpItem ShowErrorPop GiveUpBattle]]):gmatch("%S+") do
+        for name in ([[EnterBattleScene ShowDialogView ShowGuideTip SendToOpenViewWithArgs PickUpItem ShowErrorPop ShowBossTip1 GiveUpBattle]]):gmatch("%S+") do
           CsharpBridge[name] = function(...) note(name, ...) end
         end
         """;

@@ -27,10 +27,12 @@ public sealed class GotoDoorNode(MainAgent agent) : WalkingNode(agent)
         if (canExit || _self is not BattleHero hero)
             return;
         var way = _targetPos - hero.GetPosition();
+        var stick = new Vec2(Stick(way.x), Stick(way.z));
         hero.ClearMoveDir();
-        BattleManager.Instance.HeroMove(hero, new Vec2(Stick(way.x), Stick(way.z)), false);
+        BattleManager.Instance.HeroMove(hero, stick, false);
         hero.UpdateMoveCmd(true);
-        if (!HasArrived)
+        // Near in x and in z is there, though it may be farther across: the stick would rest for ever.
+        if (!HasArrived && stick != Vec2.Zero)
             return;
         canExit = true;
         hero.StopMove();
