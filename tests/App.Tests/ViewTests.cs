@@ -48,6 +48,31 @@ public class ViewTests : AppTest
     }
 
     [Fact]
+    public void ADialogueComesBeforeTheHintOnRageWhichIsReadOnce()
+    {
+        Begin("--battle", "Causeway");
+        FramesUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        const string rage = "require('Ui.Views').tell('Battle_StartAngry', Content.OwnRole())";
+        Do(rage);
+        Assert.Contains("GuideTip", ViewNames());
+        Do("require('CsharpBridge').ShowDialogView(1)");
+        Assert.DoesNotContain("GuideTip", ViewNames());
+
+        Play("+2 tap Return", "+20 tap Return", "+20 tap F12");
+        Do(rage);
+        Assert.Contains("GuideTip", ViewNames());
+        Play("+450 tap F12");
+        Do(rage);
+        Assert.DoesNotContain("GuideTip", ViewNames());
+
+        void Do(string script)
+        {
+            GameMain.Instance!.GetLua()!.DoString(script);
+            Play("+2 tap F12");
+        }
+    }
+
+    [Fact]
     public void ADialogueAndAGuideTipHoldTheBattleUntilThePlayerHasAnswered()
     {
         Begin("--battle", "Causeway");

@@ -8,7 +8,7 @@ return {
 
   -- The lesson
   [2] = {
-    { who = "Teacher", text = "The lanterns are up, and things stir under them. Show me your feet before you carry the flame." },
+    { who = "Teacher", text = "The lanterns are up, and things stir under them. Show me how you move before you carry the flame." },
   },
   [3] = {
     { who = "Teacher", text = "That will do. The causeway lies east, and its warden does not spar." },

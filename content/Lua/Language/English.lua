@@ -40,7 +40,7 @@ return {
   Tip_WardenRoused = "The Warden calls the causeway to arms!",
   Tip_LessonOver = "The lesson is over.",
   Tip_Mirrors = "The mirrors have parted you. Both sides must be cleared: the tall glass leads across.",
-  Tip_OneSideClear = "One side is clear. Step up to the tall glass, and help on the other.",
+  Tip_OneSideClear = "One side is clear. The tall glass leads to the other.",
   Tip_SoulPartners = "Your soul partners stand with you.",
   Tip_Flood = "The water rises: run from the whirl!",
 

@@ -23,14 +23,14 @@ function GuideTip:begin(id)
   self:write("Panel/Text", Text.withKeys(tip.text))
   self:find("Panel/Next").Active = self.menu ~= nil
   self:pop("Panel")
-  Views.tell("GuideAsksFor", tip.ends)
+  Views.tell("GuideAsksFor", tip.lights or tip.ends)
 end
 
 -- It closes first: the level may show its next tip at once.
 function GuideTip:finish()
   local manager = BattleManager.Instance
   Views.close("GuideTip")
-  if self.tip.isAside then return end
+  if self.tip.isAside then return Views.tell("HintRead", self.id) end
   manager:Pause(false)
   manager:FinishGuideTip(self.id)
   if self.tip.event then manager:SendPhaseCustomPreEvent(self.tip.event) end
@@ -41,6 +41,7 @@ function GuideTip:answer()
 end
 
 function GuideTip:update()
+  if self.tip.isAside and Views.isShown("Dialogue") then return Views.close("GuideTip") end
   if not self.secondsLeft or Views.isShown("Pause") then return end
   self.secondsLeft = self.secondsLeft - Clock.RealDelta
   if self.secondsLeft <= 0 then self:finish() end

@@ -142,7 +142,7 @@ public sealed class LevelTests : IDisposable
         Assert.Equal(FinishType.Win, _solo.Finish().FinishType);
         Assert.Equal(
             [
-                "ShowDialogView 2", "ShowGuideTip true 1", "ShowGuideTip false 1", "ShowGuideTip true 2", "ShowGuideTip true 3", "ShowGuideTip true 4",
+                "ShowDialogView 2", "ShowGuideTip true 1", "ShowGuideTip false 1", "ShowGuideTip true 2", "ShowGuideTip false 2", "ShowGuideTip true 3", "ShowGuideTip true 4",
                 "ShowGuideTip true 5", "ShowGuideTip false 5", "ShowDialogView 3", "GiveUpBattle",
             ],
             _solo.Told.Where(call => call.Split(' ')[0] is "ShowDialogView" or "ShowGuideTip" or "GiveUpBattle"));

@@ -7,13 +7,15 @@ local Hints = View.define()
 local LAST_STAND = 5 -- the slot without a button: its skill casts itself
 local RAGE, LAST_LIGHT = 101, 102 -- guide tips
 
--- A tip that a level waits for comes first; then there will be another time for this one.
+local function keyOf(tip) return "Explained" .. tip end
+
+-- What the level has to say comes first, also in the middle of a tip; then there will be another time for it.
 function Hints:explain(tip)
-  local told = "Explained" .. tip
-  if Preferences.Whole(told) == 1 or Views.isShown("GuideTip") then return end
-  Preferences.Set(told, 1)
+  if Preferences.Whole(keyOf(tip)) == 1 or Views.isShown("GuideTip") or Views.isShown("Dialogue") then return end
   Views.show("GuideTip"):begin(tip)
 end
+
+function Hints.on:HintRead(tip) Preferences.Set(keyOf(tip), 1) end
 
 function Hints.on:Battle_StartAngry(role)
   if tostring(role) == tostring(Content.OwnRole()) then self:explain(RAGE) end
