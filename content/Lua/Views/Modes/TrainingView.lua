@@ -9,6 +9,7 @@ local Training = View.define { layout = "Training" }
 
 local HIT_COUNT = "PracticeHitCountView"
 local LAST_LOOK = 1.5 -- seconds between the end and the report
+local APART, YARD = 25000, { 15000, 205000 } -- from a new partner; where one can stand. In ten thousandths
 local LOOK_EVERY = 250 -- ms; the damage per second sinks between two hits
 
 function Training:open()
@@ -49,6 +50,17 @@ function Training:report() Views.show("TrainingReport"):present { time = self.ma
 function Training:refresh() self.manager:TrainClearCD() end
 function Training:stop() self.manager:EndTrain() end
 
+-- A partner comes where the hero stands, who would be lost in it. It belongs before him, or behind him at the end of the yard.
+local function setApart()
+  local hero, monsters = PandoraSystem.GetAllHeros()[1], PandoraSystem.GetAllMonsterEntityIds()
+  local partner = monsters[#monsters]
+  if not partner then return end
+  local x, y, z = unpack(PandoraSystem.GetUnitPosition(hero))
+  local way = PandoraSystem.GetUnitFace(hero)
+  if x + way * APART < YARD[1] or x + way * APART > YARD[2] then way = -way end
+  PandoraSystem.ForceChangeUnitPos(partner, x + way * APART, y, z, -way, false)
+end
+
 -- In free practice that runs already, this only adds a partner.
 function Training.on:BeginTraining()
   local manager, kind = self.manager, Drill.value "kind"
@@ -59,6 +71,7 @@ function Training.on:BeginTraining()
     self:showTotals(0, 0)
   end
   manager:StartTrain(Drill.describe())
+  setApart()
   manager:SetTrainHeroAttr(Drill.value "hero")
   self.kind, self.limit, self.looked = kind, Drill.hasLimit(kind) and Drill.value "time", nil
   self:write("Slate/Heading", Text.get(Drill.key "kind"))
