@@ -48,7 +48,7 @@ public class ViewTests : AppTest
     }
 
     [Fact]
-    public void ADialogueComesBeforeTheHintOnRageWhichIsReadOnce()
+    public void DialoguesAndCountDownsComeBeforeTheHintOnRageWhichIsReadOnce()
     {
         Begin("--battle", "Causeway");
         FramesUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
@@ -61,6 +61,10 @@ public class ViewTests : AppTest
         Play("+2 tap Return", "+20 tap Return", "+20 tap F12");
         Do(rage);
         Assert.Contains("GuideTip", ViewNames());
+        GameLuaBridge.ShowPvpWait(0);
+        Assert.DoesNotContain("GuideTip", ViewNames());
+
+        Do(rage);
         Play("+450 tap F12");
         Do(rage);
         Assert.DoesNotContain("GuideTip", ViewNames());

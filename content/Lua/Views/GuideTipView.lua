@@ -57,6 +57,11 @@ function GuideTip.on:PlayerDid(action)
   end
 end
 
+-- The count-down of the next round stands where the tip does.
+function GuideTip.on:ShowPvpWait()
+  if self.tip.isAside then Views.close("GuideTip") end
+end
+
 function GuideTip:close()
   Views.tell("GuideAsksFor", nil)
 end
