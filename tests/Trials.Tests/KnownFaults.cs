@@ -6,14 +6,14 @@ public static class KnownFaults
     /// <summary>By how the message begins: the name of the check's method, and the battle where only that one fails.</summary>
     public static readonly Dictionary<string, string> Checks = new()
     {
-        ["CastsFromEachButton"] = "A button whose cast was cut short, or whose follow-up was closed early, does nothing until the hero's death.",
-        ["ComesToRest"] = "Who loses the ability to move while running stays in Run or Walk.",
-        ["RunsBothWays"] = "The same.",
-        ["HasItsOwnSize"] = "A scale outlasts its cast when the timeline ends, loops or is cut before the element's end frame.",
-        ["IsVisible"] = "A hidden caster stays hidden in the same cases.",
-        ["StandsOnTheGround"] = "Gravity stays off in the same cases.",
-        ["HasAllAbilities"] = "An ability stays off in the same cases.",
-        ["HasTheAttributesOfItsBirth: battle 108,"] = "Magical defence ends a point or two lower than it began. Not yet looked into.",
+        ["CastsFromEachButton"] = "A button does nothing until its hero dies: its chain or its follow-up never ended.",
+        ["ComesToRest"] = "A hero stays in Run, Float, Air, Hurt, Sleep or Dead, or a killed monster lives on.",
+        ["RunsBothWays"] = "A hero that stands in Idle does not follow the stick.",
+        ["HasItsOwnSize"] = "A scale outlasts its cast.",
+        ["IsVisible"] = "A hidden caster stays hidden.",
+        ["StandsOnTheGround"] = "A hero hangs in the air after its cast.",
+        ["HasAllAbilities"] = "An ability stays off after what took it has ended.",
+        ["HasTheAttributesOfItsBirth: battle 108,"] = "Magical defence is a point or two lower while a hero is stuck in Hurt.",
         ["HasTheSkillsOfItsBirth"] = "Random effects raise a skill's level anew with each rebirth.",
     };
 
