@@ -14,6 +14,11 @@ public static class KnownFaults
         ["StandsOnTheGround"] = "A hero hangs in the air after its cast.",
         ["HasAllAbilities"] = "An ability stays off after what took it has ended.",
         ["HasTheAttributesOfItsBirth: battle 108,"] = "Magical defence is a point or two lower while a hero is stuck in Hurt.",
+        ["HasTheAttributesOfItsBirth: battle 245,"] = "A thousandth of the attack speed is lost. Not yet looked into.",
+        ["CrowdCanBeReached"] = "A monster that is created in a wall, on a crate or outside the room stays where nobody comes, mostly at the world's origin.",
+        ["NoRegionHoldsTheGone"] = "A region forgets nobody who dies in it or is taken away.",
+        ["MatchEnds: Qualifying3V3"] = "Who falls between two rounds stands in the next one as a corpse, which cannot fall again.",
+        ["MatchEnds: TavrenPvp"] = "The same.",
         ["HasTheSkillsOfItsBirth"] = "Random effects raise a skill's level anew with each rebirth.",
     };
 
@@ -21,6 +26,7 @@ public static class KnownFaults
     public static readonly Dictionary<string, string> Errors = new()
     {
         ["skill is null!"] = "A timeline plays on without its skill, when that ends in the step in which it begins.",
+        ["battlePlayer is not exist!"] = "A button that is let go after its character has left a tavern's field is taken for an error.",
         ["A room holds no more than"] = "Suction fields that are over stay in the room's index.",
     };
 
@@ -29,6 +35,8 @@ public static class KnownFaults
     {
         [123] = "Suction fields breed until the room is full, which takes more than a minute. Not yet looked into.",
     };
+
+    public static bool IsKnownCheck(string fault) => Checks.Keys.Any(fault.StartsWith);
 
     public static bool IsKnown(string error) => Errors.Keys.Any(error.Contains);
 }

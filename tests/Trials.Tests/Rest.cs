@@ -29,19 +29,30 @@ public sealed class Rest
 
     public void Check(string when)
     {
+        var gone = _battle.Arena.Scene.GetAllMonster().FindAll(monster => !monster.IsAlive());
         ComesToRest(when);
+        NoRegionHoldsTheGone(gone, when);
         foreach (var hero in _battle.Heroes)
         {
             IsVisible(hero, when);
             HasItsOwnSize(hero, when);
             StandsOnTheGround(hero, when);
             StandsInTheRoom(hero, when);
+            ReachesItsPlaceOfBirth(hero, when);
             HasAllAbilities(hero, when);
             HasTheAttributesOfItsBirth(hero, when);
             HasTheSkillsOfItsBirth(hero, when);
         }
         RunsBothWays(when);
         CastsFromEachButton(when);
+    }
+
+    /// <summary>Heroes can go to every monster, so that a room can be won.</summary>
+    public void CrowdCanBeReached()
+    {
+        foreach (var monster in _battle.Arena.Scene.GetAllMonster())
+            if (monster.IsAlive() && !HasAWayToABirth(monster, 0))
+                Fail("in a fight", $"{monster.monsterData.config.name} stands at {monster.GetPosition()}, where no hero can go");
     }
 
     public void RaiseTheDead()
@@ -95,6 +106,20 @@ public sealed class Rest
             Fail(when, $"stands at {hero.GetPosition()}, where nobody can", hero);
     }
 
+    private void ReachesItsPlaceOfBirth(BattleHero hero, string when)
+    {
+        if (!HasAWayToABirth(hero, hero.GetSeat()))
+            Fail(when, $"has no way from {hero.GetPosition()} to where its seat is born", hero);
+    }
+
+    /// <summary>A region forgets whoever is gone, so that it can come to rest itself.</summary>
+    private void NoRegionHoldsTheGone(List<BattleMonster> gone, string when)
+    {
+        foreach (var region in _battle.Arena.Scene.GetGlobalEntityList().OfType<BattleRegion>())
+            if (gone.Find(region.InRange) is { } monster)
+                Fail(when, $"region {region.RegionConfig.id} holds {monster.monsterData.config.name}");
+    }
+
     private void HasAllAbilities(BattleHero hero, string when)
     {
         if (Enum.GetValues<UNIT_ABILITY_TYPE>().Where(ability => ability != UNIT_ABILITY_TYPE.MAX && !hero.StateController.HasAbility(ability)).ToArray() is [_,
@@ -121,13 +146,13 @@ public sealed class Rest
         foreach (int side in (int[])[1, -1])
         {
             // Towards the middle first, so that no wall is in the way
-            var ways = _battle.Heroes.ConvertAll(hero => hero.GetPosition().x < Themes.Ground.MiddleX ? side : -side);
+            var ways = _battle.Heroes.ConvertAll(hero => hero.GetPosition().x < hero.CurScene.BlockData.GetCenterX() ? side : -side);
             var from = _battle.Heroes.ConvertAll(hero => hero.GetPosition().x);
             for (int i = 0; i < ways.Count; i++)
                 _battle.Arena.Command(_battle.Heroes[i].GetSeat(), new MoveFrame { Degree = ways[i] * 90_000, IsRun = true });
             _battle.Steps(10);
             for (int i = 0; i < ways.Count; i++)
-                if (ways[i] * (_battle.Heroes[i].GetPosition().x - from[i]) <= 0)
+                if (ways[i] * (_battle.Heroes[i].GetPosition().x - from[i]) <= 0 && !StandsBeforeAWall(_battle.Heroes[i], ways[i]))
                     Fail(when, $"does not run to the {(ways[i] > 0 ? "right" : "left")}", _battle.Heroes[i]);
         }
         foreach (var hero in _battle.Heroes)
@@ -184,6 +209,23 @@ public sealed class Rest
         return hero.CurScene.GetAllMonster().Find(monster => monster.IsAlive()) is { } other ? $"is not alone: {other.monsterData.config.name} lives" : null;
     }
 
+    /// <summary>No wall lies between an actor and the place where a seat is born.</summary>
+    private static bool HasAWayToABirth(BattleActor actor, int seat)
+    {
+        var blocks = actor.CurScene.BlockData;
+        actor.CurScene.GetUnitBirthTransformInfo(seat, out var birth, out _);
+        var reached = new HashSet<BlockGrid>();
+        var ahead = new Queue<BlockGrid>([blocks.CalGridByPosition(actor.GetPosition())]);
+        while (ahead.TryDequeue(out var cell))
+            if (!blocks.IsInBlock(cell) && reached.Add(cell))
+                foreach (var (x, z) in ((int, int)[])[(1, 0), (-1, 0), (0, 1), (0, -1)])
+                    ahead.Enqueue(new BlockGrid(cell.x + x, cell.y + z));
+        return reached.Contains(blocks.CalGridByPosition(birth));
+    }
+
+    private static bool StandsBeforeAWall(BattleHero hero, int side) =>
+        hero.CurScene.BlockData.IsInBlock(hero.GetPosition() + new FVector3(side * 5000, 0, 0));
+
     private static string Describe(BattleComboSkill button) =>
         $"phase {button.FreePhase} of {button.GetSkillCount()}, {(button.m_IsCoolDown ? "cools down" : button.m_ComboChecking
             ? "waits for the next press" : "ready")}";
@@ -215,7 +257,7 @@ public sealed class Rest
     private void Fail(string when, string what, BattleHero? hero = null, [CallerMemberName] string check = "")
     {
         string fault = $"{check}: battle {_number}, step {_battle.Arena.StepsRun}, {when}: {(hero == null ? "" : $"hero {hero.GetSeat()} ")}{what}";
-        if (!KnownFaults.Checks.Keys.Any(fault.StartsWith))
+        if (!KnownFaults.IsKnownCheck(fault))
             Faults.Add(fault);
     }
 }

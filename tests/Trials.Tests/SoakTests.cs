@@ -5,7 +5,9 @@ namespace Frameward.Trials.Tests;
 /// <summary>Random battles in all pairings of the comparer, as bench/soak asks for them.</summary>
 public sealed class SoakTests
 {
-    public static TheoryData<int> Numbers => [.. Enumerable.Range(Number("SOAK_FIRST") ?? 0, Number("SOAK_COUNT") ?? 20)];
+    /// <summary>By themselves some of every kind.</summary>
+    public static TheoryData<int> Numbers => Number("SOAK_FIRST") is { } first
+        ? [.. Enumerable.Range(first, Number("SOAK_COUNT") ?? 1)] : [.. Enumerable.Range(0, 20).Select(part => part * 20)];
 
     [Theory(Explicit = true), MemberData(nameof(Numbers))]
     public void NothingBreaks(int number)

@@ -3,22 +3,35 @@ using Frameward.Trials.Tests.Themes;
 namespace Frameward.Trials.Tests;
 
 /// <summary>A random battle. Its number makes everything again: the content, the heroes, what happens and what the players do.</summary>
-/// <remarks>It is wild for a while, and then must come to rest; then everybody dies, rises, and must be at rest again; then it must end.</remarks>
+/// <remarks>
+/// It is wild for a while, and then must come to rest; then everybody dies, rises, and must be at rest again; then it must end. The modes that have
+/// rules of their own only must end.
+/// </remarks>
 public sealed class Trial
 {
     private const int WildSteps = 500;
 
-    // A later theme can name the rows of an earlier one.
-    private static readonly ITheme[] Themes =
-        [new Ground(), new Buffs(), new Scripts(), new Hits(), new Company(), new Timelines(), new Skills(), new Gear(), new Minds(), new Crowd()];
+    private static readonly ITheme[] Fighting =
+        [new Ground(), new Buffs(), new Scripts(), new Hits(), new Company(), new Timelines(), new Skills(), new Gear(), new Minds()];
 
     private readonly int _number;
+
+    // A later theme can name the rows of an earlier one.
+    private readonly ITheme[] _themes;
+
     private readonly TrialContent _content = new();
 
     public Trial(int number)
     {
         _number = number;
-        foreach (var theme in Themes)
+        // Each hundred of numbers has its kind: twice a plain arena, then rooms, then the other modes.
+        _themes = (number / 100 % 4) switch
+        {
+            2 => [.. Fighting, new Regions(), new Rooms(), new Crowd()],
+            3 => [.. Fighting, new Matches(), new Crowd()],
+            _ => [.. Fighting, new Crowd()],
+        };
+        foreach (var theme in _themes)
             theme.Write(_content, new Dice(number, $"content of {theme.GetType().Name}"));
         Setup = _content.Setup(number);
     }
@@ -48,15 +61,38 @@ public sealed class Trial
     private void PlayOut(Arena arena, Digest? digest)
     {
         var battle = new TrialBattle(arena, _content) { Digest = digest };
-        var rest = new Rest(battle, _number);
-        var themes = Array.ConvertAll(Themes, theme => (Theme: theme, Dice: new Dice(_number, $"events of {theme.GetType().Name}")));
-        for (int step = 0; step < WildSteps; step++)
+        if (_themes.OfType<Matches>().Any())
+            PlayMatch(battle);
+        else
+            PlayFight(battle);
+        Steps = arena.StepsRun;
+        SlowSteps = [.. battle.SlowSteps.Where(step => SlowSteps?.Contains(step) != false)];
+    }
+
+    private void RunWild(TrialBattle battle)
+    {
+        var themes = Array.ConvertAll(_themes, theme => (Theme: theme, Dice: new Dice(_number, $"events of {theme.GetType().Name}")));
+        for (int step = 0; step < WildSteps && !BattleManager.Instance.IsSendFinishBattle(); step++)
         {
             foreach (var (theme, dice) in themes)
                 theme.Act(battle, dice);
             battle.Step();
         }
-        foreach (var (theme, _) in themes)
+    }
+
+    private void PlayMatch(TrialBattle battle)
+    {
+        RunWild(battle);
+        if (Matches.End(battle, _number % 2) is { } reason && $"MatchEnds: {reason}" is var fault && !KnownFaults.IsKnownCheck(fault))
+            Assert.Fail($"battle {_number}, step {battle.Arena.StepsRun}, {fault}");
+    }
+
+    private void PlayFight(TrialBattle battle)
+    {
+        var rest = new Rest(battle, _number);
+        RunWild(battle);
+        rest.CrowdCanBeReached();
+        foreach (var theme in _themes)
             theme.Calm(battle);
         rest.RaiseTheDead();
         rest.Check("after a fight");
@@ -66,8 +102,6 @@ public sealed class Trial
         rest.RaiseTheDead();
         rest.Check("after a death");
         rest.BattleEnds();
-        Steps = arena.StepsRun;
-        SlowSteps = [.. battle.SlowSteps.Where(step => SlowSteps?.Contains(step) != false)];
         Assert.True(rest.Faults.Count == 0, string.Join('\n', rest.Faults));
     }
 }

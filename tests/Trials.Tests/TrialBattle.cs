@@ -20,7 +20,7 @@ public sealed class TrialBattle(Arena arena, TrialContent content)
     public Digest? Digest { get; init; }
 
     /// <summary>All players' heroes, also those who have fallen.</summary>
-    public List<BattleHero> Heroes { get; } = [.. BattlePlayerManager.Instance.GetAllPlayers().Select(player => player.Hero!)];
+    public List<BattleHero> Heroes => [.. BattlePlayerManager.Instance.GetAllPlayers().Select(player => player.Hero!)];
 
     public List<BattleActor> Fighters => [.. arena.Scene.GetAllHeros(), .. arena.Scene.GetAllMonster()];
 

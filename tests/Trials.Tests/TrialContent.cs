@@ -20,8 +20,24 @@ public sealed class TrialContent
     private readonly Dictionary<Type, List<object>> _rows = [];
     private readonly Dictionary<string, string> _files = [];
 
+    public TrialContent() => Add(Level);
+
     /// <summary>The players, by seat.</summary>
     public List<BattlePlayerInfo> Heroes { get; } = [];
+
+    /// <summary>The level's row, which tells the mode of the battle.</summary>
+    public LevelConfig Level { get; } = new()
+    {
+        id = 1001,
+        levelType = (int)BATTLE_LEVEL_TYPE.Mainline,
+        battleType = (int)BATTLE_TYPE.PVE,
+        maxReborn = 1000
+    };
+
+    public BattleGlobalConfig Global { get; set; } = new();
+
+    /// <summary>What the server says besides: other rooms, and who is on which side.</summary>
+    public Action<BattleInfo>? Server { get; set; }
 
     /// <summary>Another file than a table, by its full name.</summary>
     public string this[string name]
@@ -49,11 +65,15 @@ public sealed class TrialContent
 
     public ArenaSetup Setup(int number)
     {
+        if (Level.battleType == (int)BATTLE_TYPE.PVP)
+            foreach (object row in _rows.Values.SelectMany(rows => rows))
+                FillTwins(row);
         var files = new MemorySource();
         foreach (var (name, text) in _files)
             files[name] = text;
         foreach (var (table, row) in Tables)
             files[$"Config/Json/{table}.json"] = JsonConvert.SerializeObject(_rows.GetValueOrDefault(row) ?? [], Rows);
+        files["Config/Json/BattleGlobalConfig.json"] = JsonConvert.SerializeObject(Global);
         for (int seat = 0; seat < Heroes.Count; seat++)
             files[$"{HeroRecords.Folder}/{seat}.json"] = JsonFormatter.Default.Format(Heroes[seat]);
         return new ArenaSetup
@@ -63,7 +83,19 @@ public sealed class TrialContent
             Mode = FRAMESYNC_MODE.LocalTest,
             Files = files,
             Sample = new Looks(),
+            Server = Server,
         };
+    }
+
+    /// <summary>Among players a row's fields that end in Pvp take their twins' place. Times differ, so that it shows which of the two counts.</summary>
+    private static void FillTwins(object row)
+    {
+        foreach (var field in row.GetType().GetFields())
+        {
+            string name = field.Name.EndsWith("Pvps") ? field.Name[..^4] + "s" : field.Name.EndsWith("Pvp") ? field.Name[..^3] : "";
+            if (row.GetType().GetField(name) is { } twin && twin.FieldType == field.FieldType)
+                field.SetValue(row, twin.GetValue(row) is int time && name.EndsWith("Time") ? time * 3 / 2 : twin.GetValue(row));
+        }
     }
 
     /// <summary>What no battle depends on. A table, tree, script or clip of the sample is not found.</summary>

@@ -9,12 +9,12 @@ namespace Frameward.Presentation.Tests.Battle;
 /// </remarks>
 public static class BattleComparer
 {
-    /// <summary>Compares a battle in the arena, which has at least two heroes. Orders go through <see cref="Arena.Command"/>.</summary>
+    /// <summary>Compares a battle in the arena; one with a single hero has no other seat. Orders go through <see cref="Arena.Command"/>.</summary>
     public static void AssertAgrees(ArenaSetup setup, Action<Arena> play, [CallerMemberName] string name = "")
     {
         // In this mode nothing that a client sends by itself comes back, so both seats fire the same commands.
         setup = setup with { Mode = FRAMESYNC_MODE.LocalTest };
-        AssertAgrees(seat => Play(setup with { Seat = seat }, play), () => CutOff(setup, play), name);
+        AssertAgrees(seat => Play(setup with { Seat = Math.Min(seat, setup.Heroes.Length - 1) }, play), () => CutOff(setup, play), name);
     }
 
     /// <param name="play">Plays the battle as the client of a seat, and leaves it.</param>

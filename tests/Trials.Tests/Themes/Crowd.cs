@@ -52,8 +52,11 @@ public sealed class Crowd : ITheme
 
     public void Act(TrialBattle battle, Dice dice)
     {
-        if (battle.Arena.Scene.GetAllMonster().Count(monster => monster.IsAlive()) < AtOnce && dice.Percent(20))
-            battle.Arena.Monster(First + dice.Below(Kinds), dice.Between(1, 29), dice.Between(-4, 4), thinks: true);
+        var scene = battle.Arena.Scene;
+        if (scene.GetAllMonster().Count(monster => monster.IsAlive()) >= AtOnce || !dice.Percent(20))
+            return;
+        var (kind, x, z) = (First + dice.Below(Kinds), dice.Between(1, 29), dice.Between(1, 9));
+        battle.Arena.Monster(kind, scene.BlockData.GetMinX() / 10000f + x, scene.BlockData.GetMinZ() / 10000f + z, thinks: true);
     }
 
     public void Calm(TrialBattle battle)

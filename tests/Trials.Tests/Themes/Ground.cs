@@ -11,8 +11,13 @@ public sealed class Ground : ITheme
     /// <summary>The event by which a battle is told to end.</summary>
     public const string End = "Over";
 
-    /// <summary>Of the room, in ten-thousandths.</summary>
-    public const int MiddleX = 150_000;
+    /// <summary>What a phase needs so that the battle can end in it.</summary>
+    public static readonly LevelSceneBehaviorDatabase Ending = new()
+    {
+        GlobalId = 90,
+        enterCondition = [new() { isCustom = true, customEvent = End }],
+        actionList = [new() { actionType = LevelSceneActionType.SceneOver }, new() { actionType = LevelSceneActionType.BulletTime, intParams = [100, 300] }],
+    };
 
     // Battles wait for clips to end.
     private static readonly (string Name, float Length, bool Loops)[] Clips =
@@ -26,19 +31,18 @@ public sealed class Ground : ITheme
     {
         content[$"Animation/{Family}.clips.json"] = "{" + string.Join(',', Clips.Select(clip => FormattableString.Invariant(
             $$"""  "{{clip.Name}}": { "length": {{clip.Length}}, "loop": {{(clip.Loops ? "true" : "false")}}, "keys": [{ "at": 0 }] }"""))) + "}";
-        content["Config/LevelScene/Arena.json"] = $$"""
-            {
-              "PrefabPath": "Scene/Arena", "XSize": [0, 30], "YSize": [5, -5], "BirthPosition": [{ "Position": [5, 0, 0] }],
-              "PhaseGroups": [{ "Phases": [{ "behaviors": [{
-                "GlobalId": 1, "enterCondition": [{ "isCustom": true, "customEvent": "{{End}}" }],
-                "actionList": [{ "actionType": "SceneOver" }, { "actionType": "BulletTime", "intParams": [100, 300] }] }] }] }]
-            }
-            """;
+        content["Config/LevelScene/Arena.json"] = JsonConvert.SerializeObject(new LevelSceneDatabase
+        {
+            PrefabPath = "Scene/Arena",
+            XSize = [0, 30],
+            YSize = [5, -5],
+            BirthPosition = [new() { Position = [5, 0, 0] }],
+            PhaseGroups = [new() { Phases = [new() { behaviors = [Ending] }] }],
+        });
         content["Config/BindOffsets.json"] = """
             { "Hero": { "Bind_Chest": [0, 0.9, 0], "Bind_RWeapon": [0.3, 0.6, 0] }, "Barkling": { "Bind_Chest": [0, 0.5, 0] } }
             """;
-        content["Config/Json/BattleGlobalConfig.json"] = JsonConvert.SerializeObject(Global(dice), Formatting.None);
-        content.Add(new LevelConfig { id = 1001, levelType = (int)BATTLE_LEVEL_TYPE.Mainline, battleType = (int)BATTLE_TYPE.PVE, maxReborn = 1000 });
+        content.Global = Global(dice);
         WriteAttributes(content, dice);
         content.Add(new JobConfig
         {
@@ -86,11 +90,11 @@ public sealed class Ground : ITheme
             });
     }
 
-    /// <summary>Whoever has fallen rises again.</summary>
+    /// <summary>Whoever has fallen rises again, as long as the level allows it.</summary>
     public void Act(TrialBattle battle, Dice dice)
     {
         foreach (var hero in battle.Heroes)
-            if (dice.Percent(3) && hero.IsDead())
+            if (dice.Percent(3) && hero.IsDead() && BattleMain.Instance.LevelData!.CanRebirth())
                 battle.Arena.Command(hero.GetSeat(), new PlayerRebornFrame { TargetUid = hero.GetUid() });
     }
 
