@@ -33,6 +33,9 @@ public abstract class ConfigContainer : IConfigContainer
     public string[] DbHeaders = ["id"];
     public string content = "contentBin";
 
+    /// <summary>Whether PvP is fought. Then the fields that end in <c>Pvp</c> count in place of their twins; the battle's side says so.</summary>
+    internal static bool IsPvp { get; set; }
+
     /// <summary>Where the records come from that are being read: what a failure names.</summary>
     internal string Source { get; private set; } = "";
 

@@ -27,7 +27,6 @@ public abstract class TableTest : IDisposable
         Loop.Reset();
         DataManager.IsUseDbLoad = true;
         ClientPlayer.BattleType = default;
-        BattleMain.Instance.Battle = null;
     }
 
     protected void Write(string file, string json) => _files["Config/" + file] = json;

@@ -17,11 +17,10 @@ public sealed class TableTests : TableTest
             """);
         DataManager.Instance.InitConfig();
         ClientPlayer.BattleType = battle;
-        BattleMain.Instance.Battle = new BaseBattle { m_LevelConfig = new LevelConfig { levelType = (int)level } };
         var job = new JobConfig { jobAttrId = 1, jobAttrIdPvp = 2, towerClimbJobAttrId = 3, kingTowerClimbJobAttrId = 4, commClimbJobAttrIds = [5, 6] };
 
-        Assert.Equal(attributes, JobsConfig.GetJobAttrId(job));
-        Assert.Equal(script, EquipRandsConfig.GetPandoraId(new EquipRandConfig { pandoraId = 1, pandoraIdPvp = 2, pandoraId2 = 3 }));
+        Assert.Equal(attributes, JobsConfig.GetJobAttrId(job, level));
+        Assert.Equal(script, EquipRandsConfig.GetPandoraId(new EquipRandConfig { pandoraId = 1, pandoraIdPvp = 2, pandoraId2 = 3 }, level));
     }
 
     [Fact]

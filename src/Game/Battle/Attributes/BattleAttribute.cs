@@ -6,7 +6,7 @@ namespace Frameward.Game.Battle.Attributes;
 /// The attributes of one unit and its HP. Sources add to the attributes and take back, formulas read them, and every
 /// change of HP goes through <see cref="ChangeHp"/>.
 /// </summary>
-public sealed partial class BattleAttribute
+public sealed partial class BattleAttribute : IAttributeValues
 {
     // What levels add, in the order in which it is applied.
     private static readonly int[] _growingSlots =

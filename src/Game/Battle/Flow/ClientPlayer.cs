@@ -26,12 +26,18 @@ public static class ClientPlayer
 
     public static BattleInfo? BattleLevelInfo;
     public static bool IsPlayRecord;
-    public static BATTLE_TYPE BattleType;
     public static AttrDiscountType AttrDiscountType;
     public static int BattleRaidUid;
     public static bool IsLiZhan;
     public static long SpeedRaceTime;
     public static long MaxDamage;
+
+    /// <summary>Decides, too, which twin of a value the tables answer with.</summary>
+    public static BATTLE_TYPE BattleType
+    {
+        get;
+        set => ConfigContainer.IsPvp = (field = value) == BATTLE_TYPE.PVP;
+    }
 
     public static bool IsPvp => BattleType == BATTLE_TYPE.PVP;
 

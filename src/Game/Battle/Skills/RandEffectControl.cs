@@ -137,7 +137,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         switch ((EquipRandType)row.type)
         {
             case EquipRandType.Pandora when !IsSoulHero():
-                OpenScript(EquipRandsConfig.GetPandoraId(row));
+                OpenScript(EquipRandsConfig.GetPandoraId(row, BattleMain.Instance.GetLevelType()));
                 break;
             case EquipRandType.AddSkillLevel when !IsSoulHero():
                 foreach (var gain in row.addLevels ?? [])
@@ -167,10 +167,11 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
                 m_Actor.AddSkillLevel(values.Value1, values.Value2, out _);
                 break;
             case MysteryRandType.Pandora when !IsSoulHero():
-                OpenScript(MysteryRandsConfig.GetPandoraId(row), values.Value1, values.Value2);
+                OpenScript(MysteryRandsConfig.GetPandoraId(row, BattleMain.Instance.GetLevelType()), values.Value1, values.Value2);
                 break;
             case MysteryRandType.UnitPandora:
-                OpenScript(MysteryRandsConfig.GetPandoraId(row, m_Actor), values.Value1, values.Value2);
+                int script = MysteryRandsConfig.GetPandoraId(row, BattleMain.Instance.GetLevelType(), m_Actor.Type, (m_Actor as BattleMonster)?.monsterType);
+                OpenScript(script, values.Value1, values.Value2);
                 break;
             case MysteryRandType.AttrPercent:
                 return TryChangeAttributes(affix, 100);

@@ -35,7 +35,8 @@ public sealed class BattleUnitData(BattleUnit owner)
 
     public BattleUnit Owner { get; } = owner;
 
-    public static int GetHeroAttrId(PlayerData player) => player.IsRobot ? player.RobotUnitAttrId : JobsConfig.GetJobAttrId(player.jobConfig);
+    public static int GetHeroAttrId(PlayerData player) =>
+        player.IsRobot ? player.RobotUnitAttrId : JobsConfig.GetJobAttrId(player.jobConfig, BattleMain.Instance.GetLevelType());
 
     /// <summary>Builds a hero's data; with isGetCindral from the attributes of the player's first soul partner.</summary>
     public static BattleUnitData GetHeroAttribute(BattleUnit unit, PlayerData player, BattleUnit? owner, bool isGetCindral)

@@ -111,7 +111,11 @@ public abstract class BattleEntrance
         DataManager.Instance.InitConfig(() => UnlessDisposed(LoadConfigDataComplete), EnterBattleFailed);
     }
 
-    protected virtual void LoadConfigDataComplete() => SceneLoadManager.Instance.LoadScene(SceneName, _ => UnlessDisposed(OnLoadSceneFinished), []);
+    protected virtual void LoadConfigDataComplete()
+    {
+        DataManager.GetContainer<RoomsConfig>().ReadAhead(ClientPlayer.BattleLevelInfo?.LevelInfo?.RoomConfig);
+        SceneLoadManager.Instance.LoadScene(SceneName, _ => UnlessDisposed(OnLoadSceneFinished), []);
+    }
 
     protected virtual void OnLoadSceneFinished()
     {

@@ -5,12 +5,16 @@ public sealed class RoomsConfig : ConfigContainer
 {
     private readonly Dictionary<string, LevelRoomsDatabase> roomsDatabase = [];
 
-    /// <summary>Reads the rooms file of the current battle, if there is one, so that the battle finds it ready.</summary>
-    public override void Load()
+    public override void Load() => roomsDatabase.Clear();
+
+    public override void Dispose() => roomsDatabase.Clear();
+
+    public override Type? GetRowType() => null;
+
+    /// <summary>Reads the rooms file of a battle that is about to be built, if it has one and it is not there yet.</summary>
+    public void ReadAhead(string? name)
     {
-        roomsDatabase.Clear();
-        string? name = ClientPlayer.BattleLevelInfo?.LevelInfo?.RoomConfig;
-        if (string.IsNullOrEmpty(name))
+        if (string.IsNullOrEmpty(name) || roomsDatabase.ContainsKey(name))
             return;
         try
         {
@@ -21,10 +25,6 @@ public sealed class RoomsConfig : ConfigContainer
             Log.Error("LevelRoomsDatabase DeserializeObject Failed: " + name + ", " + e.Message);
         }
     }
-
-    public override void Dispose() => roomsDatabase.Clear();
-
-    public override Type? GetRowType() => null;
 
     /// <summary>The rooms file of a name, or null when it is missing or damaged.</summary>
     public LevelRoomsDatabase? GetData(string roomsName)

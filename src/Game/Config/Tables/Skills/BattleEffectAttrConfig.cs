@@ -43,9 +43,9 @@ public sealed class BattleEffectAttrConfig
 /// <summary>The numbers of hits, found by kind for the running battle.</summary>
 public sealed class BattleEffectAttrsConfig : SkillVariantTable<BattleEffectAttrConfig>
 {
-    public static BattleEffectAttrConfig.Attr[]? GetAttrs(BattleEffectAttrConfig? config) => ClientPlayer.IsPvp ? config?.AttrPvps : config?.Attrs;
+    public static BattleEffectAttrConfig.Attr[]? GetAttrs(BattleEffectAttrConfig? config) => IsPvp ? config?.AttrPvps : config?.Attrs;
 
-    public static int[]? GetBuffIds(BattleEffectAttrConfig? config) => ClientPlayer.IsPvp ? config?.buffIdPvps : config?.buffIds;
+    public static int[]? GetBuffIds(BattleEffectAttrConfig? config) => IsPvp ? config?.buffIdPvps : config?.buffIds;
 
     /// <summary>The first number of a kind, or 0.</summary>
     public static int GetIntAttrValue(BattleEffectAttrConfig? config, BATTLE_EFFECT_ATTR_TYPE type)

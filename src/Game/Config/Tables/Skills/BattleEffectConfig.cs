@@ -47,12 +47,12 @@ public sealed class BattleEffectsConfig : KeyedTable<BattleEffectConfig>
 {
     protected override bool RemembersMisses => true;
 
-    public static bool GetCanFall(BattleEffectConfig? config) => (ClientPlayer.IsPvp ? config?.canFallPvp : config?.canFall) ?? false;
-    public static bool GetHitFloat(BattleEffectConfig? config) => (ClientPlayer.IsPvp ? config?.hitFloatPvp : config?.hitFloat) ?? false;
+    public static bool GetCanFall(BattleEffectConfig? config) => (IsPvp ? config?.canFallPvp : config?.canFall) ?? false;
+    public static bool GetHitFloat(BattleEffectConfig? config) => (IsPvp ? config?.hitFloatPvp : config?.hitFloat) ?? false;
     public static bool GetCanContinueFloat(BattleEffectConfig? config) =>
-        (ClientPlayer.IsPvp ? config?.canContinueFloatPvp : config?.canContinueFloat) ?? false;
-    public static bool GetCanPatGround(BattleEffectConfig? config) => (ClientPlayer.IsPvp ? config?.canPatGroundPvp : config?.canPatGround) ?? false;
-    public static bool GetCanSweep(BattleEffectConfig? config) => (ClientPlayer.IsPvp ? config?.canSweepPvp : config?.canSweep) ?? false;
+        (IsPvp ? config?.canContinueFloatPvp : config?.canContinueFloat) ?? false;
+    public static bool GetCanPatGround(BattleEffectConfig? config) => (IsPvp ? config?.canPatGroundPvp : config?.canPatGround) ?? false;
+    public static bool GetCanSweep(BattleEffectConfig? config) => (IsPvp ? config?.canSweepPvp : config?.canSweep) ?? false;
 }
 
 public enum HIT_OUTPUT_TYPE

@@ -191,15 +191,15 @@ public sealed class BuffsConfig : SkillVariantTable<BuffConfig>
 {
     public bool IsContainsBuffId(int id) => GetList(id) != null;
 
-    public static int GetLv(BuffConfig? config) => (ClientPlayer.IsPvp ? config?.lvPvp : config?.lv) ?? 0;
-    public static int GetProb(BuffConfig? config) => (ClientPlayer.IsPvp ? config?.probPvp : config?.prob) ?? 0;
-    public static bool GetIsChange(BuffConfig? config) => (ClientPlayer.IsPvp ? config?.isChangePvp : config?.isChange) ?? false;
-    public static int GetDuration(BuffConfig? config) => (ClientPlayer.IsPvp ? config?.durationPvp : config?.duration) ?? 0;
-    public static int GetHeartInterval(BuffConfig? config) => (ClientPlayer.IsPvp ? config?.heartIntervalPvp : config?.heartInterval) ?? 0;
-    public static int GetHurt(BuffConfig? config) => (ClientPlayer.IsPvp ? config?.hurtPvp : config?.hurt) ?? 0;
-    public static int GetHeartInterval2(BuffConfig? config) => (ClientPlayer.IsPvp ? config?.heartInterval2Pvp : config?.heartInterval2) ?? 0;
-    public static int GetHurt2(BuffConfig? config) => (ClientPlayer.IsPvp ? config?.hurt2Pvp : config?.hurt2) ?? 0;
-    public static int GetRate(BuffConfig? config) => (ClientPlayer.IsPvp ? config?.ratePvp : config?.rate) ?? 0;
-    public static BuffConfig.AttrProperty[]? GetAttrProperty(BuffConfig? config) => ClientPlayer.IsPvp ? config?.attrPropertyPvps : config?.attrPropertys;
-    public static BuffConfig.PropTrans[]? GetPropTrans(BuffConfig? config) => ClientPlayer.IsPvp ? config?.propTransPvps : config?.propTranss;
+    public static int GetLv(BuffConfig? config) => (IsPvp ? config?.lvPvp : config?.lv) ?? 0;
+    public static int GetProb(BuffConfig? config) => (IsPvp ? config?.probPvp : config?.prob) ?? 0;
+    public static bool GetIsChange(BuffConfig? config) => (IsPvp ? config?.isChangePvp : config?.isChange) ?? false;
+    public static int GetDuration(BuffConfig? config) => (IsPvp ? config?.durationPvp : config?.duration) ?? 0;
+    public static int GetHeartInterval(BuffConfig? config) => (IsPvp ? config?.heartIntervalPvp : config?.heartInterval) ?? 0;
+    public static int GetHurt(BuffConfig? config) => (IsPvp ? config?.hurtPvp : config?.hurt) ?? 0;
+    public static int GetHeartInterval2(BuffConfig? config) => (IsPvp ? config?.heartInterval2Pvp : config?.heartInterval2) ?? 0;
+    public static int GetHurt2(BuffConfig? config) => (IsPvp ? config?.hurt2Pvp : config?.hurt2) ?? 0;
+    public static int GetRate(BuffConfig? config) => (IsPvp ? config?.ratePvp : config?.rate) ?? 0;
+    public static BuffConfig.AttrProperty[]? GetAttrProperty(BuffConfig? config) => IsPvp ? config?.attrPropertyPvps : config?.attrPropertys;
+    public static BuffConfig.PropTrans[]? GetPropTrans(BuffConfig? config) => IsPvp ? config?.propTransPvps : config?.propTranss;
 }

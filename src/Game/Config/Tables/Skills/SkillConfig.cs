@@ -197,25 +197,25 @@ public sealed class SkillsConfig : KeyedTable<SkillConfig>
         return highest;
     }
 
-    public static string GetSkillAction(SkillConfig? config) => (ClientPlayer.IsPvp ? config?.skillActonPvp : config?.skillActon) ?? "";
-    public static int[]? GetInterruptSkill(SkillConfig? config) => ClientPlayer.IsPvp ? config?.interruptSkillPvps : config?.interruptSkills;
-    public static bool GetCanBeBreak(SkillConfig? config) => (ClientPlayer.IsPvp ? config?.canBeBreakPvp : config?.canBeBreak) ?? false;
-    public static int GetWalkSpeedRate(SkillConfig? config) => (ClientPlayer.IsPvp ? config?.walkSpeedRatePvp : config?.walkSpeedRate) ?? 0;
-    public static int GetCdTime(SkillConfig? config) => (ClientPlayer.IsPvp ? config?.cdTimePvp : config?.cdTime) ?? 0;
-    public static int GetMinCD(SkillConfig? config) => (ClientPlayer.IsPvp ? config?.minCDPvp : config?.minCD) ?? 0;
-    public static int GetPreInputDetectTime(SkillConfig? config) => (ClientPlayer.IsPvp ? config?.preInputDetectTimePvp : config?.preInputDetectTime) ?? 0;
+    public static string GetSkillAction(SkillConfig? config) => (IsPvp ? config?.skillActonPvp : config?.skillActon) ?? "";
+    public static int[]? GetInterruptSkill(SkillConfig? config) => IsPvp ? config?.interruptSkillPvps : config?.interruptSkills;
+    public static bool GetCanBeBreak(SkillConfig? config) => (IsPvp ? config?.canBeBreakPvp : config?.canBeBreak) ?? false;
+    public static int GetWalkSpeedRate(SkillConfig? config) => (IsPvp ? config?.walkSpeedRatePvp : config?.walkSpeedRate) ?? 0;
+    public static int GetCdTime(SkillConfig? config) => (IsPvp ? config?.cdTimePvp : config?.cdTime) ?? 0;
+    public static int GetMinCD(SkillConfig? config) => (IsPvp ? config?.minCDPvp : config?.minCD) ?? 0;
+    public static int GetPreInputDetectTime(SkillConfig? config) => (IsPvp ? config?.preInputDetectTimePvp : config?.preInputDetectTime) ?? 0;
     public static int GetPreInputDetectSoftTime(SkillConfig? config) =>
-        (ClientPlayer.IsPvp ? config?.softPreInputDetectTimePvp : config?.softPreInputDetectTime) ?? 0;
-    public static int GetComboPreDetectTime(SkillConfig? config) => (ClientPlayer.IsPvp ? config?.comboPreDetectTimePvp : config?.comboPreDetectTime) ?? 0;
+        (IsPvp ? config?.softPreInputDetectTimePvp : config?.softPreInputDetectTime) ?? 0;
+    public static int GetComboPreDetectTime(SkillConfig? config) => (IsPvp ? config?.comboPreDetectTimePvp : config?.comboPreDetectTime) ?? 0;
     public static int GetSoftComboPreDetectTime(SkillConfig? config) =>
-        (ClientPlayer.IsPvp ? config?.softComboPreDetectTimePvp : config?.softComboPreDetectTime) ?? 0;
+        (IsPvp ? config?.softComboPreDetectTimePvp : config?.softComboPreDetectTime) ?? 0;
     public static int GetSimpleSoftComboPreDetectTime(SkillConfig? config) =>
-        (ClientPlayer.IsPvp ? config?.simpleSoftComboPreDetectTimePvp : config?.simpleSoftComboPreDetectTime) ?? 0;
-    public static int GetSingTime(SkillConfig? config) => (ClientPlayer.IsPvp ? config?.singTimePvp : config?.singTime) ?? 0;
-    public static SkillConfig.ChargeStage[]? GetChargeStages(SkillConfig? config) => ClientPlayer.IsPvp ? config?.chargeStagePvps : config?.chargeStages;
-    public static int GetMaxChargeFreeTime(SkillConfig? config) => (ClientPlayer.IsPvp ? config?.maxChargeFreeTimePvp : config?.maxChargeFreeTime) ?? 0;
-    public static int GetSummonMaxCount(SkillConfig? config) => (ClientPlayer.IsPvp ? config?.summonMaxCountPvp : config?.summonMaxCount) ?? 0;
-    public static int GetSummonPerCount(SkillConfig? config) => (ClientPlayer.IsPvp ? config?.summonPerCountPvp : config?.summonPerCount) ?? 0;
+        (IsPvp ? config?.simpleSoftComboPreDetectTimePvp : config?.simpleSoftComboPreDetectTime) ?? 0;
+    public static int GetSingTime(SkillConfig? config) => (IsPvp ? config?.singTimePvp : config?.singTime) ?? 0;
+    public static SkillConfig.ChargeStage[]? GetChargeStages(SkillConfig? config) => IsPvp ? config?.chargeStagePvps : config?.chargeStages;
+    public static int GetMaxChargeFreeTime(SkillConfig? config) => (IsPvp ? config?.maxChargeFreeTimePvp : config?.maxChargeFreeTime) ?? 0;
+    public static int GetSummonMaxCount(SkillConfig? config) => (IsPvp ? config?.summonMaxCountPvp : config?.summonMaxCount) ?? 0;
+    public static int GetSummonPerCount(SkillConfig? config) => (IsPvp ? config?.summonPerCountPvp : config?.summonPerCount) ?? 0;
     public static int GetWalkMode(SkillConfig? config) => config == null ? 0 : SkillCommonConfig.GetWalkMode(config);
     public static int[]? GetSkillPreCondition(SkillConfig? config) => config == null ? null : SkillCommonConfig.GetSkillPreCondition(config);
 
@@ -264,14 +264,14 @@ public static class SkillCommonConfig
     public static int GetSkillType(SkillConfig config) => Initial(config)?.skillType ?? 0;
     public static int GetSkillCategory(SkillConfig config) => Initial(config)?.skillCategory ?? 0;
     public static int GetSkillPandora(SkillConfig config) => Initial(config)?.skillPandora ?? 0;
-    public static int GetWalkMode(SkillConfig config) => (ClientPlayer.IsPvp ? Initial(config)?.walkModePvp : Initial(config)?.walkMode) ?? 0;
+    public static int GetWalkMode(SkillConfig config) => (ConfigContainer.IsPvp ? Initial(config)?.walkModePvp : Initial(config)?.walkMode) ?? 0;
     public static int GetSkillTarget(SkillConfig config) => Initial(config)?.skillTarget ?? 0;
     public static bool GetIsChargeUi(SkillConfig config) => Initial(config)?.isChargeUi ?? false;
     public static bool GetIsCharge(SkillConfig config) => Initial(config)?.isCharge ?? false;
     public static bool GetShapeDropSkill(SkillConfig config) => Initial(config)?.shapeDropSkill ?? false;
     public static int GetAiWeight(SkillConfig config) => Initial(config)?.aiWeight ?? 0;
     public static SkillConfig.WeaponShapeTypeId[]? GetWeaponShapeTypeId(SkillConfig config) => Initial(config)?.weaponShapeTypeIds;
-    public static int[]? GetSkillPreCondition(SkillConfig config) => ClientPlayer.IsPvp ? Initial(config)?.preConditionPvps : Initial(config)?.preConditions;
+    public static int[]? GetSkillPreCondition(SkillConfig config) => ConfigContainer.IsPvp ? Initial(config)?.preConditionPvps : Initial(config)?.preConditions;
 
     private static SkillConfig? Initial(SkillConfig config) => DataManager.GetContainer<SkillsConfig>().GetInitialConfig(config.id);
 }

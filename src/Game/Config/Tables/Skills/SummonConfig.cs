@@ -51,5 +51,5 @@ public sealed class SummonConfig
 public sealed class SummonsConfig : SkillVariantTable<SummonConfig>
 {
     public static SummonConfig.OwnerAttrRate[]? GetOwnerAttrRates(SummonConfig? config) =>
-        ClientPlayer.IsPvp ? config?.ownerAttrRatePvps : config?.ownerAttrRates;
+        IsPvp ? config?.ownerAttrRatePvps : config?.ownerAttrRates;
 }

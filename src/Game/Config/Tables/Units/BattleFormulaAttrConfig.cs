@@ -17,13 +17,19 @@ public sealed class BattleFormulaAttrConfig
     }
 }
 
+/// <summary>A unit's attributes, as far as the rules ask for them.</summary>
+public interface IAttributeValues
+{
+    FFactor GetValue(BATTLE_ATTR_TYPE main, int sub);
+}
+
 /// <summary>The rule sets by which formulas count one attribute towards another.</summary>
 public sealed class BattleFormulaAttrsConfig : KeyedTable<BattleFormulaAttrConfig>
 {
     protected override string RepeatedMessage => "id repeat: {1}, type: {0}";
 
     /// <summary>The value of an attribute with everything that rule set <paramref name="id"/> adds to it.</summary>
-    public FFactor GetTranslateAttr(int id, BATTLE_ATTR_TYPE targetMainType, int targetSubType, BattleAttribute attr)
+    public FFactor GetTranslateAttr(int id, BATTLE_ATTR_TYPE targetMainType, int targetSubType, IAttributeValues attr)
     {
         var value = attr.GetValue(targetMainType, targetSubType);
         foreach (var rule in GetData(id)?.translates ?? [])

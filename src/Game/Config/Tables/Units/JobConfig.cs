@@ -84,17 +84,16 @@ public sealed class JobConfig
 /// <summary>The jobs, and the rule that picks a hero's attribute set.</summary>
 public sealed class JobsConfig : KeyedTable<JobConfig>
 {
-    /// <summary>The UnitAttrConfig that heroes of a job fight with in the running battle.</summary>
-    public static int GetJobAttrId(JobConfig? config)
+    /// <summary>The UnitAttrConfig that heroes of a job fight with in levels of a type.</summary>
+    public static int GetJobAttrId(JobConfig? config, BATTLE_LEVEL_TYPE levelType)
     {
         if (config == null)
             return 0;
-        var levelType = BattleMain.Instance.GetLevelType();
         var columns = config.commClimbJobAttrIds ?? [];
         foreach (var foundation in DataManager.GetContainer<BattleGlobalsConfig>().Global.commFoundations ?? [])
             if (foundation.type == (int)levelType && (uint)foundation.index < (uint)columns.Length)
                 return columns[foundation.index];
-        if (ClientPlayer.IsPvp)
+        if (IsPvp)
             return config.jobAttrIdPvp;
         return levelType switch
         {

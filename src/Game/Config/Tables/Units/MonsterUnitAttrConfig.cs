@@ -44,6 +44,6 @@ public sealed class MonsterUnitAttrsConfig : GroupedTable<MonsterUnitAttrConfig>
     {
         if (row == null)
             return 0;
-        return ClientPlayer.IsPvp ? row.unitAttrIdPvp : row.unitAttrId;
+        return IsPvp ? row.unitAttrIdPvp : row.unitAttrId;
     }
 }

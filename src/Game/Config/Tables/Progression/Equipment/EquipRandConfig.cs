@@ -49,16 +49,14 @@ public sealed class EquipRandConfig
 /// <summary>The random effects, and the rule that picks a battle script of theirs.</summary>
 public sealed class EquipRandsConfig : KeyedTable<EquipRandConfig>
 {
-    /// <summary>The battle script of a row for the running battle; 0 = none.</summary>
-    public static int GetPandoraId(EquipRandConfig? row)
+    /// <summary>The battle script of a row in levels of a type; 0 = none.</summary>
+    public static int GetPandoraId(EquipRandConfig? row, BATTLE_LEVEL_TYPE levelType)
     {
         if (row == null)
             return 0;
-        var levelType = BattleMain.Instance.GetLevelType();
         if (TakesSecondPandora(levelType))
             return row.pandoraId2;
-        bool isPvp = ClientPlayer.IsPvp || levelType == BATTLE_LEVEL_TYPE.KingTowerClimbing;
-        return isPvp ? row.pandoraIdPvp : row.pandoraId;
+        return IsPvp || levelType == BATTLE_LEVEL_TYPE.KingTowerClimbing ? row.pandoraIdPvp : row.pandoraId;
     }
 
     /// <summary>Whether random effects and affixes take their second battle script in levels of a type.</summary>

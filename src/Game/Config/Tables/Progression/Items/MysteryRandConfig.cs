@@ -25,25 +25,26 @@ public sealed class MysteryRandsConfig : KeyedTable<MysteryRandConfig>
 {
     public MysteryRandConfig? GetConfig(int id) => GetData(id);
 
-    /// <summary>The battle script of a row for the running battle; 0 = none.</summary>
-    public static int GetPandoraId(MysteryRandConfig? row)
+    /// <summary>The battle script of a row in levels of a type; 0 = none.</summary>
+    public static int GetPandoraId(MysteryRandConfig? row, BATTLE_LEVEL_TYPE levelType)
     {
         if (row == null)
             return 0;
-        return EquipRandsConfig.TakesSecondPandora(BattleMain.Instance.GetLevelType()) ? row.pandoraId2 : ByBattleType(row);
+        return EquipRandsConfig.TakesSecondPandora(levelType) ? row.pandoraId2 : ByBattleType(row);
     }
 
     /// <summary>The battle script of a row for a unit; 0 = none. Some levels have scripts of their own for one kind of unit.</summary>
-    public static int GetPandoraId(MysteryRandConfig? row, BattleUnit unit)
+    /// <param name="monster">Null for a unit that is no monster.</param>
+    public static int GetPandoraId(MysteryRandConfig? row, BATTLE_LEVEL_TYPE levelType, ENTITY_TYPE unit, MONSTER_TYPE? monster)
     {
         if (row == null)
             return 0;
-        bool isUnitLevel = BattleMain.Instance.GetLevelType() is BATTLE_LEVEL_TYPE.INSTANCE_88 or BATTLE_LEVEL_TYPE.INSTANCE_89;
-        return isUnitLevel && row.pandoraId3 is { } own && IsFor(own, unit) ? own.pandora : ByBattleType(row);
+        bool isUnitLevel = levelType is BATTLE_LEVEL_TYPE.INSTANCE_88 or BATTLE_LEVEL_TYPE.INSTANCE_89;
+        return isUnitLevel && row.pandoraId3 is { } own && IsFor(own, unit, monster) ? own.pandora : ByBattleType(row);
     }
 
-    private static int ByBattleType(MysteryRandConfig row) => ClientPlayer.IsPvp ? row.pandoraIdPvp : row.pandoraId;
+    private static int ByBattleType(MysteryRandConfig row) => IsPvp ? row.pandoraIdPvp : row.pandoraId;
 
-    private static bool IsFor(MysteryRandConfig.PandoraId3 own, BattleUnit unit) =>
-        own.type1 == (int)unit.Type && (unit.Type == ENTITY_TYPE.Hero || unit is BattleMonster monster && own.type2 == (int)monster.monsterType);
+    private static bool IsFor(MysteryRandConfig.PandoraId3 own, ENTITY_TYPE unit, MONSTER_TYPE? monster) =>
+        own.type1 == (int)unit && (unit == ENTITY_TYPE.Hero || own.type2 == (int?)monster);
 }

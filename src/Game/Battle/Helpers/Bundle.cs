@@ -1,4 +1,4 @@
-namespace Frameward.Game.Shell.Common;
+namespace Frameward.Game.Battle.Helpers;
 
 /// <summary>
 /// Named values of any type that travel from the code that decides to create an object to the code that builds it. Each

@@ -1,4 +1,4 @@
-namespace Frameward.Game.Battle.Attributes;
+namespace Frameward.Game.Config.Tables.Units;
 
 /// <summary>An attribute that takes part of its value from another one, band by band.</summary>
 public sealed class PropertyFieldLink
