@@ -1,3 +1,5 @@
+using Frameward.Game.Shell.Resources;
+
 namespace Frameward.App;
 
 /// <summary>Opens the views that come before the scripts. They never come from a bundle, since those may still be on the move.</summary>

@@ -1,3 +1,16 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Levels;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Levels;
+using Frameward.Game.Config.Tables.Progression.Appearance;
+using Frameward.Game.Config.Tables.Progression.Equipment;
+using Frameward.Game.Config.Tables.Progression.Items;
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Config.Tables.Units;
+using Frameward.Game.LevelFiles;
+using Frameward.Game.Shell.Resources;
+
 namespace Frameward.App;
 
 /// <summary>What the scripted views read of the content: resources through the resource loader, and the few columns of tables that they show.</summary>

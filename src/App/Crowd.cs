@@ -1,3 +1,9 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Levels;
+using Frameward.Game.Battle.States;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Units;
+
 namespace Frameward.App;
 
 /// <summary>Fills the picture with monsters once the battle has begun, to see what many of them cost. Half of them run on the spot.</summary>

@@ -1,3 +1,5 @@
+using Frameward.Game.Battle.Flow;
+
 namespace Frameward.App;
 
 /// <summary>Keeps how long frames take, and prints it when the program ends: for all of them, and for those of battles.</summary>

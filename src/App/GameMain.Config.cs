@@ -1,3 +1,5 @@
+using Frameward.Game.Config;
+
 namespace Frameward.App;
 
 // The battle configuration as scripts load, drop and examine it.

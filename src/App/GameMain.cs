@@ -1,3 +1,9 @@
+using Frameward.Game.Battle.Records;
+using Frameward.Game.Shell.LuaHost;
+using Frameward.Game.Shell.Resources;
+using Frameward.Game.Shell.Sdk;
+using Frameward.Game.Update;
+
 namespace Frameward.App;
 
 /// <summary>The application object of the game: it leads from the first frame to "Main.Start", and serves the scripts from then on.</summary>

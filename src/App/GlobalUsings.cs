@@ -1,4 +1,3 @@
-global using Frameward.App;
 global using Frameward.App.DebugViews;
 global using Frameward.App.Editor;
 global using Frameward.Presentation;

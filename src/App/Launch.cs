@@ -1,3 +1,9 @@
+using Frameward.Game.Battle.FrameSync;
+using Frameward.Game.Battle.Players;
+using Frameward.Game.LevelFiles;
+using Frameward.Game.Shell.Resources;
+using Frameward.Game.Update;
+
 namespace Frameward.App;
 
 /// <summary>What the command line asks of the scripts, and the line by which they answer it.</summary>

@@ -1,3 +1,5 @@
+using Frameward.Game.Shell.LuaHost;
+
 namespace Frameward.App;
 
 /// <summary>What the scripts of the game reach besides the classes that every Lua state has.</summary>

@@ -1,3 +1,7 @@
+using Frameward.Game.Config.Database;
+using Frameward.Game.Packing;
+using Frameward.Game.Shell.Resources;
+
 namespace Frameward.App;
 
 /// <summary>Brings the game up, with or without a window.</summary>

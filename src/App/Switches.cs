@@ -1,4 +1,5 @@
 using System.Globalization;
+using Frameward.Game.Net;
 
 namespace Frameward.App;
 

@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.Levels;
+using Frameward.Game.Config.Tables.Levels;
+using Frameward.Game.LevelFiles;
+
 namespace Frameward.LocalServer;
 
 /// <summary>Turns a set-up into the description of one battle: its players in their places, its rooms, and every monster with its uid.</summary>

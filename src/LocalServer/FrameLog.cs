@@ -1,3 +1,6 @@
+using Frameward.Game.Battle.Session;
+using Frameward.Game.Net;
+
 namespace Frameward.LocalServer;
 
 /// <summary>Gathers the commands of a battle into numbered frames, and remembers them for those who missed some.</summary>

@@ -1,3 +1,8 @@
+using Frameward.Game.Battle.FrameSync;
+using Frameward.Game.Battle.FrameSync.Commands;
+using Frameward.Game.LevelFiles;
+using Frameward.Game.Net;
+
 namespace Frameward.LocalServer;
 
 /// <summary>One battle on the server. It computes nothing of the fight: it keeps its players in step and relays what they do.</summary>

@@ -1,3 +1,6 @@
+using Frameward.Game.Battle.Flow.Entrances;
+using Frameward.Game.Net;
+
 namespace Frameward.LocalServer;
 
 /// <summary>Stands in for a replay server: keeps won battles as jobs, gives each to a verifier that has asked for one, and logs the verdict.</summary>

@@ -1,4 +1,6 @@
 using System.Net;
+using Frameward.Game.LevelFiles;
+using Frameward.Game.Net;
 
 namespace Frameward.LocalServer;
 

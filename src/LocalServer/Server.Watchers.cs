@@ -1,3 +1,5 @@
+using Frameward.Game.Net;
+
 namespace Frameward.LocalServer;
 
 // Those who only look on: they get a battle's frames over TCP, and nobody ever waits for them.

@@ -1,4 +1,6 @@
 using System.Text.RegularExpressions;
+using Frameward.Game.Update;
+using Newtonsoft.Json;
 
 namespace Frameward.Packer;
 

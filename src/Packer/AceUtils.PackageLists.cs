@@ -1,3 +1,6 @@
+using Frameward.Game.Update;
+using Newtonsoft.Json;
+
 namespace Frameward.Packer;
 
 // The lists that decide which file is in the first package and which comes later, and the record of what a game has loaded.

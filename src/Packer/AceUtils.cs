@@ -1,3 +1,7 @@
+using Frameward.Game.Shell.Resources;
+using Frameward.Game.Update;
+using Newtonsoft.Json;
+
 namespace Frameward.Packer;
 
 /// <summary>The packaging steps that follow the building of the bundles: version lists, the mini package and the patch archive.</summary>

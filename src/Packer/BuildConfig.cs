@@ -1,3 +1,5 @@
+using Frameward.Game.Update;
+
 namespace Frameward.Packer;
 
 /// <summary>One channel of the list "BuildConfig.json".</summary>

@@ -1,3 +1,8 @@
+using Frameward.Game.Packing;
+using Frameward.Game.Shell.LuaHost;
+using Frameward.Game.Shell.Resources;
+using Newtonsoft.Json;
+
 namespace Frameward.Packer;
 
 /// <summary>Decides where each file of the content goes: into the program, or into which bundle.</summary>

@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Frameward.Packer;
 
 /// <summary>Reads the record of assets that is kept in the record folder.</summary>

@@ -1,3 +1,8 @@
+using Frameward.Game.Config.Database;
+using Frameward.Game.Packing;
+using Frameward.Game.SkillFiles;
+using Newtonsoft.Json;
+
 const int Done = 0, Mistaken = 1, Unusable = 2;
 
 try

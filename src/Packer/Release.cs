@@ -1,3 +1,9 @@
+using Frameward.Game.Packing;
+using Frameward.Game.Shell.LuaHost;
+using Frameward.Game.SkillFiles;
+using Frameward.Game.Update;
+using Newtonsoft.Json;
+
 namespace Frameward.Packer;
 
 /// <summary>Makes one version of the content: what goes onto the web server, and the package that is installed with the program.</summary>

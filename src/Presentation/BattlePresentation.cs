@@ -1,3 +1,6 @@
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Battle.View;
+
 namespace Frameward.Presentation;
 
 /// <summary>Lets battles be seen: hands everything that shows something of them to the simulation's seam.</summary>

@@ -1,3 +1,6 @@
+using Frameward.Game.Battle.View;
+using Frameward.Game.Shell.Resources;
+
 namespace Frameward.Presentation;
 
 /// <summary>Keeps the views that belong to a battle, one of each class.</summary>

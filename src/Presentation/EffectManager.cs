@@ -1,3 +1,8 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Shell.Pools;
+
 namespace Frameward.Presentation;
 
 /// <summary>Hands out effects from their pools and takes back those that end by themselves.</summary>

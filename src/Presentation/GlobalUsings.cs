@@ -1,4 +1,3 @@
-global using Frameward.Presentation;
 global using Frameward.Presentation.Cameras;
 global using Frameward.Presentation.Huds;
 global using Frameward.Presentation.Models;

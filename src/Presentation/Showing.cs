@@ -1,3 +1,11 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Scene;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Config;
+using Frameward.Game.Shell.Resources;
+
 namespace Frameward.Presentation;
 
 /// <summary>What all displays of a battle ask for: constants, icons, the parts of a layout and places on the screen.</summary>

@@ -1,3 +1,8 @@
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Battle.Units.SceneObjects;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Battle.View.Huds;
+
 namespace Frameward.Presentation;
 
 /// <summary>Makes what stands for units on the screen.</summary>

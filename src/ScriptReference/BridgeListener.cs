@@ -1,6 +1,8 @@
 using System.Reflection;
 using Frameward.App;
+using Frameward.Game.Shell.LuaHost;
 using Lua;
+using LuaTable = Lua.LuaTable;
 
 namespace Frameward.ScriptReference;
 

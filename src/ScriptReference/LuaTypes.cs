@@ -1,5 +1,6 @@
 using System.Reflection;
 using Lua;
+using LuaTable = Lua.LuaTable;
 
 namespace Frameward.ScriptReference;
 

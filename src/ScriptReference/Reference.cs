@@ -1,5 +1,6 @@
 using System.Reflection;
 using System.Text;
+using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.ScriptReference;
 

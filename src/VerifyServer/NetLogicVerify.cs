@@ -1,3 +1,5 @@
+using Frameward.Game.Net;
+
 namespace Frameward.VerifyServer;
 
 /// <summary>What the verification server says to the replay server, and hears from it.</summary>

@@ -1,3 +1,5 @@
+using Frameward.Game.Packing;
+
 namespace Frameward.VerifyServer;
 
 /// <summary>Runs the verification server until it is stopped, or cannot work.</summary>

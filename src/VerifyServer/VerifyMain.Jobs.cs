@@ -1,4 +1,6 @@
 using System.Diagnostics;
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Flow.Entrances;
 using static Frameward.Game.Battle.Flow.Entrances.VerifyBattleEntrance;
 
 namespace Frameward.VerifyServer;

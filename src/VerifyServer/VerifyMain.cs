@@ -1,4 +1,7 @@
 using System.Globalization;
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.FrameSync;
+using Frameward.Game.Config;
 
 namespace Frameward.VerifyServer;
 

@@ -1,3 +1,5 @@
+using Frameward.Game.Net;
+
 namespace Frameward.VerifyServer;
 
 /// <summary>The handlers of the link to the replay server.</summary>

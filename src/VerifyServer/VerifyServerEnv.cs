@@ -1,3 +1,6 @@
+using Frameward.Game.Config;
+using Frameward.Game.Shell.LuaHost;
+
 namespace Frameward.VerifyServer;
 
 /// <summary>The application object of the verification server. Its Lua state loads the tables and runs battle scripts; it has no views.</summary>

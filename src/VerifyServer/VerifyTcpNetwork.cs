@@ -1,3 +1,5 @@
+using Frameward.Game.Net;
+
 namespace Frameward.VerifyServer;
 
 /// <summary>Owns the TCP link to the replay server, and tells once of each turn that it takes.</summary>

@@ -1,4 +1,6 @@
 using System.Globalization;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Config;
 
 namespace Frameward.App.DebugViews;
 

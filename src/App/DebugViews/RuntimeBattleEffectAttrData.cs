@@ -1,3 +1,5 @@
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.App.DebugViews;
 
 /// <summary>What an inspector of hit numbers would show. The editor tells it the selected skill; nothing fills the rest.</summary>

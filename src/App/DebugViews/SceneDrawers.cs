@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.Units.Heroes;
+
 namespace Frameward.App.DebugViews;
 
 /// <summary>Draws the edges of a box in the world.</summary>

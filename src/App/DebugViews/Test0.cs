@@ -1,3 +1,5 @@
+using Frameward.Game.Update;
+
 namespace Frameward.App.DebugViews;
 
 /// <summary>Two large buttons, of which the second breaks off the download in the background. The first does nothing.</summary>

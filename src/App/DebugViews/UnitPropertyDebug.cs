@@ -1,3 +1,5 @@
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Shell.InputCommands;
 using static System.FormattableString;
 
 namespace Frameward.App.DebugViews;

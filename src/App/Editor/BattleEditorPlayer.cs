@@ -1,3 +1,9 @@
+using Frameward.Game.Battle.States;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Battle.Units.Monsters;
+using Frameward.Game.Battle.View.Huds;
+
 namespace Frameward.App.Editor;
 
 /// <summary>Sits on a unit's model and tells of its changes of state, over its head or in the log.</summary>

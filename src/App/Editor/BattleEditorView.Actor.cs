@@ -1,3 +1,14 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Flow.Entrances;
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Progression.Equipment;
+using Frameward.Game.Config.Tables.Units;
+using Frameward.Game.Packing;
+using Frameward.Game.Shell.LuaHost;
+using Frameward.Game.Shell.Resources;
+
 namespace Frameward.App.Editor;
 
 // The hero: its job and weapon, its friends, and how it is made anew.

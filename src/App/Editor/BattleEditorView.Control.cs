@@ -1,4 +1,9 @@
 using System.Globalization;
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Flow.Modes;
+using Frameward.Game.Battle.FrameSync;
+using Frameward.Game.Battle.Records;
+using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.App.Editor;
 

@@ -1,3 +1,11 @@
+using Frameward.Game.Battle.Ai;
+using Frameward.Game.Battle.Ai.Trees;
+using Frameward.Game.Battle.Flow.Modes;
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Levels;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Units;
+using Frameward.Game.Shell.Resources;
 using Netprotocol;
 using Newtonsoft.Json;
 

@@ -1,3 +1,11 @@
+using Frameward.Game.Battle.Flow.Modes;
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Skills;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Config.Tables.Units;
+using Frameward.Game.Shell.Resources;
+
 namespace Frameward.App.Editor;
 
 public partial class BattleEditorView

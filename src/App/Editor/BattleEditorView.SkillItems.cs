@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.Skills;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.App.Editor;
 
 public partial class BattleEditorView

@@ -1,3 +1,8 @@
+using Frameward.Game.Battle.Flow.Modes;
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.App.Editor;
 
 // The page of skills that both panels work on, and the panel of the passive ones.

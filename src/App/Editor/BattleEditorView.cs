@@ -1,4 +1,12 @@
 using System.Globalization;
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Flow.Modes;
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Players;
+using Frameward.Game.Battle.Scene;
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Config.Tables.Units;
+using Frameward.Game.Shell.Resources;
 
 namespace Frameward.App.Editor;
 

@@ -1,3 +1,5 @@
+using Frameward.Game.Battle.Units.Heroes;
+
 namespace Frameward.App.Editor;
 
 /// <summary>Hands to the editor and the debug views what a battle tells them.</summary>

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Frameward.Desktop.Drawing;
 using Raylib_cs;
 

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Frameward.Engine;
 
 /// <summary>A name at a moment of a clip, for footsteps and the like.</summary>

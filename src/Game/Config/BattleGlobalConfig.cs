@@ -1,3 +1,9 @@
+using Frameward.Game.Config.Tables.Levels;
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Config.Tables.Units;
+using Frameward.Game.Shell.Resources;
+using Frameward.Game.SkillFiles;
+
 namespace Frameward.Game.Config;
 
 /// <summary>

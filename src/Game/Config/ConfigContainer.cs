@@ -1,4 +1,7 @@
 using System.Globalization;
+using Frameward.Game.Config.Database;
+using Frameward.Game.Shell.Resources;
+using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
 namespace Frameward.Game.Config;

@@ -1,5 +1,16 @@
 using System.Security.Cryptography;
 using System.Text;
+using Frameward.Game.Config.Database;
+using Frameward.Game.Config.Tables.Levels;
+using Frameward.Game.Config.Tables.Progression.Appearance;
+using Frameward.Game.Config.Tables.Progression.Equipment;
+using Frameward.Game.Config.Tables.Progression.Items;
+using Frameward.Game.Config.Tables.Progression.Pets;
+using Frameward.Game.Config.Tables.Progression.Ranks;
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Config.Tables.Units;
+using Frameward.Game.Shell.LuaHost;
+using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Config;
 

@@ -1,3 +1,5 @@
+using Frameward.Game.Config.Database;
+
 namespace Frameward.Game.Config;
 
 /// <summary>A table with several records for each value of its first key column, kept as lists in load order.</summary>

@@ -1,3 +1,4 @@
+using Frameward.Game.Shell.Resources;
 using Netprotocol;
 
 namespace Frameward.Game.Config;

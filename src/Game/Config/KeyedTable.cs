@@ -1,3 +1,5 @@
+using Frameward.Game.Config.Database;
+
 namespace Frameward.Game.Config;
 
 /// <summary>A table of records by one number, by default their <c>id</c>.</summary>

@@ -1,3 +1,5 @@
+using Frameward.Game.Shell.LuaHost;
+
 namespace Frameward.Game.Config;
 
 /// <summary>A text of the player's language.</summary>

@@ -1,3 +1,5 @@
+using Frameward.Game.Config.Database;
+
 namespace Frameward.Game.Config;
 
 /// <summary>

@@ -1,5 +1,9 @@
+using Frameward.Game.Config.Database;
+using Frameward.Game.LevelFiles;
+using Frameward.Game.SkillFiles;
 using Google.Protobuf;
 using MessagePack;
+using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
 namespace Frameward.Game.Config;

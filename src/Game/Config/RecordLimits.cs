@@ -2,6 +2,7 @@ using System.Collections;
 using System.Collections.Concurrent;
 using System.ComponentModel.DataAnnotations;
 using System.Reflection;
+using Frameward.Game.Config.Database;
 
 namespace Frameward.Game.Config;
 

@@ -1,4 +1,9 @@
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Levels;
+using Frameward.Game.Config.Tables.Units;
+using Frameward.Game.Shell.Resources;
 using Netprotocol;
+using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
 namespace Frameward.Game.LevelFiles;

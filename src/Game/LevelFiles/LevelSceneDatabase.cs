@@ -1,3 +1,8 @@
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Shell.Resources;
+using Newtonsoft.Json;
+
 namespace Frameward.Game.LevelFiles;
 
 /// <summary>

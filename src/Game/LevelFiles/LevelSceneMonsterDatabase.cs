@@ -1,3 +1,6 @@
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Units;
+
 namespace Frameward.Game.LevelFiles;
 
 /// <summary>A point at which monsters appear, wave by wave.</summary>

@@ -1,3 +1,6 @@
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.Game.LevelFiles;
 
 /// <summary>A phase of a scene. The server decides which entities it places.</summary>

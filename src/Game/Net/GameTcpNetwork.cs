@@ -1,3 +1,4 @@
+using Frameward.Game.Shell.LuaHost;
 using Google.Protobuf;
 using Netprotocol;
 

@@ -1,6 +1,8 @@
 using System.Buffers;
 using System.Buffers.Binary;
 using System.Net.Sockets;
+using Frameward.Game.Battle.FrameSync;
+using Frameward.Game.Battle.FrameSync.Commands;
 
 namespace Frameward.Game.Net;
 

@@ -1,6 +1,14 @@
 using System.Collections;
 using System.Runtime.CompilerServices;
 using System.Text;
+using Frameward.Game.Battle.Ai.Trees;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Levels;
+using Frameward.Game.Config.Tables.Units;
+using Frameward.Game.LevelFiles;
+using Frameward.Game.Shell.Resources;
+using Frameward.Game.SkillFiles;
+using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
 namespace Frameward.Game.Packing;

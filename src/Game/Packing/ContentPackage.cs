@@ -1,3 +1,5 @@
+using Frameward.Game.Shell.Resources;
+
 namespace Frameward.Game.Packing;
 
 /// <summary>The package beside the program. Where the program runs among its own sources, it keeps the package up to date itself.</summary>

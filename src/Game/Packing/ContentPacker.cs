@@ -1,5 +1,10 @@
 using System.IO.Compression;
 using System.Text;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Database;
+using Frameward.Game.Shell.Resources;
+using Frameward.Game.SkillFiles;
+using Newtonsoft.Json;
 
 namespace Frameward.Game.Packing;
 

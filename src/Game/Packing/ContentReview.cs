@@ -1,4 +1,11 @@
 using System.Collections;
+using Frameward.Game.Battle.Ai.Trees;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Levels;
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.LevelFiles;
+using Frameward.Game.Shell.Resources;
+using Frameward.Game.SkillFiles;
 using Netprotocol;
 using Newtonsoft.Json.Linq;
 

@@ -1,4 +1,6 @@
 using System.Collections;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Database;
 
 namespace Frameward.Game.Packing;
 

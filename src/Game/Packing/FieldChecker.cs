@@ -1,5 +1,8 @@
 using System.Collections;
 using System.Reflection;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Database;
+using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Packing;
 

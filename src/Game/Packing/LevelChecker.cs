@@ -1,4 +1,6 @@
 using System.Reflection;
+using Frameward.Game.Config.Tables.Levels;
+using Frameward.Game.LevelFiles;
 
 namespace Frameward.Game.Packing;
 

@@ -1,3 +1,6 @@
+using Frameward.Game.Config.Tables.Levels;
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.Game.Packing;
 
 /// <summary>Looks for rows that are sound by themselves and yet do nothing, or not what they say.</summary>

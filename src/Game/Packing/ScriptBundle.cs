@@ -1,3 +1,5 @@
+using Frameward.Game.Shell.LuaHost;
+
 namespace Frameward.Game.Packing;
 
 /// <summary>The one bundle in which all Lua scripts of the content travel.</summary>

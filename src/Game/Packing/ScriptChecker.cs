@@ -1,5 +1,10 @@
 using System.Reflection;
 using System.Text.RegularExpressions;
+using Frameward.Game.Battle.Scripts;
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Config.Tables.Units;
+using Frameward.Game.LevelFiles;
+using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Packing;
 

@@ -1,6 +1,9 @@
 using System.Collections.Concurrent;
 using System.Globalization;
 using System.Reflection;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Database;
+using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
 namespace Frameward.Game.Packing;

@@ -1,5 +1,7 @@
 using System.Collections;
 using System.Reflection;
+using Frameward.Game.SkillFiles;
+using Frameward.Game.SkillFiles.CombatElements;
 
 namespace Frameward.Game.Packing;
 

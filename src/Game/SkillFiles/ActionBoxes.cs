@@ -1,3 +1,7 @@
+using Frameward.Game.Config;
+using Frameward.Game.Config.Database;
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.Game.SkillFiles;
 
 /// <summary>A box beside its owner, in world units: x ahead of it, y up, z across.</summary>

@@ -1,3 +1,11 @@
+using Frameward.Game.Config;
+using Frameward.Game.Config.Database;
+using Frameward.Game.Shell.Resources;
+using Frameward.Game.SkillFiles.CombatElements;
+using Frameward.Game.SkillFiles.DisplayElements;
+using Frameward.Game.SkillFiles.InputElements;
+using Newtonsoft.Json;
+
 namespace Frameward.Game.SkillFiles;
 
 /// <summary>Something that a skill action does from one frame to another. In JSON, <see cref="type"/> tells which record it is.</summary>

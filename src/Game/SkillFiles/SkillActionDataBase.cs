@@ -1,4 +1,6 @@
 using System.ComponentModel.DataAnnotations;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.SkillFiles;
 

@@ -1,4 +1,6 @@
 using System.Reflection;
+using Frameward.Game.Config.Database;
+using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
 namespace Frameward.Game.SkillFiles;

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Net;
+using Frameward.Game.Shell.Resources;
 using ErrorState = Frameward.Game.Update.ResourcesUpdater.ErrorState;
 
 namespace Frameward.Game.Update;

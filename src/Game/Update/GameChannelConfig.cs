@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Frameward.Game.Update;
 
 /// <summary>The built-in file "PlatformConfig": through which channel this game was shipped.</summary>

@@ -1,4 +1,5 @@
 using System.Text;
+using Frameward.Game.Config.Database;
 
 namespace Frameward.Game.Update;
 

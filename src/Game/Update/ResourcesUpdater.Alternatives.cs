@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Frameward.Game.Update;
 
 // Other ways to move, check and download. Neither the start-up nor the check takes them.

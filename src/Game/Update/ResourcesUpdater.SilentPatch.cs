@@ -1,3 +1,6 @@
+using Frameward.Game.Shell.LuaHost;
+using Frameward.Game.Shell.Sdk;
+
 namespace Frameward.Game.Update;
 
 // What a fresh installation lacks comes while the game goes on: as one archive (the silent patch), or file by file (the late update).

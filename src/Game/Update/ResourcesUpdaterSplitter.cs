@@ -1,4 +1,6 @@
 using System.Net;
+using Frameward.Game.Shell.Resources;
+using Newtonsoft.Json;
 
 namespace Frameward.Game.Update;
 

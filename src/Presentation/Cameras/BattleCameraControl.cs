@@ -1,3 +1,9 @@
+using Frameward.Game.Battle.Levels;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Config;
+using Frameward.Game.Shell.Resources;
+
 namespace Frameward.Presentation.Cameras;
 
 /// <summary>The battle camera: looks into the room from the front and follows one actor along it.</summary>

@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.View;
+using Frameward.Game.Shell.Resources;
+using Frameward.Game.SkillFiles;
+
 namespace Frameward.Presentation.Cameras;
 
 /// <summary>The shakes of the camera, one for each priority. The highest is seen; the others run out beneath it.</summary>

@@ -1,3 +1,8 @@
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Battle.View.Huds;
+
 namespace Frameward.Presentation.Huds;
 
 /// <summary>A unit's health. A monster's is told; a hero's is read, and shown over all but the player's own.</summary>

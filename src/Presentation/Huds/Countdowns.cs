@@ -1,4 +1,6 @@
 using System.Globalization;
+using Frameward.Game.Battle.View.Huds;
+using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Presentation.Huds;
 

@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Units.Monsters;
+using Frameward.Game.Battle.View.Huds;
+
 namespace Frameward.Presentation.Huds;
 
 /// <summary>The part of the interface that floats over units and drops. Each unit has a plate, on which its elements stand in a column.</summary>

@@ -1,3 +1,11 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.View.Huds;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Shell.Audio;
+using Frameward.Game.Shell.Resources;
+
 namespace Frameward.Presentation.Huds;
 
 /// <summary>An element that is only there or not.</summary>

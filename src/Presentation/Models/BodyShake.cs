@@ -1,3 +1,5 @@
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.Presentation.Models;
 
 /// <summary>Throws a model to and fro under a blow, and leads it back to where it stood.</summary>

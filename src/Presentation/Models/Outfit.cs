@@ -1,3 +1,9 @@
+using Frameward.Game.Battle.Players;
+using Frameward.Game.Battle.States;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Shell.Resources;
+
 namespace Frameward.Presentation.Models;
 
 /// <summary>The fashion that a hero's figure wears.</summary>

@@ -1,3 +1,6 @@
+using Frameward.Game.Battle.View;
+using Frameward.Game.Shell.Resources;
+
 namespace Frameward.Presentation.Models;
 
 /// <summary>The tints that run on one model. The newest shows; when it ends, the one before is back.</summary>

@@ -1,3 +1,15 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Players;
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Progression.Equipment;
+using Frameward.Game.Config.Tables.Progression.Pets;
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Config.Tables.Units;
+using Frameward.Game.Shell.Pools;
+using Frameward.Game.Shell.Resources;
+
 namespace Frameward.Presentation.Models;
 
 /// <summary>The figure of a unit with what it wears and holds, below the root that the simulation moves.</summary>

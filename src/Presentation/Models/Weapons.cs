@@ -1,3 +1,12 @@
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.States;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Progression.Equipment;
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Shell.Resources;
+
 namespace Frameward.Presentation.Models;
 
 /// <summary>What a figure holds in its hands, with its shine, its standing effects and the clip that it plays now and then.</summary>

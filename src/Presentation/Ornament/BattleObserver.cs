@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.Buffs;
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Shell.LuaHost;
+
 namespace Frameward.Presentation.Ornament;
 
 /// <summary>Hears the battle's events: those of the own hero's skills go on to the scripts' buttons, those of disorder to the boss bars.</summary>

@@ -1,3 +1,12 @@
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.Units.Monsters;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Config.Tables.Units;
+using Frameward.Game.Shell.InputCommands;
+using Frameward.Game.Shell.LuaHost;
+
 namespace Frameward.Presentation.Ornament;
 
 /// <summary>The battle's top view: hands what the simulation tells to the widget that shows it.</summary>

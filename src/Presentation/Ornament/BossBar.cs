@@ -1,3 +1,5 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Units.Monsters;
 using ChaosState = Frameward.Game.Battle.Buffs.ChaosControl.ChaosState;
 
 namespace Frameward.Presentation.Ornament;

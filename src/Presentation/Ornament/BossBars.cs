@@ -1,3 +1,6 @@
+using Frameward.Game.Battle.View;
+using Frameward.Game.Shell.LuaHost;
+
 namespace Frameward.Presentation.Ornament;
 
 /// <summary>A bar for each boss, of which one is shown.</summary>

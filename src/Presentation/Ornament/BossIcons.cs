@@ -1,3 +1,8 @@
+using Frameward.Game.Battle.Units.Monsters;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Shell.LuaHost;
+
 namespace Frameward.Presentation.Ornament;
 
 /// <summary>The row below a boss's bar: its abilities, one image of a script's, its mechanisms and its buffs.</summary>

@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.Units.Monsters;
+
 namespace Frameward.Presentation.Ornament;
 
 /// <summary>Arrows at the edge of the screen, one towards each enemy that is beyond it.</summary>

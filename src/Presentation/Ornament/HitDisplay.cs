@@ -1,4 +1,6 @@
 using System.Globalization;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.View;
 
 namespace Frameward.Presentation.Ornament;
 

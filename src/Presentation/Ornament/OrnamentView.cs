@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.FrameSync;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Shell.Resources;
+
 namespace Frameward.Presentation.Ornament;
 
 /// <summary>The layout "BattleUIOrnament" with its widgets, for the time of one battle. It lies behind the views of the scripts.</summary>

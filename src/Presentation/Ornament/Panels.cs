@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.View;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.Presentation.Ornament;
 
 /// <summary>The seconds until the next wave of the abyss.</summary>

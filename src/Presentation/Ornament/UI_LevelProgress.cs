@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Levels;
+using Frameward.Game.Config;
+
 namespace Frameward.Presentation.Ornament;
 
 /// <summary>The way through the level as a row of lanterns: gold behind the party, cream where it is, dark ahead.</summary>

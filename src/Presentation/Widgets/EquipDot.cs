@@ -1,3 +1,5 @@
+using Frameward.Game.Battle.View;
+
 namespace Frameward.Presentation.Widgets;
 
 /// <summary>Finds the named points of a weapon, at which its effects hang.</summary>

@@ -1,3 +1,5 @@
+using Frameward.Game.Shell.InputCommands;
+
 namespace Frameward.Presentation.Widgets;
 
 /// <summary>Sits beside a canvas, and during a tutorial lets pointers meet only what the guide offers.</summary>

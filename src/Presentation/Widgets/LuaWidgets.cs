@@ -1,3 +1,5 @@
+using Frameward.Game.Shell.LuaHost;
+
 namespace Frameward.Presentation.Widgets;
 
 /// <summary>The widgets that scripts build their views with.</summary>

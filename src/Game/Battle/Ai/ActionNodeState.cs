@@ -1,3 +1,5 @@
+using Frameward.Game.Battle.Units;
+
 namespace Frameward.Game.Battle.Ai;
 
 /// <summary>Something that a unit does over several steps, from when its tree starts it until another node takes its place.</summary>

@@ -1,3 +1,9 @@
+using Frameward.Game.Battle.Ai.Trees;
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Scene;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.Units.Monsters;
+
 namespace Frameward.Game.Battle.Ai;
 
 /// <summary>What the agents of a battle share: their trees, and the answers about who is in the scene. Of equals the first in the scene wins.</summary>

@@ -1,3 +1,8 @@
+using Frameward.Game.Battle.Ai.Nodes;
+using Frameward.Game.Battle.Units.Monsters;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.Game.Battle.Ai;
 
 // The actions that start a node. Times are drawn before it is known whether the node will take the request.

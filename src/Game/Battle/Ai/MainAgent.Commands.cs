@@ -1,3 +1,8 @@
+using Frameward.Game.Battle.Buffs;
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.Units.Monsters;
+
 namespace Frameward.Game.Battle.Ai;
 
 // The search for a target, and the actions that take effect at once.

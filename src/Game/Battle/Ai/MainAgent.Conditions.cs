@@ -1,3 +1,11 @@
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.States;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Battle.Units.Monsters;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.Game.Battle.Ai;
 
 // What a tree can ask about the battle. Whatever lacks its unit or target answers -1, 0, false or None.

@@ -1,3 +1,9 @@
+using Frameward.Game.Battle.Ai.Nodes;
+using Frameward.Game.Battle.Ai.Trees;
+using Frameward.Game.Battle.Skills;
+using Frameward.Game.Battle.States;
+using Frameward.Game.Battle.Units;
+
 namespace Frameward.Game.Battle.Ai;
 
 /// <summary>Lets a behaviour tree drive a unit: ticks the tree once a step, and then the action node that the tree has started.</summary>

@@ -1,3 +1,6 @@
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Units;
+
 namespace Frameward.Game.Battle.Attributes;
 
 /// <summary>The attribute definitions as the sheets read them: by slot, and with what a change of each attribute reaches.</summary>

@@ -1,3 +1,5 @@
+using Frameward.Game.Config.Tables.Units;
+
 namespace Frameward.Game.Battle.Attributes;
 
 /// <summary>Numbers the attributes of all kinds through, so that attribute sheets can be plain arrays.</summary>

@@ -1,3 +1,12 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Battle.Units.Monsters;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Units;
+using Frameward.Game.LevelFiles;
+
 namespace Frameward.Game.Battle.Attributes;
 
 // The one way in which the HP of a unit changes.

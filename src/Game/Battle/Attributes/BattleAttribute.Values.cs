@@ -1,3 +1,8 @@
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Battle.Units.Monsters;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Units;
+
 namespace Frameward.Game.Battle.Attributes;
 
 // Reading attributes, and what sources add to them and take back.

@@ -1,4 +1,10 @@
 using System.Diagnostics.CodeAnalysis;
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Scene.Snapshot;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Attributes;
 

@@ -1,3 +1,8 @@
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Progression.Ranks;
+using Frameward.Game.Shell.Pools;
+
 namespace Frameward.Game.Battle.Attributes;
 
 /// <summary>A talent at a level: fixed attributes, and a battle script that is open while the talent is on.</summary>

@@ -1,3 +1,9 @@
+using Frameward.Game.Battle.Skills;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Progression.Equipment;
+using Frameward.Game.Config.Tables.Progression.Ranks;
+
 namespace Frameward.Game.Battle.Attributes;
 
 /// <summary>The title that an actor wears.</summary>

@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Attributes;
 

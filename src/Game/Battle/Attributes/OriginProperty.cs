@@ -1,3 +1,5 @@
+using Frameward.Game.Config.Tables.Units;
+
 namespace Frameward.Game.Battle.Attributes;
 
 /// <summary>What a unit's attributes start from, taken from its attribute record. No battle mode discounts it.</summary>

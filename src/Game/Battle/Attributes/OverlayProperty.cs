@@ -1,4 +1,8 @@
 using System.Runtime.CompilerServices;
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Scene.Snapshot;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Attributes;
 

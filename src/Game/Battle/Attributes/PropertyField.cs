@@ -1,3 +1,8 @@
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Progression.Equipment;
+using Frameward.Game.Config.Tables.Units;
+using Frameward.Game.Shell.Pools;
+
 namespace Frameward.Game.Battle.Attributes;
 
 /// <summary>One attribute and an amount of it: what attribute sources hand to a sheet and take back.</summary>

@@ -1,3 +1,6 @@
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Shell.Pools;
+
 namespace Frameward.Game.Battle.Attributes;
 
 /// <summary>Something that an actor wears for its attributes: they are computed once, added when it is put on and taken back when it comes off.</summary>

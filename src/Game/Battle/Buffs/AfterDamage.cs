@@ -1,3 +1,10 @@
+using Frameward.Game.Battle.Attributes;
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.States;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Battle.View;
+
 namespace Frameward.Game.Battle.Buffs;
 
 /// <summary>Damage that comes without a hit, from buffs and abnormal states alike.</summary>

@@ -1,3 +1,9 @@
+using Frameward.Game.Battle.Attributes;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Config.Tables.Units;
+using Frameward.Game.Shell.Pools;
+
 namespace Frameward.Game.Battle.Buffs;
 
 // What a buff adds to its owner's attributes while it is enabled: values of its own, and values made from other attributes.

@@ -1,3 +1,10 @@
+using Frameward.Game.Battle.Attributes;
+using Frameward.Game.Battle.Skills;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Config.Tables.Units;
+
 namespace Frameward.Game.Battle.Buffs;
 
 // The damage that a buff holds, and how the kinds that hurt deal it.

@@ -1,3 +1,13 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Battle.Units.Monsters;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Battle.View.Huds;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Shell.LuaHost;
+
 namespace Frameward.Game.Battle.Buffs;
 
 // What a buff shows: effects on its owner, icons and panels. Only the number of its panel slot is drawn on every machine.

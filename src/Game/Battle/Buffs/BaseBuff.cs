@@ -1,3 +1,9 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Scene.Snapshot;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.Game.Battle.Buffs;
 
 /// <summary>One buff on one actor: it runs for a time, beats, and while it is enabled changes its owner.</summary>

@@ -1,3 +1,11 @@
+using Frameward.Game.Battle.Attributes;
+using Frameward.Game.Battle.Buffs.Kinds;
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Session;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.Game.Battle.Buffs;
 
 // The one way in for a buff: it is refused, stacked on one that is there, or started beside the others.

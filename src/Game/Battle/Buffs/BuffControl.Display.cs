@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Config;
+
 namespace Frameward.Game.Battle.Buffs;
 
 // What the buffs of an actor show together. Nothing here changes the battle.

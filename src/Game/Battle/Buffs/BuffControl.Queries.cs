@@ -1,3 +1,10 @@
+using Frameward.Game.Battle.Buffs.Kinds;
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Scene.Snapshot;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.Game.Battle.Buffs;
 
 // What others ask about the buffs. A buff "works" while it is enabled and has not ended; counts and look-ups take every listed one.

@@ -1,3 +1,6 @@
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Shell.Pools;
+
 namespace Frameward.Game.Battle.Buffs;
 
 // Buffs that cannot work together: one covers the other for good, or rests while the other works.

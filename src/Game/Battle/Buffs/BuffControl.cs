@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Shell.Pools;
+
 namespace Frameward.Game.Battle.Buffs;
 
 /// <summary>The buffs of one actor: takes them in, steps them, ends them and answers questions about them.</summary>

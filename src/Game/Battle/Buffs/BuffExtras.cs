@@ -1,4 +1,7 @@
 using System.Globalization;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Units;
+using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
 namespace Frameward.Game.Battle.Buffs;

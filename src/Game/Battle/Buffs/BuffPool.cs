@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.Buffs.Kinds;
+using Frameward.Game.Battle.Session;
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.Game.Battle.Buffs;
 
 /// <summary>Makes the buff of a type, and keeps removed ones for the next time.</summary>

@@ -1,3 +1,8 @@
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Battle.Units.Monsters;
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.Game.Battle.Buffs;
 
 /// <summary>A buff that gives further buffs to the actors around its owner, and takes them back when they leave.</summary>

@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.Units.Monsters;
+using Frameward.Game.Battle.View;
+
 namespace Frameward.Game.Battle.Buffs;
 
 /// <summary>Hangs the effects of buffs, marks and rage on a unit's model.</summary>

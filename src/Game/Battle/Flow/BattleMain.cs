@@ -1,3 +1,14 @@
+using Frameward.Game.Battle.Flow.Modes;
+using Frameward.Game.Battle.FrameSync;
+using Frameward.Game.Battle.Levels;
+using Frameward.Game.Battle.Scene;
+using Frameward.Game.Battle.Statistics;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Levels;
+using Frameward.Game.Config.Tables.Units;
+using Frameward.Game.Shell.LuaHost;
+
 namespace Frameward.Game.Battle.Flow;
 
 /// <summary>Holds the one battle that runs, and gives everybody access to its scene, level and kind.</summary>

@@ -1,3 +1,14 @@
+using Frameward.Game.Battle.Flow.Modes;
+using Frameward.Game.Battle.FrameSync;
+using Frameward.Game.Battle.FrameSync.Commands;
+using Frameward.Game.Battle.Session;
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Battle.Units.Monsters;
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.LevelFiles;
+using Frameward.Game.Shell.InputCommands;
+using Frameward.Game.Shell.LuaHost;
+
 namespace Frameward.Game.Battle.Flow;
 
 // How the scripted interface steers the battle: input, items, dialogues, and messages to all clients.

@@ -1,3 +1,6 @@
+using Frameward.Game.Battle.View;
+using Frameward.Game.Shell.LuaHost;
+
 namespace Frameward.Game.Battle.Flow;
 
 // The camera, the top view and what the scripted interface is shown. None of it changes the battle.

@@ -1,3 +1,12 @@
+using Frameward.Game.Battle.Flow.Modes;
+using Frameward.Game.Battle.FrameSync;
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Records;
+using Frameward.Game.Battle.Session;
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Shell.InputCommands;
+using Frameward.Game.Shell.LuaHost;
 using Netprotocol;
 
 namespace Frameward.Game.Battle.Flow;

@@ -1,3 +1,5 @@
+using Frameward.Game.Shell.LuaHost;
+
 namespace Frameward.Game.Battle.Flow;
 
 // Where this client's clock meets the battle: it decides when steps run, never what they compute.

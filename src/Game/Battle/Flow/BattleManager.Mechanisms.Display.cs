@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Shell.LuaHost;
+
 namespace Frameward.Game.Battle.Flow;
 
 // Buffs that are shown as a mechanism of the fight: a monster's on its boss bar, a hero's in the scripted interface.

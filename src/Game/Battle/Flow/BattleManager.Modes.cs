@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.Flow.Modes;
+using Frameward.Game.Battle.Players;
+using Frameward.Game.Battle.Units.Heroes;
+
 namespace Frameward.Game.Battle.Flow;
 
 // Questions and commands for one battle mode. In any other they do nothing, or answer with nothing.

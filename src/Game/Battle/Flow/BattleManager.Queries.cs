@@ -1,5 +1,14 @@
 using System.Globalization;
 using System.Text;
+using Frameward.Game.Battle.Attributes;
+using Frameward.Game.Battle.FrameSync;
+using Frameward.Game.Battle.Players;
+using Frameward.Game.Battle.States;
+using Frameward.Game.Battle.Statistics;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Progression.Items;
 
 namespace Frameward.Game.Battle.Flow;
 

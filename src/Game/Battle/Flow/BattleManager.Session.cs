@@ -1,4 +1,11 @@
 using System.Globalization;
+using Frameward.Game.Battle.Flow.Entrances;
+using Frameward.Game.Battle.FrameSync;
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Levels;
+using Frameward.Game.Battle.Session;
+using Frameward.Game.Net;
+using Frameward.Game.Shell.LuaHost;
 using Netprotocol;
 
 namespace Frameward.Game.Battle.Flow;

@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.Attributes;
+using Frameward.Game.Battle.Buffs;
+using Frameward.Game.Battle.Units;
+
 namespace Frameward.Game.Battle.Flow;
 
 // Tools for testing levels. They act at once and on this client alone, so a battle that uses them does not replay.

@@ -1,3 +1,20 @@
+using Frameward.Game.Battle.Buffs;
+using Frameward.Game.Battle.Flow.Entrances;
+using Frameward.Game.Battle.Flow.Modes;
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Players;
+using Frameward.Game.Battle.Records;
+using Frameward.Game.Battle.Scene;
+using Frameward.Game.Battle.Session;
+using Frameward.Game.Battle.Skills;
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Config;
+using Frameward.Game.Shell.Audio;
+using Frameward.Game.Shell.InputCommands;
+using Frameward.Game.Shell.LuaHost;
+using Frameward.Game.Shell.Resources;
+
 namespace Frameward.Game.Battle.Flow;
 
 /// <summary>The door to battles, for the scripts and for the program: enters, drives, steers and ends them.</summary>

@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.Levels;
+using Frameward.Game.Battle.Scene;
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Battle.View;
 using Netprotocol;
 
 namespace Frameward.Game.Battle.Flow;

@@ -1,3 +1,6 @@
+using Frameward.Game.Battle.FrameSync;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Units;
 using Netprotocol;
 
 namespace Frameward.Game.Battle.Flow;

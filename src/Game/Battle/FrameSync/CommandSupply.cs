@@ -1,3 +1,5 @@
+using Frameward.Game.Battle.Session;
+
 namespace Frameward.Game.Battle.FrameSync;
 
 /// <summary>What commands can still give to the units of a battle. Each step adds a little.</summary>

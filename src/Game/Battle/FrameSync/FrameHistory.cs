@@ -1,3 +1,4 @@
+using Frameward.Game.Net;
 using Netprotocol;
 
 namespace Frameward.Game.Battle.FrameSync;

@@ -1,3 +1,5 @@
+using Frameward.Game.Battle.Players;
+using Frameward.Game.Battle.Units.Heroes;
 using Google.Protobuf;
 using Netprotocol;
 

@@ -1,3 +1,5 @@
+using Frameward.Game.Battle.FrameSync.Commands;
+using Frameward.Game.Battle.Session;
 using Google.Protobuf;
 using Netprotocol;
 

@@ -1,4 +1,6 @@
 using System.Diagnostics;
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Flow.Modes;
 
 namespace Frameward.Game.Battle.FrameSync;
 

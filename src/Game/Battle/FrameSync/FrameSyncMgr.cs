@@ -1,3 +1,10 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Flow.Entrances;
+using Frameward.Game.Battle.FrameSync.Commands;
+using Frameward.Game.Battle.Players;
+using Frameward.Game.Battle.Records;
+using Frameward.Game.Battle.Session;
+using Frameward.Game.Shell.LuaHost;
 using Netprotocol;
 
 namespace Frameward.Game.Battle.FrameSync;

@@ -1,3 +1,5 @@
+using Frameward.Game.Battle.Buffs;
+
 namespace Frameward.Game.Battle.Helpers;
 
 // Single answers from the extra arguments of a buff. Buffs themselves read them once, as BuffExtras.

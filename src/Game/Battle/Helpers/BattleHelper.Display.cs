@@ -1,3 +1,17 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Flow.Entrances;
+using Frameward.Game.Battle.FrameSync;
+using Frameward.Game.Battle.Players;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Battle.View.Huds;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Progression.Appearance;
+using Frameward.Game.Config.Tables.Progression.Equipment;
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Shell.LuaHost;
+using Frameward.Game.Shell.Resources;
+
 namespace Frameward.Game.Battle.Helpers;
 
 // Shortcuts to what is shown over and on units. None of them changes the battle.

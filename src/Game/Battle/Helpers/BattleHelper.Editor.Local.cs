@@ -1,4 +1,12 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Flow.Modes;
+using Frameward.Game.Battle.Players;
+using Frameward.Game.Battle.Records;
+using Frameward.Game.Battle.Skills;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Skills;
 using Netprotocol;
+using Newtonsoft.Json;
 
 namespace Frameward.Game.Battle.Helpers;
 

@@ -1,3 +1,8 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Config;
+using Frameward.Game.Shell.LuaHost;
+
 namespace Frameward.Game.Battle.Helpers;
 
 // The watch for low frame rates, which lets the scripted interface offer the player to show less.

@@ -1,3 +1,8 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.SkillFiles;
+using Frameward.Game.SkillFiles.CombatElements;
+
 namespace Frameward.Game.Battle.Helpers;
 
 // Directions, places in the room, and lists of units by their distance.

@@ -1,5 +1,8 @@
 using System.Reflection;
 using System.Text;
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.FrameSync;
+using Frameward.Game.Battle.Records;
 using Google.Protobuf;
 using Netprotocol;
 

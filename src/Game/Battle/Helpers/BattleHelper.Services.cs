@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Session;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Database;
 using Google.Protobuf;
 
 namespace Frameward.Game.Battle.Helpers;

@@ -1,4 +1,9 @@
+using Frameward.Game.Battle.Skills.Timeline;
+using Frameward.Game.Config;
+using Frameward.Game.Shell.Resources;
+using Frameward.Game.SkillFiles;
 using MessagePack;
+using Newtonsoft.Json;
 
 namespace Frameward.Game.Battle.Helpers;
 

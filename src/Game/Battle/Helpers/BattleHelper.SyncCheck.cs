@@ -1,3 +1,5 @@
+using Frameward.Game.Battle.FrameSync;
+
 namespace Frameward.Game.Battle.Helpers;
 
 // The switches of frame sync, as scripts reach them.

@@ -1,3 +1,8 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Players;
+using Frameward.Game.Battle.Session;
+using Frameward.Game.Battle.Units.Monsters;
+
 namespace Frameward.Game.Battle.Levels;
 
 // What the server wants to know while some kinds of level are fought: the bosses' HP and how far the party has come.

@@ -1,3 +1,16 @@
+using Frameward.Game.Battle.Buffs;
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Scene;
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Battle.View.Huds;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Levels;
+using Frameward.Game.LevelFiles;
+using Frameward.Game.Shell.Audio;
+using Frameward.Game.Shell.InputCommands;
+using Frameward.Game.Shell.LuaHost;
+
 namespace Frameward.Game.Battle.Levels;
 
 // The party's way from one room to the next. Every wait is on battle time, so all clients change rooms in the same step.

@@ -1,3 +1,8 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Scene;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Config.Tables.Levels;
+
 namespace Frameward.Game.Battle.Levels;
 
 /// <summary>The running level of one battle: a chain of rooms, of which one is simulated.</summary>

@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.View;
+using Frameward.Game.Shell.LuaHost;
+using Frameward.Game.Shell.Resources;
+
 namespace Frameward.Game.Battle.Levels;
 
 // What is seen in all rooms of the level.

@@ -1,3 +1,5 @@
+using Frameward.Game.Config.Tables.Levels;
+using Frameward.Game.LevelFiles;
 using Netprotocol;
 
 namespace Frameward.Game.Battle.Levels;

@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Flow.Entrances;
+using Frameward.Game.Battle.View;
+using Frameward.Game.LevelFiles;
 using Netprotocol;
 
 namespace Frameward.Game.Battle.Levels;

@@ -1,3 +1,5 @@
+using Frameward.Game.LevelFiles;
+using Frameward.Game.Shell.Resources;
 using Netprotocol;
 
 namespace Frameward.Game.Battle.Levels;

@@ -1,3 +1,5 @@
+using Frameward.Game.Config.Tables.Progression.Appearance;
+
 namespace Frameward.Game.Battle.Players;
 
 /// <summary>One part of a look, as large and as turned as its player wants it.</summary>

@@ -1,3 +1,5 @@
+using Frameward.Game.Config.Tables.Progression.Pets;
+
 namespace Frameward.Game.Battle.Players;
 
 /// <summary>One pet of a player.</summary>

@@ -1,3 +1,6 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Units.Heroes;
+
 namespace Frameward.Game.Battle.Players;
 
 /// <summary>One seat of a battle: a player and, once it is created, its hero.</summary>

@@ -1,4 +1,9 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Levels;
+using Frameward.Game.Shell.Sdk;
 using Netprotocol;
+using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
 namespace Frameward.Game.Battle.Players;

@@ -1,3 +1,6 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Units.Heroes;
+
 namespace Frameward.Game.Battle.Players;
 
 /// <summary>The players of the battle, in the order in which the battle names them.</summary>

@@ -1,4 +1,11 @@
+using Frameward.Game.Battle.Attributes;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Progression;
+using Frameward.Game.Config.Tables.Progression.Equipment;
+using Frameward.Game.Config.Tables.Progression.Items;
+using Frameward.Game.Config.Tables.Skills;
 using Netprotocol;
+using AttrAttribute = Frameward.Game.Battle.Attributes.AttrAttribute;
 
 namespace Frameward.Game.Battle.Players;
 

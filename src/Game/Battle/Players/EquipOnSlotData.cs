@@ -1,3 +1,9 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Progression;
+using Frameward.Game.Config.Tables.Progression.Equipment;
+using Frameward.Game.Config.Tables.Progression.Items;
 using Netprotocol;
 
 namespace Frameward.Game.Battle.Players;

@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Progression.Appearance;
 using Netprotocol;
 
 namespace Frameward.Game.Battle.Players;

@@ -1,3 +1,5 @@
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Progression.Appearance;
 using Netprotocol;
 
 namespace Frameward.Game.Battle.Players;

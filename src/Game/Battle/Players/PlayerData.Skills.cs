@@ -1,4 +1,11 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Skills;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Config.Tables.Units;
+using Frameward.Game.Shell.LuaHost;
 using Netprotocol;
+using Newtonsoft.Json;
 
 namespace Frameward.Game.Battle.Players;
 

@@ -1,3 +1,8 @@
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Progression;
+using Frameward.Game.Config.Tables.Progression.Appearance;
 using Netprotocol;
 
 namespace Frameward.Game.Battle.Players;

@@ -1,3 +1,11 @@
+using Frameward.Game.Battle.Attributes;
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Progression;
+using Frameward.Game.Config.Tables.Progression.Equipment;
+using Frameward.Game.Config.Tables.Progression.Ranks;
+using Frameward.Game.Config.Tables.Units;
+using Frameward.Game.Shell.Pools;
 using Netprotocol;
 
 namespace Frameward.Game.Battle.Players;

@@ -1,3 +1,4 @@
+using Frameward.Game.Config.Tables.Progression.Items;
 using Netprotocol;
 
 namespace Frameward.Game.Battle.Players;

@@ -1,6 +1,10 @@
 using System.Globalization;
 using System.Text;
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Players;
+using Frameward.Game.Config;
 using Google.Protobuf;
+using Newtonsoft.Json;
 using SharpCompress.Compressors.LZMA;
 
 namespace Frameward.Game.Battle.Records;

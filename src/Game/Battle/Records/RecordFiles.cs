@@ -1,6 +1,10 @@
 using System.Globalization;
+using Frameward.Game.Battle.FrameSync;
+using Frameward.Game.Config;
+using Frameward.Game.Shell.LuaHost;
 using Google.Protobuf;
 using Netprotocol;
+using Newtonsoft.Json;
 
 namespace Frameward.Game.Battle.Records;
 

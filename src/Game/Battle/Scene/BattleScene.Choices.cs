@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.Units.Monsters;
+using Frameward.Game.Shell.Pools;
+
 namespace Frameward.Game.Battle.Scene;
 
 // Choosing one enemy, among a list or in the whole room. Of equals the first is taken; in the room monsters come before heroes.

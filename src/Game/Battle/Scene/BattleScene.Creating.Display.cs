@@ -1,4 +1,11 @@
 using System.Globalization;
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Battle.Units.Monsters;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Config;
+using Frameward.Game.Shell.Audio;
 
 namespace Frameward.Game.Battle.Scene;
 

@@ -1,3 +1,13 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Flow.Modes;
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Levels;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.Units.Monsters;
+using Frameward.Game.Battle.Units.SceneObjects;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Levels;
+using Frameward.Game.Config.Tables.Progression.Items;
 using Netprotocol;
 
 namespace Frameward.Game.Battle.Scene;

@@ -1,3 +1,5 @@
+using Frameward.Game.LevelFiles;
+
 namespace Frameward.Game.Battle.Scene;
 
 // What happens in the room besides its steps: deaths that follow from others, and events for the level's phases.

@@ -1,4 +1,9 @@
 using System.Runtime.InteropServices;
+using Frameward.Game.Battle.Buffs;
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Battle.Units.Monsters;
 
 namespace Frameward.Game.Battle.Scene;
 

@@ -1,3 +1,13 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Levels;
+using Frameward.Game.Battle.Players;
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Battle.Units.Monsters;
+using Frameward.Game.Battle.Units.SceneObjects;
+using Frameward.Game.Config.Tables.Levels;
+using Frameward.Game.LevelFiles;
+
 namespace Frameward.Game.Battle.Scene;
 
 // Finding one thing in the room, and how the fight and the party's way stand.

@@ -1,3 +1,8 @@
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Shell.InputCommands;
+using Frameward.Game.Shell.LuaHost;
+
 namespace Frameward.Game.Battle.Scene;
 
 // What the server and the scripts tell the things of the room. Unknown ids are ignored.

@@ -1,3 +1,15 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Levels;
+using Frameward.Game.Battle.States;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Battle.Units.Monsters;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Battle.View.Huds;
+using Frameward.Game.LevelFiles;
+using Frameward.Game.Shell.Audio;
+using Frameward.Game.Shell.LuaHost;
+
 namespace Frameward.Game.Battle.Scene;
 
 // Coming into the room and leaving it.

@@ -1,4 +1,8 @@
 using System.Text;
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Records;
+using Frameward.Game.Battle.Scene.Snapshot;
+using Frameward.Game.Battle.Skills.Projectiles;
 
 namespace Frameward.Game.Battle.Scene;
 

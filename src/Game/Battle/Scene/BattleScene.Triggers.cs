@@ -1,3 +1,8 @@
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.Units.SceneObjects;
+using Frameward.Game.LevelFiles;
+
 namespace Frameward.Game.Battle.Scene;
 
 // What a unit touches where it stands: chests, drops, NPCs, portals and other regions.

@@ -1,3 +1,14 @@
+using Frameward.Game.Battle.Ai;
+using Frameward.Game.Battle.Buffs;
+using Frameward.Game.Battle.Levels;
+using Frameward.Game.Battle.Skills.Projectiles;
+using Frameward.Game.Battle.Skills.Timeline;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Battle.Units.Monsters;
+using Frameward.Game.Battle.Units.SceneObjects;
+using Frameward.Game.LevelFiles;
+
 namespace Frameward.Game.Battle.Scene;
 
 /// <summary>The simulation of one room: owns everything that lives in it and updates it in a fixed order.</summary>

@@ -1,3 +1,5 @@
+using Frameward.Game.Battle.Levels;
+
 namespace Frameward.Game.Battle.Scene;
 
 /// <summary>The walk grid of a room: cells on the ground (x along the stage, y in depth) that are free or blocked.</summary>

@@ -1,3 +1,10 @@
+using Frameward.Game.Battle.Levels;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Config;
+using Frameward.Game.Shell.LuaHost;
+using Frameward.Game.Shell.Resources;
+
 namespace Frameward.Game.Battle.Scene;
 
 /// <summary>A room and the objects that show it: a main one and, in rooms with two layers, a second.</summary>

@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.Game.Battle.Scripts;
 
 /// <summary>The battle scripts that are open on a unit, and the counters and named values that they share.</summary>

@@ -1,3 +1,5 @@
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.Game.Battle.Scripts;
 
 /// <summary>One reason for a script to stay open.</summary>

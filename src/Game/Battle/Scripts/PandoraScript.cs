@@ -1,4 +1,10 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Shell.LuaHost;
 using Lua;
+using LuaTable = Lua.LuaTable;
 
 namespace Frameward.Game.Battle.Scripts;
 

@@ -1,4 +1,5 @@
 using System.Globalization;
+using LuaTable = Lua.LuaTable;
 
 namespace Frameward.Game.Battle.Scripts;
 

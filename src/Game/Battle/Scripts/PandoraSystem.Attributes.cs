@@ -1,3 +1,8 @@
+using Frameward.Game.Battle.Attributes;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Units;
+
 namespace Frameward.Game.Battle.Scripts;
 
 // Reading and changing attributes. What a script adds stays until a script takes it away again.

@@ -1,3 +1,9 @@
+using Frameward.Game.Battle.Buffs;
+using Frameward.Game.Battle.Buffs.Kinds;
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.Game.Battle.Scripts;
 
 // Buffs, marks, runes, shields and rage. What is added is named by the hash that comes back; a casterId of 0 asks for any caster.

@@ -1,3 +1,12 @@
+using Frameward.Game.Battle.Attributes;
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Skills;
+using Frameward.Game.Battle.Skills.Projectiles;
+using Frameward.Game.Battle.States;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.Units.SceneObjects;
+using Frameward.Game.Battle.View;
+
 namespace Frameward.Game.Battle.Scripts;
 
 // Life and death.

@@ -1,3 +1,10 @@
+using Frameward.Game.Battle.Buffs;
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Shell.Pools;
+
 namespace Frameward.Game.Battle.Scripts;
 
 // Effects and the looks of models. An effect's id is 0 wherever nobody looks: it serves ReleaseEffect and nothing else.

@@ -1,3 +1,8 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.LevelFiles;
+using LuaTable = Lua.LuaTable;
+
 namespace Frameward.Game.Battle.Scripts;
 
 // Events and timers. Both belong to the unit: they outlive the script that set them, and timer names are shared with the game's own.

@@ -1,3 +1,9 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Players;
+using Frameward.Game.Battle.States;
+using Frameward.Game.LevelFiles;
+
 namespace Frameward.Game.Battle.Scripts;
 
 // What a unit is, what a hero owns, and what kind of battle this is.

@@ -1,3 +1,8 @@
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Scene;
+using Frameward.Game.Battle.States;
+using Frameward.Game.Battle.Units;
+
 namespace Frameward.Game.Battle.Scripts;
 
 // Where units stand and look, the room and its layers, and forcing units out of what they do. A position is the list x, y, z.

@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.Units.Monsters;
+using Frameward.Game.Shell.Pools;
+
 namespace Frameward.Game.Battle.Scripts;
 
 // The one walk over the living heroes and monsters, in that order, which the pickers share.

@@ -1,3 +1,11 @@
+using Frameward.Game.Battle.Skills;
+using Frameward.Game.Battle.States;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Battle.Units.Monsters;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.Game.Battle.Scripts;
 
 // Casting, cooldowns, QTEs, levels and costs of skills. An initial id is the one that all levels of a skill share.

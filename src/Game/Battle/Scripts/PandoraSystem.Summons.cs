@@ -1,3 +1,11 @@
+using Frameward.Game.Battle.Ai;
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Levels;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.Units.Monsters;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.Game.Battle.Scripts;
 
 // Steering a unit's AI, and calling summons into the room.

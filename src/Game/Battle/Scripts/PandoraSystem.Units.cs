@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.Units.Monsters;
+
 namespace Frameward.Game.Battle.Scripts;
 
 // Picking units. Only the living are found, and distances count on the ground, unless a member says otherwise.

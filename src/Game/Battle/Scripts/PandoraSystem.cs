@@ -1,3 +1,12 @@
+using Frameward.Game.Battle.Attributes;
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Scene;
+using Frameward.Game.Battle.States;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Battle.Units.Monsters;
+using Frameward.Game.Config;
+
 namespace Frameward.Game.Battle.Scripts;
 
 /// <summary>Everything that a battle script may ask and do. Each public member is a function of the global table of this name.</summary>

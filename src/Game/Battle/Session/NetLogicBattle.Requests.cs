@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.FrameSync;
+using Frameward.Game.Net;
+using Frameward.Game.Shell.LuaHost;
 using Netprotocol;
 
 namespace Frameward.Game.Battle.Session;

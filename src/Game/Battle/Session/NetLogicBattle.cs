@@ -1,4 +1,5 @@
-using Netprotocol;
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Net;
 
 namespace Frameward.Game.Battle.Session;
 

@@ -1,3 +1,4 @@
+using Frameward.Game.Battle.FrameSync;
 using Netprotocol;
 
 namespace Frameward.Game.Battle.Session;

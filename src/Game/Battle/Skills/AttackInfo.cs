@@ -1,3 +1,9 @@
+using Frameward.Game.Battle.Attributes;
+using Frameward.Game.Battle.Skills.Projectiles;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.SkillFiles;
+
 namespace Frameward.Game.Battle.Skills;
 
 /// <summary>One hit, from the box or projectile that finds it to the damage it does. It is pooled: nobody keeps one.</summary>

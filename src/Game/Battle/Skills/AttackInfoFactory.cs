@@ -1,3 +1,11 @@
+using Frameward.Game.Battle.Scene;
+using Frameward.Game.Battle.Skills.Projectiles;
+using Frameward.Game.Battle.Skills.Timeline;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.Units.Monsters;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.Game.Battle.Skills;
 
 /// <summary>Makes every hit record, and takes it back. What lacks a skill or a row is logged and gives no record.</summary>

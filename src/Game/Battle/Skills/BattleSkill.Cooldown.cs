@@ -1,3 +1,6 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.Game.Battle.Skills;
 
 // The skill's own cooldown, its input windows, and what scripts take off these times. Times in ms, rates in thousandths.

@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Shell.Audio;
+
 namespace Frameward.Game.Battle.Skills;
 
 // The sounds of a cast, and its turn among the awakenings that fill the screen. Nothing in the simulation looks at either.

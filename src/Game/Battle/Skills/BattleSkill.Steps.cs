@@ -1,3 +1,10 @@
+using Frameward.Game.Battle.Skills.Timeline;
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Battle.View.Huds;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Shell.LuaHost;
+
 namespace Frameward.Game.Battle.Skills;
 
 // The timed steps of a cast: sing, charge and aiming before the main timeline, and a channel that loops it.

@@ -1,3 +1,12 @@
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Skills.Elements;
+using Frameward.Game.Battle.Skills.Projectiles;
+using Frameward.Game.Battle.Skills.Timeline;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Shell.Resources;
+
 namespace Frameward.Game.Battle.Skills;
 
 // The timelines that the skill can play, all its own, and what can be read from them.

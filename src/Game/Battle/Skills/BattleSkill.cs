@@ -1,3 +1,9 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.Game.Battle.Skills;
 
 /// <summary>One skill that one actor can cast: its ids, its timelines, its cooldown and the state of its cast.</summary>

@@ -1,3 +1,5 @@
+using Frameward.Game.Battle.Units;
+
 namespace Frameward.Game.Battle.Skills;
 
 /// <summary>The skills of a player's skill page. It takes the changes of id and level for those that no slot holds.</summary>

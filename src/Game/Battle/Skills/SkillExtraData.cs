@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Units;
+
 namespace Frameward.Game.Battle.Skills;
 
 /// <summary>The modifiers that scripts and summons put on an actor's skills. Those of a kind add up.</summary>

@@ -1,3 +1,6 @@
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Config;
+
 namespace Frameward.Game.Battle.States;
 
 /// <summary>One thing that a unit can be doing. The same object serves every stay in the state.</summary>

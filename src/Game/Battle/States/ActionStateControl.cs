@@ -1,3 +1,5 @@
+using Frameward.Game.Battle.Units;
+
 namespace Frameward.Game.Battle.States;
 
 /// <summary>Holds a unit in exactly one of its action states and steps that state.</summary>

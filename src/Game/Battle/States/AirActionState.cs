@@ -1,3 +1,6 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Units.Heroes;
+
 namespace Frameward.Game.Battle.States;
 
 /// <summary>The actor is in the air of its own accord, and comes down to rest or go on.</summary>

@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Config;
+using Frameward.Game.Shell.Resources;
+
 namespace Frameward.Game.Battle.States;
 
 /// <summary>Plays the clips of a unit and tells when they end.</summary>

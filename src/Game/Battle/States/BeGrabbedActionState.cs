@@ -1,3 +1,6 @@
+using Frameward.Game.Battle.Skills.Elements;
+using Frameward.Game.Battle.Units;
+
 namespace Frameward.Game.Battle.States;
 
 /// <summary>Somebody holds the actor: it has no weight and no will, and goes where the grab takes it.</summary>

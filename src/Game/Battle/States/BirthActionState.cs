@@ -1,3 +1,6 @@
+using Frameward.Game.Battle.Units.Monsters;
+using Frameward.Game.Battle.View;
+
 namespace Frameward.Game.Battle.States;
 
 /// <summary>A new monster shows itself and can neither act nor be hit.</summary>

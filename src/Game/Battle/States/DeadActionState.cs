@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Flow.Modes;
+using Frameward.Game.Battle.Units.Monsters;
+
 namespace Frameward.Game.Battle.States;
 
 /// <summary>The actor dies. Only its rebirth leads out of this state.</summary>

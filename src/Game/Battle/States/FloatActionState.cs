@@ -1,3 +1,9 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Skills;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.Game.Battle.States;
 
 /// <summary>A blow has thrown the actor into the air, where further ones juggle, hold or slam it. It bounces once, and then lies.</summary>

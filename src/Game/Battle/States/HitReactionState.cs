@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.Skills;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.Game.Battle.States;
 
 /// <summary>What the states in which a hit leaves an actor have in common.</summary>

@@ -1,3 +1,12 @@
+using Frameward.Game.Battle.Attributes;
+using Frameward.Game.Battle.Buffs.Kinds;
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Skills;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.Units.Monsters;
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.Game.Battle.States;
 
 /// <summary>A blow makes the actor flinch: it stays on its feet, stiff and pushed back, until both are over.</summary>

@@ -1,3 +1,11 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Battle.Units.Monsters;
+using Frameward.Game.Config.Tables.Progression;
+using Frameward.Game.Shell.LuaHost;
+
 namespace Frameward.Game.Battle.States;
 
 /// <summary>Rest: the state to which every other one returns.</summary>

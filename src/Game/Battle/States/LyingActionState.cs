@@ -1,3 +1,9 @@
+using Frameward.Game.Battle.Buffs;
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.Units.Monsters;
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.Game.Battle.States;
 
 /// <summary>The actor lies on the ground and gets up again, or dies there when it has no HP left.</summary>

@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using Frameward.Game.Battle.Skills.Timeline;
 
 namespace Frameward.Game.Battle.States;
 

@@ -1,3 +1,6 @@
+using Frameward.Game.Battle.Skills;
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.Game.Battle.States;
 
 /// <summary>The actor is in a timed step of a cast. Whatever takes it out of the state before the step is over breaks the skill.</summary>

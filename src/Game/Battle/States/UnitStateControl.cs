@@ -1,3 +1,5 @@
+using Frameward.Game.Battle.Units;
+
 namespace Frameward.Game.Battle.States;
 
 /// <summary>What a unit may do and what may be done to it, with the flags of its situation and its part in a grab.</summary>

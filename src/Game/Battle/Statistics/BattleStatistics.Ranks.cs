@@ -1,3 +1,9 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Flow.Modes;
+using Frameward.Game.Battle.Players;
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Config.Tables.Levels;
+
 namespace Frameward.Game.Battle.Statistics;
 
 // What is made of the counts: the ranks of a finished battle, and the figures of a training.

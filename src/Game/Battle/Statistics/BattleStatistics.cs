@@ -1,3 +1,8 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Flow.Modes;
+using Frameward.Game.Battle.Players;
+using Frameward.Game.Shell.LuaHost;
+
 namespace Frameward.Game.Battle.Statistics;
 
 /// <summary>What is counted in a battle, by the uid of each player, until its end is asked for.</summary>

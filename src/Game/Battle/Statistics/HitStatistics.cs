@@ -1,3 +1,6 @@
+using Frameward.Game.Battle.Skills;
+using Frameward.Game.Battle.Units;
+
 namespace Frameward.Game.Battle.Statistics;
 
 /// <summary>One hit as the statistics see it: on its target or, after a damage jump, on the unit that it went on to.</summary>

@@ -1,3 +1,8 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Units.SceneObjects;
+using Frameward.Game.Shell.Audio;
+
 namespace Frameward.Game.Battle.Units;
 
 /// <summary>Anything that lives in a battle scene: its identity, its life state, its place and the master it belongs to.</summary>

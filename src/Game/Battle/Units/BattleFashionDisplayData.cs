@@ -1,3 +1,6 @@
+using Frameward.Game.Battle.Players;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Progression.Appearance;
 using Netprotocol;
 
 namespace Frameward.Game.Battle.Units;

@@ -1,3 +1,11 @@
+using Frameward.Game.Battle.Attributes;
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Skills;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.SkillFiles;
+
 namespace Frameward.Game.Battle.Units;
 
 // What is seen and heard of this unit's hits.

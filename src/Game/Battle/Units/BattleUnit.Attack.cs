@@ -1,3 +1,16 @@
+using Frameward.Game.Battle.Attributes;
+using Frameward.Game.Battle.Buffs;
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Skills;
+using Frameward.Game.Battle.States;
+using Frameward.Game.Battle.Statistics;
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Battle.Units.Monsters;
+using Frameward.Game.Battle.Units.SceneObjects;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.Game.Battle.Units;
 
 // The way of every hit that this unit deals. Scripts hear of each stage at once and may do anything in between, so the order is part of the rules.

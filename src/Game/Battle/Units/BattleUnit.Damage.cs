@@ -1,3 +1,13 @@
+using Frameward.Game.Battle.Attributes;
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Skills;
+using Frameward.Game.Battle.Statistics;
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Battle.Units.Monsters;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.Game.Battle.Units;
 
 // How much a hit of this unit takes, and how it is counted. Amounts are stored HP unless they are called shown.

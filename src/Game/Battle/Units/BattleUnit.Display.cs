@@ -1,3 +1,9 @@
+using Frameward.Game.Battle.States;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Battle.View.Huds;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Units;
+
 namespace Frameward.Game.Battle.Units;
 
 // What the unit shows of itself. Nothing here changes the battle.

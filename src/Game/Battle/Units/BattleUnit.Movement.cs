@@ -1,3 +1,8 @@
+using Frameward.Game.Battle.Skills.Elements;
+using Frameward.Game.Battle.Skills.Projectiles;
+using Frameward.Game.Battle.States;
+using Frameward.Game.Config;
+
 namespace Frameward.Game.Battle.Units;
 
 // Where the unit is and where it is going: speeds, gravity, walls, floor, facing. Speeds are world units a second.

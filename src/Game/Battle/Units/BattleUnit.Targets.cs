@@ -1,3 +1,8 @@
+using Frameward.Game.Battle.States;
+using Frameward.Game.Battle.Units.Monsters;
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Shell.Pools;
+
 namespace Frameward.Game.Battle.Units;
 
 // Friend and foe, the boxes in which the unit can be hit, and who is after it.

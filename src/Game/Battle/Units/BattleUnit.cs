@@ -1,3 +1,13 @@
+using Frameward.Game.Battle.Buffs;
+using Frameward.Game.Battle.Scene;
+using Frameward.Game.Battle.Scripts;
+using Frameward.Game.Battle.Skills.Projectiles;
+using Frameward.Game.Battle.States;
+using Frameward.Game.Battle.States.Motions;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Battle.View.Huds;
+using Frameward.Game.Config;
+
 namespace Frameward.Game.Battle.Units;
 
 /// <summary>An entity that moves under the battle's physics and can be hit: actors, destructibles and regions.</summary>

@@ -1,3 +1,13 @@
+using Frameward.Game.Battle.Attributes;
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Levels;
+using Frameward.Game.Battle.Players;
+using Frameward.Game.Battle.Skills;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Progression.Pets;
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Config.Tables.Units;
+
 namespace Frameward.Game.Battle.Units;
 
 /// <summary>Who a unit is: its record in the configuration, its attributes and the few tables that belong to it.</summary>

@@ -1,3 +1,5 @@
+using Frameward.Game.Shell.Resources;
+using Frameward.Game.SkillFiles;
 using Newtonsoft.Json;
 
 namespace Frameward.Game.Battle.Units;

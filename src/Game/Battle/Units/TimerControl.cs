@@ -1,3 +1,5 @@
+using LuaTable = Lua.LuaTable;
+
 namespace Frameward.Game.Battle.Units;
 
 /// <summary>A unit's named countdowns, which run on battle time and only while the unit is updated.</summary>

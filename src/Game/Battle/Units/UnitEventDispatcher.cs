@@ -1,3 +1,6 @@
+using Frameward.Game.Battle.Flow;
+using LuaTable = Lua.LuaTable;
+
 namespace Frameward.Game.Battle.Units;
 
 /// <summary>A unit's own event bus: tells its controls, its action states and its battle scripts at once what happened to it.</summary>

@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Battle.View.Huds;
+
 namespace Frameward.Game.Battle.View;
 
 /// <summary>The way from the simulation to what the player sees. Calls go out; nothing comes back into battle state.</summary>

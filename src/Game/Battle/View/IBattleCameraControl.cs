@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.Levels;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.SkillFiles;
+
 namespace Frameward.Game.Battle.View;
 
 /// <summary>The battle camera. Whom it follows is told through <see cref="BattleView"/>.</summary>

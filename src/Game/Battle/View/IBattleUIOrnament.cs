@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.Units.Monsters;
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.Game.Battle.View;
 
 /// <summary>The battle's top view: numbers, boss bars, markers, level progress.</summary>

@@ -1,3 +1,9 @@
+using Frameward.Game.Battle.Players;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Config.Tables.Progression.Pets;
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Config.Tables.Units;
+
 namespace Frameward.Game.Battle.View;
 
 /// <summary>A unit's place in the scene and, when somebody looks, its model.</summary>

@@ -1,3 +1,5 @@
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.Game.Config.Kinds;
 
 /// <summary>What happens to a unit, as its own listeners hear it. Each comment names the arguments after the colon, in their order.</summary>

@@ -1,4 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Shell.Audio;
 

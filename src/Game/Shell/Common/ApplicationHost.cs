@@ -1,3 +1,8 @@
+using Frameward.Game.Battle.Scene;
+using Frameward.Game.Shell.LuaHost;
+using Frameward.Game.Shell.Resources;
+using Frameward.Game.Shell.Sdk;
+
 namespace Frameward.Game.Shell.Common;
 
 /// <summary>

@@ -1,3 +1,10 @@
+using Frameward.Game.Battle.Skills.Timeline;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Database;
+using Frameward.Game.Shell.Resources;
+using Frameward.Game.SkillFiles;
+using Newtonsoft.Json;
+
 namespace Frameward.Game.Shell.Common;
 
 public static partial class GameUtil

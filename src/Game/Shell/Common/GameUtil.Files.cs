@@ -1,4 +1,9 @@
 using System.Text;
+using Frameward.Game.Battle.Records;
+using Frameward.Game.Net;
+using Frameward.Game.Shell.LuaHost;
+using Frameward.Game.Shell.Resources;
+using Frameward.Game.Update;
 
 namespace Frameward.Game.Shell.Common;
 

@@ -1,3 +1,5 @@
+using Frameward.Game.Battle.View;
+
 namespace Frameward.Game.Shell.Common;
 
 // Screen, interface, cameras and films. Places in the interface count in its units from the lower left corner.

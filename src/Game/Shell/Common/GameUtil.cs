@@ -3,8 +3,11 @@ using System.Reflection;
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.RegularExpressions;
+using Frameward.Game.Shell.LuaHost;
+using Newtonsoft.Json;
 using SharpCompress.Common;
 using SharpCompress.Compressors.LZMA;
+using LuaTable = Lua.LuaTable;
 
 namespace Frameward.Game.Shell.Common;
 

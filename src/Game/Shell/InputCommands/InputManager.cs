@@ -1,4 +1,5 @@
-using Lua;
+using Frameward.Game.Shell.LuaHost;
+using LuaTable = Lua.LuaTable;
 
 namespace Frameward.Game.Shell.InputCommands;
 

@@ -1,4 +1,6 @@
 using System.Text;
+using Frameward.Game.Shell.Sdk;
+using Newtonsoft.Json;
 
 namespace Frameward.Game.Shell.Logging;
 

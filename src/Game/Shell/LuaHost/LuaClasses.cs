@@ -1,3 +1,24 @@
+using Frameward.Game.Battle.Buffs;
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.FrameSync;
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Players;
+using Frameward.Game.Battle.Scripts;
+using Frameward.Game.Battle.Skills;
+using Frameward.Game.Battle.States;
+using Frameward.Game.Battle.Statistics;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Battle.View.Huds;
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Net;
+using Frameward.Game.Shell.Audio;
+using Frameward.Game.Shell.InputCommands;
+using Frameward.Game.Shell.Resources;
+using Frameward.Game.Shell.Sdk;
+using Frameward.Game.Update;
+
 namespace Frameward.Game.Shell.LuaHost;
 
 /// <summary>What every Lua state can reach, in the game and on the verification server. The projects above add their own classes.</summary>

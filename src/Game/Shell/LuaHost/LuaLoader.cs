@@ -1,3 +1,5 @@
+using Frameward.Game.Update;
+
 namespace Frameward.Game.Shell.LuaHost;
 
 /// <summary>Serves the scripts of one Lua state: from the bundle that holds them all, or from the built-in resources.</summary>

@@ -3,6 +3,7 @@ using Lua;
 using Lua.Runtime;
 using Lua.Standard;
 using LibraryCall = System.Func<Lua.LuaFunctionExecutionContext, System.Threading.CancellationToken, System.Threading.Tasks.ValueTask<int>>;
+using LuaTable = Lua.LuaTable;
 
 namespace Frameward.Game.Shell.LuaHost;
 

@@ -1,3 +1,5 @@
+using Frameward.Game.Shell.Resources;
+
 namespace Frameward.Game.Shell.Pools;
 
 /// <summary>Instances of one template, kept inactive below a container until they are needed.</summary>

@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Frameward.Game.Shell.Resources;
 
 /// <summary>The table that tells in which bundle each resource lies.</summary>

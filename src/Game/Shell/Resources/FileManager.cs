@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Frameward.Game.Shell.Resources;
 
 /// <summary>The folders that the application reads and writes, and the debug settings file.</summary>

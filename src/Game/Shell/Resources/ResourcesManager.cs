@@ -1,3 +1,5 @@
+using Frameward.Game.Update;
+
 namespace Frameward.Game.Shell.Resources;
 
 /// <summary>

@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using Newtonsoft.Json;
 
 namespace Frameward.Game.Shell.Sdk;
 

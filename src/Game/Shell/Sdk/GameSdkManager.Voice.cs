@@ -1,3 +1,6 @@
+using Frameward.Game.Shell.LuaHost;
+using Frameward.Game.Update;
+
 namespace Frameward.Game.Shell.Sdk;
 
 // Voice chat. Its events reach the scripts as "ReceiveTolvoTalkCallback".

@@ -1,4 +1,8 @@
 using System.Globalization;
+using Frameward.Game.Shell.LuaHost;
+using Frameward.Game.Update;
+using Newtonsoft.Json;
+using LuaTable = Lua.LuaTable;
 
 namespace Frameward.Game.Shell.Sdk;
 

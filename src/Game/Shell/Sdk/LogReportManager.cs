@@ -1,4 +1,6 @@
 using System.Globalization;
+using Newtonsoft.Json;
+using LuaTable = Lua.LuaTable;
 
 namespace Frameward.Game.Shell.Sdk;
 

@@ -1,3 +1,7 @@
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Shell.Resources;
+
 namespace Frameward.Game.SkillFiles.CombatElements;
 
 /// <summary>Sends out a field that flies ahead, draws enemies in and hits them. Times in ms, distances in world units, speeds a second.</summary>

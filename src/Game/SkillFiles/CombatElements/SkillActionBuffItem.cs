@@ -1,3 +1,6 @@
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.Game.SkillFiles.CombatElements;
 
 /// <summary>Gives the caster a buff or takes some away.</summary>

@@ -1,3 +1,7 @@
+using Frameward.Game.Config;
+using Frameward.Game.Config.Database;
+using Frameward.Game.Shell.Resources;
+
 namespace Frameward.Game.SkillFiles.CombatElements;
 
 /// <summary>Holds the units that the skill has hit and carries them along. Distances in world units.</summary>

@@ -1,4 +1,9 @@
 using System.ComponentModel.DataAnnotations;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Database;
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Config.Tables.Units;
+using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.SkillFiles.CombatElements;
 

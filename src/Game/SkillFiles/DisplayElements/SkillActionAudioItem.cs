@@ -1,3 +1,6 @@
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.Game.SkillFiles.DisplayElements;
 
 /// <summary>Plays a sound.</summary>

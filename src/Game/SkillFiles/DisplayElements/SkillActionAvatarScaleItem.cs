@@ -1,3 +1,5 @@
+using Frameward.Game.Config.Database;
+
 namespace Frameward.Game.SkillFiles.DisplayElements;
 
 /// <summary>Makes the caster larger or smaller, frame by frame.</summary>

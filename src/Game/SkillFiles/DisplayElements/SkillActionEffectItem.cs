@@ -1,3 +1,6 @@
+using Frameward.Game.Config;
+using Frameward.Game.Shell.Resources;
+
 namespace Frameward.Game.SkillFiles.DisplayElements;
 
 /// <summary>Shows an effect.</summary>

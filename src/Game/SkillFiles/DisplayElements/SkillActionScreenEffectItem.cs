@@ -1,3 +1,6 @@
+using Frameward.Game.Config;
+using Frameward.Game.Config.Database;
+
 namespace Frameward.Game.SkillFiles.DisplayElements;
 
 /// <summary>Moves the camera or darkens the scene. A point of other than three numbers is reported when it is played and spoils nothing else.</summary>

@@ -1,3 +1,6 @@
+using Frameward.Game.Config;
+using Frameward.Game.Shell.Resources;
+
 namespace Frameward.Game.SkillFiles.DisplayElements;
 
 /// <summary>Warns of what comes. The fields are for effects; a mark or a charge bar needs none.</summary>

@@ -1,3 +1,7 @@
+using Frameward.Game.Config;
+using Frameward.Game.Config.Database;
+using Frameward.Game.Shell.Resources;
+
 namespace Frameward.Game.SkillFiles.InputElements;
 
 /// <summary>Goes on to another skill action when a condition is met.</summary>

@@ -1,3 +1,6 @@
+using Frameward.Game.Config;
+using Frameward.Game.Shell.Resources;
+
 namespace Frameward.Game.SkillFiles.InputElements;
 
 /// <summary>Lets the player aim with the stick of the skill. Angles in degrees, distances in world units.</summary>

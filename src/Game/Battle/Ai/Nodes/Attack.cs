@@ -1,3 +1,6 @@
+using Frameward.Game.Battle.States;
+using Frameward.Game.Battle.Units;
+
 namespace Frameward.Game.Battle.Ai.Nodes;
 
 /// <summary>Faces the target, lines up with it in depth where the unit has to, and casts.</summary>

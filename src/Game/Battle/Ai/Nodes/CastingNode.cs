@@ -1,3 +1,6 @@
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.Units.Heroes;
+
 namespace Frameward.Game.Battle.Ai.Nodes;
 
 /// <summary>Casts the skill that the agent has chosen, and then waits so many ms.</summary>

@@ -1,3 +1,4 @@
+using Frameward.Game.Battle.Units;
 using MoveDir = Frameward.Game.Battle.Ai.PathFinder.PathHelper.MoveDir;
 
 namespace Frameward.Game.Battle.Ai.Nodes;

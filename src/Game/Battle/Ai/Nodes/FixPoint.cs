@@ -1,3 +1,5 @@
+using Frameward.Game.Battle.Units;
+
 namespace Frameward.Game.Battle.Ai.Nodes;
 
 /// <summary>Walks to a point of the room, however long it takes.</summary>

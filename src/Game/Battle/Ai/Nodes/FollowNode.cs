@@ -1,3 +1,5 @@
+using Frameward.Game.Battle.Units;
+
 namespace Frameward.Game.Battle.Ai.Nodes;
 
 /// <summary>Runs for a short while towards the side of the actor that the unit follows.</summary>

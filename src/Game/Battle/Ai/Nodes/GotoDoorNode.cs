@@ -1,3 +1,8 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.LevelFiles;
+
 namespace Frameward.Game.Battle.Ai.Nodes;
 
 /// <summary>Steers a hero to the room's exit, as a stick would.</summary>

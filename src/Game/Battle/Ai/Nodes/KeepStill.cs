@@ -1,3 +1,6 @@
+using Frameward.Game.Battle.States;
+using Frameward.Game.Battle.Units;
+
 namespace Frameward.Game.Battle.Ai.Nodes;
 
 /// <summary>Stands still for its time, in the idle animation that the tree names.</summary>

@@ -1,3 +1,5 @@
+using Frameward.Game.Battle.Units;
+
 namespace Frameward.Game.Battle.Ai.Nodes;
 
 /// <summary>Paces to and fro in depth. The unit walks on until the next node stops it.</summary>

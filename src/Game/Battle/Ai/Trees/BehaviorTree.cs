@@ -1,3 +1,5 @@
+using Frameward.Game.Shell.Resources;
+
 namespace Frameward.Game.Battle.Ai.Trees;
 
 /// <summary>A tree as its file describes it. All agents share it; how far each has come is in its <see cref="TreeRun"/>.</summary>

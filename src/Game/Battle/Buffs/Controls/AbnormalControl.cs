@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.Attributes;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Shell.Pools;
+
 namespace Frameward.Game.Battle.Buffs;
 
 /// <summary>The after-damage that hits leave on an actor when their attackers have a rate for it, gathered by attacker.</summary>

@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Config;
+using Frameward.Game.Shell.Pools;
+
 namespace Frameward.Game.Battle.Buffs;
 
 /// <summary>All after-damage of one attacker on one victim; its tracks beat together.</summary>

@@ -1,3 +1,6 @@
+using Frameward.Game.Config;
+using Frameward.Game.Shell.Pools;
+
 namespace Frameward.Game.Battle.Buffs;
 
 /// <summary>One kind of after-damage of one hit, dealt in equal parts at its effect's beats.</summary>

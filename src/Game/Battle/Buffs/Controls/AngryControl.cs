@@ -1,3 +1,11 @@
+using Frameward.Game.Battle.Attributes;
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Shell.LuaHost;
+
 namespace Frameward.Game.Battle.Buffs;
 
 /// <summary>A hero's rage: time and skills fill a meter, and a full meter makes the hero stronger for a while.</summary>

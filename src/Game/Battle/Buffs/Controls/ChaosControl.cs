@@ -1,3 +1,6 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Units;
+
 namespace Frameward.Game.Battle.Buffs;
 
 /// <summary>A monster's gauge that heroes fill by hitting it; while it is full their hits count more, then it rests.</summary>

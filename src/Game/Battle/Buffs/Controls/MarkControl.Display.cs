@@ -1,3 +1,5 @@
+using Frameward.Game.Config.Tables.Units;
+
 namespace Frameward.Game.Battle.Buffs;
 
 // The effects of marks. Nothing here changes the battle.

@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Units;
+
 namespace Frameward.Game.Battle.Buffs;
 
 /// <summary>The caps on how much HP an actor can lose at once. Battle scripts add them, and they stay.</summary>

@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Progression.Items;
+
 namespace Frameward.Game.Battle.Buffs;
 
 /// <summary>The short-lived charges that battle scripts give a unit and spend on further scripts.</summary>

@@ -1,3 +1,8 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.Units.Heroes;
+
 namespace Frameward.Game.Battle.Buffs;
 
 /// <summary>The shields of an actor, which take damage before its HP does, the oldest first.</summary>

@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Units;
+
 namespace Frameward.Game.Battle.Buffs;
 
 /// <summary>What turns an actor's surplus healing into shields.</summary>

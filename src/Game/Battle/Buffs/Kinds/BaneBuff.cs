@@ -1,3 +1,8 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Shell.LuaHost;
+
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
 /// <summary>Poison: hurts at every beat in the name of its skill, and colours a hero's HP bar.</summary>

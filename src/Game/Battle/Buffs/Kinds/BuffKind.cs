@@ -1,3 +1,5 @@
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
 /// <summary>What is particular about the buffs of one type: their class, and what it does to its owner and to others like it.</summary>

@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
 /// <summary>Hurts at every beat, and at a second beat the owner's friends nearby.</summary>

@@ -1,3 +1,5 @@
+using Frameward.Game.Battle.Units;
+
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
 /// <summary>Hurts whenever the owner is hit, once for every half second of its duration.</summary>

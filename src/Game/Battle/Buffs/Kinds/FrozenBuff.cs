@@ -1,3 +1,5 @@
+using Frameward.Game.Battle.States;
+
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
 /// <summary>Holds the owner in its pose.</summary>

@@ -1,3 +1,5 @@
+using Frameward.Game.Battle.View;
+
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
 // Hiding the owner, of whom only the buff's own effects stay to be seen.

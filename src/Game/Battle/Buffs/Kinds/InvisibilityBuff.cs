@@ -1,3 +1,5 @@
+using Frameward.Game.Battle.Flow;
+
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
 /// <summary>Hides the owner until it is hurt.</summary>

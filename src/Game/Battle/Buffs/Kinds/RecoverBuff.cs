@@ -1,3 +1,5 @@
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
 /// <summary>Heals at every beat what its record gives as max HP: an amount, or a share.</summary>

@@ -1,3 +1,6 @@
+using Frameward.Game.Battle.States;
+using Frameward.Game.Battle.Units;
+
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
 /// <summary>Puts the owner to sleep until it is hit.</summary>

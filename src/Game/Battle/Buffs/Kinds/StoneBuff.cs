@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.States;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
 /// <summary>Holds the owner in its pose, and hurts when it shatters unless the player has pressed its way out before.</summary>

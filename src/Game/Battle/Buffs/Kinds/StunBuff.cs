@@ -1,3 +1,5 @@
+using Frameward.Game.Battle.States;
+
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
 /// <summary>Dazes the owner. One that is busy otherwise is dazed when it next stands idle.</summary>

@@ -1,4 +1,12 @@
 using System.Diagnostics.CodeAnalysis;
+using Frameward.Game.Battle.FrameSync;
+using Frameward.Game.Battle.Session;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Levels;
+using Frameward.Game.Net;
+using Frameward.Game.Shell.InputCommands;
+using Frameward.Game.Shell.LuaHost;
+using Frameward.Game.Shell.Resources;
 using Netprotocol;
 
 namespace Frameward.Game.Battle.Flow.Entrances;

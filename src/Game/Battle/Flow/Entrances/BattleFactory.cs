@@ -1,3 +1,11 @@
+using Frameward.Game.Battle.Flow.Modes;
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Players;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Progression.Equipment;
+using Frameward.Game.Config.Tables.Units;
+using Frameward.Game.LevelFiles;
+using Frameward.Game.Shell.LuaHost;
 using Netprotocol;
 
 namespace Frameward.Game.Battle.Flow.Entrances;

@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.Session;
+using Frameward.Game.Net;
+using Frameward.Game.Shell.LuaHost;
+
 namespace Frameward.Game.Battle.Flow.Entrances;
 
 /// <summary>The way into an online battle: asks the game server for one, enters it at the battle server, and keeps that link alive.</summary>

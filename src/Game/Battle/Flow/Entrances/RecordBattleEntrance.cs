@@ -1,4 +1,7 @@
 using System.Globalization;
+using Frameward.Game.Battle.FrameSync;
+using Frameward.Game.Battle.Records;
+using Frameward.Game.Shell.LuaHost;
 using Netprotocol;
 
 namespace Frameward.Game.Battle.Flow.Entrances;

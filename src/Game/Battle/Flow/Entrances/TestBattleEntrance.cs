@@ -1,3 +1,8 @@
+using Frameward.Game.Battle.FrameSync;
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Levels;
+using Frameward.Game.Config.Tables.Units;
 using Netprotocol;
 
 namespace Frameward.Game.Battle.Flow.Entrances;

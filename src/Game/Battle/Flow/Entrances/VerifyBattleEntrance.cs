@@ -1,3 +1,6 @@
+using Frameward.Game.Battle.FrameSync;
+using Frameward.Game.Battle.Session;
+using Frameward.Game.Config;
 using Netprotocol;
 
 namespace Frameward.Game.Battle.Flow.Entrances;

@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.Session;
+using Frameward.Game.Net;
+using Frameward.Game.Shell.LuaHost;
+
 namespace Frameward.Game.Battle.Flow.Entrances;
 
 // A watcher's link to the battle server. It has no KCP session: frames too come by TCP.

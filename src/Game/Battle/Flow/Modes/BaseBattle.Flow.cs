@@ -1,3 +1,11 @@
+using Frameward.Game.Battle.FrameSync;
+using Frameward.Game.Battle.Players;
+using Frameward.Game.Battle.Records;
+using Frameward.Game.Battle.Session;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Levels;
+using Frameward.Game.Shell.LuaHost;
 using Netprotocol;
 
 namespace Frameward.Game.Battle.Flow.Modes;

@@ -1,3 +1,11 @@
+using Frameward.Game.Battle.Levels;
+using Frameward.Game.Battle.Players;
+using Frameward.Game.Battle.Session;
+using Frameward.Game.Battle.Statistics;
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Config;
+
 namespace Frameward.Game.Battle.Flow.Modes;
 
 // From an initialised battle to one that can start: its level, its players, what they see.

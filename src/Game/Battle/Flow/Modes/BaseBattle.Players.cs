@@ -1,3 +1,8 @@
+using Frameward.Game.Battle.Players;
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Shell.LuaHost;
+
 namespace Frameward.Game.Battle.Flow.Modes;
 
 // What becomes of the battle when a player dies, comes back or leaves.

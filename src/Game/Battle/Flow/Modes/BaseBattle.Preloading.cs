@@ -1,3 +1,14 @@
+using Frameward.Game.Battle.Ai;
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Players;
+using Frameward.Game.Battle.Scripts;
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Battle.Units.Monsters;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Config.Tables.Units;
+using Frameward.Game.Shell.Resources;
 using PreloadLists = System.Collections.Generic.Dictionary<Frameward.Game.Config.Kinds.PRELOAD_RES_TYPE, System.Collections.Generic.List<string>>;
 
 namespace Frameward.Game.Battle.Flow.Modes;

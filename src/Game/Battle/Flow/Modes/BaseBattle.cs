@@ -1,3 +1,20 @@
+using Frameward.Game.Battle.Ai;
+using Frameward.Game.Battle.FrameSync;
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Levels;
+using Frameward.Game.Battle.Players;
+using Frameward.Game.Battle.Records;
+using Frameward.Game.Battle.Scene;
+using Frameward.Game.Battle.Statistics;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Levels;
+using Frameward.Game.LevelFiles;
+using Frameward.Game.Shell.InputCommands;
+using Frameward.Game.Shell.LuaHost;
+using Frameward.Game.Shell.Pools;
+
 namespace Frameward.Game.Battle.Flow.Modes;
 
 /// <summary>One battle from its start to its disposal: its level, its flow and the order of its logic step.</summary>

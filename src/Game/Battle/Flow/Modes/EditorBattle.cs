@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.FrameSync;
+using Frameward.Game.Battle.Players;
+using Frameward.Game.Battle.Statistics;
+
 namespace Frameward.Game.Battle.Flow.Modes;
 
 /// <summary>The battle of the editor: its entrance has made the player, and everybody is born on the first seat.</summary>

@@ -1,3 +1,10 @@
+using Frameward.Game.Battle.Attributes;
+using Frameward.Game.Battle.FrameSync.Commands;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Levels;
+
 namespace Frameward.Game.Battle.Flow.Modes;
 
 /// <summary>Phase after phase against a clock, for a reward that grows with the player's greed until it is taken or lost.</summary>

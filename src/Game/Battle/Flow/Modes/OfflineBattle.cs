@@ -1,4 +1,6 @@
 using System.Globalization;
+using Frameward.Game.Battle.Players;
+using Frameward.Game.Battle.Skills;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 

@@ -1,3 +1,8 @@
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Battle.Units.Monsters;
+using Frameward.Game.Shell.LuaHost;
+using Newtonsoft.Json;
+
 namespace Frameward.Game.Battle.Flow.Modes;
 
 /// <summary>Players against a level, lost when its time runs out.</summary>

@@ -1,3 +1,13 @@
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Players;
+using Frameward.Game.Battle.Skills;
+using Frameward.Game.Battle.Statistics;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Config.Tables.Units;
+using Frameward.Game.Shell.LuaHost;
+using Newtonsoft.Json;
+
 namespace Frameward.Game.Battle.Flow.Modes;
 
 // A tavern: each player leads its characters in turn. Hits fill a side's energy, which turns into the beans that special skills cost.

@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.Players;
+using Frameward.Game.Battle.Statistics;
+using Frameward.Game.Battle.Units.Heroes;
+
 namespace Frameward.Game.Battle.Flow.Modes;
 
 // Who is where in a team battle. All heroes are made at the start, and wait outside the scene until it is their turn.

@@ -1,3 +1,9 @@
+using Frameward.Game.Battle.Attributes;
+using Frameward.Game.Battle.Players;
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Shell.LuaHost;
+
 namespace Frameward.Game.Battle.Flow.Modes;
 
 // The rounds of a team battle, from one count-down to the next. All of it runs on logic timers, so in the same step everywhere.

@@ -1,3 +1,12 @@
+using Frameward.Game.Battle.Buffs;
+using Frameward.Game.Battle.Players;
+using Frameward.Game.Battle.Statistics;
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Shell.LuaHost;
+using Newtonsoft.Json;
+
 namespace Frameward.Game.Battle.Flow.Modes;
 
 // Three against three, those who watch pull for a buff: an offer, a vote, its outcome, a pause, and the next offer. Also the players' scores.

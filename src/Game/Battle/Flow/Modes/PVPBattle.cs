@@ -1,3 +1,8 @@
+using Frameward.Game.Battle.Players;
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Config;
+
 namespace Frameward.Game.Battle.Flow.Modes;
 
 /// <summary>Players against players: a duel, or a team battle in rounds, which is three against three or a tavern's.</summary>

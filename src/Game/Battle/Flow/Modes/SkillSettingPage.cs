@@ -1,3 +1,5 @@
+using Frameward.Game.Battle.Skills;
+
 namespace Frameward.Game.Battle.Flow.Modes;
 
 /// <summary>The skills that a tester has chosen for a job, in both modes.</summary>

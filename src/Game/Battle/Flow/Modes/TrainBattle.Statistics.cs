@@ -1,3 +1,8 @@
+using Frameward.Game.Battle.Statistics;
+using Frameward.Game.Battle.Units.Monsters;
+using Frameward.Game.Shell.LuaHost;
+using Newtonsoft.Json;
+
 namespace Frameward.Game.Battle.Flow.Modes;
 
 // What a training measures: damage by monster and skill, and the hero's casts.

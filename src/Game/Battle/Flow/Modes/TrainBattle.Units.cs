@@ -1,4 +1,13 @@
 using System.Globalization;
+using Frameward.Game.Battle.Attributes;
+using Frameward.Game.Battle.Buffs;
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Levels;
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Battle.Units.Monsters;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Units;
+using Frameward.Game.Shell.Pools;
 using Netprotocol;
 
 namespace Frameward.Game.Battle.Flow.Modes;

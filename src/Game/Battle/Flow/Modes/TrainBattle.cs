@@ -1,4 +1,6 @@
 using System.Globalization;
+using Frameward.Game.Battle.Units.Monsters;
+using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 

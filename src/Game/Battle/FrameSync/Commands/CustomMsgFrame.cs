@@ -1,4 +1,14 @@
 using System.Globalization;
+using Frameward.Game.Battle.Buffs;
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Flow.Modes;
+using Frameward.Game.Battle.Players;
+using Frameward.Game.Battle.Scene;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Config;
+using Frameward.Game.LevelFiles;
+using Frameward.Game.Shell.LuaHost;
 using Google.Protobuf;
 using Netprotocol;
 

@@ -1,3 +1,4 @@
+using Frameward.Game.Battle.Flow;
 using Google.Protobuf;
 using Netprotocol;
 

@@ -1,3 +1,4 @@
+using Frameward.Game.Battle.Units.Heroes;
 using Google.Protobuf;
 using Netprotocol;
 

@@ -1,3 +1,5 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Shell.LuaHost;
 using Netprotocol;
 
 namespace Frameward.Game.Battle.FrameSync.Commands;

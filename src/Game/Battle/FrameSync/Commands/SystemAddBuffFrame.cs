@@ -1,3 +1,9 @@
+using Frameward.Game.Battle.Buffs;
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Levels;
+using Frameward.Game.Battle.Scene;
+using Frameward.Game.Battle.Session;
+using Frameward.Game.Battle.Units;
 using Google.Protobuf;
 using Netprotocol;
 

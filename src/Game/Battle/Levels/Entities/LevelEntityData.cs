@@ -1,3 +1,5 @@
+using Frameward.Game.LevelFiles;
+
 namespace Frameward.Game.Battle.Levels;
 
 /// <summary>Something that a phase puts into its room, and where.</summary>

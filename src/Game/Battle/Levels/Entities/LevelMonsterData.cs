@@ -1,3 +1,8 @@
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Progression.Ranks;
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Config.Tables.Units;
+using Frameward.Game.LevelFiles;
 using Netprotocol;
 
 namespace Frameward.Game.Battle.Levels;

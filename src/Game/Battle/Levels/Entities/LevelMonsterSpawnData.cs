@@ -1,3 +1,4 @@
+using Frameward.Game.LevelFiles;
 using Netprotocol;
 
 namespace Frameward.Game.Battle.Levels;

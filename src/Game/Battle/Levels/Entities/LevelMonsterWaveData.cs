@@ -1,3 +1,5 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.LevelFiles;
 using Netprotocol;
 
 namespace Frameward.Game.Battle.Levels;

@@ -1,3 +1,6 @@
+using Frameward.Game.Battle.Scene;
+using Frameward.Game.Config.Tables.Levels;
+using Frameward.Game.LevelFiles;
 using Netprotocol;
 
 namespace Frameward.Game.Battle.Levels;

@@ -1,3 +1,8 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Scene;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Shell.InputCommands;
+using Frameward.Game.Shell.LuaHost;
 using static Frameward.Game.LevelFiles.LevelSceneActionType;
 
 namespace Frameward.Game.Battle.Levels;

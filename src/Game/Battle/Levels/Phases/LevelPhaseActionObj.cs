@@ -1,3 +1,11 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.FrameSync;
+using Frameward.Game.Battle.Scene;
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.LevelFiles;
+using Frameward.Game.Shell.LuaHost;
 using static Frameward.Game.LevelFiles.LevelSceneActionType;
 
 namespace Frameward.Game.Battle.Levels;

@@ -1,3 +1,6 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Scene;
+using Frameward.Game.LevelFiles;
 using ActionCondition = Frameward.Game.LevelFiles.LevelScenePhaseConditionType;
 using EnterCondition = Frameward.Game.LevelFiles.LevelBehaviorEnterConditionType;
 

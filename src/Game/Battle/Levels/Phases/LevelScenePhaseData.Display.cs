@@ -1,3 +1,6 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.View;
+
 namespace Frameward.Game.Battle.Levels;
 
 // The arrow that points to a portal out of sight.

@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.Flow.Entrances;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Levels;
+using Frameward.Game.LevelFiles;
 using Netprotocol;
 
 namespace Frameward.Game.Battle.Levels;

@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.LevelFiles;
+using Frameward.Game.Shell.LuaHost;
+
 namespace Frameward.Game.Battle.Levels;
 
 // Sending in the monsters of the spawn points, and how they stand.

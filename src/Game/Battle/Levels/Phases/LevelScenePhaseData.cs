@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Scene;
+using Frameward.Game.LevelFiles;
+
 namespace Frameward.Game.Battle.Levels;
 
 /// <summary>A phase of a room: what it places there, the monsters that it sends in, and the behaviours that move the level on.</summary>

@@ -1,3 +1,8 @@
+using Frameward.Game.Battle.Skills;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.Units.Monsters;
+using Frameward.Game.LevelFiles;
+
 namespace Frameward.Game.Battle.Scene;
 
 // Who is in the region, and when it fires on them.

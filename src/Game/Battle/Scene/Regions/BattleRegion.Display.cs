@@ -1,3 +1,6 @@
+using Frameward.Game.Battle.View;
+using Frameward.Game.Shell.Resources;
+
 namespace Frameward.Game.Battle.Scene;
 
 // What is seen of a region: a model or an effect, which changes with its state.

@@ -1,3 +1,10 @@
+using Frameward.Game.Battle.Levels;
+using Frameward.Game.Battle.Scene.Snapshot;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Levels;
+using Frameward.Game.LevelFiles;
+
 namespace Frameward.Game.Battle.Scene;
 
 /// <summary>An area on the floor that notices units coming, staying and going.</summary>

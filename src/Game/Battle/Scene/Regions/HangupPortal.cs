@@ -1,3 +1,6 @@
+using Frameward.Game.Battle.Units;
+using Frameward.Game.LevelFiles;
+
 namespace Frameward.Game.Battle.Scene;
 
 /// <summary>A portal that auto-fighting heroes head for and that notices nobody.</summary>

@@ -1,3 +1,5 @@
+using Frameward.Game.LevelFiles;
+
 namespace Frameward.Game.Battle.Scene;
 
 /// <summary>How a unit stands to a region in this step.</summary>

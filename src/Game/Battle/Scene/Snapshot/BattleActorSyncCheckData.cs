@@ -1,3 +1,5 @@
+using Frameward.Game.Battle.States;
+
 namespace Frameward.Game.Battle.Scene.Snapshot;
 
 /// <summary>The state of a hero, monster or summon.</summary>

@@ -1,3 +1,5 @@
+using Frameward.Game.LevelFiles;
+
 namespace Frameward.Game.Battle.Scene.Snapshot;
 
 /// <summary>The state of a region.</summary>

@@ -1,3 +1,6 @@
+using Frameward.Game.Battle.Buffs;
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.Game.Battle.Scene.Snapshot;
 
 /// <summary>The buffs of an actor.</summary>

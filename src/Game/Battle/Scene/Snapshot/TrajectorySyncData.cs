@@ -1,3 +1,5 @@
+using Frameward.Game.SkillFiles.CombatElements;
+
 namespace Frameward.Game.Battle.Scene.Snapshot;
 
 /// <summary>The state of a projectile that flies along a line.</summary>

@@ -1,3 +1,6 @@
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.Game.Battle.Skills;
 
 // What equipment and scripts change on the skills of a slot. Skills are named by their initial id, and every match is changed.

@@ -1,3 +1,5 @@
+using Frameward.Game.Battle.Flow;
+
 namespace Frameward.Game.Battle.Skills;
 
 // The time of a slot: the window that lapses, and the cooldown that follows a chain.

@@ -1,3 +1,6 @@
+using Frameward.Game.Battle.Skills.Elements;
+using Frameward.Game.Battle.Units.Heroes;
+
 namespace Frameward.Game.Battle.Skills;
 
 // The point on the ground that the player aims at while the button is held. It moves whether or not anybody sees it.

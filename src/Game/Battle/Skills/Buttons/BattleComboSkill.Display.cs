@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.View;
+
 namespace Frameward.Game.Battle.Skills;
 
 // What the player sees of a slot: its button, which only the own hero has, and the mark of its cursor.

@@ -1,3 +1,6 @@
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.Game.Battle.Skills;
 
 /// <summary>What a player has put on one skill button: its skills in the order of the chain, as many as fit into four grids.</summary>

@@ -1,3 +1,10 @@
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Skills.Timeline;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.Game.Battle.Skills;
 
 // Whom the attack boxes of a frame hit.

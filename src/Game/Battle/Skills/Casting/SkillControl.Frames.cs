@@ -1,3 +1,6 @@
+using Frameward.Game.Battle.Skills.Elements;
+using Frameward.Game.Battle.Skills.Timeline;
+
 namespace Frameward.Game.Battle.Skills;
 
 // From the logic step to the frames of the timeline, and from a frame to the hooks of its elements.

@@ -1,3 +1,9 @@
+using Frameward.Game.Battle.Skills.Elements;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Shell.LuaHost;
+
 namespace Frameward.Game.Battle.Skills;
 
 // What buttons, sticks and direct orders to cast do.

@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Shell.LuaHost;
+
 namespace Frameward.Game.Battle.Skills;
 
 // When the next skill may follow the playing one: presses are buffered first, then let through. Soft cancels have windows of their own.

@@ -1,3 +1,9 @@
+using Frameward.Game.Battle.Buffs;
+using Frameward.Game.Battle.Skills.Timeline;
+using Frameward.Game.Battle.States;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.View;
+
 namespace Frameward.Game.Battle.Skills;
 
 /// <summary>Plays the timeline of the skill that an actor casts, and decides what a press does meanwhile.</summary>

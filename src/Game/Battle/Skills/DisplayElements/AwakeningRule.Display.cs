@@ -1,3 +1,9 @@
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Scene;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Battle.View;
+
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
 /// <summary>Only one awakening fills the screen at a time, and that of the own hero goes before all others.</summary>

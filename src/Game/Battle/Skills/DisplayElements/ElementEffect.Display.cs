@@ -1,3 +1,6 @@
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.View;
+
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
 /// <summary>The effect that an element shows. It may outlive the element, so a timer of the caster releases it at the latest.</summary>

@@ -1,3 +1,8 @@
+using Frameward.Game.Battle.Skills.Timeline;
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Shell.Resources;
+using Frameward.Game.SkillFiles.DisplayElements;
+
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
 /// <summary>Plays the skill's clip on its caster. It runs without a window too: action states ask which clip played last.</summary>

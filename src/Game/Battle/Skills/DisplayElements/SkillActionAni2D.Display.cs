@@ -1,3 +1,10 @@
+using Frameward.Game.Battle.Scene;
+using Frameward.Game.Battle.Skills.Timeline;
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Shell.Resources;
+using Frameward.Game.SkillFiles.DisplayElements;
+
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
 /// <summary>Shows an animated figure on the interface, as an awakening does.</summary>

@@ -1,3 +1,11 @@
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Skills.Timeline;
+using Frameward.Game.Battle.Units.Monsters;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Progression.Equipment;
+using Frameward.Game.Shell.Resources;
+using Frameward.Game.SkillFiles.DisplayElements;
+
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
 /// <summary>Gives the caster another weapon, or a monster another look. A change for a time is battle state: it has a timer and a weapon shape.</summary>

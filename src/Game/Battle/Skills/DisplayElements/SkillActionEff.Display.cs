@@ -1,3 +1,13 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Scene;
+using Frameward.Game.Battle.Skills.Timeline;
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.SkillFiles;
+using Frameward.Game.SkillFiles.DisplayElements;
+
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
 /// <summary>Shows an effect in the world, on the caster, at the camera or over the whole screen.</summary>

@@ -1,3 +1,9 @@
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Skills.Timeline;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Shell.Resources;
+using Frameward.Game.SkillFiles.DisplayElements;
+
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
 /// <summary>Shows the name of the own player's skill as a moving picture, which outlasts the element unless the skill is broken.</summary>

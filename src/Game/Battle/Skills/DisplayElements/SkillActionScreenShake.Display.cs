@@ -1,3 +1,12 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Skills.Timeline;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Config;
+using Frameward.Game.Shell.Resources;
+using Frameward.Game.SkillFiles;
+using Frameward.Game.SkillFiles.DisplayElements;
+
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
 /// <summary>Shakes the camera: always for the own hero and its summons, for others only when it is important enough.</summary>

@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.Skills.Timeline;
+using Frameward.Game.Shell.LuaHost;
+using Frameward.Game.SkillFiles.DisplayElements;
+
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
 /// <summary>Fades parts of the player's screen while its own hero plays the element.</summary>

@@ -1,3 +1,9 @@
+using Frameward.Game.Battle.Skills.Timeline;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Battle.View.Huds;
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.SkillFiles.DisplayElements;
+
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
 /// <summary>Warns of what comes: by an effect that grows, by a mark over the caster, or by a bar that fills.</summary>

@@ -1,3 +1,6 @@
+using Frameward.Game.Battle.Skills.Timeline;
+using Frameward.Game.SkillFiles.InputElements;
+
 namespace Frameward.Game.Battle.Skills.Elements;
 
 /// <summary>Lets the movement stick steer the caster during its skill, in the directions that the data allow.</summary>

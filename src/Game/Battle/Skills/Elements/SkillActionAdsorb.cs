@@ -1,3 +1,6 @@
+using Frameward.Game.Battle.Skills.Timeline;
+using Frameward.Game.SkillFiles.CombatElements;
+
 namespace Frameward.Game.Battle.Skills.Elements;
 
 /// <summary>Sends out a suction field, which ends by its own rules.</summary>

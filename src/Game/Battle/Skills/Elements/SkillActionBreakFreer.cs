@@ -1,3 +1,6 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Skills.Timeline;
+
 namespace Frameward.Game.Battle.Skills.Elements;
 
 /// <summary>When the skill is broken, makes what this cast has summoned break off too.</summary>

@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.Buffs;
+using Frameward.Game.Battle.Skills.Timeline;
+using Frameward.Game.SkillFiles.CombatElements;
+
 namespace Frameward.Game.Battle.Skills.Elements;
 
 /// <summary>Gives the caster a buff, which may end with the element, or takes buffs from it.</summary>

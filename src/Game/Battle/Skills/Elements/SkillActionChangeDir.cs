@@ -1,3 +1,6 @@
+using Frameward.Game.Battle.Skills.Timeline;
+using Frameward.Game.SkillFiles.CombatElements;
+
 namespace Frameward.Game.Battle.Skills.Elements;
 
 /// <summary>Turns the caster to a side, around, or to a place that it has noted.</summary>

@@ -1,4 +1,8 @@
 using System.Globalization;
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Skills.Timeline;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.SkillFiles.InputElements;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 

@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.Skills.Timeline;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.Game.Battle.Skills.Elements;
 
 /// <summary>Counters the skills of all enemies whose halo has met somebody; their own combo elements take it from there.</summary>

@@ -1,3 +1,8 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Skills.Timeline;
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.SkillFiles.InputElements;
+
 namespace Frameward.Game.Battle.Skills.Elements;
 
 /// <summary>Sets, frame by frame, what may break the skill, and breaks it when its caster already moves or has let go of the button.</summary>

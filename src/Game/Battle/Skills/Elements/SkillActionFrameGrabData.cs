@@ -1,3 +1,6 @@
+using Frameward.Game.Battle.Skills.Timeline;
+using Frameward.Game.SkillFiles.CombatElements;
+
 namespace Frameward.Game.Battle.Skills.Elements;
 
 /// <summary>Whom a grab catches and where it takes them. Offsets are given for a caster that looks along +x.</summary>

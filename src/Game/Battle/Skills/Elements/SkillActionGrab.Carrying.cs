@@ -1,3 +1,6 @@
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Units;
+
 namespace Frameward.Game.Battle.Skills.Elements;
 
 // Where the held units go in each frame.

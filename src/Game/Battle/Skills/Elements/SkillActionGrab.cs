@@ -1,3 +1,11 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Skills.Timeline;
+using Frameward.Game.Battle.States;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.View;
+using Frameward.Game.SkillFiles;
+
 namespace Frameward.Game.Battle.Skills.Elements;
 
 /// <summary>Catches the units that the skill hits, carries them along and lets them go or throws them at its end.</summary>

@@ -1,3 +1,6 @@
+using Frameward.Game.Battle.Skills.Timeline;
+using Frameward.Game.SkillFiles.InputElements;
+
 namespace Frameward.Game.Battle.Skills.Elements;
 
 /// <summary>Lets the angle of the skill's joystick choose which layer of the timeline plays.</summary>

@@ -1,3 +1,6 @@
+using Frameward.Game.Battle.Skills.Timeline;
+using Frameward.Game.SkillFiles.CombatElements;
+
 namespace Frameward.Game.Battle.Skills.Elements;
 
 /// <summary>Opens a battle script for the caster and, where the file says so, closes it again.</summary>

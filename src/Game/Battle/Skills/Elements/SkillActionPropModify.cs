@@ -1,3 +1,9 @@
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Skills.Timeline;
+using Frameward.Game.Battle.States.Motions;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.SkillFiles.CombatElements;
+
 namespace Frameward.Game.Battle.Skills.Elements;
 
 /// <summary>Moves the caster over the element's frames: at a speed, by a distance, or to a place.</summary>

@@ -1,3 +1,8 @@
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Skills.Projectiles;
+using Frameward.Game.Battle.Skills.Timeline;
+using Frameward.Game.SkillFiles.CombatElements;
+
 namespace Frameward.Game.Battle.Skills.Elements;
 
 /// <summary>Lets the caster's dashes follow a target while the element plays.</summary>

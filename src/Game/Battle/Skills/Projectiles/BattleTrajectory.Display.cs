@@ -1,3 +1,6 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.View;
+
 namespace Frameward.Game.Battle.Skills.Projectiles;
 
 // What is seen of a projectile: a body on a carrier that follows its steps, and effects where it hits or ends.

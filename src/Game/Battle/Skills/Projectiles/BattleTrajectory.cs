@@ -1,3 +1,14 @@
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Scene;
+using Frameward.Game.Battle.Skills.Timeline;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Shell.Pools;
+using Frameward.Game.SkillFiles;
+using Frameward.Game.SkillFiles.CombatElements;
+
 namespace Frameward.Game.Battle.Skills.Projectiles;
 
 /// <summary>A projectile: moves by the rules of its kind, and hits what its box touches for the caster that fired it.</summary>

@@ -1,3 +1,9 @@
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Scene.Snapshot;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Shell.Pools;
+using Frameward.Game.SkillFiles.CombatElements;
+
 namespace Frameward.Game.Battle.Skills.Projectiles;
 
 /// <summary>A projectile that flies along a line, after a unit or to a point.</summary>

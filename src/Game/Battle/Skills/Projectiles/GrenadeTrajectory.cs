@@ -1,3 +1,6 @@
+using Frameward.Game.Battle.Scene.Snapshot;
+using Frameward.Game.Shell.Pools;
+
 namespace Frameward.Game.Battle.Skills.Projectiles;
 
 /// <summary>A projectile that is thrown in an arc and lies where it lands; it bursts at a touch, or when its time is over.</summary>

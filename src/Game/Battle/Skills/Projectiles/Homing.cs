@@ -1,3 +1,8 @@
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Shell.Pools;
+using Frameward.Game.SkillFiles.CombatElements;
+
 namespace Frameward.Game.Battle.Skills.Projectiles;
 
 /// <summary>How projectiles and tracking casters choose their target and turn towards it.</summary>

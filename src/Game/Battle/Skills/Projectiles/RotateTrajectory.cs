@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.Scene.Snapshot;
+using Frameward.Game.Shell.Pools;
+using Frameward.Game.SkillFiles.CombatElements;
+
 namespace Frameward.Game.Battle.Skills.Projectiles;
 
 /// <summary>A projectile that circles around a point or its caster.</summary>

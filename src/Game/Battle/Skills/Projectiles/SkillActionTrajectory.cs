@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.Skills.Timeline;
+using Frameward.Game.SkillFiles;
+using Frameward.Game.SkillFiles.CombatElements;
+
 namespace Frameward.Game.Battle.Skills.Projectiles;
 
 /// <summary>Fires one projectile, which lives on whatever becomes of the skill.</summary>

@@ -1,3 +1,5 @@
+using Frameward.Game.Battle.Helpers;
+
 namespace Frameward.Game.Battle.Skills.Projectiles;
 
 /// <summary>A projectile that leaves its caster with a velocity and an acceleration.</summary>

@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Skills.Elements;
+using Frameward.Game.Battle.Units;
+
 namespace Frameward.Game.Battle.Skills.Projectiles;
 
 /// <summary>Leads a unit's dash to a target, and holds the unit once it is near enough. A unit uses the same one for all its tracks.</summary>

@@ -1,3 +1,9 @@
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Shell.LuaHost;
+
 namespace Frameward.Game.Battle.Skills.Projectiles;
 
 /// <summary>Gives the next few projectiles of some of a unit's skills another look and another hit, as a battle script asked.</summary>

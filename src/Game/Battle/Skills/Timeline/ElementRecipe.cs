@@ -1,3 +1,10 @@
+using Frameward.Game.Battle.Skills.DisplayElements;
+using Frameward.Game.Battle.Skills.Elements;
+using Frameward.Game.Battle.Skills.Projectiles;
+using Frameward.Game.SkillFiles;
+using Frameward.Game.SkillFiles.CombatElements;
+using Frameward.Game.SkillFiles.DisplayElements;
+using Frameward.Game.SkillFiles.InputElements;
 using Kind = Frameward.Game.SkillFiles.SkillActionElementType;
 
 namespace Frameward.Game.Battle.Skills.Timeline;

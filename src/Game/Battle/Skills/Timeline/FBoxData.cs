@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.SkillFiles;
+
 namespace Frameward.Game.Battle.Skills.Timeline;
 
 /// <summary>An attack box of one frame, with the rules of its hits.</summary>

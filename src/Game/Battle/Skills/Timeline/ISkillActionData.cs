@@ -1,3 +1,5 @@
+using Frameward.Game.SkillFiles;
+
 namespace Frameward.Game.Battle.Skills.Timeline;
 
 /// <summary>What an element plays. Everybody who plays the same file shares it, so nothing changes it after the build.</summary>

@@ -1,3 +1,5 @@
+using Frameward.Game.Battle.Units;
+
 namespace Frameward.Game.Battle.Skills.Timeline;
 
 /// <summary>Something that a timeline does from one frame to another. The skill player calls its hooks, and gives it its caster before the first.</summary>

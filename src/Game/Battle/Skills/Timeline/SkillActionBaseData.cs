@@ -1,3 +1,5 @@
+using Frameward.Game.SkillFiles;
+
 namespace Frameward.Game.Battle.Skills.Timeline;
 
 /// <summary>The header of a timeline: its pace, its ends and windows, and what becomes of the caster afterwards. Times in ms.</summary>

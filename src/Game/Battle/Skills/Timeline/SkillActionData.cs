@@ -1,3 +1,5 @@
+using Frameward.Game.SkillFiles;
+
 namespace Frameward.Game.Battle.Skills.Timeline;
 
 /// <summary>A timeline that one holder plays: elements of its own over the layout that all players of the file share.</summary>

@@ -1,3 +1,9 @@
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.SkillFiles;
+using Frameward.Game.SkillFiles.CombatElements;
+using Frameward.Game.SkillFiles.InputElements;
+
 namespace Frameward.Game.Battle.Skills.Timeline;
 
 /// <summary>All of a timeline that playing does not change: header, slots, boxes and element data. It is built once for each file.</summary>

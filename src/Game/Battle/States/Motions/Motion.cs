@@ -1,3 +1,5 @@
+using Frameward.Game.Battle.Units;
+
 namespace Frameward.Game.Battle.States.Motions;
 
 /// <summary>Changes something of a unit a little in every logic step, until its time is over.</summary>

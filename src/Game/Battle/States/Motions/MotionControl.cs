@@ -1,3 +1,5 @@
+using Frameward.Game.Battle.Units;
+
 namespace Frameward.Game.Battle.States.Motions;
 
 /// <summary>Runs the motions of a unit, in the order in which they began.</summary>

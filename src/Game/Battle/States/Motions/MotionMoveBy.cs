@@ -1,3 +1,5 @@
+using Frameward.Game.Battle.Units;
+
 namespace Frameward.Game.Battle.States.Motions;
 
 /// <summary>Moves a unit by an offset.</summary>

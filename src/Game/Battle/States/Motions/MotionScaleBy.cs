@@ -1,3 +1,5 @@
+using Frameward.Game.Battle.Units;
+
 namespace Frameward.Game.Battle.States.Motions;
 
 /// <summary>Changes the scale of a unit by an amount.</summary>

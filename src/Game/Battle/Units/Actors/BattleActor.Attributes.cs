@@ -1,3 +1,8 @@
+using Frameward.Game.Battle.Attributes;
+using Frameward.Game.Battle.Buffs;
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Config.Tables.Progression.Equipment;
+
 namespace Frameward.Game.Battle.Units;
 
 // What the actor wears.

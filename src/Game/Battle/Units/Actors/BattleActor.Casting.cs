@@ -1,4 +1,15 @@
 using System.Diagnostics.CodeAnalysis;
+using Frameward.Game.Battle.Buffs;
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.FrameSync;
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Skills;
+using Frameward.Game.Battle.Skills.Timeline;
+using Frameward.Game.Battle.States;
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Battle.Units.Monsters;
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Units;
 

@@ -1,3 +1,9 @@
+using Frameward.Game.Battle.Ai;
+using Frameward.Game.Battle.Scene;
+using Frameward.Game.Battle.States;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.Game.Battle.Units;
 
 // How the orders of a player or of the AI become an action state and a speed.

@@ -1,3 +1,12 @@
+using Frameward.Game.Battle.Attributes;
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Players;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Progression.Appearance;
+using Frameward.Game.Config.Tables.Progression.Equipment;
+using Frameward.Game.Config.Tables.Progression.Items;
+using Frameward.Game.Shell.Pools;
+
 namespace Frameward.Game.Battle.Units;
 
 // What its player adds to an actor's attributes.

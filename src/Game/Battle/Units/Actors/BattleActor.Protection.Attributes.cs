@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.Attributes;
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Shell.Pools;
+
 namespace Frameward.Game.Battle.Units;
 
 // The two protections that work through attributes: against being kept stiff, and by the band that the HP are in.

@@ -1,3 +1,9 @@
+using Frameward.Game.Battle.Attributes;
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.States;
+using Frameward.Game.Config.Tables.Units;
+using Frameward.Game.Shell.LuaHost;
+
 namespace Frameward.Game.Battle.Units;
 
 // What keeps the actor from being juggled, kept down or burst down without relief. A protection without its record is off.

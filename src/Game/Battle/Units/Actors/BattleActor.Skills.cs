@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.Skills;
+using Frameward.Game.Battle.Skills.Timeline;
+using Frameward.Game.Battle.States;
+
 namespace Frameward.Game.Battle.Units;
 
 // The skills of the actor and the last stand that some of them give. What is empty here, heroes or monsters fill.

@@ -1,3 +1,13 @@
+using Frameward.Game.Battle.Ai;
+using Frameward.Game.Battle.Attributes;
+using Frameward.Game.Battle.Buffs;
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Scene.Snapshot;
+using Frameward.Game.Battle.Skills;
+using Frameward.Game.Battle.States;
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Battle.View;
+
 namespace Frameward.Game.Battle.Units;
 
 /// <summary>A unit that fights: it has action states, skills, buffs, shields, equipment and, where it needs one, a mind of its own.</summary>

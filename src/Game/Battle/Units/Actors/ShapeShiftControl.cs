@@ -1,3 +1,11 @@
+using Frameward.Game.Battle.FrameSync;
+using Frameward.Game.Battle.FrameSync.Commands;
+using Frameward.Game.Battle.Players;
+using Frameward.Game.Battle.States;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Config.Tables.Units;
+
 namespace Frameward.Game.Battle.Units;
 
 /// <summary>Keeps the books of an actor in a monster's form: the souls that the form burns, and the wait between two shifts.</summary>

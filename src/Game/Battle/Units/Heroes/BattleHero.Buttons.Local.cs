@@ -1,3 +1,8 @@
+using Frameward.Game.Battle.FrameSync;
+using Frameward.Game.Battle.FrameSync.Commands;
+using Frameward.Game.Shell.InputCommands;
+using Frameward.Game.Shell.LuaHost;
+
 namespace Frameward.Game.Battle.Units.Heroes;
 
 // The keys and buttons of this client's player. A press only sends a frame command; the hero acts when that fires.

@@ -1,3 +1,10 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Players;
+using Frameward.Game.Battle.States;
+using Frameward.Game.Battle.View.Huds;
+using Frameward.Game.Shell.Audio;
+
 namespace Frameward.Game.Battle.Units.Heroes;
 
 // What is seen and heard of a hero. Nothing here changes the battle.

@@ -1,3 +1,5 @@
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.Game.Battle.Units.Heroes;
 
 // What a hero does when a command of its stick or of its agent's switch fires, on every client in the same step.

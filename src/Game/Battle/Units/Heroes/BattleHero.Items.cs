@@ -1,3 +1,8 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.FrameSync;
+using Frameward.Game.Battle.FrameSync.Commands;
+using Frameward.Game.Battle.Players;
+using Frameward.Game.Shell.LuaHost;
 using Netprotocol;
 
 namespace Frameward.Game.Battle.Units.Heroes;

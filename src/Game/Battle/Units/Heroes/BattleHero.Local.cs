@@ -1,3 +1,8 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.FrameSync;
+using Frameward.Game.Battle.FrameSync.Commands;
+using Frameward.Game.Shell.InputCommands;
+
 namespace Frameward.Game.Battle.Units.Heroes;
 
 // The stick of this client's player and its switch for the agent. Neither moves the hero: they send frame commands.

@@ -1,3 +1,5 @@
+using Frameward.Game.Battle.Skills;
+
 namespace Frameward.Game.Battle.Units.Heroes;
 
 // What equipment, buffs and scripts change on a hero's skills. Skills are named by their initial id.

@@ -1,3 +1,9 @@
+using Frameward.Game.Battle.Buffs.Kinds;
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.FrameSync.Commands;
+using Frameward.Game.Battle.Skills.Elements;
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.Game.Battle.Units.Heroes;
 
 // What a hero does when a command of its skill buttons fires, on every client in the same step.

@@ -1,3 +1,11 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Skills;
+using Frameward.Game.Battle.States;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Shell.LuaHost;
+
 namespace Frameward.Game.Battle.Units.Heroes;
 
 // The slots of a hero: how they are built and found, and which of them may be cast.

@@ -1,3 +1,10 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Levels;
+using Frameward.Game.Battle.Players;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Progression.Ranks;
+using Frameward.Game.Config.Tables.Units;
+using Frameward.Game.Shell.Resources;
 using Netprotocol;
 
 namespace Frameward.Game.Battle.Units.Heroes;

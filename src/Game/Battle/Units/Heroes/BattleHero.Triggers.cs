@@ -1,3 +1,13 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Levels;
+using Frameward.Game.Battle.Scene;
+using Frameward.Game.Battle.Units.SceneObjects;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Battle.View.Huds;
+using Frameward.Game.Config.Tables.Levels;
+using Frameward.Game.LevelFiles;
+using Frameward.Game.Shell.LuaHost;
+
 namespace Frameward.Game.Battle.Units.Heroes;
 
 // What the hero touches: loot, regions, and the portals that take the party on once enough heroes stand in them.

@@ -1,3 +1,10 @@
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Players;
+using Frameward.Game.Battle.States;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Progression.Equipment;
+using Frameward.Game.Config.Tables.Units;
+
 namespace Frameward.Game.Battle.Units.Heroes;
 
 // The hero's weapon, whose shape chooses the clips that it moves with.

@@ -1,3 +1,15 @@
+using Frameward.Game.Battle.Ai;
+using Frameward.Game.Battle.Attributes;
+using Frameward.Game.Battle.Buffs;
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Players;
+using Frameward.Game.Battle.Scene;
+using Frameward.Game.Battle.Scene.Snapshot;
+using Frameward.Game.Battle.Session;
+using Frameward.Game.Battle.States;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Units;
 using Netprotocol;
 
 namespace Frameward.Game.Battle.Units.Heroes;

@@ -1,3 +1,13 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.FrameSync;
+using Frameward.Game.Battle.FrameSync.Commands;
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Players;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Progression.Items;
+using Frameward.Game.Shell.Audio;
+using Frameward.Game.Shell.LuaHost;
+
 namespace Frameward.Game.Battle.Units.Heroes;
 
 /// <summary>A stack of items that a hero can use in battle: its own client asks whether it may, and every client uses it when the command fires.</summary>

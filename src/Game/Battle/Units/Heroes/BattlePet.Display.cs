@@ -1,3 +1,9 @@
+using Frameward.Game.Battle.States;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Progression.Pets;
+using Frameward.Game.Shell.Resources;
+
 namespace Frameward.Game.Battle.Units.Heroes;
 
 // What is seen of a pet, above all of one whose equipment has awakened. Nothing here changes the battle.

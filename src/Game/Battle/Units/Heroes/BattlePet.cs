@@ -1,3 +1,10 @@
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Players;
+using Frameward.Game.Battle.Skills;
+using Frameward.Game.Battle.Skills.Timeline;
+using Frameward.Game.Battle.States;
+using Frameward.Game.Battle.View.Huds;
+
 namespace Frameward.Game.Battle.Units.Heroes;
 
 /// <summary>A hero's companion: held and updated by its hero, not listed by the scene.</summary>

@@ -1,3 +1,7 @@
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Progression;
+using Frameward.Game.Config.Tables.Progression.Equipment;
+using Frameward.Game.Config.Tables.Progression.Ranks;
 using Netprotocol;
 
 namespace Frameward.Game.Battle.Units.Heroes;

@@ -1,3 +1,5 @@
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.Game.Battle.Units.Monsters;
 
 /// <summary>A summon that first pulls the enemies before it to its place, and then drags them along the stage.</summary>

@@ -1,3 +1,12 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Battle.View.Huds;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Config.Tables.Units;
+using Frameward.Game.LevelFiles;
+
 namespace Frameward.Game.Battle.Units.Monsters;
 
 // What is seen and heard of a monster: clips, name, bars, shadow, effects and sounds.

@@ -1,3 +1,8 @@
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Progression.Equipment;
+using Frameward.Game.Config.Tables.Units;
+
 namespace Frameward.Game.Battle.Units.Monsters;
 
 // Whose look the monster wears, and which weapon. Their timers draw from the battle's counter, so they run with and without a window.

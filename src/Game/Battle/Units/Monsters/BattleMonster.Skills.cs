@@ -1,3 +1,8 @@
+using Frameward.Game.Battle.Skills;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Shell.Pools;
+
 namespace Frameward.Game.Battle.Units.Monsters;
 
 // The skills of a monster, which has no slots: they are known by their ids.

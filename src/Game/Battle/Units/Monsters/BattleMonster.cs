@@ -1,3 +1,16 @@
+using Frameward.Game.Battle.Ai;
+using Frameward.Game.Battle.Attributes;
+using Frameward.Game.Battle.Buffs;
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Levels;
+using Frameward.Game.Battle.Scene;
+using Frameward.Game.Battle.Scene.Snapshot;
+using Frameward.Game.Battle.Session;
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Config.Tables.Units;
+using Frameward.Game.Shell.Pools;
+
 namespace Frameward.Game.Battle.Units.Monsters;
 
 /// <summary>Every fighter that is no player's hero: monsters of a level, bosses, summoned monsters and invisible helpers.</summary>

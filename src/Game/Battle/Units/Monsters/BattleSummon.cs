@@ -1,3 +1,8 @@
+using Frameward.Game.Battle.Ai;
+using Frameward.Game.Battle.Scene.Snapshot;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.Game.Battle.Units.Monsters;
 
 /// <summary>A fighter that a battle script puts into the room for a while.</summary>

@@ -1,3 +1,6 @@
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Units;
+
 namespace Frameward.Game.Battle.Units.Monsters;
 
 /// <summary>A monster by the wayside of a fast hang-up: it has a look but no attributes, and flies off when the hero comes near.</summary>

@@ -1,3 +1,6 @@
+using Frameward.Game.Battle.Skills;
+using Frameward.Game.Battle.View;
+
 namespace Frameward.Game.Battle.Units.SceneObjects;
 
 // What is seen of a suction field.

@@ -1,3 +1,8 @@
+using Frameward.Game.Battle.Scene;
+using Frameward.Game.Battle.Skills;
+using Frameward.Game.Battle.Skills.Elements;
+using Frameward.Game.Battle.States;
+
 namespace Frameward.Game.Battle.Units.SceneObjects;
 
 /// <summary>The vortex of a skill: catches enemies, pulls them to its centre, hits them in a rhythm and flies off with them.</summary>

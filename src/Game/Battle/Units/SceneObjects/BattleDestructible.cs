@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Levels;
+using Frameward.Game.Config.Tables.Units;
+
 namespace Frameward.Game.Battle.Units.SceneObjects;
 
 /// <summary>An object of the room that blocks the way and breaks after a number of hits, however hard they are.</summary>

@@ -1,3 +1,9 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Battle.View.Huds;
+using Frameward.Game.Config;
+using Frameward.Game.Shell.Resources;
+
 namespace Frameward.Game.Battle.Units.SceneObjects;
 
 // What is seen of a drop: its model, glow and name, and the spark that flies off when it is picked up.

@@ -1,3 +1,6 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.View;
+
 namespace Frameward.Game.Battle.Units.SceneObjects;
 
 // How a drop moves: out of the unit that leaves it, and towards the player.

@@ -1,3 +1,14 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.FrameSync;
+using Frameward.Game.Battle.FrameSync.Commands;
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Levels;
+using Frameward.Game.Battle.Players;
+using Frameward.Game.Battle.Scene;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Config;
+using Frameward.Game.Shell.LuaHost;
+
 namespace Frameward.Game.Battle.Units.SceneObjects;
 
 /// <summary>Loot that bursts out of a dying unit and lies in the room until this client's hero picks it up.</summary>

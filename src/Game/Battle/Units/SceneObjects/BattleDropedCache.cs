@@ -1,3 +1,6 @@
+using Frameward.Game.Battle.Levels;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Progression.Items;
 using Netprotocol;
 
 namespace Frameward.Game.Battle.Units.SceneObjects;

@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.Levels;
+using Frameward.Game.Battle.States;
+using Frameward.Game.Shell.Resources;
+
 namespace Frameward.Game.Battle.Units.SceneObjects;
 
 /// <summary>Something that stands in a room, takes no part in the fight, and offers itself to heroes who step up to it.</summary>

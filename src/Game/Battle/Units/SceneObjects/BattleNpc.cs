@@ -1,3 +1,10 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Levels;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Levels;
+using Frameward.Game.Shell.LuaHost;
+using Frameward.Game.Shell.Resources;
+
 namespace Frameward.Game.Battle.Units.SceneObjects;
 
 /// <summary>A character of the room that does not fight: a merchant, a wishing pool, the keeper of greed or its chest.</summary>

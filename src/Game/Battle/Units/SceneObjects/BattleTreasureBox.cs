@@ -1,3 +1,9 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Levels;
+using Frameward.Game.Battle.Scene;
+using Frameward.Game.Battle.View;
+using Frameward.Game.Shell.LuaHost;
+
 namespace Frameward.Game.Battle.Units.SceneObjects;
 
 /// <summary>A chest that a hero opens by staying at it for a while.</summary>

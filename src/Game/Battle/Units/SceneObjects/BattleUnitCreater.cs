@@ -1,3 +1,9 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Levels;
+using Frameward.Game.Battle.Scene;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Units;
+
 namespace Frameward.Game.Battle.Units.SceneObjects;
 
 /// <summary>An unseen point on the ground at which monsters or destructibles appear in batches for a skill's caster.</summary>

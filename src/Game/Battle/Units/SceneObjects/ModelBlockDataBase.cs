@@ -1,3 +1,6 @@
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Levels;
+using Frameward.Game.Shell.Resources;
 using Newtonsoft.Json;
 
 namespace Frameward.Game.Battle.Units.SceneObjects;

@@ -1,3 +1,5 @@
+using Frameward.Game.Battle.Units;
+
 namespace Frameward.Game.Battle.View.Huds;
 
 /// <summary>The display elements over one unit, each made when it is first asked for.</summary>

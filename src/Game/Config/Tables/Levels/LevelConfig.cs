@@ -1,3 +1,7 @@
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Config.Tables.Units;
+using Frameward.Game.Shell.Resources;
+
 namespace Frameward.Game.Config.Tables.Levels;
 
 /// <summary>A level: which kind of battle it is and by which rules it runs.</summary>

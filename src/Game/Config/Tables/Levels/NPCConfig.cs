@@ -1,3 +1,5 @@
+using Frameward.Game.Shell.Resources;
+
 namespace Frameward.Game.Config.Tables.Levels;
 
 /// <summary>A character that is no fighter: shop, mission giver, chest.</summary>

@@ -1,3 +1,6 @@
+using Frameward.Game.Shell.Resources;
+using Newtonsoft.Json;
+
 namespace Frameward.Game.Config.Tables.Levels;
 
 /// <summary>The rooms files by name, each read when it is first asked for. Their layouts are shared and stay as they are.</summary>

@@ -1,3 +1,6 @@
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Shell.Resources;
+
 namespace Frameward.Game.Config.Tables.Levels;
 
 /// <summary>An area of the scene that reacts to units: buff, trap, halo, portal, trigger. Times in ms.</summary>

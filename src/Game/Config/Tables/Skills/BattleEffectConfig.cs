@@ -1,3 +1,7 @@
+using Frameward.Game.Config.Tables.Units;
+using Frameward.Game.Shell.Resources;
+using Frameward.Game.SkillFiles;
+
 namespace Frameward.Game.Config.Tables.Skills;
 
 /// <summary>A hit: whom it may meet and what it does to them. Fields ending in <c>Pvp</c> take their twin's place in PvP battles.</summary>

@@ -1,3 +1,5 @@
+using Frameward.Game.Shell.Resources;
+
 namespace Frameward.Game.Config.Tables.Skills;
 
 /// <summary>Binds a battle script to the id that data uses.</summary>

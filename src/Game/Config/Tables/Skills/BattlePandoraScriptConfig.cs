@@ -1,3 +1,5 @@
+using Frameward.Game.Config.Database;
+
 namespace Frameward.Game.Config.Tables.Skills;
 
 /// <summary>A battle script and how often it may run.</summary>

@@ -1,3 +1,7 @@
+using Frameward.Game.Config.Tables.Units;
+using Frameward.Game.Shell.Resources;
+using Frameward.Game.SkillFiles;
+
 namespace Frameward.Game.Config.Tables.Skills;
 
 /// <summary>A buff, as one skill or (skill 0) any other gives it. Fields ending in <c>Pvp</c> take their twin's place in PvP battles. Times in ms.</summary>

@@ -1,3 +1,5 @@
+using Frameward.Game.Config.Tables.Units;
+
 namespace Frameward.Game.Config.Tables.Skills;
 
 /// <summary>How a job learns a skill, and the limits of its level.</summary>

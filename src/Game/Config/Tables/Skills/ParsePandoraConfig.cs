@@ -1,3 +1,4 @@
+using Frameward.Game.Shell.LuaHost;
 using ParamAnalysis = Frameward.Game.Config.Tables.Skills.BattlePandoraScriptConfig.ParamAnalysis;
 
 namespace Frameward.Game.Config.Tables.Skills;

@@ -1,3 +1,8 @@
+using Frameward.Game.Config.Tables.Progression.Equipment;
+using Frameward.Game.Config.Tables.Progression.Items;
+using Frameward.Game.Config.Tables.Units;
+using Frameward.Game.Shell.Resources;
+
 namespace Frameward.Game.Config.Tables.Skills;
 
 /// <summary>

@@ -1,3 +1,5 @@
+using Frameward.Game.Config.Database;
+
 namespace Frameward.Game.Config.Tables.Skills;
 
 /// <summary>A table whose ids can have a row for each skill that uses them, and a row with skill 0 for all others.</summary>

@@ -1,3 +1,7 @@
+using Frameward.Game.Config.Tables.Levels;
+using Frameward.Game.Config.Tables.Units;
+using Frameward.Game.Shell.Resources;
+
 namespace Frameward.Game.Config.Tables.Skills;
 
 /// <summary>Something that a skill summons, for one skill or (skill 0) any other. Several rows share an id.</summary>

@@ -1,3 +1,5 @@
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.Game.Config.Tables.Units;
 
 /// <summary>What one attribute is: rate or whole number, what it derives from, what it resists, how modes discount it.</summary>

@@ -1,3 +1,5 @@
+using Frameward.Game.Shell.Resources;
+
 namespace Frameward.Game.Config.Tables.Units;
 
 /// <summary>A breakable object of the scene.</summary>

@@ -1,3 +1,8 @@
+using Frameward.Game.Config.Database;
+using Frameward.Game.Config.Tables.Progression.Equipment;
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Shell.Resources;
+
 namespace Frameward.Game.Config.Tables.Units;
 
 /// <summary>A job, the class that a player's hero belongs to.</summary>

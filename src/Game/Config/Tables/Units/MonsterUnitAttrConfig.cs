@@ -1,3 +1,5 @@
+using Frameward.Game.Config.Tables.Levels;
+
 namespace Frameward.Game.Config.Tables.Units;
 
 /// <summary>The attributes of a monster at a level, or in a battle level of a difficulty. Several rows share an id.</summary>

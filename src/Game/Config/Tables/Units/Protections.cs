@@ -1,3 +1,5 @@
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.Game.Config.Tables.Units;
 
 /// <summary>After a knock-down: damage allowance, then the unit gets up.</summary>

@@ -1,3 +1,7 @@
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Shell.Resources;
+using Frameward.Game.SkillFiles;
+
 namespace Frameward.Game.Config.Tables.Units;
 
 /// <summary>A mark that battle scripts put on units, with its effects and binding points.</summary>

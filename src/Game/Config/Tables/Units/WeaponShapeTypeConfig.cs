@@ -1,3 +1,5 @@
+using Frameward.Game.Config.Tables.Progression.Equipment;
+
 namespace Frameward.Game.Config.Tables.Units;
 
 /// <summary>How a hero moves with a kind of weapon: m_ for men, w_ for women.</summary>

@@ -1,3 +1,5 @@
+using Frameward.Game.Shell.LuaHost;
+
 namespace Frameward.Game.Shell.Common;
 
 /// <summary>Remembers components without holding them, and reports those that somebody still holds after their end.</summary>

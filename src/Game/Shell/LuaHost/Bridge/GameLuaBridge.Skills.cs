@@ -1,3 +1,7 @@
+using Frameward.Game.Battle.Players;
+using Frameward.Game.Shell.Pools;
+using Newtonsoft.Json;
+
 namespace Frameward.Game.Shell.LuaHost;
 
 // Skill slots, cooldowns and items. Times are milliseconds.

@@ -1,3 +1,6 @@
+using Frameward.Game.Config;
+using Frameward.Game.Shell.InputCommands;
+
 namespace Frameward.Game.Shell.LuaHost;
 
 // Tips, counters and marks on units; views, dialogues and the guide.

@@ -1,3 +1,4 @@
+using Frameward.Game.Battle.View;
 using Lua;
 
 namespace Frameward.Game.Shell.LuaHost;

@@ -1,4 +1,5 @@
 using Lua;
+using LuaTable = Lua.LuaTable;
 
 namespace Frameward.Game.Shell.LuaHost;
 

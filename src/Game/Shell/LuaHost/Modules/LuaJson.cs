@@ -1,6 +1,7 @@
 using System.Text;
 using System.Text.Json;
 using Lua;
+using LuaTable = Lua.LuaTable;
 
 namespace Frameward.Game.Shell.LuaHost;
 

@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Frameward.Game.Shell.Sdk;
 
 /// <summary>The library of the store that ships the game. It answers through the listener, on the main thread and in a later frame.</summary>

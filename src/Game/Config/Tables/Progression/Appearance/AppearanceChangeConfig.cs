@@ -1,3 +1,6 @@
+using Frameward.Game.Config.Tables.Progression.Equipment;
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.Game.Config.Tables.Progression.Appearance;
 
 /// <summary>A look that replaces a piece of fashion.</summary>

@@ -1,3 +1,6 @@
+using Frameward.Game.Config.Tables.Progression.Equipment;
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.Game.Config.Tables.Progression.Appearance;
 
 /// <summary>A part that looks are made of.</summary>

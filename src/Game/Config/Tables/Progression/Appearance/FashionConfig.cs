@@ -1,3 +1,7 @@
+using Frameward.Game.Config.Tables.Progression.Equipment;
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Shell.Resources;
+
 namespace Frameward.Game.Config.Tables.Progression.Appearance;
 
 /// <summary>A piece of fashion: what it adds and how it looks on men and women.</summary>

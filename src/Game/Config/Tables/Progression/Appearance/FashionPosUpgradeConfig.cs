@@ -1,3 +1,5 @@
+using Frameward.Game.Config.Tables.Progression.Equipment;
+
 namespace Frameward.Game.Config.Tables.Progression.Appearance;
 
 /// <summary>A badge at a level.</summary>

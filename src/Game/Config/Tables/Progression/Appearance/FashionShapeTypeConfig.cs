@@ -1,3 +1,5 @@
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.Game.Config.Tables.Progression.Appearance;
 
 /// <summary>The shape that a complete set of fashion gives in battle.</summary>

@@ -1,3 +1,5 @@
+using Frameward.Game.Config.Tables.Units;
+
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
 /// <summary>A pack of attributes that everything with an attribute id points to.</summary>

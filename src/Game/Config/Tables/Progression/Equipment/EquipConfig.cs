@@ -1,3 +1,7 @@
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Config.Tables.Units;
+using Frameward.Game.Shell.Resources;
+
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
 /// <summary>A piece of equipment.</summary>

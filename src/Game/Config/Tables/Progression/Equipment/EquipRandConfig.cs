@@ -1,3 +1,5 @@
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
 /// <summary>A random effect that equipment and much else can bring. Each type reads its own fields.</summary>

@@ -1,3 +1,6 @@
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Shell.Resources;
+
 namespace Frameward.Game.Config.Tables.Progression.Pets;
 
 /// <summary>A pet.</summary>

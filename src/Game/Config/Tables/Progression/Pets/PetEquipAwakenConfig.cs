@@ -1,3 +1,6 @@
+using Frameward.Game.Config.Tables.Progression.Appearance;
+using Frameward.Game.Config.Tables.Progression.Equipment;
+
 namespace Frameward.Game.Config.Tables.Progression.Pets;
 
 /// <summary>An awakening level of pet equipment; all lower levels count too.</summary>

@@ -1,3 +1,5 @@
+using Frameward.Game.Config.Tables.Progression.Equipment;
+
 namespace Frameward.Game.Config.Tables.Progression.Pets;
 
 /// <summary>What a pet adds at a level.</summary>

@@ -1,3 +1,5 @@
+using Frameward.Game.Config.Tables.Progression.Equipment;
+
 namespace Frameward.Game.Config.Tables.Progression.Ranks;
 
 /// <summary>A level of the guild's enhancement.</summary>

@@ -1,3 +1,6 @@
+using Frameward.Game.Config.Tables.Progression.Equipment;
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.Game.Config.Tables.Progression.Ranks;
 
 /// <summary>A link between soul partners.</summary>

@@ -1,3 +1,5 @@
+using Frameward.Game.Config.Tables.Progression.Equipment;
+
 namespace Frameward.Game.Config.Tables.Progression.Ranks;
 
 /// <summary>What enough soul links add together. Rows run from weak to strong.</summary>

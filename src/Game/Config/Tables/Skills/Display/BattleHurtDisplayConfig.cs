@@ -1,3 +1,6 @@
+using Frameward.Game.Shell.Resources;
+using Frameward.Game.SkillFiles;
+
 namespace Frameward.Game.Config.Tables.Skills;
 
 /// <summary>Effect and sound of a hit, by what the victim is casting and by the hit. 0 stands for any.</summary>

@@ -1,3 +1,5 @@
+using Frameward.Game.Shell.Resources;
+
 namespace Frameward.Game.Config.Tables.Skills;
 
 /// <summary>A visual effect and its place on a model.</summary>
