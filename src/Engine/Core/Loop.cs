@@ -134,6 +134,8 @@ public static class Loop
         Log.Reset();
         _posted.Clear();
         Pace = Pace.Real(60);
+        _pacedFrameBegan = null;
+        Cost = 0;
         _paused = _closed = false;
         _focused = true;
     }

@@ -12,5 +12,6 @@ internal static class Fading
         o.GetAll(_views, withChildren: true, alsoInactive: true);
         foreach (ModelView view in _views)
             view.Set(Paint.Fade, new Tint(0, 0, 0, 1 - Math.Clamp(share, 0, 1)));
+        _views.Clear();
     }
 }

@@ -35,5 +35,9 @@ public static class Layers
         return mask;
     }
 
-    internal static void Reset() => _names.RemoveRange(_builtIn.Length, _names.Count - _builtIn.Length);
+    internal static void Reset()
+    {
+        _names.Clear();
+        _names.AddRange(_builtIn);
+    }
 }

@@ -17,8 +17,8 @@ internal sealed partial class ScriptChecker
     private static readonly string[] _modules = ["cjson", "cjson.safe", "pb"];
 
     /// <summary>What a line of the title needs besides its name, by the word before it.</summary>
-    private static readonly Dictionary<string, Type> _looks =
-        new() { ["job"] = typeof(JobConfig), ["face"] = typeof(Sprite), ["figure"] = typeof(Template), ["weapon"] = typeof(Template) };
+    private static readonly IReadOnlyDictionary<string, Type> _looks =
+        new Dictionary<string, Type> { ["job"] = typeof(JobConfig), ["face"] = typeof(Sprite), ["figure"] = typeof(Template), ["weapon"] = typeof(Template) };
 
     private readonly ContentIndex _content;
     private readonly List<(string File, string[] Lines)> _scripts;

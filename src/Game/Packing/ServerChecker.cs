@@ -21,7 +21,7 @@ internal static class ServerChecker
     ];
 
     /// <summary>What the things that a set-up gives away are, by their type, a DROP_TYPE.</summary>
-    private static readonly Dictionary<string, Type> _things = new()
+    private static readonly IReadOnlyDictionary<string, Type> _things = new Dictionary<string, Type>
     {
         ["1"] = typeof(ItemConfig),
         ["2"] = typeof(EquipConfig),

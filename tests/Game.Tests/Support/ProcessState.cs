@@ -6,16 +6,10 @@ namespace Frameward.Game.Tests.Support;
 /// <summary>The one way back to what a fresh program finds. It runs after every test, so that no order of tests matters.</summary>
 public static class ProcessState
 {
-    /// <summary>Classes whose static members are switches, or hold what a battle has left.</summary>
-    private static readonly Type[] Holders =
-    [
-        typeof(ClientPlayer), typeof(DataManager), typeof(GameUtil), typeof(GameLog), typeof(GameDebug),
-        typeof(SkillActionData), typeof(ResourcesUpdater), typeof(BattleQualitySetting), typeof(RecordData), typeof(FrameSyncMgr),
-        typeof(OfflineBattle),
-        typeof(EditorBattle),
-    ];
+    private static readonly List<(MemberInfo Member, Action Restore)> Restorers = [];
 
-    private static readonly List<Action> Restorers = [];
+    /// <summary>The public members that get back their first value: switches, and what a battle has left.</summary>
+    public static IEnumerable<MemberInfo> Remembered => Restorers.Select(restorer => restorer.Member);
 
     public static void Reset()
     {
@@ -28,10 +22,14 @@ public static class ProcessState
         BattleView.Uninstall();
         BattleRandom.SetSeed(1);
         DataManager.Instance.Dispose();
+        GameObjectPools.Instance.Dispose();
+        Assets.KeepsUnused = true; // or the next line collects all garbage
+        AssetBundleManager.Instance.Dispose();
+        GameUtil.SetDownloadState(true);
         Loop.Reset();
-        Services.Reset();
-        foreach (var restore in Restorers)
+        foreach (var (_, restore) in Restorers)
             restore();
+        Services.Reset(); // after its members got their first value: they remember what they were told
     }
 
     [ModuleInitializer]
@@ -39,14 +37,16 @@ public static class ProcessState
     {
         // The first test, too, has a home of its own. Loop.Reset would take this thread for that of the tests.
         typeof(Application).GetMethod("Reset", BindingFlags.Static | BindingFlags.NonPublic)!.Invoke(null, null);
-        foreach (var member in Holders.SelectMany(type => type.GetMembers(BindingFlags.Public | BindingFlags.Static)))
+        var types = new[] { typeof(GameUtil), typeof(BattleRandom) }.SelectMany(type => type.Assembly.GetExportedTypes())
+            .Where(type => !type.ContainsGenericParameters);
+        foreach (var member in types.SelectMany(type => type.GetMembers(BindingFlags.Public | BindingFlags.Static)))
         {
             if (member is FieldInfo { IsInitOnly: false, IsLiteral: false } field)
-                Remember(field.GetValue(null), field.SetValue);
+                Remember(field, field.GetValue(null), field.SetValue);
             else if (member is PropertyInfo { SetMethod.IsPublic: true } property)
-                Remember(property.GetValue(null), property.SetValue);
+                Remember(property, property.GetValue(null), property.SetValue);
         }
     }
 
-    private static void Remember(object? value, Action<object?, object?> set) => Restorers.Add(() => set(null, value));
+    private static void Remember(MemberInfo member, object? value, Action<object?, object?> set) => Restorers.Add((member, () => set(null, value)));
 }

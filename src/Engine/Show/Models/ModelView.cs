@@ -106,6 +106,8 @@ public sealed class ModelView : Component
     private IPoser? Poser()
     {
         Object.GetAll(_players, alsoInactive: true);
-        return _players.Find(static player => player.Clip != null) ?? (IPoser?)Object.Get<Animator>();
+        ClipPlayer? first = _players.Find(static player => player.Clip != null);
+        _players.Clear();
+        return first ?? (IPoser?)Object.Get<Animator>();
     }
 }
