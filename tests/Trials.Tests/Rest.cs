@@ -122,8 +122,9 @@ public sealed class Rest
 
     private void HasAllAbilities(BattleHero hero, string when)
     {
-        if (Enum.GetValues<UNIT_ABILITY_TYPE>().Where(ability => ability != UNIT_ABILITY_TYPE.MAX && !hero.StateController.HasAbility(ability)).ToArray() is [_,
-            ..] lost)
+        UNIT_ABILITY_TYPE[] lost =
+            [.. Enum.GetValues<UNIT_ABILITY_TYPE>().Where(ability => ability != UNIT_ABILITY_TYPE.MAX && !hero.StateController.HasAbility(ability))];
+        if (lost.Length > 0)
             Fail(when, $"cannot {string.Join(", ", lost)}", hero);
     }
 
@@ -182,8 +183,8 @@ public sealed class Rest
                 if (!answered.Contains(_battle.Heroes[i]))
                     Fail(when, $"button {slot} does nothing: {before[i]}", _battle.Heroes[i]);
 
-            void Look() => answered.UnionWith(_battle.Heroes.Where((hero,
-                i) => hero.SkillController.CurFreeComboSkill?.SlotId == slot || Describe(hero.GetComboSkill(slot)!) != before[i]));
+            void Look() => answered.UnionWith(_battle.Heroes.Where((hero, i) =>
+                hero.SkillController.CurFreeComboSkill?.SlotId == slot || Describe(hero.GetComboSkill(slot)!) != before[i]));
 
             void Press(FREE_SKILL_ACTION action)
             {
@@ -203,8 +204,8 @@ public sealed class Rest
             return $"still plays {hero.SkillController.GetSkillActionName()}";
         if (hero.BuffController.GetAllBuffs() is [var buff, ..])
             return $"keeps buff {buff.configId} of the kind {buff.buffType}";
-        if (hero.PandoraController.GetAllPandoraScripts().Find(script => script.ScriptName.StartsWith(Themes.Scripts.Name,
-            StringComparison.Ordinal)) is { } script)
+        var scripts = hero.PandoraController.GetAllPandoraScripts();
+        if (scripts.Find(script => script.ScriptName.StartsWith(Themes.Scripts.Name, StringComparison.Ordinal)) is { } script)
             return $"keeps the script {script.ScriptName}";
         return hero.CurScene.GetAllMonster().Find(monster => monster.IsAlive()) is { } other ? $"is not alone: {other.monsterData.config.name} lives" : null;
     }
@@ -226,9 +227,11 @@ public sealed class Rest
     private static bool StandsBeforeAWall(BattleHero hero, int side) =>
         hero.CurScene.BlockData.IsInBlock(hero.GetPosition() + new FVector3(side * 5000, 0, 0));
 
-    private static string Describe(BattleComboSkill button) =>
-        $"phase {button.FreePhase} of {button.GetSkillCount()}, {(button.m_IsCoolDown ? "cools down" : button.m_ComboChecking
-            ? "waits for the next press" : "ready")}";
+    private static string Describe(BattleComboSkill button)
+    {
+        string does = button.m_IsCoolDown ? "cools down" : button.m_ComboChecking ? "waits for the next press" : "ready";
+        return $"phase {button.FreePhase} of {button.GetSkillCount()}, {does}";
+    }
 
     private static Dictionary<string, string> Attributes(BattleHero hero)
     {
