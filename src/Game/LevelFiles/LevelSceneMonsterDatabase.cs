@@ -6,7 +6,7 @@ namespace Frameward.Game.LevelFiles;
 /// <summary>A point at which monsters appear, wave by wave.</summary>
 public sealed class LevelSceneMonsterDatabase : LevelSceneEntityDatabase
 {
-    public List<LevelSceneMonsterWaveDatabase> Waves = [];
+    [Needed] public List<LevelSceneMonsterWaveDatabase> Waves = [];
     public bool UnlimitedWaves; // never counts as ended
     public LevelSceneMonsterSwapType SwapType;
     public float[] Rect = [1, 1]; // width and depth

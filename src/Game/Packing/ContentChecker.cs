@@ -8,6 +8,7 @@ using Frameward.Game.Config.Tables.Units;
 using Frameward.Game.LevelFiles;
 using Frameward.Game.Shell.Resources;
 using Frameward.Game.SkillFiles;
+using Netprotocol;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
@@ -71,11 +72,13 @@ internal sealed class ContentChecker
         {
             if (file.StartsWith(TableFolder))
                 Add(file, "no table reads this file");
-            else if (file.StartsWith(BattleSetup.Folder))
-                CheckServerFile(file);
-            else
+            else if (file.StartsWith(BattleSetup.HeroFolder))
+                CheckServerFile(file, HeroFaults);
+            else if (!file.StartsWith(BattleSetup.Folder))
                 CheckFile(file);
         }
+        foreach (string file in rest.Where(file => file.StartsWith(BattleSetup.Folder) && !file.StartsWith(BattleSetup.HeroFolder)))
+            CheckServerFile(file, SetupFaults); // once all that it names is checked
         Mistakes.AddRange(trees.GetAwaiter().GetResult());
         _review.Run();
     }
@@ -134,15 +137,19 @@ internal sealed class ContentChecker
         _review.AddTable(table, rowType, records);
     }
 
-    private void CheckServerFile(string file)
+    private void CheckServerFile(string file, Func<string, JToken, List<(string Path, string Text)>> faults)
     {
         var checker = new SourceChecker(file, Mistakes);
         if (checker.Parse(Text(file)) is { } source)
-            checker.Add(source, file.StartsWith(BattleSetup.HeroFolder) ? HeroFaults(file, source) : SetupFaults(file, source));
+            checker.Add(source, faults(file, source));
     }
 
     private List<(string Path, string Text)> HeroFaults(string file, JToken source)
     {
+        int before = Mistakes.Count;
+        new SourceChecker(file, Mistakes).Check(source, typeof(BattlePlayerInfo)); // the reader of messages tells no line
+        if (Mistakes.Count > before)
+            return [];
         try
         {
             var hero = HeroRecords.Parse(Text(file));
@@ -158,7 +165,14 @@ internal sealed class ContentChecker
 
     private List<(string Path, string Text)> SetupFaults(string file, JToken source)
     {
-        var setup = BattleSetup.Read(file[BattleSetup.Folder.Length..^".json".Length], path => _files.Contains(path + ".json") ? Text(path + ".json") : null);
+        bool isTold = false;
+        var setup = BattleSetup.Read(file[BattleSetup.Folder.Length..^".json".Length], path =>
+        {
+            isTold |= Mistakes.Exists(mistake => mistake.File == path + ".json");
+            return _files.Contains(path + ".json") ? Text(path + ".json") : null;
+        });
+        if (isTold)
+            return []; // it would only say again what is wrong in a file that it names
         int levelId = setup.LevelInfo.LevelId;
         if (setup.Faults.Count == 0 && !Rows<LevelConfig>().Any(level => level.id == levelId))
             setup.Faults.Add(("levelInfo.levelId", $"there is no level {levelId}"));

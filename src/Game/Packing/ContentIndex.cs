@@ -10,10 +10,7 @@ internal sealed class ContentIndex
     /// <summary>Stands for any folder in the path of an asset.</summary>
     public const string AnyFolder = "*";
 
-    public const string Text = "text", Dialogue = "dialogue", Tip = "tip", ClipFamily = "family of clips", Joint = "joint", BridgeFunction = "CsharpBridge function", BattleFunction = "PandoraSystem function";
-
-    /// <summary>An enumeration with more is not told in a sentence.</summary>
-    private const int MostValues = 12;
+    public const string Text = "text", Dialogue = "dialogue", Tip = "tip", ClipFamily = "family of clips", Joint = "joint", BridgeFunction = "CsharpBridge function";
 
     /// <summary>To look for what was meant takes long where a whole table is missing.</summary>
     private const int MostSuggestions = 200;
@@ -70,8 +67,7 @@ internal sealed class ContentIndex
             known.AddRange(kind.IsEnum ? Enum.GetNames(kind) : kind.IsAssignableTo(typeof(Asset)) ? Paths(kind, name) : _names.GetValueOrDefault(TitleOf(kind)) ?? []);
         }
         string text = Sentence(string.Join("or ", titles.Distinct()) + name, name, known);
-        return kinds is [{ IsEnum: true } only] && Enum.GetValues(only) is { Length: <= MostValues } values
-            ? $"{text}: there are {string.Join(", ", values.Cast<Enum>().Select(value => $"{value:D} {value}"))}" : text;
+        return kinds is [{ IsEnum: true } only] ? text + Hints.ValuesOf(only) : text;
     }
 
     /// <summary>The same for what has no class. A kind that the content has none of belongs to another game's scripts.</summary>
@@ -104,41 +100,5 @@ internal sealed class ContentIndex
     }
 
     private string Sentence(string what, string name, IEnumerable<string> known) =>
-        _suggestions++ < MostSuggestions && Nearest(name, known) is { } meant ? $"there is no {what}; perhaps {meant}" : $"there is no {what}";
-
-    /// <summary>The name that is the fewest changed letters away; null when none is near.</summary>
-    private static string? Nearest(string name, IEnumerable<string> names)
-    {
-        string? nearest = null;
-        int least = Math.Max(1, name.Length / 4) + 1;
-        foreach (string other in names)
-        {
-            if (Math.Abs(other.Length - name.Length) >= least || Distance(name, other) is var distance && distance >= least)
-                continue;
-            (nearest, least) = (other, distance);
-        }
-        return nearest;
-    }
-
-    /// <summary>How many letters are to be changed, added, left out or exchanged with their neighbour.</summary>
-    private static int Distance(string a, string b)
-    {
-        var steps = new int[a.Length + 1, b.Length + 1];
-        for (int i = 0; i <= a.Length; i++)
-        {
-            for (int j = 0; j <= b.Length; j++)
-            {
-                if (i == 0 || j == 0)
-                {
-                    steps[i, j] = i + j;
-                    continue;
-                }
-                int change = a[i - 1] == b[j - 1] ? 0 : 1;
-                steps[i, j] = Math.Min(steps[i - 1, j - 1] + change, Math.Min(steps[i - 1, j], steps[i, j - 1]) + 1);
-                if (i > 1 && j > 1 && a[i - 1] == b[j - 2] && a[i - 2] == b[j - 1])
-                    steps[i, j] = Math.Min(steps[i, j], steps[i - 2, j - 2] + 1);
-            }
-        }
-        return steps[a.Length, b.Length];
-    }
+        $"there is no {what}{(_suggestions++ < MostSuggestions ? Hints.Nearest(name, known) : "")}";
 }

@@ -43,7 +43,7 @@ internal sealed class FieldChecker
         {
             object? value = member.Field.GetValue(record);
             string place = path == "" ? member.Field.Name : $"{path}.{member.Field.Name}";
-            if (member.IsNeeded && value is null or "" or 0 or 0f)
+            if (member.IsNeeded && value is null or "" or 0 or 0f or ICollection { Count: 0 })
                 faults.Add((place, "without a value here it does nothing"));
             else if (value is Array numbers && numbers.Length < member.Least)
                 faults.Add((place, $"{member.Least} numbers belong here, not {numbers.Length}"));

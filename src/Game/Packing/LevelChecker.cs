@@ -33,9 +33,19 @@ internal sealed class LevelChecker(ContentIndex content, IReadOnlyDictionary<str
             if (!scene.HasRoomAt(scene.BirthPosition[i].Position))
                 yield return ($"{nameof(scene.BirthPosition)}[{i}]", "heroes cannot move here: this cell is blocked, or lies outside of XSize and YSize");
         foreach (var phases in lists)
+        {
             for (int i = 0; i < phases.List.Count; i++)
-                foreach (var fault in Check(phases, phases.List[i], $"{phases.Path}[{i}]"))
+            {
+                string path = $"{phases.Path}[{i}]";
+                int id = phases.List[i].GlobalId;
+                if (phases.List.FindIndex(other => other.GlobalId == id) < i)
+                    yield return ($"{path}.{nameof(LevelScenePhaseDatabase.GlobalId)}", $"{id} is taken by another phase");
+                else if (i > 0 && !isServers && !phases.List.Exists(other => other.GlobalId != id && Parameters(other, LevelSceneActionType.GotoDestPhase).Contains(id)))
+                    yield return ($"{path}.{nameof(LevelScenePhaseDatabase.GlobalId)}", $"nobody reaches phase {id}: it is not the first, and no {LevelSceneActionType.GotoDestPhase} leads to it");
+                foreach (var fault in Check(phases, phases.List[i], path))
                     yield return fault;
+            }
+        }
     }
 
     /// <summary>The rooms of a level: each neighbour is there, portals lead to one, and whoever comes through them has a place to appear.</summary>
@@ -45,6 +55,8 @@ internal sealed class LevelChecker(ContentIndex content, IReadOnlyDictionary<str
         {
             var room = level.Rooms[i];
             string path = $"{nameof(level.Rooms)}[{i}]";
+            if (level.Rooms.FindIndex(other => other.GlobalId == room.GlobalId) < i)
+                yield return ($"{path}.{nameof(room.GlobalId)}", $"{room.GlobalId} is taken by another room");
             if (scenes.TryGetValue(room.SceneJson ?? "", out var scene) && LostPhases(room.RoomType, scene) is { } text)
                 yield return ($"{path}.{nameof(room.RoomType)}", $"a {room.RoomType} {text} of {room.SceneJson}, which are missing there");
             foreach (var side in Sides(room))
@@ -86,8 +98,10 @@ internal sealed class LevelChecker(ContentIndex content, IReadOnlyDictionary<str
         return count == 0 && scene.PhaseGroups.Count + scene.ShopPhases.Count + scene.BossPhases.Count > 0 ? $"runs the {name}" : null;
     }
 
-    private static IEnumerable<int> PlacedBy(LevelScenePhaseDatabase phase) => phase.entityIds.Concat(phase.behaviors.SelectMany(behavior => behavior.actionList)
-        .Where(action => action.actionType == LevelSceneActionType.AddEntity).SelectMany(action => action.intParams ?? []));
+    private static IEnumerable<int> PlacedBy(LevelScenePhaseDatabase phase) => phase.entityIds.Concat(Parameters(phase, LevelSceneActionType.AddEntity));
+
+    private static IEnumerable<int> Parameters(LevelScenePhaseDatabase phase, LevelSceneActionType kind) =>
+        phase.behaviors.SelectMany(behavior => behavior.actionList).Where(action => action.actionType == kind).SelectMany(action => action.intParams ?? []);
 
     private static (string Field, int Neighbour, LevelScenePortalDirType Dir)[] Sides(LevelRoomDatabase room) =>
     [

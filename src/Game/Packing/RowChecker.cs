@@ -11,6 +11,10 @@ internal sealed class RowChecker
     private readonly ILookup<int, int[]> _buffsOfHits;
     private readonly Dictionary<int, BuffConfig> _buffs; // by their type, one of each
     private readonly HashSet<int> _buffIds;
+
+    // What heroes use against each other, if the game lets them: skills, the numbers of their hits, and buffs
+    private readonly HashSet<int> _duelSkills = [], _duelHits, _duelBuffs;
+
     private readonly ILookup<int, int> _refusals; // by the type that is refused, the types beside which it is
 
     public RowChecker(IReadOnlyCollection<object> rows)
@@ -18,6 +22,10 @@ internal sealed class RowChecker
         _buffsOfHits = rows.OfType<BattleEffectAttrConfig>().ToLookup(row => row.id, row => row.buffIds ?? []);
         _buffIds = [.. rows.OfType<BuffConfig>().Select(buff => buff.id)];
         _buffs = rows.OfType<BuffConfig>().DistinctBy(buff => buff.buffType).ToDictionary(buff => buff.buffType);
+        if (rows.OfType<LevelConfig>().Any(level => level.battleType == (int)BATTLE_TYPE.PVP))
+            _duelSkills = [.. rows.OfType<JobSkillConfig>().Select(skill => skill.skillId)];
+        _duelHits = [.. rows.OfType<BattleEffectConfig>().Where(hit => _duelSkills.Contains(hit.skillID)).Select(hit => hit.attrId)];
+        _duelBuffs = [.. rows.OfType<BuffConfig>().Where(buff => buff.probPvp != 0).Select(buff => buff.id)];
         _refusals = rows.OfType<BuffStatusConfig>().Where(present => _buffs.ContainsKey(present.id))
             .SelectMany(present => _buffs.Keys.Except((present.statuss ?? []).Select(status => status?.type ?? 0)).Select(type => (type, present.id)))
             .ToLookup(pair => pair.type, pair => pair.id);
@@ -26,19 +34,33 @@ internal sealed class RowChecker
     public IEnumerable<(string Path, string Text)> Check(object row) => row switch
     {
         BattleEffectConfig hit => LostBuffs(hit),
+        BattleEffectAttrConfig numbers => LostTwins(numbers),
         BuffConfig buff => LostBuff(buff),
         BuffStatusConfig present when _refusals.Where(types => types.Count() == 1 && types.Contains(present.id)).Select(types => types.Key).ToList() is { Count: > 0 } refused =>
             [(nameof(present.statuss), $"whoever has a buff of type {present.id} gets none of type {string.Join(", ", refused)}, which {Unless}")],
         SkillConfig { initialId: not 0 } skill when skill.id != skill.initialId + skill.level =>
             [(nameof(skill.id), $"{skill.initialId + skill.level} belongs here, {nameof(skill.initialId)} plus {nameof(skill.level)}")],
+        SkillConfig { skillActon: not (null or ""), skillActonPvp: null or "" } skill when _duelSkills.Contains(skill.initialId) =>
+            [(nameof(skill.id), $"heroes cannot use it against each other: {nameof(skill.skillActonPvp)} is missing")],
         LevelConfig { limitTime: > 0, showTime: 0 } => [(nameof(LevelConfig.limitTime), $"it counts only with {nameof(LevelConfig.showTime)}")],
         _ => [],
     };
+
+    private IEnumerable<(string, string)> LostTwins(BattleEffectAttrConfig numbers)
+    {
+        if (numbers.acs?.Length > 0 && numbers.acPvps == null && _duelHits.Contains(numbers.id))
+            yield return (nameof(numbers.acs), $"the hit has no numbers when heroes fight each other: {nameof(numbers.acPvps)} is missing");
+        for (int i = 0; i < numbers.buffIdPvps?.Length; i++)
+            if (_buffIds.Contains(numbers.buffIdPvps[i]) && !_duelBuffs.Contains(numbers.buffIdPvps[i]))
+                yield return ($"{nameof(numbers.buffIdPvps)}[{i}]", $"nobody gets buff {numbers.buffIdPvps[i]}: it has no {nameof(BuffConfig.probPvp)}");
+    }
 
     private IEnumerable<(string, string)> LostBuff(BuffConfig buff)
     {
         if (buff.prob == 0 && (buff.probPvp == 0 || buff.duration > 0))
             yield return (nameof(buff.prob), "nobody ever gets it: 1000 is always, 0 never");
+        if (buff.probPvp == 0 && buff.durationPvp > 0)
+            yield return (nameof(buff.durationPvp), $"nobody ever gets it when heroes fight each other: {nameof(buff.probPvp)} is missing");
         if (_buffs[buff.buffType] == buff && _refusals[buff.buffType].ToList() is { Count: > 1 } beside)
             yield return (nameof(buff.buffType), $"nobody gets it who has a buff of type {string.Join(", ", beside)}: type {buff.buffType} {Unless}");
     }

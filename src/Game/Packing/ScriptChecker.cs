@@ -20,6 +20,10 @@ internal sealed partial class ScriptChecker
     private static readonly IReadOnlyDictionary<string, Type> _looks =
         new Dictionary<string, Type> { ["job"] = typeof(JobConfig), ["face"] = typeof(Sprite), ["figure"] = typeof(Template), ["weapon"] = typeof(Template) };
 
+    /// <summary>Those of the game that scripts can name, and whose members the index has by now.</summary>
+    private readonly Dictionary<string, Type> _classes = LuaClasses.ByOwnName.ToDictionary(type => type.Name);
+
+    private readonly HashSet<string> _listed = [];
     private readonly ContentIndex _content;
     private readonly List<(string File, string[] Lines)> _scripts;
 
@@ -27,7 +31,6 @@ internal sealed partial class ScriptChecker
     {
         _content = content;
         _scripts = [.. files.Where(file => file.StartsWith(LuaLoader.Folder) && file.EndsWith(".lua")).Select(file => (file, WithoutComments(read(file))))];
-        content.Add(ContentIndex.BattleFunction, typeof(PandoraSystem).GetMembers(BindingFlags.Public | BindingFlags.Static).Select(member => member.Name));
         foreach (var (file, lines) in _scripts)
             if (file == LuaLoader.Folder + "CsharpBridge.lua")
                 content.Add(ContentIndex.BridgeFunction, lines.SelectMany(line => Words().Matches(line)).Select(word => word.Value));
@@ -69,18 +72,35 @@ internal sealed partial class ScriptChecker
         if (line.StartsWith("local ") && Numbers().Match(line) is { Success: true } numbers)
             foreach (var (name, value) in numbers.Groups[1].Value.Split(',').Zip(numbers.Groups[2].Value.Split(',')))
                 constants[name.Trim()] = value.Trim();
+        foreach (Match use in Uses().Matches(line))
+            if (_classes.TryGetValue(use.Groups[1].Value, out var type) && MissMember(type, use.Groups[2].Value, use.Groups[3].Value) is { } unknown)
+                yield return unknown;
         if (line.Contains(nameof(PandoraSystem)))
             foreach (Match call in Calls().Matches(line))
                 foreach (string text in CheckCall(call.Groups[1].Value, call.Groups[2].Value, constants))
                     yield return text;
     }
 
-    /// <summary>Whether the battle has the function, and the tables have the buffs and skills whose numbers it is given.</summary>
+    /// <summary>What is wrong with a member of a class, or with one of the object that its Instance is; null when nothing is.</summary>
+    private string? MissMember(Type type, string name, string next)
+    {
+        const BindingFlags statics = BindingFlags.Public | BindingFlags.Static | BindingFlags.FlattenHierarchy;
+        if (next != "" && name == "Instance" && type.GetProperty(name, statics) is { } instance)
+            return Miss(next, $"{type.Name}.{name} member", () => instance.PropertyType.GetMembers());
+        return Miss(name, $"{type.Name} {(type.IsEnum ? "value" : "member")}", () => type.GetMembers(statics));
+    }
+
+    private string? Miss(string name, string kind, Func<MemberInfo[]> members)
+    {
+        if (_listed.Add(kind))
+            _content.Add(kind, members().Select(member => member.Name));
+        return _content.Miss(name, kind);
+    }
+
+    /// <summary>Whether the tables have the buffs and skills whose numbers a function of the battle is given.</summary>
     private IEnumerable<string> CheckCall(string function, string arguments, Dictionary<string, string> constants)
     {
-        if (_content.Miss(function, ContentIndex.BattleFunction) is { } unknown)
-            yield return unknown;
-        else if (typeof(PandoraSystem).GetMember(function) is [MethodInfo method])
+        if (typeof(PandoraSystem).GetMember(function) is [MethodInfo method])
             foreach (var (parameter, argument) in method.GetParameters().Zip(arguments.Split(',')))
             {
                 string value = constants.GetValueOrDefault(argument.Trim(), argument.Trim());
@@ -117,6 +137,10 @@ internal sealed partial class ScriptChecker
 
     [GeneratedRegex(@"\brequire\s*\(?\s*[""']([\w.]+)[""']")]
     private static partial Regex Modules();
+
+    /// <summary>Class.Member, or Class.Instance and what is asked of that.</summary>
+    [GeneratedRegex(@"(?<![\w.:])([A-Z]\w+)\.(\w+)(?:[.:](\w+))?")]
+    private static partial Regex Uses();
 
     [GeneratedRegex(@"\bPandoraSystem\.(\w+)(?:\(([^()]*))?")]
     private static partial Regex Calls();

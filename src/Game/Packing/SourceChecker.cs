@@ -3,6 +3,7 @@ using System.Globalization;
 using System.Reflection;
 using Frameward.Game.Config;
 using Frameward.Game.Config.Database;
+using Google.Protobuf.Collections;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
@@ -46,6 +47,8 @@ internal sealed class SourceChecker(string file, List<SourceMistake> mistakes, b
     {
         if (type == typeof(int) || type.IsEnum)
             CheckWhole(value, type);
+        else if (type == typeof(long) || type == typeof(ulong) || type == typeof(uint))
+            Expect(value, value.Type is JTokenType.Integer or JTokenType.String, "a whole number"); // only messages have these, and read both
         else if (type == typeof(float))
             Expect(value, value.Type is JTokenType.Integer or JTokenType.Float && RecordLimits.IsUsable((float)value), "a number");
         else if (type == typeof(bool))
@@ -129,7 +132,10 @@ internal sealed class SourceChecker(string file, List<SourceMistake> mistakes, b
     private void CheckWhole(JToken value, Type type)
     {
         if (type.IsEnum)
-            Expect(value, Enum.TryParse(type, value.ToString(), true, out object? member) && Enum.IsDefined(type, member), $"a value of {type.Name}");
+        {
+            if (!Enum.TryParse(type, value.ToString(), true, out object? member) || !Enum.IsDefined(type, member))
+                Add(value, $"a value of {type.Name} belongs here, not {Short(value)}{Hints.Nearest(value.ToString(), Enum.GetNames(type))}{Hints.ValuesOf(type)}");
+        }
         else if (value.Type != JTokenType.Integer)
             Expect(value, false, "a whole number");
         else
@@ -186,7 +192,7 @@ internal sealed class SourceChecker(string file, List<SourceMistake> mistakes, b
             if (MemberType(type, entry.Name) is { } member)
                 Check(entry.Value, member);
             else
-                Add(entry, $"{type.Name} has no such field");
+                Add(entry, $"{type.Name} has no such field" + Hints.Nearest(entry.Name, NamesOf(type)));
             if (isStored && entry.Value.HasValues && IsJsonOnly(type, entry.Name))
                 Add(entry, "this can be kept as JSON only");
         }
@@ -194,6 +200,10 @@ internal sealed class SourceChecker(string file, List<SourceMistake> mistakes, b
 
     private static bool IsJsonOnly(Type type, string name) =>
         type.GetField(name, BindingFlags.Instance | BindingFlags.Public | BindingFlags.IgnoreCase)?.IsDefined(typeof(JsonOnlyAttribute)) == true;
+
+    /// <summary>Messages of the protocol have properties, all other records fields.</summary>
+    private static IEnumerable<string> NamesOf(Type type) =>
+        type.GetFields().Select(field => field.Name).Concat(type.GetProperties().Select(property => char.ToLowerInvariant(property.Name[0]) + property.Name[1..]));
 
     private static Type? MemberType(Type type, string name) => _memberTypes.GetOrAdd((type, name), static member => FindMember(member.Type, member.Name));
 
@@ -215,7 +225,7 @@ internal sealed class SourceChecker(string file, List<SourceMistake> mistakes, b
     {
         if (type.IsArray)
             return type.GetArrayRank() == 1 ? type.GetElementType() : type.GetElementType()!.MakeArrayType(); // a grid is a list of lists
-        return type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) ? type.GetGenericArguments()[0] : null;
+        return type.IsGenericType && (type.GetGenericTypeDefinition() == typeof(List<>) || type.GetGenericTypeDefinition() == typeof(RepeatedField<>)) ? type.GetGenericArguments()[0] : null;
     }
 
     private void CheckRepeatedFields(string text)

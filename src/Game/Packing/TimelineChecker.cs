@@ -16,6 +16,8 @@ internal sealed class TimelineChecker
         int frames = isLoop ? Math.Min(file.logicTotalFrame, file.totalFrame) : file.totalFrame;
         if (frames > 0 && file.logicTotalFrame <= 0)
             yield return (nameof(file.logicTotalFrame), "the skill is over before it does anything");
+        else if (file.logicTotalFrame > file.totalFrame)
+            yield return (nameof(file.logicTotalFrame), $"the skill ends with its timeline, after {file.totalFrame} frames");
         for (int i = 0; i < file.elementList.Count; i++)
         {
             if (file.elementList[i] is not { } element)

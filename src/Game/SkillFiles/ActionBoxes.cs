@@ -15,7 +15,7 @@ public abstract class ActionBoxItem
 /// <summary>A box that hits units, and the rules of its hits.</summary>
 public sealed class AttackActionBoxItem : ActionBoxItem
 {
-    [Names(typeof(BattleEffectConfig))] public int EffectID;
+    [Needed, Names(typeof(BattleEffectConfig))] public int EffectID;
     public int HaltFrame; // frames for which caster and victim stand still
     public bool IsFaceToCaster; // the victim turns to the caster
     public bool IsGroup; // boxes of one group hit a unit only once

@@ -29,14 +29,20 @@ public sealed class ContentReviewTests : IDisposable
               { "id": 9, "attrId": 1, "resId": "Wolf", "aniClipPath": "" } ]
             """);
         Write("Config/Json/SkillsConfig.json", """[{ "id": 100, "initialId": 100, "skillActon": "Bite" }]""");
-        Write("Config/Json/BattleEffectsConfig.json", """[{ "id": 1, "effectTargetType": 1, "attrId": 1, "buffIds": [5] }]""");
-        Write("Config/Json/BattleEffectAttrsConfig.json", """[{ "id": 1, "acs": ["0:700", "77:1"] }]""");
+        Write("Config/Json/BattleEffectsConfig.json", """[{ "id": 1, "skillID": 100, "effectTargetType": 1, "attrId": 1, "buffIds": [5] }]""");
+        Write("Config/Json/BattleEffectAttrsConfig.json", """
+            [{ "id": 1,
+               "acs": ["0:700", "77:1"],
+               "buffIdPvps": [5] }]
+            """);
         Write("Config/Json/BuffsConfig.json", """[{ "id": 5, "buffType": 2 }]""");
+        Write("Config/Json/JobSkillsConfig.json", """[{ "skillId": 100 }]""");
+        Write("Config/Json/LevelsConfig.json", """[{ "id": 1, "battleType": 2 }]""");
         Write("Config/Json/BuffStatussConfig.json", """[{ "id": 2 }]""");
         Write("Config/Json/BattlePandoraScriptsConfig.json", """[{ "id": 1, "scriptName": "Howl" }]""");
         Write("Config/SkillAction/Bite.json", """
-            { "logicTotalFrame": 20, "totalFrame": 42, "elementList": [
-              { "type": "AttackBox", "attackBoxes": { "41": { "EffectID": 1 }, "99": { "EffectID": 1 } } },
+            { "logicTotalFrame": 50, "totalFrame": 42, "elementList": [
+              { "type": "AttackBox", "attackBoxes": { "41": {}, "99": { "EffectID": 1 } } },
               { "type": "ShowHide", "startFrame": 42, "endFrame": 50 },
               { "type": "ShowHide", "startFrame": 9, "endFrame": 3 },
               { "type": "Combo", "comboAction": "Byte" } ] }
@@ -48,7 +54,9 @@ public sealed class ContentReviewTests : IDisposable
               "BossPhases": [{ "GlobalId": 1, "entityIds": [1, 3], "behaviors": [{ "actionList": [
                 { "actionType": "GotoDestPhase", "intParams": [6] },
                 { "actionType": "SetAiCustomField", "intParams": [1] },
-                { "actionType": "DialogView", "intParams": [2] } ] }] }] }
+                { "actionType": "DialogView", "intParams": [2] } ] }] },
+                { "GlobalId": 1 },
+                { "GlobalId": 2 } ] }
             """);
         Write("Config/LevelScene/Path.json", """{ "Entitys": [{ "Type": 3, "RegionType": 2, "Dir": "Right" }] }""");
         Write("Config/LevelRoom/Wood.json", """
@@ -65,6 +73,7 @@ public sealed class ContentReviewTests : IDisposable
             Howling = {}
             function Howling:OnInit(owner) PandoraSystem.AddBuffWithUnit(owner, owner, 6, 0) end
             function Howling:OnDispose() PandoraSystem.RemoveBufWithId(1, 5) end
+            function Howling:OnUpdate() BattleManager.Instance:GiveUpp(BATTLE_UNIT_EVENT.OnHurtd) end
             """);
 
         var mistakes = ContentPacker.Pack(_folder + "/content", _folder + "/content.zip");
@@ -73,7 +82,9 @@ public sealed class ContentReviewTests : IDisposable
         Assert.True(File.Exists(_folder + "/content.zip"));
         Assert.Equal("""
             Animation/beast.clips.json:1: idle.keys[0].pau: there is no joint pau; perhaps paw
-            Config/Json/BattleEffectAttrsConfig.json:1: [0].acs[1]: there is no BATTLE_EFFECT_ATTR_TYPE 77
+            Config/Json/BattleEffectAttrsConfig.json:2: [0].acs[1]: there is no BATTLE_EFFECT_ATTR_TYPE 77
+            Config/Json/BattleEffectAttrsConfig.json:2: [0].acs: the hit has no numbers when heroes fight each other: acPvps is missing
+            Config/Json/BattleEffectAttrsConfig.json:3: [0].buffIdPvps[0]: nobody gets buff 5: it has no probPvp
             Config/Json/BattleEffectsConfig.json:1: [0].buffIds[0]: nobody gets buff 5: it is missing in buffIds of the row 1 of BattleEffectAttrsConfig
             Config/Json/BuffStatussConfig.json:1: [0].statuss: whoever has a buff of type 2 gets none of type 2, which has no entry there in BuffStatussConfig
             Config/Json/BuffsConfig.json:1: [0].prob: nobody ever gets it: 1000 is always, 0 never
@@ -86,18 +97,24 @@ public sealed class ContentReviewTests : IDisposable
             Config/Json/MonstersConfig.json:6: [1].type: there is no MONSTER_TYPE 99: there are 0 None, 1 Common, 2 Elite, 3 Boss, 4 Summon, 5 Invisible, 6 JobSummon
             Config/Json/MonstersConfig.json:7: [2].aniClipPath: without a value here it does nothing
             Config/Json/MonstersConfig.json:7: [2].scale: without a value here it does nothing
+            Config/Json/SkillsConfig.json:1: [0].id: heroes cannot use it against each other: skillActonPvp is missing
             Config/LevelRoom/Wood.json:3: Rooms[1].RoomType: a MonsterRoom runs the PhaseGroups of Den, which are missing there
             Config/LevelRoom/Wood.json:3: Rooms[1].SceneJson: Den has no LeftBirthPosition, where heroes appear who come from Path
             Config/LevelRoom/Wood.json:3: Rooms[1].RightDestGlobalId: there is no room 3: there are 1, 2
             Config/LevelScene/Den.json:2: Entitys[0].Waves[0].Groups[0].ID: there is no MonsterGroupConfig 4
+            Config/LevelScene/Den.json:3: Entitys[1].Waves: without a value here it does nothing
             Config/LevelScene/Den.json:3: Entitys[1].Globalid: it never appears: no phase has 2 among its entityIds, and no action adds it
             Config/LevelScene/Den.json:3: Entitys[1].Position: its monsters are lost: this cell is blocked, or lies outside of XSize and YSize
             Config/LevelScene/Den.json:4: BossPhases[0].entityIds[1]: there is no entity 3 here: there are 1, 2
-            Config/LevelScene/Den.json:5: BossPhases[0].behaviors[0].actionList[0].intParams[0]: there is no phase 6 here: there are 1
+            Config/LevelScene/Den.json:5: BossPhases[0].behaviors[0].actionList[0].intParams[0]: there is no phase 6 here: there are 1, 1, 2
             Config/LevelScene/Den.json:6: BossPhases[0].behaviors[0].actionList[1].intParams: SetAiCustomField takes the numbers "spawn value", not 1
             Config/LevelScene/Den.json:6: BossPhases[0].behaviors[0].actionList[1].stringParams: SetAiCustomField takes the texts "field", not 0
             Config/LevelScene/Den.json:7: BossPhases[0].behaviors[0].actionList[2].intParams[0]: there is no dialogue 2; perhaps 1
+            Config/LevelScene/Den.json:8: BossPhases[1].GlobalId: 1 is taken by another phase
+            Config/LevelScene/Den.json:9: BossPhases[2].GlobalId: nobody reaches phase 2: it is not the first, and no GotoDestPhase leads to it
             Config/LevelScene/Path.json:1: Entitys[0].Globalid: it never appears: no phase has 0 among its entityIds, and no action adds it
+            Config/SkillAction/Bite.json:1: logicTotalFrame: the skill ends with its timeline, after 42 frames
+            Config/SkillAction/Bite.json:2: elementList[0].attackBoxes.41.EffectID: without a value here it does nothing
             Config/SkillAction/Bite.json:2: elementList[0].attackBoxes.99: frame 99 never comes: the timeline has frames 0 to 41
             Config/SkillAction/Bite.json:3: elementList[1].startFrame: frame 42 never comes: the timeline has frames 0 to 41
             Config/SkillAction/Bite.json:4: elementList[2].endFrame: it ends in frame 3, before it begins in frame 9
@@ -105,7 +122,9 @@ public sealed class ContentReviewTests : IDisposable
             Lua/App/Offer.lua:2: there is no Config/Server/Wood
             Lua/pandora/Howl.lua:1: the script must make a global table Howl, named like its file
             Lua/pandora/Howl.lua:2: there is no BuffConfig 6; perhaps 5
-            Lua/pandora/Howl.lua:3: there is no PandoraSystem function RemoveBufWithId; perhaps RemoveBuffWithId
+            Lua/pandora/Howl.lua:3: there is no PandoraSystem member RemoveBufWithId; perhaps RemoveBuffWithId
+            Lua/pandora/Howl.lua:4: there is no BattleManager.Instance member GiveUpp; perhaps GiveUp
+            Lua/pandora/Howl.lua:4: there is no BATTLE_UNIT_EVENT value OnHurtd; perhaps OnHurted
             Models/Monster/Wolf.figure.json:1: stats: nobody reads this key
             Models/Monster/Wolf.figure.json:2: states: there is no Animation/Unit
             """, string.Join('\n', mistakes));

@@ -148,7 +148,8 @@ public sealed class SkillFileTests : IDisposable
         [
             "Config/SkillAction/Slash.json:2: speed: a number belongs here, not 1E+40",
             "Config/SkillAction/Slash.json:3: elementList[0].startFrame: a whole number belongs here, not 1.5",
-            "Config/SkillAction/Slash.json:4: elementList[0].attachPoint: a value of AttachPoint belongs here, not \"Bind_Foot\"",
+            "Config/SkillAction/Slash.json:4: elementList[0].attachPoint: a value of AttachPoint belongs here, not \"Bind_Foot\""
+                + ": there are 0 Orign, 1 Bind_LWeapon, 2 Bind_RWeapon, 3 Bind_Back, 4 Bind_Head, 5 Bind_Chest, 6 Bind_LFloatWeapon, 7 Bind_RFloatWeapon",
             "Config/SkillAction/Slash.json:4: elementList[0].color: SkillActionEffectItem has no such field",
             "Config/SkillAction/Slash.json:5: elementList[1]: There is no element of the type \"Efect\"",
             "Config/SkillAction/Slash.json:6: elementList[2].type: a value of SkillActionElementType belongs here, not 99",

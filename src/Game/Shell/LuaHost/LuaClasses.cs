@@ -60,15 +60,17 @@ internal static class LuaClasses
     ];
 
     // A member is compiled at its first call, which takes as long as many logic steps. No fight should wait for that.
-    private static readonly Task _preparing;
+    private static readonly Lazy<Task> _preparing = new(static () => Task.Run(static () => LuaCall.Prepare(typeof(PandoraSystem))));
 
-    static LuaClasses() => _preparing = Task.Run(static () => LuaCall.Prepare(typeof(PandoraSystem)));
+    /// <summary>The classes of this project that scripts find under their own names.</summary>
+    public static IReadOnlyList<Type> ByOwnName => _byOwnName;
 
     /// <summary>Returns when all that battle scripts call is compiled, which is mostly long before the first battle loads.</summary>
-    public static void FinishPreparing() => _preparing.Wait();
+    public static void FinishPreparing() => _preparing.Value.Wait();
 
     public static void Bind(LuaRuntime lua)
     {
+        _ = _preparing.Value;
         lua.BindMarked<ScriptedAttribute>(typeof(SceneObject).Assembly);
         foreach (Type type in _byOwnName)
             lua.Bind(type);

@@ -28,7 +28,7 @@ public sealed class BattleEffectConfig
     public bool canSweepPvp;
     public HitEffect? hitEffect;
     [Names(typeof(BuffConfig))] public int[]? buffIds; // preloaded only; buffs to add stand in the attribute row
-    [Names(typeof(BattleEffectAttrConfig))] public int attrId;
+    [Needed, Names(typeof(BattleEffectAttrConfig))] public int attrId;
     [Names(typeof(BattleFormulaAttrConfig))] public int battleFomulaId;
 
     /// <summary>Kind and element of the damage.</summary>

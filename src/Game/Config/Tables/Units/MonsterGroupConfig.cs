@@ -4,7 +4,7 @@ namespace Frameward.Game.Config.Tables.Units;
 public sealed class MonsterGroupConfig
 {
     public int id;
-    [Names(typeof(MonsterConfig))] public int[]? monsters;
+    [Needed, Names(typeof(MonsterConfig))] public int[]? monsters;
     public string? desc;
 }
 

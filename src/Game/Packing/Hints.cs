@@ -1,0 +1,47 @@
+namespace Frameward.Game.Packing;
+
+/// <summary>Ends of sentences that tell what may be meant instead of what is wrong.</summary>
+internal static class Hints
+{
+    /// <summary>An enumeration with more is not told in a sentence.</summary>
+    private const int MostValues = 12;
+
+    public static string ValuesOf(Type enumeration) => Enum.GetValues(enumeration) is { Length: <= MostValues } values
+        ? $": there are {string.Join(", ", values.Cast<Enum>().Select(value => $"{value:D} {value}"))}" : "";
+
+    /// <summary>The name that is the fewest changed letters away, if one is near.</summary>
+    public static string Nearest(string name, IEnumerable<string> names)
+    {
+        string? nearest = null;
+        int least = Math.Max(1, name.Length / 4) + 1;
+        foreach (string other in names)
+        {
+            if (Math.Abs(other.Length - name.Length) >= least || Distance(name, other) is var distance && distance >= least)
+                continue;
+            (nearest, least) = (other, distance);
+        }
+        return nearest == null ? "" : $"; perhaps {nearest}";
+    }
+
+    /// <summary>How many letters are to be changed, added, left out or exchanged with their neighbour.</summary>
+    private static int Distance(string a, string b)
+    {
+        var steps = new int[a.Length + 1, b.Length + 1];
+        for (int i = 0; i <= a.Length; i++)
+        {
+            for (int j = 0; j <= b.Length; j++)
+            {
+                if (i == 0 || j == 0)
+                {
+                    steps[i, j] = i + j;
+                    continue;
+                }
+                int change = a[i - 1] == b[j - 1] ? 0 : 1;
+                steps[i, j] = Math.Min(steps[i - 1, j - 1] + change, Math.Min(steps[i - 1, j], steps[i, j - 1]) + 1);
+                if (i > 1 && j > 1 && a[i - 1] == b[j - 2] && a[i - 2] == b[j - 1])
+                    steps[i, j] = Math.Min(steps[i, j], steps[i - 2, j - 2] + 1);
+            }
+        }
+        return steps[a.Length, b.Length];
+    }
+}
