@@ -4910,7 +4910,7 @@ PandoraSystem = {}
 ---@param extraValue integer
 function PandoraSystem.AddBuffCasterExtraDamage(unitId, buffType, extraValue) end
 
----Gives the owner a buff in the caster's name; a region casts in its master's. BuffSkillId is the skill that gives it, or 0. Answers the buff's hash, or 0 when it was refused.
+---Gives the owner a buff in the caster's name. A region casts in its master's; one of a level has none, so there name the owner itself. BuffSkillId is the skill that gives it, or 0. Answers the buff's hash, or 0 when it was refused.
 ---@param ownerId integer
 ---@param casterId integer
 ---@param buffId integer

@@ -1,5 +1,6 @@
 using Frameward.Game.Config.Tables.Levels;
 using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Packing;
 
@@ -10,7 +11,8 @@ internal sealed class RowChecker
 
     private readonly ILookup<int, int[]> _buffsOfHits;
     private readonly Dictionary<int, BuffConfig> _buffs; // by their type, one of each
-    private readonly HashSet<int> _buffIds;
+    private readonly Dictionary<int, int> _buffTypes; // by the id of a buff
+    private readonly HashSet<(int Present, int Added)> _rivals; // types of which only one works at a time
 
     // What heroes use against each other, if the game lets them: skills, the numbers of their hits, and buffs
     private readonly HashSet<int> _duelSkills = [], _duelHits, _duelBuffs;
@@ -20,7 +22,11 @@ internal sealed class RowChecker
     public RowChecker(IReadOnlyCollection<object> rows)
     {
         _buffsOfHits = rows.OfType<BattleEffectAttrConfig>().ToLookup(row => row.id, row => row.buffIds ?? []);
-        _buffIds = [.. rows.OfType<BuffConfig>().Select(buff => buff.id)];
+        _buffTypes = rows.OfType<BuffConfig>().DistinctBy(buff => buff.id).ToDictionary(buff => buff.id, buff => buff.buffType);
+        _rivals = [.. from present in rows.OfType<BuffStatusConfig>()
+                      from status in present.statuss ?? []
+                      where status is { value: (int)BUFF_ADDITION_STATUS.Normal, subValue: (int)BUFF_COEXIT_TYPE.CoexitOne }
+                      select (present.id, status.type)];
         _buffs = rows.OfType<BuffConfig>().DistinctBy(buff => buff.buffType).ToDictionary(buff => buff.buffType);
         if (rows.OfType<LevelConfig>().Any(level => level.battleType == (int)BATTLE_TYPE.PVP))
             _duelSkills = [.. rows.OfType<JobSkillConfig>().Select(skill => skill.skillId)];
@@ -36,6 +42,7 @@ internal sealed class RowChecker
         BattleEffectConfig hit => LostBuffs(hit),
         BattleEffectAttrConfig numbers => LostTwins(numbers),
         BuffConfig buff => LostBuff(buff),
+        MonsterConfig { bornBuffs.Length: > 1 } monster => LostBornBuffs(monster.bornBuffs),
         BuffStatusConfig present when _refusals.Where(types => types.Count() == 1 && types.Contains(present.id)).Select(types => types.Key).ToList() is { Count: > 0 } refused =>
             [(nameof(present.statuss), $"whoever has a buff of type {present.id} gets none of type {string.Join(", ", refused)}, which {Unless}")],
         SkillConfig { initialId: not 0 } skill when skill.id != skill.initialId + skill.level =>
@@ -51,8 +58,16 @@ internal sealed class RowChecker
         if (numbers.acs?.Length > 0 && numbers.acPvps == null && _duelHits.Contains(numbers.id))
             yield return (nameof(numbers.acs), $"the hit has no numbers when heroes fight each other: {nameof(numbers.acPvps)} is missing");
         for (int i = 0; i < numbers.buffIdPvps?.Length; i++)
-            if (_buffIds.Contains(numbers.buffIdPvps[i]) && !_duelBuffs.Contains(numbers.buffIdPvps[i]))
+            if (_buffTypes.ContainsKey(numbers.buffIdPvps[i]) && !_duelBuffs.Contains(numbers.buffIdPvps[i]))
                 yield return ($"{nameof(numbers.buffIdPvps)}[{i}]", $"nobody gets buff {numbers.buffIdPvps[i]}: it has no {nameof(BuffConfig.probPvp)}");
+    }
+
+    private IEnumerable<(string, string)> LostBornBuffs(int[] buffs)
+    {
+        for (int i = 1; i < buffs.Length; i++)
+            for (int j = 0; j < i; j++)
+                if (_buffTypes.TryGetValue(buffs[i], out int added) && _buffTypes.TryGetValue(buffs[j], out int present) && _rivals.Contains((present, added)))
+                    yield return ($"{nameof(MonsterConfig.bornBuffs)}[{i}]", $"buffs {buffs[j]} and {buffs[i]} do not work at the same time: their types are {present} and {added}");
     }
 
     private IEnumerable<(string, string)> LostBuff(BuffConfig buff)
@@ -69,7 +84,7 @@ internal sealed class RowChecker
     private IEnumerable<(string, string)> LostBuffs(BattleEffectConfig hit)
     {
         for (int i = 0; i < hit.buffIds?.Length; i++)
-            if (_buffIds.Contains(hit.buffIds[i]) && !_buffsOfHits[hit.attrId].Any(buffs => buffs.Contains(hit.buffIds[i])))
+            if (_buffTypes.ContainsKey(hit.buffIds[i]) && !_buffsOfHits[hit.attrId].Any(buffs => buffs.Contains(hit.buffIds[i])))
                 yield return ($"{nameof(hit.buffIds)}[{i}]",
                     $"nobody gets buff {hit.buffIds[i]}: it is missing in {nameof(hit.buffIds)} of the row {hit.attrId} of {nameof(BattleEffectAttrsConfig)}");
     }

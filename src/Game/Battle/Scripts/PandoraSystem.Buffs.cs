@@ -10,8 +10,8 @@ namespace Frameward.Game.Battle.Scripts;
 public static partial class PandoraSystem
 {
     /// <summary>
-    /// Gives the owner a buff in the caster's name; a region casts in its master's. BuffSkillId is the skill that gives it, or 0. Answers the buff's
-    /// hash, or 0 when it was refused.
+    /// Gives the owner a buff in the caster's name. A region casts in its master's; one of a level has none, so there name the owner itself.
+    /// BuffSkillId is the skill that gives it, or 0. Answers the buff's hash, or 0 when it was refused.
     /// </summary>
     public static int AddBuffWithUnit(int ownerId, int casterId, int buffId, int buffSkillId, object?[]? args)
     {
