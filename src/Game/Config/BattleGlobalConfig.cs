@@ -1,4 +1,5 @@
 using Frameward.Game.Config.Tables.Levels;
+using Frameward.Game.Config.Tables.Progression.Items;
 using Frameward.Game.Config.Tables.Skills;
 using Frameward.Game.Config.Tables.Units;
 using Frameward.Game.Shell.Resources;
@@ -140,8 +141,8 @@ public sealed class BattleGlobalConfig
     public float animBlending;
     public int floatAniChangeTime;
     public int floatLowAniChangeTime;
-    public string[]? qualityLists; // effects of drops by equipment quality, from 1
-    public string[]? itemqualityLists; // the same by item quality
+    [Names(typeof(Template), ResourceDefine.EFFECT)] public string[]? qualityLists; // effects of drops by equipment quality, from 1
+    [Names(typeof(Template), ResourceDefine.EFFECT)] public string[]? itemqualityLists; // the same by item quality
     public ItemShowEffect[]? itemShowEffects;
     public string[]? qualityLanguages; // name colours by quality, from 1: "#rrggbb"
     [Names(typeof(Template), ResourceDefine.BATTLE_DROP)] public string? dropItemModel;
@@ -160,8 +161,8 @@ public sealed class BattleGlobalConfig
     // Runes, heads-up displays, rebirth
     public int runeMaxNum;
     public int[]? runeLifeTimes; // by RUNE_TYPE, from 1
-    public string? battleIdle1Name;
-    public string? battleIdle2Name;
+    [Names(typeof(Clip), ResourceDefine.ANI + "/*")] public string? battleIdle1Name;
+    [Names(typeof(Clip), ResourceDefine.ANI + "/*")] public string? battleIdle2Name;
     public float warnMarkY;
     public float warnChargeY;
     public int zSpeedFactor;
@@ -177,7 +178,7 @@ public sealed class BattleGlobalConfig
     [Names(typeof(SkillConfig))] public int CommonCasterSkill;
 
     // Skills, guild battles, frame rate, protection
-    public int[]? skillCostItems; // item ids
+    [Names(typeof(ItemConfig))] public int[]? skillCostItems; // item ids
     [Names(typeof(MonsterConfig))] public int[]? shenyuanMonsters; // monsters that mark the abyss scene of a level
     public int skillSet2012;
     public ZhsDamageRate[]? zhsDamageRates; // the last entry up to the level difference counts
@@ -240,7 +241,7 @@ public sealed class BattleGlobalConfig
     public int linkageEffectTime;
     public int towerClimbWinHpRate; // share of the full HP
     public int towerClimbWinHpRate01;
-    public int towerDestructID;
+    [Names(typeof(DestructConfig))] public int towerDestructID;
     public int[]? battleShowEquips; // drops that others see too
     public int maxHurtValue;
     public int healthUpdate;

@@ -84,7 +84,10 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
         foreach (string part in check.Parts)
             _content.AddAsset($"{path}/{part}", check.PartKind!);
         if (check.Mistake != null)
+        {
             _content.Excuse(check.PartKind?.Name ?? "");
+            _content.Excuse(ContentIndex.Joint);
+        }
         if (check.PartKind == typeof(Clip) && path.StartsWith(ResourceDefine.ANI + "/"))
             _content.Add(ContentIndex.ClipFamily, [path[(ResourceDefine.ANI.Length + 1)..]]);
         // Clips can name both of a pair at once.

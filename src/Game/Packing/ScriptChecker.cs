@@ -11,7 +11,7 @@ namespace Frameward.Game.Packing;
 /// <summary>Takes in what the scripts hold for the rest of the content, such as texts, and looks for what they name that is not there. It runs none.</summary>
 internal sealed partial class ScriptChecker
 {
-    private const string Language = LuaLoader.Folder + "Language/", Title = LuaLoader.Folder + "App/Offer.lua", BattleScripts = LuaLoader.Folder + "pandora/";
+    private const string Language = LuaLoader.Folder + "Language/", Dialogues = Language + "Dialogues.lua", Title = LuaLoader.Folder + "App/Offer.lua", BattleScripts = LuaLoader.Folder + "pandora/";
 
     /// <summary>Those that the program brings along.</summary>
     private static readonly string[] _modules = ["cjson", "cjson.safe", "pb"];
@@ -45,7 +45,7 @@ internal sealed partial class ScriptChecker
         {
             var constants = new Dictionary<string, string>();
             for (int i = 0; i < lines.Length; i++)
-                foreach (string text in file == Title ? CheckTitle(lines[i]) : CheckCode(lines[i], constants))
+                foreach (string text in file == Title ? CheckTitle(lines[i]) : file == Dialogues ? CheckSpeakers(lines[i]) : CheckCode(lines[i], constants))
                     yield return new SourceMistake(file, i + 1, "", text, IsWarning: true);
             string name = Path.GetFileNameWithoutExtension(file);
             if (file.StartsWith(BattleScripts) && battleScripts.Contains(name) && !lines.Any(line => line.StartsWith(name + " =")))
@@ -53,10 +53,10 @@ internal sealed partial class ScriptChecker
         }
     }
 
-    private static string KindOf(string file) => file[Language.Length..] switch
+    private static string KindOf(string file) => file switch
     {
-        "Dialogues.lua" => ContentIndex.Dialogue,
-        "GuideTips.lua" => ContentIndex.Tip,
+        Dialogues => ContentIndex.Dialogue,
+        Language + "GuideTips.lua" => ContentIndex.Tip,
         _ => ContentIndex.Text,
     };
 
@@ -109,6 +109,11 @@ internal sealed partial class ScriptChecker
                     yield return text;
             }
     }
+
+    /// <summary>Whoever speaks in a dialogue has a face, but for those who stand for a hero of the title.</summary>
+    private IEnumerable<string> CheckSpeakers(string line) =>
+        Fields().Matches(line).Where(field => field.Groups[1].Value == "who" && field.Groups[2].Value is not ("Hero" or "Teacher"))
+            .Select(field => _content.Miss("UI/Face/" + field.Groups[2].Value, typeof(Sprite))).OfType<string>();
 
     /// <summary>A level or, with a job, a hero needs a file of the local server and two texts.</summary>
     private IEnumerable<string> CheckTitle(string line)

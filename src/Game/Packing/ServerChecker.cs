@@ -1,3 +1,4 @@
+using Frameward.Game.Config.Tables.Levels;
 using Frameward.Game.Config.Tables.Progression.Appearance;
 using Frameward.Game.Config.Tables.Progression.Equipment;
 using Frameward.Game.Config.Tables.Progression.Items;
@@ -17,7 +18,14 @@ internal static class ServerChecker
         ("combos[*].skillIds[*]", [typeof(SkillConfig)]), ("skillList[*].configId", [typeof(SkillConfig)]), ("passiveSkills[*]", [typeof(SkillConfig)]),
         ("equips[*].baseInfo.configId", [typeof(EquipConfig)]), ("fashions[*].baseInfo.configId", [typeof(FashionConfig)]),
         ("pets[*].configID", [typeof(PetConfig)]), ("canUseItems[*].id", [typeof(ItemConfig)]), ("inspireItems[*]", [typeof(ItemConfig)]),
-        ("extraBuffs[*]", [typeof(BuffConfig)]), ("battleRobotInfo.attrId", [typeof(UnitAttrConfig)]), ("battleRobotInfo.weaponId", [typeof(EquipConfig)]),
+        ("extraBuffs[*]", [typeof(BuffConfig)]), ("heartSourceBattleInfo.attrId[*]", [typeof(EquipAttrConfig)]), ("battleRobotInfo.attrId", [typeof(UnitAttrConfig)]), ("battleRobotInfo.weaponId", [typeof(EquipConfig)]),
+    ];
+
+    /// <summary>The same of a set-up, which may describe rooms as a server does.</summary>
+    private static readonly (string Path, Type[] Kinds)[] _setup =
+    [
+        ("levelInfo.buffList[*].buffId", [typeof(BuffConfig)]), ("levelInfo.roomInfos..initBuffList[*]", [typeof(BuffConfig)]),
+        ("levelInfo.roomInfos..configId", [typeof(MonsterConfig), typeof(DestructConfig), typeof(SceneRegionConfig)]),
     ];
 
     /// <summary>What the things that a set-up gives away are, by their type, a DROP_TYPE.</summary>
@@ -30,15 +38,19 @@ internal static class ServerChecker
         ["8"] = typeof(BadgeConfig),
     };
 
-    public static IEnumerable<(string Path, string Text)> CheckHero(JToken hero, ContentIndex content) =>
-        from place in _hero
-        from id in hero.SelectTokens(place.Path)
+    public static IEnumerable<(string Path, string Text)> CheckHero(JToken hero, ContentIndex content) => CheckIds(hero, _hero, content);
+
+    private static IEnumerable<(string Path, string Text)> CheckIds(JToken source, (string Path, Type[] Kinds)[] places, ContentIndex content) =>
+        from place in places
+        from id in source.SelectTokens(place.Path)
         let text = id.ToString() == "0" ? null : content.Miss(id.ToString(), place.Kinds)
         where text != null
         select (id.Path, text);
 
     public static IEnumerable<(string Path, string Text)> CheckSetup(JToken setup, ContentIndex content)
     {
+        foreach (var fault in CheckIds(setup, _setup, content))
+            yield return fault;
         foreach (var drop in (setup["drops"] as JObject)?.Properties() ?? [])
             if (content.Miss(drop.Name, typeof(MonsterConfig), typeof(DestructConfig)) is { } text)
                 yield return (drop.Path, text);

@@ -23,6 +23,7 @@ public sealed class BattleSetupTests : IDisposable
     [InlineData(": 5", ": 6", "Yard.json:1: levelInfo.startRoomId: Yard has no room 6")]
     [InlineData("\"levelId\": 1", "\"levelId\": 2", "levelInfo.levelId: there is no level 2")]
     [InlineData("\"jobId\": 3", "\"jobId\": 4", "Man.json:1: roleBaseInfo.jobId: there is no job 4")]
+    [InlineData("\"jobId\": 3", "\n\"jbId\": 3", "Man.json:2: roleBaseInfo.jbId: ")]
     public void ItNamesEachMistakeWithItsPlace(string sound, string wrong, string? mistake)
     {
         Write("Config/Server/Yard", Sound.Replace(sound, wrong));

@@ -1,9 +1,9 @@
-using System.ComponentModel.DataAnnotations;
 using Frameward.Game.Config;
 using Frameward.Game.Config.Database;
 using Frameward.Game.Config.Tables.Skills;
 using Frameward.Game.Config.Tables.Units;
 using Frameward.Game.Shell.Resources;
+using System.ComponentModel.DataAnnotations;
 
 namespace Frameward.Game.SkillFiles.CombatElements;
 
@@ -19,7 +19,7 @@ public sealed class SkillSummonData
     public SkillSummonType entityType; // NPC and BOX cannot be summoned
     [Names(typeof(SummonConfig))][Names(typeof(MonsterConfig))] public int entityId; // SummonConfig; for SkillFreeMonster MonsterConfig, 0 = 1
     [Names(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)]
-    public string? skillJson; // for SkillFreeMonster: skill action that it plays; empty = that of its skill
+    [Names(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? skillJson; // for SkillFreeMonster: skill action that it plays; empty = that of its skill
     [Range(int.MinValue, 10_000)] public int swapNum = 1; // how many
     public bool isMultiMode; // picks from multiValueList, as many as the skill summons
     public List<(int id, int weight)> multiValueList = []; // SummonConfig and its weight: "Item1" and "Item2" in JSON

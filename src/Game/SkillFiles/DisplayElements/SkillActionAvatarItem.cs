@@ -1,10 +1,16 @@
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Progression.Equipment;
+using Frameward.Game.Config.Tables.Units;
+
 namespace Frameward.Game.SkillFiles.DisplayElements;
 
 /// <summary>Changes the caster's weapon or, for monsters, its whole look.</summary>
 public sealed class SkillActionAvatarItem() : ISkillActionElement(SkillActionElementType.AvatarChange, "AvatarChange")
 {
     public AvatarSourceType source;
-    public int configId; // EquipConfig or MonsterConfig
+    [Names(typeof(EquipConfig))]
+    [Names(typeof(MonsterConfig))]
+    public int configId;
     public string? animFolder = "NONE"; // clip that plays with it
     public string? animName = "NONE"; // "NONE" = no clip
     public int durationTime; // ms; a monster's look stays for good at 0

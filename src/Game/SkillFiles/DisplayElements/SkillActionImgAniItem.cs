@@ -1,8 +1,11 @@
+using Frameward.Game.Config;
+using Frameward.Game.Shell.Resources;
+
 namespace Frameward.Game.SkillFiles.DisplayElements;
 
 /// <summary>Plays an animated picture on the interface.</summary>
 public sealed class SkillActionImgAniItem() : ISkillActionElement(SkillActionElementType.SkillImgAnimation, "SkillImgAnimation", canMultiLayer: false)
 {
-    public string? aniClipName;
-    public string? imgName;
+    [Names(typeof(Clip), ResourceDefine.ANI_SKILLIMG)] public string? aniClipName;
+    [Names(typeof(Sprite), ResourceDefine.UI_SKILLNAME_ICON)] public string? imgName;
 }

@@ -1,5 +1,6 @@
 using Frameward.Game.Config;
 using Frameward.Game.Config.Database;
+using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.SkillFiles.DisplayElements;
 
@@ -17,7 +18,9 @@ public sealed class SkillActionScreenEffectItem() : ISkillActionElement(SkillAct
     [LeastNumbers(0)] public float[] targetPos = [0, 0, 0]; // for TargetPosition: from the centre of the scene
     public CAMERA_FOLLOW_MATTER_TYPE followMatterType; // for TargetMatter
     public MONSTER_TYPE monsterType; // 0 = any
-    public int followMatterConfigId; // MonsterConfig or DestructConfig; 0 = any monster
+    [Names(typeof(MonsterConfig))]
+    [Names(typeof(DestructConfig))]
+    public int followMatterConfigId; // 0 = any monster
     public bool isSetBgSp; // for BlackScene, as the three below
     public string? resBgSp; // picture behind the units
     public bool isReplaceScene;

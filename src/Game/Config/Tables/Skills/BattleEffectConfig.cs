@@ -14,7 +14,7 @@ public sealed class BattleEffectConfig
     public bool hasDamage; // false = only scripts, events and buffs
     public int recoverEffect; // attribute that healing scales with: 1 BaseSou, 2 BaseSpirit
     public DamageEffect? damageEffect;
-    public string? hardAniName; // hurt clip; empty = the usual one
+    [Names(typeof(Clip), ResourceDefine.ANI + "/*")] public string? hardAniName; // hurt clip; empty = the usual one
     public int forceType; // direction of the push: 0 as the hit faces, 1 away from its origin
     public bool canFall;
     public bool hitFloat;

@@ -1,12 +1,14 @@
+using Frameward.Game.Shell.Resources;
+
 namespace Frameward.Game.Config.Tables.Skills;
 
 /// <summary>Changes the looks and effects of projectiles.</summary>
 public sealed class TrajectoryChangeConfig
 {
     public int id;
-    public string? prefabName;
+    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? prefabName;
     public EffectId[]? effectIds;
-    public string? effectRes;
+    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? effectRes;
     [Names(typeof(SkillConfig))] public int[]? skills; // initialId of the skills whose projectiles change
     public int count; // projectiles changed
 

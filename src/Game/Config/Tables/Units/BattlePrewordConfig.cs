@@ -1,3 +1,5 @@
+using Frameward.Game.Shell.Resources;
+
 namespace Frameward.Game.Config.Tables.Units;
 
 /// <summary>A prefix of a monster's name.</summary>
@@ -6,7 +8,7 @@ public sealed class BattlePrewordConfig
     public int id;
     public string? color; // format with the place {0} for the whole name
     [Names(typeof(LanguageConfig))] public string? name;
-    public string? eff;
+    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? eff;
 }
 
 public sealed class BattlePrewordsConfig : KeyedTable<BattlePrewordConfig>;

@@ -1,9 +1,11 @@
+using Frameward.Game.Shell.Resources;
+
 namespace Frameward.Game.Config.Tables.Progression.Appearance;
 
 /// <summary>An effect and its binding point.</summary>
 public sealed class BoundEffect
 {
-    public string? eff;
+    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? eff;
     public string? bind;
 }
 

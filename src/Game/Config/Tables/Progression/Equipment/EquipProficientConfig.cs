@@ -12,7 +12,7 @@ public sealed class EquipProficientConfig
     public sealed class AttributeIncome
     {
         public int type;
-        public int attribute;
+        [Names(typeof(EquipAttrConfig))] public int attribute;
     }
 }
 

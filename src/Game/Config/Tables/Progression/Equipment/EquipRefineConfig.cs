@@ -7,10 +7,10 @@ public sealed class EquipRefineConfig
     public int level;
     public Weapon[]? weapons;
     public Armor[]? armors;
-    public int shipinRefineAttr; // ornaments
-    public int sqRefineAttr; // pyx
-    public int fsRefineAttr; // stone
-    public int mdRefineAttr; // secret
+    [Names(typeof(EquipAttrConfig))] public int shipinRefineAttr; // ornaments
+    [Names(typeof(EquipAttrConfig))] public int sqRefineAttr; // pyx
+    [Names(typeof(EquipAttrConfig))] public int fsRefineAttr; // stone
+    [Names(typeof(EquipAttrConfig))] public int mdRefineAttr; // secret
 
     /// <summary>For a weaponType.</summary>
     public sealed class Weapon

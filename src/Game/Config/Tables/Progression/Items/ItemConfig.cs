@@ -1,5 +1,6 @@
 using Frameward.Game.Config.Tables.Progression.Equipment;
 using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Config.Tables.Progression.Items;
 
@@ -17,7 +18,7 @@ public sealed class ItemConfig
     public bool canUseInBattle;
     [Names(typeof(AudioConfig))] public int audioId;
     [Names(typeof(SkillConfig))] public int triggerSkillId; // skill cast on use; 0 = none
-    public int pandoraId; // battle script opened on use; 0 = none
+    [Names(typeof(BattlePandoraConfig))] public int pandoraId; // battle script opened on use; 0 = none
     public AttrEntry[]? inspireAttrs;
     public AttrEntry[]? oracleInspireAttrs;
     public int oracleInspireAttrCondition; // quality of the equipment that oracleInspireAttrs need
@@ -25,7 +26,7 @@ public sealed class ItemConfig
     public int enchantScore;
     [Names(typeof(RuneItemConfig))] public int runeAttr;
     [Names(typeof(EquipRandConfig))] public int[]? randAttrs;
-    public string? dropRes; // below "Models/Drop"; empty = the common model
+    [Names(typeof(Template), ResourceDefine.BATTLE_DROP)] public string? dropRes; // below "Models/Drop"; empty = the common model
     public DropModelOffset? dropModelOffset;
     public DropModelRotation? dropModelRotation;
     public DropModelRotateOffset? dropModelRotateOffset;

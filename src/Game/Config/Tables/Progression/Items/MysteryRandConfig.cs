@@ -1,4 +1,5 @@
 using Frameward.Game.Config.Tables.Progression.Equipment;
+using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Config.Tables.Progression.Items;
 
@@ -8,9 +9,9 @@ public sealed class MysteryRandConfig
     public int id;
     [Names(typeof(MysteryRandType))] public int type;
     public int[]? effectives; // situations in which it works; empty = always
-    public int pandoraId; // battle scripts, see MysteryRandsConfig.GetPandoraId
-    public int pandoraId2;
-    public int pandoraIdPvp;
+    [Names(typeof(BattlePandoraConfig))] public int pandoraId; // battle scripts, see MysteryRandsConfig.GetPandoraId
+    [Names(typeof(BattlePandoraConfig))] public int pandoraId2;
+    [Names(typeof(BattlePandoraConfig))] public int pandoraIdPvp;
     public PandoraId3? pandoraId3;
 
     /// <summary>The battle script for one kind of unit.</summary>
@@ -18,7 +19,7 @@ public sealed class MysteryRandConfig
     {
         [Names(typeof(ENTITY_TYPE))] public int type1;
         [Names(typeof(MONSTER_TYPE))] public int type2;
-        public int pandora;
+        [Names(typeof(BattlePandoraConfig))] public int pandora;
     }
 }
 

@@ -1,3 +1,5 @@
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.Game.Config.Tables.Progression.Items;
 
 /// <summary>How runes gathered in a battle are spent.</summary>
@@ -11,7 +13,7 @@ public sealed class RuneConfig
     public sealed class Expend
     {
         public int num;
-        public int id;
+        [Names(typeof(BattlePandoraConfig))] public int id;
     }
 }
 

@@ -12,8 +12,8 @@ public sealed class PetConfig
     public int[]? works; // 1 = as the main pet, 2 = as any other
     [Names(typeof(Template), ResourceDefine.MODEL_MONSTER)] public string? resId; // model
     public string? aniClipPath; // folder of the clips
-    public string[]? idleAniNames;
-    public string[]? runAniNames;
+    [Names(typeof(Clip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? idleAniNames;
+    [Names(typeof(Clip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? runAniNames;
     [Names(typeof(Template), ResourceDefine.EFFECT)] public string? footEffect;
     public float footEffectSize;
     public Effect[]? effects;
@@ -23,7 +23,7 @@ public sealed class PetConfig
     public sealed class Effect
     {
         public string? bind;
-        public string? eff;
+        [Names(typeof(Template), ResourceDefine.EFFECT)] public string? eff;
     }
 }
 

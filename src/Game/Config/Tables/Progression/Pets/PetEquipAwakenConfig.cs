@@ -1,5 +1,6 @@
 using Frameward.Game.Config.Tables.Progression.Appearance;
 using Frameward.Game.Config.Tables.Progression.Equipment;
+using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Config.Tables.Progression.Pets;
 
@@ -11,12 +12,12 @@ public sealed class PetEquipAwakenConfig
     [Names(typeof(EquipAttrConfig))] public int attr;
     [Names(typeof(EquipRandConfig))] public int[]? randAttrs;
     public int score;
-    public string[]? battleIdleAniNames; // replace the pet's when not empty
+    [Names(typeof(Clip), ResourceDefine.ANI + "/*")] public string[]? battleIdleAniNames; // replace the pet's when not empty
     public BoundEffect[]? battleIdleAniEffects;
-    public string? runAniEffect;
-    public string? awakenModel; // model that follows
+    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? runAniEffect;
+    [Names(typeof(Template), ResourceDefine.MODEL_MONSTER)] public string? awakenModel; // model that follows
     public string? aniClipPath;
-    public string? idleAniawaken;
+    [Names(typeof(Clip), ResourceDefine.ANI + "/{aniClipPath}")] public string? idleAniawaken;
     public IdleSize? idleSize;
     public string[]? hiddenEffects; // children of the model that are switched off
     public BoundEffect[]? awakenEffects;

@@ -1,4 +1,6 @@
 using Frameward.Game.Config.Tables.Progression.Equipment;
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Config.Tables.Progression.Pets;
 
@@ -7,14 +9,14 @@ public sealed class PetEquipConfig
 {
     public int id;
     public bool isCore; // its looks and skill take the place of the pet's
-    public int skill; // passive skill for the hero; 0 = none
-    public string? skillAction; // skill action file
+    [Names(typeof(SkillConfig))] public int skill; // passive skill for the hero; 0 = none
+    [Names(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? skillAction; // skill action file
     public int[]? works; // 1 = on the main pet, 2 = on any other
-    public string? resId; // model
+    [Names(typeof(Template), ResourceDefine.MODEL_MONSTER)] public string? resId; // model
     public string? aniClipPath; // folder of the clips
-    public string[]? idleAniNames;
-    public string[]? runAniNames;
-    public string? footEffect;
+    [Names(typeof(Clip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? idleAniNames;
+    [Names(typeof(Clip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? runAniNames;
+    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? footEffect;
     public float footEffectSize;
     public Effect[]? effects;
     [Names(typeof(EquipAttrConfig))] public int equipBasicAttr;
@@ -25,7 +27,7 @@ public sealed class PetEquipConfig
     public sealed class Effect
     {
         public string? bind;
-        public string? eff;
+        [Names(typeof(Template), ResourceDefine.EFFECT)] public string? eff;
     }
 }
 

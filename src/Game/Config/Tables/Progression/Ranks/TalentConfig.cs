@@ -1,3 +1,5 @@
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.Game.Config.Tables.Progression.Ranks;
 
 /// <summary>A talent.</summary>
@@ -5,7 +7,7 @@ public sealed class TalentConfig
 {
     public int id;
     public Attr[]? attrs;
-    public int pandoraId; // battle script open while it is on; 0 = none
+    [Names(typeof(BattlePandoraConfig))] public int pandoraId; // battle script open while it is on; 0 = none
 
     /// <summary>An attribute and what each talent level adds to it.</summary>
     public sealed class Attr

@@ -6,8 +6,8 @@ namespace Frameward.Game.Config.Tables.Progression.Ranks;
 public sealed class TitleEquipConfig
 {
     public int id;
-    [Names(typeof(EquipAttrConfig))] public int titleBasicAttr; // EquipAttrConfig, as titleMainAttr
-    public int titleMainAttr;
+    [Names(typeof(EquipAttrConfig))] public int titleBasicAttr;
+    [Names(typeof(EquipAttrConfig))] public int titleMainAttr;
     [Names(typeof(EquipRandConfig))] public int titleAttrMark;
     public int attachRateScore;
 }
