@@ -11,7 +11,8 @@ namespace Frameward.Game.Packing;
 /// <summary>Takes in what the scripts hold for the rest of the content, such as texts, and looks for what they name that is not there. It runs none.</summary>
 internal sealed partial class ScriptChecker
 {
-    private const string Language = LuaLoader.Folder + "Language/", Dialogues = Language + "Dialogues.lua", Title = LuaLoader.Folder + "App/Offer.lua", BattleScripts = LuaLoader.Folder + "pandora/";
+    private const string Title = LuaLoader.Folder + "App/Offer.lua", BattleScripts = LuaLoader.Folder + "pandora/";
+    private const string Language = LuaLoader.Folder + "Language/", Dialogues = Language + "Dialogues.lua";
 
     /// <summary>Those that the program brings along.</summary>
     private static readonly string[] _modules = ["cjson", "cjson.safe", "pb"];
@@ -20,10 +21,8 @@ internal sealed partial class ScriptChecker
     private static readonly IReadOnlyDictionary<string, Type> _looks =
         new Dictionary<string, Type> { ["job"] = typeof(JobConfig), ["face"] = typeof(Sprite), ["figure"] = typeof(Template), ["weapon"] = typeof(Template) };
 
-    /// <summary>Those of the game that scripts can name, and whose members the index has by now.</summary>
     private readonly Dictionary<string, Type> _classes = LuaClasses.ByOwnName.ToDictionary(type => type.Name);
-
-    private readonly HashSet<string> _listed = [];
+    private readonly HashSet<string> _listed = []; // kinds of members that the index has by now
     private readonly ContentIndex _content;
     private readonly List<(string File, string[] Lines)> _scripts;
 
