@@ -81,12 +81,15 @@ public partial class BaseBuff
         set => (_halo, _haloHash) = (value, value?.m_HashCode ?? 0);
     }
 
+    /// <summary>The hash of the buff with which the chain of halos began that led to this one. It outlives them.</summary>
+    internal int HaloChain { get; set; }
+
     public override int GetHashCode() => m_HashCode;
 
     internal void Create(BuffControl control, BuffConfig config, int time, BattleActor caster, BattleActor victim, in BuffExtras args)
     {
         BattleHelper.GenerateGameHash(ref BattleHashDefine.BuffHash);
-        m_HashCode = BattleHashDefine.BuffHash;
+        m_HashCode = HaloChain = BattleHashDefine.BuffHash;
         _isRemoved = false;
         this.control = control;
         this.config = config;

@@ -141,7 +141,7 @@ public sealed partial class BuffControl
     }
 
     // An offer is compared with each buff that is held, and a halo goes on to look at all units.
-    private int WeightOf(BuffConfig config) => 1 + m_BuffList.Count / 60 + ((BUFF_TYPE)config.buffType is >= BUFF_TYPE.HaloStart and <= BUFF_TYPE.HaloEnd ? 20 : 0);
+    private int WeightOf(BuffConfig config) => 1 + m_BuffList.Count / 60 + (BuffsConfig.IsHalo(config) ? 20 : 0);
 
     private bool IsFull(BuffConfig config)
     {

@@ -114,6 +114,9 @@ public sealed partial class BuffControl
 
     public bool IsUnitInHalo(int entityId, int buffHash) => GetBuffWithHash(buffHash) is HaloBuff halo && halo.IsUnitInHalo(entityId);
 
+    internal bool HoldsFromChain(int id, int chain) =>
+        m_BuffList.Find((id, chain), static (buff, key) => !buff.IsDead && (buff.configId, buff.HaloChain) == key) != null;
+
     public BuffControlSyncData GetSyncData()
     {
         _syncList.Clear();

@@ -18,6 +18,9 @@ public sealed partial class BuffControl(BattleActor actor)
 
     public BattleActor Actor => m_Actor;
 
+    /// <summary>Set while a halo that has the actor already looks for others.</summary>
+    internal bool IsMarkedReceptor { get; set; }
+
     public void UpdateLogic(int delta)
     {
         BuffPool.Recycle();

@@ -1,15 +1,20 @@
 using Frameward.Game.Battle.Units;
 using Frameward.Game.Battle.Units.Heroes;
 using Frameward.Game.Battle.Units.Monsters;
+using Frameward.Game.Config;
 using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Buffs;
 
 /// <summary>A buff that gives further buffs to the actors around its owner, and takes them back when they leave.</summary>
-/// <remarks>Every buff given and every event can end the halo, which drops all receptors; the walks stop there.</remarks>
+/// <remarks>
+/// Every buff given and every event can end the halo, which drops all receptors; the walks stop there.
+/// A halo that gives itself, be it through others, gives nobody a buff that they hold already from the same chain of halos.
+/// </remarks>
 public sealed class HaloBuff : BaseBuff
 {
     private readonly List<BattleActor> m_CheckRangeList = [];
+    private bool _givesItself;
 
     public HaloTriggerType EnterType => (HaloTriggerType)config.haloEnterType;
     public HaloTriggerType ExitType => (HaloTriggerType)config.haloExitType;
@@ -34,6 +39,8 @@ public sealed class HaloBuff : BaseBuff
         SetDead(false);
         base.OnRemoved();
     }
+
+    protected override void OnCreate() => _givesItself = DataManager.GetContainer<BuffsConfig>().GivesItself(config);
 
     protected override void OnUpdate(int delta)
     {
@@ -64,6 +71,7 @@ public sealed class HaloBuff : BaseBuff
     /// <summary>Collects who is within reach and not a receptor yet.</summary>
     private void FilterAffectActors()
     {
+        MarkReceptors(true);
         foreach (var hero in victim.CurScene.GetAllHeros())
             Consider(hero);
         foreach (var monster in victim.CurScene.GetAllMonster())
@@ -71,11 +79,19 @@ public sealed class HaloBuff : BaseBuff
             if (monster.monsterType != MONSTER_TYPE.Invisible)
                 Consider(monster);
         }
+        MarkReceptors(false);
+    }
+
+    // To look each actor up among the receptors would take a crowd's number squared, for every halo and step.
+    private void MarkReceptors(bool isMarked)
+    {
+        foreach (var receptor in HaloReceptorList)
+            receptor.Actor.BuffController.IsMarkedReceptor = isMarked;
     }
 
     private void Consider(BattleActor actor)
     {
-        if (IsInRange(actor) && actor.IsAlive() && IsTarget(actor) && !IsUnitInHalo(actor.EntityIndex))
+        if (!actor.BuffController.IsMarkedReceptor && IsInRange(actor) && actor.IsAlive() && IsTarget(actor))
             m_CheckRangeList.Add(actor);
     }
 
@@ -108,7 +124,7 @@ public sealed class HaloBuff : BaseBuff
                 return;
             var receptor = HaloReceptorInfo.Get();
             receptor.Actor = actor;
-            MakeReceptorAddBuff(receptor, config.haloAddBuffs, true);
+            MakeReceptorAddBuff(receptor, config.haloAddBuffs);
             HaloReceptorList.Add(receptor);
             if (!IsRunning)
             {
@@ -140,7 +156,7 @@ public sealed class HaloBuff : BaseBuff
             {
                 receptor.Value += progress;
                 if (receptor.Value >= config.haloEnterMaxNum)
-                    MakeReceptorAddBuff(receptor, config.haloAddBuffs, progress >= config.haloEnterMaxNum);
+                    MakeReceptorAddBuff(receptor, config.haloAddBuffs);
             }
         }
     }
@@ -180,14 +196,13 @@ public sealed class HaloBuff : BaseBuff
         }
     }
 
-    /// <param name="isAtOnce">The halo gives in the very step in which an actor enters.</param>
-    private void MakeReceptorAddBuff(HaloReceptorInfo rec, int[]? buffs, bool isAtOnce)
+    private void MakeReceptorAddBuff(HaloReceptorInfo rec, int[]? buffs)
     {
         var actor = rec.Actor;
         rec.IsHaloApply = true;
         foreach (int id in buffs ?? [])
         {
-            if (actor == victim && isAtOnce && DescendsFrom(id))
+            if (_givesItself && actor.BuffController.HoldsFromChain(id, HaloChain))
                 continue;
             int hash = BuffControl.TryAddBuff(id, skillId, 0, victim, actor, false, []);
             var given = actor.BuffController.GetBuffWithHash(hash);
@@ -200,18 +215,8 @@ public sealed class HaloBuff : BaseBuff
                 continue;
             rec.HaloEffectBuffList.Add(hash);
             given.HaloBase = this;
+            given.HaloChain = HaloChain;
         }
-    }
-
-    /// <summary>A halo that gave its owner such a halo again would do so without end, all within one step.</summary>
-    private bool DescendsFrom(int buffId)
-    {
-        for (BaseBuff? halo = this; halo != null; halo = halo.HaloBase)
-        {
-            if (halo.configId == buffId)
-                return true;
-        }
-        return false;
     }
 
     private void RemoveReceptor(HaloReceptorInfo info, bool isRemoveBuff)

@@ -57,13 +57,27 @@ public class HaloTests
     [Theory]
     [InlineData(HaloTriggerType.Direct)]
     [InlineData(HaloTriggerType.FixTime)]
-    public void HalosThatGiveEachOtherAtOnceComeToAnEnd(HaloTriggerType type)
+    public void HalosThatGiveEachOtherReachEverybodyOnce(HaloTriggerType type)
     {
-        var yard = new BuffYard(
-            $"{{ buffType: 501, haloEnterType: {(int)type}, haloAddBuffs: [1, 2] }}, {{ buffType: 502, haloEnterType: {(int)type}, haloAddBuffs: [1] }}");
+        string reach = $"cycleType: 1, radius: 15000, target: 1, haloEnterType: {(int)type}";
+        var yard = new BuffYard($"{{ buffType: 501, {reach}, haloAddBuffs: [1, 2, 3] }}, {{ buffType: 502, {reach}, haloAddBuffs: [1] }}, {Gift}");
+        BattleMonster[] friends = [yard.Owner, yard.Dummy(10.5f), yard.Dummy(11), yard.Dummy(12.4f)]; // only the others reach the last
         yard.Add(1);
-        yard.Steps(3);
-        Assert.Equal([1, 2], yard.Buffs.GetAllBuffs().Select(buff => buff.configId));
+        yard.Steps(20);
+        foreach (var friend in friends)
+            Assert.Equal([1, 2, 3], friend.BuffController.GetAllBuffs().Select(buff => buff.configId).Order());
+    }
+
+    [Fact]
+    public void AHaloThatOnlySpreadsOnceReachesEverybodyFromEverybody()
+    {
+        var yard = new BuffYard(Gift + ", { buffType: 501, cycleType: 1, radius: 20000, target: 1, haloAddBuffs: [3] }"
+            + ", { buffType: 502, cycleType: 1, radius: 20000, target: 1, haloAddBuffs: [1] }");
+        BattleMonster[] friends = [yard.Owner, yard.Dummy(10.5f), yard.Dummy(11)];
+        yard.Add(2);
+        yard.Steps(20);
+        foreach (var friend in friends)
+            Assert.Equal((1, 3), (friend.BuffController.GetBuffCount(3), friend.BuffController.GetBuffCount(1)));
     }
 
     [Fact]

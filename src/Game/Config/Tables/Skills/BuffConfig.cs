@@ -193,7 +193,31 @@ public sealed class BuffConfig
 /// <summary>The buffs, and the choice between their values and those for PvP battles.</summary>
 public sealed class BuffsConfig : SkillVariantTable<BuffConfig>
 {
+    private readonly List<BuffConfig> _followed = [];
+
     public bool IsContainsBuffId(int id) => GetList(id) != null;
+
+    /// <summary>Whether a halo is among the buffs that it gives, or that halos give which it gives, and so on.</summary>
+    public bool GivesItself(BuffConfig halo)
+    {
+        _followed.Clear();
+        _followed.Add(halo);
+        for (int i = 0; i < _followed.Count; i++)
+        {
+            if (!IsHalo(_followed[i]))
+                continue;
+            foreach (int id in _followed[i].haloAddBuffs ?? [])
+            {
+                if (id == halo.id)
+                    return true;
+                if (GetData(id, _followed[i].skillId) is { } given && !_followed.Contains(given))
+                    _followed.Add(given);
+            }
+        }
+        return false;
+    }
+
+    public static bool IsHalo(BuffConfig config) => (BUFF_TYPE)config.buffType is >= BUFF_TYPE.HaloStart and <= BUFF_TYPE.HaloEnd;
 
     public static int GetLv(BuffConfig? config) => (IsPvp ? config?.lvPvp : config?.lv) ?? 0;
     public static int GetProb(BuffConfig? config) => (IsPvp ? config?.probPvp : config?.prob) ?? 0;
