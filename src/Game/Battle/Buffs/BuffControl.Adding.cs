@@ -31,7 +31,7 @@ public sealed partial class BuffControl
     public static int TryAddBuff(int configId, int skillId, int time, BattleActor? caster, BattleActor? victim, bool isDeadAttack, object?[]? args)
     {
         // Pets and some summons have no attributes, on which every buff builds.
-        if (victim?.UnitData.Attr is not { } attributes || !victim.IsAlive() || FindConfig(configId, skillId) is not { } config)
+        if (BuffPool.IsSpent || victim?.UnitData.Attr is not { } attributes || !victim.IsAlive() || FindConfig(configId, skillId) is not { } config)
             return 0;
         var type = (BUFF_TYPE)config.buffType;
         if (BuffKind.Of(type).Has(BuffRules.NeedsStunnable) && !victim.StateController.CanStun())
@@ -56,8 +56,11 @@ public sealed partial class BuffControl
     /// <summary>Takes in a buff that has passed its chance.</summary>
     public int TryAddBuff(BuffConfig config, int skillId, int time, BattleActor caster, bool isDeadAttack, in BuffExtras args)
     {
-        if (m_Actor.IsDead() || m_Actor.IsReadyDead() || _isEmptying || !BuffPool.TryCountOffer(WeightOf(config)) || !MeetHeldBuffs(config, caster, args) || IsFull(config))
+        if (m_Actor.IsDead() || m_Actor.IsReadyDead() || _isEmptying || !BuffPool.TryCountOffer(WeightOf(config))
+            || !MeetHeldBuffs(config, caster, args) || IsFull(config) || BuffsConfig.IsHalo(config) && !BuffPool.HasRoomForHalo())
+        {
             return 0;
+        }
 
         // Making a buff draws a hash and may roll a hit, also for one that a killing blow never starts.
         var buff = CreateBuff(config, caster, time, args);

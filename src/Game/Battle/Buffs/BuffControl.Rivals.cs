@@ -81,6 +81,10 @@ public sealed partial class BuffControl
     private bool HasRestingBuff() => m_BuffList.Exists(static buff => !buff.IsDead && !buff.IsEnable);
 
     /// <summary>A challenger that loses to nobody joins the working buffs and moves those that it beat out of them.</summary>
+    /// <remarks>
+    /// One that loses changes nothing, also not for those that it beat before. So it is meant, where three or more are rivals:
+    /// a buff rests only for one that works.
+    /// </remarks>
     private static void Challenge(BaseBuff challenger, List<BaseBuff> working, List<BaseBuff> beaten)
     {
         int first = beaten.Count;

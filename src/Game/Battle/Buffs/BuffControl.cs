@@ -18,8 +18,8 @@ public sealed partial class BuffControl(BattleActor actor)
 
     public BattleActor Actor => m_Actor;
 
-    /// <summary>Set while a halo that has the actor already looks for others.</summary>
-    internal bool IsMarkedReceptor { get; set; }
+    /// <summary>For whoever picks out units and must pass over some: looking each up in a list takes a crowd's number squared. It is unset at once.</summary>
+    internal bool IsMarked { get; set; }
 
     public void UpdateLogic(int delta)
     {
@@ -68,14 +68,16 @@ public sealed partial class BuffControl(BattleActor actor)
         List<BattleActor>? owners = null;
         foreach (var held in m_BuffList)
         {
-            if (HaloOwner(held) is not { } owner)
+            if (HaloOwner(held) is not { BuffController.IsMarked: false } owner)
                 continue;
             owners ??= ObjectPool<List<BattleActor>>.Alloc();
-            if (!owners.Contains(owner))
-                owners.Add(owner);
+            owners.Add(owner);
+            owner.BuffController.IsMarked = true;
         }
         if (owners == null)
             return;
+        foreach (var owner in owners)
+            owner.BuffController.IsMarked = false;
 
         var toAll = isEnable ? BATTLE_UNIT_EVENT.OnHaloTargetBuffEnable : BATTLE_UNIT_EVENT.OnHaloTargetBuffDisable;
         foreach (var owner in owners)

@@ -13,26 +13,55 @@ internal static class BuffPool
 {
     private static readonly Dictionary<BUFF_TYPE, Stack<BaseBuff>> s_Free = [];
     private static readonly List<BaseBuff> s_Retired = [];
-    private static int s_Offers;
+    private static int s_Offers, s_Halos;
+    private static bool s_HasRefusedHalo;
+
+    /// <summary>All units together were offered too many in this step.</summary>
+    public static bool IsSpent => s_Offers > PeerBounds.MostBuffsInStep;
+
+    /// <summary>Who can wait for the next step does so from here on, that nothing is lost.</summary>
+    public static bool IsHalfSpent => s_Offers > PeerBounds.MostBuffsInStep / 2;
 
     public static void BeginStep() => s_Offers = 0;
 
-    /// <summary>False once all units together were offered too many in this step.</summary>
+    /// <summary>False when this is one too many.</summary>
     /// <param name="weight">How many common offers take as long.</param>
     public static bool TryCountOffer(int weight)
     {
-        if (s_Offers > PeerBounds.MostBuffsInStep)
+        if (IsSpent)
             return false;
         s_Offers += weight;
-        if (s_Offers <= PeerBounds.MostBuffsInStep)
+        if (!IsSpent)
             return true;
         GameLog.LogError($"More than {PeerBounds.MostBuffsInStep} buffs in one step, so the others are not added");
         return false;
     }
 
-    public static BaseBuff Take(BUFF_TYPE type) => s_Free.TryGetValue(type, out var free) && free.TryPop(out var buff) ? buff : BuffKind.Of(type).Create();
+    /// <summary>False when all units together have too many halos already.</summary>
+    public static bool HasRoomForHalo()
+    {
+        if (s_Halos < PeerBounds.MostHalos)
+            return true;
+        if (!s_HasRefusedHalo)
+            GameLog.LogError($"There are {PeerBounds.MostHalos} halos, so no more are added until some end");
+        s_HasRefusedHalo = true;
+        return false;
+    }
 
-    public static void Retire(BaseBuff buff) => s_Retired.Add(buff);
+    public static BaseBuff Take(BUFF_TYPE type)
+    {
+        var buff = s_Free.TryGetValue(type, out var free) && free.TryPop(out var used) ? used : BuffKind.Of(type).Create();
+        if (buff.IsHalo)
+            s_Halos++;
+        return buff;
+    }
+
+    public static void Retire(BaseBuff buff)
+    {
+        s_Retired.Add(buff);
+        if (buff.IsHalo)
+            s_Halos--;
+    }
 
     public static void Recycle()
     {
@@ -51,6 +80,7 @@ internal static class BuffPool
     {
         s_Free.Clear();
         s_Retired.Clear();
-        s_Offers = 0;
+        s_Offers = s_Halos = 0;
+        s_HasRefusedHalo = false;
     }
 }

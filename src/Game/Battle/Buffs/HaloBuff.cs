@@ -9,6 +9,7 @@ namespace Frameward.Game.Battle.Buffs;
 /// <summary>A buff that gives further buffs to the actors around its owner, and takes them back when they leave.</summary>
 /// <remarks>
 /// Every buff given and every event can end the halo, which drops all receptors; the walks stop there.
+/// A crowd enters in as many steps as its buffs take.
 /// A halo that gives itself, be it through others, gives nobody a buff that they hold already from the same chain of halos.
 /// </remarks>
 public sealed class HaloBuff : BaseBuff
@@ -82,16 +83,15 @@ public sealed class HaloBuff : BaseBuff
         MarkReceptors(false);
     }
 
-    // To look each actor up among the receptors would take a crowd's number squared, for every halo and step.
     private void MarkReceptors(bool isMarked)
     {
         foreach (var receptor in HaloReceptorList)
-            receptor.Actor.BuffController.IsMarkedReceptor = isMarked;
+            receptor.Actor.BuffController.IsMarked = isMarked;
     }
 
     private void Consider(BattleActor actor)
     {
-        if (!actor.BuffController.IsMarkedReceptor && IsInRange(actor) && actor.IsAlive() && IsTarget(actor))
+        if (!actor.BuffController.IsMarked && IsInRange(actor) && actor.IsAlive() && IsTarget(actor))
             m_CheckRangeList.Add(actor);
     }
 
@@ -120,7 +120,7 @@ public sealed class HaloBuff : BaseBuff
     {
         foreach (var actor in m_CheckRangeList)
         {
-            if (!IsRunning)
+            if (!IsRunning || BuffPool.IsHalfSpent)
                 return;
             var receptor = HaloReceptorInfo.Get();
             receptor.Actor = actor;
@@ -155,7 +155,7 @@ public sealed class HaloBuff : BaseBuff
             else if (!receptor.IsHaloApply)
             {
                 receptor.Value += progress;
-                if (receptor.Value >= config.haloEnterMaxNum)
+                if (receptor.Value >= config.haloEnterMaxNum && !BuffPool.IsHalfSpent)
                     MakeReceptorAddBuff(receptor, config.haloAddBuffs);
             }
         }
@@ -205,7 +205,7 @@ public sealed class HaloBuff : BaseBuff
             if (_givesItself && actor.BuffController.HoldsFromChain(id, HaloChain))
                 continue;
             int hash = BuffControl.TryAddBuff(id, skillId, 0, victim, actor, false, []);
-            var given = actor.BuffController.GetBuffWithHash(hash);
+            var given = hash == 0 ? null : actor.BuffController.GetBuffWithHash(hash);
             if (!IsRunning)
             {
                 given?.SetDead(false);

@@ -31,6 +31,9 @@ public static class PeerBounds
     /// <summary>That are offered to all units together, by whatever cause. One that costs more time counts as several.</summary>
     public const int MostBuffsInStep = 6000;
 
+    /// <summary>That all units together have at a time, since each looks at every unit in every step.</summary>
+    public const int MostHalos = 2000;
+
     /// <summary>What the commands of one player can give at once, and what each step adds to it, see <see cref="CommandSupply"/>.</summary>
     public const int MostSupply = 400, SupplyOfStep = 2;
 

@@ -81,6 +81,35 @@ public class HaloTests
     }
 
     [Fact]
+    public void ACrowdEntersAHaloInAsManyStepsAsItsBuffsTake()
+    {
+        string gifts = string.Join(',', Enumerable.Repeat(1, 50));
+        var yard = new BuffYard($"{Gift}, {{ buffType: 501, cycleType: 1, radius: 20000, target: 1, haloAddBuffs: [{gifts}] }}");
+        BattleMonster[] friends = [.. Enumerable.Range(0, 150).Select(_ => yard.Dummy(11))];
+        yard.Add(2);
+        yard.Steps(3);
+        Assert.All(friends, friend => Assert.Equal(50, friend.BuffController.BuffCount));
+    }
+
+    [Fact]
+    public void AllUnitsTogetherHaveTwoThousandHalos()
+    {
+        var yard = new BuffYard("{ buffType: 501, cycleType: 1 }");
+        BattleMonster[] owners = [yard.Owner, yard.Caster, yard.Dummy(15)];
+        int Fill()
+        {
+            for (int step = 0; step < 21; step++, yard.Steps())
+                for (int i = 0; i < 100; i++)
+                    BuffControl.TryAddBuff(1, 0, 0, owners[i % 3], owners[i % 3], false, null);
+            return owners.Sum(owner => owner.BuffController.BuffCount);
+        }
+
+        Assert.Equal(2000, Fill());
+        yard.Owner.BuffController.ForceRemoveAllBuffs();
+        Assert.Equal((2000, 1), (Fill(), yard.Arena.Errors.Count));
+    }
+
+    [Fact]
     public void AHaloLeavesAloneWhatItsEndedGiftWasReusedFor()
     {
         var yard = new BuffYard("{ duration: 10 }, { cycleType: 1 }, { buffType: 501, cycleType: 1, haloAddBuffs: [1] }");
