@@ -5,7 +5,7 @@ namespace Frameward.Trials.Tests;
 /// <summary>What random battles led to is kept in a file, so that a changed rule shows, also where two rules meet.</summary>
 public sealed class DigestTests
 {
-    private const int Battles = 400, MostTold = 10;
+    private const int Battles = 500, MostTold = 10;
 
     private const string Advice = """
         A rule has changed. To see which unit and field differ first, play one of these battles before the change and after it:

@@ -9,7 +9,7 @@ namespace Frameward.Trials.Tests;
 /// </remarks>
 public sealed class Trial
 {
-    private const int WildSteps = 500;
+    private const int WildSteps = 500, StepsOfCalls = 150;
 
     private static readonly ITheme[] Fighting =
         [new Ground(), new Buffs(), new Scripts(), new Hits(), new Company(), new Timelines(), new Skills(), new Gear(), new Minds()];
@@ -24,11 +24,12 @@ public sealed class Trial
     public Trial(int number)
     {
         _number = number;
-        // Each hundred of numbers has its kind: twice a plain arena, then rooms, then the other modes.
-        _themes = (number / 100 % 4) switch
+        // Each hundred of numbers has its kind: twice a plain arena, then rooms, then the other modes, then the calls of scripts.
+        _themes = (number / 100 % 5) switch
         {
             2 => [.. Fighting, new Regions(), new Rooms(), new Crowd()],
             3 => [.. Fighting, new Matches(), new Crowd()],
+            4 => [.. Fighting, new Calls(), new Crowd()],
             _ => [.. Fighting, new Crowd()],
         };
         foreach (var theme in _themes)
@@ -63,16 +64,18 @@ public sealed class Trial
         var battle = new TrialBattle(arena, _content) { Digest = digest };
         if (_themes.OfType<Matches>().Any())
             PlayMatch(battle);
+        else if (_themes.OfType<Calls>().Any())
+            PlayCalls(battle);
         else
             PlayFight(battle);
         Steps = arena.StepsRun;
         SlowSteps = [.. battle.SlowSteps.Where(step => SlowSteps?.Contains(step) != false)];
     }
 
-    private void RunWild(TrialBattle battle)
+    private void RunWild(TrialBattle battle, int steps = WildSteps)
     {
         var themes = Array.ConvertAll(_themes, theme => (Theme: theme, Dice: new Dice(_number, $"events of {theme.GetType().Name}")));
-        for (int step = 0; step < WildSteps && !BattleManager.Instance.IsSendFinishBattle(); step++)
+        for (int step = 0; step < steps && !BattleManager.Instance.IsSendFinishBattle(); step++)
         {
             foreach (var (theme, dice) in themes)
                 theme.Act(battle, dice);
@@ -85,6 +88,14 @@ public sealed class Trial
         RunWild(battle);
         if (Matches.End(battle, _number % 2) is { } reason && $"MatchEnds: {reason}" is var fault && !KnownFaults.IsKnownCheck(fault))
             Assert.Fail($"battle {_number}, step {battle.Arena.StepsRun}, {fault}");
+    }
+
+    private void PlayCalls(TrialBattle battle)
+    {
+        var rest = new Rest(battle, _number);
+        RunWild(battle, StepsOfCalls);
+        rest.BattleEnds();
+        Assert.True(rest.Faults.Count == 0, string.Join('\n', rest.Faults));
     }
 
     private void PlayFight(TrialBattle battle)
