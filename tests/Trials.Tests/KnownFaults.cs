@@ -14,7 +14,6 @@ public static class KnownFaults
         ["StandsOnTheGround"] = "A hero hangs in the air after its cast.",
         ["HasAllAbilities"] = "An ability stays off after what took it has ended.",
         ["HasTheAttributesOfItsBirth: battle 108,"] = "Magical defence is a point or two lower while a hero is stuck in Hurt.",
-        ["HasTheAttributesOfItsBirth: battle 245,"] = "A thousandth of the attack speed is lost. Not yet looked into.",
         ["CrowdCanBeReached"] = "A monster that is created in a wall, on a crate or outside the room stays where nobody comes, mostly at the world's origin.",
         ["NoRegionHoldsTheGone"] = "A region forgets nobody who dies in it or is taken away.",
         ["MatchEnds: Qualifying3V3"] = "Who falls between two rounds stands in the next one as a corpse, which cannot fall again.",

@@ -132,7 +132,7 @@ public sealed class Calls : ITheme
             {
                 id = id,
                 name = $"Npc {id}",
-                resId = "Barkling",
+                resId = "Hermit",
                 functionType = (int)dice.OneOf<NPCFuncType>(),
                 aniRes = Ground.Family,
                 defaultAni = "idle",
