@@ -6,9 +6,9 @@ namespace Frameward.App.Tests.Online;
 /// <summary>Well-formed messages that ask for too much, or for nonsense: what a peer says who knows the protocol and means harm.</summary>
 public sealed class Hostile(int seed)
 {
-    private const int MostBytes = 16 << 10;
+    private const int MostBytes = 16 << 10, Halo = 1501;
 
-    private static readonly int[] Buffs = [.. Enumerable.Range(1001, 34), 1051, 1061, 1062, 1071, 1072, 1081, 1082, 1083, 1084, 1085, 1501];
+    private static readonly int[] Buffs = [.. Enumerable.Range(1001, 34), 1051, 1061, 1062, 1071, 1072, 1081, 1082, 1083, 1084, 1085, Halo];
     private static readonly int[] Scripts = [101, 102, 103, 104, 105, 106, 107, 108, 109, 110, 111, 201, 202, 203, 204];
     private static readonly string[] Words = ["buff", "pandora", "x", "0", "1", "2147483647", "-2147483648", "1002", "102", "99999999999", "", " "];
 
@@ -88,10 +88,7 @@ public sealed class Hostile(int seed)
                     (AnyNumber(), AnyNumber(), AnyNumber(), Any(Buffs), AnyNumber());
                 break;
             case 3:
-                var phases = level.RoomInfos.Select(room => room.SceneInfo).SelectMany(scene => scene.NormalList.Concat(scene.BossList));
-                var groups = phases.SelectMany(phase => phase.EntityList).SelectMany(entity => entity.MonsterGroupList);
-                if (groups.FirstOrDefault(group => group.MonsterList.Count > 0) is { } crowd)
-                    crowd.MonsterList.Add(Enumerable.Repeat(crowd.MonsterList[0], _dice.Next(2000)));
+                AddCrowd(level, _dice.Next(2000));
                 break;
             case 4:
                 record.BattleInfo.PlayerList.Add(Enumerable.Repeat(record.BattleInfo.PlayerList[0], _dice.Next(100)));
@@ -104,8 +101,20 @@ public sealed class Hostile(int seed)
                 { MsgType = FRAME_CUSTOM_TYPE.LuaAddFrame, Args = Gifts(400 << 10) }.ToPackage(0, 0) }
                 });
                 break;
+            case 6:
+                AddCrowd(level, PeerBounds.MostMonstersOfPhase * 9 / 10);
+                level.BuffList.Add(new BattleBuffInfo { AttachType = (int)ServerBuffAttachType.AllMonster, BuffId = Halo, Count = PeerBounds.MostServerBuffs });
+                break;
         }
         return job;
+    }
+
+    private static void AddCrowd(BattleLevelInfo level, int count)
+    {
+        var phases = level.RoomInfos.Select(room => room.SceneInfo).SelectMany(scene => scene.NormalList.Concat(scene.BossList));
+        var groups = phases.SelectMany(phase => phase.EntityList).SelectMany(entity => entity.MonsterGroupList);
+        if (groups.FirstOrDefault(group => group.MonsterList.Count > 0) is { } crowd)
+            crowd.MonsterList.Add(Enumerable.Repeat(crowd.MonsterList[0], count));
     }
 
     /// <summary>As many buffs and scripts as the text holds, for all heroes or one unit.</summary>
