@@ -19,7 +19,7 @@ internal static class BuffPool
     /// <summary>All units together were offered too many in this step.</summary>
     public static bool IsSpent => s_Offers > PeerBounds.MostBuffsInStep;
 
-    /// <summary>Who can wait for the next step does so from here on, that nothing is lost.</summary>
+    /// <summary>From here on, who can wait for the next step does, so that nothing is lost.</summary>
     public static bool IsHalfSpent => s_Offers > PeerBounds.MostBuffsInStep / 2;
 
     public static void BeginStep() => s_Offers = 0;
