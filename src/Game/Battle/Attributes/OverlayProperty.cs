@@ -59,7 +59,7 @@ public sealed class OverlayProperty
     public void Overlay(ATTR_OVERLAY_TYPE kind, int slot, FFactor v)
     {
         ref FFactor record = ref Record(kind, slot);
-        record = record.den == 0 ? v : record + v;
+        record = record.den == 0 ? v : Sum(record, v);
         Changed(slot);
     }
 
@@ -69,7 +69,7 @@ public sealed class OverlayProperty
     public void Discharge(ATTR_OVERLAY_TYPE kind, int slot, FFactor v)
     {
         ref FFactor record = ref Existing(kind, slot);
-        record -= v;
+        record = Sum(record, -v);
         Changed(slot);
     }
 
@@ -112,6 +112,9 @@ public sealed class OverlayProperty
         foreach (int reached in _rules.Reached[slot])
             _results[reached] = default;
     }
+
+    /// <summary>Exact where it can be: fractions are added as floats, and what is taken back must not leave a thousandth behind.</summary>
+    private static FFactor Sum(FFactor record, FFactor v) => record.den == v.den ? new FFactor(record.nom + v.nom, v.den) : record + v;
 
     private void Changed(int slot)
     {

@@ -35,6 +35,17 @@ public sealed class AttributeSheetTests : IDisposable
     }
 
     [Fact]
+    public void WhatIsTakenBackLeavesNothingBehind()
+    {
+        var sheet = _room.Monster().Attr;
+        for (int i = 0; i < 10; i++)
+            sheet.OverlayRate(High, PhyAtk, new FFactor(390));
+        for (int i = 0; i < 10; i++)
+            sheet.DischargeRate(High, PhyAtk, new FFactor(390));
+        Assert.Equal("0:1000", sheet.GetRateValue(High, PhyAtk).ToString());
+    }
+
+    [Fact]
     public void AngerAdditionsCountOnlyInAnger()
     {
         var sheet = _room.Monster().Attr;
