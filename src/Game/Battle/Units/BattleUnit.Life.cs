@@ -77,12 +77,10 @@ public partial class BattleUnit
             attributes.IsPrepareMaxHpChange = enable;
     }
 
-    public void SuperKill(bool ignoreDeadAni, bool showBloodHud) =>
-        UnitData.Attr?.ChangeHp(-UnitData.Attr.GetMaxHp(), 0, new HPChangeInfo(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.None), false, showBloodHud, ignoreDeadAni);
+    public void SuperKill(bool ignoreDeadAni, bool showBloodHud) => TakeAllHp(false, showBloodHud, ignoreDeadAni);
 
     /// <summary>Kills the unit whatever protects it.</summary>
-    public void ForceKill() =>
-        UnitData.Attr?.ChangeHp(-UnitData.Attr.GetMaxHp(), 0, new HPChangeInfo(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.None), true, true, false);
+    public void ForceKill() => TakeAllHp(true, true, false);
 
     public virtual void OnPreDead()
     {
@@ -227,6 +225,14 @@ public partial class BattleUnit
             return;
         hpRecoverValue -= (long)healed * rate;
         ChangeHpOf(this, healed, 0, DAMAGE_TYPE.None);
+    }
+
+    /// <summary>A shield can keep HP above a max HP that has sunk.</summary>
+    private void TakeAllHp(bool isForce, bool showBloodHud, bool ignoreDeadAni)
+    {
+        if (UnitData.Attr is { } attributes)
+            attributes.ChangeHp(-Math.Max(attributes.HP, attributes.GetMaxHp()), 0, new HPChangeInfo(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.None),
+                isForce, showBloodHud, ignoreDeadAni);
     }
 }
 

@@ -49,6 +49,16 @@ public sealed class HpTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverHasMoreThanItsMaxHpIsKilledToo()
+    {
+        var monster = _room.Monster();
+        monster.SetMaxHpChangeEnable(false);
+        monster.Attr.OverlayFix(2, (int)BATTLE_HIGH_ATTR.MaxHp, -100);
+        monster.ForceKill();
+        Assert.True(monster.IsDead());
+    }
+
+    [Fact]
     public void ForcePassesTheShieldButNotTheRebirthProtection()
     {
         var monster = _room.Monster();
