@@ -179,7 +179,7 @@ public class HeroAttributeTests
         var arena = new Arena(new ArenaSetup
         {
             Heroes = ["Veteran"],
-            Files = new MemorySource { ["Config/Json/RankSystemsConfig.json"] = """[{ "id": 1, "types": [1, 4, 6], "pers": [500, 500, 0] }]""" },
+            Files = new MemorySource { ["Config/Json/RankSystemsConfig.json"] = """[{ "id": 1, "types": [1, 2, 4, 6], "pers": [500, 0, 500, 0] }]""" },
         });
         var (battle, level) = (ClientPlayer.BattleLevelInfo!, BattleMain.Instance.GetLevelConfig()!);
         (level.levelType, battle.LevelInfo.RankWeekAttrList) = ((int)BATTLE_LEVEL_TYPE.RankMatch, 1);
@@ -189,8 +189,8 @@ public class HeroAttributeTests
             Loop.Frame(0.01);
         var hero = arena.Hero;
 
-        // Half of the fashion and of the amber, except for its oracle's defence; no rune
-        Assert.Equal(((Hp - 35 - 15 - 55) * 105 / 100, (Attack - 3) * 116 / 100, Defence - 1 - 12, Crit), Sheet(hero));
+        // Half of the fashion and of the amber, except for its oracle's defence; no rune, and nothing from the pet
+        Assert.Equal(((Hp - 35 - 15 - 55 - 320) * 105 / 100, (Attack - 3) * 116 / 100, Defence - 1 - 12, Crit - 10), Sheet(hero));
     }
 
     [Fact]

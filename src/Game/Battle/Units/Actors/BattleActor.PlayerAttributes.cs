@@ -33,7 +33,7 @@ public partial class BattleActor
         attributes.RefreshMaxHP(lastMaxHp);
     }
 
-    /// <summary>Adds a pack of attributes, times a rate unless that is the default value.</summary>
+    /// <summary>Adds a pack of attributes, times a rate unless that is the default value. A rate of 0 leaves nothing.</summary>
     /// <param name="isDiscount">False adds the fixed amounts to the origin, which no discount touches, and leaves all others out.</param>
     public void AddProperty(int equipAttrId, bool isDiscount, FFactor rate = default, LeagueWeekAttrDisType leagueWeekAttrDisType = default) =>
         AddEntries(EquipAttrsConfig.EntriesOf(equipAttrId), isDiscount, rate, leagueWeekAttrDisType);
@@ -48,7 +48,7 @@ public partial class BattleActor
 
     public void AddProperty(int numType, PropertyField pf, bool isDiscount, FFactor rate = default)
     {
-        if (rate.nom != 0 && rate.den != 0)
+        if (rate.den != 0)
             pf.value *= rate;
         if (isDiscount)
             UnitData.Attr?.Overlay((ATTR_OVERLAY_TYPE)numType, pf);
