@@ -61,6 +61,7 @@ public partial class BattleActor
             return;
         foreach (string timer in m_EquipAvatarChangeList)
             TimerController.Destroy(timer);
+        m_EquipAvatarChangeList.Clear();
         BattleHelper.RefreshWeapon(this, GetWeaponConfig(), GetWeaponStrengLv(), GetWeaponGrowthLv());
     }
 

@@ -66,6 +66,7 @@ public partial class BattleMonster
     {
         foreach (string key in m_IdAvatarChangeList)
             TimerController.Destroy(key);
+        m_IdAvatarChangeList.Clear();
     }
 
     public override void RecoverWeaponWithTime(int time)
