@@ -7,18 +7,16 @@ public static class KnownFaults
     public static readonly Dictionary<string, string> Checks = new()
     {
         ["CastsFromEachButton"] = "A button does nothing until its hero dies: its chain or its follow-up never ended.",
-        ["ComesToRest"] = "A hero stays in Run, Float, Air, Hurt, Sleep or Dead, or a killed monster lives on.",
+        ["ComesToRest"] = "A hero stays in Run, Float, Air, Hurt, Sleep or Dead.",
         ["RunsBothWays"] = "A hero that stands in Idle does not follow the stick.",
         ["HasItsOwnSize"] = "A scale outlasts its cast.",
         ["IsVisible"] = "A hidden caster stays hidden.",
         ["StandsOnTheGround"] = "A hero hangs in the air after its cast.",
         ["HasAllAbilities"] = "An ability stays off after what took it has ended.",
-        ["HasTheAttributesOfItsBirth: battle 108,"] = "Magical defence is a point or two lower while a hero is stuck in Hurt.",
         ["CrowdCanBeReached"] = "A monster that is created in a wall, on a crate or outside the room stays where nobody comes, mostly at the world's origin.",
         ["NoRegionHoldsTheGone"] = "A region forgets nobody who dies in it or is taken away.",
         ["MatchEnds: Qualifying3V3"] = "Who falls between two rounds stands in the next one as a corpse, which cannot fall again.",
         ["MatchEnds: TavrenPvp"] = "The same.",
-        ["HasTheSkillsOfItsBirth"] = "Random effects raise a skill's level anew with each rebirth.",
     };
 
     /// <summary>By a part of the line in the log, or of the exception that ends the battle early.</summary>

@@ -17,7 +17,7 @@ public sealed class Rooms : ITheme
     {
         content.Global.sceneTranss = dice.Percent(50) ? [100, 64, 100] : null;
         content.Global.sourceofAnger1s = [(int)dice.OneOf<BUFF_TYPE>()];
-        content.Level.levelType = (int)dice.OneOf(BATTLE_LEVEL_TYPE.Mainline, BATTLE_LEVEL_TYPE.Guide, BATTLE_LEVEL_TYPE.Sumeru);
+        content.Level.levelType = (int)dice.OneOf(BATTLE_LEVEL_TYPE.Mainline, BATTLE_LEVEL_TYPE.Guide, BATTLE_LEVEL_TYPE.Sumeru, BATTLE_LEVEL_TYPE.Cindral);
         content.Add(new SceneRegionConfig
         {
             id = DoorRow,

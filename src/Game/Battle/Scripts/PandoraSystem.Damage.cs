@@ -39,7 +39,7 @@ public static partial class PandoraSystem
     public static void RebirthUnit(int rebirthUnitId, int activeUnitId)
     {
         if (GetUnit(activeUnitId) != null)
-            Attr(rebirthUnitId)?.Owner.Rebirth();
+            (Attr(rebirthUnitId)?.Owner as BattleActor)?.Rebirth();
     }
 
     /// <summary>Whether the unit is there and alive.</summary>

@@ -15,7 +15,20 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Skills;
 
-/// <summary>The random effects and affixes of an actor: collected while it is built, applied at its birth and at every rebirth.</summary>
+/// <summary>What random effects do, by how long it lasts.</summary>
+[Flags]
+public enum RandEffects
+{
+    /// <summary>These end with a life.</summary>
+    Scripts = 1,
+
+    /// <summary>To attributes and skills, for as long as these are not made anew.</summary>
+    Changes = 2,
+
+    All = Scripts | Changes,
+}
+
+/// <summary>The random effects and affixes of an actor: collected while it is built, applied when a life begins.</summary>
 public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
 {
     private readonly OrderedMap<RandSource, List<EquipRandConfig>> randEffects = new();
@@ -66,13 +79,14 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
     /// <summary>A hero that fights as its soul partner gets attributes, but no skills and scripts.</summary>
     public bool IsSoulHero() => m_Actor.Type == ENTITY_TYPE.Hero && BattleManager.Instance.IsCindralLevel();
 
-    public void ApplyRandEffects()
+    public void ApplyRandEffects(RandEffects which = RandEffects.All)
     {
+        bool scripts = (which & RandEffects.Scripts) != 0, changes = (which & RandEffects.Changes) != 0;
         foreach (var (source, rows) in randEffects)
             for (int i = 0; i < rows.Count; i++)
-                Apply(rows[i], source);
+                Apply(rows[i], source, scripts, changes);
         foreach (var affix in GetAffixes())
-            if (!TryApply(affix))
+            if (!TryApply(affix, scripts, changes))
                 return;
     }
 
@@ -145,51 +159,51 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
                     yield return affixes[i];
     }
 
-    private void Apply(EquipRandConfig row, RandSource source)
+    private void Apply(EquipRandConfig row, RandSource source, bool scripts, bool changes)
     {
         switch ((EquipRandType)row.type)
         {
-            case EquipRandType.Pandora when !IsSoulHero():
+            case EquipRandType.Pandora when scripts && !IsSoulHero():
                 OpenScript(EquipRandsConfig.GetPandoraId(row, BattleMain.Instance.GetLevelType()));
                 break;
-            case EquipRandType.AddSkillLevel when !IsSoulHero():
+            case EquipRandType.AddSkillLevel when changes && !IsSoulHero():
                 foreach (var gain in row.addLevels ?? [])
                     m_Actor.AddSkillLevel(gain.baseSkillId, gain.addLevel, out _);
                 break;
-            case EquipRandType.ChangeSkill when !IsSoulHero():
+            case EquipRandType.ChangeSkill when changes && !IsSoulHero():
                 foreach (var change in row.changeSkills ?? [])
                     m_Actor.ChangeSkillActiveId(change.skill1, change.skill2, out _);
                 break;
-            case EquipRandType.Attr:
+            case EquipRandType.Attr when changes:
                 foreach (int attrId in row.attrIds ?? [])
                     AddAttributes(attrId, GetDiscountKind(source));
                 break;
-            case EquipRandType.HolyAttr:
+            case EquipRandType.HolyAttr when changes:
                 AddHolyAttributes(row);
                 break;
         }
     }
 
     /// <summary>False when the affix names an attribute that is not listed, which ends the application.</summary>
-    private bool TryApply(Affix affix)
+    private bool TryApply(Affix affix, bool scripts, bool changes)
     {
         var (row, values, _) = affix;
         switch ((MysteryRandType)row.type)
         {
-            case MysteryRandType.AddSkillLevel when !IsSoulHero():
+            case MysteryRandType.AddSkillLevel when changes && !IsSoulHero():
                 m_Actor.AddSkillLevel(values.Value1, values.Value2, out _);
                 break;
-            case MysteryRandType.Pandora when !IsSoulHero():
+            case MysteryRandType.Pandora when scripts && !IsSoulHero():
                 OpenScript(MysteryRandsConfig.GetPandoraId(row, BattleMain.Instance.GetLevelType()), values.Value1, values.Value2);
                 break;
-            case MysteryRandType.UnitPandora:
+            case MysteryRandType.UnitPandora when scripts:
                 int script = MysteryRandsConfig.GetPandoraId(row, BattleMain.Instance.GetLevelType(), m_Actor.Type, (m_Actor as BattleMonster)?.monsterType);
                 OpenScript(script, values.Value1, values.Value2);
                 break;
             case MysteryRandType.AttrPercent:
-                return TryChangeAttributes(affix, 100);
+                return TryChangeAttributes(affix, 100, changes);
             case MysteryRandType.AttrPermille:
-                return TryChangeAttributes(affix, 1000);
+                return TryChangeAttributes(affix, 1000, changes);
         }
         return true;
     }
@@ -223,8 +237,8 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         }
     }
 
-    /// <summary>The first value names the attributes; the second is the amount, for rates in parts of a whole, and takes away when negative.</summary>
-    private bool TryChangeAttributes(Affix affix, int whole)
+    /// <summary>The first value names the attributes; the second is the amount, for rates in parts of a whole, and takes away when negative. Without changes it only answers.</summary>
+    private bool TryChangeAttributes(Affix affix, int whole, bool changes)
     {
         var discount = affix.Source == RandSource.HeartSource ? LeagueWeekAttrDisType.HeartSource : LeagueWeekAttrDisType.None;
         long size = Math.Abs((long)affix.Values.Value2);
@@ -232,6 +246,8 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         {
             if (DataManager.GetContainer<AttributeListingsConfig>().GetData(entry.mainType, entry.subType) is not { } listing)
                 return false;
+            if (!changes)
+                continue;
             var kind = (ATTR_OVERLAY_TYPE)entry.numType;
             var amount = Discounted(new FFactor(listing.isRate ? size * 1000 / whole : size * 1000), discount, entry);
             if (!listing.isRate && kind is ATTR_OVERLAY_TYPE.RateAdd or ATTR_OVERLAY_TYPE.AngryRateAdd)

@@ -69,6 +69,13 @@ public sealed class SkillBag(BattleActor owner)
         }
     }
 
+    /// <summary>Makes the skills what they were when the battle began.</summary>
+    public void ForgetChanges()
+    {
+        foreach (var record in m_BagSkillList)
+            record.ResetSkillToInitial();
+    }
+
     public void Dispose()
     {
         foreach (var record in m_BagSkillList)

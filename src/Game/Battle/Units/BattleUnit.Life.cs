@@ -10,10 +10,9 @@ namespace Frameward.Game.Battle.Units;
 // Healing, what keeps the unit alive, and its death.
 public partial class BattleUnit
 {
-    protected bool m_IsReadyDead;
+    protected bool m_IsReadyDead, m_IsPreDead;
 
     private readonly OrderedMap<int, DeathProtectionConfig> deathProtectionData = new();
-    private bool m_IsPreDead;
     private int mpRecoverTime;
     private FFactor hpRecoverValue = FFactor.zero;
 
@@ -145,13 +144,6 @@ public partial class BattleUnit
     {
         if (!BattleManager.Instance.IsDragonConferenceLevel())
             CurScene.CheckDropEnable(GetUid(), m_Position with { y = m_OriginHeight });
-    }
-
-    public virtual void Rebirth()
-    {
-        m_IsReadyDead = false;
-        m_IsPreDead = false;
-        m_LifeState = UNIT_LIFE_STATE.Alive;
     }
 
     public void AddDeathProtection(int configId, int srcUId)

@@ -54,11 +54,16 @@ public class HeroAttributeTests
         var hero = Create(arena, HeroRecords.Load("Veteran")!);
 
         // His runes do not count here. The link gives 500 HP and half of his defence, its resonance 50 attack.
-        Assert.Equal((8808 + 40 * 12 + 500, 900 + 50, 80 + (Defence - 12) / 2, 150), Sheet(hero));
+        var linked = (8808 + 40 * 12 + 500, 900 + 50, 80 + (Defence - 12) / 2, 150);
+        Assert.Equal(linked, Sheet(hero));
         Assert.Equal((25, 10201, new Vec3(4, 0, 0)), (hero.GetLevel(), hero.PlayerData!.GetComboSkillId(1), hero.PlayerData.BornPosition));
         Assert.Null(hero.BattlePet);
         var partner = arena.Scene.GetAllMonster()[0];
         Assert.Equal((hero.EntityIndex, 2500 + 500, 300), (partner.MasterId, partner.Attr.GetMaxHp(), Value(partner, BATTLE_HIGH_ATTR.PhyAtk).integer));
+
+        hero.ForceKill();
+        hero.Rebirth();
+        Assert.Equal((linked, linked.Item1), (Sheet(hero), hero.Attr.HP));
         Assert.Empty(arena.Errors);
     }
 

@@ -46,12 +46,7 @@ internal sealed class SlotRoom
 
     public SlotRoom Start(int heroes, params int[][] chains)
     {
-        foreach (var (table, rows) in _rows)
-        {
-            string path = $"Config/Json/{table}Config.json", sample = System.IO.File.ReadAllText(Path.Combine(ContentPackage.FindSources()!, path));
-            File(path, sample.Insert(sample.IndexOf('[') + 1, rows));
-        }
-        Arena = new Arena(new ArenaSetup { Files = _files, Heroes = [.. Enumerable.Repeat("Blade", heroes)] });
+        Arena = new Arena(new ArenaSetup { Files = Files(), Heroes = [.. Enumerable.Repeat("Blade", heroes)] });
         foreach (var hero in Arena.Scene.GetAllHeros())
         {
             hero.PlayerData!.ComboSkills = [.. chains.Select((chain, i) =>
@@ -61,6 +56,17 @@ internal sealed class SlotRoom
         }
         Arena.Steps();
         return this;
+    }
+
+    /// <summary>The tables and timelines, for a test that begins its battle itself.</summary>
+    public MemorySource Files()
+    {
+        foreach (var (table, rows) in _rows)
+        {
+            string path = $"Config/Json/{table}Config.json", sample = System.IO.File.ReadAllText(Path.Combine(ContentPackage.FindSources()!, path));
+            File(path, sample.Insert(sample.IndexOf('[') + 1, rows));
+        }
+        return _files;
     }
 
     public BattleComboSkill Slot(int slot = 1) => Hero.GetComboSkill(slot)!;

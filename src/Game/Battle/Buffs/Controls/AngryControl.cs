@@ -55,6 +55,13 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
         skillAngryPointDict.Clear();
     }
 
+    /// <summary>The hero has new attributes. Its rage runs on.</summary>
+    public void SheetBuilt()
+    {
+        if (state != AngryState.NONE)
+            ApplyLevelBoosts(1);
+    }
+
     public void UpdateLogic(int delta)
     {
         if (isContinuedRage)

@@ -1,3 +1,4 @@
+using Frameward.Game.Battle.Units;
 using Frameward.Game.Config;
 using Frameward.Game.Config.Tables.Skills;
 
@@ -103,14 +104,24 @@ public partial class BattleComboSkill
     }
 
     /// <summary>Fits the levels to the kind of battle, up to the first skill that the job does not know.</summary>
-    public void ApplyLevelSkill()
+    public void ApplyLevelSkill(LifeStart how)
     {
         foreach (var skill in m_SkillList)
         {
             if (skill.m_SkillBaseData.GetLevelForBattle() is not { } level)
                 return;
-            skill.ChangeSkillLv(level);
+            // At birth scripts hear of every skill.
+            if (how == LifeStart.Birth || level != skill.RealSkillConfig?.level)
+                skill.ChangeSkillLv(level);
         }
+    }
+
+    /// <summary>Makes the skills what they were when the battle began.</summary>
+    public void ForgetChanges()
+    {
+        foreach (var skill in m_SkillList)
+            if (skill.SkillId != skill.ActiveSkillId || skill.SkillId != skill.RealSkillId)
+                skill.ResetSkillToInitial();
     }
 
     private static bool IsOfType(BattleSkill skill, int pandoraType) =>

@@ -18,11 +18,6 @@ public partial class BattleActor
 
     public BattleTitle? Title { get; protected set; }
 
-    /// <summary>Builds the attributes anew from the actor's record.</summary>
-    public virtual void ResetAttr()
-    {
-    }
-
     /// <summary>Names of the unit timers that will take a borrowed weapon back.</summary>
     public List<string> m_EquipAvatarChangeList { get; } = [];
 

@@ -47,7 +47,8 @@ public partial class BattleActor
 
     public void RemoveAutoContinueSkill(int preSkill) => m_AutoFreeDic.Remove(preSkill);
 
-    public virtual void ApplyLevelSkill()
+    /// <summary>Fits the levels of the skills to the kind of battle.</summary>
+    public virtual void ApplyLevelSkill(LifeStart how = LifeStart.Birth)
     {
     }
 

@@ -1,11 +1,9 @@
 using Frameward.Game.Battle.Ai;
-using Frameward.Game.Battle.Attributes;
 using Frameward.Game.Battle.Buffs;
 using Frameward.Game.Battle.Flow;
 using Frameward.Game.Battle.Scene.Snapshot;
 using Frameward.Game.Battle.Skills;
 using Frameward.Game.Battle.States;
-using Frameward.Game.Battle.Units.Heroes;
 using Frameward.Game.Battle.View;
 
 namespace Frameward.Game.Battle.Units;
@@ -78,20 +76,6 @@ public abstract partial class BattleActor : BattleUnit
     {
         foreach (var mystery in BattleMain.Instance.LevelData?.MysteryRandList ?? [])
             RandEffectControl.AddVariableRandEffect(mystery, RandSource.None);
-    }
-
-    public override void OnCreateFinished()
-    {
-        base.OnCreateFinished();
-        m_GrabLevel = NoGrab;
-        ActionStateController.InitStates();
-        if (UnitData?.Attr is { } attributes)
-            StartStateId = attributes.HP < 1 ? ACTION_STATE.Dead : ACTION_STATE.Idle;
-        RandEffectControl.ApplyRandEffects();
-        if (BattleMain.Instance.GetLevelType() != BATTLE_LEVEL_TYPE.Guide)
-            ApplyLevelSkill();
-        EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnCreateFinish);
-        EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnRandEffectsApplyFinish);
     }
 
     public override void EndCreate()
@@ -185,51 +169,7 @@ public abstract partial class BattleActor : BattleUnit
         BuffController.DeadRemoveAllBuffs();
     }
 
-    public override void OnDeadExpand(bool ignoreDeadAni, bool isOnlyResetData)
-    {
-        base.OnDeadExpand(ignoreDeadAni, isOnlyResetData);
-        ClearGuiXi();
-        ClearWeaponAvatarTimerKey();
-        m_GrabLevel = NoGrab;
-        ClearAllSkillExtras();
-        ClearLyingProtect();
-        ClearUpProtect();
-        ClearStandProtect();
-        ClearHpProtect();
-        ClearHardProtect();
-        MarkControl.ClearMarks();
-        RandEffectControl.ClearRandEffectPandora();
-        PandoraController.ClearPandora();
-        BuffController.DeadRemoveAllBuffs();
-        if (SkillController.IsInSkillAction())
-            SkillController.ForceBreak();
-        SkillController.ResetState();
-        ShieldCreatorController.RemoveAll();
-        ShieldController.ClearAllShield();
-        if (!isOnlyResetData)
-            ActionStateController.EnterState(ACTION_STATE.Dead, [ignoreDeadAni], true);
-    }
-
     public override bool CanBeDeadHurt() => GetCurActionStateId() is ACTION_STATE.Float or ACTION_STATE.BeGrabbed or ACTION_STATE.Lying;
-
-    public override void Rebirth()
-    {
-        base.Rebirth();
-        // Who is revived before its death has played must not count as fallen.
-        TimerController.Destroy(DeadActionState.EndTimer);
-        SkillController.ResetState();
-        ResetState();
-        ClearHpProtect();
-        ClearHardProtect();
-        RandEffectControl.ApplyRandEffects();
-        int maxHp = UnitData.Attr!.GetMaxHp(), startHp = maxHp;
-        Gain(maxHp);
-        (this as BattleHero)?.GetDealCurrentHP(ref startHp);
-        if (startHp != maxHp)
-            Gain(startHp - maxHp);
-
-        void Gain(int hp) => UnitData.Attr.ChangeHp(hp, 0, new HPChangeInfo(HP_CHANGE_TYPE.Mechanism, 0, DAMAGE_TYPE.None), false, true, false);
-    }
 
     /// <summary>The place that the playing skill remembers under a name; without one, where the actor stands.</summary>
     public bool GetTagPos(string tag, out FVector3 pos)

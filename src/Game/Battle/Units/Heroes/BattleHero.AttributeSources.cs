@@ -1,5 +1,6 @@
 using Frameward.Game.Battle.Flow;
 using Frameward.Game.Battle.Players;
+using Frameward.Game.Battle.Session;
 using Frameward.Game.Battle.Skills;
 using Frameward.Game.Config;
 using Frameward.Game.Config.Tables.Progression;
@@ -41,8 +42,12 @@ public partial class BattleHero
             StateProtectValue = new FFactor(job.stateProtect, 1000);
     }
 
+    /// <summary>What the guild's activity, the battle pass and others give this hero.</summary>
     private void ApplyExtraBuffs(PlayerData player)
     {
+        if (BattleMain.Instance.LevelData is { GuildFbBuffId: not 0 } level)
+            for (int i = 0; i < Math.Min(level.GuildFbBuffNum, PeerBounds.MostServerBuffs); i++)
+                AddOwnBuff(level.GuildFbBuffId);
         AddOwnBuff(player.ZhanLinBuff);
         foreach (int id in player.HeroBuffs)
             AddOwnBuff(id);

@@ -2,6 +2,7 @@ using Frameward.Game.Battle.Attributes;
 using Frameward.Game.Battle.Flow;
 using Frameward.Game.Battle.Flow.Modes;
 using Frameward.Game.Battle.Levels;
+using Frameward.Game.Battle.Skills;
 using Frameward.Game.Battle.States;
 using Frameward.Game.Battle.View;
 using Frameward.Game.Config;
@@ -58,10 +59,10 @@ public partial class BattleHero
         OnRebirth(false);
     }
 
-    /// <summary>Builds the hero's attributes anew and gives it back its life; with isOnlyResetData nobody is told and nothing is shown.</summary>
+    /// <summary>Gives the hero a new life; with isOnlyResetData nobody is told and nothing is shown.</summary>
     public void OnRebirth(bool isOnlyResetData)
     {
-        if (m_PlayerData is not { } player)
+        if (m_PlayerData == null)
             return;
         if (!isOnlyResetData)
         {
@@ -69,19 +70,69 @@ public partial class BattleHero
                 PlaySound(m_RebirthSoundKey, voice.id, voice.startTime);
             TimerController.Destroy(BaseBattle.RebirthOfferTimer);
         }
-        BattleUnitData.ResetAttr(this, BattleUnitData.GetHeroAttrId(player), player.RoleLevel);
-        ResetData(player, false, true);
-        CheckWeapon(player);
-        base.Rebirth();
+        BeginLife(isOnlyResetData ? LifeStart.Renewal : LifeStart.Rebirth);
+    }
 
-        // Death has switched this off, and a buff that raises max HP must heal a reborn hero like any other.
+    protected override void BuildSheet(LifeStart how)
+    {
+        var player = m_PlayerData!;
+        bool isBirth = how == LifeStart.Birth;
+        if (!isBirth)
+        {
+            BattleUnitData.ResetAttr(this, BattleUnitData.GetHeroAttrId(player), player.RoleLevel);
+            ForgetSkillChanges();
+        }
+        ResetData(player, isBirth, !isBirth);
+        CheckWeapon(player);
+        if (isBirth)
+            CollectAttributeSources(player);
+    }
+
+    protected override void ApplyRandEffects(LifeStart how)
+    {
+        if (BattleManager.Instance.IsCindralLevel())
+        {
+            // Scripts change the sheet with which the hero will fight.
+            RandEffectControl.ApplyRandEffects(RandEffects.Changes);
+            CindralLevelResetAttr(m_PlayerData!);
+            RandEffectControl.ApplyRandEffects(RandEffects.Scripts);
+        }
+        else
+        {
+            RandEffectControl.ApplyRandEffects(RandEffects.All);
+        }
+        AngryControl.SheetBuilt();
+    }
+
+    protected override void BeginOwnLife(LifeStart how)
+    {
+        var player = m_PlayerData!;
+        if (how == LifeStart.Birth)
+        {
+            ApplySlotLevelChanges();
+            ApplyExtraBuffs(player);
+            ShowName(player);
+            if (BattleMain.Instance.GetLevelType() != BATTLE_LEVEL_TYPE.TavrenPvp)
+                InitPlayerControl();
+            InitItem(player);
+            StartSlotQtes();
+            CreateCompanions(player);
+            SetMaxHpChangeEnable(true);
+            InitHurtBoxes();
+            ApplyLevelBuffs();
+            return;
+        }
+
         SetMaxHpChangeEnable(true);
         EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnRebirthFinish, (int)CurScene.GetSceneType());
         EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnRandEffectsApplyFinish);
-        if (!isOnlyResetData)
+        if (how == LifeStart.Rebirth)
             AnnounceRebirth();
-        RestartSlots();
-        if (!isOnlyResetData)
+        ApplySlotLevelChanges();
+        ResetSkills(false);
+        StartSlotQtes();
+        InitSkillJoystick();
+        if (how == LifeStart.Rebirth)
             FreeRebirthSkill();
         ApplyExtraBuffs(player);
         ApplyLevelBuffs();

@@ -53,10 +53,10 @@ public partial class BattleHero
             GameLuaBridge.BattleViewResetSkills();
     }
 
-    public override void ApplyLevelSkill()
+    public override void ApplyLevelSkill(LifeStart how = LifeStart.Birth)
     {
         foreach (var (_, slot) in m_ComboSkills)
-            slot.ApplyLevelSkill();
+            slot.ApplyLevelSkill(how);
         m_SkillBag?.ApplyLevelSkill();
     }
 
@@ -247,13 +247,6 @@ public partial class BattleHero
             slot.RunPhaseQte(0);
     }
 
-    private void RestartSlots()
-    {
-        ApplySlotLevelChanges();
-        StartSlotQtes();
-        InitSkillJoystick();
-    }
-
     private void ResetSlotsOnDeath()
     {
         foreach (var (slotId, slot) in m_ComboSkills)
@@ -264,6 +257,14 @@ public partial class BattleHero
             if (slot.IsSingleQte())
                 SetSlotVisibleWithSlotId(slotId, false, -1);
         }
+    }
+
+    /// <summary>Takes back what the last life made of the skills that have not been reset with their slots.</summary>
+    private void ForgetSkillChanges()
+    {
+        foreach (var (_, slot) in m_ComboSkills)
+            slot.ForgetChanges();
+        m_SkillBag?.ForgetChanges();
     }
 
     private void DisposeSlots()

@@ -25,10 +25,9 @@ public partial class BattleHero
         var gifts = new SoulLinkGifts(player.MainActorPartnerInfo);
         foreach (var share in gifts.RoleAttrs)
             linked.Attr!.OverlayFix(share.id, share.subId, Attr.GetValue(share.id, share.subId) * new FFactor(share.rate, 1000));
+        linked.Attr!.IsAngrying = Attr.IsAngrying;
         UnitData = linked;
         gifts.GiveTo(this);
-        if (player.MainActorPartnerInfo is { } partner)
-            CreateSoulLinkEffect(partner, this);
     }
 
     private void CreateSoulPartner(BattlePartnerInfo partner)

@@ -5,7 +5,6 @@ using Frameward.Game.Battle.Flow;
 using Frameward.Game.Battle.Players;
 using Frameward.Game.Battle.Scene;
 using Frameward.Game.Battle.Scene.Snapshot;
-using Frameward.Game.Battle.Session;
 using Frameward.Game.Battle.States;
 using Frameward.Game.Battle.View;
 using Frameward.Game.Config;
@@ -79,13 +78,9 @@ public sealed partial class BattleHero : BattleActor
         UnitData = BattleUnitData.GetHeroAttribute(this, playerData, null, false);
         TakeAvatar(playerData, avatar);
         SetJobAnimation(UnitData.JobId);
-        ResetData(playerData, true, false);
-        CheckWeapon(playerData);
-        CollectAttributeSources(playerData);
         AIEnable = false;
         OnCreateFinished();
         EventDispatcher.AddListener(BATTLE_UNIT_EVENT.BattleFinishBlackScreen, OnBlackScreenFinished);
-        ApplyLevelBuffs();
         m_RebirthSoundKey = $"RebirthAudio_{EntityIndex}";
         m_DeadSoundKey = $"DeadAudio_{EntityIndex}";
     }
@@ -94,28 +89,8 @@ public sealed partial class BattleHero : BattleActor
     {
         base.ResetData(data, init, isRebirth);
         m_PlayerData = data;
-        if (!IsShapeShifted)
-            ResetSkills(init);
-        if (BattleMain.Instance.LevelData is { GuildFbBuffId: not 0 } level)
-            for (int i = 0; i < Math.Min(level.GuildFbBuffNum, PeerBounds.MostServerBuffs); i++)
-                AddOwnBuff(level.GuildFbBuffId);
-    }
-
-    public override void OnCreateFinished()
-    {
-        var player = m_PlayerData!;
-        InitProtectCheck();
-        base.OnCreateFinished();
-        ApplySlotLevelChanges();
-        ApplyExtraBuffs(player);
-        ShowName(player);
-        if (BattleMain.Instance.GetLevelType() != BATTLE_LEVEL_TYPE.TavrenPvp)
-            InitPlayerControl();
-        InitItem(player);
-        StartSlotQtes();
-        CreateCompanions(player);
-        SetMaxHpChangeEnable(true);
-        InitHurtBoxes();
+        if (init)
+            ResetSkills(true);
     }
 
     /// <summary>Every hero of the battle is there.</summary>
@@ -207,7 +182,8 @@ public sealed partial class BattleHero : BattleActor
     {
         if (BattleManager.Instance.IsCindralLevel())
         {
-            CindralLevelResetAttr(player);
+            if (player.MainActorPartnerInfo is { } own)
+                CreateSoulLinkEffect(own, this);
             foreach (var partner in player.ListSoulPartnerInfo)
                 CreateSoulPartner(partner);
         }

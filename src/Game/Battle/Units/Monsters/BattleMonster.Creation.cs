@@ -1,11 +1,8 @@
 using Frameward.Game.Battle.Buffs;
 using Frameward.Game.Battle.Flow;
-using Frameward.Game.Battle.Helpers;
 using Frameward.Game.Battle.Levels;
-using Frameward.Game.Battle.States;
 using Frameward.Game.Config;
 using Frameward.Game.Config.Tables.Skills;
-using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Units.Monsters;
 
@@ -41,29 +38,6 @@ public partial class BattleMonster
         if (!ClientPlayer.IsPvp)
             ChaosControl = new ChaosControl(this);
         OnCreateFinished();
-    }
-
-    public override void OnCreateFinished()
-    {
-        InitProtectCheck();
-        base.OnCreateFinished();
-        StartFirstState();
-        ApplyBornBuff();
-        ApplyExtraBornBuff();
-        ApplyWords();
-        SetHpHud();
-        UpdateNameHud();
-        ResetHudHeight();
-        InitLockHp();
-        ApplyLevelBuffs();
-        Attr.ResetHpAndMp();
-        if (monsterType == MONSTER_TYPE.Boss || BattleHelper.GetArrayIndex(Config.reportHps, ClientPlayer.LevelConfigId) >= 0)
-            BattleMain.Instance.BattleLevel?.CheckNeedUpBossHp();
-        SetMaxHpChangeEnable(true);
-        if (Config.birthDesc is { } tip)
-            GameLuaBridge.ShowMonsterDescTip(tip.type, tip.desc, tip.time);
-        if (!m_StaticHurtBox.IsValid)
-            InitCountermeasuresBox(Config.counterBoxOffsets, Config.counterBoxSizes);
     }
 
     public override void InitProtectCheck()
@@ -128,24 +102,6 @@ public partial class BattleMonster
     {
         foreach (int ability in Config.limitAbilitiys ?? [])
             StateController.SetDisableAbility((UNIT_ABILITY_TYPE)ability, true);
-    }
-
-    private void StartFirstState()
-    {
-        m_StateStart = true;
-        bool showsBirth = monsterType is not (MONSTER_TYPE.Summon or MONSTER_TYPE.Invisible) && !string.IsNullOrEmpty(Config.birthAnim);
-        StartStateId = showsBirth ? ACTION_STATE.Birth : ACTION_STATE.Idle;
-        if (showsBirth)
-            ShowBirth();
-        ActionStateController.Start(StartStateId);
-        if (!showsBirth)
-            EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnBirthFinish);
-    }
-
-    private void InitLockHp()
-    {
-        if (Config.hpLock != 0)
-            SetCanLockHp(true, Config.hpLock);
     }
 
     private void ApplyBornBuff() => AddOwnBuffs(Config.bornBuffs ?? []);

@@ -16,8 +16,6 @@ namespace Frameward.Game.Battle.Units.Monsters;
 /// <summary>Every fighter that is no player's hero: monsters of a level, bosses, summoned monsters and invisible helpers.</summary>
 public sealed partial class BattleMonster : BattleActor
 {
-    private const string RemoveTimer = "DeadRemove";
-
     /// <summary>Logic frame in which a skill summoned the monster, else -1.</summary>
     public int createFrame = -1;
 
@@ -73,7 +71,8 @@ public sealed partial class BattleMonster : BattleActor
         ResetNameFormat(NameOf(_look));
     }
 
-    public override void ResetAttr()
+    /// <summary>Fills its HP, after somebody has changed what it is made of.</summary>
+    public void ResetAttr()
     {
         Attr.ResetHpAndMp();
         UpdateMoveSpeed();
@@ -134,69 +133,6 @@ public sealed partial class BattleMonster : BattleActor
         var found = ranks.Count == 0 ? null : ranks[Math.Clamp(index, 1, ranks.Count) - 1].Actor;
         ObjectPool<List<(BattleActor Actor, int Hatred)>>.Free(ranks);
         return found;
-    }
-
-    public override bool CanBeDeadHurt() => monsterType != MONSTER_TYPE.Boss && Config.modelsCorpses != 1 && base.CanBeDeadHurt();
-
-    public override void OnHpEmpty()
-    {
-        base.OnHpEmpty();
-        SetAiEnable(false);
-    }
-
-    public override void OnPreDead()
-    {
-        base.OnPreDead();
-        ReportKill();
-        PlayDeadAudio();
-    }
-
-    public override void OnDead(bool ignoreDeadAni)
-    {
-        base.OnDead(ignoreDeadAni);
-        ClearIdAvatarChangeTimer();
-        monsterData.DeathTag();
-        ShowEffect(Config.deadEffect);
-    }
-
-    /// <summary>A monster's drops fall from its dead state, which knows when.</summary>
-    public override void CheckDropData()
-    {
-    }
-
-    public override void AfterDeadState()
-    {
-        base.AfterDeadState();
-        monsterData.WaveCleanTag();
-        if (monsterData.IsLoop)
-            monsterData.ResetUid(UnitData.uid);
-
-        bool isBoss = monsterType == MONSTER_TYPE.Boss, wasLastBoss = isBoss && CurScene.IsAllBossDead();
-        if (wasLastBoss)
-            CurScene.AllMonsterDead();
-        ShowGone(wasLastBoss);
-        if (isBoss && ClientPlayer.BattleType != BATTLE_TYPE.Train)
-            return;
-        if (Config.deadRemoveTime == 0)
-            ReadyRemove();
-        else if (Config.deadRemoveTime > 0)
-            TimerController.AddTimer(RemoveTimer, Config.deadRemoveTime, _ => ReadyRemove());
-    }
-
-    public override void Rebirth()
-    {
-        TimerController.Destroy(RemoveTimer);
-        base.Rebirth();
-        InitLockHp();
-        ApplyWords();
-        ApplyBornBuff();
-        ApplyExtraBornBuff();
-        Keep(_lastingLook); // death has stopped the timers of the others
-        CreateWeapon();
-        Attr.ResetHpAndMp();
-
-        // Changes nothing, but lets every display of the HP know.
-        Attr.ChangeHp(Attr.HP, 0, new HPChangeInfo(HP_CHANGE_TYPE.Mechanism, 0, DAMAGE_TYPE.None), false, true, false);
     }
 
     public BattleActorSyncCheckData GetSyncData()

@@ -1,0 +1,127 @@
+using Frameward.Game.Battle.Attributes;
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.States;
+using Frameward.Game.Shell.LuaHost;
+
+namespace Frameward.Game.Battle.Units.Monsters;
+
+// How the monster dies, and what it begins each life with. Its attributes and skills outlive a death, with all that others have made of them.
+public partial class BattleMonster
+{
+    private const string RemoveTimer = "DeadRemove";
+
+    /// <summary>Death has switched its agent off.</summary>
+    private bool _willThinkAgain;
+
+    public override bool CanBeDeadHurt() => monsterType != MONSTER_TYPE.Boss && Config.modelsCorpses != 1 && base.CanBeDeadHurt();
+
+    public override void OnHpEmpty()
+    {
+        base.OnHpEmpty();
+        _willThinkAgain |= AIEnable;
+        SetAiEnable(false);
+    }
+
+    public override void OnPreDead()
+    {
+        base.OnPreDead();
+        ReportKill();
+        PlayDeadAudio();
+    }
+
+    public override void OnDead(bool ignoreDeadAni)
+    {
+        base.OnDead(ignoreDeadAni);
+        ClearIdAvatarChangeTimer();
+        monsterData.DeathTag();
+        ShowEffect(Config.deadEffect);
+    }
+
+    /// <summary>A monster's drops fall from its dead state, which knows when.</summary>
+    public override void CheckDropData()
+    {
+    }
+
+    public override void AfterDeadState()
+    {
+        base.AfterDeadState();
+        monsterData.WaveCleanTag();
+        if (monsterData.IsLoop)
+            monsterData.ResetUid(UnitData.uid);
+
+        bool isBoss = monsterType == MONSTER_TYPE.Boss, wasLastBoss = isBoss && CurScene.IsAllBossDead();
+        if (wasLastBoss)
+            CurScene.AllMonsterDead();
+        ShowGone(wasLastBoss);
+        if (isBoss && ClientPlayer.BattleType != BATTLE_TYPE.Train)
+            return;
+        if (Config.deadRemoveTime == 0)
+            ReadyRemove();
+        else if (Config.deadRemoveTime > 0)
+            TimerController.AddTimer(RemoveTimer, Config.deadRemoveTime, _ => ReadyRemove());
+    }
+
+    protected override void BeginOwnLife(LifeStart how)
+    {
+        if (how == LifeStart.Birth)
+        {
+            StartFirstState();
+            ApplyBornBuff();
+            ApplyExtraBornBuff();
+            ApplyWords();
+            SetHpHud();
+            UpdateNameHud();
+            ResetHudHeight();
+            InitLockHp();
+        }
+        else
+        {
+            TimerController.Destroy(RemoveTimer);
+            InitLockHp();
+            ApplyWords();
+            ApplyBornBuff();
+            ApplyExtraBornBuff();
+            Keep(_lastingLook);
+            CreateWeapon();
+            if (_willThinkAgain)
+                SetAiEnable(true);
+            _willThinkAgain = false;
+        }
+        ApplyLevelBuffs();
+        Attr.ResetHpAndMp();
+        if (how == LifeStart.Birth)
+            Arrive();
+        else // changes nothing, but lets every display of the HP know
+            Attr.ChangeHp(Attr.HP, 0, new HPChangeInfo(HP_CHANGE_TYPE.Mechanism, 0, DAMAGE_TYPE.None), false, true, false);
+        SetMaxHpChangeEnable(true);
+    }
+
+    private void StartFirstState()
+    {
+        m_StateStart = true;
+        bool showsBirth = monsterType is not (MONSTER_TYPE.Summon or MONSTER_TYPE.Invisible) && !string.IsNullOrEmpty(Config.birthAnim);
+        StartStateId = showsBirth ? ACTION_STATE.Birth : ACTION_STATE.Idle;
+        if (showsBirth)
+            ShowBirth();
+        ActionStateController.Start(StartStateId);
+        if (!showsBirth)
+            EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnBirthFinish);
+    }
+
+    private void Arrive()
+    {
+        if (monsterType == MONSTER_TYPE.Boss || BattleHelper.GetArrayIndex(Config.reportHps, ClientPlayer.LevelConfigId) >= 0)
+            BattleMain.Instance.BattleLevel?.CheckNeedUpBossHp();
+        if (Config.birthDesc is { } tip)
+            GameLuaBridge.ShowMonsterDescTip(tip.type, tip.desc, tip.time);
+        if (!m_StaticHurtBox.IsValid)
+            InitCountermeasuresBox(Config.counterBoxOffsets, Config.counterBoxSizes);
+    }
+
+    private void InitLockHp()
+    {
+        if (Config.hpLock != 0)
+            SetCanLockHp(true, Config.hpLock);
+    }
+}
