@@ -237,7 +237,8 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         }
     }
 
-    /// <summary>The first value names the attributes; the second is the amount, for rates in parts of a whole, and takes away when negative. Without changes it only answers.</summary>
+    /// <summary>Without changes it only answers whether the affix can be applied.</summary>
+    /// <remarks>The first value names the attributes; the second is the amount, for rates in parts of a whole, and takes away when negative.</remarks>
     private bool TryChangeAttributes(Affix affix, int whole, bool changes)
     {
         var discount = affix.Source == RandSource.HeartSource ? LeagueWeekAttrDisType.HeartSource : LeagueWeekAttrDisType.None;

@@ -19,8 +19,9 @@ public class LifeTests
         (@"ActionStateController\.m_LastStateId|SkillController\.IsHighlight|UnitData\.Attr\.LastHpChange", "tells of the last state, cast or change"),
         (@"m_Slot(Id|SkillId|Status)s?(List)?\b", "which buttons may cut in is worked out with each cast"),
         (@"AniController\._progress|Agent\._", "an idle actor goes on with what it began at another moment"),
-        (@"TimerController\._spare|_recoverWeapon|UnitData\.Attr\.overlayData\._results", "is kept from its first use on"),
-        (@"m_HardProtect(Enter|Exit|)Time|m_GuiXiSkillList\[0\]\.m_HasCoolTime|UnitData\.Attr\.overlayData\._records.*0:0 -> 0:1000", "means the same"),
+        (@"TimerController\._spare|_recoverWeapon|_addGravityRate|m_GravityRateAdd|UnitData\.Attr\.overlayData\._results", "is kept from its first use on"),
+        (@"RuneControl\.", "runes stay with their holder until their time is over"),
+        (@"hpRecoverValue: 0:1 -> 0:1000|m_HardProtect(Enter|Exit|)Time|m_GuiXiSkillList\[0\]\.m_HasCoolTime|UnitData\.Attr\.overlayData\._records.*0:0 -> 0:1000", "means the same"),
         (@"monsterData\.(isDead|IsWaveClean)", "a monster's wave counts it once"),
     ];
 
@@ -87,8 +88,17 @@ public class LifeTests
     {
         BuffControl.TryAddBuff(Sturdy, 0, 100_000, actor, actor, false, null);
         actor.MarkControl.AddMark(7, 1, 0);
+        actor.ShieldController.AddShield(1, 500, 1000, 100_000, 500, default, 0);
+        actor.RuneControl.TryCreateRune(1, 1);
+        actor.StartRepeatAddGravityRate(FFactor.two);
+        DataManager.GetContainer<BattleGlobalsConfig>().Global.AbnormalBleedings = [50, 100_000, 100];
+        Cut(1);
+        actor.AbnormalControl.AddAbnormal(actor, 50, DAMAGE_TYPE.Physics);
+        Cut(-1);
         actor.SetLockHp(true);
         actor.SetFakeDead(true);
+
+        void Cut(int change) => actor.UnitData.Attr!.OverlayFix((int)BATTLE_ATTR_TYPE.Abnormal, (int)BATTLE_ABNORMAL_ATTR.BleedingDamRate, change);
     }
 
     private static Arena Start() => new(new ArenaSetup

@@ -77,7 +77,10 @@ public sealed class AbnormalControl(BattleActor actor) : IDispose
         return null;
     }
 
-    public void Dispose()
+    public void Dispose() => Clear();
+
+    /// <summary>Stanches all wounds.</summary>
+    public void Clear()
     {
         foreach (var effect in EffList)
             ObjectPool<AbnormalEffect>.Free(effect);

@@ -73,6 +73,7 @@ public partial class BattleActor
         RandEffectControl.ClearRandEffectPandora();
         PandoraController.ClearPandora();
         BuffController.DeadRemoveAllBuffs();
+        AbnormalControl.Clear();
         if (SkillController.IsInSkillAction())
             SkillController.ForceBreak();
         SkillController.ResetState();
