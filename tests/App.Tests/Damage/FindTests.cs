@@ -10,7 +10,7 @@ public sealed class FindTests
     [InlineData("Lua/Views/Battle/Signs.lua", @"function Signs:update\(\)", "$0 error('broken')", 3)]
     [InlineData("Lua/Main.lua", @"Add\(Views.update\)", "Add(function() error('broken') end)", 22)] // once before the battle, once in it
     [InlineData("Config/SkillAction/Blade_Slash1.json", @"""vibrato"": \d+", @"""vibrato"": 2147483647", 0)]
-    [InlineData("Config/Server/Cindral.json", @"""levelInfo"": \{", @"$0 ""guildActBufferId"": 1003, ""guildActBuffLv"": 2147483647,", 0)]
+    [InlineData("Config/Server/Cindral.json", @"""levelInfo"": \{", @"$0 ""guildActBufferId"": 1003, ""guildActBuffLv"": 2147483647,", 1)] // more buffs than a step takes
     public void TheBattleGoesOn(string file, string sound, string broken, int errors)
     {
         string text = File.ReadAllText($"{ContentPackage.FindSources()}/{file}");
