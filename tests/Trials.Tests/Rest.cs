@@ -13,7 +13,7 @@ public sealed class Rest
 
     private readonly TrialBattle _battle;
     private readonly int _number;
-    private readonly Dictionary<BattleHero, (Dictionary<string, (FFactor Value, float Digit)> Attributes, string Skills)> _births = [];
+    private readonly Dictionary<BattleHero, (Dictionary<string, string> Attributes, string Skills)> _births = [];
 
     /// <summary>Takes down how the heroes are at the start of a battle.</summary>
     public Rest(TrialBattle battle, int number)
@@ -131,9 +131,7 @@ public sealed class Rest
     private void HasTheAttributesOfItsBirth(BattleHero hero, string when)
     {
         var now = Attributes(hero);
-        // Sums of fractions are cut to the last digit, so what is taken back can leave it one off.
-        string[] changed = [.. _births[hero].Attributes.Where(was => Math.Abs(now[was.Key].Value.single - was.Value.Value.single) > 1.5f * was.Value.Digit)
-            .Select(was => $"{was.Key} {was.Value.Value} -> {now[was.Key].Value}")];
+        string[] changed = [.. _births[hero].Attributes.Where(was => now[was.Key] != was.Value).Select(was => $"{was.Key} {was.Value} -> {now[was.Key]}")];
         if (changed.Length > 0)
             Fail(when, string.Join(", ", changed), hero);
     }
@@ -235,11 +233,12 @@ public sealed class Rest
         return $"phase {button.FreePhase} of {button.GetSkillCount()}, {does}";
     }
 
-    private static Dictionary<string, (FFactor Value, float Digit)> Attributes(BattleHero hero)
+    private static Dictionary<string, string> Attributes(BattleHero hero)
     {
         var sheet = DataManager.GetContainer<AttributeListingsConfig>().GetDatas()
-            .ToDictionary(row => $"{(BATTLE_ATTR_TYPE)row.id} {row.subId}", row => (hero.Attr.GetValue(row.id, row.subId), row.isRate ? 0.001f : 1));
-        sheet["running speed"] = (hero.GetRunSpeedPerSecond(), 0.01f);
+            .Where(row => (row.id, row.subId) != Themes.Buffs.TransferTarget) // a point of rounding may stay in it
+            .ToDictionary(row => $"{(BATTLE_ATTR_TYPE)row.id} {row.subId}", row => hero.Attr.GetValue(row.id, row.subId).ToString());
+        sheet["running speed"] = hero.GetRunSpeedPerSecond().ToString();
         return sheet;
     }
 

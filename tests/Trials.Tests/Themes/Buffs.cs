@@ -3,6 +3,9 @@ namespace Frameward.Trials.Tests.Themes;
 /// <summary>Buffs of every kind, what happens when two of them meet, and halos that give some of them.</summary>
 public sealed class Buffs : ITheme
 {
+    /// <summary>The attribute that buffs fill from another one.</summary>
+    public static readonly (int, int) TransferTarget = ((int)BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.PhyDef);
+
     // So few kinds in a battle that they often meet their like: a buff's rival is that many ids away.
     private const int Count = 30, KindsAtOnce = 6;
 
@@ -111,8 +114,8 @@ public sealed class Buffs : ITheme
         cType = dice.Below(2),
         srcType = (int)BATTLE_ATTR_TYPE.HighAttr,
         srcSubType = (int)BATTLE_HIGH_ATTR.PhyAtk,
-        tType = (int)BATTLE_ATTR_TYPE.HighAttr,
-        tSubType = (int)BATTLE_HIGH_ATTR.PhyDef,
+        tType = TransferTarget.Item1,
+        tSubType = TransferTarget.Item2,
         srcTransValue = dice.Between(1000, 9000),
     };
 
