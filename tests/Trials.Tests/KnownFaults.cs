@@ -23,7 +23,7 @@ public static class KnownFaults
     public static readonly Dictionary<string, string> Errors = new()
     {
         ["skill is null!"] = "A timeline plays on without its skill, when that ends in the step in which it begins.",
-        ["battlePlayer is not exist!"] = "A button that is let go after its character has left a tavern's field is taken for an error.",
+        ["battlePlayer is not exist!"] = "Three against three, who quits loses his seat, from which votes still come.",
         ["A room holds no more than"] = "Suction fields that are over stay in the room's index.",
     };
 

@@ -5,15 +5,15 @@ namespace Frameward.Trials.Tests.Themes;
 /// <summary>The modes that run by rules of their own: players against players, rounds, trainings, depths. They end by deaths, not by an event.</summary>
 public sealed class Matches : ITheme
 {
-    private const int Phases = 3, Group = 1, FirstDepth = 100, MostPlayers = 6;
+    private const int Phases = 3, Group = 1, FirstDepth = 100, MostPlayers = 6, Party = 3;
     private const int StepsBetweenBlows = 40, LongestEnd = 2000;
 
     private static readonly (BATTLE_TYPE Battle, BATTLE_LEVEL_TYPE Level, int Players)[] Modes =
     [
         (BATTLE_TYPE.PVP, BATTLE_LEVEL_TYPE.RankMatch, 2), (BATTLE_TYPE.PVP, BATTLE_LEVEL_TYPE.Qualifying3V3, MostPlayers),
         (BATTLE_TYPE.PVP, BATTLE_LEVEL_TYPE.TavrenPvp, MostPlayers), (BATTLE_TYPE.Train, BATTLE_LEVEL_TYPE.SelfTrain, 1),
-        (BATTLE_TYPE.Endless, BATTLE_LEVEL_TYPE.INSTANCE_76, 2), (BATTLE_TYPE.PVE, BATTLE_LEVEL_TYPE.DragonConference, 2),
-        (BATTLE_TYPE.PVE, BATTLE_LEVEL_TYPE.Cindral, 2),
+        (BATTLE_TYPE.Endless, BATTLE_LEVEL_TYPE.INSTANCE_76, Party), (BATTLE_TYPE.PVE, BATTLE_LEVEL_TYPE.DragonConference, Party),
+        (BATTLE_TYPE.PVE, BATTLE_LEVEL_TYPE.Cindral, Party),
     ];
 
     private static BattleManager Manager => BattleManager.Instance;
@@ -85,12 +85,12 @@ public sealed class Matches : ITheme
     /// <summary>Votes, departures, orders to a training: whatever comes at a bad moment.</summary>
     public void Act(TrialBattle battle, Dice dice)
     {
-        int seat = dice.Below(MostPlayers);
         if (dice.Percent(5) && Level == BATTLE_LEVEL_TYPE.Qualifying3V3)
-            battle.Arena.Command(seat, new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.GroupPvpSupport });
-        // The first two are those whose clients are compared.
-        if (dice.Below(400) == 0 && seat >= Ground.Players && Level == BATTLE_LEVEL_TYPE.Qualifying3V3)
-            battle.Arena.Command(seat, new PlayerLeaveFrame());
+            battle.Arena.Command(dice.Below(MostPlayers), new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.GroupPvpSupport });
+        if (dice.Below(500) == 0)
+            Depart(battle, dice);
+        if (dice.Below(800) == 0)
+            battle.Arena.Command(0, new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.KillAllMonster });
         if (dice.Below(250) == 0 && battle.Arena.Scene.GetAllHeros() is [_, ..] heroes)
             heroes[dice.Below(heroes.Count)].SuperKill(false, true);
         if (Level == BATTLE_LEVEL_TYPE.SelfTrain && dice.Percent(3))
@@ -115,6 +115,21 @@ public sealed class Matches : ITheme
     }
 
     private static int SideOf(int seat) => seat % 2;
+
+    /// <summary>Where others fight on, the first two stay: their clients are compared.</summary>
+    private static void Depart(TrialBattle battle, Dice dice)
+    {
+        int seat = Level switch
+        {
+            BATTLE_LEVEL_TYPE.Qualifying3V3 => dice.Between(Ground.Players, MostPlayers - 1),
+            BATTLE_LEVEL_TYPE.TavrenPvp => dice.OneOf(0, MostPlayers / 2), // who lead the others
+            BATTLE_LEVEL_TYPE.RankMatch => dice.Below(Ground.Players),
+            _ => Party - 1,
+        };
+        battle.Arena.Command(seat, dice.Percent(50) ? new PlayerLeaveFrame() : new PlayerQuitFrame());
+        if (Level == BATTLE_LEVEL_TYPE.RankMatch)
+            Manager.GiveUp(); // as the one does who leaves; the other has won already
+    }
 
     private static void Train(Dice dice)
     {

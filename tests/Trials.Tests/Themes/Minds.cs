@@ -13,7 +13,7 @@ public sealed class Minds : ITheme
     public void Act(TrialBattle battle, Dice dice)
     {
         if (dice.Percent(1))
-            battle.Arena.Command(dice.Below(battle.Heroes.Count), new ToggleAIFrame { IsToggle = dice.Percent(60) });
+            battle.Arena.Command(battle.Heroes[dice.Below(battle.Heroes.Count)].GetSeat(), new ToggleAIFrame { IsToggle = dice.Percent(60) });
     }
 
     public void Calm(TrialBattle battle)

@@ -95,8 +95,12 @@ public sealed class Skills : ITheme
         int angle = dice.Between(-3, 4) * 45;
         battle.Later(steps, () => Do(dice.Percent(5) ? FREE_SKILL_ACTION.ManualBreak : FREE_SKILL_ACTION.Up));
 
-        void Do(FREE_SKILL_ACTION action) => battle.Arena.Command(seat,
-            new FreeSkillFrame { SkillSlotId = slot, Action = action, Angle = 0, JoyDir = default });
+        void Do(FREE_SKILL_ACTION action)
+        {
+            // Of one who has left nothing more arrives.
+            if (BattlePlayerManager.Instance.GetPlayerBySeat(seat) != null)
+                battle.Arena.Command(seat, new FreeSkillFrame { SkillSlotId = slot, Action = action, Angle = 0, JoyDir = default });
+        }
     }
 
     private static SkillConfig Skill(int place, Dice dice)
