@@ -45,7 +45,7 @@ public class BattleMain : Singleton<BattleMain>
         BaseBattle? battle = bType switch
         {
             BATTLE_TYPE.PVE => new PVEBattle(),
-            BATTLE_TYPE.PVP => new PVPBattle(),
+            BATTLE_TYPE.PVP => PVPBattle.Create((BATTLE_LEVEL_TYPE)levelConfig.levelType),
             BATTLE_TYPE.Train => new TrainBattle(),
             BATTLE_TYPE.Endless => new EndlessBattle(),
             BATTLE_TYPE.Editor => new EditorBattle(),

@@ -10,16 +10,16 @@ public partial class BattleManager
     internal static TrainBattle? Training => ClientPlayer.BattleType == BATTLE_TYPE.Train ? Battle as TrainBattle : null;
 
     private static EndlessBattle? Endless => Battle as EndlessBattle;
-    internal PVPBattle? Tavern => IsTavrenPVPLevel() ? Battle as PVPBattle : null;
+    internal TavernBattle? Tavern => Battle as TavernBattle;
 
     /// <summary>The running battle of three against three, or null.</summary>
-    public PVPBattle? Get3v3Battle() => Is3v3Level() ? Battle as PVPBattle : null;
+    public ScuffleBattle? Get3v3Battle() => Battle as ScuffleBattle;
 
     /// <summary>The hero that fights for this client's player; three against three, the one of its camp whose turn it is.</summary>
     internal BattleHero? GetOwnSide() => Get3v3Battle() is { } groups ? groups.GetOwnSideInBattle() : MainActor;
 
     /// <summary>The other players of a battle between teams.</summary>
-    public List<BattlePlayerUiInfo>? GetBattleView3v3PlayersInfo() => (Battle as PVPBattle)?.GetOtherHeroUIInfo();
+    public List<BattlePlayerUiInfo>? GetBattleView3v3PlayersInfo() => (Battle as TeamBattle)?.GetOtherHeroUIInfo();
 
     /// <summary>Three against three: whether it is the own player's turn to fight.</summary>
     public bool GetSelfInBattle() => Get3v3Battle()?.GetSelfInBattle() ?? false;

@@ -1,6 +1,5 @@
 using Frameward.Game.Battle.Attributes;
 using Frameward.Game.Battle.Flow;
-using Frameward.Game.Battle.Flow.Modes;
 using Frameward.Game.Battle.Helpers;
 using Frameward.Game.Battle.Skills.Elements;
 using Frameward.Game.Battle.Skills.Timeline;
@@ -172,7 +171,7 @@ public partial class BattleSkill
         if (IsQteSource() && m_Owner.IsAlive())
             IsInQtePhase = true;
         if (m_IsTavrenSkill)
-            (BattleMain.Instance.Battle as PVPBattle)?.CostEnergyBean(m_Owner.EntityIndex, m_TavrenCostEnergyBean);
+            BattleManager.Instance.Tavern?.CostEnergyBean(m_Owner.EntityIndex, m_TavrenCostEnergyBean);
     }
 
     /// <summary>The free step: pays for the skill and plays its timeline.</summary>

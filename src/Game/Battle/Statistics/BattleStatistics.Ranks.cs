@@ -60,7 +60,7 @@ public sealed partial class BattleStatistics
             RANK_CONDITION.KillNum => manager.Get3v3Battle()?.GetKillNum(player.Uid) ?? 0,
             RANK_CONDITION.GetBuffNum => manager.Get3v3Battle()?.OwnSideGetBuffNum(player.Camp) ?? 0,
             RANK_CONDITION.OwnSideHurtMax => manager.Get3v3Battle()?.GetIsOwnSideHurtMax(player.Uid) ?? 0,
-            RANK_CONDITION.BeatNumber when manager.IsTavrenPVPLevel() && battle is PVPBattle tavern => tavern.GetBeatNumber(),
+            RANK_CONDITION.BeatNumber when battle is TavernBattle tavern => tavern.GetBeatNumber(),
             RANK_CONDITION.TodaySChampion when manager.IsDragonConferenceLevel() && battle is PVEBattle conference => conference.GetTodaySChampion(),
             RANK_CONDITION.PassPhase => manager.GetPassPhase(),
             _ => 0,

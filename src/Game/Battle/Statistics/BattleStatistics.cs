@@ -24,6 +24,7 @@ public sealed partial class BattleStatistics
     public BattleStatistics(List<BattlePlayer> players)
     {
         m_BattleStartTime = m_BattleFinishTime = BTimerManager.Instance.BTime;
+        bool isTavrenPvp = BattleManager.Instance.IsTavrenPVPLevel();
         foreach (var data in players.Select(player => player.Data).OfType<PlayerData>())
         {
             this.players[data.Uid] = new PlayerStatistics
@@ -33,7 +34,7 @@ public sealed partial class BattleStatistics
                 playerLevel = data.RoleLevel,
                 playerJobId = data.jobConfig?.id ?? 0,
             };
-            if (BattleManager.Instance.IsTavrenPVPLevel() && FindHolder(players, data.Camp)?.Data is { } holder)
+            if (isTavrenPvp && FindHolder(players, data.Camp)?.Data is { } holder)
                 _holders[data.Uid] = holder.Uid;
         }
     }
@@ -133,7 +134,7 @@ public sealed partial class BattleStatistics
     internal static BattlePlayer? FindHolder(List<BattlePlayer> roster, UNIT_CAMP camp)
     {
         var side = roster.FindAll(player => player.Data?.Camp == camp);
-        return side.Find(player => player.Data?.Uid > PVPBattle.m_ControlRoleUidRange) ?? side.Find(player => player.IsMain);
+        return side.Find(player => player.Data?.Uid > TavernBattle.m_ControlRoleUidRange) ?? side.Find(player => player.IsMain);
     }
 
     private static bool IsOwn(ulong uid) => BattleMain.Instance.BattleScene?.MainActor?.GetUid() == uid;

@@ -8,7 +8,8 @@ public sealed class PvpTests
 {
     private const ulong RedUid = 10001, BlueUid = 10004;
 
-    private static PVPBattle Pvp => (PVPBattle)Mode;
+    private static ScuffleBattle Scuffle => (ScuffleBattle)Mode;
+    private static TavernBattle Tavern => (TavernBattle)Mode;
     private static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
 
     [Theory]
@@ -45,7 +46,7 @@ public sealed class PvpTests
     [InlineData("TT", BATTLE_FINISHTYPE.Tie)]
     [InlineData("WWF", BATTLE_FINISHTYPE.Win)]
     [InlineData("TTF", BATTLE_FINISHTYPE.Failure)]
-    public void TiedRoundsCountForNobody(string rounds, BATTLE_FINISHTYPE result) => Assert.Equal(result, PVPBattle.SumUp(
+    public void TiedRoundsCountForNobody(string rounds, BATTLE_FINISHTYPE result) => Assert.Equal(result, TeamBattle.SumUp(
         [.. rounds.Select(round => round switch { 'W' => BATTLE_FINISHTYPE.Win, 'F' => BATTLE_FINISHTYPE.Failure, _ => BATTLE_FINISHTYPE.Tie })]));
 
     [Theory]
@@ -68,7 +69,7 @@ public sealed class PvpTests
         Assert.Equal(steps, arena.StepsRun - decided);
         Assert.InRange(survivor.Attr.HP, max * healed / 1000 - 1, max * healed / 1000);
         Assert.Equal([RedUid, BlueUid + 1], arena.Scene.GetAllHeros().Select(hero => hero.GetUid()));
-        Assert.Equal([0, 4, 1, 2, 5, 3], Pvp.GetOtherHeroUIInfo().Select(info => info.seat));
+        Assert.Equal([0, 4, 1, 2, 5, 3], Scuffle.GetOtherHeroUIInfo().Select(info => info.seat));
         Assert.DoesNotContain(arena.Scene.GetAllHeros(), hero => hero.CanAction());
         Assert.False(fallen.IsExist());
         Assert.Empty(arena.Errors);
@@ -112,7 +113,7 @@ public sealed class PvpTests
 
         Assert.Equal(result, Verdict(host));
         Assert.Equal(3, host.Told().Split("Pvp3RoundResult").Length - 1);
-        var scores = JArray.Parse(Pvp.GetBattleResult());
+        var scores = JArray.Parse(Scuffle.GetBattleResult());
         Assert.Equal("""{"m_iRoleId":10001,"m_iLastScore":0,"m_iGetBuffScore":0,"m_iMaxHurtScore":3,"m_iKillScore":2,"m_IsOffline":false}""",
             scores[0].ToString(Newtonsoft.Json.Formatting.None));
         Assert.Equal((0, true), ((int)scores[3]["m_iMaxHurtScore"]!, (bool)scores[4]["m_IsOffline"]!));
@@ -132,7 +133,7 @@ public sealed class PvpTests
         var arena = host.Arena;
         arena.AwaitRound();
         for (int i = 0; i < 20; i++)
-            Pvp.GroupPvpSupport(5); // too early
+            Scuffle.GroupPvpSupport(5); // too early
         Assert.Equal((Global.scuffleBuffBegin + Arena.Step - 1) / Arena.Step - 1, StepsUntilTold(host, "ShowSupportBuff"));
         StepsUntilTold(host, "StartSupportBuff");
         for (int i = 0; i < redVotes + blueVotes; i++)
@@ -141,7 +142,7 @@ public sealed class PvpTests
 
         int BuffsOf(BattleHero hero) => Global.scuffleRandomBuffs!.Sum(candidate => hero.BuffController.GetBuffCount(candidate.buff));
         Assert.Equal((redBuffs, blueBuffs), (BuffsOf(arena.Red()), BuffsOf(arena.Blue())));
-        Assert.Equal((redBuffs, blueBuffs), (Pvp.OwnSideGetBuffNum(UNIT_CAMP.Hero), Pvp.OwnSideGetBuffNum(UNIT_CAMP.Enemy)));
+        Assert.Equal((redBuffs, blueBuffs), (Scuffle.OwnSideGetBuffNum(UNIT_CAMP.Hero), Scuffle.OwnSideGetBuffNum(UNIT_CAMP.Enemy)));
         StepsUntilTold(host, "HideSupportBuff");
         StepsUntilTold(host, "ShowSupportBuff");
     }
@@ -157,22 +158,22 @@ public sealed class PvpTests
         bool Heard(params string[] states) => (energy = host.Told()) is var told && states.All(told.Contains);
         arena.AwaitRound();
         var red = arena.Red();
-        Assert.False(Pvp.GetTavrenSkillStatus()[special]);
+        Assert.False(Tavern.GetTavrenSkillStatus()[special]);
         Assert.Contains(special, red.SkillController.m_SlotDisableIconList);
 
         new Punch(1000).Strike(red, arena.Blue());
         Assert.True(Heard("500/0", "400/0"), energy);
-        Pvp.TavrenEnergyChange(red.EntityIndex, 0, 11_000, skillId: 10101);
+        Tavern.TavrenEnergyChange(red.EntityIndex, 0, 11_000, skillId: 10101);
         Assert.True(Heard("1500/2"), energy);
-        Pvp.AddEnergy(red.EntityIndex, 4000);
+        Tavern.AddEnergy(red.EntityIndex, 4000);
         Assert.True(Heard("0/3") && !energy.Contains("500/3"), energy);
         Assert.DoesNotContain(special, red.SkillController.m_SlotDisableIconList);
 
         red.FreeSkillBySlotId(special, 0, null);
         arena.Steps(2);
         Assert.True(Heard("0/2"), energy);
-        Pvp.CostEnergyBean(red.EntityIndex, 3);
-        Assert.True(Pvp.GetTavrenSkillStatus()[special]);
+        Tavern.CostEnergyBean(red.EntityIndex, 3);
+        Assert.True(Tavern.GetTavrenSkillStatus()[special]);
         Assert.Empty(arena.Errors);
     }
 
@@ -188,7 +189,7 @@ public sealed class PvpTests
         host.Fell(arena.Blue());
         arena.AwaitRound();
         host.Fell(arena.Red());
-        Assert.Equal(streak, Pvp.GetBeatNumber());
+        Assert.Equal(streak, Tavern.GetBeatNumber());
         arena.AwaitRound();
         Assert.Equal((0, 3), (arena.Red().GetSeat(), arena.Blue().GetSeat()));
         Assert.DoesNotContain(arena.Scene.GetAllHeros(), hero => hero.AIEnable);
@@ -198,13 +199,13 @@ public sealed class PvpTests
         arena.Blue().Attr.ResetHpAndMp();
         Statistics.AccumulateHurtAmount(arena.Blue().GetUid(), 1);
         Mode.BattleTimeOver();
-        Assert.Equal([true, false], new[] { RedUid + 1, BlueUid + 1 }.Select(role => Pvp.GetOtherHeroUIInfo().Single(info => info.roleId == role).isDead));
+        Assert.Equal([true, false], new[] { RedUid + 1, BlueUid + 1 }.Select(role => Tavern.GetOtherHeroUIInfo().Single(info => info.roleId == role).isDead));
         arena.StepsUntil(() => FlowNow == BATTLE_FLOW_TYPE.Transition);
         arena.Steps(2);
         arena.Command(0, new PlayerLeaveFrame());
 
         Assert.Equal(result, Verdict(host));
-        Assert.All(JArray.Parse(Pvp.BattleResult!), card => Assert.False((bool)card["isRedSide"]!));
+        Assert.All(JArray.Parse(Tavern.BattleResult!), card => Assert.False((bool)card["isRedSide"]!));
         Assert.Equal(RedUid + (ulong)seat, BattlePlayerManager.Instance.GetMainPlayer()!.Data!.Uid);
         Assert.Empty(arena.Errors);
     }

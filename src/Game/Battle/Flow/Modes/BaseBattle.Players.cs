@@ -13,7 +13,7 @@ public partial class BaseBattle
 
     private const int RebirthOfferMs = 10000;
 
-    private static BattlePlayerManager Roster => BattlePlayerManager.Instance;
+    protected static BattlePlayerManager Roster => BattlePlayerManager.Instance;
 
     private bool CanRebirth => GetLevelData()?.CanRebirth() ?? false;
 

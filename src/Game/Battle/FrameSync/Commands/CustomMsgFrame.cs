@@ -58,7 +58,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
                 hero?.OnAiEnableCommand(MsgType == FRAME_CUSTOM_TYPE.HeroAIEnable);
                 break;
             case FRAME_CUSTOM_TYPE.GroupPvpSupport:
-                (BattleMain.Instance.Battle as PVPBattle)?.GroupPvpSupport(m_Seat);
+                BattleManager.Instance.Get3v3Battle()?.GroupPvpSupport(m_Seat);
                 break;
             case FRAME_CUSTOM_TYPE.UdpKeepAlive:
                 GameLog.Log($"receive udp keep alive cmd: {FrameSyncDefine.GetRealtimeSincStartup() / 1000f}");

@@ -4,8 +4,9 @@ using Frameward.Game.Battle.Units.Heroes;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-// Who is where in a team battle. All heroes are made at the start, and wait outside the scene until it is their turn.
-public partial class PVPBattle
+/// <summary>Teams whose heroes fight one after another, round by round.</summary>
+/// <remarks>This file tells who is where. All heroes are made at the start, and wait outside the scene until it is their turn.</remarks>
+public abstract partial class TeamBattle : PVPBattle
 {
     /// <summary>Heroes of each side on the field at once.</summary>
     private const int m_OnceCreateNum = 1;
@@ -13,20 +14,19 @@ public partial class PVPBattle
     // Who waits, who is just stepping in, and who fights
     private readonly List<BattlePlayer> m_ListRedSide = [], m_ListBlueSide = [];
     private readonly List<BattlePlayer> m_ListTempCreated = [];
-    private readonly List<BattleHero> m_ListSceneRed = [], m_ListSceneBlue = [];
+    protected readonly List<BattleHero> m_ListSceneRed = [], m_ListSceneBlue = [];
 
     /// <summary>Who has left the fight in this round.</summary>
-    private readonly List<BattleHero> m_ListDeadHeroTemp = [];
+    protected readonly List<BattleHero> m_ListDeadHeroTemp = [];
 
-    private readonly List<BattlePlayerUiInfo> m_ListAllHeroUIInfo = [];
-    private readonly List<BattlePlayer> m_ListHeroLeave = [];
+    protected readonly List<BattlePlayerUiInfo> m_ListAllHeroUIInfo = [];
     private List<HeldItem>? m_SkillCostItems;
-    private UNIT_CAMP m_campSelf;
+    protected UNIT_CAMP m_campSelf { get; private set; }
 
-    private List<BattleHero> OwnFighters => m_campSelf == UNIT_CAMP.Hero ? m_ListSceneRed : m_ListSceneBlue;
+    protected IEnumerable<BattlePlayer> Waiting => m_ListRedSide.Concat(m_ListBlueSide);
+    protected List<BattleHero> OwnFighters => m_campSelf == UNIT_CAMP.Hero ? m_ListSceneRed : m_ListSceneBlue;
 
     public bool PlayerIsInBattle(BattlePlayer player) => player.Hero is { } hero && (m_ListSceneRed.Contains(hero) || m_ListSceneBlue.Contains(hero));
-    public bool GetIsOffline(BattlePlayer player) => m_ListHeroLeave.Contains(player);
     public bool GetSelfInBattle() => OwnFighters.Exists(IsSelf);
     public BattleHero? GetOwnSideInBattle() => OwnFighters.Find(static hero => hero.IsMainActor()) ?? OwnFighters.FirstOrDefault();
 
@@ -47,61 +47,64 @@ public partial class PVPBattle
         return [.. fighting, .. others];
     }
 
-    public void Dispose3v3()
+    public override void Dispose()
+    {
+        // First, while their room stands: it does not know the heroes who still wait.
+        foreach (var player in Waiting)
+            player.Hero?.Dispose();
+        base.Dispose();
+        Dispose3v3();
+    }
+
+    public virtual void Dispose3v3()
     {
         System.Collections.IList[] lists =
-        [
-            m_ListRedSide, m_ListBlueSide, m_ListTempCreated, m_ListSceneRed, m_ListSceneBlue, m_ListDeadHeroTemp,
-            m_ListAllHeroUIInfo, m_ListHeroLeave, m_ListRoundResult, m_ListBuffs, m_ListBuffWeight,
-        ];
+            [m_ListRedSide, m_ListBlueSide, m_ListTempCreated, m_ListSceneRed, m_ListSceneBlue, m_ListDeadHeroTemp, m_ListAllHeroUIInfo, m_ListRoundResult];
         foreach (var list in lists)
             list.Clear();
-        m_DicGetSupportNum.Clear();
-        m_DicGetBuffNum.Clear();
-        m_DicKillNum.Clear();
-        (m_DicIsOwnSideHurtMax, m_SkillCostItems, m_NormalSkillId, m_PlayerSelf) = (null, null, null, null);
+        m_SkillCostItems = null;
     }
 
-    private static bool IsSelf(BattleHero hero) => hero.GetUid() == ClientPlayer.PlayerId;
+    protected static bool IsSelf(BattleHero hero) => hero.GetUid() == ClientPlayer.PlayerId;
 
-    private void Init3v3()
-    {
-        m_CurrentRedResult = BATTLE_FINISHTYPE.Tie;
-        if (m_Is3v3Level)
-            InitSupport();
-        else
-            InitTavren();
-    }
-
-    private void CreatePlayers3v3()
+    protected override void CreatePlayers()
     {
         Roster.InitPlayers();
         m_campSelf = Roster.GetMainPlayer()?.Data?.Camp ?? UNIT_CAMP.Hero;
         m_BattleStatistics = new BattleStatistics(Roster.GetAllPlayers());
-        if (m_IsTavrenPvp)
-            HandCharactersToHolders();
-        foreach (var player in Roster.GetAllPlayers())
-            Enqueue(player);
-        if (m_IsTavrenPvp)
-        {
-            m_PlayerSelf = Roster.GetMainPlayer();
-            Roster.ResetDataByTavren();
-        }
+        CreateTeams();
         GetBattleScene()!.ClearAllHeroBy3v3();
         CreateBothPlayer(m_OnceCreateNum, m_OnceCreateNum);
     }
 
-    private void Enqueue(BattlePlayer player)
+    /// <summary>Makes the heroes of all players in the roster.</summary>
+    protected virtual void CreateTeams()
     {
-        (IsRed(player) ? m_ListRedSide : m_ListBlueSide).Add(player);
-        CreatePlayer(player);
-        var hero = player.Hero!;
-        // Until its round begins: a blow from outside the scene, or in the count-down, would meet one who cannot answer.
-        hero.SetCanAction(false);
-        if (m_IsTavrenPvp)
-            BattleManager.MakeReady(hero); // it may not be in the roster when the battle starts
-        m_ListAllHeroUIInfo.Add(GetUIInfo(player));
+        foreach (var player in Roster.GetAllPlayers())
+        {
+            (IsRed(player) ? m_ListRedSide : m_ListBlueSide).Add(player);
+            CreatePlayer(player);
+            // Until its round begins: a blow from outside the scene, or in the count-down, would meet one who cannot answer.
+            player.Hero!.SetCanAction(false);
+            m_ListAllHeroUIInfo.Add(GetUIInfo(player));
+        }
     }
+
+    protected override void OnCreatePlayersFinished()
+    {
+        var scene = GetBattleScene()!;
+        foreach (var player in m_ListTempCreated)
+        {
+            var hero = player.Hero!;
+            scene.AddHeroBy3v3(hero, TakesOver(player));
+            hero.AllHerosCreated();
+            hero.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnEnterScene, (int)scene.GetSceneType());
+        }
+        m_ListTempCreated.Clear();
+    }
+
+    /// <summary>A player steps in. True when its hero is from now on this client's.</summary>
+    protected virtual bool TakesOver(BattlePlayer player) => false;
 
     private static BattlePlayerUiInfo GetUIInfo(BattlePlayer player)
     {
@@ -135,22 +138,5 @@ public partial class PVPBattle
             m_ListTempCreated.Add(next);
             fighting.Add(next.Hero!);
         }
-    }
-
-    private void SendInNewFighters()
-    {
-        var scene = GetBattleScene()!;
-        foreach (var player in m_ListTempCreated)
-        {
-            var hero = player.Hero!;
-            if (m_IsTavrenPvp)
-                Roster.AddPlayerByTavren(player, (int)m_campSelf);
-            scene.AddHeroBy3v3(hero, m_IsTavrenPvp && player.Data!.Camp == m_campSelf);
-            hero.AllHerosCreated();
-            hero.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnEnterScene, (int)scene.GetSceneType());
-        }
-        m_ListTempCreated.Clear();
-        if (m_Is3v3Level)
-            m_SelfInBattle = m_ListSceneRed.Exists(IsSelf) || m_ListSceneBlue.Exists(IsSelf);
     }
 }

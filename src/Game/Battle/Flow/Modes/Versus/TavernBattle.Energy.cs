@@ -1,40 +1,21 @@
 using Frameward.Game.Battle.Helpers;
-using Frameward.Game.Battle.Players;
 using Frameward.Game.Battle.Skills;
-using Frameward.Game.Battle.Statistics;
 using Frameward.Game.Battle.Units;
 using Frameward.Game.Battle.Units.Heroes;
 using Frameward.Game.Config.Tables.Units;
 using Frameward.Game.Shell.LuaHost;
-using Newtonsoft.Json;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-// A tavern: each player leads its characters in turn. Hits fill a side's energy, which turns into the beans that special skills cost.
-public partial class PVPBattle
+// Hits fill a side's energy, which turns into the beans that special skills cost.
+public sealed partial class TavernBattle
 {
-    /// <summary>Players have uids above this; the characters that they lead in turn have not.</summary>
-    public const ulong m_ControlRoleUidRange = 10000;
-
-    private readonly TavernSide _redTavern = new(), _blueTavern = new();
     private readonly List<int> _specialSlots = [];
     private readonly List<bool> _specialStates = [];
 
     private int m_MaxEnergyLine, m_MaxEnergyBean;
     private FFactor m_NormalRate = FFactor.zero, m_SkillRate = FFactor.zero, m_HurtRate = FFactor.zero;
     private int[]? m_NormalSkillId;
-    private string? m_BattleResult;
-
-    /// <summary>This client's player, while the roster follows the characters.</summary>
-    private BattlePlayer? m_PlayerSelf;
-
-    private int m_BeatNumber;
-
-    /// <summary>The cards of the winning team as JSON, once the battle is over.</summary>
-    public string? BattleResult => m_BattleResult;
-
-    /// <summary>The own side's knockouts since it last lost a character.</summary>
-    public int GetBeatNumber() => m_BeatNumber;
 
     /// <summary>A hit gives energy to both sides. What a summon deals counts for its master.</summary>
     public void TavrenEnergyChange(int casterEntityId, int targetEntityId, int value, int skillId)
@@ -112,24 +93,6 @@ public partial class PVPBattle
         m_HurtRate = new FFactor(global.hitRate, 1000);
     }
 
-    /// <summary>Lets the commands of each side's player reach whichever of its characters fights. Both sides alike, or their clients would differ.</summary>
-    private void HandCharactersToHolders()
-    {
-        var players = Roster.GetAllPlayers();
-        _redTavern.Holder = BattleStatistics.FindHolder(players, UNIT_CAMP.Hero)?.Data;
-        _blueTavern.Holder = BattleStatistics.FindHolder(players, UNIT_CAMP.Enemy)?.Data;
-        foreach (var player in players)
-        {
-            var (data, holder) = (player.Data!, (IsRed(player) ? _redTavern : _blueTavern).Holder);
-            player.IsMain = data.Camp == m_campSelf;
-            data.Seat = holder?.Seat ?? -1;
-            if (holder is { IsRobot: false })
-                data.IsRobot = false;
-        }
-    }
-
-    private TavernSide TavernOf(BattleHero hero) => IsRed(hero) ? _redTavern : _blueTavern;
-
     private BattleHero? FindFighter(int entityId) => Find(m_ListSceneRed, entityId) ?? Find(m_ListSceneBlue, entityId);
 
     private static BattleHero? Find(List<BattleHero> heroes, int entityId) => heroes.Find(entityId, static (hero, id) => hero.EntityIndex == id);
@@ -148,72 +111,4 @@ public partial class PVPBattle
     /// <summary>The follow-up of a special skill is paid for already.</summary>
     private bool IsAvailable(BattleHero hero, JobConfig.TavrenSkills special) => TavernOf(hero).Beans >= special.beanCost
         || hero.GetSkillWithId(special.skill1, false, true) is { IsInQtePhase: true } skill && skill.IsQteSource();
-
-    private void ShowOwnSkills()
-    {
-        foreach (var hero in OwnFighters)
-        {
-            hero.ResetSkills(false);
-            hero.InitSkillJoystick();
-        }
-        ChangeTavrenSkillStatus(GetOwnSideInBattle());
-    }
-
-    private void FinishCountDownWaitTimeTavren()
-    {
-        OpenRound();
-        foreach (var side in new[] { _redTavern, _blueTavern })
-            side.LastHurt = side.Holder is { } holder ? GetHurtAmount(holder.Uid) : 0;
-    }
-
-    private void OnDeathTavren(BattleHero hero)
-    {
-        if (m_IsTimeOut || !m_IsInBattle)
-            return;
-        m_BeatNumber = hero.PlayerData?.Camp == m_campSelf ? 0 : m_BeatNumber + 1;
-        TakeOutOfFight(hero);
-        EndRoundOfEmptySide();
-    }
-
-    /// <summary>All rounds that could still come count against the one who leaves.</summary>
-    private void OnHeroLeaveTavren(BattleHero hero)
-    {
-        if (_isOver)
-            return;
-        m_CurrentRedResult = IsRed(hero) ? BATTLE_FINISHTYPE.Failure : BATTLE_FINISHTYPE.Win;
-        while (m_ListRoundResult.Count < m_ListAllHeroUIInfo.Count)
-            m_ListRoundResult.Add(m_CurrentRedResult);
-        BattleOver();
-    }
-
-    private void CloseTavern(BATTLE_FINISHTYPE redResult)
-    {
-        StopFighters();
-        if (m_PlayerSelf != null)
-        {
-            m_PlayerSelf.Hero?.SetCanAction(false);
-            Roster.SetMainPlayerByTavren(m_PlayerSelf);
-            Roster.AddPlayerByTavren(m_PlayerSelf, (int)m_campSelf);
-        }
-        SetTavrenUIResult(redResult);
-    }
-
-    /// <summary>After a tie each player is shown its own team.</summary>
-    private void SetTavrenUIResult(BATTLE_FINISHTYPE redResult)
-    {
-        bool showsRed = redResult == BATTLE_FINISHTYPE.Tie ? m_campSelf == UNIT_CAMP.Hero : redResult == BATTLE_FINISHTYPE.Win;
-        m_BattleResult = JsonConvert.SerializeObject(m_ListAllHeroUIInfo.FindAll(card => card.isRedSide == showsRed));
-    }
-
-    /// <summary>What outlasts the characters of one side.</summary>
-    private sealed class TavernSide
-    {
-        public int Line, Beans;
-
-        /// <summary>The player who leads them, and under whose uid their damage is counted.</summary>
-        public PlayerData? Holder;
-
-        /// <summary>The damage that the side had dealt when the round began.</summary>
-        public long LastHurt;
-    }
 }

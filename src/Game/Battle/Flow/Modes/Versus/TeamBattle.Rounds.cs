@@ -1,5 +1,4 @@
 using Frameward.Game.Battle.Attributes;
-using Frameward.Game.Battle.Players;
 using Frameward.Game.Battle.Units.Heroes;
 using Frameward.Game.Battle.View;
 using Frameward.Game.Shell.LuaHost;
@@ -7,7 +6,7 @@ using Frameward.Game.Shell.LuaHost;
 namespace Frameward.Game.Battle.Flow.Modes;
 
 // The rounds of a team battle, from one count-down to the next. All of it runs on logic timers, so in the same step everywhere.
-public partial class PVPBattle
+public abstract partial class TeamBattle
 {
     private const int RoundEndMs = 3000;
 
@@ -20,7 +19,7 @@ public partial class PVPBattle
     private BATTLE_FINISHTYPE m_CurrentRedResult = BATTLE_FINISHTYPE.Tie;
 
     /// <summary>A round is being fought.</summary>
-    private bool m_IsInBattle;
+    protected bool m_IsInBattle;
 
     private bool m_IsTimeOut;
     private bool m_IsLockHeroHP;
@@ -29,15 +28,7 @@ public partial class PVPBattle
     /// <summary>Between rounds of three against three no hero gains or loses HP.</summary>
     public bool IsLockHeroHP => m_IsLockHeroHP;
 
-    /// <summary>A hero who fights is out at once; one who waits falls when its round begins.</summary>
-    public void OnPlayerLeave3v3(BattlePlayer player)
-    {
-        m_ListHeroLeave.Add(player);
-        if (!PlayerIsInBattle(player))
-            return;
-        LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.PlayerLevelBattle, player.Data!.Uid);
-        OnPlayerDead3v3(player.Hero!);
-    }
+    protected override bool IsFighting => m_IsInBattle;
 
     /// <summary>Red's result of a whole battle: ties aside, the side with more rounds has won.</summary>
     public static BATTLE_FINISHTYPE SumUp(IReadOnlyList<BATTLE_FINISHTYPE> rounds) =>
@@ -48,35 +39,31 @@ public partial class PVPBattle
             _ => BATTLE_FINISHTYPE.Tie,
         };
 
-    private void OpenRound()
+    public override void FinishCountDownWaitTime()
+    {
+        base.FinishCountDownWaitTime();
+        SetBattleStart();
+    }
+
+    /// <summary>A round opens.</summary>
+    protected virtual void SetBattleStart()
     {
         (m_IsTimeOut, m_IsInBattle) = (false, !_isOver);
         foreach (var hero in SceneHeroes)
             hero.SetCanAction(!_isOver);
     }
 
-    private void SetBattleStart()
-    {
-        OpenRound();
-        ResetTime();
-    }
-
-    private void FinishCountDownWaitTime3v3()
-    {
-        SetBattleStart();
-        foreach (var hero in SceneHeroes)
-            if (m_ListHeroLeave.Exists(player => player.Hero == hero))
-                hero.Dead(false);
-    }
-
-    private void OnPlayerDead3v3(BattleHero hero)
+    protected override void OnPlayerDead(BattleHero hero)
     {
         if (m_IsTimeOut || !m_IsInBattle)
             return;
+        CountFall(hero);
         TakeOutOfFight(hero);
-        AddKillNum(hero);
         EndRoundOfEmptySide();
     }
+
+    /// <summary>One of those who fight has fallen.</summary>
+    protected abstract void CountFall(BattleHero fallen);
 
     private void TakeOutOfFight(BattleHero hero)
     {
@@ -93,14 +80,14 @@ public partial class PVPBattle
             EndRound(BATTLE_FINISHTYPE.Failure);
     }
 
-    private void OnBattleTimeOver3v3()
+    protected override void OnBattleTimeOver()
     {
         // The pause after a late knockout is no round.
         if (!m_IsInBattle)
             return;
         m_IsTimeOut = true;
         var heroes = SceneHeroes;
-        var result = StandingOf(heroes.Where(IsRed)).Against(StandingOf(heroes.Where(hero => !IsRed(hero))));
+        var result = Compare(heroes.Where(IsRed), heroes.Where(hero => !IsRed(hero)));
         BattleHero[] losers = result switch
         {
             BATTLE_FINISHTYPE.Win => [.. m_ListSceneBlue],
@@ -119,15 +106,15 @@ public partial class PVPBattle
         CheckBattleResult();
     }
 
-    private void CheckBattleResult()
+    protected virtual void CloseRound()
     {
         (m_IsInBattle, m_IsLockHeroHP) = (false, true);
         StopFighters();
-        if (m_Is3v3Level)
-        {
-            HideSupportBuff();
-            ResetTime();
-        }
+    }
+
+    private void CheckBattleResult()
+    {
+        CloseRound();
         bool isRedSpent = m_ListRedSide.Count == 0 && m_CurrentRedResult != BATTLE_FINISHTYPE.Win;
         bool isBlueSpent = m_ListBlueSide.Count == 0 && m_CurrentRedResult != BATTLE_FINISHTYPE.Failure;
         if (isRedSpent || isBlueSpent)
@@ -136,7 +123,7 @@ public partial class PVPBattle
             StartNextBattle();
     }
 
-    private void StopFighters()
+    protected void StopFighters()
     {
         foreach (var hero in SceneHeroes)
         {
@@ -150,17 +137,29 @@ public partial class PVPBattle
         }
     }
 
+    /// <summary>Ends the battle at once, with all rounds that could still come decided like this.</summary>
+    protected void Forfeit(BATTLE_FINISHTYPE redResult)
+    {
+        if (_isOver)
+            return;
+        m_CurrentRedResult = redResult;
+        while (m_ListRoundResult.Count < m_ListAllHeroUIInfo.Count)
+            m_ListRoundResult.Add(redResult);
+        BattleOver();
+    }
+
     private void BattleOver()
     {
         (_isOver, m_IsInBattle) = (true, false);
         var result = SumUp(m_ListRoundResult);
-        if (m_IsTavrenPvp)
-            CloseTavern(result);
+        CloseBattle(result);
         ShowBattleResultTip();
         if (m_campSelf == UNIT_CAMP.Enemy && result != BATTLE_FINISHTYPE.Tie)
             result = result == BATTLE_FINISHTYPE.Win ? BATTLE_FINISHTYPE.Failure : BATTLE_FINISHTYPE.Win;
         BattleManager.Instance.ReqFinishBattle(result);
     }
+
+    protected virtual void CloseBattle(BATTLE_FINISHTYPE redResult) { }
 
     private void ShowBattleResultTip() => GameLuaBridge.Pvp3RoundResult(m_CurrentRedResult switch
     {
@@ -243,17 +242,15 @@ public partial class PVPBattle
             monster.PandoraController.ClearPandora();
         foreach (var hero in m_ListSceneRed.Concat(m_ListSceneBlue))
             ResetData(hero);
-
-        // Only now that their successors come: a seat that stood empty would lose the news that its player has left.
-        if (m_IsTavrenPvp)
-            m_ListDeadHeroTemp.ForEach(Roster.RemovePlayerByTavren);
-        m_ListDeadHeroTemp.Clear();
-
-        CreateBothPlayer(m_OnceCreateNum - m_ListSceneRed.Count, m_OnceCreateNum - m_ListSceneBlue.Count);
-        if (m_IsTavrenPvp)
-            ShowOwnSkills();
+        SendInSuccessors();
         foreach (var hero in SceneHeroes)
             hero.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.BattleFinishBlackScreen);
+    }
+
+    protected virtual void SendInSuccessors()
+    {
+        m_ListDeadHeroTemp.Clear();
+        CreateBothPlayer(m_OnceCreateNum - m_ListSceneRed.Count, m_OnceCreateNum - m_ListSceneBlue.Count);
     }
 
     /// <summary>A survivor begins anew, but for its wounds, of which only a part heals.</summary>

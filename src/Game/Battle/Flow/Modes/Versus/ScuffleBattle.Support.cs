@@ -1,16 +1,13 @@
 using Frameward.Game.Battle.Buffs;
-using Frameward.Game.Battle.Players;
-using Frameward.Game.Battle.Statistics;
 using Frameward.Game.Battle.Units.Heroes;
 using Frameward.Game.Config;
 using Frameward.Game.Config.Tables.Skills;
 using Frameward.Game.Shell.LuaHost;
-using Newtonsoft.Json;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-// Three against three, those who watch pull for a buff: an offer, a vote, its outcome, a pause, and the next offer. Also the players' scores.
-public partial class PVPBattle
+// Those who watch pull for a buff: an offer, a vote, its outcome, a pause, and the next offer.
+public sealed partial class ScuffleBattle
 {
     private const int NobodyWins = 0, RedWins = 1, BlueWins = 2;
 
@@ -19,8 +16,6 @@ public partial class PVPBattle
 
     private readonly List<int> m_ListBuffs = [], m_ListBuffWeight = [];
     private readonly Dictionary<UNIT_CAMP, int> m_DicGetSupportNum = [], m_DicGetBuffNum = [];
-    private readonly Dictionary<ulong, int> m_DicKillNum = [];
-    private Dictionary<ulong, bool>? m_DicIsOwnSideHurtMax;
 
     // How long each stage lasts and what is left of it, in ms
     private int m_BattleStartHowlongToSupportInit, m_BattleStartHowlongToSupport;
@@ -39,7 +34,7 @@ public partial class PVPBattle
     /// <summary>One vote. It is a tug of war: what one side gains the other loses.</summary>
     public void GroupPvpSupport(int seat)
     {
-        if (!m_Is3v3Level || m_CurrentAddBuffOver || Roster.GetPlayerBySeat(seat) is not { } voter)
+        if (m_CurrentAddBuffOver || Roster.GetPlayerBySeat(seat) is not { } voter)
             return;
         int forRed = IsRed(voter) ? m_OnceSupportUp : -m_OnceSupportUp;
         int red = m_DicGetSupportNum[UNIT_CAMP.Hero] += forRed;
@@ -55,14 +50,7 @@ public partial class PVPBattle
             SnatchBuffResult(BlueWins);
     }
 
-    public int GetKillNum(ulong uid) => m_DicKillNum.GetValueOrDefault(uid);
     public int OwnSideGetBuffNum(UNIT_CAMP camp) => m_DicGetBuffNum.GetValueOrDefault(camp);
-
-    /// <summary>1 for the player who has dealt the most damage of its side, else 0. The first question settles it for the battle.</summary>
-    public int GetIsOwnSideHurtMax(ulong uid) => (m_DicIsOwnSideHurtMax ??= FindDamageLeaders()).GetValueOrDefault(uid) ? 1 : 0;
-
-    /// <summary>The <see cref="PlayerBattleResult"/> of every player, as JSON.</summary>
-    public string GetBattleResult() => JsonConvert.SerializeObject(Roster.GetAllPlayers().ConvertAll(ResultOf));
 
     private void InitSupport()
     {
@@ -162,68 +150,5 @@ public partial class PVPBattle
         for (int i = 0; i < fighters.Count; i++)
             BuffControl.TryAddBuff(m_CurrentSupportBuffId, 0, 0, fighters[i], fighters[i], false, null);
         return fighters is [var first, ..] ? first.BuffController.GetBuffWithId(m_CurrentSupportBuffId)?.TimeLeft ?? 0 : 0;
-    }
-
-    private void AddKillNum(BattleHero fallen)
-    {
-        var victors = fallen.PlayerData?.Camp switch
-        {
-            UNIT_CAMP.Enemy => m_ListSceneRed,
-            UNIT_CAMP.Hero => m_ListSceneBlue,
-            _ => [],
-        };
-        foreach (var hero in victors)
-            m_DicKillNum[hero.GetUid()] = GetKillNum(hero.GetUid()) + 1;
-    }
-
-    /// <summary>Of equals the first in the roster leads; a side that has dealt nothing has no leader.</summary>
-    private Dictionary<ulong, bool> FindDamageLeaders()
-    {
-        var leaders = new Dictionary<ulong, bool>();
-        foreach (var side in Roster.GetAllPlayers().GroupBy(IsRed, player => player.Data!.Uid))
-        {
-            ulong leader = side.MaxBy(GetHurtAmount);
-            foreach (ulong uid in side)
-                leaders[uid] = uid == leader && GetHurtAmount(uid) > 0;
-        }
-        return leaders;
-    }
-
-    private PlayerBattleResult ResultOf(BattlePlayer player)
-    {
-        var data = player.Data!;
-        var result = new PlayerBattleResult { m_iRoleId = data.RoleId, m_iLastScore = data.Score3v3, m_IsOffline = GetIsOffline(player) };
-        foreach (var rank in m_BattleStatistics?.GetScoreRankByPlayer(player) ?? [])
-        {
-            if (Array.Find(Global.scuffleScroes ?? [], entry => entry.type == rank.rankType) is not { } scoring)
-                continue;
-            switch ((RANK_CONDITION)rank.rankType)
-            {
-                case RANK_CONDITION.OwnSideHurtMax when m_DicIsOwnSideHurtMax?.GetValueOrDefault(data.Uid) == true:
-                    result.m_iMaxHurtScore = scoring.score;
-                    break;
-                case RANK_CONDITION.GetBuffNum:
-                    result.m_iGetBuffScore = (int)rank.rankValue;
-                    break;
-                case RANK_CONDITION.KillNum:
-                    result.m_iKillScore = (int)rank.rankValue;
-                    break;
-            }
-        }
-        return result;
-    }
-
-    /// <summary>What a player has earned in a battle of three against three.</summary>
-    public sealed class PlayerBattleResult
-    {
-        public ulong m_iRoleId;
-
-        /// <summary>Its score before the battle.</summary>
-        public int m_iLastScore;
-
-        public int m_iGetBuffScore;
-        public int m_iMaxHurtScore;
-        public int m_iKillScore;
-        public bool m_IsOffline;
     }
 }

@@ -1,0 +1,127 @@
+using Frameward.Game.Battle.Players;
+using Frameward.Game.Battle.Statistics;
+using Frameward.Game.Battle.Units.Heroes;
+
+namespace Frameward.Game.Battle.Flow.Modes;
+
+/// <summary>Three players against three. While one of each side fights, the others watch and vote.</summary>
+/// <remarks>This file tells who has left, and what the players have achieved.</remarks>
+public sealed partial class ScuffleBattle : TeamBattle
+{
+    private readonly List<BattlePlayer> m_ListHeroLeave = [];
+    private readonly Dictionary<ulong, int> m_DicKillNum = [];
+    private Dictionary<ulong, bool>? m_DicIsOwnSideHurtMax;
+
+    public bool GetIsOffline(BattlePlayer player) => m_ListHeroLeave.Contains(player);
+    public int GetKillNum(ulong uid) => m_DicKillNum.GetValueOrDefault(uid);
+
+    /// <summary>1 for the player who has dealt the most damage of its side, else 0. The first question settles it for the battle.</summary>
+    public int GetIsOwnSideHurtMax(ulong uid) => (m_DicIsOwnSideHurtMax ??= FindDamageLeaders()).GetValueOrDefault(uid) ? 1 : 0;
+
+    /// <summary>A hero who fights is out at once; one who waits falls when its round begins.</summary>
+    public void OnPlayerLeave3v3(BattlePlayer player)
+    {
+        m_ListHeroLeave.Add(player);
+        if (!PlayerIsInBattle(player))
+            return;
+        LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.PlayerLevelBattle, player.Data!.Uid);
+        OnPlayerDead(player.Hero!);
+    }
+
+    public override void UpdateLogic(int delta)
+    {
+        base.UpdateLogic(delta);
+        UpdateLogic3v3(delta);
+    }
+
+    public override void Dispose3v3()
+    {
+        base.Dispose3v3();
+        m_ListHeroLeave.Clear();
+        m_ListBuffs.Clear();
+        m_ListBuffWeight.Clear();
+        m_DicGetSupportNum.Clear();
+        m_DicGetBuffNum.Clear();
+        m_DicKillNum.Clear();
+        m_DicIsOwnSideHurtMax = null;
+    }
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        InitSupport();
+    }
+
+    protected override void OnCreatePlayersFinished()
+    {
+        base.OnCreatePlayersFinished();
+        m_SelfInBattle = m_ListSceneRed.Exists(IsSelf) || m_ListSceneBlue.Exists(IsSelf);
+    }
+
+    protected override void SetBattleStart()
+    {
+        base.SetBattleStart();
+        ResetTime();
+        foreach (var hero in SceneHeroes)
+            if (m_ListHeroLeave.Exists(player => player.Hero == hero))
+                hero.Dead(false);
+    }
+
+    protected override void CountFall(BattleHero fallen) => AddKillNum(fallen);
+
+    protected override void CloseRound()
+    {
+        base.CloseRound();
+        HideSupportBuff();
+        ResetTime();
+    }
+
+    protected override PlayerBattleResult ResultOf(BattlePlayer player)
+    {
+        var result = base.ResultOf(player);
+        result.m_IsOffline = GetIsOffline(player);
+        foreach (var rank in m_BattleStatistics?.GetScoreRankByPlayer(player) ?? [])
+        {
+            if (Array.Find(Global.scuffleScroes ?? [], entry => entry.type == rank.rankType) is not { } scoring)
+                continue;
+            switch ((RANK_CONDITION)rank.rankType)
+            {
+                case RANK_CONDITION.OwnSideHurtMax when m_DicIsOwnSideHurtMax?.GetValueOrDefault(player.Data!.Uid) == true:
+                    result.m_iMaxHurtScore = scoring.score;
+                    break;
+                case RANK_CONDITION.GetBuffNum:
+                    result.m_iGetBuffScore = (int)rank.rankValue;
+                    break;
+                case RANK_CONDITION.KillNum:
+                    result.m_iKillScore = (int)rank.rankValue;
+                    break;
+            }
+        }
+        return result;
+    }
+
+    private void AddKillNum(BattleHero fallen)
+    {
+        var victors = fallen.PlayerData?.Camp switch
+        {
+            UNIT_CAMP.Enemy => m_ListSceneRed,
+            UNIT_CAMP.Hero => m_ListSceneBlue,
+            _ => [],
+        };
+        foreach (var hero in victors)
+            m_DicKillNum[hero.GetUid()] = GetKillNum(hero.GetUid()) + 1;
+    }
+
+    /// <summary>Of equals the first in the roster leads; a side that has dealt nothing has no leader.</summary>
+    private Dictionary<ulong, bool> FindDamageLeaders()
+    {
+        var leaders = new Dictionary<ulong, bool>();
+        foreach (var side in Roster.GetAllPlayers().GroupBy(IsRed, player => player.Data!.Uid))
+        {
+            ulong leader = side.MaxBy(GetHurtAmount);
+            foreach (ulong uid in side)
+                leaders[uid] = uid == leader && GetHurtAmount(uid) > 0;
+        }
+        return leaders;
+    }
+}
