@@ -1,6 +1,7 @@
 using Frameward.Game.Battle.Attributes;
 using Frameward.Game.Battle.Buffs;
 using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.Units.Heroes;
 
 namespace Frameward.Game.Battle.Flow;
 
@@ -11,15 +12,7 @@ public partial class BattleManager
     private const int KillRange = 100000;
 
     /// <summary>Kills the enemies around the own hero.</summary>
-    public void ToolKillAllMonster()
-    {
-        if (GetOwnSide() is not { } own)
-            return;
-        List<BattleUnit> enemies = [];
-        own.CurScene.GetAllEnemyDis3D(own.Camp, own.GetPosition(), enemies, KillRange);
-        foreach (var enemy in enemies)
-            enemy.SuperKill(false, true);
-    }
+    public void ToolKillAllMonster() => KillEnemiesAround(GetOwnSide());
 
     /// <summary>Kills the servants of the own hero.</summary>
     public void ToolKillMySommon()
@@ -96,6 +89,17 @@ public partial class BattleManager
     internal void CheckEliteFinishRoleState(bool isIdle) => CurScene?.SetAllHeroAiEnable(true);
 
     internal void EliteRoleEnterIdle(int eventType, ReadOnlySpan<EventArg> eventObject) => CheckEliteFinishRoleState(true);
+
+    /// <summary>A message to all clients asks for this too; it must name a hero who is the same everywhere.</summary>
+    internal static void KillEnemiesAround(BattleHero? hero)
+    {
+        if (hero == null)
+            return;
+        List<BattleUnit> enemies = [];
+        CurScene?.GetAllEnemyDis3D(hero.Camp, hero.GetPosition(), enemies, KillRange);
+        foreach (var enemy in enemies)
+            enemy.SuperKill(false, true);
+    }
 
     private static BattleActor? FindActor(int entityId) => entityId == 0 ? MainActor : CurScene?.GetUnit<BattleActor>(entityId);
 

@@ -15,8 +15,11 @@ public partial class BattleScene
 {
     private const int NoRoom = -1;
 
-    /// <summary>The camp whose enemies hold a room up. It is the first player's on every client, so that both sides of a PvP battle agree.</summary>
-    public UNIT_CAMP PartyCamp => (BattlePlayerManager.Instance.GetAllPlayers() is [{ Hero: { } first }, ..] ? first : MainActor)?.Camp ?? UNIT_CAMP.Hero;
+    /// <summary>The first player's hero, who is the same on every client.</summary>
+    public BattleHero? PartyLeader => BattlePlayerManager.Instance.GetAllPlayers() is [{ Hero: { } first }, ..] ? first : MainActor;
+
+    /// <summary>The camp whose enemies hold a room up. Both sides of a PvP battle agree on it.</summary>
+    public UNIT_CAMP PartyCamp => PartyLeader?.Camp ?? UNIT_CAMP.Hero;
 
     public BattleMonster? GetMonsterByEntityId(int entityId) => m_Monsters.Find(entityId, static (monster, id) => monster.EntityIndex == id);
 

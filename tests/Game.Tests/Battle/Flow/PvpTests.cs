@@ -93,6 +93,17 @@ public sealed class PvpTests
     }
 
     [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void TheMessageThatKillsAllMonstersMeansTheSameToBothSides(int seat)
+    {
+        var arena = new Arena(Court.Setup("Duel") with { Seat = seat });
+        arena.AwaitRound();
+        arena.Command(1, new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.KillAllMonster });
+        Assert.Equal((true, false), (arena.Red().IsAlive(), arena.Blue().IsAlive()));
+    }
+
+    [Theory]
     [InlineData(0, FinishType.Win)]
     [InlineData(3, FinishType.Failure)]
     public void ATeamIsBeatenByKnockoutDepartureAndTime(int seat, FinishType result)

@@ -91,7 +91,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
                 OnTb80BreakTower(scene);
                 break;
             case FRAME_CUSTOM_TYPE.KillAllMonster:
-                BattleManager.Instance.ToolKillAllMonster();
+                BattleManager.KillEnemiesAround(scene?.PartyLeader);
                 break;
         }
     }
