@@ -2179,7 +2179,7 @@ function BattleManager:VerifyBattle(data, callback) end
 ---@overload fun(): BattlePlayerUiInfo
 ---@field curHp integer
 ---@field entityId integer
----@field headIcon string?
+---@field headIcon string Empty for the usual icon.
 ---@field isDead boolean
 ---@field isRedSide boolean
 ---@field jobId integer

@@ -187,7 +187,7 @@ public partial class BattleManager
         return value * (gain + 1) + attr.GetValue(main, (int)piercing);
     }
 
-    private static BattlePlayerUiInfo? Describe(BattleHero? hero) => hero?.PlayerData is not { } data ? null : new BattlePlayerUiInfo
+    internal static BattlePlayerUiInfo? Describe(BattleHero? hero) => hero?.PlayerData is not { } data ? null : new BattlePlayerUiInfo
     {
         roleId = data.RoleId,
         level = data.RoleLevel,

@@ -10,7 +10,10 @@ public class BattlePlayerUiInfo
     public long shiled;
     public int jobId;
     public string? name;
-    public string? headIcon;
+
+    /// <summary>Empty for the usual icon.</summary>
+    public string headIcon = "";
+
     public int entityId;
     public int seat;
     public bool isRedSide;

@@ -108,19 +108,10 @@ public abstract partial class TeamBattle : PVPBattle
 
     private static BattlePlayerUiInfo GetUIInfo(BattlePlayer player)
     {
-        var (data, hero) = (player.Data!, player.Hero!);
-        return new BattlePlayerUiInfo
-        {
-            roleId = data.RoleId,
-            level = data.RoleLevel,
-            shiled = hero.ShieldController.AllShieldHP,
-            jobId = data.jobConfig?.id ?? 0,
-            name = data.RoleName,
-            headIcon = data.IsBattleFashion ? data.BattleFashionHeadIcon : null,
-            entityId = hero.EntityIndex,
-            seat = data.Seat,
-            isRedSide = IsRed(player),
-        };
+        var info = BattleManager.Describe(player.Hero)!;
+        // HP are told only of those who fight.
+        (info.maxHp, info.curHp, info.isRedSide) = (0, 0, IsRed(player));
+        return info;
     }
 
     private void CreateBothPlayer(int countRed, int countBlue)
