@@ -80,6 +80,28 @@ public class FinishTests
         Assert.InRange(host.StepsToFinish(), isOffered ? 313 : 0, isOffered ? 314 : 0);
     }
 
+    [Theory]
+    [InlineData(false)] // the coin cannot be used now
+    [InlineData(true)] // the server is asked, and refuses
+    public void WhoCannotReviveByItselfIsAsked(bool isAsked)
+    {
+        var host = new Host(new ArenaSetup { ChangeLevel = static level => level.maxReborn = 3 }, "SendToOpenViewWithArgs");
+        var hero = host.Arena.Hero;
+        hero.PlayerData!.IsAutoUseReborn = true;
+        host.Arena.Command(0, new ToggleAIFrame { IsToggle = true });
+        var coin = hero.GetItem(BATTLEITEM_MAINTYPE.RebornCoin)!;
+        coin.IsNetLock = isAsked;
+        host.Fell(hero);
+        if (isAsked)
+        {
+            Assert.Equal("", host.Told());
+            host.Arena.Steps(100);
+            hero.OnReceiveUseItem(new UseItemInBattleRspNet { ConfigId = coin.ConfigId, Ret = 1 });
+        }
+        Assert.Contains("RevivePopView", host.Told());
+        Assert.InRange(host.StepsToFinish(), 313, 314);
+    }
+
     [Fact]
     public void AFallenPartyLosesUnlessSomebodyComesBackInTime()
     {

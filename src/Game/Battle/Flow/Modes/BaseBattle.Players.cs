@@ -13,6 +13,9 @@ public partial class BaseBattle
 
     private const int RebirthOfferMs = 10000;
 
+    /// <summary>The hero has accepted by itself, and the server is asked.</summary>
+    private bool _isOfferAnswered;
+
     protected static BattlePlayerManager Roster => BattlePlayerManager.Instance;
 
     private bool CanRebirth => GetLevelData()?.CanRebirth() ?? false;
@@ -42,6 +45,13 @@ public partial class BaseBattle
     {
         if (!Roster.IsMultiPlayer())
             BattleManager.Instance.ReqFinishBattle(BATTLE_FINISHTYPE.Failure);
+    }
+
+    /// <summary>The server refuses the coin of a hero who wanted to revive by itself: now its player is asked.</summary>
+    internal void OnRebirthRefused(BattleHero hero)
+    {
+        if (_isOfferAnswered && hero.IsDead())
+            OfferRebirth(hero, isAnswered: false);
     }
 
     public void PlayerLeave(BattleHero hero) => OnPlayerLeave(hero);
@@ -86,22 +96,29 @@ public partial class BaseBattle
     private void OnOnlyPlayerDead(BattleHero hero)
     {
         var manager = BattleManager.Instance;
-        if (RevivesByItself(hero))
-        {
-            if (manager.GetRebirthCoinNum() < 1)
-                manager.CancelRebirth();
-            else
-                manager.RebirthPlayer(hero.GetUid());
-        }
-        else if (OffersRebirth)
-        {
-            ShowRevivePop(isAlone: true);
-            hero.TimerController.AddTimer(RebirthOfferTimer, RebirthOfferMs, static _ => BattleManager.Instance.CancelRebirth());
-        }
-        else
-        {
+        bool revivesByItself = RevivesByItself(hero);
+        if (!OffersRebirth)
             manager.ReqFinishBattle(BATTLE_FINISHTYPE.Failure);
-        }
+        else if (revivesByItself && manager.GetRebirthCoinNum() < 1)
+            manager.CancelRebirth();
+        else
+            OfferRebirth(hero, revivesByItself && AsksForRebirth(hero));
+    }
+
+    /// <summary>The time runs also while the server is asked, whose answer may not come.</summary>
+    private void OfferRebirth(BattleHero hero, bool isAnswered)
+    {
+        _isOfferAnswered = isAnswered;
+        if (!isAnswered)
+            ShowRevivePop(isAlone: true);
+        hero.TimerController.AddTimer(RebirthOfferTimer, RebirthOfferMs, static _ => BattleManager.Instance.CancelRebirth());
+    }
+
+    /// <summary>False when the coin cannot be used now.</summary>
+    private static bool AsksForRebirth(BattleHero hero)
+    {
+        BattleManager.Instance.RebirthPlayer(hero.GetUid());
+        return hero.GetItem(BATTLEITEM_MAINTYPE.RebornCoin) is { IsNetLock: true };
     }
 
     private void OnTeamPlayerDead(BattleHero hero)

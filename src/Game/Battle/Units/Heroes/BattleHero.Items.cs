@@ -105,6 +105,8 @@ public partial class BattleHero
         if (resp.Ret != 0)
         {
             item.Unlock();
+            if (item.MainType == BATTLEITEM_MAINTYPE.RebornCoin)
+                BattleMain.Instance.Battle?.OnRebirthRefused(this);
             return;
         }
         FrameSyncMgr.Instance.SendFrameCommand(new UseItemFrame { ConfigId = resp.ConfigId, Count = resp.Count });
