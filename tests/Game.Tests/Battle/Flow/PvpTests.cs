@@ -113,7 +113,7 @@ public sealed class PvpTests
         var waiting = arena.HeroAt(2);
         Global.sceneTranss = [];
         arena.AwaitRound();
-        arena.Command(4, new PlayerLeaveFrame());
+        arena.Command(4, seat == 0 ? new PlayerLeaveFrame() : new PlayerQuitFrame()); // waits, and falls when its round begins
         new Punch(100).Strike(arena.Red(), arena.Blue());
         host.Fell(arena.Blue());
         Mode.BattleTimeOver(); // no round of its own

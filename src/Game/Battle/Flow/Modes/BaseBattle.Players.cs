@@ -54,6 +54,20 @@ public partial class BaseBattle
             OfferRebirth(hero, isAnswered: false);
     }
 
+    /// <summary>A player is gone for good: out of roster, battle and scene, in this order.</summary>
+    internal virtual void RemovePlayer(BattlePlayer player)
+    {
+        ulong uid = player.Data!.Uid;
+        var hero = player.Hero;
+        Roster.PlayerLeaveUid(uid);
+        if (hero != null)
+            PlayerLeave(hero);
+        GetBattleScene()?.PlayerLeaveUid(uid);
+        if (hero != null)
+            PlayerLeaveCameraChangeTarget(hero);
+        LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.PlayerLevelBattle, uid);
+    }
+
     public void PlayerLeave(BattleHero hero) => OnPlayerLeave(hero);
 
     /// <summary>The last living player may have left. Every client must see that, whomever its camera follows.</summary>

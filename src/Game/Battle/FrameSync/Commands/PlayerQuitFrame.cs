@@ -15,7 +15,7 @@ public sealed class PlayerQuitFrame : FrameSyncCmd
             return;
         ulong roleId = data.RoleId;
         GameLog.LogFormat("PlayerQuitFrame: other player quit: {0} frame: {1}", data.Uid, m_FrameId);
-        PlayerLeaveFrame.TakeOut(player);
+        BattleMain.Instance.Battle?.RemovePlayer(player);
         if (!ClientPlayer.IsPvp)
             GameLuaBridge.SendLuaLogicEvent("Battle_HeroLeave", roleId);
     }

@@ -46,6 +46,8 @@ public sealed partial class ScuffleBattle : TeamBattle
         m_DicIsOwnSideHurtMax = null;
     }
 
+    internal override void RemovePlayer(BattlePlayer player) => OnPlayerLeave3v3(player);
+
     protected override void OnInit()
     {
         base.OnInit();
