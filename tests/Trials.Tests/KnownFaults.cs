@@ -15,15 +15,12 @@ public static class KnownFaults
         ["HasAllAbilities"] = "An ability stays off after what took it has ended.",
         ["CrowdCanBeReached"] = "A monster that is created in a wall, on a crate or outside the room stays where nobody comes, mostly at the world's origin.",
         ["NoRegionHoldsTheGone"] = "A region forgets nobody who dies in it or is taken away.",
-        ["MatchEnds: Qualifying3V3"] = "Who falls between two rounds stands in the next one as a corpse, which cannot fall again.",
-        ["MatchEnds: TavrenPvp"] = "The same.",
     };
 
     /// <summary>By a part of the line in the log, or of the exception that ends the battle early.</summary>
     public static readonly Dictionary<string, string> Errors = new()
     {
         ["skill is null!"] = "A timeline plays on without its skill, when that ends in the step in which it begins.",
-        ["battlePlayer is not exist!"] = "Three against three, who quits loses his seat, from which votes still come.",
         ["A room holds no more than"] = "Suction fields that are over stay in the room's index.",
     };
 

@@ -79,7 +79,9 @@ public sealed class Trial
         {
             foreach (var (theme, dice) in themes)
                 theme.Act(battle, dice);
-            battle.Step();
+            // Whoever leaves may have ended it, and the verdict need not wait for a step.
+            if (!BattleManager.Instance.IsSendFinishBattle())
+                battle.Step();
         }
     }
 

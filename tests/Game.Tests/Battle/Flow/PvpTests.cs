@@ -75,21 +75,44 @@ public sealed class PvpTests
         Assert.Empty(arena.Errors);
     }
 
-    [Fact]
-    public void OneWhoFallsJustAfterItsRivalFightsOn()
+    [Theory]
+    [InlineData("Team", 5, "0")] // while the first still falls
+    [InlineData("Tavern", 60, "1, 2")] // in the pause after the round
+    [InlineData("Team", 200, "1, 2")] // in the next count-down
+    public void NoRoundBeginsWithACorpse(string setup, int steps, string results)
     {
-        var arena = new Arena(Court.Setup("Team"));
+        var host = new Host(Court.Setup(setup));
+        host.Lua.DoString("function CsharpBridge.Pvp3RoundResult(result) note(result) end");
+        var arena = host.Arena;
+        Global.scuffleHpRcover = 0;
         arena.AwaitRound();
         var (red, blue) = (arena.Red(), arena.Blue());
         blue.ForceKill();
-        arena.Steps(5);
+        arena.Steps(steps);
         red.ForceKill();
-        arena.AwaitRound();
-        int x = red.GetPosition().x;
-        arena.Command(0, new MoveFrame { Degree = 90_000, IsRun = true });
-        arena.Steps(20);
-        Assert.True(red.IsAlive() && red.GetPosition().x > x, $"{red.GetCurActionStateId()}");
+        Assert.True(arena.StepsUntil(() => arena.Scene.GetAllHeros().Exists(hero => hero.GetUid() == RedUid + 1 && hero.CanAction())));
+        Assert.Equal((RedUid + 1, BlueUid + 1, results), (arena.Red().GetUid(), arena.Blue().GetUid(), host.Told()));
+        Assert.True(arena.Red().IsAlive() && arena.Blue().IsAlive());
         Assert.Empty(arena.Errors);
+    }
+
+    [Fact]
+    public void ServantsLeaveWithABeatenMasterWhomTheyWouldOutlive()
+    {
+        var arena = new Arena(Court.Setup("Tavern"));
+        arena.AwaitRound();
+        var (winner, loser) = (arena.Red(), arena.Blue());
+        BattleMonster[] servants = [.. new[] { loser, winner }.Select(master =>
+        {
+            var servant = arena.Monster(1001, 20);
+            servant.SetMasterId(master.EntityIndex, ENTITY_TYPE.Hero);
+            servant.SetLiveLink(false);
+            return servant;
+        })];
+        loser.ForceKill();
+        Assert.True(servants[0].IsAlive());
+        Assert.True(arena.StepsUntil(() => !winner.CanAction()));
+        Assert.Equal([false, true], servants.Select(servant => servant.IsAlive()));
     }
 
     [Theory]

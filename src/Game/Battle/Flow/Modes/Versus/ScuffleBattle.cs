@@ -25,7 +25,7 @@ public sealed partial class ScuffleBattle : TeamBattle
         if (!PlayerIsInBattle(player))
             return;
         LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.PlayerLevelBattle, player.Data!.Uid);
-        OnPlayerDead(player.Hero!);
+        TakeOutFallen(player.Hero);
     }
 
     public override void UpdateLogic(int delta)
@@ -64,12 +64,14 @@ public sealed partial class ScuffleBattle : TeamBattle
     {
         base.SetBattleStart();
         ResetTime();
+        if (!m_IsInBattle)
+            return;
         foreach (var hero in SceneHeroes)
             if (m_ListHeroLeave.Exists(player => player.Hero == hero))
                 hero.Dead(false);
     }
 
-    protected override void CountFall(BattleHero fallen) => AddKillNum(fallen);
+    protected override void CountFallen(BattleHero[] fallen) => Array.ForEach(fallen, AddKillNum);
 
     protected override void CloseRound()
     {

@@ -70,7 +70,8 @@ public sealed partial class TavernBattle : TeamBattle
             side.LastHurt = side.Holder is { } holder ? GetHurtAmount(holder.Uid) : 0;
     }
 
-    protected override void CountFall(BattleHero fallen) => m_BeatNumber = fallen.PlayerData?.Camp == m_campSelf ? 0 : m_BeatNumber + 1;
+    protected override void CountFallen(BattleHero[] fallen) =>
+        m_BeatNumber = Array.Exists(fallen, hero => hero.PlayerData?.Camp == m_campSelf) ? 0 : m_BeatNumber + fallen.Length;
 
     /// <summary>All characters of a side count their damage as its player's, and for this round only what is new.</summary>
     protected override long GetDamageThatCounts(BattleHero hero) => base.GetDamageThatCounts(hero) - TavernOf(hero).LastHurt;

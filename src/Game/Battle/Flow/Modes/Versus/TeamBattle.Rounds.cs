@@ -45,44 +45,54 @@ public abstract partial class TeamBattle
         SetBattleStart();
     }
 
-    /// <summary>A round opens.</summary>
+    /// <summary>A round opens, or is lost at once by those who have fallen since the last one.</summary>
     protected virtual void SetBattleStart()
     {
         (m_IsTimeOut, m_IsInBattle) = (false, !_isOver);
         foreach (var hero in SceneHeroes)
             hero.SetCanAction(!_isOver);
+        TakeOutFallen();
     }
 
-    protected override void OnPlayerDead(BattleHero hero)
+    protected override void OnPlayerDead(BattleHero hero) => TakeOutFallen();
+
+    /// <summary>Ends the round when a side has nobody left. Whoever is dead counts, also one who still falls: no corpse is left to the next round.</summary>
+    /// <param name="gone">One who is out although he lives.</param>
+    protected void TakeOutFallen(BattleHero? gone = null)
     {
-        if (m_IsTimeOut || !m_IsInBattle)
+        if (!m_IsInBattle)
             return;
-        CountFall(hero);
-        TakeOutOfFight(hero);
-        EndRoundOfEmptySide();
+        BattleHero[] fallen = [.. m_ListSceneRed.Concat(m_ListSceneBlue).Where(hero => hero == gone || hero.IsDead())];
+        CountFallen(fallen);
+        foreach (var hero in fallen)
+            TakeOutOfFight(hero);
+        if (m_ListSceneRed.Count == 0 || m_ListSceneBlue.Count == 0)
+            EndRound(m_ListSceneRed.Count.CompareTo(m_ListSceneBlue.Count) switch
+            {
+                > 0 => BATTLE_FINISHTYPE.Win,
+                < 0 => BATTLE_FINISHTYPE.Failure,
+                _ => BATTLE_FINISHTYPE.Tie,
+            });
     }
 
-    /// <summary>One of those who fight has fallen.</summary>
-    protected abstract void CountFall(BattleHero fallen);
+    /// <summary>Some of those who fight have fallen together. They are still among the fighters.</summary>
+    protected abstract void CountFallen(BattleHero[] fallen);
 
     private void TakeOutOfFight(BattleHero hero)
     {
         m_ListDeadHeroTemp.Add(hero);
         m_ListSceneRed.Remove(hero);
         m_ListSceneBlue.Remove(hero);
-    }
-
-    private void EndRoundOfEmptySide()
-    {
-        if (m_ListSceneBlue.Count == 0)
-            EndRound(BATTLE_FINISHTYPE.Win);
-        else if (m_ListSceneRed.Count == 0)
-            EndRound(BATTLE_FINISHTYPE.Failure);
+        // Also those who outlive their master: until the next round nobody can answer them.
+        foreach (var servant in GetBattleScene()!.GetAllMonster().FindAll(monster => monster.GetRootMaster() == hero))
+            if (!servant.IsDead())
+                servant.Dead(false);
     }
 
     protected override void OnBattleTimeOver()
     {
-        // The pause after a late knockout is no round.
+        TakeOutFallen();
+        // The pause after a knockout is no round.
         if (!m_IsInBattle)
             return;
         m_IsTimeOut = true;
@@ -256,7 +266,7 @@ public abstract partial class TeamBattle
     /// <summary>A survivor begins anew, but for its wounds, of which only a part heals.</summary>
     private static void ResetData(BattleHero hero)
     {
-        if (!hero.IsExist())
+        if (hero.IsDead())
             return;
         int hp = hero.Attr.HP;
         hero.ResetAllData();
