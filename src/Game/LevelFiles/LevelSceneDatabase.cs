@@ -106,7 +106,7 @@ public sealed class LevelSceneDatabase
         return true;
     }
 
-    /// <summary>Whether the walk grid has a free cell there. Whoever is created elsewhere is lost.</summary>
+    /// <summary>Whether the walk grid has a free cell there. Who is wanted elsewhere appears at the nearest that has.</summary>
     internal bool HasRoomAt(float[] position)
     {
         float x = (position[0] - Origin[0] - XSize[0]) / GridSize[0], z = (position[2] - Origin[2] - YSize[1]) / GridSize[1];

@@ -27,11 +27,11 @@ internal sealed class LevelChecker(ContentIndex content, IReadOnlyDictionary<str
             else if (entity.Type != LevelSceneEntityType.NPC && !isServers && !placed.Contains(entity.Globalid))
                 yield return ($"{path}.{nameof(entity.Globalid)}", $"it never appears: no phase has {entity.Globalid} among its {nameof(LevelScenePhaseDatabase.entityIds)}, and no action adds it");
             if (entity is LevelSceneMonsterDatabase && !scene.HasRoomAt(entity.Position))
-                yield return ($"{path}.{nameof(entity.Position)}", "its monsters are lost: this cell is blocked, or lies outside of XSize and YSize");
+                yield return ($"{path}.{nameof(entity.Position)}", "its monsters appear elsewhere: this cell is blocked, or lies outside of XSize and YSize");
         }
         for (int i = 0; i < scene.BirthPosition.Count; i++)
             if (!scene.HasRoomAt(scene.BirthPosition[i].Position))
-                yield return ($"{nameof(scene.BirthPosition)}[{i}]", "heroes cannot move here: this cell is blocked, or lies outside of XSize and YSize");
+                yield return ($"{nameof(scene.BirthPosition)}[{i}]", "heroes appear elsewhere: this cell is blocked, or lies outside of XSize and YSize");
         foreach (var phases in lists)
         {
             for (int i = 0; i < phases.List.Count; i++)

@@ -104,7 +104,7 @@ public sealed class ContentReviewTests : IDisposable
             Config/LevelScene/Den.json:2: Entitys[0].Waves[0].Groups[0].ID: there is no MonsterGroupConfig 4
             Config/LevelScene/Den.json:3: Entitys[1].Waves: without a value here it does nothing
             Config/LevelScene/Den.json:3: Entitys[1].Globalid: it never appears: no phase has 2 among its entityIds, and no action adds it
-            Config/LevelScene/Den.json:3: Entitys[1].Position: its monsters are lost: this cell is blocked, or lies outside of XSize and YSize
+            Config/LevelScene/Den.json:3: Entitys[1].Position: its monsters appear elsewhere: this cell is blocked, or lies outside of XSize and YSize
             Config/LevelScene/Den.json:4: BossPhases[0].entityIds[1]: there is no entity 3 here: there are 1, 2
             Config/LevelScene/Den.json:5: BossPhases[0].behaviors[0].actionList[0].intParams[0]: there is no phase 6 here: there are 1, 1, 2
             Config/LevelScene/Den.json:6: BossPhases[0].behaviors[0].actionList[1].intParams: SetAiCustomField takes the numbers "spawn value", not 1

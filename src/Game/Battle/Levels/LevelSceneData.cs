@@ -100,6 +100,20 @@ public sealed partial class LevelSceneData
         return new Bounds(centre, new Vec3(width, 0, depth));
     }
 
+    /// <summary>Where heroes appear, by seat, when they come through a side of the room; a side without places has those of the start.</summary>
+    internal List<LevelMapPos> GetBirths(LevelScenePortalDirType come)
+    {
+        var births = come switch
+        {
+            LevelScenePortalDirType.Left => LeftBirth,
+            LevelScenePortalDirType.Top => TopBirth,
+            LevelScenePortalDirType.Right => RightBirth,
+            LevelScenePortalDirType.Bottom => BottomBirth,
+            _ => Birth,
+        };
+        return births.Count > 0 ? births : Birth;
+    }
+
     public void HangupMove(float offset)
     {
         var way = new Vec3(offset, 0, 0);

@@ -235,10 +235,12 @@ public partial class BattleScene
         return entity;
     }
 
-    private static void Place(BattleUnit unit, FVector3 pos)
+    /// <summary>Puts a unit down where it is wanted, or as near as heroes can come to it. Whoever moves goes by SetPosition, which knows walls.</summary>
+    internal void Place(BattleUnit unit, FVector3 wanted)
     {
-        unit.CacheBirthPos(pos);
-        unit.SetPosition(pos, true);
+        var place = BlockData.FindPlace(wanted, Births);
+        unit.CacheBirthPos(place);
+        unit.ForceSetPosition(place, true);
     }
 
     private void SetMainActor(BattleHero hero)

@@ -15,6 +15,8 @@ namespace Frameward.Game.Battle.Scene;
 // Coming into the room and leaving it.
 public partial class BattleScene
 {
+    private List<LevelMapPos> Births => Room.SceneData.GetBirths(Room.Own?.come ?? LevelScenePortalDirType.None);
+
     /// <summary>The party enters, from the room that it leaves or, with null, at the start of the level.</summary>
     public void OnEnter(BattleScene? lastScene)
     {
@@ -74,23 +76,18 @@ public partial class BattleScene
 
     public void SetHeroBirthPosition(BattleHero hero, FVector3 pos, FVector3 rot, bool isResetState)
     {
+        Place(hero, pos);
         if (isResetState)
-            hero.ResetState();
-        hero.CacheBirthPos(pos);
-        hero.SetPosition(pos, true);
+            hero.ComeToStand();
         hero.SetRotation(rot, true);
     }
 
-    /// <summary>Where a seat appears: at the side from which the party came.</summary>
-    public void GetUnitBirthTransformInfo(int seat, out FVector3 nextBirth, out FVector3 nextRotation) =>
-        (nextBirth, nextRotation) = (Room.Own?.come ?? LevelScenePortalDirType.None) switch
-        {
-            LevelScenePortalDirType.Left => (Room.GetLeftBirthPosBySeat(seat), Room.GetLeftBirthRotBySeat(seat)),
-            LevelScenePortalDirType.Top => (Room.GetTopBirthPosBySeat(seat), Room.GetTopBirthRotBySeat(seat)),
-            LevelScenePortalDirType.Right => (Room.GetRightBirthPosBySeat(seat), Room.GetRightBirthRotBySeat(seat)),
-            LevelScenePortalDirType.Bottom => (Room.GetBottomBirthPosBySeat(seat), Room.GetBottomBirthRotBySeat(seat)),
-            _ => (Room.GetBirthPosBySeat(seat), Room.GetBirthRotBySeat(seat)),
-        };
+    /// <summary>Where a seat appears: at the side from which the party came. Seats beyond the last place share it.</summary>
+    public void GetUnitBirthTransformInfo(int seat, out FVector3 nextBirth, out FVector3 nextRotation)
+    {
+        var births = Births;
+        (nextBirth, nextRotation) = births.Count == 0 ? default : births[Math.Clamp(seat, 0, births.Count - 1)];
+    }
 
     public static void GetHangupNextBirthInfo(LevelRoomData room, int seat, out FVector3 nextBirth, out FVector3 nextRotation)
     {
@@ -141,7 +138,8 @@ public partial class BattleScene
     private void Arrive(BattleActor actor, bool isCheck)
     {
         actor.StopMove();
-        if (actor.SkillController.IsInSkillAction())
+        // A cast that has only begun plays no frame yet, and one that is aimed has none.
+        if (actor.SkillController.IsPlaySkillAction() || actor.SkillController.IsInSkillState())
             actor.SkillController.ForceBreak();
         actor.SetScene(this);
         actor.ActionStateController.EnterState(ACTION_STATE.Idle, [], isCheck);
@@ -165,21 +163,24 @@ public partial class BattleScene
         for (int i = 0; i < count; i++)
         {
             var monster = m_Monsters[i];
-            FVector3 position = default, rotation = default;
-            if (!monster.HasMaster())
-            {
-                GetUnitBirthTransformInfo(0, out position, out rotation);
-            }
-            else if (monster.MasterType == ENTITY_TYPE.Hero && GetUnit<BattleHero>(monster.MasterId) is { } master)
-            {
-                position = master.GetPosition();
-                rotation = master.GetRotation();
-            }
+            GetUnitBirthTransformInfo(0, out var position, out var rotation);
+            if (FindHeroOf(monster) is { } master)
+                (position, rotation) = (master.GetPosition(), master.GetRotation());
             monster.StopMove();
             monster.ClearMoveSpeed();
-            monster.ResetState();
-            monster.SetPosition(position, false);
+            Place(monster, position);
+            monster.ComeToStand();
             monster.SetRotation(rotation, false);
         }
+    }
+
+    /// <summary>Whom a monster serves, also as the servant of another one.</summary>
+    private BattleHero? FindHeroOf(BattleMonster monster)
+    {
+        // Scripts can let two serve each other.
+        BattleEntity? master = monster;
+        for (int i = 0; i < m_Monsters.Count && master is BattleMonster; i++)
+            master = GetUnit<BattleEntity>(master.MasterId);
+        return master as BattleHero;
     }
 }

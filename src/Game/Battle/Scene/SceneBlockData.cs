@@ -28,10 +28,18 @@ public interface ISceneBlockData
     int GetCenterZ();
     FVector2 GetLimitX();
     FVector2 GetLimitZ();
+
+    /// <summary>Blocks the cells of a crate, or frees them of it. What else is there stays: a wall behind it, or another crate.</summary>
+    void SetCrate(FVector3 pos, int width, int height, bool stands);
+
+    /// <summary>Where a unit that is wanted at a point can be put down, so that nobody is walled in.</summary>
+    /// <param name="wanted">The answer, if heroes can go there.</param>
+    /// <param name="births">Where heroes appear in the room.</param>
+    FVector3 FindPlace(FVector3 wanted, List<LevelMapPos> births);
 }
 
 /// <summary>The walk grid over the cells of a scene file. Blocking a cell changes the room's own data.</summary>
-public sealed class SceneBlockData : ISceneBlockData
+public sealed partial class SceneBlockData : ISceneBlockData
 {
     private readonly int[,] _blocks;
     private readonly FVector3 m_BlockOrigin;
@@ -40,6 +48,10 @@ public sealed class SceneBlockData : ISceneBlockData
     private readonly FVector2 m_BlockZSize;
     private readonly int m_BlockWidth;
     private readonly int m_BlockHeight;
+
+    /// <summary>How many crates stand on each cell; null before the first one.</summary>
+    private int[,]? _crates;
+
     private int[]? _cells;
     private FVector2 m_BlockXLimitSize;
     private FVector2 m_BlockZLimitSize;
@@ -82,7 +94,7 @@ public sealed class SceneBlockData : ISceneBlockData
     public FVector3 CalPositionByGrid(BlockGrid grid) =>
         new(GetMinX() + m_GridSize.x * grid.x, m_BlockOrigin.y, GetMinZ() + m_GridSize.y * grid.y);
 
-    public bool IsInBlock(BlockGrid grid) => !Contains(grid.x, grid.y) || _blocks[grid.x, grid.y] > 0;
+    public bool IsInBlock(BlockGrid grid) => IsWall(grid) || _crates?[grid.x, grid.y] > 0;
     public bool IsInBlock(FVector3 position) => IsInBlock(CalGridByPosition(position));
 
     public void SetBlock(BlockGrid grid, bool isBlock)
@@ -91,16 +103,26 @@ public sealed class SceneBlockData : ISceneBlockData
             return;
         _blocks[grid.x, grid.y] = isBlock ? 1 : 0;
         _cells = null;
+        _births = null;
     }
 
     /// <summary>Sets a rectangle of cells around a point; an even width or height counts as the next odd one.</summary>
     public void SetBlock(FVector3 pos, int width, int height, bool isBlock)
     {
-        var centre = CalGridByPosition(pos);
-        int right = width / 2, far = height / 2;
-        for (int x = Math.Max(centre.x - right, 0); x <= Math.Min(centre.x + right, m_BlockWidth); x++)
-            for (int z = Math.Max(centre.y - far, 0); z <= Math.Min(centre.y + far, m_BlockHeight); z++)
+        var (near, far) = Around(pos, width, height);
+        for (int x = near.x; x <= far.x; x++)
+            for (int z = near.y; z <= far.y; z++)
                 SetBlock(new BlockGrid(x, z), isBlock);
+    }
+
+    public void SetCrate(FVector3 pos, int width, int height, bool stands)
+    {
+        _crates ??= new int[m_BlockWidth, m_BlockHeight];
+        _cells = null;
+        var (near, far) = Around(pos, width, height);
+        for (int x = near.x; x <= far.x; x++)
+            for (int z = near.y; z <= far.y; z++)
+                _crates[x, z] += stands ? 1 : -1;
     }
 
     public int[] GetBlockInfo() => _cells ??= Cells();
@@ -110,8 +132,18 @@ public sealed class SceneBlockData : ISceneBlockData
         var cells = new int[m_BlockWidth * m_BlockHeight];
         for (int z = 0; z < m_BlockHeight; z++)
             for (int x = 0; x < m_BlockWidth; x++)
-                cells[z * m_BlockWidth + x] = _blocks[x, z];
+                cells[z * m_BlockWidth + x] = _crates?[x, z] > 0 ? 1 : _blocks[x, z];
         return cells;
+    }
+
+    private bool IsWall(BlockGrid grid) => !Contains(grid.x, grid.y) || _blocks[grid.x, grid.y] > 0;
+
+    private (BlockGrid Near, BlockGrid Far) Around(FVector3 pos, int width, int height)
+    {
+        var centre = CalGridByPosition(pos);
+        int right = width / 2, far = height / 2;
+        return (new BlockGrid(Math.Max(centre.x - right, 0), Math.Max(centre.y - far, 0)),
+            new BlockGrid(Math.Min(centre.x + right, m_BlockWidth - 1), Math.Min(centre.y + far, m_BlockHeight - 1)));
     }
 
     private bool Contains(int x, int z) => (uint)x < (uint)m_BlockWidth && (uint)z < (uint)m_BlockHeight;

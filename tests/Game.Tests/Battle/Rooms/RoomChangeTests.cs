@@ -64,6 +64,44 @@ public class RoomChangeTests
         Assert.Equal((Layered, "Scene not exist! id: 9"), (_arena.Scene.ID, Assert.Single(_arena.Errors)));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AHeroWhoIsThrownOrCastsArrivesOnItsFeet(bool isThrown)
+    {
+        if (isThrown)
+        {
+            _arena.Hero.SetSpeedY(new FFactor(9000));
+            _arena.Hero.ActionStateController.EnterState(ACTION_STATE.Float, [], true);
+            _arena.Steps(3);
+        }
+        else
+        {
+            _arena.Steps(30);
+            _arena.Command(0, new FreeSkillFrame { SkillSlotId = 0, Action = FREE_SKILL_ACTION.Press });
+            Assert.True(_arena.Hero.SkillController.IsPlaySkillAction());
+        }
+        Enter(Layered);
+        Assert.Equal((ACTION_STATE.Idle, false), (_arena.Hero.GetCurActionStateId(), _arena.Hero.SkillController.IsPlaySkillAction()));
+        _arena.Steps(3);
+        Assert.Equal((ACTION_STATE.Idle, new FVector3(102f, 0, 0)), (_arena.Hero.GetCurActionStateId(), _arena.Hero.GetPosition()));
+    }
+
+    [Fact]
+    public void WhoHasNoPlaceOfItsOwnArrivesWithTheParty()
+    {
+        BattleMonster servant = _arena.Monster(1201, 20), helper = _arena.Monster(1201, 20);
+        servant.SetMasterId(_arena.HeroAt(1).EntityIndex, ENTITY_TYPE.Hero);
+        helper.SetMasterId(servant.EntityIndex, ENTITY_TYPE.Monster);
+        servant.SetSceneTransferDispose(false);
+        helper.SetSceneTransferDispose(false);
+        Enter(Layered);
+        Assert.Equal(new FVector3(102f, 0, 1), helper.GetPosition());
+
+        Enter(Plain); // which has a place for one hero only
+        Assert.Equal((new FVector3(5f, 0, 0), _arena.Hero.GetPosition()), (_arena.HeroAt(1).GetPosition(), helper.GetPosition()));
+    }
+
     [Fact]
     public void HeroesPartOverTheLayersAndCarryTheirBuffsWhileTheyAreThere()
     {

@@ -107,6 +107,20 @@ public partial class BattleActor
             ActionStateController.EnterState(ACTION_STATE.Idle, [], true);
     }
 
+    /// <summary>Lets an actor that was put down somewhere else begin there on its feet, whatever it was doing.</summary>
+    internal void ComeToStand()
+    {
+        ResetState();
+        EndFlight();
+    }
+
+    /// <summary>Only a landing ends a flight, and who was put on the ground will not land.</summary>
+    internal void EndFlight()
+    {
+        if (IsAlive() && GetCurActionStateId() == ACTION_STATE.Float)
+            ActionStateController.EnterState(ACTION_STATE.Idle, [], false);
+    }
+
     public void SetHangupRunState()
     {
         base.ResetState();

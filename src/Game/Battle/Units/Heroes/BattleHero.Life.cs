@@ -3,7 +3,6 @@ using Frameward.Game.Battle.Flow;
 using Frameward.Game.Battle.Flow.Modes;
 using Frameward.Game.Battle.Levels;
 using Frameward.Game.Battle.Skills;
-using Frameward.Game.Battle.States;
 using Frameward.Game.Battle.View;
 using Frameward.Game.Config;
 using Frameward.Game.Config.Tables.Units;
@@ -148,13 +147,11 @@ public partial class BattleHero
         Renew();
         if (!BattleManager.Instance.IsSelfTrain() && m_PlayerData is { } player)
         {
-            SetPosition(new FVector3(player.BornPosition), true);
+            CurScene.Place(this, new FVector3(player.BornPosition));
             SetRotation(new FVector3(0f, player.BornDirection, 0f), true);
         }
         RecoverToBirthHeight(true);
-        // Only a landing ends a flight, and none will come.
-        if (GetCurActionStateId() == ACTION_STATE.Float)
-            ActionStateController.EnterState(ACTION_STATE.Idle, [], false);
+        EndFlight();
     }
 
     /// <summary>Makes the hero as new after a change of the room's layer, except for its wounds.</summary>

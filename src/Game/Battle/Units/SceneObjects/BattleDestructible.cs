@@ -122,23 +122,31 @@ public sealed class BattleDestructible : BattleUnit
 
     public void SetBlockData()
     {
+        ClearBlock();
         blockData?.AddAreas(DestructibleData, m_BlockedArea);
         Block(true);
     }
 
-    public void ClearBlock() => Block(false);
+    public void ClearBlock()
+    {
+        Block(false);
+        m_BlockedArea.Clear();
+    }
 
     public override void Dispose()
     {
         ClearBlock();
-        m_BlockedArea.Clear();
         blockData = null;
         base.Dispose();
     }
 
+    /// <summary>What stays as a ruin is a wall.</summary>
     private void Block(bool isBlock)
     {
         foreach (var (position, width, height) in m_BlockedArea)
-            CurScene.BlockData.SetBlock(position, width, height, isBlock);
+            if (Config.isDestruct)
+                CurScene.BlockData.SetCrate(position, width, height, isBlock);
+            else
+                CurScene.BlockData.SetBlock(position, width, height, isBlock);
     }
 }
