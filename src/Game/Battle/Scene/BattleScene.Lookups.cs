@@ -36,6 +36,10 @@ public partial class BattleScene
 
     public BattleRegion? GetRegionWithType(LevelSceneRegionConfigType type) => m_Regions.Find(type, static (region, type) => region.GetRegionType() == type);
 
+    /// <summary>Whether a region of the level stands in the room already, for this phase or for another.</summary>
+    internal bool HasRegion(LevelRegionData data) =>
+        m_Regions.Find(data, static (region, data) => region.IsExist() && region.RegionData.IsOfSameEntity(data)) != null;
+
     /// <summary>How many monsters of a kind a master has alive.</summary>
     public int GetSameMonsterNum(int monsterId, int masterId) =>
         m_Monsters.CountOf((monsterId, masterId),

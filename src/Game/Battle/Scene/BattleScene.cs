@@ -95,6 +95,9 @@ public sealed partial class BattleScene
     /// <summary>The entity with that id when it is a T.</summary>
     public T? GetUnit<T>(int entityId) where T : BattleEntity => m_GlobalEntityDic.TryGetValue(entityId, out var entity) ? entity as T : null;
 
+    /// <summary>Whether an entity lives and takes part: a hero may also wait for its turn elsewhere.</summary>
+    internal bool IsPresent(BattleEntity entity) => entity.IsAlive() && (entity is not BattleHero hero || m_Heros.Contains(hero));
+
     public List<BattleEntity> GetGlobalEntityList()
     {
         var entities = new List<BattleEntity>(m_GlobalEntityDic.Count);
@@ -147,7 +150,7 @@ public sealed partial class BattleScene
         Update(m_Destructibles, delta, withNew: true);
         for (int i = 0; i < m_TreasureBoxes.Count; i++)
             m_TreasureBoxes[i].Step(delta);
-        UpdateAdsorbs(delta);
+        Update(_adsords, delta, withNew: true);
     }
 
     /// <summary>One frame of the display; lerpValue is the share of the current logic step that has passed.</summary>
@@ -278,23 +281,6 @@ public sealed partial class BattleScene
             m_Monsters[i].PostUpdate(delta);
         for (int i = 0, count = _summons.Count; i < count && i < _summons.Count; i++)
             _summons[i].PostUpdate(delta);
-    }
-
-    /// <summary>A finished suction field leaves the list but not the index: its id stays in the checksum while the room lives.</summary>
-    private void UpdateAdsorbs(int delta)
-    {
-        for (int i = 0; i < _adsords.Count; i++)
-        {
-            var adsorb = _adsords[i];
-            adsorb.Step(delta);
-            if (!adsorb.CanRemove())
-                continue;
-            adsorb.Dispose();
-            m_ReleaseList.Add(adsorb);
-        }
-        foreach (var adsorb in m_ReleaseList)
-            _adsords.Remove((BattleAdsorb)adsorb);
-        m_ReleaseList.Clear();
     }
 
     private void Remove<T>(List<T> entities, bool isForce) where T : BattleEntity

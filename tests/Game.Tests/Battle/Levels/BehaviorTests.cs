@@ -155,6 +155,15 @@ public class BehaviorTests
     }
 
     [Fact]
+    public void APhaseThatComesBackFindsItsRegionsStanding()
+    {
+        var stage = new PhaseStage("{ 'Globalid': 1, 'Type': 3, 'RegionType': 2, 'Resid': 201 }, { 'Globalid': 2, 'Type': 3, 'RegionType': 4, 'Resid': 202 }");
+        stage.Room.GotoDestPhase(0);
+        stage.Room.GotoDestPhase(1);
+        Assert.Equal([201, 202], stage.Scene.GetGlobalEntityList().OfType<BattleRegion>().Select(region => region.RegionConfig.id));
+    }
+
+    [Fact]
     public void ActionsWakeAndKillMonstersAndStopEveryPlayer()
     {
         var stage = new PhaseStage(Spawn(1, 20, Wave([1001]) + Wave([], "'SwapDelay': 999000")), """

@@ -73,6 +73,24 @@ public class RegionTests
         Assert.Equal(staysActive, region.GetSyncData().ia);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoDiesInItOrIsTakenAwayIsForgottenWithoutAnExit(bool dies)
+    {
+        var region = Region("'isSingle': 1, 'regionType': 1, 'regionTypeParams': [64]");
+        var monster = _arena.Monster(Barkling, 28);
+        bool left = false;
+        region.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnExitBattleRegion, (_, _) => left = true);
+        Assert.Equal('E', Check(region, monster, true));
+        if (dies)
+            monster.ForceKill();
+        else
+            monster.ReadyRemove();
+        _arena.Steps(3);
+        Assert.Equal((false, false, false), (region.InRange(monster), region.GetSyncData().ia, left));
+    }
+
     [Fact]
     public void ALifeThatStartsWithTheActivationWaitsForIt()
     {

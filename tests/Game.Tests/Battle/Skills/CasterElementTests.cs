@@ -166,6 +166,7 @@ public class CasterElementTests
         stage.Arena.Steps(40);
         Assert.InRange(near.GetPosition().x, 148_000, 155_000);
         Assert.Equal((5, 0, false), (stage.Blows(near), stage.Blows(far), near.StateController.HasState(UNIT_S_STATE.BeAttracted)));
+        Assert.Empty(stage.All<BattleAdsorb>());
     }
 
     [Theory]

@@ -12,7 +12,7 @@ public class SummonElementTests
         ("Summons", $$"""
             { "id": 901, "relatedId": {{Helper}}, "lvSource": 2, "iniLv": 7, "ownerAttrRates": [{ "mainType": 2, "subType": 0, "rate": 250 }] }
             """),
-        ("Summons", string.Join(',', Enumerable.Range(902, 4).Select(id => $$"""{ "id": {{id}}, "relatedId": {{id}} }"""))),
+        ("Summons", string.Join(',', Enumerable.Range(902, 5).Select(id => $$"""{ "id": {{id}}, "relatedId": {{id}} }"""))),
         ("Destructs", """{ "id": 902, "type": 1, "isDestruct": true, "destructHitCount": 2 }"""),
         ("SceneRegions",
         """{ "id": 903, "type": 4, "shapeParams": [9000], "timeLife": -1, "regionNum": 2 }"""),
@@ -20,7 +20,8 @@ public class SummonElementTests
         ("UnitCreaters", $$"""
             { "id": 902, "entityType": 1, "entityConfigId": {{DummyId}}, "swapType": 2, "rect": { "width": 20000, "height": 20000 },
               "startDelay": 100, "swapNum": 2, "batchDelay": 320, "batchNum": 3, "batchLimit": 3, "aliveTime": 5000 },
-            { "id": 903, "entityType": 3, "swapNum": 1, "batchNum": 9 }, { "id": 904, "entityType": 2, "entityConfigId": 905, "swapNum": 1, "batchNum": 9 }
+            { "id": 903, "entityType": 3, "swapNum": 1, "batchNum": 9 }, { "id": 904, "entityType": 2, "entityConfigId": 905, "swapNum": 1, "batchNum": 9 },
+            { "id": 906, "entityType": 1, "entityConfigId": {{DummyId}}, "swapNum": 1, "batchDelay": 320, "batchNum": 9, "isDeadWhenActorDead": true }
             """),
     ];
 
@@ -117,6 +118,18 @@ public class SummonElementTests
         Assert.Equal([0, 2, 3, 3], counts);
         Assert.All(Summoned(stage), monster => Assert.Equal((stage.Caster.EntityIndex, 5000), (monster.MasterId, monster.Lifetime)));
         Assert.Empty(stage.All<BattleUnitCreater>());
+    }
+
+    [Fact]
+    public void ACreatorEndsWithItsMaster()
+    {
+        var stage = Summoning(""" "entityType": "SummonPoint", "entityId": 906 """);
+        stage.Cast(steps: 20);
+        Assert.Equal(2, Summoned(stage).Count);
+        stage.Caster.ForceKill();
+        stage.Arena.Steps(20);
+        Assert.Empty(stage.All<BattleUnitCreater>());
+        Assert.DoesNotContain(Summoned(stage), monster => monster.IsAlive());
     }
 
     [Theory]

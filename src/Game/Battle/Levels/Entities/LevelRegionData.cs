@@ -21,6 +21,9 @@ public class LevelRegionData : LevelEntityData
     /// <summary>How fast the region grows; 0 for a fixed size.</summary>
     public int sizeChangeSpeed;
 
+    /// <summary>The entity of the scene file; null for what a skill or a script makes.</summary>
+    private LevelSceneRegionDatabase? _entity;
+
     public void Init(LevelSceneRegionDatabase database, Vec3 offset)
     {
         GlobalId = database.Globalid;
@@ -46,8 +49,12 @@ public class LevelRegionData : LevelEntityData
 
     public void HangupMove(int offset) => position += new Vec3(offset, 0, 0);
 
+    /// <summary>Two phases may place one entity of the scene file. The server can give it another row in each, which makes another region of it.</summary>
+    internal bool IsOfSameEntity(LevelRegionData other) => _entity != null && _entity == other._entity && ConfigId == other.ConfigId;
+
     protected void PlaceArea(LevelSceneRegionDatabase database, Vec3 offset)
     {
+        _entity = database;
         Place(database, AnglesOf(database.Rotation), offset);
         regionShape = database.RegionShape;
         size = new Vec2(database.Rect[0], database.Rect[1]);

@@ -44,8 +44,11 @@ public partial class LevelScenePhaseData
                 AddEntity(entity.Globalid);
     }
 
+    /// <summary>A region stays when the phase changes, and may belong to several phases: it is there once.</summary>
     private static void PlaceRegion(LevelRegionData region)
     {
+        if (Scene.HasRegion(region))
+            return;
         if (region is LevelBattlePortalData portal)
             Scene.CreatePortal(portal);
         else

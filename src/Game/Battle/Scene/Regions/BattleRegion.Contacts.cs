@@ -20,7 +20,7 @@ public partial class BattleRegion
     public virtual LevelSceneRegionTriggerType CheckTrigger(BattleUnit unit, out bool isTrigger)
     {
         isTrigger = false;
-        if ((!m_IsUnlimitTrigger && m_TriggerCount <= 0) || !canActive || !IsTarget(unit))
+        if ((!m_IsUnlimitTrigger && m_TriggerCount <= 0) || !canActive || !unit.IsAlive() || !IsTarget(unit))
             return LevelSceneRegionTriggerType.Nothing;
 
         switch (IsInRegion(unit.GetPosition()), InRange(unit))
@@ -58,6 +58,20 @@ public partial class BattleRegion
     {
         m_TriggerEntityDic.Remove(entity);
         m_InnerList.Remove(entity);
+    }
+
+    /// <summary>Who has died or left the battle does not walk out, so nobody else would tell.</summary>
+    private void ForgetTheGone()
+    {
+        bool wasEmpty = m_InnerList.Count == 0;
+        for (int i = m_InnerList.Count - 1; i >= 0; i--)
+            if (!CurScene.IsPresent(m_InnerList[i]))
+                m_InnerList.RemoveAt(i);
+        foreach (var (entity, _) in m_TriggerEntityDic)
+            if (!CurScene.IsPresent(entity))
+                m_TriggerEntityDic.Remove(entity);
+        if (!wasEmpty && m_InnerList.Count == 0)
+            StartReset();
     }
 
     private bool Enter(BattleUnit unit)

@@ -114,6 +114,7 @@ public partial class BattleRegion : BattleUnit
             return false;
         TimerController.UpdateLogic(delta);
         PandoraController.UpdateLogic(delta);
+        ForgetTheGone();
         UpdateLife(delta);
         UpdateActiveTime(delta);
         UpdateResetWait(delta);

@@ -74,7 +74,8 @@ public sealed class BattleUnitCreater : BattleEntity
     {
         if (!IsAlive())
             return;
-        if (UseLifetime && (BirthPastTime += delta) >= Lifetime)
+        bool endsWithMaster = (isDeadWhenActorDead || LiveLink) && master is { } owner && owner.IsDead();
+        if (endsWithMaster || UseLifetime && (BirthPastTime += delta) >= Lifetime)
         {
             SetCanRemove();
             return;
