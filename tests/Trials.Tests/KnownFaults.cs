@@ -13,21 +13,17 @@ public static class KnownFaults
         ["IsVisible"] = "A hidden caster stays hidden.",
         ["StandsOnTheGround"] = "A hero hangs in the air after its cast.",
         ["HasAllAbilities"] = "An ability stays off after what took it has ended.",
-        ["CrowdCanBeReached"] = "A monster that is created in a wall, on a crate or outside the room stays where nobody comes, mostly at the world's origin.",
-        ["NoRegionHoldsTheGone"] = "A region forgets nobody who dies in it or is taken away.",
     };
 
     /// <summary>By a part of the line in the log, or of the exception that ends the battle early.</summary>
     public static readonly Dictionary<string, string> Errors = new()
     {
         ["skill is null!"] = "A timeline plays on without its skill, when that ends in the step in which it begins.",
-        ["A room holds no more than"] = "Suction fields that are over stay in the room's index.",
     };
 
     /// <summary>Battles that are not played yet, by their number.</summary>
     public static readonly Dictionary<int, string> Battles = new()
     {
-        [123] = "Suction fields breed until the room is full, which takes more than a minute. Not yet looked into.",
     };
 
     public static bool IsKnownCheck(string fault) => Checks.Keys.Any(fault.StartsWith);

@@ -31,7 +31,6 @@ public sealed class Rest
     {
         var gone = _battle.Arena.Scene.GetAllMonster().FindAll(monster => !monster.IsAlive());
         ComesToRest(when);
-        NoRegionHoldsTheGone(gone, when);
         foreach (var hero in _battle.Heroes)
         {
             IsVisible(hero, when);
@@ -44,12 +43,15 @@ public sealed class Rest
             HasTheSkillsOfItsBirth(hero, when);
         }
         RunsBothWays(when);
+        NoRegionHoldsTheGone(gone, when);
         CastsFromEachButton(when);
     }
 
-    /// <summary>Heroes can go to every monster, so that a room can be won.</summary>
+    /// <summary>Heroes can go to every monster, once they have broken the crates, so that a room can be won.</summary>
     public void CrowdCanBeReached()
     {
+        _battle.Arena.Scene.KillAllDestructible();
+        Await(() => _battle.Arena.Scene.GetAllDestructible().Count == 0);
         foreach (var monster in _battle.Arena.Scene.GetAllMonster())
             if (monster.IsAlive() && !HasAWayToABirth(monster, 0))
                 Fail("in a fight", $"{monster.monsterData.config.name} stands at {monster.GetPosition()}, where no hero can go");

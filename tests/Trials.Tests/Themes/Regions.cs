@@ -1,6 +1,6 @@
 namespace Frameward.Trials.Tests.Themes;
 
-/// <summary>What lies about in a room: regions of all kinds, crates, and those who go on sending in monsters.</summary>
+/// <summary>What lies about in a room: regions of all kinds, crates, suction fields, and those who go on sending in monsters.</summary>
 public sealed class Regions : ITheme
 {
     public const int OfTheLevel = 40, FirstCrate = 1;
@@ -70,7 +70,7 @@ public sealed class Regions : ITheme
             return;
         var scene = battle.Arena.Scene;
         var place = fighter.GetPosition() + new FVector3(dice.Between(-30000, 30000), 0, dice.Between(-20000, 20000));
-        switch (dice.Below(5))
+        switch (dice.Below(6))
         {
             case 0 or 1:
                 int id = dice.Between(1, Kinds);
@@ -86,6 +86,10 @@ public sealed class Regions : ITheme
                 break;
             case 3:
                 scene.SummonDestructible(dice.Between(FirstCrate, Crates), place, default);
+                break;
+            case 4:
+                if (fighter.SkillController.m_CurFreeSkill is { } skill)
+                    scene.CreateAdsorb(fighter, skill, new SkillActionAdsorbData(Timelines.Suction(battle.Content, dice)));
                 break;
             default:
                 scene.KillAllDestructible();

@@ -6,7 +6,7 @@ public sealed class Scripts : ITheme
     /// <summary>What their names begin with. They end by themselves, in contrast to those that watch for a follow-up.</summary>
     public const string Name = "Trial";
 
-    private const int Count = 6;
+    private const int Count = 6, Crowded = 100;
 
     public static int Any(Dice dice) => dice.Between(1, Count);
 
@@ -103,11 +103,18 @@ public sealed class Scripts : ITheme
             $"PandoraSystem.AddRuneWithUnit(o, {dice.Between(1, 3)}, 1)",
             $"PandoraSystem.ChangeUnitCurAngry(o, {dice.Between(5, 60)}, true)",
             $"PandoraSystem.MoveToTargetBack(o, {dice.Between(5000, 20000)}, other(o))",
-            $"PandoraSystem.CreateSummonMonsterWithTime(o, {Company.First + dice.Below(Company.Kinds)}, 100000, 0, 0, true, {dice.Between(200, 1500)})",
+            Call(Company.First + dice.Below(Company.Kinds), dice.Between(200, 1500)),
             $"PandoraSystem.RemoveBuffWithId(o, {content.AnyId<BuffConfig>(dice)})",
             "PandoraSystem.ForceBreakCurSkill(o)",
             $"PandoraSystem.SetUnitShield(o, {dice.Between(50, 900)})",
             "PandoraSystem.ClearAllShield(o)",
             id < Count ? $"PandoraSystem.OpenPandora(o, {dice.Between(id + 1, Count)})" : "self:Finish()"))); // only later ones, so that it ends
+
+        // All come to one spot, where a blow may open such a script on each of them: without an end they would fill the room.
+        static string Call(int kind, int lifetime) => $$"""
+            if #PandoraSystem.GetAllMonsterEntityIds() < {{Crowded}} then
+              PandoraSystem.CreateSummonMonsterWithTime(o, {{kind}}, 100000, 0, 0, true, {{lifetime}})
+            end
+            """;
     }
 }

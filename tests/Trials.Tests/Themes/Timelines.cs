@@ -43,6 +43,23 @@ public sealed class Timelines : ITheme
         }
     }
 
+    public static SkillActionAdsorbItem Suction(TrialContent content, Dice dice) => new()
+    {
+        Time = dice.Between(100, 900),
+        FireOffset = [2, 0, 0],
+        FireDelay = dice.Below(300),
+        FlySpeed = 3,
+        FlyMaxDist = 8,
+        CaptureTime = 400,
+        AdsorbRange = 4,
+        AdsorbSpeed = 3,
+        GatherRange = 0.5f,
+        StartEffectId = content.AnyId<BattleEffectConfig>(dice),
+        RefrainEffectId = content.AnyId<BattleEffectConfig>(dice),
+        RefrainInterval = 150,
+        EndEffectId = content.AnyId<BattleEffectConfig>(dice)
+    };
+
     private static ISkillActionElement Element(TrialContent content, Dice dice, int place, int total)
     {
         int start = dice.Below(total), end = Math.Min(total - 1, start + dice.Below(12));
@@ -100,22 +117,7 @@ public sealed class Timelines : ITheme
                 adjustAnglePerS_H = dice.OneOf(0, 100, 300),
                 stopStrackDis = 15000
             },
-            16 => new SkillActionAdsorbItem
-            {
-                Time = dice.Between(100, 900),
-                FireOffset = [2, 0, 0],
-                FireDelay = dice.Below(300),
-                FlySpeed = 3,
-                FlyMaxDist = 8,
-                CaptureTime = 400,
-                AdsorbRange = 4,
-                AdsorbSpeed = 3,
-                GatherRange = 0.5f,
-                StartEffectId = content.AnyId<BattleEffectConfig>(dice),
-                RefrainEffectId = content.AnyId<BattleEffectConfig>(dice),
-                RefrainInterval = 150,
-                EndEffectId = content.AnyId<BattleEffectConfig>(dice)
-            },
+            16 => Suction(content, dice),
             17 => new SkillActionAvatarScaleItem
             {
                 scales = dice.Some(1, 5, () => dice.Fraction(0.7f, 1.5f)),
