@@ -18,6 +18,7 @@ public sealed class Punch
     public BattleEffectConfig Effect { get; } = new() { hasDamage = true, damageEffect = new() { atkType = (int)DAMAGE_TYPE.Physics } };
     public BattleEffectAttrConfig Numbers { get; } = new();
     public int HaltFrame { get; init; }
+    public bool TurnsTarget { get; init; }
     public BattleSkill? Skill { get; init; }
 
     /// <summary>A blow that throws its target up, and up again when it is in the air. Speeds in thousandths.</summary>
@@ -50,6 +51,7 @@ public sealed class Punch
         var hit = AttackInfoFactory.CreateAttackInfo();
         (hit.Caster, hit.Target, hit.EffectConfig, hit.EffectAttrConfig) = (caster, target, Effect, Numbers);
         (hit.HitSource, hit.damageOutputType, hit.HaltFrame, hit.FreeSkill) = (HIT_SOURCE.ActorSkill, (HIT_OUTPUT_TYPE)Effect.hitOutput, HaltFrame, Skill);
+        hit.IsFaceCaster = TurnsTarget;
         hit.Init();
         caster.OnHitTarget(hit);
     }

@@ -35,7 +35,7 @@ function Steering:follow(push)
   self:steer(true)
 end
 
--- The hero may not be able to obey now, so the way is given in every frame. But a stick at rest leaves auto-fight alone.
+-- A menu or an aimed skill may take the stick away in any frame, and give it back. But a stick at rest leaves auto-fight alone.
 function Steering:steer(hasChanged)
   local isTaken = self.aimed and self.isAimedByKey and self.aimed.aim == CURSOR
   local way = (isTaken or not self.input.Active or Views.isModal()) and STILL or self.push

@@ -1,3 +1,5 @@
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.Game.Battle.States;
 
 /// <summary>The actor stands dazed until its buff or a hit takes it out of this state.</summary>
@@ -15,8 +17,15 @@ public sealed class StunActionState() : ActorActionState(ACTION_STATE.Stun, ACTI
     }
 }
 
-/// <summary>The actor sleeps until its buff or a hit takes it out of this state.</summary>
+/// <summary>The actor sleeps as long as a buff makes it, or until a hit.</summary>
 public sealed class SleepActionState() : ActorActionState(ACTION_STATE.Sleep, ACTION_STATE_TAG.Controlled)
 {
     public override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data) => Ani.PlayAnim("action_sleep");
+
+    // Time and hits wake it by themselves, but a sleep can also be healed, or give way to another buff.
+    public override void OnUpdate(int delta)
+    {
+        if (!Owner.BuffController.HasBuff((int)BUFF_TYPE.Sleep))
+            m_Control.EnterState(ACTION_STATE.Lying, [], true);
+    }
 }

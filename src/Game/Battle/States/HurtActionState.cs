@@ -122,7 +122,12 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
     private bool CheckFaceTo(AttackInfo hit)
     {
         if (hit is { IsFaceCaster: true, Caster: { } caster })
+        {
+            var heading = Owner.Angle;
             Owner.LookTarget(caster.GetPosition());
+            if (Owner.IsWillMove())
+                Owner.Angle = heading; // it runs on as it was told, not towards the caster
+        }
         bool isFromFront = Math.Sign(hit.CasterPosition.x - Owner.GetPosition().x) == Owner.GetFaceDirection();
         m_StandHurtName = isFromFront ? m_StandHurtNameList.Next() : m_StandBackHurtNameList.Next();
         return IsCurrent;

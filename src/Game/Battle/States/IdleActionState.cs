@@ -46,7 +46,7 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
         if (Owner is BattleHero hero)
         {
             if (fromState == ACTION_STATE.Lying)
-                ForgetInput(hero);
+                ForgetOrder(hero);
             InitBattleFashionEff(hero);
         }
         else if (Owner.IsFakeDead && Owner is BattleMonster)
@@ -150,9 +150,8 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
             Ani.PlayAnim(name, _onPetIdlePlayed ??= pet.ReplayIdleState);
     }
 
-    private static void ForgetInput(BattleHero hero)
+    private static void ForgetOrder(BattleHero hero)
     {
-        hero.ClearMoveDir();
         hero.StopMove();
         if (hero.IsMainActor())
             GameLuaBridge.SendLuaLogicEvent("UpdateJoystickMovePos");

@@ -66,7 +66,7 @@ public sealed class InputManager : MonoSingleton<InputManager>
     /// <summary>Hands a command to its handlers. One that is added meanwhile hears it too; one that leaves makes the next miss it.</summary>
     public void DoBattleInputCmd(InputCmd cmd, InputStatus status, int angle, params ReadOnlySpan<EventArg> args)
     {
-        if (!active || !battleCmdActions.TryGetValue(cmd, out var actions))
+        if (!active && !LetsGoOfDirection(cmd, status) || !battleCmdActions.TryGetValue(cmd, out var actions))
             return;
         for (int i = 0; i < actions.Count; i++)
             actions[i](status, angle, args);
@@ -119,6 +119,10 @@ public sealed class InputManager : MonoSingleton<InputManager>
         if (!focused)
             ClearDownCache();
     }
+
+    // Always heard: otherwise the hero would run on by itself once commands reach the battle again.
+    private static bool LetsGoOfDirection(InputCmd cmd, InputStatus status) =>
+        cmd is InputCmd.Left or InputCmd.Right or InputCmd.Top or InputCmd.Bottom && status is InputStatus.Up or InputStatus.Cancel;
 
     // An object that was destroyed is as good as none.
     private static bool IsSame(SceneObject? a, SceneObject? b) => a == b || !a.Exists() && !b.Exists();

@@ -33,7 +33,6 @@ public sealed class GotoDoorNode(MainAgent agent) : WalkingNode(agent)
             return;
         var way = _targetPos - hero.GetPosition();
         var stick = new Vec2(Stick(way.x), Stick(way.z));
-        hero.ClearMoveDir();
         BattleManager.Instance.HeroMove(hero, stick, false);
         hero.UpdateMoveCmd(true);
         // Near in x and in z is there, though it may be farther across: the stick would rest for ever.

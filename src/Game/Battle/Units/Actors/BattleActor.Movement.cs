@@ -38,6 +38,8 @@ public partial class BattleActor
     {
         if (!m_MoveStateDirty && !force)
             return;
+        // Also who cannot move, or has left the ground, ends its run.
+        force |= GetCurActionStateId() is ACTION_STATE.Run or ACTION_STATE.Walk && !(m_IsMove && StateController.CanMove());
         m_MoveStateDirty = false;
         m_MoveSpeed = FFactor.zero;
         if (m_TempRotation != m_Rotation && StateController.CanChangeDirection())
@@ -53,6 +55,14 @@ public partial class BattleActor
             MoveOnGround();
         else if (GetCurActionStateId() != ACTION_STATE.Lying)
             ActionStateController.EnterState(ACTION_STATE.Idle, [], true);
+    }
+
+    /// <summary>Who can move again does what it was told last, also meanwhile.</summary>
+    public override void OnAbilityChange(UNIT_ABILITY_TYPE ability, bool isEnable)
+    {
+        base.OnAbilityChange(ability, isEnable);
+        if (ability == UNIT_ABILITY_TYPE.Move && isEnable && m_IsMove && GetCurActionStateId() == ACTION_STATE.Idle)
+            m_MoveStateDirty = true;
     }
 
     /// <summary>Ends the running skill by the actor's own will; it goes on as its stick says.</summary>

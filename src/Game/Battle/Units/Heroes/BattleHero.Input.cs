@@ -1,3 +1,4 @@
+using Frameward.Game.Battle.States;
 using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Units.Heroes;
@@ -32,14 +33,14 @@ public partial class BattleHero
         SetAIToggle(isToggle);
         TimerController.Destroy(AutoEnableAI);
         if (!AIEnable)
-            StandStill();
+            StopMove();
     }
 
     public void OnAiEnableCommand(bool isEnable)
     {
         SetAiEnable(isEnable);
         if (!isEnable)
-            StandStill();
+            StopMove();
     }
 
     public override void SetAIToggle(bool isToggle) => AIToggle = AIEnable = isToggle;
@@ -62,6 +63,9 @@ public partial class BattleHero
             return;
         }
         Move(new FFactor(degree, 1000), isRun, false);
+        // An order that came while the hero could not run has set nothing going, so the same one has to count again.
+        if (GetCurActionStateId() == ACTION_STATE.Idle)
+            m_MoveStateDirty = true;
         if (isInSkill)
             UpdateMoveCmd(true);
     }
@@ -90,12 +94,6 @@ public partial class BattleHero
             return forward ? front : -front;
         int wanted = degree > 0 ? 90000 : -90000;
         return (wanted == front ? forward : backward) ? wanted : MoveAngleDefine.StopAngle;
-    }
-
-    private void StandStill()
-    {
-        StopMove();
-        ClearMoveDir();
     }
 
     /// <summary>Gives the hero back to its agent when the player has done nothing for a while.</summary>

@@ -1,6 +1,7 @@
 using Frameward.Game.Battle.Flow;
 using Frameward.Game.Battle.FrameSync;
 using Frameward.Game.Battle.FrameSync.Commands;
+using Frameward.Game.Battle.States;
 using Frameward.Game.Shell.InputCommands;
 
 namespace Frameward.Game.Battle.Units.Heroes;
@@ -8,30 +9,35 @@ namespace Frameward.Game.Battle.Units.Heroes;
 // The stick of this client's player and its switch for the agent. Neither moves the hero: they send frame commands.
 public partial class BattleHero
 {
+    private readonly List<Vec2> _heldKeys = [];
     private Vec2 m_MainHeroMoveDir;
-    private bool _isMoveDirUnheeded;
+
+    /// <summary>The direction of the last command, and whether the hero has yet to follow it.</summary>
+    private (Vec2 Way, bool IsUnderWay) _told;
 
     /// <summary>Where the player's keys or stick point: input of this client, never part of the simulation.</summary>
     public Vec2 MainHeroMoveDir => m_MainHeroMoveDir;
 
-    public void ClearMoveDir()
-    {
-        m_MainHeroMoveDir = Vec2.Zero;
-        _isMoveDirUnheeded = false;
-    }
+    /// <summary>Takes the stick for let go, until somebody points it anew.</summary>
+    public void ClearMoveDir() => m_MainHeroMoveDir = Vec2.Zero;
 
     /// <summary>Takes a direction of the stick; without isCheckMainHero the hero obeys at once and no command is sent.</summary>
     public void MoveByDir(Vec2 movedir, bool isCheckMainHero)
     {
-        if (isCheckMainHero && !IsMainActor())
-            return;
-        // A direction that the hero could not follow counts again: the stick may still point there when it can.
-        if (movedir == m_MainHeroMoveDir && !_isMoveDirUnheeded)
-            return;
-        m_MainHeroMoveDir = movedir;
-        _isMoveDirUnheeded = !IsSteerable();
-        if (!_isMoveDirUnheeded)
-            OnMainHeroMoveChange(isCheckMainHero);
+        movedir = new Vec2(Math.Clamp(movedir.X, -1, 1), Math.Clamp(movedir.Y, -1, 1));
+        if (isCheckMainHero)
+        {
+            if (IsMainActor() && movedir != m_MainHeroMoveDir)
+                PointStick(movedir);
+        }
+        else if (IsSteerable())
+        {
+            LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.OpenTreasureBoxBreak);
+            if (movedir == Vec2.Zero)
+                StopMove();
+            else
+                OnHeroMove(GetMoveDegree(movedir), true);
+        }
     }
 
     /// <summary>The switch for automatic fighting.</summary>
@@ -45,27 +51,47 @@ public partial class BattleHero
         IsAlive() && (StateController.CanMove() || StateController.CanChangeDirection())
         && BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle;
 
-    private void OnMainHeroMoveChange(bool isCheckMainHero)
+    /// <summary>Whether the hero would run now if it was told to, and nothing would be broken off by that.</summary>
+    private bool IsFreeToRun() =>
+        IsSteerable() && StateController.CanMove() && CanAction() && !AIEnable && InputManager.Instance.Active
+        && GetCurActionStateId() is ACTION_STATE.Idle or ACTION_STATE.Walk or ACTION_STATE.Run && !SkillController.IsInSkillAction();
+
+    private void PointStick(Vec2 way)
     {
-        LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.OpenTreasureBoxBreak);
-        m_MainHeroMoveDir = new Vec2(Math.Clamp(m_MainHeroMoveDir.X, -1, 1), Math.Clamp(m_MainHeroMoveDir.Y, -1, 1));
-        if (m_MainHeroMoveDir == Vec2.Zero)
-        {
-            if (isCheckMainHero)
-                SendMoveStopComand();
-            else
-                StopMove();
-            return;
-        }
-        float angle = Angles.Between(new Vec2(0, 1), m_MainHeroMoveDir);
-        int degree = GetMoveDegree(m_MainHeroMoveDir.X < 0 ? -angle : angle);
-        if (isCheckMainHero)
-            SendMoveCommand(degree, true);
-        else
-            OnHeroMove(degree, true);
+        m_MainHeroMoveDir = way;
+        _told.IsUnderWay = false;
+        // Who cannot run now is told later, but to stop at once: an order to run may still be on its way.
+        if (way == Vec2.Zero ? IsAlive() : IsSteerable())
+            TellStick();
     }
 
-    private int GetMoveDegree(float angle) => (int)FFactor.NewVFactorF(GetMovePositiveAngle() + angle, 1000).nom;
+    /// <summary>Tells the hero again where the stick points when something has ended its run, once it is free. Runs after each step.</summary>
+    private void KeepToStick()
+    {
+        if (m_MainHeroMoveDir == Vec2.Zero || !IsMainActor())
+            return;
+        if (!IsFreeToRun() || GetCurActionStateId() != ACTION_STATE.Idle && _told.Way == m_MainHeroMoveDir)
+            _told.IsUnderWay = false;
+        else if (!_told.IsUnderWay)
+            TellStick();
+    }
+
+    private void TellStick()
+    {
+        LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.OpenTreasureBoxBreak);
+        _told = (m_MainHeroMoveDir, true);
+        if (m_MainHeroMoveDir == Vec2.Zero)
+            SendMoveStopComand();
+        else
+            SendMoveCommand(GetMoveDegree(m_MainHeroMoveDir), true);
+    }
+
+    /// <summary>In thousandths, 0 up and 90000 right, and the other way round for a confused hero.</summary>
+    private int GetMoveDegree(Vec2 way)
+    {
+        float angle = Angles.Between(new Vec2(0, 1), way);
+        return (int)FFactor.NewVFactorF(GetMovePositiveAngle() + (way.X < 0 ? -angle : angle), 1000).nom;
+    }
 
     private static void SendMoveCommand(int degree, bool isRun) => FrameSyncMgr.Instance.SendFrameCommand(new MoveFrame { Degree = degree, IsRun = isRun });
 
@@ -85,18 +111,18 @@ public partial class BattleHero
             SendAIEnableCommand(false);
     }
 
+    // Also heard while the hero lies dead, or its player would seem to hold for ever what was let go meanwhile.
     private void OnMoveKey(InputStatus status, Vec2 way)
     {
-        if (!IsAlive())
-            return;
-        m_MainHeroMoveDir = status switch
-        {
-            InputStatus.Down => m_MainHeroMoveDir + way,
-            InputStatus.Up => m_MainHeroMoveDir - way,
-            InputStatus.Cancel => Vec2.Zero,
-            _ => m_MainHeroMoveDir,
-        };
-        if (IsSteerable())
-            OnMainHeroMoveChange(true);
+        if (status == InputStatus.Cancel)
+            _heldKeys.Clear();
+        else if (status == InputStatus.Up)
+            _heldKeys.Remove(way);
+        else if (status == InputStatus.Down && !_heldKeys.Contains(way))
+            _heldKeys.Add(way);
+        var sum = Vec2.Zero;
+        foreach (var held in _heldKeys)
+            sum += held;
+        PointStick(sum);
     }
 }

@@ -108,14 +108,17 @@ public sealed partial class BattleHero : BattleActor
 
     public override bool UpdateLogic(int delta)
     {
-        if (!base.UpdateLogic(delta))
-            return false;
-        AngryControl.UpdateLogic(delta);
-        if (!m_AiStateInited)
-            CreateAgent();
-        if (AIEnable)
-            Agent?.UpdateLogic(delta);
-        return true;
+        bool takesPart = base.UpdateLogic(delta);
+        if (takesPart)
+        {
+            AngryControl.UpdateLogic(delta);
+            if (!m_AiStateInited)
+                CreateAgent();
+            if (AIEnable)
+                Agent?.UpdateLogic(delta);
+        }
+        KeepToStick();
+        return takesPart;
     }
 
     public override void UpdateGraphic(int delta, float lerpValue)
