@@ -7,8 +7,7 @@ public static class KnownFaults
     public static readonly Dictionary<string, string> Checks = new()
     {
         ["CastsFromEachButton"] = "A button does nothing until its hero dies: its chain or its follow-up never ended.",
-        ["ComesToRest"] = "A hero stays in Run, Float, Air, Hurt, Sleep or Dead.",
-        ["RunsBothWays"] = "A hero that stands in Idle does not follow the stick.",
+        ["ComesToRest"] = "A hero stays in Float, Air or Dead.",
         ["HasItsOwnSize"] = "A scale outlasts its cast.",
         ["IsVisible"] = "A hidden caster stays hidden.",
         ["StandsOnTheGround"] = "A hero hangs in the air after its cast.",

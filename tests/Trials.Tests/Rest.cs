@@ -78,7 +78,7 @@ public sealed class Rest
 
     private void ComesToRest(string when)
     {
-        Await(() => _battle.Heroes.TrueForAll(hero => Unrest(hero) == null));
+        Await(() => !_battle.HasPlans && _battle.Heroes.TrueForAll(hero => Unrest(hero) == null));
         foreach (var hero in _battle.Heroes)
             if (Unrest(hero) is { } unrest)
                 Fail(when, unrest, hero);
@@ -148,15 +148,16 @@ public sealed class Rest
     {
         foreach (int side in (int[])[1, -1])
         {
+            var heroes = _battle.Heroes.FindAll(CouldRun);
             // Towards the middle first, so that no wall is in the way
-            var ways = _battle.Heroes.ConvertAll(hero => hero.GetPosition().x < hero.CurScene.BlockData.GetCenterX() ? side : -side);
-            var from = _battle.Heroes.ConvertAll(hero => hero.GetPosition().x);
+            var ways = heroes.ConvertAll(hero => hero.GetPosition().x < hero.CurScene.BlockData.GetCenterX() ? side : -side);
+            var from = heroes.ConvertAll(hero => hero.GetPosition().x);
             for (int i = 0; i < ways.Count; i++)
-                _battle.Arena.Command(_battle.Heroes[i].GetSeat(), new MoveFrame { Degree = ways[i] * 90_000, IsRun = true });
+                _battle.Arena.Command(heroes[i].GetSeat(), new MoveFrame { Degree = ways[i] * 90_000, IsRun = true });
             _battle.Steps(10);
             for (int i = 0; i < ways.Count; i++)
-                if (ways[i] * (_battle.Heroes[i].GetPosition().x - from[i]) <= 0 && !StandsBeforeAWall(_battle.Heroes[i], ways[i]))
-                    Fail(when, $"does not run to the {(ways[i] > 0 ? "right" : "left")}", _battle.Heroes[i]);
+                if (ways[i] * (heroes[i].GetPosition().x - from[i]) <= 0 && CouldRun(heroes[i]) && !StandsBeforeAWall(heroes[i], ways[i]))
+                    Fail(when, $"does not run to the {(ways[i] > 0 ? "right" : "left")}", heroes[i]);
         }
         foreach (var hero in _battle.Heroes)
             _battle.Arena.Command(hero.GetSeat(), new MoveStopFrame());
@@ -225,6 +226,10 @@ public sealed class Rest
                     ahead.Enqueue(new BlockGrid(cell.x + x, cell.y + z));
         return reached.Contains(blocks.CalGridByPosition(birth));
     }
+
+    /// <summary>Not one that is held, as a region may do to a hero at any time.</summary>
+    private static bool CouldRun(BattleHero hero) =>
+        hero.StateController.CanMove() && hero.GetCurActionStateId() is ACTION_STATE.Idle or ACTION_STATE.Walk or ACTION_STATE.Run;
 
     private static bool StandsBeforeAWall(BattleHero hero, int side) =>
         hero.CurScene.BlockData.IsInBlock(hero.GetPosition() + new FVector3(side * 5000, 0, 0));

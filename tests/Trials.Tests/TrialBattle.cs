@@ -28,6 +28,9 @@ public sealed class TrialBattle(Arena arena, TrialContent content)
     public BattleActor? AnyFighter(Dice dice) => Fighters.FindAll(fighter => fighter.IsAlive()) is { Count: > 0 } living
         ? living[dice.Below(living.Count)] : null;
 
+    /// <summary>Something is still to come, such as the release of a button that is held.</summary>
+    public bool HasPlans => _later.Count > 0;
+
     /// <summary>Does something before the step that comes so many later.</summary>
     public void Later(int steps, Action what) => _later.Enqueue(what, (arena.StepsRun + steps, _order++));
 
