@@ -137,13 +137,13 @@ public partial class BattleScene
 
     private void Arrive(BattleActor actor, bool isCheck)
     {
+        AddIndexEntity(actor); // first: scripts that hear of the break look for their unit here
         actor.StopMove();
         // A cast that has only begun plays no frame yet, and one that is aimed has none.
         if (actor.SkillController.IsPlaySkillAction() || actor.SkillController.IsInSkillState())
             actor.SkillController.ForceBreak();
         actor.SetScene(this);
         actor.ActionStateController.EnterState(ACTION_STATE.Idle, [], isCheck);
-        AddIndexEntity(actor);
     }
 
     private void MoveHero()

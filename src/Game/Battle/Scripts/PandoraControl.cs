@@ -66,6 +66,14 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
             pandoraList[i].TryRemoveRunner(runnerId);
     }
 
+    internal bool IsOpen(int runnerId)
+    {
+        foreach (var script in pandoraList)
+            if (script.HasRunner(runnerId))
+                return true;
+        return false;
+    }
+
     public void UpdateLogic(int delta)
     {
         if (pandoraList.Count == 0)

@@ -44,6 +44,14 @@ public sealed class PandoraScript(int casterId, int ownerId, BattlePandoraScript
 
     public int GetRunnerCount() => runnerList.Count;
 
+    internal bool HasRunner(int runnerId)
+    {
+        foreach (var runner in runnerList)
+            if (runner.Id == runnerId)
+                return true;
+        return false;
+    }
+
     public int AddRunner(int pandoraId)
     {
         var runner = new PandoraRunner(NextId(), pandoraId, ScriptId);

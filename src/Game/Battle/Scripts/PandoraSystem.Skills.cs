@@ -162,10 +162,10 @@ public static partial class PandoraSystem
     }
 
     /// <summary>Whether a follow-up of a hero can be cast.</summary>
-    public static void SetQteFreeEnable(int unitId, int skillId, bool isEnableFree) => HeroSkill(unitId, skillId)?.SetQteEnableFree(isEnableFree);
+    public static void SetQteFreeEnable(int unitId, int skillId, bool isEnableFree) => FollowUp(unitId, skillId)?.SetQteEnableFree(isEnableFree);
 
     /// <summary>Shows or hides a follow-up on its button.</summary>
-    public static void SetQteVisible(int unitId, int skillId, bool isVisiable) => HeroSkill(unitId, skillId)?.ShowQteSkill(isVisiable);
+    public static void SetQteVisible(int unitId, int skillId, bool isVisiable) => FollowUp(unitId, skillId)?.ShowQteSkill(isVisiable);
 
     /// <summary>Whether a follow-up is shown on its button.</summary>
     public static bool IsQteVisible(int unitId, int skillId) => HeroSkill(unitId, skillId) is { IsQteSkill: true, IsQteShow: true };
@@ -175,7 +175,7 @@ public static partial class PandoraSystem
     {
         if (GameLog.IsDebugLogEnable)
             GameLog.LogFormat("{0} QteExit: {1}", unitId, skillId);
-        HeroSkill(unitId, skillId)?.QteExit();
+        FollowUp(unitId, skillId)?.QteExit();
     }
 
     /// <summary>How many of a hero's twelve skill slots are empty.</summary>
@@ -267,6 +267,17 @@ public static partial class PandoraSystem
         Hero(unitId)?.AddSkillItemCost(skillPandoraType, levelMin, levelMax, itemId, num);
 
     private static SkillControl? Casting(int unitId) => Actor(unitId)?.SkillController;
+    /// <summary>Several buttons may have the skill; the one that waits for it is meant.</summary>
+    private static BattleSkill? FollowUp(int heroId, int skillId)
+    {
+        if (skillId == 0 || Hero(heroId) is not { } hero)
+            return null;
+        foreach (var (_, slot) in hero.GetAllCombos())
+            if (slot.GetSkill(skillId, true, true) is { m_QteSourceSkill.IsInQtePhase: true } awaited)
+                return awaited;
+        return HeroSkill(heroId, skillId);
+    }
+
     private static BattleSkill? HeroSkill(int heroId, int skillId) => skillId == 0 ? null : Hero(heroId)?.GetSkillWithId(skillId, true, true);
 
     /// <summary>The actor, if a skill is named and there is something to change.</summary>

@@ -159,7 +159,8 @@ public partial class BattleSkill
         m_SkillActionComboContinueCount = 0;
         m_IsBtnUp = false;
         OnStart();
-        if (!m_Owner.IsAlive())
+        // Whoever hears of a cast may end it before its first step.
+        if (!m_Owner.IsAlive() || Player.m_CurFreeSkill != this)
             return;
 
         CanEnterCoolDown = true;
@@ -168,7 +169,7 @@ public partial class BattleSkill
         else
             ChargeOrDoSkill();
         m_Owner.OnFreeSkill(this);
-        if (IsQteSource() && m_Owner.IsAlive())
+        if (IsQteSource() && m_Owner.IsAlive() && m_ComboSkill is null or { FreePhase: >= 0 })
             IsInQtePhase = true;
         if (m_IsTavrenSkill)
             BattleManager.Instance.Tavern?.CostEnergyBean(m_Owner.EntityIndex, m_TavrenCostEnergyBean);

@@ -22,6 +22,8 @@ public partial class BattleSkill
         || m_ComboSkill is { FreePhase: >= 0 } slot && slot.m_CurFreeSkill == this
         || m_QteTargetSkill is { IsBeingCast: true };
 
+    private bool IsWatched => m_QteSkillPandora != 0 && m_Owner.PandoraController.IsOpen(m_QteSkillPandora);
+
     public bool IsSingleQte() => IsQteSkill && m_QteSourceSkill == null;
     public bool IsQteSource() => !IsQteSkill && m_QteTargetSkill != null;
     public bool IsQteTarget() => IsQteSkill && m_QteSourceSkill != null;
@@ -53,7 +55,8 @@ public partial class BattleSkill
             m_ComboSkill?.HideQteSkill(RealSkillId);
             return;
         }
-        if (m_QteSourceSkill is { IsInQtePhase: false } source)
+        // The chain of a slot that cools down is over; nothing would end its follow-up.
+        if (m_QteSourceSkill is { IsInQtePhase: false } source && !source.IsInComboCD())
         {
             source.IsInQtePhase = true;
             source.m_ComboSkill?.GoNextPhase();
@@ -72,21 +75,56 @@ public partial class BattleSkill
         IsQteExit = false;
     }
 
+    /// <summary>A follow-up has its moment only while its script watches, which others can end.</summary>
+    private void CheckQteWatch()
+    {
+        if (IsInQtePhase && m_QteTargetSkill is { RealSkillConfig.qtePandoraId: not 0, IsWatched: false } target && !Player.IsPlaySkillAction())
+            target.QteExit();
+    }
+
+    /// <summary>The source can be cast again.</summary>
+    internal void LeaveQtePhase()
+    {
+        if (!IsInQtePhase)
+            return;
+        IsInQtePhase = false;
+        m_QteTargetSkill?.IsQteEnableFree = false;
+    }
+
     /// <summary>Makes the target at the source's level. One that is being cast stays until a later update finds it done.</summary>
     private void RebuildQteTarget()
     {
-        _isQteTargetStale = m_QteTargetSkill is { IsBeingCast: true };
+        _isQteTargetStale = m_QteTargetSkill != null && (IsInQtePhase || m_QteTargetSkill.IsBeingCast);
         if (_isQteTargetStale)
             return;
-        int script = m_QteTargetSkill?.m_QteSkillPandora ?? 0; // still watching, and only the new target can close it
-        m_QteTargetSkill?.Dispose();
-        m_QteTargetSkill = null;
+        var old = m_QteTargetSkill;
+        old?.Dispose();
+        m_QteTargetSkill = CreateQteTarget();
+        if (old is { IsWatched: true })
+            PassOnWatch(old);
+    }
+
+    private BattleSkill? CreateQteTarget()
+    {
         if (RealSkillConfig is not { qteSkillId: not 0 } config)
-            return;
+            return null;
         if (HasInQteChain(config.qteSkillId))
             GameLog.LogErrorFormat("Skill {0}: its qteSkillId {1} leads in a circle", RealSkillId, config.qteSkillId);
         else if (Skills.GetDataByInitialIdAndLevel(config.qteSkillId, config.level) is { } target)
-            m_QteTargetSkill = new BattleSkill(m_Owner, m_ComboSkill, target.id, target, null, this) { m_QteSkillPandora = script };
+            return new BattleSkill(m_Owner, m_ComboSkill, target.id, target, null, this);
+        return null;
+    }
+
+    /// <summary>A script knows its skill by the id, so another one needs a new script.</summary>
+    private void PassOnWatch(BattleSkill old)
+    {
+        if (m_QteTargetSkill?.RealSkillId == old.RealSkillId)
+        {
+            m_QteTargetSkill.m_QteSkillPandora = old.m_QteSkillPandora;
+            return;
+        }
+        old.StopQteCheck();
+        m_QteTargetSkill?.StartQteCheck();
     }
 
     private bool HasInQteChain(int initialId) => RealInitialId == initialId || m_QteSourceSkill != null && m_QteSourceSkill.HasInQteChain(initialId);

@@ -58,6 +58,7 @@ public partial class BattleSkill
             UpdateCharge(delta);
         else if (m_IsGuideSpelling)
             UpdateGuideSpell(delta);
+        CheckQteWatch();
         if (_isQteTargetStale)
             RebuildQteTarget();
         m_QteTargetSkill?.UpdateLogic(delta);
@@ -211,7 +212,7 @@ public partial class BattleSkill
             Player.ResetIsComboSkillAction();
         m_Owner.ActiveProgressHud(HUD_TYPE.SkillSing, false);
         Send(BATTLE_UNIT_EVENT.OnLuaSkillSingEnd, RealSkillId, m_HashCode);
-        HideCursorOf(JoyUsePhase.Sing);
+        EndAiming();
     }
 
     private void UpdateCharge(int delta)
@@ -239,7 +240,7 @@ public partial class BattleSkill
                 m_ChargeStage = i;
         m_Owner.ActiveProgressHud(HUD_TYPE.SkillCharge, false);
         Send(BATTLE_UNIT_EVENT.OnLuaEndSkillCharge, RealSkillId, BaseInitialId);
-        HideCursorOf(JoyUsePhase.Charge);
+        EndAiming();
     }
 
     /// <summary>The timeline of the stage that the last charge reached; null for none.</summary>
@@ -257,10 +258,9 @@ public partial class BattleSkill
 
     private void EndJoystickSkill()
     {
-        m_ComboSkill?.IsJoyCursorSkill = false;
         if (AimsWithoutTurning)
             Player.RecoverAbility(UNIT_ABILITY_TYPE.ChangeDirection);
-        m_ComboSkill?.HideCursor(true);
+        EndAiming();
     }
 
     private void StartGuideSpell(SkillActionData? timeline)
@@ -278,18 +278,18 @@ public partial class BattleSkill
 
     private void ShowCursorOf(JoyUsePhase step)
     {
-        if (m_ComboSkill is not { } slot || m_joyUsePhase != step)
+        // Who hears of a step's start may have ended it.
+        if (m_ComboSkill is not { } slot || m_joyUsePhase != step || !m_IsSinging && !m_IsCharging)
             return;
         UpdateJoyCanUse();
         slot.IsJoyCursorSkill = true;
         slot.CreateCursor(true);
     }
 
-    private void HideCursorOf(JoyUsePhase step)
+    private void EndAiming()
     {
         m_ComboSkill?.HideCursor(true);
-        if (m_joyUsePhase == step)
-            m_ComboSkill?.IsJoyCursorSkill = false;
+        m_ComboSkill?.IsJoyCursorSkill = false;
     }
 
     private void UpdateJoyCanUse()

@@ -78,6 +78,23 @@ public class CasterElementTests
     }
 
     [Theory]
+    [InlineData("")]
+    [InlineData("Move")] // a root, which lets no speed be set
+    public void ADashIsOverWithItsCast(string lost)
+    {
+        var stage = new CasterStage("""
+            { "type": "PropModify", "propType": "SprintSpeed", "propValue": 5, "endFrame": 20 },
+            { "type": "PropModify", "propType": "SprintSpeed", "propValue": 9, "startFrame": 2, "endFrame": 99 }
+            """);
+        stage.Cast(steps: 5);
+        Assert.Equal(9, stage.Caster.GetMoveSpeed().single);
+        if (lost != "")
+            stage.Caster.StateController.SetAbilityEnable(Enum.Parse<UNIT_ABILITY_TYPE>(lost), false);
+        stage.Caster.SkillController.ForceBreak();
+        Assert.True(stage.Caster.GetMoveSpeed().IsZero);
+    }
+
+    [Theory]
     [InlineData("Right", 1)]
     [InlineData("Left", -1)]
     [InlineData("Different", -1)]

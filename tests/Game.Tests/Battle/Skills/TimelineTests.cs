@@ -61,7 +61,7 @@ public sealed class TimelineTests
     [Theory]
     [InlineData(1, 2, 1, "Start1 Do1 Do2 End2 Reset")]
     [InlineData(1, 2, 2, "Do1 Do2 End2 Reset")] // on another layer
-    [InlineData(3, 9, 1, "Start3 Do3 Finish3 Do4")] // the last slot serves the frame after it
+    [InlineData(3, 9, 1, "Start3 Do3 Finish3 Do4 End4 Reset")] // the last slot serves the frame after it
     public void AnElementGetsItsHooksOnceForEachFrame(int start, int end, int layer, string expected)
     {
         Play(3, 4, Element(start, end, layer));
@@ -105,10 +105,11 @@ public sealed class TimelineTests
 
     [Theory]
     [InlineData("", "Start1 Do1 Do2 Finish2 End2 Reset")]
-    [InlineData("isLoop: true", "Start1 Do1 End1 Reset Start1 Do1")]
-    public void AnElementThatHoldsSomethingIsEndedThoughItsEndFrameNeverComes(string header, string expected)
+    [InlineData("isLoop: true", "Start1 Do1 End1 Reset Start1 Do1", true)]
+    [InlineData("isLoop: true", "Start1 Do1 Start1 Do1")]
+    public void AnElementEndsWithItsTimelineThoughItsEndFrameNeverComes(string header, string expected, bool endsInLoops = false)
     {
-        Play(2, 2, Element(1, 9), header)[0].Holds = true;
+        Play(2, 2, Element(1, 9), header)[0].LetsGo = endsInLoops;
         _stage.Arena.Steps(6);
         Assert.Equal(expected, string.Join(' ', _hooks));
     }
@@ -164,9 +165,9 @@ public sealed class TimelineTests
             SetData(data);
         }
 
-        public bool Holds { get; set; }
+        public bool LetsGo { get; set; }
         public Action? OnStart { get; set; }
-        public override bool MustEnd => Holds;
+        public override bool EndsInLoops => LetsGo;
 
         public override void StartAction(int frameIndex)
         {

@@ -74,6 +74,74 @@ public sealed class SlotTests
         Assert.Equal((cools, -1), (room.Slot().m_IsCoolDown, room.Slot().FreePhase));
     }
 
+    [Theory]
+    [InlineData("moves", true)]
+    [InlineData("breaks", true)]
+    [InlineData("casts", true)]
+    [InlineData("dies", false)]
+    public void AChainCoolsDownWhateverEndsItsLastCast(string how, bool cools)
+    {
+        // Its combo never tells of an end: the end frame lies past the timeline.
+        const string Window = """{ "type": "Combo", "comboAction": "930000", "startFrame": 2, "endFrame": 99 }""";
+        var room = new SlotRoom().Skill(A, """ "comboPreDetectTime": 900 """).Skill(B, """ "cdTime": 4000 """, Window)
+            .Skill(C, $""" "interruptSkills": [{B}] """).Start([A, B], [C]);
+        room.Tap();
+        room.Arena.Steps(3);
+        room.Tap();
+        Assert.Equal(($"{B}", 1), (room.Playing, room.Slot().FreePhase));
+        room.Arena.Steps(3);
+
+        switch (how)
+        {
+            case "moves":
+                room.Hero.BreakSkillAndMoveOn();
+                break;
+            case "breaks":
+                room.Hero.SkillController.Break(false);
+                break;
+            case "casts":
+                room.Tap(2);
+                break;
+            default:
+                room.Hero.ForceKill();
+                break;
+        }
+        Assert.Equal((cools, -1), (room.Slot().m_IsCoolDown, room.Slot().FreePhase));
+    }
+
+    [Theory]
+    [InlineData(""" "singTime": 300 """)]
+    [InlineData("")]
+    public void MashingCastsAChainInItsOrderAlsoWhereAPhaseInterruptsTheOneBefore(string first)
+    {
+        const string Times = """ "comboPreDetectTime": 300, "comboAftDetectTime": 300, "cdTime": 4000 """;
+        var room = new SlotRoom().Skill(A, $"{Times}, {first}").Skill(B, $""" "interruptSkills": [{A}], {Times} """).Start([A, B]);
+        var casts = new List<int>();
+        room.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaFreeSkill, (_, args) => casts.Add(args[0].Int - 1));
+        for (int i = 0; i < 30 && !room.Slot().m_IsCoolDown; i++)
+        {
+            room.Tap();
+            room.Arena.Steps(2);
+        }
+        Assert.Equal([A, B], casts);
+    }
+
+    [Fact]
+    public void AFollowUpThatNobodyWatchesAnyMoreLeavesTheButtonToItsSkill()
+    {
+        var room = new SlotRoom().Skill(A, $""" "qteSkillId": {B} """).Skill(B, """ "isQteSkill": true, "qtePandoraId": 1 """).Start([A]);
+        room.Tap();
+        room.Arena.Steps(3);
+        Assert.True(room.Slot().GetAllSkills()[0].IsInQtePhase);
+        room.Hero.ChangeSkillRealLevel(A, 1, out _);
+        room.Slot().ApplySkillRealLevelChange();
+
+        room.Arena.Steps(60);
+        room.Tap();
+        Assert.Equal($"{A}", room.Playing);
+        Assert.Equal(A + 2, room.Slot().GetAllSkills()[0].RealSkillId);
+    }
+
     [Fact]
     public void AQteTakesTheButtonOverAndTheSlotWaitsForItsExit()
     {

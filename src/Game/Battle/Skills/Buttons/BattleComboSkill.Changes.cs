@@ -15,16 +15,16 @@ public partial class BattleComboSkill
     private static readonly Match _byReal = static (skill, id) => skill.RealSkillConfig?.initialId == id;
 
     public void ChangeSkillActiveId(int srcSkillId, int targetSkillId, out bool isFind) =>
-        isFind = targetSkillId != 0 && Replace(_byBaseUnlessTavren, srcSkillId, targetSkillId, static (skill, id) => skill.ChangeActiveSkillId(id));
+        isFind = targetSkillId != 0 && Change(_byBaseUnlessTavren, srcSkillId, targetSkillId, static (skill, id) => skill.ChangeActiveSkillId(id));
 
     public void ChangeSkillRealId(int srcSkillId, int targetSkillId, out bool isFind) =>
-        isFind = targetSkillId != 0 && Replace(_byBaseUnlessTavren, srcSkillId, targetSkillId, static (skill, id) => skill.ChangeRealSkillId(id));
+        isFind = targetSkillId != 0 && Change(_byBaseUnlessTavren, srcSkillId, targetSkillId, static (skill, id) => skill.ChangeRealSkillId(id));
 
     public void AddSkillLevel(int skillInitialId, int level, out bool isFind) =>
-        isFind = level > 0 && Replace(_byBase, skillInitialId, level, static (skill, levels) => skill.AddSkillLevel(levels));
+        isFind = level > 0 && Change(_byBase, skillInitialId, level, static (skill, levels) => skill.AddSkillLevel(levels));
 
     public void ResetSkillToActiveId(int skillRealInitialId, out bool isFind) =>
-        isFind = Replace(_byReal, skillRealInitialId, 0, static (skill, _) => skill.ResetSkillToActiveId());
+        isFind = Change(_byReal, skillRealInitialId, 0, static (skill, _) => skill.ResetSkillToActiveId());
 
     /// <summary>The levels wait until they are applied.</summary>
     public void ChangeSkillRealLevel(int skillInitialId, int level, out bool isFind) =>
@@ -51,7 +51,6 @@ public partial class BattleComboSkill
     {
         foreach (var skill in m_SkillList)
             skill.ApplySkillRealLevelChange();
-        JudgeIsJoyCursorSkill();
     }
 
     public void AddSkillLevelBySkillPandoraType(int skillPandoraType, int sLevelMin, int sLevelMax, int level)
@@ -137,15 +136,6 @@ public partial class BattleComboSkill
         foreach (var learning in jobSkill.skillLeanLvs ?? [])
             lowest = Math.Min(lowest, learning.level);
         return lowest;
-    }
-
-    /// <summary>A change after which the slot may hold another skill, and that one may aim with a cursor.</summary>
-    private bool Replace(Match match, int initialId, int value, Action<BattleSkill, int> change)
-    {
-        if (!Change(match, initialId, value, change))
-            return false;
-        JudgeIsJoyCursorSkill();
-        return true;
     }
 
     private bool Change<T>(Match match, int initialId, T value, Action<BattleSkill, T> change)

@@ -69,10 +69,9 @@ public partial class BattleComboSkill
             return;
         StopQteCheck();
         m_RealCdTime = customCd < 1 ? GetCdTime(true) : customCd;
-        m_ComboChecking = false;
         m_IsCoolDown = true;
         m_HasCoolTime = 0;
-        FreePhase = Idle;
+        EndChain();
         TellFirstPhase();
         TellButton(LOGICEVENT_TYPE.Skill_CDEnter, SlotId, m_RealCdTime);
     }
@@ -114,7 +113,7 @@ public partial class BattleComboSkill
         {
             target.StartCoolDown();
             if (last is { IsQteSkill: false, IsInQtePhase: false })
-                FreePhase = Idle;
+                EndChain();
         }
         else
         {

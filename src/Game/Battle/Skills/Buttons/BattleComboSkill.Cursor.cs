@@ -6,6 +6,8 @@ namespace Frameward.Game.Battle.Skills;
 // The point on the ground that the player aims at while the button is held. It moves whether or not anybody sees it.
 public partial class BattleComboSkill
 {
+    private bool _isAimingStep;
+    private bool _stopsTurning;
     private bool _hasCursor;
     private FVector3 m_CursorPosition;
     private FVector3 m_LastFramePosition;
@@ -13,8 +15,8 @@ public partial class BattleComboSkill
     // From the owner to the cursor, so that the cursor goes with it.
     private FVector3 m_LastOpposePosition;
 
-    /// <summary>A press shows a cursor and casts nothing.</summary>
-    public bool IsJoyCursorSkill { get; set; }
+    /// <summary>A press shows a cursor and casts nothing: because of the first skill, or while a step of the cast aims.</summary>
+    public bool IsJoyCursorSkill { get => _isAimingStep || JudgeIsJoyCursorSkill(); set => _isAimingStep = value; }
 
     public bool IsMovingJoyCursorSkill { get; private set; }
 
@@ -24,11 +26,8 @@ public partial class BattleComboSkill
     private SkillActionJoystickData? Aiming => GetJoystickDataByPhase(Math.Max(FreePhase, 0));
 
     /// <summary>Skills that aim while they sing or charge switch the cursor on and off by themselves.</summary>
-    public void JudgeIsJoyCursorSkill()
-    {
-        if (SkillAt(0) is { m_IsJoystick: true, m_IsCharge: false, m_JoystickData.joystickType: JOYSTICK_TYPE.Cursor } first && !first.IsNeedSingSkill())
-            IsJoyCursorSkill = true;
-    }
+    public bool JudgeIsJoyCursorSkill() =>
+        SkillAt(0) is { m_IsJoystick: true, m_IsCharge: false, m_JoystickData.joystickType: JOYSTICK_TYPE.Cursor } first && !first.IsNeedSingSkill();
 
     /// <summary>Where the cursor starts, in front of the owner, and the centre of its range.</summary>
     public FVector3 GetInitPos() => Owner.GetXZPosition() + new FVector3((GetJoystickDataByPhase(0)?.initDistance ?? 0) * Owner.GetFaceDirection(), 0, 0);
@@ -47,21 +46,26 @@ public partial class BattleComboSkill
         DragAngle = 0;
         m_LastFramePosition = m_CursorPosition;
         ShowCursorObject(aiming.cursorPreRes);
-        if (!isSkilling && aiming.isMovingDontTurn)
-            Owner.SkillController.DisableAbility(UNIT_ABILITY_TYPE.ChangeDirection);
+        if (isSkilling || !aiming.isMovingDontTurn || Owner.SkillController.GetDisableAbility(UNIT_ABILITY_TYPE.ChangeDirection))
+            return;
+        Owner.SkillController.DisableAbility(UNIT_ABILITY_TYPE.ChangeDirection);
+        _stopsTurning = true;
     }
 
     public void HideCursor(bool isSkilling)
     {
-        if (!IsMovingJoyCursorSkill)
+        if (IsMovingJoyCursorSkill)
+        {
+            HideCursorObject(Aiming?.cursorDeathDelay ?? 0);
+            (Owner as BattleHero)?.StopSkillJoyMove();
+            IsMovingJoyCursorSkill = false;
+            m_LastOpposePosition = FVector3.zero;
+        }
+        // A step of the cast may have hidden the cursor that the button showed.
+        if (isSkilling || !_stopsTurning)
             return;
-        var aiming = Aiming;
-        HideCursorObject(aiming?.cursorDeathDelay ?? 0);
-        (Owner as BattleHero)?.StopSkillJoyMove();
-        IsMovingJoyCursorSkill = false;
-        m_LastOpposePosition = FVector3.zero;
-        if (!isSkilling && aiming is { isMovingDontTurn: true })
-            Owner.SkillController.RecoverAbility(UNIT_ABILITY_TYPE.ChangeDirection);
+        _stopsTurning = false;
+        Owner.SkillController.RecoverAbility(UNIT_ABILITY_TYPE.ChangeDirection);
     }
 
     public void UpdateCursorPosition(int delta)

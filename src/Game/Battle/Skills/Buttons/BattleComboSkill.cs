@@ -150,6 +150,17 @@ public sealed partial class BattleComboSkill
         m_ComboCheckPastTime = 0;
     }
 
+    /// <summary>The cast is over, whatever has ended it: a chain that has heard of no end waits for its next phase, or cools down after its last.</summary>
+    internal void Settle()
+    {
+        if (FreePhase == Idle || m_ComboChecking)
+            return;
+        if (HasNextPhase)
+            RefreshComboPhase();
+        else
+            TryEnterCoolDown(FreePhase, 0);
+    }
+
     /// <summary>The running phase takes input from now on: the button turns to the next one.</summary>
     public void EnterEnableInput()
     {
@@ -202,8 +213,7 @@ public sealed partial class BattleComboSkill
     {
         DragAngle = angle;
         IsPressing = false;
-        if (IsJoyCursorSkill)
-            HideCursor(false);
+        HideCursor(false);
     }
 
     public void SetHaloState(bool isHalo) => IsHaloState = isHalo;
@@ -228,7 +238,7 @@ public sealed partial class BattleComboSkill
         if (m_CurFreeSkill?.RealSkillConfig is { isBreakSingCd: true })
             StartCoolDown(0);
         else
-            FreePhase = Idle;
+            EndChain();
     }
 
     public void OnBreakChargeSkill()
@@ -248,9 +258,9 @@ public sealed partial class BattleComboSkill
     /// <summary>Makes the slot as it was when the battle began.</summary>
     public void Reset()
     {
-        m_IsCoolDown = m_ComboChecking = IsPressing = false;
+        m_IsCoolDown = IsPressing = false;
         m_HasCoolTime = m_ComboJudgeTime = m_ComboPreInputTime = m_ComboCheckPastTime = 0;
-        FreePhase = Idle;
+        EndChain();
         foreach (var skill in m_SkillList)
             skill.ResetSkill(true);
         StopQteCheck();
@@ -291,7 +301,15 @@ public sealed partial class BattleComboSkill
                 m_SkillList.Add(new BattleSkill(Owner, this, entry.ConfigId, entry));
         if (m_SkillList.Count > 0)
             TellFirstPhase();
-        JudgeIsJoyCursorSkill();
+    }
+
+    /// <summary>The only way back to idle: a follow-up that nobody offers any more would keep its skill from being cast.</summary>
+    private void EndChain()
+    {
+        FreePhase = Idle;
+        m_ComboChecking = false;
+        foreach (var skill in m_SkillList)
+            skill.LeaveQtePhase();
     }
 
     private BattleSkill? SkillAt(int phase) => (uint)phase < m_SkillList.Count ? m_SkillList[phase] : null;

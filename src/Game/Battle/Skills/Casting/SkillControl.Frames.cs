@@ -1,4 +1,3 @@
-using Frameward.Game.Battle.Skills.Elements;
 using Frameward.Game.Battle.Skills.Timeline;
 
 namespace Frameward.Game.Battle.Skills;
@@ -101,6 +100,15 @@ public partial class SkillControl
         }
     }
 
+    /// <summary>Another element of its kind that plays now, whose changes it must not take for the caster's own state.</summary>
+    internal T? FindOtherPlaying<T>(T element) where T : SkillAction
+    {
+        foreach (var candidate in _slotTimeline?.actionData ?? [])
+            if (candidate is T { IsPlaying: true } other && other != element)
+                return other;
+        return null;
+    }
+
     public void PauseActions()
     {
         foreach (var element in Elements)
@@ -160,40 +168,14 @@ public partial class SkillControl
     private void Start(SkillAction element, int frame)
     {
         int play = PlayNumber;
-        StopLeftover(element);
+        if (element.EndsInLoops)
+            End(element);
         if (play != PlayNumber)
             return;
         element.IsPlaying = true;
         element.IsEnabled = IsOnPlayLayer(element);
         if (element.IsEnabled)
             element.StartAction(frame);
-    }
-
-    private void StopPlayingElements(ElementStop how, ElementStop howCombos)
-    {
-        int frame = m_CurLogicFrame;
-        foreach (var element in Elements)
-            if (element.IsPlaying)
-                element.Stop(element is SkillActionCombo ? howCombos : how, frame);
-        StopLeftoverElements();
-    }
-
-    /// <summary>Looks through the whole timeline: an element whose end frame was skipped is in no current slot.</summary>
-    private void StopLeftoverElements()
-    {
-        foreach (var element in _slotTimeline?.actionData ?? [])
-            StopLeftover(element);
-    }
-
-    /// <summary>An element that has missed its end frame must not go on holding units, abilities or listeners.</summary>
-    private void StopLeftover(SkillAction element)
-    {
-        if (!element.IsPlaying)
-            return;
-        if (element.MustEnd)
-            element.Stop(ElementStop.End, m_CurLogicFrame);
-        else if (element is SkillActionCombo)
-            element.Stop(ElementStop.Quietly, m_CurLogicFrame);
     }
 
     /// <summary>A walk through the elements of a slot, which no change of timelines disturbs.</summary>

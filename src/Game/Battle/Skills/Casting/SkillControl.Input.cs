@@ -32,6 +32,7 @@ public partial class SkillControl
         if (IsInSkillState())
             Break(true);
         DropTimedStep();
+        EndCast();
         m_SkillCallBack = callback;
         m_CurFreeSkill = skill;
         skill.Free();
@@ -197,7 +198,8 @@ public partial class SkillControl
         var qte = held.IsQteSkill ? held : held.IsInQtePhase ? held.m_QteTargetSkill : null;
         if (qte is { IsQteEnableFree: false })
             m_Actor.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaQteCheck, qte.RealSkillId);
-        if (qte is not { IsQteEnableFree: true })
+        // A script may still allow what belongs to a chain that is over.
+        if (qte is not { IsQteEnableFree: true } || !held.IsSingleQte() && slot.FreePhase < 0)
             return (phase, skill, skillId, false);
         return (held.IsSingleQte() ? phase : slot.FreePhase, qte, qte.RealSkillId, true);
     }
@@ -234,7 +236,7 @@ public partial class SkillControl
         {
             if (interrupts)
             {
-                ActiveBreak(true);
+                ActiveBreak(false); // the chain goes on
                 PlayShadowMesh();
             }
             BreakActions();
@@ -252,6 +254,7 @@ public partial class SkillControl
     private void Commit(BattleComboSkill slot, int angle, Action? callback, bool isQte)
     {
         DropTimedStep();
+        EndCast(slot);
         CurFreeComboSkill = slot;
         m_SkillCallBack = callback;
         CurFreeAngle = angle;

@@ -175,9 +175,9 @@ public partial class SkillControl
         CurFreeComboSkill?.RefreshComboPhase();
         if (m_PreInputComboSkillSoft == null)
             return false;
+        m_IsEnterPreComboDetect = true; // of this timeline: the next has a window of its own
         DoComboSkill(m_PreInputComboSkillSoft, 0, null);
         ClearPreInputComboSkill();
-        m_IsEnterPreComboDetect = true;
         return true;
     }
 }

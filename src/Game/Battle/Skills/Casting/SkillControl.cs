@@ -2,7 +2,6 @@ using Frameward.Game.Battle.Buffs;
 using Frameward.Game.Battle.Skills.Timeline;
 using Frameward.Game.Battle.States;
 using Frameward.Game.Battle.Units;
-using Frameward.Game.Battle.View;
 
 namespace Frameward.Game.Battle.Skills;
 
@@ -20,7 +19,6 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     private bool m_SkillActionLoop;
     private FBox3 m_FrameHurtBox;
     private Action? m_SkillCallBack;
-    private bool _isFinishing;
 
     /// <summary>The timeline that plays; null while none does.</summary>
     public SkillActionData? m_CurSkillActionData { get; private set; }
@@ -75,29 +73,29 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     /// <param name="isChangeData">The step goes on with another timeline.</param>
     public void PlaySingSkillAction(SkillActionData? data, int maxTime, bool canMove, bool isChangeData)
     {
-        BeginWaitingStep(SKILL_STEP.Sing, ACTION_STATE.SingSkill, canMove, isChangeData);
-        PlayFrameAction(data, maxTime);
+        if (BeginWaitingStep(SKILL_STEP.Sing, ACTION_STATE.SingSkill, canMove, isChangeData))
+            PlayFrameAction(data, maxTime);
     }
 
     public void PlayChargeSkillAction(SkillActionData? data, bool canMove, bool isChangeData)
     {
-        BeginWaitingStep(SKILL_STEP.Charge, ACTION_STATE.ChargeSkill, canMove, isChangeData);
-        PlayFrameAction(data, 0);
+        if (BeginWaitingStep(SKILL_STEP.Charge, ACTION_STATE.ChargeSkill, canMove, isChangeData))
+            PlayFrameAction(data, 0);
     }
 
     public void PlayJoystickSkillAction()
     {
         Step = SKILL_STEP.Joystick;
         m_SkillActionLoop = false;
-        m_Actor.ActionStateController.EnterState(ACTION_STATE.JoystickSkill, [], true);
-        PlayFrameAction(null, 0);
+        if (Enter(ACTION_STATE.JoystickSkill))
+            PlayFrameAction(null, 0);
     }
 
     /// <summary>Loads a timeline; the next update enters its first frame.</summary>
     /// <param name="maxTime">When a looping timeline stands still; 0 for never.</param>
     public void PlayFrameAction(SkillActionData? data, int maxTime)
     {
-        StopLeftoverElements();
+        EndElements();
         PlayNumber++;
         m_CurSkillActionData = data;
         DisableAbility(UNIT_ABILITY_TYPE.ChangeDirection);
@@ -140,60 +138,11 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
         return layer;
     }
 
-    // Ending
-
-    public void ForceBreak() => Break(true);
-
-    /// <summary>A break that the player wants: the next phase of the chain may still follow.</summary>
-    public void ActiveBreak(bool stopNow)
-    {
-        CurFreeComboSkill?.RefreshComboPhase();
-        Break(stopNow);
-    }
-
-    /// <param name="stopNow">The chain of the slot ends, too.</param>
-    public void Break(bool stopNow)
-    {
-        RunningStay?.MarkOver();
-        var skill = m_CurFreeSkill;
-        NoticeBreak(stopNow);
-        skill?.EndTimedSteps();
-        BreakActions();
-        Finish();
-    }
-
-    /// <summary>A channel has run out.</summary>
-    public void ForceFinish()
-    {
-        StopPlayingElements(ElementStop.End, ElementStop.Quietly);
-        Finish();
-    }
-
-    /// <summary>A sing or charge is over, and the cast goes on.</summary>
-    public void FinishContinueStatus()
-    {
-        IsComboSkillAction = false;
-        BreakActions();
-        OnAllSkillActionFramesEnd();
-    }
-
-    public void BreakActions()
-    {
-        StopPlayingElements(ElementStop.Break, ElementStop.Break);
-        Highlight();
-        m_HurtTargetList.Clear();
-        m_SingleBoxHitList.Clear();
-        ClearGrabTags();
-    }
-
-    /// <summary>The timeline gives way to a follow-up of the same cast.</summary>
-    public void ComboPlaySkillJson() => StopPlayingElements(ElementStop.Break, ElementStop.Quietly);
-
     /// <summary>The actor dies or is reborn.</summary>
     public void ResetState()
     {
         DropTimedStep();
-        StopLeftoverElements();
+        EndElements();
         ClearSoftNextSkillCount();
         m_SlotDisableIconList.Clear();
         SetOtherSlotFreeEnableStatus();
@@ -201,8 +150,8 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
         DirJoyMask.Clear();
         m_EnemyListRef.Clear();
         m_HurtTargetList.Clear();
-        m_PreInputComboSkill = CurFreeComboSkill = null;
-        m_CurFreeSkill = null;
+        EndCast();
+        m_PreInputComboSkill = null;
         CurFreeAngle = 0;
         IsComboSkillAction = false;
         Step = SKILL_STEP.None;
@@ -247,139 +196,37 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     /// <summary>The skill whose main timeline, or a follow-up of it, plays.</summary>
     private BattleSkill? FreeingSkill => Step == SKILL_STEP.Free && m_CurSkillActionData != null ? m_CurFreeSkill : null;
 
-    private TimedSkillActionState? RunningStay => m_Actor.ActionStateController.GetCurState() is TimedSkillActionState { IsOver: false } stay ? stay : null;
-
-    /// <summary>Something else takes over from a sing, charge or channel: leaving its state must not break the newcomer.</summary>
-    private void DropTimedStep()
-    {
-        if (RunningStay is not { } stay)
-            return;
-        stay.MarkOver();
-        m_CurFreeSkill?.EndTimedSteps();
-        ComboPlaySkillJson();
-    }
-
     private void PlayFreeStep(SkillActionData? data, ACTION_STATE state)
     {
         Step = SKILL_STEP.Free;
         m_SkillActionLoop = state == ACTION_STATE.GuideSpellSkill;
         IsComboSkillAction = true;
         IsResponseDirJoystick = false;
-        m_Actor.ActionStateController.EnterState(state, [], true);
-        PlayFrameAction(data, 0);
+        if (Enter(state))
+            PlayFrameAction(data, 0);
     }
 
-    private void BeginWaitingStep(SKILL_STEP step, ACTION_STATE state, bool canMove, bool isChangeData)
+    /// <returns>As <see cref="Enter"/>.</returns>
+    private bool BeginWaitingStep(SKILL_STEP step, ACTION_STATE state, bool canMove, bool isChangeData)
     {
         Step = step;
         m_SkillActionLoop = true;
         if (canMove)
             (IsComboSkillAction, IsResponseDirJoystick) = (true, false);
-        if (isChangeData)
-            StopPlayingElements(ElementStop.End, ElementStop.End);
-        else
-            m_Actor.ActionStateController.EnterState(state, [canMove], true);
+        if (!isChangeData)
+            return Enter(state, canMove);
+        StopPlayingElements(ElementStop.End, ElementStop.End);
+        return true;
     }
 
-    private void NoticeBreak(bool stopNow)
+    /// <summary>The elements of the timeline before end first: one that steers the actor would take it out of the new state.</summary>
+    /// <returns>False when somebody who has heard of the change has ended the cast: no timeline may play on without it.</returns>
+    private bool Enter(ACTION_STATE state, params ReadOnlySpan<EventArg> data)
     {
-        var (slot, skill) = (CurFreeComboSkill, m_CurFreeSkill);
-        switch (Step)
-        {
-            case SKILL_STEP.Sing when slot != null:
-                slot.OnBreakSingSkill();
-                break;
-            case SKILL_STEP.Sing:
-                skill?.OnBreakSingSkill();
-                break;
-            case SKILL_STEP.Charge when slot != null:
-                slot.OnBreakChargeSkill();
-                break;
-            case SKILL_STEP.Charge:
-                skill?.OnBreakChargeSkill();
-                break;
-            case SKILL_STEP.Joystick when slot != null:
-                slot.OnBreakJoystickSkill();
-                break;
-            case SKILL_STEP.Joystick:
-                skill?.OnBreakJoystickSkill();
-                break;
-            case SKILL_STEP.Free when stopNow || slot != null && slot.IsSingle():
-                if (slot == null || (stopNow ? slot.IsQteMode() : slot.IsSingleQte()))
-                    skill?.OnBreakFreeSkill();
-                else
-                    slot.OnBreakFreeSkill();
-                break;
-        }
-    }
-
-    /// <summary>Ends the logic part and the timeline at once. A cast that the first sets off is not ended by the second.</summary>
-    private void Finish()
-    {
-        int play = PlayNumber;
-        OnFreeSkillLogicFinished();
-        if (play == PlayNumber)
-            OnAllSkillActionFramesEnd();
-    }
-
-    private void OnSkillActionLogicFramesEnd()
-    {
-        var header = m_CurSkillActionData!.baseData;
-        int play = PlayNumber;
-        if (Step == SKILL_STEP.Free && m_CurFreeSkill is not { m_IsGuideSpelling: true })
-            OnFreeSkillLogicFinished();
-        if (play != PlayNumber)
-            return;
-        (m_Actor.ActionStateController.GetCurState() as SkillActionState)?.SetSkillData(header);
-        Highlight();
-    }
-
-    private void OnFreeSkillLogicFinished()
-    {
-        if (m_Actor.IsMainActor())
-            BattleView.Camera.ResetEffectLimitOffset();
-        IsComboSkillAction = false;
-        RecoverAbility(UNIT_ABILITY_TYPE.ChangeDirection);
-        m_Actor.ForceSetRotation(true);
-        // A listener that casts anew breaks the skill whose end it has just heard of; it must not hear of it again.
-        if (_isFinishing)
-            return;
-
-        _isFinishing = true;
-        var callback = m_SkillCallBack;
-        m_SkillCallBack = null;
-        m_CurFreeSkill?.OnFinishFreeSkill();
-        callback?.Invoke();
-        m_Actor.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnSkillControlFinish);
-        m_LastHurtCount = 0;
-        _isFinishing = false;
-    }
-
-    private void OnAllSkillActionFramesEnd()
-    {
-        int play = PlayNumber;
-        StopLeftoverElements();
-        if (play != PlayNumber)
-            return;
-        if (m_CurSkillActionData is { baseData.isSetAnimatorCullingAlways: true })
-            m_Actor.AniController?.SetCullMode(AnimatorCull.PoseWhenSeen);
-        Unload();
         var skill = m_CurFreeSkill;
-        skill?.OnAllSkillActionFramesEnd();
-        if (Step == SKILL_STEP.Free && skill is not { OutlastsTimeline: true })
-            (m_CurFreeSkill, CurFreeComboSkill) = (null, null);
-        m_Actor.AllSkillActionFramesEnd(skill);
-    }
-
-    private void Unload()
-    {
-        PlayNumber++;
-        m_CurLogicFrame = NoFrame;
-        m_CurSkillActionTime = m_CurSkillActionMaxTime = 0;
-        m_CurSkillActionData = _slotTimeline = null;
-        m_CurSkillActionFrameData = null;
-        PlayLayer = DefaultLayer;
-        ClearGrabTags();
+        EndElements();
+        m_Actor.ActionStateController.EnterState(state, data, true);
+        return m_CurFreeSkill == skill;
     }
 }
 

@@ -7,11 +7,20 @@ namespace Frameward.Game.Battle.Skills.DisplayElements;
 public sealed class SkillActionAvatarScale : SkillAction<SkillActionAvatarScaleData>
 {
     private FVector3 defaultScale;
+    private int _play;
     private bool m_IsStart;
 
+    public override bool EndsInLoops => true;
+
+    /// <summary>Begins from the size without any scaling, so that neither a loop nor an overlap adds up.</summary>
     public override void StartAction(int frameIndex)
     {
-        defaultScale = m_Actor.GetScale();
+        var player = m_Actor.SkillController;
+        if (player.FindOtherPlaying(this) is { m_IsStart: true } other)
+            defaultScale = other.defaultScale;
+        else if (_play != player.PlayNumber)
+            defaultScale = m_Actor.GetScale();
+        _play = player.PlayNumber;
         m_IsStart = true;
     }
 

@@ -17,6 +17,8 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
     private bool _isFreeing;
     private LogicEventHandler? _listener;
 
+    public override bool EndsInLoops => true;
+
     private BattleSkill? Skill => m_Actor.SkillController.m_CurFreeSkill;
     private BattleComboSkill? Slot => m_Actor.SkillController.CurFreeComboSkill;
     private SkillActionBaseData Header => m_Data.Owner.baseData;

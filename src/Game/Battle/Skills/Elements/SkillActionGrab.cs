@@ -30,7 +30,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
     private LogicEventHandler? _onReceiveLogicEvent;
     private bool _isListening;
 
-    public override bool MustEnd => true;
+    public override bool EndsInLoops => true;
 
     public int GetGrabLevel() => m_Data.grabLevel;
 

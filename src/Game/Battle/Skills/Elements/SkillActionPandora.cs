@@ -8,6 +8,8 @@ public sealed class SkillActionPandora : SkillAction<SkillActionPandoraData>
 {
     private int m_PandoraUid;
 
+    public override bool EndsInLoops => true;
+
     public override void StartAction(int frameIndex)
     {
         if (m_Data.pandoraId == 0)

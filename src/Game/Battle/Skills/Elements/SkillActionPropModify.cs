@@ -17,15 +17,16 @@ public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyDat
     private FFactor m_OriJumpSpeed = FFactor.zero;
     private bool m_IsStart;
 
-    public override bool MustEnd => IsJump;
+    public override bool EndsInLoops => true;
 
     private bool IsJump => m_Data.propType is SA_PROP_TYPE.JumpSpeed or SA_PROP_TYPE.JumpDistance;
 
     public override void StartAction(int frameIndex)
     {
         m_IsStart = true;
-        m_OriJumpSpeed = m_Actor.GetJumpSpeed();
-        m_OriMoveSpeed = m_Actor.GetMoveSpeed();
+        var other = m_Actor.SkillController.FindOtherPlaying(this);
+        m_OriJumpSpeed = other?.m_OriJumpSpeed ?? m_Actor.GetJumpSpeed();
+        m_OriMoveSpeed = other?.m_OriMoveSpeed ?? m_Actor.GetMoveSpeed();
         if (FindDestination() is { } destination)
             MoveTo(destination);
         if (IsJump)
@@ -66,7 +67,9 @@ public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyDat
         if (!m_IsStart)
             return;
         ResetState();
-        if (m_Data.propType == SA_PROP_TYPE.SprintSpeed)
+        if (m_Data.propType == SA_PROP_TYPE.SprintSpeed && !m_Actor.StateController.CanMove())
+            m_Actor.SetMoveSpeed(FFactor.zero); // what has rooted the caster stops its dash
+        else if (m_Data.propType == SA_PROP_TYPE.SprintSpeed)
             m_Actor.SetMotionMoveSpeed(m_OriMoveSpeed);
         else if (m_Data.propType == SA_PROP_TYPE.JumpSpeed)
             m_Actor.SetSpeedY(m_OriJumpSpeed);

@@ -17,32 +17,46 @@ internal sealed class ElementRecipe(ISkillActionData data, Func<SkillAction> cre
     // Every kind has a row here, or this does not compile. A number without a name never comes this far.
 #pragma warning disable CS8524
     /// <summary>Null for what the timeline itself takes in, see <see cref="SkillActionLayout"/>.</summary>
+    /// <remarks>Every element ends with its timeline, and what it did with it. A row tells what of it outlasts the cast, and by which fields.</remarks>
     public static ElementRecipe? For(ISkillActionElement record) => record.type switch
     {
         Kind.Animation => Of<SkillActionAnimationItem, SkillActionAniData, SkillActionAni>(record, item => new(item)),
+        // Outlasts: the effect has its own time, unless it has isReleaseWhenBreaked.
         Kind.Effect => Of<SkillActionEffectItem, SkillActionEffData, SkillActionEff>(record, item => new(item)),
+        // Outlasts: the sound is heard to its end.
         Kind.Audio => Of<SkillActionAudioItem, SkillActionAudioData, SkillActionAudio>(record, item => new(item)),
         Kind.AttackBox or Kind.HurtBox or Kind.BreakHurt => null,
+        // Outlasts: the projectile flies on.
         Kind.Trajectory => Of<SkillActionTrajectoryItem, SkillActionTrajectoryData, SkillActionTrajectory>(record, item => new(item)),
         Kind.ScreenShake => Of<SkillActionScreenShakeItem, SkillActionScreenShakeData, SkillActionScreenShake>(record, item => new(item)),
+        // Outlasts: the buff has its own time, unless it has willDeleteBuffOnEnd or, for a break, willDeletaBuffOnBreak.
         Kind.Buff => Of<SkillActionBuffItem, SkillActionBuffData, SkillActionBuff>(record, item => new(item)),
         Kind.FrameGrab => Of<SkillActionFrameGrabItem, SkillActionFrameGrabData, SkillActionGrab>(record, item => new(item)),
         Kind.Combo => Of<SkillActionComboItem, SkillActionComboData, SkillActionCombo>(record, item => new(item)),
+        // Outlasts: a way that has begun is gone to its end, unless the cast is broken; a speed never.
         Kind.PropModify => Of<SkillActionPropModifyItem, SkillActionPropModifyData, SkillActionPropModify>(record, item => new(item)),
         Kind.FrameBreak => Of<SkillActionFrameBreakItem, SkillActionFrameBreakData, SkillActionFrameBreak>(record, item => new(item)),
+        // Outlasts: the summoned stay as long as their rules say.
         Kind.Summon => Of<SkillActionSummonItem, SkillActionSummonData, SkillActionSummon>(record, item => new(item)),
+        // Outlasts: a look with a time of its own (isUseTime, durationTime).
         Kind.AvatarChange => Of<SkillActionAvatarItem, SkillActionAvatarData, SkillActionAvatarChange>(record, item => new(item)),
+        // Outlasts: the field ends by its own rules.
         Kind.Adsorb => Of<SkillActionAdsorbItem, SkillActionAdsorbData, SkillActionAdsorb>(record, item => new(item)),
         Kind.ScreenEffect => Of<SkillActionScreenEffectItem, SkillActionScreenEffectData, SkillActionScreenEffect>(record, item => new(item)),
         Kind.Joystick => Of<SkillActionJoystickItem, SkillActionJoystickData, SkillActionJoystick>(record, item => new(item)),
         Kind.ShowHide => Of<SkillActionShowHideItem, SkillActionShowHideData, SkillActionShowHide>(record, item => new(item)),
+        // Outlasts: the picture runs out, unless the cast is broken.
         Kind.SkillImgAnimation => Of<SkillActionImgAniItem, SkillActionImgAniData, SkillActionImgAni>(record, item => new(item)),
         Kind.Warn => Of<SkillActionWarnItem, SkillActionWarnData, SkillActionWarn>(record, item => new(item)),
         Kind.DirJoystick => Of<SkillActionDirJoystickItem, SkillActionDirJoystickData, SkilActionDirJoystick>(record, item => new(item)),
+        // Outlasts: the size, without isResetWhenEnd.
         Kind.AvatarScale => Of<SkillActionAvatarScaleItem, SkillActionAvatarScaleData, SkillActionAvatarScale>(record, item => new(item)),
+        // Outlasts: the colour has its own time, unless the cast is broken.
         Kind.ShaderEffect => Of<SkillActionShaderEffectItem, SkillActionShaderEffectData, SkillActionShaderEffect>(record, item => new(item)),
         Kind.BreakFreer => Of<SkillActionBreakFreerItem, SkillActionBreakFreerData, SkillActionBreakFreer>(record, _ => new()),
+        // Outlasts: the script, without m_bOverIsRemove.
         Kind.Pandora => Of<SkillActionPandoraItem, SkillActionPandoraData, SkillActionPandora>(record, item => new(item)),
+        // Outlasts: the direction.
         Kind.ChangeDir => Of<SkillActionChangeDirItem, SkillActionChangeDirData, SkillActionChangeDir>(record, item => new(item)),
         Kind.Animation2D => Of<SkillActionAnimation2DItem, SkillActionAni2DData, SkillActionAni2D>(record, item => new(item)),
         Kind.Track => Of<SkillActionTrackItem, SkillActionTrackData, SkillActionTrack>(record, item => new(item)),

@@ -15,8 +15,9 @@ public abstract class SkillAction
     public bool IsPlaying { get; set; }
     /// <summary>The element's layer shares a bit with the play layer.</summary>
     public bool IsEnabled { get; set; } = true;
-    /// <summary>The element holds units or abilities, so it is ended even when its timeline goes away before its end frame.</summary>
-    public virtual bool MustEnd => false;
+
+    /// <summary>When a loop starts the element again before its end frame, it first lets go of what it did. Others just go on.</summary>
+    public virtual bool EndsInLoops => false;
 
     public abstract void SetData(ISkillActionData data);
 

@@ -252,7 +252,11 @@ public partial class BattleHero
         foreach (var (slotId, slot) in m_ComboSkills)
         {
             if (slot.IsDeadNotRefreshCD())
+            {
+                if (slot.FreePhase != -1)
+                    slot.StartCoolDown(0); // nobody goes on with its chain
                 continue;
+            }
             slot.Reset();
             if (slot.IsSingleQte())
                 SetSlotVisibleWithSlotId(slotId, false, -1);

@@ -1,0 +1,205 @@
+using Frameward.Game.Battle.Skills.Elements;
+using Frameward.Game.Battle.Skills.Timeline;
+using Frameward.Game.Battle.States;
+using Frameward.Game.Battle.View;
+
+namespace Frameward.Game.Battle.Skills;
+
+// How a cast ends. Whatever ends it, its elements end with their timeline, and EndCast lets go of the skill and settles the button.
+public partial class SkillControl
+{
+    private bool _isFinishing;
+
+    private TimedSkillActionState? RunningStay => m_Actor.ActionStateController.GetCurState() is TimedSkillActionState { IsOver: false } stay ? stay : null;
+
+    public void ForceBreak() => Break(true);
+
+    /// <summary>A break that the player wants: the next phase of the chain may still follow.</summary>
+    public void ActiveBreak(bool stopNow)
+    {
+        CurFreeComboSkill?.RefreshComboPhase();
+        Break(stopNow);
+    }
+
+    /// <param name="stopNow">The chain of the slot ends, too.</param>
+    public void Break(bool stopNow)
+    {
+        RunningStay?.MarkOver();
+        var skill = m_CurFreeSkill;
+        NoticeBreak(stopNow);
+        skill?.EndTimedSteps();
+        BreakActions();
+        Finish();
+    }
+
+    /// <summary>A channel has run out.</summary>
+    public void ForceFinish()
+    {
+        StopPlayingElements(ElementStop.End, ElementStop.Quietly);
+        Finish();
+    }
+
+    /// <summary>A sing or charge is over, and the cast goes on.</summary>
+    public void FinishContinueStatus()
+    {
+        IsComboSkillAction = false;
+        BreakActions();
+        OnAllSkillActionFramesEnd();
+    }
+
+    public void BreakActions()
+    {
+        StopPlayingElements(ElementStop.Break, ElementStop.Break);
+        Highlight();
+        m_HurtTargetList.Clear();
+        m_SingleBoxHitList.Clear();
+        ClearGrabTags();
+    }
+
+    /// <summary>The timeline gives way to a follow-up of the same cast.</summary>
+    public void ComboPlaySkillJson() => StopPlayingElements(ElementStop.Break, ElementStop.Quietly);
+
+    /// <summary>Lets go of the skill and its button, which now cools down or offers its next phase. Every cast comes by here, and a new one before it begins.</summary>
+    /// <param name="next">The button of the next cast, whose chain goes on.</param>
+    private void EndCast(BattleComboSkill? next = null)
+    {
+        var slot = CurFreeComboSkill;
+        (m_CurFreeSkill, CurFreeComboSkill) = (null, null);
+        if (slot != next)
+            slot?.Settle();
+    }
+
+    /// <summary>Something else takes over from a sing, charge or channel: leaving its state must not break the newcomer.</summary>
+    private void DropTimedStep()
+    {
+        if (RunningStay is not { } stay)
+            return;
+        stay.MarkOver();
+        m_CurFreeSkill?.EndTimedSteps();
+        ComboPlaySkillJson();
+    }
+
+    private void NoticeBreak(bool stopNow)
+    {
+        var (slot, skill) = (CurFreeComboSkill, m_CurFreeSkill);
+        switch (Step)
+        {
+            case SKILL_STEP.Sing when slot != null:
+                slot.OnBreakSingSkill();
+                break;
+            case SKILL_STEP.Sing:
+                skill?.OnBreakSingSkill();
+                break;
+            case SKILL_STEP.Charge when slot != null:
+                slot.OnBreakChargeSkill();
+                break;
+            case SKILL_STEP.Charge:
+                skill?.OnBreakChargeSkill();
+                break;
+            case SKILL_STEP.Joystick when slot != null:
+                slot.OnBreakJoystickSkill();
+                break;
+            case SKILL_STEP.Joystick:
+                skill?.OnBreakJoystickSkill();
+                break;
+            case SKILL_STEP.Free when stopNow || slot != null && slot.IsSingle():
+                if (slot == null || (stopNow ? slot.IsQteMode() : slot.IsSingleQte()))
+                    skill?.OnBreakFreeSkill();
+                else
+                    slot.OnBreakFreeSkill();
+                break;
+        }
+    }
+
+    /// <summary>Ends the logic part and the timeline at once. A cast that the first sets off is not ended by the second.</summary>
+    private void Finish()
+    {
+        int play = PlayNumber;
+        OnFreeSkillLogicFinished();
+        if (play == PlayNumber)
+            OnAllSkillActionFramesEnd();
+    }
+
+    private void OnSkillActionLogicFramesEnd()
+    {
+        var header = m_CurSkillActionData!.baseData;
+        int play = PlayNumber;
+        if (Step == SKILL_STEP.Free && m_CurFreeSkill is not { m_IsGuideSpelling: true })
+            OnFreeSkillLogicFinished();
+        if (play != PlayNumber)
+            return;
+        (m_Actor.ActionStateController.GetCurState() as SkillActionState)?.SetSkillData(header);
+        Highlight();
+    }
+
+    private void OnFreeSkillLogicFinished()
+    {
+        if (m_Actor.IsMainActor())
+            BattleView.Camera.ResetEffectLimitOffset();
+        IsComboSkillAction = false;
+        RecoverAbility(UNIT_ABILITY_TYPE.ChangeDirection);
+        m_Actor.ForceSetRotation(true);
+        // A listener that casts anew breaks the skill whose end it has just heard of; it must not hear of it again.
+        if (_isFinishing)
+            return;
+
+        _isFinishing = true;
+        var callback = m_SkillCallBack;
+        m_SkillCallBack = null;
+        m_CurFreeSkill?.OnFinishFreeSkill();
+        callback?.Invoke();
+        m_Actor.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnSkillControlFinish);
+        m_LastHurtCount = 0;
+        _isFinishing = false;
+    }
+
+    private void OnAllSkillActionFramesEnd()
+    {
+        int play = PlayNumber;
+        EndElements();
+        if (play != PlayNumber)
+            return;
+        if (m_CurSkillActionData is { baseData.isSetAnimatorCullingAlways: true })
+            m_Actor.AniController?.SetCullMode(AnimatorCull.PoseWhenSeen);
+        Unload();
+        var skill = m_CurFreeSkill;
+        skill?.OnAllSkillActionFramesEnd();
+        if (Step == SKILL_STEP.Free && skill is not { OutlastsTimeline: true })
+            EndCast();
+        m_Actor.AllSkillActionFramesEnd(skill);
+    }
+
+    private void StopPlayingElements(ElementStop how, ElementStop howCombos)
+    {
+        int frame = m_CurLogicFrame;
+        foreach (var element in Elements)
+            if (element.IsPlaying)
+                element.Stop(element is SkillActionCombo ? howCombos : how, frame);
+        EndElements();
+    }
+
+    /// <summary>Looks through the whole timeline: an element whose end frame was skipped, or lies past the last one, is in no current slot.</summary>
+    private void EndElements()
+    {
+        foreach (var element in _slotTimeline?.actionData ?? [])
+            End(element);
+    }
+
+    /// <summary>A combo that has missed its moment only forgets it.</summary>
+    private void End(SkillAction element)
+    {
+        if (element.IsPlaying)
+            element.Stop(element is SkillActionCombo ? ElementStop.Quietly : ElementStop.End, m_CurLogicFrame);
+    }
+
+    private void Unload()
+    {
+        PlayNumber++;
+        m_CurLogicFrame = NoFrame;
+        m_CurSkillActionTime = m_CurSkillActionMaxTime = 0;
+        m_CurSkillActionData = _slotTimeline = null;
+        m_CurSkillActionFrameData = null;
+        PlayLayer = DefaultLayer;
+        ClearGrabTags();
+    }
+}
