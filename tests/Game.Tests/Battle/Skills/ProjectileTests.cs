@@ -133,6 +133,15 @@ public class ProjectileTests
     }
 
     [Fact]
+    public void TheTurningRateIsTheFractionThatAllClientsCompare()
+    {
+        var stage = new CasterStage(Shot(""" "trajectoryMainType": "RotateAround", "radius": 2, "secondsPerRound": 700, """));
+        stage.Cast(steps: 1);
+        var rate = stage.All<RotateTrajectory>().Single().GetSyncData().rpm;
+        Assert.Equal((16157, 1800000), (rate.nom, rate.den));
+    }
+
+    [Fact]
     public void AShotOutlivesItsSkillButHitsNobodyOnceItsCasterIsGone()
     {
         var stage = new CasterStage($"""{Shot()}, {Shot(""" "startFrame": 2, "endFrame": 3, """)}""");

@@ -46,7 +46,7 @@ public sealed class RotateTrajectory : BattleTrajectory
     {
         rotateAxis = m_Data.rotateAxis.Normalized;
         defaultBornPos = FVector3.Cross(rotateAxis, coplanarV);
-        radianPerMillsecond = m_Data.millSecondsPerRound == 0 ? FFactor.zero : FFactor.pi * 2 / m_Data.millSecondsPerRound;
+        radianPerMillsecond = m_Data.millSecondsPerRound == 0 ? FFactor.zero : FFactor.pi * new FFactor(360, m_Data.millSecondsPerRound) / 180;
         currentRadian = FFactor.pi * m_Data.rotateBornAngle / 180;
         circleCenter = caster.GetPosition() + m_Data.finialOriginOffset;
         SetPosition(circleCenter + RotateVectorWithAxis(currentRadian), true);
