@@ -6,18 +6,11 @@ public static class KnownFaults
     /// <summary>By how the message begins: the name of the check's method, and the battle where only that one fails.</summary>
     public static readonly Dictionary<string, string> Checks = new()
     {
-        ["CastsFromEachButton"] = "A button does nothing until its hero dies: its chain or its follow-up never ended.",
-        ["ComesToRest"] = "A hero stays in Float, Air or Dead.",
-        ["HasItsOwnSize"] = "A scale outlasts its cast.",
-        ["IsVisible"] = "A hidden caster stays hidden.",
-        ["StandsOnTheGround"] = "A hero hangs in the air after its cast.",
-        ["HasAllAbilities"] = "An ability stays off after what took it has ended.",
     };
 
     /// <summary>By a part of the line in the log, or of the exception that ends the battle early.</summary>
     public static readonly Dictionary<string, string> Errors = new()
     {
-        ["skill is null!"] = "A timeline plays on without its skill, when that ends in the step in which it begins.",
     };
 
     /// <summary>Battles that are not played yet, by their number.</summary>

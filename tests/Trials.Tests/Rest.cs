@@ -13,6 +13,7 @@ public sealed class Rest
 
     private readonly TrialBattle _battle;
     private readonly int _number;
+    private bool _isRestless;
     private readonly Dictionary<BattleHero, (Dictionary<string, string> Attributes, string Skills)> _births = [];
 
     /// <summary>Takes down how the heroes are at the start of a battle.</summary>
@@ -79,9 +80,14 @@ public sealed class Rest
     private void ComesToRest(string when)
     {
         Await(() => !_battle.HasPlans && _battle.Heroes.TrueForAll(hero => Unrest(hero) == null));
+        AreAtRest(when);
+    }
+
+    private void AreAtRest(string when)
+    {
         foreach (var hero in _battle.Heroes)
             if (Unrest(hero) is { } unrest)
-                Fail(when, unrest, hero);
+                Fail(when, unrest, hero, nameof(ComesToRest));
     }
 
     private void IsVisible(BattleHero hero, string when)
@@ -92,7 +98,7 @@ public sealed class Rest
 
     private void HasItsOwnSize(BattleHero hero, string when)
     {
-        if (hero.GetScale() != FVector3.one || hero.Avatar.ScalePercent != 100)
+        if (!_battle.Content.ChangesSizesForGood && hero.GetScale() != FVector3.one || hero.Avatar.ScalePercent != 100)
             Fail(when, $"is {hero.GetScale()} times its size, shown at {hero.Avatar.ScalePercent} %", hero);
     }
 
@@ -170,6 +176,7 @@ public sealed class Rest
             foreach (var hero in _battle.Heroes)
                 hero.Attr.ResetHpAndMp(); // some buffs hurt their own caster
             Await(() => _battle.Heroes.TrueForAll(hero => Unrest(hero) == null && hero.GetComboSkill(slot) is not { m_IsCoolDown: true }));
+            AreAtRest(when);
             var before = _battle.Heroes.ConvertAll(hero => Describe(hero.GetComboSkill(slot)!));
             var answered = new HashSet<BattleHero>();
             Press(FREE_SKILL_ACTION.Press);
@@ -266,8 +273,13 @@ public sealed class Rest
 
     private void Fail(string when, string what, BattleHero? hero = null, [CallerMemberName] string check = "")
     {
+        // Who is known to be stuck cannot do the rest either.
+        if (_isRestless)
+            return;
         string fault = $"{check}: battle {_number}, step {_battle.Arena.StepsRun}, {when}: {(hero == null ? "" : $"hero {hero.GetSeat()} ")}{what}";
         if (!KnownFaults.IsKnownCheck(fault))
             Faults.Add(fault);
+        else if (check == nameof(ComesToRest))
+            _isRestless = true;
     }
 }

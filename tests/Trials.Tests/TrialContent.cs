@@ -36,6 +36,9 @@ public sealed class TrialContent
 
     public BattleGlobalConfig Global { get; set; } = new();
 
+    /// <summary>A skill leaves its caster at another size, as its file says.</summary>
+    public bool ChangesSizesForGood { get; set; }
+
     /// <summary>What the server says besides: other rooms, and who is on which side.</summary>
     public Action<BattleInfo>? Server { get; set; }
 

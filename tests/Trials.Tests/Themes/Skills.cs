@@ -84,7 +84,12 @@ public sealed class Skills : ITheme
     public void Calm(TrialBattle battle)
     {
         foreach (var hero in battle.Heroes)
+        {
             battle.Arena.Command(hero.GetSeat(), new MoveStopFrame());
+            foreach (int slot in Slots)
+                if (hero.GetComboSkill(slot) is { IsPressing: true })
+                    battle.Arena.Command(hero.GetSeat(), new FreeSkillFrame { SkillSlotId = slot, Action = FREE_SKILL_ACTION.Up });
+        }
     }
 
     private static void Press(TrialBattle battle, int seat, int slot, int steps, Dice dice)

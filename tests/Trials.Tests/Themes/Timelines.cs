@@ -118,12 +118,7 @@ public sealed class Timelines : ITheme
                 stopStrackDis = 15000
             },
             16 => Suction(content, dice),
-            17 => new SkillActionAvatarScaleItem
-            {
-                scales = dice.Some(1, 5, () => dice.Fraction(0.7f, 1.5f)),
-                isResetWhenEnd = dice.Percent(80),
-                isRealValue = dice.Percent(50)
-            },
+            17 => Scale(content, dice),
             18 => new SkillActionShowHideItem { isShow = dice.Percent(30) },
             19 => new SkillHaloBoxItem
             {
@@ -230,6 +225,18 @@ public sealed class Timelines : ITheme
         intArrayValueStr = $"{content.AnyId<BuffConfig>(dice)}",
         countEvents = [(int)BATTLE_UNIT_EVENT.OnLuaHurtTarget],
     };
+
+    private static SkillActionAvatarScaleItem Scale(TrialContent content, Dice dice)
+    {
+        var scale = new SkillActionAvatarScaleItem
+        {
+            scales = dice.Some(1, 5, () => dice.Fraction(0.7f, 1.5f)),
+            isResetWhenEnd = dice.Percent(80),
+            isRealValue = dice.Percent(50)
+        };
+        content.ChangesSizesForGood |= !scale.isResetWhenEnd;
+        return scale;
+    }
 
     private static SkillActionSummonItem Summon(TrialContent content, Dice dice, int frame) => new()
     {
