@@ -50,14 +50,14 @@ public sealed class SkillBaseData(BattleActor owner)
     {
         if (skillInitialId == 0 || skillInitialId == RealSkillConfig?.initialId || ActiveSkillConfig is not { } active)
             return false;
-        if (m_BattleSkill != null && (m_BattleSkill.m_IsCoolDown || m_Owner.SkillController.IsInFreeSkillLogicFrame()))
-        {
-            nextRealSkillId = skillInitialId;
+        // Looked up before it waits: whoever asks for a skill that the job does not know hears of it at once.
+        int? id = skillInitialId == active.initialId ? ActiveSkillId : Capped(skillInitialId, active.level);
+        bool isBusy = m_BattleSkill != null && (m_BattleSkill.m_IsCoolDown || m_Owner.SkillController.IsInFreeSkillLogicFrame());
+        nextRealSkillId = id != null && isBusy ? skillInitialId : 0;
+        if (id == null || isBusy)
             return false;
-        }
-        nextRealSkillId = 0;
-        if (skillInitialId != active.initialId)
-            return Capped(skillInitialId, active.level) is { } id && SetReal(id);
+        if (id != ActiveSkillId)
+            return SetReal(id.Value);
         (RealSkillId, RealSkillConfig) = (ActiveSkillId, active);
         return true;
     }
