@@ -87,6 +87,17 @@ public class ActionStateTests
     }
 
     [Fact]
+    public void AJumpThatLosesItsForceOnTheGroundHasLanded()
+    {
+        _room.Steps(1);
+        _unit.SetSpeedY(new FFactor(5000));
+        States.EnterState(ACTION_STATE.Air, [], true);
+        _unit.ClearMoveSpeed();
+        _room.Steps(2);
+        Assert.Equal(ACTION_STATE.Idle, States.GetCurStateId());
+    }
+
+    [Fact]
     public void AbilitiesComeBackWhenEverybodyHasGivenThemBack()
     {
         _room.Steps(1);

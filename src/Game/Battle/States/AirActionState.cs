@@ -45,7 +45,10 @@ public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION
     public override void OnUpdate(int delta)
     {
         var speed = Owner.GetJumpSpeed();
-        if (m_AirPhase == AirPhase.Top && speed < 0)
+        // Something took the jump away before it left the ground, so no fall will end it.
+        if (speed.IsZero && !Owner.IsAboveBirthY())
+            Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnHitGround);
+        else if (m_AirPhase == AirPhase.Top && speed < 0)
             EnterPhase(AirPhase.Down);
         // The clip of the top begins a little before the top.
         else if (m_AirPhase == AirPhase.Up && speed <= FMath.Abs(Owner.GetRealGravity() * m_UpChangeDownTime) && m_LastY < Owner.GetPosition().y)
