@@ -71,7 +71,7 @@ public partial class BattleSkill
         IsQteExit = true;
         IsQteEnableFree = false;
         m_QteSourceSkill?.IsInQtePhase = false;
-        m_ComboSkill?.TryEnterCoolDown(m_ComboSkill.FreePhase, 0);
+        m_ComboSkill?.EndFollowUp();
         IsQteExit = false;
     }
 

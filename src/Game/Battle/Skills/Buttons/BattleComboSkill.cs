@@ -161,6 +161,14 @@ public sealed partial class BattleComboSkill
             TryEnterCoolDown(FreePhase, 0);
     }
 
+    /// <summary>A follow-up that came without a cast has brought the chain to a phase that nobody has cast, and that would wait for its own.</summary>
+    internal void EndFollowUp()
+    {
+        TryEnterCoolDown(FreePhase, 0);
+        if (GetCurPhaseSkill() is { CanEnterCoolDown: false } && !m_ComboChecking && Owner.SkillController.CurFreeComboSkill != this)
+            StartCoolDown(0);
+    }
+
     /// <summary>The running phase takes input from now on: the button turns to the next one.</summary>
     public void EnterEnableInput()
     {
