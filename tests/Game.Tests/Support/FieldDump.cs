@@ -48,9 +48,11 @@ public static partial class FieldDump
         [.. was.Keys.Union(now.Keys).Where(path => was.GetValueOrDefault(path) != now.GetValueOrDefault(path))
             .Select(path => $"{path}: {was.GetValueOrDefault(path, "absent")} -> {now.GetValueOrDefault(path, "absent")}")];
 
-    /// <summary>A unit only has its battle, its content and its looks on loan.</summary>
-    private static bool IsPlain(Type type) => type.IsPrimitive || type.IsEnum || type == typeof(string) || type.Assembly != typeof(BattleUnit).Assembly
+    /// <summary>A unit only has its battle, its content and its looks on loan. Pairs, such as the entries of a map, are looked into.</summary>
+    private static bool IsPlain(Type type) => type.IsPrimitive || type.IsEnum || type == typeof(string)
+        || type.Assembly != typeof(BattleUnit).Assembly && !(type.IsValueType && type.IsGenericType)
         || typeof(Delegate).IsAssignableFrom(type) || typeof(BattleEntity).IsAssignableFrom(type) || type == typeof(BattleScene)
+        || type == typeof(LuaRuntime) || type == typeof(SkillActionData)
         || type.Namespace!.StartsWith("Frameward.Game.Config", StringComparison.Ordinal) || type.Namespace.Contains("Files");
 
     private static string Show(object? value) => value switch

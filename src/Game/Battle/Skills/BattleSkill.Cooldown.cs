@@ -115,6 +115,14 @@ public partial class BattleSkill
         CheckChangeSkillId();
     }
 
+    /// <summary>Makes the skill what it was when the battle began, while its cooldown runs on.</summary>
+    public void ForgetChanges()
+    {
+        m_ExtraPlaySpeed = FFactor.zero;
+        if (m_SkillBaseData.IsChanged)
+            ResetSkillToInitial();
+    }
+
     /// <summary>Cuts the running cooldown by a rate and an amount and, unless it is for once, all later ones too.</summary>
     /// <param name="isConfigCd">The rate is of the configured cooldown, not of what is left.</param>
     public void ReduceCD(int value, bool isConfigCd, bool once, int reduceFixed)

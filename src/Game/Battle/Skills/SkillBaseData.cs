@@ -33,6 +33,9 @@ public sealed class SkillBaseData(BattleActor owner)
         ResetSkillToInitial();
     }
 
+    /// <summary>The skill is not what it was when the battle began, or will not be for long.</summary>
+    internal bool IsChanged => (SkillId, SkillId) != (ActiveSkillId, RealSkillId) || nextRealSkillId != 0 || extraRealSkillLevelAdd != 0;
+
     public void SetSkill(BattleSkill? skill) => m_BattleSkill = skill;
 
     public bool AddSkillLevel(int level) =>

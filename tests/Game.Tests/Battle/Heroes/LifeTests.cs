@@ -17,11 +17,13 @@ public class LifeTests
     [
         (@"m_AliveTime|AngryControl\.angryTimer|mpRecoverTime|SkillController\.PlayNumber|.*\._gameCalls", "counts through the whole battle"),
         (@"ActionStateController\.m_LastStateId|SkillController\.IsHighlight|UnitData\.Attr\.LastHpChange", "tells of the last state, cast or change"),
+        (@"m_ComboSkills\[1\].*(m_HasCoolTime|m_ComboPreInputTime|m_CurFreeSkill|m_ComboPhase|m_CurSkillActionData|m_CanBeBreakByEnemy|UniHash|m_NeedCoolDown)\b",
+            "tells of the last cast of a skill that keeps its cooldown"),
         (@"m_Slot(Id|SkillId|Status)s?(List)?\b", "which buttons may cut in is worked out with each cast"),
         (@"AniController\._progress|Agent\._", "an idle actor goes on with what it began at another moment"),
         (@"TimerController\._spare|_recoverWeapon|_addGravityRate|m_GravityRateAdd|UnitData\.Attr\.overlayData\._results", "is kept from its first use on"),
         (@"RuneControl\.", "runes stay with their holder until their time is over"),
-        (@"hpRecoverValue: 0:1 -> 0:1000|m_HardProtect(Enter|Exit|)Time|m_GuiXiSkillList\[0\]\.m_HasCoolTime|UnitData\.Attr\.overlayData\._records.*0:0 -> 0:1000", "means the same"),
+        (@"hpRecoverValue: 0:1 -> 0:1000|m_HardProtect(Enter|Exit|)Time|.*m_SkillList\[\d\]\.m_HasCoolTime|UnitData\.Attr\.overlayData\._records.*0:0 -> 0:1000", "means the same"),
         (@"monsterData\.(isDead|IsWaveClean)", "a monster's wave counts it once"),
     ];
 
@@ -39,6 +41,8 @@ public class LifeTests
         arena.Steps(30);
         hero.ChangeWeaponShapeType(2);
         hero.RecoverWeaponWithTime(100_000);
+        hero.ChangeSkillPlaySpeed(SlotRoom.A, 500, true); // this skill keeps its cooldown through a death
+        hero.ChangeSkillRealLevel(SlotRoom.A, 1, out _);
         Use(hero);
         arena.Steps(5);
         if (how == LifeStart.Renewal)

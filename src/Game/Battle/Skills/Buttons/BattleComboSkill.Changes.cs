@@ -119,8 +119,7 @@ public partial class BattleComboSkill
     public void ForgetChanges()
     {
         foreach (var skill in m_SkillList)
-            if (skill.SkillId != skill.ActiveSkillId || skill.SkillId != skill.RealSkillId)
-                skill.ResetSkillToInitial();
+            skill.ForgetChanges();
     }
 
     private static bool IsOfType(BattleSkill skill, int pandoraType) =>
