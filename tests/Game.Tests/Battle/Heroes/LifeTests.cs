@@ -28,9 +28,10 @@ public class LifeTests
     ];
 
     [Theory]
-    [InlineData(LifeStart.Rebirth)]
-    [InlineData(LifeStart.Renewal)]
-    public void AHeroHasWhatItWasBornWith(LifeStart how)
+    [InlineData(LifeStart.Rebirth, true)]
+    [InlineData(LifeStart.Rebirth, false)] // scripts revive whom they like
+    [InlineData(LifeStart.Renewal, false)]
+    public void AHeroHasWhatItWasBornWith(LifeStart how, bool dies)
     {
         var arena = Start();
         var hero = arena.Hero;
@@ -45,16 +46,16 @@ public class LifeTests
         hero.ChangeSkillRealLevel(SlotRoom.A, 1, out _);
         Use(hero);
         arena.Steps(5);
-        if (how == LifeStart.Renewal)
-        {
-            hero.ResetAllData();
-        }
-        else
+        if (dies)
         {
             hero.ForceKill();
             arena.Steps(StepsToRest);
-            hero.Rebirth();
+            Use(hero);
         }
+        if (how == LifeStart.Renewal)
+            hero.ResetAllData();
+        else
+            hero.Rebirth();
         arena.Steps(StepsToRest);
         AssertAlike(born, hero);
     }

@@ -30,12 +30,9 @@ public partial class BattleActor
     protected void BeginLife(LifeStart how)
     {
         bool isBirth = how == LifeStart.Birth;
+        // Scripts also change the dead and revive the living, and nothing of that may be taken off the new sheet later.
         if (!isBirth)
-        {
-            // Whatever the end of the last life has stirred up must not be taken off the new sheet.
-            ClearHpProtect();
-            ClearHardProtect();
-        }
+            EndGifts();
         BuildSheet(how);
         if (isBirth)
             ComeToLife();
@@ -60,6 +57,28 @@ public partial class BattleActor
     public override void OnDeadExpand(bool ignoreDeadAni, bool isOnlyResetData)
     {
         base.OnDeadExpand(ignoreDeadAni, isOnlyResetData);
+        EndGifts();
+        if (!isOnlyResetData)
+            ActionStateController.EnterState(ACTION_STATE.Dead, [ignoreDeadAni], true);
+    }
+
+    /// <summary>Builds the attributes up to the random effects. Whoever leaves this out keeps those of its birth, with all that was added since.</summary>
+    protected virtual void BuildSheet(LifeStart how)
+    {
+    }
+
+    /// <summary>Scripts end with a life. What the effects do to attributes and skills is as lasting as these.</summary>
+    protected virtual void ApplyRandEffects(LifeStart how) =>
+        RandEffectControl.ApplyRandEffects(how == LifeStart.Birth ? RandEffects.All : RandEffects.Scripts);
+
+    /// <summary>What only heroes or only monsters have in a life, gifts from the level included.</summary>
+    protected virtual void BeginOwnLife(LifeStart how)
+    {
+    }
+
+    /// <summary>Takes everything back that was given in this life, and breaks off what the actor does.</summary>
+    private void EndGifts()
+    {
         ClearGuiXi();
         ClearWeaponAvatarTimerKey();
         m_GrabLevel = NoGrab;
@@ -79,22 +98,6 @@ public partial class BattleActor
         SkillController.ResetState();
         ShieldCreatorController.RemoveAll();
         ShieldController.ClearAllShield();
-        if (!isOnlyResetData)
-            ActionStateController.EnterState(ACTION_STATE.Dead, [ignoreDeadAni], true);
-    }
-
-    /// <summary>Builds the attributes up to the random effects. Whoever leaves this out keeps those of its birth, with all that was added since.</summary>
-    protected virtual void BuildSheet(LifeStart how)
-    {
-    }
-
-    /// <summary>Scripts end with a life. What the effects do to attributes and skills is as lasting as these.</summary>
-    protected virtual void ApplyRandEffects(LifeStart how) =>
-        RandEffectControl.ApplyRandEffects(how == LifeStart.Birth ? RandEffects.All : RandEffects.Scripts);
-
-    /// <summary>What only heroes or only monsters have in a life, gifts from the level included.</summary>
-    protected virtual void BeginOwnLife(LifeStart how)
-    {
     }
 
     private void ComeToLife()
@@ -109,7 +112,7 @@ public partial class BattleActor
 
     private void Rise()
     {
-        m_IsReadyDead = m_IsPreDead = false;
+        m_IsReadyDead = m_IsPreDead = IsFakeDead = IsLockHp = false;
         m_LifeState = UNIT_LIFE_STATE.Alive;
         // Who is revived before its death has played must not count as fallen.
         TimerController.Destroy(DeadActionState.EndTimer);
