@@ -96,7 +96,7 @@ return {
   Update_Patching = "Fetching the remaining levels", Update_Locked = "Locked while it is on its way: %s", Update_Halted = "Locked. %s",
   Update_NoServer = "The update server cannot be reached.", Update_NoList = "The server's list of files is missing or damaged.",
   Update_BrokenOff = "A file could not be fetched.", Update_Damaged = "A file arrived damaged.",
-  Update_CannotWrite = "A file could not be stored. Is the disk full?", Update_Unfinished = "The update must be finished before you can play.",
+  Update_CannotWrite = "A file could not be stored. Is the disk full, or the folder write-protected?", Update_Unfinished = "The update must be finished before you can play.",
   Update_Repairing = "Some of the game's files are damaged or out of date. They are being replaced.",
   Update_Restored = "Some downloads were damaged or out of date, and have been removed. The game is as it was shipped.",
   Update_DamagedAgain = "The game's files are damaged again and again. Does another program change them?",

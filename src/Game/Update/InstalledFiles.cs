@@ -48,6 +48,7 @@ public static class InstalledFiles
             DBService.Instance.CloseDB();
             if (Directory.Exists(Root))
                 Directory.Delete(Root, recursive: true);
+            ClearWay(List);
             WholeFile.Write(List, list);
         }
         catch (Exception e) when (WholeFile.IsDiskFailure(e))
@@ -59,6 +60,32 @@ public static class InstalledFiles
         ResourcesUpdater.MarkFinished();
         Forget();
         return true;
+    }
+
+    /// <summary>Makes room for a file below the root. A folder may stand in its place, or a file in that of a folder, and neither gives way by itself.</summary>
+    internal static void ClearWay(string path)
+    {
+        if (Directory.Exists(path))
+            Directory.Delete(path, recursive: true);
+        for (string? folder = Path.GetDirectoryName(path); folder?.Length >= Root.Length; folder = Path.GetDirectoryName(folder))
+        {
+            if (File.Exists(folder))
+                File.Delete(folder);
+        }
+    }
+
+    /// <summary>The digest of a file; of one that cannot be read, empty, which is that of none.</summary>
+    internal static string DigestOf(string path)
+    {
+        try
+        {
+            return WholeFile.Md5Of(path);
+        }
+        catch (Exception e) when (WholeFile.IsDiskFailure(e))
+        {
+            Log.Warn(e.Message);
+            return "";
+        }
     }
 
     /// <summary>Reads the lists on a worker. The first XML document of a run takes longer than all digests of the start.</summary>
@@ -97,7 +124,7 @@ public static class InstalledFiles
 
         /// <summary>A file without an entry was fetched by itself, and is taken as it is.</summary>
         public bool NamesDownload(string file, string path) =>
-            IsReadable && (!_local!.TryGetValue(file, out VersionAssetData? entry) || WholeFile.Md5Of(path) == entry.StoredMd5);
+            IsReadable && (!_local!.TryGetValue(file, out VersionAssetData? entry) || DigestOf(path) == entry.StoredMd5);
 
         public bool NamesPackaged(string file) => IsReadable && (!_local!.TryGetValue(file, out VersionAssetData? entry)
             || _packaged.TryGetValue(file, out VersionAssetData? packaged) && packaged.Md5 == entry.Md5);

@@ -193,7 +193,9 @@ public partial class ResourcesUpdater
         {
             byte[] plain = IsNeedDecompressLZMA ? GameUtil.DeCompressBytesLZMA(ref bytes) : bytes;
             entry.UnpackedMd5 = IsNeedDecompressLZMA ? GameUtil.GetMd5(plain) : null;
-            WholeFile.Write(GetAssetLocalPath(entry.ID), stream => stream.Write(plain), _ =>
+            string path = GetAssetLocalPath(entry.ID);
+            InstalledFiles.ClearWay(path);
+            WholeFile.Write(path, stream => stream.Write(plain), _ =>
             {
                 if (marksUpdate)
                     MarkUnfinished();

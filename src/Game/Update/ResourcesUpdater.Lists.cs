@@ -184,13 +184,15 @@ public partial class ResourcesUpdater
     /// <summary>A list whose version is not known counts as older than any other.</summary>
     private void WriteLocalRVL()
     {
+        InstalledFiles.ClearWay(LocalListPath);
         if (m_LocalRVLDic is { Count: > 0 })
-            VersionList.Write(LocalListPath, IsVersion(m_LocalVersion) ? m_LocalVersion! : "0.0", Entries(m_LocalRVLDic), [], withPackages: false);
+            VersionList.Write(LocalListPath, IsVersion(m_LocalVersion) ? m_LocalVersion! : "0.0", Entries(m_LocalRVLDic), [], isLocal: true);
         InstalledFiles.Forget();
     }
 
     private void WriteList(byte[] packagedList)
     {
+        InstalledFiles.ClearWay(LocalListPath);
         WholeFile.Write(LocalListPath, packagedList);
         InstalledFiles.Forget();
     }

@@ -200,7 +200,7 @@ public partial class ResourcesUpdater : Component
             string path = GetAssetLocalPath(entry.ID);
             if (File.Exists(path))
             {
-                string md5 = WholeFile.Md5Of(path);
+                string md5 = InstalledFiles.DigestOf(path);
                 return listed != null && listed.TryGetValue(entry.ID, out var old) && old.StoredMd5 == md5
                     ? old : new VersionAssetData { ID = entry.ID, Md5 = md5, Size = entry.Size };
             }

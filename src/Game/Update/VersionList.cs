@@ -9,7 +9,7 @@ public static class VersionList
 {
     public const string Asset = "VersionAsset", Zip = "VersionZiP";
 
-    private const string Root = "VersionAssets", Unpacked = "UnpackedMd5";
+    private const string Root = "VersionAssets", Unpacked = "UnpackedMd5", Digest = "Digest";
 
     private static readonly XmlWriterSettings _form =
         new() { OmitXmlDeclaration = true, Indent = true, NewLineChars = "\n", Encoding = new UTF8Encoding(false) };
@@ -43,10 +43,20 @@ public static class VersionList
     }
 
     /// <summary>The root stands alone on the first line, where the fast scan looks for the version.</summary>
-    public static void Write(string path, string version, IEnumerable<VersionAssetData> assets, IEnumerable<VersionZipData> zips, bool withPackages = true)
+    /// <param name="path">Where the list goes.</param>
+    /// <param name="version">What the files are of.</param>
+    /// <param name="assets">The files.</param>
+    /// <param name="zips">The patch archives.</param>
+    /// <param name="isLocal">
+    /// The list lies with a player: it names no packages, but its own digest. With one altered digit in its version, the game would take
+    /// itself for up to date, and play what others no longer have.
+    /// </param>
+    public static void Write(string path, string version, IEnumerable<VersionAssetData> assets, IEnumerable<VersionZipData> zips, bool isLocal = false)
     {
         var root = new XElement(Root, new XAttribute("Version", version),
             assets.Select(entry => Element(Asset, entry)), zips.Select(entry => Element(Zip, entry)));
+        if (isLocal)
+            root.SetAttributeValue(Digest, DigestOf(root));
         WholeFile.Write(path, stream =>
         {
             using var writer = XmlWriter.Create(stream, _form);
@@ -55,7 +65,7 @@ public static class VersionList
 
         XElement Element(string kind, VersionAssetData entry) => new(kind,
             new XAttribute("ID", entry.ID), new XAttribute("Md5", entry.Md5), new XAttribute("Size", entry.Size),
-            withPackages ? new XAttribute("PackageIndex", entry.PackageIndex) : null,
+            isLocal ? null : new XAttribute("PackageIndex", entry.PackageIndex),
             entry.UnpackedMd5 == null ? null : new XAttribute(Unpacked, entry.UnpackedMd5));
     }
 
@@ -69,7 +79,7 @@ public static class VersionList
         try
         {
             if (XDocument.Parse(xml.TrimStart('\uFEFF')).Root is { } root && root.Name == Root)
-                return root;
+                return IsWhole(root) ? root : throw new FormatException("The version list has been altered.");
         }
         catch (XmlException e)
         {
@@ -77,4 +87,14 @@ public static class VersionList
         }
         throw new FormatException("The version list has another root element.");
     }
+
+    private static bool IsWhole(XElement root)
+    {
+        if (root.Attribute(Digest) is not { } digest)
+            return true;
+        digest.Remove();
+        return digest.Value == DigestOf(root);
+    }
+
+    private static string DigestOf(XElement root) => GameUtil.GetStrMd5(root.ToString(SaveOptions.DisableFormatting));
 }

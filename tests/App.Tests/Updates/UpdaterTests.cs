@@ -81,6 +81,37 @@ public sealed class UpdaterTests : IDisposable
         Assert.Equal(("old a", "old b", "1.0", false), (Serving("a.w"), Serving("b/b.w"), LocalVersion, IsUnfinished));
     }
 
+    [Theory]
+    [InlineData("folder")]
+    [InlineData("link that leads nowhere")]
+    [InlineData("file instead of its folder")]
+    [InlineData("altered version")] // of the list: no later one would seem to be newer
+    public void WhateverBecameOfAFileTheNextVersionTakesItsPlace(string fault)
+    {
+        Preferences.Set("SilentState", 3);
+        Update();
+        string file = Root + "/b/b.w", list = $"{Root}/{RVL}";
+        if (fault == "altered version")
+            File.WriteAllText(list, File.ReadAllText(list).Replace("\"1.1\"", "\"9.1\""));
+        else
+            File.Delete(file);
+        if (fault == "folder")
+            File.WriteAllText(Directory.CreateDirectory(file).FullName + "/other", "");
+        else if (fault == "link that leads nowhere")
+            File.CreateSymbolicLink(file, Root + "/nowhere");
+        else if (fault == "file instead of its folder")
+        {
+            Directory.Delete(Root + "/b");
+            File.WriteAllText(Root + "/b", "");
+        }
+        Boot();
+        Assert.Equal(("old b", true), (Serving("b/b.w"), IsUnfinished));
+        Publish("1.2", ("a.w", "new a"), ("b/b.w", "newest b"), ("same.w", "same"));
+        Check("1.2");
+        Until(() => _heard is [.., ResState.None]); // it may tell of the list before
+        Assert.Equal(("newest b", "1.2", false), (Serving("b/b.w"), LocalVersion, IsUnfinished));
+    }
+
     [Fact]
     public void AnyNameFindsItsWay()
     {

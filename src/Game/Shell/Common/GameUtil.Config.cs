@@ -3,6 +3,7 @@ using Frameward.Game.Config;
 using Frameward.Game.Config.Database;
 using Frameward.Game.Shell.Resources;
 using Frameward.Game.SkillFiles;
+using Frameward.Game.Update;
 using Newtonsoft.Json;
 
 namespace Frameward.Game.Shell.Common;
@@ -57,6 +58,7 @@ public static partial class GameUtil
     private static void ReplaceDatabase(byte[] database)
     {
         string path = FileManager.GetRuntimeDbPath();
+        InstalledFiles.ClearWay(path);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         // Under a name of its own first: another process may have the old file open, and a half-written one must never be read.
         string unfinished = $"{path}.{Environment.ProcessId}";
