@@ -63,8 +63,11 @@ public static class Release
         string[] bundles = FilesBelow(AceUtils.assetBundlespath);
         bool isSame = bundles.Length == last.Count
             && bundles.All(raw => last.TryGetValue(AceUtils.GetFileInfo(raw), out VersionAssetData? old) && old.Md5 == WholeFile.Md5Of(raw));
-        if (!isSame && ResourcesUpdater.CompareVersion(lastVersion, version))
-            throw new FormatException($"The content has changed since {lastVersion}, so its version must be higher than that, not {version}.");
+        if (!ResourcesUpdater.CompareVersion(version, lastVersion) || !isSame && ResourcesUpdater.CompareVersion(lastVersion, version))
+        {
+            throw new FormatException(
+                $"The last release was {lastVersion}. One with a lower version, or with the same and other content, would not reach the players.");
+        }
     }
 
     /// <summary>The bundles under their packaged names, with the first version list.</summary>

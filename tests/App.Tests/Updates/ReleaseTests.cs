@@ -50,6 +50,7 @@ public class ReleaseTests : AppTest
         Assert.Throws<FormatException>(() => Make("1.1.0"));
         Assert.Equal("1.1.0", ResourcesUpdater.ParseVersionFromXML(Home + "/out/abfiles_product/ResVersion.xml"));
         Assert.Empty(Make("1.2.0"));
+        Assert.Throws<FormatException>(() => Make("1.1.0")); // also with the same content: the next 1.2.0 could then hold anything
         Write("Effect/a,1/x.txt", "1");
         Assert.Matches("^Effect/a,1/x.txt:1: no update could", Assert.Single(Make("1.3.0")).ToString());
 
