@@ -42,15 +42,9 @@ public static class VersionList
         return map;
     }
 
-    /// <summary>The root stands alone on the first line, where the fast scan looks for the version.</summary>
-    /// <param name="path">Where the list goes.</param>
-    /// <param name="version">What the files are of.</param>
-    /// <param name="assets">The files.</param>
-    /// <param name="zips">The patch archives.</param>
-    /// <param name="isLocal">
-    /// The list lies with a player: it names no packages, but its own digest. With one altered digit in its version, the game would take
-    /// itself for up to date, and play what others no longer have.
-    /// </param>
+    /// <summary>
+    /// The root stands alone on the first line, where the fast scan looks for the version. A local list names no packages, but its own digest.
+    /// </summary>
     public static void Write(string path, string version, IEnumerable<VersionAssetData> assets, IEnumerable<VersionZipData> zips, bool isLocal = false)
     {
         var root = new XElement(Root, new XAttribute("Version", version),
@@ -88,6 +82,7 @@ public static class VersionList
         throw new FormatException("The version list has another root element.");
     }
 
+    /// <summary>With one altered digit in its version, a game would take itself for up to date, and play what others no longer have.</summary>
     private static bool IsWhole(XElement root)
     {
         if (root.Attribute(Digest) is not { } digest)
