@@ -7,6 +7,7 @@ namespace Frameward.Game.Tests.Battle.Flow;
 public sealed class PvpTests
 {
     private const ulong RedUid = 10001, BlueUid = 10004;
+    private const int Seedbed = 301; // three monsters, one after the other
 
     private static ScuffleBattle Scuffle => (ScuffleBattle)Mode;
     private static TavernBattle Tavern => (TavernBattle)Mode;
@@ -109,10 +110,13 @@ public sealed class PvpTests
             servant.SetLiveLink(false);
             return servant;
         })];
+        DataManager.GetContainer<UnitCreatersConfig>().GetData(Seedbed)!.isDeadWhenActorDead = false;
+        arena.Scene.CreateUnitCreater(Seedbed, winner.GetPosition(), default)!.SetMasterActor(loser);
         loser.ForceKill();
         Assert.True(servants[0].IsAlive());
         Assert.True(arena.StepsUntil(() => !winner.CanAction()));
-        Assert.Equal([false, true], servants.Select(servant => servant.IsAlive()));
+        arena.Steps(80);
+        Assert.Equal([servants[1]], arena.Scene.GetAllMonster().FindAll(servant => servant.IsAlive()));
     }
 
     [Theory]

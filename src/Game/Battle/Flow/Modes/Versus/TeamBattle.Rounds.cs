@@ -1,5 +1,7 @@
 using Frameward.Game.Battle.Attributes;
 using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Battle.Units.Monsters;
+using Frameward.Game.Battle.Units.SceneObjects;
 using Frameward.Game.Battle.View;
 using Frameward.Game.Shell.LuaHost;
 
@@ -83,10 +85,16 @@ public abstract partial class TeamBattle
         m_ListDeadHeroTemp.Add(hero);
         m_ListSceneRed.Remove(hero);
         m_ListSceneBlue.Remove(hero);
-        // Also those who outlive their master: until the next round nobody can answer them.
-        foreach (var servant in GetBattleScene()!.GetAllMonster().FindAll(monster => monster.GetRootMaster() == hero))
-            if (!servant.IsDead())
+        // Also those who outlive their master, or are still to come: until the next round nobody can answer them.
+        foreach (var entity in GetBattleScene()!.GetGlobalEntityList())
+        {
+            if (entity.IsDead() || entity.GetRootMaster() != hero)
+                continue;
+            if (entity is BattleMonster servant)
                 servant.Dead(false);
+            else if (entity is BattleUnitCreater creater)
+                creater.SetCanRemove();
+        }
     }
 
     protected override void OnBattleTimeOver()
