@@ -40,6 +40,7 @@ public partial class BattleScene
             ClearSceneVisibleBuffs();
         isActiveSenceLayerVisible = false;
         RemoveRoomObjs(false);
+        EndDying();
         m_SceneEntity.Disable();
         m_MustKillMonsterUId = 0;
     }
@@ -93,6 +94,14 @@ public partial class BattleScene
     {
         nextBirth = room.GetBirthPosBySeat(seat);
         nextRotation = room.GetBirthRotBySeat(seat);
+    }
+
+    /// <summary>Followers without HP die at the end of a fall or a capture, and neither goes on in the next room.</summary>
+    private void EndDying()
+    {
+        for (int i = 0; i < m_Monsters.Count; i++)
+            if (m_Monsters[i] is var monster && monster.IsAlive() && monster.IsReadyDead())
+                monster.Dead(false);
     }
 
     private void PlayMusic(string? name)

@@ -103,6 +103,19 @@ public class RoomChangeTests
     }
 
     [Fact]
+    public void AFollowerWhoseHpIsGoneDiesBeforeThePartyLeaves()
+    {
+        var servant = _arena.Monster(1201, 20);
+        servant.SetSceneTransferDispose(false);
+        servant.ActionStateController.EnterState(ACTION_STATE.BeGrabbed, [], false);
+        servant.ForceKill();
+        Assert.True(servant.IsAlive()); // until it is let go
+        Enter(Layered);
+        Assert.Equal((false, 0), (servant.IsAlive(), _arena.Scene.GetAllMonster().Count));
+        Assert.Empty(_arena.Errors);
+    }
+
+    [Fact]
     public void HeroesPartOverTheLayersAndCarryTheirBuffsWhileTheyAreThere()
     {
         Enter(Layered);
