@@ -79,6 +79,9 @@ public sealed class Rest
 
     private void ComesToRest(string when)
     {
+        // What the fight has left behind can still kill, and a party that lies dead for long has lost.
+        Await(() => !_battle.HasPlans && _battle.Heroes.TrueForAll(hero => hero.IsDead() || Unrest(hero) == null));
+        RaiseTheDead();
         Await(() => !_battle.HasPlans && _battle.Heroes.TrueForAll(hero => Unrest(hero) == null));
         AreAtRest(when);
     }
