@@ -111,6 +111,22 @@ public sealed class DuoTests : IDisposable
         Assert.Null(_party.Battle.Checksums.FirstDifference);
     }
 
+    [Fact]
+    public void AStickThatIsMovedWhileTheLinkIsLostCountsAfterwards()
+    {
+        _party.Start(Duo, _first, _second);
+        foreach (int way in (int[])[1, 0])
+        {
+            (_first.Wire.HoldsNewLinks, _first.Wire.Loss) = (true, 1);
+            _first.Wire.CutBattleLink();
+            _party.Steps(5, _second);
+            _first.Walk(way, 0);
+            _party.Steps(30, _second);
+            (_first.Wire.HoldsNewLinks, _first.Wire.Loss) = (false, 0.1);
+            _party.Until(() => _second.Ask(() => BattlePlayerManager.Instance.GetPlayerBySeat(0)!.Hero!.IsWillMove()) == (way == 1), seconds: 10);
+        }
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -92,7 +92,10 @@ public class SteeringTests
         {
             Press(InputStatus.Down);
             _arena.Steps(3);
-            Assert.Equal((true, -1), (Runs, Hero.GetFaceDirection()));
+            int orders = Orders;
+            Press(InputStatus.LongPress);
+            _arena.Steps();
+            Assert.Equal((true, -1, orders), (Runs, Hero.GetFaceDirection(), Orders));
             lose();
             Press(InputStatus.Up);
             _arena.Steps();

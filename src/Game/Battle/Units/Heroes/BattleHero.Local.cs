@@ -40,6 +40,14 @@ public partial class BattleHero
         }
     }
 
+    /// <summary>Orders that were on a lost link never arrive, so the hero has to hear anew where the stick points, or that it is at rest.</summary>
+    internal void TellStickAnew()
+    {
+        _told = default;
+        if (m_MainHeroMoveDir == Vec2.Zero && IsAlive() && !AIEnable)
+            TellStick();
+    }
+
     /// <summary>The switch for automatic fighting.</summary>
     public void SetHeroAIToggle(bool isEnable)
     {
@@ -120,6 +128,8 @@ public partial class BattleHero
             _heldKeys.Remove(way);
         else if (status == InputStatus.Down && !_heldKeys.Contains(way))
             _heldKeys.Add(way);
+        else
+            return; // a long press is no news, and an order in a cast could break it
         var sum = Vec2.Zero;
         foreach (var held in _heldKeys)
             sum += held;
