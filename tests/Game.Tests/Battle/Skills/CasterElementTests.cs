@@ -125,6 +125,21 @@ public class CasterElementTests
         Assert.Equal((isHasted, isBlessed), (stage.Caster.BuffController.IsExitIdBuff(Haste), stage.Caster.BuffController.IsExitIdBuff(Blessing)));
     }
 
+    [Fact]
+    public void ALoopLeavesNoBuffBehindThatWasToEndWithItsElement()
+    {
+        var files = Files("");
+        files["Config/SkillAction/Staged.json"] = $$"""
+            { "name": "Staged", "isLoop": true, "logicTotalFrame": 5, "totalFrame": 5, "elementList": [
+                { "type": "Buff", "effectID": {{Haste}}, "willDeleteBuffOnEnd": true, "endFrame": 99 }] }
+            """;
+        var stage = new CasterStage(new Arena(new ArenaSetup { Files = files }));
+        stage.Cast(steps: 40);
+        Assert.Single(stage.Caster.BuffController.GetAllBuffs(), buff => !buff.IsDead);
+        stage.Caster.SkillController.ForceFinish();
+        Assert.DoesNotContain(stage.Caster.BuffController.GetAllBuffs(), buff => !buff.IsDead);
+    }
+
     [Theory]
     [InlineData(13f, 3f, 1)]
     [InlineData(7f, -2f, -1)]

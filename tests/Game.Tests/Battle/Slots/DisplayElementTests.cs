@@ -7,6 +7,22 @@ public sealed class DisplayElementTests
     private readonly Watcher _view = new();
 
     [Fact]
+    public void ScalesThatOverlapGiveTheSizeBackAlsoBesideOneThatDoesNotPlay()
+    {
+        var room = new SlotRoom().Skill(A, "", """
+            { "type": "AvatarScale", "endFrame": 15, "scales": [3], "layer": 2 },
+            { "type": "AvatarScale", "startFrame": 1, "endFrame": 5, "scales": [2], "isResetWhenEnd": true, "layer": 1 },
+            { "type": "AvatarScale", "startFrame": 3, "endFrame": 9, "scales": [1.5], "isResetWhenEnd": true, "layer": 1 }
+            """).Start([A]);
+        int natural = room.Hero.GetScale().x;
+        room.Tap();
+        room.StepToFrame(4);
+        Assert.NotEqual(natural, room.Hero.GetScale().x);
+        room.StepToFrame(10);
+        Assert.Equal(natural, room.Hero.GetScale().x);
+    }
+
+    [Fact]
     public void WithoutAWindowTheScaleChangesAndNothingIsMissed()
     {
         var room = new SlotRoom().Skill(A, "", """

@@ -100,11 +100,12 @@ public partial class SkillControl
         }
     }
 
-    /// <summary>Another element of its kind that plays now, whose changes it must not take for the caster's own state.</summary>
-    internal T? FindOtherPlaying<T>(T element) where T : SkillAction
+    /// <summary>Another element of its kind that is at work now, whose changes it must not take for the caster's own state.</summary>
+    /// <param name="isAtWork">One that its layer has kept from starting plays, too.</param>
+    internal T? FindOther<T>(T element, Func<T, bool> isAtWork) where T : SkillAction
     {
         foreach (var candidate in _slotTimeline?.actionData ?? [])
-            if (candidate is T { IsPlaying: true } other && other != element)
+            if (candidate is T other && other != element && isAtWork(other))
                 return other;
         return null;
     }

@@ -16,7 +16,7 @@ public sealed class SkillActionAvatarScale : SkillAction<SkillActionAvatarScaleD
     public override void StartAction(int frameIndex)
     {
         var player = m_Actor.SkillController;
-        if (player.FindOtherPlaying(this) is { m_IsStart: true } other)
+        if (player.FindOther(this, static other => other.m_IsStart) is { } other)
             defaultScale = other.defaultScale;
         else if (_play != player.PlayNumber)
             defaultScale = m_Actor.GetScale();

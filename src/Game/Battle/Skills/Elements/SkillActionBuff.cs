@@ -10,6 +10,8 @@ public sealed class SkillActionBuff : SkillAction<SkillActionBuffData>
     /// <summary>The hash of the buff that was added last; 0 for none.</summary>
     private int m_AddedBuff;
 
+    public override bool EndsInLoops => m_Data.clearBuffOnEnd;
+
     public override void StartAction(int frameIndex)
     {
         if (m_Data.op == FRAME_BUFF_TYPE.ADD)

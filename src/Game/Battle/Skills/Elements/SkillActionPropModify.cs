@@ -24,7 +24,7 @@ public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyDat
     public override void StartAction(int frameIndex)
     {
         m_IsStart = true;
-        var other = m_Actor.SkillController.FindOtherPlaying(this);
+        var other = m_Actor.SkillController.FindOther(this, static other => other.m_IsStart);
         m_OriJumpSpeed = other?.m_OriJumpSpeed ?? m_Actor.GetJumpSpeed();
         m_OriMoveSpeed = other?.m_OriMoveSpeed ?? m_Actor.GetMoveSpeed();
         if (FindDestination() is { } destination)
