@@ -111,6 +111,7 @@ public sealed class SlotTests
 
     [Theory]
     [InlineData(""" "singTime": 300 """)]
+    [InlineData(""" "singTime": 300, "breakSingConditions": [6] """)] // by other skills
     [InlineData("")]
     public void MashingCastsAChainInItsOrderAlsoWhereAPhaseInterruptsTheOneBefore(string first)
     {

@@ -142,7 +142,9 @@ public partial class BattleActor
     {
         if (SkillController.m_CurFreeSkill is not { } current)
             return false;
-        if (skill == current)
+        // A chain goes on after a skill that is still sung or charged, not in its place.
+        bool isWaiting = SkillController.Step is SKILL_STEP.Sing or SKILL_STEP.Charge;
+        if (skill == current || isWaiting && SkillController.CurFreeComboSkill?.SlotId == skill.GetComboSlotId())
             return true;
         if (!SkillController.CanBreakAndEnterCombo(skill.RealSkillConfig!.initialId))
             return !skill.CanInterruptSkill(current.RealSkillId);
