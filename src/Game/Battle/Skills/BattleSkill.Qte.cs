@@ -22,6 +22,9 @@ public partial class BattleSkill
         || m_ComboSkill is { FreePhase: >= 0 } slot && slot.m_CurFreeSkill == this
         || m_QteTargetSkill is { IsBeingCast: true };
 
+    /// <summary>Its pair goes on, and ends the chain. A source that was replaced while its cast began has never come so far.</summary>
+    internal bool AwaitsFollowUp => (m_QteSourceSkill ?? this).IsInQtePhase;
+
     private bool IsWatched => m_QteSkillPandora != 0 && m_Owner.PandoraController.IsOpen(m_QteSkillPandora);
 
     public bool IsSingleQte() => IsQteSkill && m_QteSourceSkill == null;

@@ -128,6 +128,27 @@ public sealed class SlotTests
     }
 
     [Fact]
+    public void ASkillWithAFollowUpThatIsReplacedWhileItsCastBeginsLeavesNoDeadButton()
+    {
+        var room = new SlotRoom().Skill(A, $""" "qteSkillId": {B} """).Skill(B, """ "isQteSkill": true """)
+            .Skill(C, $""" "interruptSkills": [{A}] """).Start([A], [C]);
+        bool isFirst = true;
+        room.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaFreeSkill, (_, _) =>
+        {
+            if (isFirst)
+            {
+                isFirst = false;
+                room.Tap(2);
+            }
+        });
+        room.Tap();
+        Assert.Equal($"{C}", room.Playing);
+        room.Arena.Steps(60);
+        room.Tap();
+        Assert.Equal($"{A}", room.Playing);
+    }
+
+    [Fact]
     public void AFollowUpThatNobodyWatchesAnyMoreLeavesTheButtonToItsSkill()
     {
         var room = new SlotRoom().Skill(A, $""" "qteSkillId": {B} """).Skill(B, """ "isQteSkill": true, "qtePandoraId": 1 """).Start([A]);

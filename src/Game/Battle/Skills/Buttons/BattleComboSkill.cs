@@ -157,8 +157,8 @@ public sealed partial class BattleComboSkill
             return;
         if (HasNextPhase)
             RefreshComboPhase();
-        else
-            TryEnterCoolDown(FreePhase, 0);
+        else if (m_CurFreeSkill is not { AwaitsFollowUp: true })
+            StartCoolDown(0);
     }
 
     /// <summary>A follow-up that came without a cast has brought the chain to a phase that nobody has cast, and that would wait for its own.</summary>
