@@ -40,7 +40,8 @@ public sealed class Ground : ITheme
             PhaseGroups = [new() { Phases = [new() { behaviors = [Ending] }] }],
         });
         content["Config/BindOffsets.json"] = """
-            { "Hero": { "Bind_Chest": [0, 0.9, 0], "Bind_RWeapon": [0.3, 0.6, 0] }, "Barkling": { "Bind_Chest": [0, 0.5, 0] } }
+            { "Hero": { "Bind_Chest": [0, 0.9, 0], "Bind_RWeapon": [0.3, 0.6, 0] }, "Barkling": { "Bind_Chest": [0, 0.5, 0] },
+              "Wisp": { "Bind_Chest": [0, 0.4, 0] } }
             """;
         content.Global = Global(dice);
         WriteAttributes(content, dice);
