@@ -213,6 +213,8 @@ public sealed class Rest
     {
         if (hero.GetCurActionStateId() != ACTION_STATE.Idle)
             return $"stays in {hero.GetCurActionStateId()}";
+        if (hero.IsAboveBirthY())
+            return "is in the air"; // who is let go of up there falls in Idle
         if (hero.SkillController.IsPlaySkillAction())
             return $"still plays {hero.SkillController.GetSkillActionName()}";
         if (hero.BuffController.GetAllBuffs() is [var buff, ..])
