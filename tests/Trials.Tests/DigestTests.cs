@@ -46,8 +46,6 @@ public sealed class DigestTests
 
     private static string Play(int number)
     {
-        if (KnownFaults.Battles.ContainsKey(number))
-            return "not played";
         var digest = new Digest();
         var trial = new Trial(number);
         try

@@ -4,16 +4,12 @@ using Netprotocol;
 namespace Frameward.Trials.Tests;
 
 /// <summary>What must hold when all is quiet, whatever the content is: every hero is as it was at its birth, and does what its player wants.</summary>
-/// <remarks>
-/// Each check is a method. <see cref="KnownFaults"/> names those that do not count yet; they are made all the same, so that battles go on alike.
-/// </remarks>
 public sealed class Rest
 {
     private const int LongestUnrest = 500;
 
     private readonly TrialBattle _battle;
     private readonly int _number;
-    private bool _isRestless;
     private readonly Dictionary<BattleHero, (Dictionary<string, string> Attributes, string Skills)> _births = [];
 
     /// <summary>Takes down how the heroes are at the start of a battle.</summary>
@@ -276,15 +272,6 @@ public sealed class Rest
         return holds();
     }
 
-    private void Fail(string when, string what, BattleHero? hero = null, [CallerMemberName] string check = "")
-    {
-        // Who is known to be stuck cannot do the rest either.
-        if (_isRestless)
-            return;
-        string fault = $"{check}: battle {_number}, step {_battle.Arena.StepsRun}, {when}: {(hero == null ? "" : $"hero {hero.GetSeat()} ")}{what}";
-        if (!KnownFaults.IsKnownCheck(fault))
-            Faults.Add(fault);
-        else if (check == nameof(ComesToRest))
-            _isRestless = true;
-    }
+    private void Fail(string when, string what, BattleHero? hero = null, [CallerMemberName] string check = "") =>
+        Faults.Add($"{check}: battle {_number}, step {_battle.Arena.StepsRun}, {when}: {(hero == null ? "" : $"hero {hero.GetSeat()} ")}{what}");
 }

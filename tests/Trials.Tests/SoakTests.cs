@@ -12,7 +12,6 @@ public sealed class SoakTests
     [Theory(Explicit = true), MemberData(nameof(Numbers))]
     public void NothingBreaks(int number)
     {
-        Assert.SkipWhen(KnownFaults.Battles.TryGetValue(number, out string? reason), reason ?? "");
         var trial = new Trial(number);
         BattleComparer.AssertAgrees(trial.Setup, arena => trial.Play(arena), $"Trial{number}");
         Note("SOAK_TALLY", $"{number} trial {trial.Steps}");

@@ -48,19 +48,6 @@ public sealed class Trial
     /// <summary>Plays the battle to its end. What must not be fails with the number, the step and the unit.</summary>
     public void Play(Arena arena, Digest? digest = null)
     {
-        try
-        {
-            PlayOut(arena, digest);
-        }
-        catch (InvalidOperationException e) when (KnownFaults.IsKnown(e.Message))
-        {
-            SlowSteps ??= [];
-        }
-        arena.Errors.RemoveAll(KnownFaults.IsKnown);
-    }
-
-    private void PlayOut(Arena arena, Digest? digest)
-    {
         var battle = new TrialBattle(arena, _content) { Digest = digest };
         if (_themes.OfType<Matches>().Any())
             PlayMatch(battle);
@@ -88,8 +75,8 @@ public sealed class Trial
     private void PlayMatch(TrialBattle battle)
     {
         RunWild(battle);
-        if (Matches.End(battle, _number % 2) is { } reason && $"MatchEnds: {reason}" is var fault && !KnownFaults.IsKnownCheck(fault))
-            Assert.Fail($"battle {_number}, step {battle.Arena.StepsRun}, {fault}");
+        if (Matches.End(battle, _number % 2) is { } reason)
+            Assert.Fail($"MatchEnds: battle {_number}, step {battle.Arena.StepsRun}: {reason}");
     }
 
     private void PlayCalls(TrialBattle battle)
