@@ -29,6 +29,23 @@ public sealed class AttackBoxTests
         Assert.Equal(expected.Length == 0 ? 1 : 0, misses);
     }
 
+    /// <summary>Else its strength would grow with the square of the party.</summary>
+    [Fact]
+    public void AHealThatSplashesReachesEachFriendOnce()
+    {
+        const int Heal = 20301;
+        _stage.Timeline("T", 5, 5, Box(0, $"EffectID: {Heal}, isSubCheck: true, subCheckRange: 40000")).Skill(A, timeline: "T");
+        foreach (float x in (float[])[6, 7, 8])
+            _stage.Dummy(x).SetCamp(_stage.Hero.Camp);
+        var healed = new List<int>();
+        _stage.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaNotDamageAttackHit, (_, args) => healed.Add(args[0].Int));
+        _stage.Press(_stage.Slot(A));
+        _stage.StepToFrame(0);
+
+        Assert.Equal(4, healed.Count);
+        Assert.Distinct(healed);
+    }
+
     [Fact]
     public void AGroupHitsAUnitOnceInAPlayAndNotWhileItCannotBeHit()
     {

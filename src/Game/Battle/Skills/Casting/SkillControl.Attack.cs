@@ -12,6 +12,7 @@ public partial class SkillControl
 {
     private readonly List<BattleUnit> m_EnemyListRef = [];
     private readonly List<BattleUnit> m_SingleBoxHitList = [];
+    private readonly List<BattleUnit> _reached = []; // by the current box, also by what heals or strengthens
     private readonly List<(int Group, int EntityId)> _groupHits = [];
     private readonly List<(string Tag, List<int> EntityIds)> _grabTags = []; // lists are emptied, not dropped
 
@@ -59,6 +60,7 @@ public partial class SkillControl
     private void GatherCandidates(FBoxData box)
     {
         m_SingleBoxHitList.Clear();
+        _reached.Clear();
         bool isConfused = m_Actor.BuffController.HasBuff((int)BUFF_TYPE.Chaos);
         m_Actor.CurScene.GetAttackTargets(m_Actor, m_EnemyListRef, isConfused ? EFFECT_TARGET_TYPE.None : box.hurtType);
         BattleHelper.FilterAttackBoxType(m_EnemyListRef, box.targetType, GetGrabTagList(box.attackTag));
@@ -76,7 +78,7 @@ public partial class SkillControl
         for (int i = 0; i < m_EnemyListRef.Count && !IsCastGone; i++)
         {
             var unit = m_EnemyListRef[i];
-            if (!worldBox.Intersects(unit.GetWorldHurtBox()) || m_SingleBoxHitList.Contains(unit) || !MayHit(unit, box, hitType))
+            if (!worldBox.Intersects(unit.GetWorldHurtBox()) || _reached.Contains(unit) || !MayHit(unit, box, hitType))
                 continue;
             bool canBeHit = unit.StateController.CanBeHit();
             if (Hit(unit, box, hitType))
@@ -113,6 +115,8 @@ public partial class SkillControl
             m_HurtTargetList.Add(unit);
             m_SingleBoxHitList.Add(unit);
         }
+        if (canBeHit)
+            _reached.Add(unit);
         if (canBeHit && box.isGroup)
             _groupHits.Add((box.groupId, unit.EntityIndex));
         if (AttackInfoFactory.ActorSkillFrameAttack(m_Actor, unit, m_CurFreeSkill, box) is { } hit)
