@@ -33,8 +33,7 @@ public partial class BattleScene
         RemoveIndexEntity(npc);
     }
 
-    /// <summary>Their ids stay in the index, and so in the checksum, while the room lives.</summary>
-    public void RemoveAllNpc() => Dispose(m_Npcs);
+    public void RemoveAllNpc() => Remove(m_Npcs, isForce: true);
 
     public void KillAllDestructible()
     {

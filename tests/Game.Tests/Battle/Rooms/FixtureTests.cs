@@ -65,8 +65,10 @@ public class FixtureTests
         bool IsBlocked(float x, float z) => _arena.Scene.BlockData.IsInBlock(new FVector3(Place + new Vec3(x, 0, z)));
     }
 
-    [Fact]
-    public void AnNpcCountsItsInteractionsAndLeavesWhenTold()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AnNpcCountsItsInteractionsAndLeavesWhenTold(bool withAll)
     {
         var npc = Npc(NPCFuncType.WishingPool);
         npc.NpcData.funparamConfig = new NPCFuncParamConfig { interactiveCount = 1 };
@@ -75,7 +77,10 @@ public class FixtureTests
         _arena.Scene.BuyCommodtiy(Uid);
         Assert.Equal((false, true), (npc.CanInteractive(), npc.NpcData.bought));
 
-        _arena.Scene.RemoveNpc(npc.EntityIndex);
+        if (withAll)
+            _arena.Scene.RemoveAllNpc();
+        else
+            _arena.Scene.RemoveNpc(npc.EntityIndex);
         Assert.Null(_arena.Scene.GetUnit<BattleNpc>(npc.EntityIndex));
         Assert.Empty(_arena.Scene.GetAllNpc());
     }
