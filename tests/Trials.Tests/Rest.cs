@@ -47,23 +47,15 @@ public sealed class Rest
     /// <summary>Heroes can go to every monster, once they have broken the crates, so that a room can be won.</summary>
     public void CrowdCanBeReached()
     {
-        _battle.Arena.Scene.KillAllDestructible();
-        Await(() => _battle.Arena.Scene.GetAllDestructible().Count == 0);
+        Await(() =>
+        {
+            var crates = _battle.Arena.Scene.GetAllDestructible(); // more may come
+            crates.ForEach(crate => crate.ReadyRemove());
+            return crates.Count == 0;
+        });
         foreach (var monster in _battle.Arena.Scene.GetAllMonster())
             if (monster.IsAlive() && !HasAWayToABirth(monster, 0))
                 Fail("in a fight", $"{monster.monsterData.config.name} stands at {monster.GetPosition()}, where no hero can go");
-    }
-
-    public void RaiseTheDead()
-    {
-        foreach (var hero in _battle.Heroes)
-        {
-            if (hero.IsAlive())
-                continue;
-            for (int i = 0; i < 100 && !hero.IsDead(); i++)
-                _battle.Step();
-            _battle.Arena.Command(hero.GetSeat(), new PlayerRebornFrame { TargetUid = hero.GetUid() });
-        }
     }
 
     public void BattleEnds()
@@ -75,9 +67,6 @@ public sealed class Rest
 
     private void ComesToRest(string when)
     {
-        // What the fight has left behind can still kill, and a party that lies dead for long has lost.
-        Await(() => !_battle.HasPlans && _battle.Heroes.TrueForAll(hero => hero.IsDead() || Unrest(hero) == null));
-        RaiseTheDead();
         Await(() => !_battle.HasPlans && _battle.Heroes.TrueForAll(hero => Unrest(hero) == null));
         AreAtRest(when);
     }
@@ -193,7 +182,8 @@ public sealed class Rest
                     Fail(when, $"button {slot} does nothing: {before[i]}", _battle.Heroes[i]);
 
             void Look() => answered.UnionWith(_battle.Heroes.Where((hero, i) =>
-                hero.SkillController.CurFreeComboSkill?.SlotId == slot || Describe(hero.GetComboSkill(slot)!) != before[i]));
+                hero.SkillController.CurFreeComboSkill?.SlotId == slot || Describe(hero.GetComboSkill(slot)!) != before[i]
+                || hero.GetCurActionStateId() == ACTION_STATE.Skill)); // a cast that was over within the step
 
             void Press(FREE_SKILL_ACTION action)
             {
@@ -265,10 +255,16 @@ public sealed class Rest
         return string.Join(' ', skills);
     }
 
+    /// <summary>Whoever falls meanwhile is raised: a party that lies dead for long has lost.</summary>
     private bool Await(Func<bool> holds)
     {
         for (int i = 0; i < LongestUnrest && !holds(); i++)
+        {
+            foreach (var hero in _battle.Heroes)
+                if (hero.IsDead())
+                    _battle.Arena.Command(hero.GetSeat(), new PlayerRebornFrame { TargetUid = hero.GetUid() });
             _battle.Step();
+        }
         return holds();
     }
 

@@ -94,12 +94,10 @@ public sealed class Trial
         rest.CrowdCanBeReached();
         foreach (var theme in _themes)
             theme.Calm(battle);
-        rest.RaiseTheDead();
         rest.Check("after a fight");
 
         foreach (var hero in battle.Heroes)
             hero.ForceKill();
-        rest.RaiseTheDead();
         rest.Check("after a death");
         rest.BattleEnds();
         Assert.True(rest.Faults.Count == 0, string.Join('\n', rest.Faults));
