@@ -6,7 +6,7 @@ public sealed class Scripts : ITheme
     /// <summary>What their names begin with. They end by themselves, in contrast to those that watch for a follow-up.</summary>
     public const string Name = "Trial";
 
-    private const int Count = 6, Crowded = 100;
+    private const int Count = 6, Crowded = 40;
 
     public static int Any(Dice dice) => dice.Between(1, Count);
 
