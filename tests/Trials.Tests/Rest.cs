@@ -47,12 +47,7 @@ public sealed class Rest
     /// <summary>Heroes can go to every monster, once they have broken the crates, so that a room can be won.</summary>
     public void CrowdCanBeReached()
     {
-        Await(() =>
-        {
-            var crates = _battle.Arena.Scene.GetAllDestructible(); // more may come
-            crates.ForEach(crate => crate.ReadyRemove());
-            return crates.Count == 0;
-        });
+        Await(NoCrateIsLeft);
         foreach (var monster in _battle.Arena.Scene.GetAllMonster())
             if (monster.IsAlive() && !HasAWayToABirth(monster, 0))
                 Fail("in a fight", $"{monster.monsterData.config.name} stands at {monster.GetPosition()}, where no hero can go");
@@ -67,8 +62,16 @@ public sealed class Rest
 
     private void ComesToRest(string when)
     {
-        Await(() => !_battle.HasPlans && _battle.Heroes.TrueForAll(hero => Unrest(hero) == null));
+        Await(() => !_battle.HasPlans && NoCrateIsLeft() && _battle.Heroes.TrueForAll(hero => Unrest(hero) == null));
         AreAtRest(when);
+    }
+
+    /// <summary>Heroes could break them. Creators may put down others at any time, also on a hero.</summary>
+    private bool NoCrateIsLeft()
+    {
+        var crates = _battle.Arena.Scene.GetAllDestructible();
+        crates.ForEach(crate => crate.ReadyRemove());
+        return crates.Count == 0;
     }
 
     private void AreAtRest(string when)

@@ -83,7 +83,6 @@ public sealed class Rooms : ITheme
         foreach (var region in scene.GetGlobalEntityList().OfType<BattleRegion>())
             if (region.GetDir() != LevelScenePortalDirType.None)
                 region.SetRegionCanRemove();
-        scene.KillAllDestructible();
     }
 
     private static LevelSceneDatabase Scene(int id, TrialContent content, Dice dice)
