@@ -75,6 +75,8 @@ public sealed class Trial
     private void PlayMatch(TrialBattle battle)
     {
         RunWild(battle);
+        if (battle.Arena.StepsRun == 0)
+            battle.Step(); // somebody has left at once, and a battle without a step cannot be compared
         if (Matches.End(battle, _number % 2) is { } reason)
             Assert.Fail($"MatchEnds: battle {_number}, step {battle.Arena.StepsRun}: {reason}");
     }
