@@ -18,7 +18,7 @@ public sealed class Digest
     public void Add(BattleScene scene)
     {
         if (++_steps % StepsOfALook == 0)
-            _hash.AppendData(Encoding.UTF8.GetBytes(BattleTrace.Complete(scene.GetSnapshotText((uint)_steps))));
+            _hash.AppendData(BattleTrace.Complete(scene.GetSnapshot((uint)_steps)));
         if (_steps % StepsOfAPart == 0)
             EndPart();
     }

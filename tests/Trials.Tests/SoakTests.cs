@@ -13,10 +13,16 @@ public sealed class SoakTests
     public void NothingBreaks(int number)
     {
         var trial = new Trial(number);
-        BattleComparer.AssertAgrees(trial.Setup, arena => trial.Play(arena), $"Trial{number}");
+        BattleComparer.AssertAgrees(trial.Setup, Play, $"Trial{number}");
         Note("SOAK_TALLY", $"{number} trial {trial.Steps}");
         foreach (int step in trial.SlowSteps!)
             Note("SOAK_SLOW", $"{number} {step}");
+
+        void Play(Arena arena)
+        {
+            (Log.Enabled, Log.DeliversErrorsWhenOff) = (false, true); // errors fail the battle, and nobody reads the rest
+            trial.Play(arena);
+        }
     }
 
     private static int? Number(string variable) => int.TryParse(Environment.GetEnvironmentVariable(variable), out int number) ? number : null;

@@ -68,21 +68,20 @@ public sealed class SoakTests : IDisposable
 
     private static int PlayInAllPairings(int battle, BattleSetup setup)
     {
-        int steps = 0;
-        BattleComparer.AssertAgrees(_ => Play(battle, int.MaxValue), () => Play(battle + 1, 100), $"Soak{battle}");
-        return steps;
+        BattleTrace? last = null;
+        BattleComparer.AssertAgrees(_ => last = Play(battle, int.MaxValue), () => Play(battle + 1, 100), $"Soak{battle}");
+        return last!.Count;
 
         BattleTrace Play(int seed, int lastStep)
         {
             var arena = new Arena(BuiltLevel.Of(setup) with { Seed = (uint)seed + 1 });
             FrameSyncMgr.IsCheckSync = true;
             var monkey = new Monkey(seed);
-            var witness = new Witness(monkey) { LastStep = lastStep };
+            var witness = new Witness(monkey) { Trace = new BattleTrace(last), LastStep = lastStep };
             for (; !witness.IsOver && arena.Errors.Count == 0; arena.Steps())
                 monkey.Act();
             Assert.True(arena.Errors.Count == 0, string.Join('\n', arena.Errors));
             arena.Leave();
-            steps = witness.Trace.Count;
             return witness.Trace;
         }
     }
@@ -98,12 +97,12 @@ public sealed class SoakTests : IDisposable
             BattleComparer.Compare("one client against the other", trace.UpTo(other.Trace.Count), other.Trace);
 
         int otherSeat = setup.Seats.Count / 2;
-        BattleComparer.AssertAgrees(ReplayAlike, () => Replay(record, 0, Math.Min(100, trace.Count)), $"Soak{battle}");
+        BattleComparer.AssertAgrees(ReplayAlike, () => Replay(record, 0, Math.Min(100, trace.Count), trace), $"Soak{battle}");
         return trace.Count;
 
         BattleTrace ReplayAlike(int side)
         {
-            var replayed = Replay(record, side * otherSeat, trace.Count);
+            var replayed = Replay(record, side * otherSeat, trace.Count, trace);
             BattleComparer.Compare($"played against replayed from seat {side * otherSeat}{(BattleView.IsShown ? ", shown" : "")}", trace, replayed);
             return replayed;
         }
@@ -152,7 +151,7 @@ public sealed class SoakTests : IDisposable
         return (BattleTrace.Load(path + ".trace"), path + ".record");
     }
 
-    private BattleTrace Replay(string record, int seat, int lastStep)
+    private BattleTrace Replay(string record, int seat, int lastStep, BattleTrace? first = null)
     {
         if (ApplicationHost.Instance == null)
             ClientStart.BeginAlone(_home);
@@ -167,7 +166,7 @@ public sealed class SoakTests : IDisposable
             Loop.Frame(Frame);
         }
 
-        var witness = new Witness(null) { LastStep = lastStep };
+        var witness = new Witness(null) { Trace = new BattleTrace(first), LastStep = lastStep };
         for (int frame = 0; !witness.IsOver && frame < 2 * lastStep + 100; frame++)
             Loop.Frame(0.04); // now one step, now two
         Assert.True(ClientStart.Errors.Count == 0, string.Join('\n', ClientStart.Errors));

@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Frameward.App.Tests.Soak;
 
 /// <summary>Stands between frame sync and a battle: takes down every step before the request to finish, and logs an error when something is stuck.</summary>
@@ -20,7 +22,7 @@ public sealed class Witness : IBattleLogic
         (_player, FrameSyncMgr.Instance.m_BattleLogic) = (player, this);
     }
 
-    public BattleTrace Trace { get; } = new();
+    public BattleTrace Trace { get; init; } = new();
 
     /// <summary>The step after which nothing is taken down.</summary>
     public int LastStep { get; init; } = int.MaxValue;
@@ -39,7 +41,7 @@ public sealed class Witness : IBattleLogic
 
         var scene = BattleMain.Instance.BattleScene!;
         if (IsBrief)
-            Trace.Add($$"""{"checksum of the step before":"{{FrameSyncMgr.Instance.FinishChecksum}}"}""");
+            Trace.Add(Encoding.UTF8.GetBytes($$"""{"checksum of the step before":"{{FrameSyncMgr.Instance.FinishChecksum}}"}"""));
         else
             Trace.Add(scene);
         if (_player == null)

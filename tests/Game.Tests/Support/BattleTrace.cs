@@ -8,30 +8,46 @@ namespace Frameward.Game.Tests.Support;
 
 /// <summary>The state of a battle after each of its steps, to be held against another run of the same battle.</summary>
 /// <remarks>A step is the snapshot of the checksum, and what no checksum holds: the random source and the counters of ids.</remarks>
-public sealed class BattleTrace
+/// <param name="first">An earlier run. Steps that went as there are not packed again, which would take longer than to play them.</param>
+public sealed class BattleTrace(BattleTrace? first = null)
 {
     // Drops are the display's: each client has its own, and makes them in its own time.
     private static readonly FieldInfo[] Counters =
         [.. typeof(BattleHashDefine).GetFields(BindingFlags.Public | BindingFlags.Static).Where(counter => counter.Name != nameof(BattleHashDefine.DropHash))];
 
-    private readonly List<byte[]> _steps = [];
+    // A new text for each step would keep the collector busier than the battle.
+    [ThreadStatic]
+    private static ArrayBufferWriter<byte>? _text;
+
+    private readonly List<((int Length, int Hash) Key, byte[] Packed)> _steps = [];
 
     public int Count => _steps.Count;
 
     /// <summary>Takes down the step that has just run.</summary>
-    public void Add(BattleScene scene) => Add(scene.GetSnapshotText((uint)Count + 1));
+    public void Add(BattleScene scene) => Add(scene.GetSnapshot((uint)Count + 1));
 
     /// <param name="state">A JSON object that stands for the snapshot.</param>
-    public void Add(string state) => _steps.Add(Pack(Complete(state)));
-
-    /// <summary>The snapshot with what no checksum holds.</summary>
-    public static string Complete(string state)
+    public void Add(ReadOnlySpan<byte> state)
     {
-        var text = new StringBuilder();
-        text.Append($",\"BattleRandom\":{{\"seed\":{BattleRandom.GetSeed()},\"draws\":{BattleRandom.GetRandomNum()}}}");
+        var text = Complete(state);
+        var key = Key(text);
+        _steps.Add(Count < first?.Count && first._steps[Count].Key == key ? first._steps[Count] : (key, Pack(text)));
+    }
+
+    /// <summary>The snapshot with what no checksum holds, until the next is completed.</summary>
+    public static ReadOnlySpan<byte> Complete(ReadOnlySpan<byte> state)
+    {
+        var rest = new StringBuilder();
+        rest.Append($",\"BattleRandom\":{{\"seed\":{BattleRandom.GetSeed()},\"draws\":{BattleRandom.GetRandomNum()}}}");
         foreach (var counter in Counters)
-            text.Append($",\"{counter.Name}\":{counter.GetValue(null)}");
-        return string.Concat(state.AsSpan()[..^1], text.ToString(), "}");
+            rest.Append($",\"{counter.Name}\":{counter.GetValue(null)}");
+        rest.Append('}');
+
+        _text ??= new ArrayBufferWriter<byte>();
+        _text.ResetWrittenCount();
+        _text.Write(state[..^1]);
+        Encoding.UTF8.GetBytes(rest.ToString(), _text);
+        return _text.WrittenSpan;
     }
 
     public BattleTrace UpTo(int steps)
@@ -46,18 +62,19 @@ public sealed class BattleTrace
     {
         for (int i = 0; i < Math.Min(Count, other.Count); i++)
         {
-            if (!_steps[i].AsSpan().SequenceEqual(other._steps[i]) && Difference(Unpack(_steps[i]), Unpack(other._steps[i]), "") is { } found)
+            byte[] one = _steps[i].Packed, another = other._steps[i].Packed;
+            if (!one.AsSpan().SequenceEqual(another) && Difference(Parse(one), Parse(another), "") is { } found)
                 return $"step {i + 1}: {found}";
         }
         return Count == other.Count ? null : $"{Count} steps against {other.Count}";
     }
 
-    public void Save(string file) => File.WriteAllLines(file, _steps.Select(step => Convert.ToBase64String(step)));
+    public void Save(string file) => File.WriteAllLines(file, _steps.Select(step => Convert.ToBase64String(step.Packed)));
 
     public static BattleTrace Load(string file)
     {
         var trace = new BattleTrace();
-        trace._steps.AddRange(File.ReadLines(file).Select(Convert.FromBase64String));
+        trace._steps.AddRange(File.ReadLines(file).Select(Convert.FromBase64String).Select(packed => (Key(Unpack(packed)), packed)));
         return trace;
     }
 
@@ -80,20 +97,30 @@ public sealed class BattleTrace
 
     private static string Show(JToken? value) => value?.ToString(Formatting.None) ?? "missing";
 
-    // A long battle is some hundred megabytes of text.
-    private static byte[] Pack(string text)
+    private static (int Length, int Hash) Key(ReadOnlySpan<byte> text)
     {
-        byte[] room = ArrayPool<byte>.Shared.Rent(5 * text.Length + 64);
-        int length = Encoding.UTF8.GetBytes(text, room);
-        BrotliEncoder.TryCompress(room.AsSpan(0, length), room.AsSpan(length), out int packedLength, quality: 1, window: 16);
-        byte[] packed = room[length..(length + packedLength)];
+        var hash = new HashCode();
+        hash.AddBytes(text);
+        return (text.Length, hash.ToHashCode());
+    }
+
+    // A long battle is some hundred megabytes of text.
+    private static byte[] Pack(ReadOnlySpan<byte> text)
+    {
+        byte[] room = ArrayPool<byte>.Shared.Rent(BrotliEncoder.GetMaxCompressedLength(text.Length));
+        BrotliEncoder.TryCompress(text, room, out int length, quality: 1, window: 16);
+        byte[] packed = room[..length];
         ArrayPool<byte>.Shared.Return(room);
         return packed;
     }
 
-    private static JObject Unpack(byte[] step)
+    private static byte[] Unpack(byte[] step)
     {
-        using var reader = new StreamReader(new BrotliStream(new MemoryStream(step), CompressionMode.Decompress));
-        return JObject.Parse(reader.ReadToEnd());
+        var text = new MemoryStream();
+        using var packed = new BrotliStream(new MemoryStream(step), CompressionMode.Decompress);
+        packed.CopyTo(text);
+        return text.ToArray();
     }
+
+    private static JObject Parse(byte[] step) => JObject.Parse(Encoding.UTF8.GetString(Unpack(step)));
 }

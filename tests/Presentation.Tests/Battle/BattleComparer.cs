@@ -14,7 +14,8 @@ public static class BattleComparer
     {
         // In this mode nothing that a client sends by itself comes back, so both seats fire the same commands.
         setup = setup with { Mode = FRAMESYNC_MODE.LocalTest };
-        AssertAgrees(seat => Play(setup with { Seat = Math.Min(seat, setup.Heroes.Length - 1) }, play), () => CutOff(setup, play), name);
+        BattleTrace? first = null;
+        AssertAgrees(seat => first = Play(setup with { Seat = Math.Min(seat, setup.Heroes.Length - 1) }, play, first), () => CutOff(setup, play), name);
     }
 
     /// <param name="play">Plays the battle as the client of a seat, and leaves it.</param>
@@ -55,9 +56,9 @@ public static class BattleComparer
             Assert.Fail($"{pairing}, {difference}");
     }
 
-    private static BattleTrace Play(ArenaSetup setup, Action<Arena> play)
+    private static BattleTrace Play(ArenaSetup setup, Action<Arena> play, BattleTrace? first)
     {
-        var arena = new Arena(setup) { Trace = new BattleTrace() };
+        var arena = new Arena(setup) { Trace = new BattleTrace(first) };
         play(arena);
         Assert.Empty(arena.Errors);
         arena.Leave();

@@ -16,7 +16,7 @@ public partial class BattleScene
     /// <summary>The checksum of the room after a logic step, by which clients find out whether they still see the same battle.</summary>
     public string GenChecksumDetails(uint frameIndex, bool writeLog)
     {
-        var text = WriteSnapshot(frameIndex);
+        var text = GetSnapshot(frameIndex);
         string checksum = GameUtil.GetMd5(text);
         if (!writeLog)
             return checksum;
@@ -30,10 +30,10 @@ public partial class BattleScene
         return checksum;
     }
 
-    /// <summary>The text that the checksum stands for. At most once a step: the records empty some lists that they have written.</summary>
-    public string GetSnapshotText(uint frameIndex) => Encoding.UTF8.GetString(WriteSnapshot(frameIndex));
+    public string GetSnapshotText(uint frameIndex) => Encoding.UTF8.GetString(GetSnapshot(frameIndex));
 
-    private ReadOnlySpan<byte> WriteSnapshot(uint frameIndex)
+    /// <summary>The text that the checksum stands for, until the next is written. At most once a step: the records empty some lists that they have written.</summary>
+    public ReadOnlySpan<byte> GetSnapshot(uint frameIndex)
     {
         var data = _syncData;
         data.Clear();
