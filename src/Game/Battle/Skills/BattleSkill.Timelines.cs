@@ -103,8 +103,8 @@ public partial class BattleSkill
         m_ComboSkillActions.Clear();
         m_GrabEmptySkillActions.Clear();
         LoadFollowUps(m_SkillActionData, isMain: true);
-        LoadFollowUps(m_ChargeActionData, isMain: false);
-        LoadFollowUps(m_SingActionData, isMain: false);
+        LoadFollowUps(m_ChargeActionData);
+        LoadFollowUps(m_SingActionData);
         LoadChargeStages();
     }
 
@@ -120,42 +120,40 @@ public partial class BattleSkill
         }
     }
 
-    /// <summary>Of the follow-ups that a timeline brings, only the last is searched for more.</summary>
-    /// <param name="isMain">Joysticks and empty grabs count, too.</param>
-    private void LoadFollowUps(SkillActionData? timeline, bool isMain)
+    /// <summary>Loads every timeline that elements of this one can switch to, and so on from there.</summary>
+    /// <param name="isMain">A joystick in it aims the skill; of several, the last.</param>
+    private void LoadFollowUps(SkillActionData? timeline, bool isMain = false)
     {
-        while (timeline != null)
+        List<SkillActionData?> combos = [], emptyGrabs = [];
+        foreach (var slot in timeline?.framesData ?? [])
         {
-            SkillActionData? last = null;
-            foreach (var slot in timeline.framesData)
-                foreach (int index in slot.actions)
-                    if (!TakeUp(timeline.actionData[index].GetData(), isMain, ref last))
+            foreach (int index in slot.actions)
+            {
+                switch (timeline!.actionData[index].GetData())
+                {
+                    case SkillActionComboData combo:
+                        combos.Add(LoadInto(m_ComboSkillActions, combo.comboAction, "ComboSkillAction"));
                         break;
-            timeline = last;
+                    case SkillActionFrameGrabData grab:
+                        emptyGrabs.Add(LoadInto(m_GrabEmptySkillActions, grab.emptyGrabChangeAction, "GrabSkillAction"));
+                        break;
+                    case SkillActionJoystickData joystick when isMain:
+                        (m_JoystickData, m_joyUsePhase) = (joystick, JoyUsePhase.None);
+                        break;
+                }
+            }
         }
+        foreach (var combo in combos)
+            LoadFollowUps(combo, isMain);
+        foreach (var emptyGrab in emptyGrabs)
+            LoadFollowUps(emptyGrab);
     }
 
-    /// <returns>False when the element names a timeline that does not load.</returns>
-    private bool TakeUp(ISkillActionData element, bool isMain, ref SkillActionData? last)
+    /// <returns>Null when it has no name, is loaded already, or does not load.</returns>
+    private SkillActionData? LoadInto(OrderedMap<string, SkillActionData> timelines, string? name, string kind)
     {
-        switch (element)
-        {
-            case SkillActionComboData { comboAction: { Length: > 0 } name } when !m_ComboSkillActions.ContainsKey(name):
-                if (LoadInto(m_ComboSkillActions, name, "ComboSkillAction") is not { } followUp)
-                    return false;
-                last = followUp;
-                break;
-            case SkillActionFrameGrabData { emptyGrabChangeAction: { Length: > 0 } name } when isMain && !m_GrabEmptySkillActions.ContainsKey(name):
-                return LoadInto(m_GrabEmptySkillActions, name, "GrabSkillAction") != null;
-            case SkillActionJoystickData joystick when isMain:
-                (m_JoystickData, m_joyUsePhase) = (joystick, JoyUsePhase.None);
-                break;
-        }
-        return true;
-    }
-
-    private SkillActionData? LoadInto(OrderedMap<string, SkillActionData> timelines, string name, string kind)
-    {
+        if (string.IsNullOrEmpty(name) || timelines.ContainsKey(name))
+            return null;
         var timeline = BattleHelper.GetSkillActionData(name);
         if (timeline != null)
             timelines.Add(name, timeline);
@@ -178,7 +176,7 @@ public partial class BattleSkill
                 continue;
             }
             m_ChargeStageSkillActions.Add(name, timeline);
-            LoadFollowUps(timeline, isMain: false);
+            LoadFollowUps(timeline);
         }
     }
 }

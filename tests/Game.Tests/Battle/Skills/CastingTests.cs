@@ -55,6 +55,30 @@ public sealed class CastingTests
     }
 
     [Theory]
+    [InlineData("singTime: 640, singSkillAction: 'Empty'", "Plain")]
+    [InlineData("isCharge: true, chargingSA: 'Empty', maxChargeFreeTime: 900, chargeStages: [{ time: 300, sa: 'Weak' }]", "Plain")]
+    [InlineData("isCharge: true, chargeStages: [{ time: 0, sa: 'Empty' }]", "Plain")]
+    [InlineData("", "Far")]
+    public void EveryTimelineOfASkillCanLeadToAnother(string skill, string timeline)
+    {
+        _stage.Timeline("Empty", 10, 15, EmptyGrab("Strong")).Timeline("Far", 10, 15, EmptyGrab("Fork")).Timeline("Fork", 10, 15, """
+            { type: 'Combo', comboAction: 'Empty', endFrame: 8, triggerCondition: 'LowerY', intValue: 100, comboFree: 'StopAction' },
+            { type: 'Combo', comboAction: 'Weak', endFrame: 8 }
+            """);
+        var slot = _stage.Skill(A, skill, timeline).Slot(A);
+        slot.OnPressDown();
+        _stage.Press(slot);
+        _stage.Arena.Steps(5);
+        slot.OnPressUp(0);
+        _stage.StepsUntil(() => _stage.Playing == "Strong");
+        _stage.Arena.Steps(30);
+        _stage.AssertAtRest();
+
+        static string EmptyGrab(string next) =>
+            $"{{ type: 'FrameGrab', endFrame: 8, isEmptyBreak: true, emptyBreakFrame: 2, emptyGrabChangeAction: '{next}' }}";
+    }
+
+    [Theory]
     [InlineData("")]
     [InlineData(Sing)]
     [InlineData(Charge)]
