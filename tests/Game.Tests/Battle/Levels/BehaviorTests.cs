@@ -104,6 +104,23 @@ public class BehaviorTests
         Assert.Empty(stage.Arena.Errors);
     }
 
+    [Theory]
+    [InlineData("GuideMove")]
+    [InlineData("GuideCombo")]
+    public void AGuideStopsTheHeroUntilItsPlayerMovesTheStick(string guide)
+    {
+        var stage = new PhaseStage(behaviors: $"{{ 'actionList': [{{ 'actionType': '{guide}', 'intParams': [0], 'delayTime': 320 }}] }}");
+        foreach (var (way, expected) in new[] { (1, ACTION_STATE.Run), (1, ACTION_STATE.Idle), (0, ACTION_STATE.Idle), (1, ACTION_STATE.Run) })
+        {
+            for (int step = 0; step < 8; step++)
+            {
+                BattleManager.Instance.ActorMove(new Vec2(way, 0)); // the view does so in every frame
+                stage.Arena.Steps();
+            }
+            Assert.Equal(expected, stage.Arena.Hero.GetCurActionStateId());
+        }
+    }
+
     [Fact]
     public void AtHalfHealthTheWardenIsRousedAndCallsHelpAndItsFallSlowsTime()
     {

@@ -68,6 +68,13 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
             hero.StopMove();
     }
 
+    /// <summary>Lets the heroes stand for the next lesson, also one whose player still holds the stick.</summary>
+    private static void StopForGuide(BattleScene scene)
+    {
+        StopHeroes(scene);
+        scene.MainActor?.SpendStick();
+    }
+
     private static void SetAiField(BattleScene scene, int spawnId, string name, int value)
     {
         foreach (var monster in scene.GetAllMonster())
@@ -170,10 +177,10 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
             case GuideMove when Ints is [var show]:
                 GameLuaBridge.GuideMove(show == On);
                 if (show != On)
-                    StopHeroes(scene);
+                    StopForGuide(scene);
                 break;
             case GuideCombo when Ints is [var step]:
-                StopHeroes(scene);
+                StopForGuide(scene);
                 GameLuaBridge.GuideCombo(step);
                 break;
             case SendGuideEvent when Texts is [var name, ..]:

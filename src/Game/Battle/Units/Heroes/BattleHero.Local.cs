@@ -15,11 +15,24 @@ public partial class BattleHero
     /// <summary>The direction of the last command, and whether the hero has yet to follow it.</summary>
     private (Vec2 Way, bool IsUnderWay) _told;
 
+    /// <summary>The direction in which the stick was held when the level stopped the hero, until the player moves it.</summary>
+    private Vec2? _spentWay;
+
     /// <summary>Where the player's keys or stick point: input of this client, never part of the simulation.</summary>
     public Vec2 MainHeroMoveDir => m_MainHeroMoveDir;
 
     /// <summary>Takes the stick for let go, until somebody points it anew.</summary>
     public void ClearMoveDir() => m_MainHeroMoveDir = Vec2.Zero;
+
+    /// <summary>The level has stopped the hero: a stick that is held counts for nothing before its player moves it.</summary>
+    internal void SpendStick()
+    {
+        if (m_MainHeroMoveDir == Vec2.Zero)
+            return;
+        var held = m_MainHeroMoveDir;
+        PointStick(Vec2.Zero);
+        _spentWay = held;
+    }
 
     /// <summary>Takes a direction of the stick; without isCheckMainHero the hero obeys at once and no command is sent.</summary>
     public void MoveByDir(Vec2 movedir, bool isCheckMainHero)
@@ -27,7 +40,7 @@ public partial class BattleHero
         movedir = new Vec2(Math.Clamp(movedir.X, -1, 1), Math.Clamp(movedir.Y, -1, 1));
         if (isCheckMainHero)
         {
-            if (IsMainActor() && movedir != m_MainHeroMoveDir)
+            if (IsMainActor() && movedir != (_spentWay ?? m_MainHeroMoveDir))
                 PointStick(movedir);
         }
         else if (IsSteerable())
@@ -67,6 +80,7 @@ public partial class BattleHero
     private void PointStick(Vec2 way)
     {
         m_MainHeroMoveDir = way;
+        _spentWay = null;
         _told.IsUnderWay = false;
         // Who cannot run now is told later, but to stop at once: an order to run may still be on its way.
         if (way == Vec2.Zero ? IsAlive() : IsSteerable())
