@@ -79,11 +79,13 @@ public sealed class SkillBaseData(BattleActor owner)
 
     public void ChangeSkillRealLevel(int level) => extraRealSkillLevelAdd += level;
 
+    /// <summary>Lowers no skill below its first level: the ids before that one are another skill's.</summary>
     public bool ApplyExtraRealSkillLevelAdd()
     {
         int levels = extraRealSkillLevelAdd;
         extraRealSkillLevelAdd = 0;
-        return levels != 0 && RealSkillConfig is { } real && Capped(real.initialId, real.level + levels) is { } id && SetReal(id);
+        return levels != 0 && RealSkillConfig is { } real
+            && Capped(real.initialId, Math.Max(real.level + levels, Math.Min(real.level, 1))) is { } id && SetReal(id);
     }
 
     /// <summary>Brings the real skill back to the level of the active one.</summary>

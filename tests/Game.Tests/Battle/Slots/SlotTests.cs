@@ -182,6 +182,22 @@ public sealed class SlotTests
     }
 
     [Fact]
+    public void OfTwoButtonsThatWaitForTheSameFollowUpTheLastCastEndsFirst()
+    {
+        var room = new SlotRoom().Skill(A, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """).Skill(B, """ "isQteSkill": true """).Start([A], [A]);
+        foreach (int slot in (int[])[1, 2])
+        {
+            room.Tap(slot);
+            room.Arena.Steps(30);
+        }
+        foreach (bool isFirstOver in (bool[])[false, true])
+        {
+            PandoraSystem.QteExit(room.Hero.EntityIndex, B + 1);
+            Assert.Equal((isFirstOver, true), (room.Slot(1).m_IsCoolDown, room.Slot(2).m_IsCoolDown));
+        }
+    }
+
+    [Fact]
     public void CooldownsCanBeForcedAndOnlyThoseThatSaySoOutlastDeath()
     {
         var room = new SlotRoom().Skill(A, """ "cdTime": 1000 """).Skill(B, """ "cdTime": 7000 """).Skill(C, """ "cdTime": 5000, "notRefreshCD": true """)
@@ -263,7 +279,7 @@ public sealed class SlotTests
     }
 
     [Fact]
-    public void AReplacementWaitsForTheEndOfTheCastAndALevelWithoutARowChangesNothing()
+    public void AReplacementWaitsForTheEndOfTheCastAndNoLevelIsBelowTheFirst()
     {
         var room = new SlotRoom().Skill(A, """ "cdTime": 2000 """).Skill(B).Start([A]);
         var skill = room.Slot().GetAllSkills()[0];
@@ -275,10 +291,12 @@ public sealed class SlotTests
         room.Arena.Steps(70);
         Assert.Equal((A + 1, B + 1), (skill.ActiveSkillId, skill.RealSkillId));
 
-        room.Hero.ChangeSkillRealLevel(A, -7, out _);
-        room.Slot().ApplySkillRealLevelChange();
-        Assert.Equal((B + 1, 0), (skill.RealSkillId, skill.m_SkillBaseData.extraRealSkillLevelAdd));
-        Assert.Contains($"{B - 6}", Assert.Single(room.Arena.Errors));
+        foreach (var (change, level) in ((int, int)[])[(1, 2), (-7, 1), (9, 3)])
+        {
+            room.Hero.ChangeSkillRealLevel(A, change, out _);
+            room.Slot().ApplySkillRealLevelChange();
+            Assert.Equal((B + level, 0), (skill.RealSkillId, skill.m_SkillBaseData.extraRealSkillLevelAdd));
+        }
     }
 
     [Theory]
