@@ -151,9 +151,14 @@ public sealed class Rest
             var from = heroes.ConvertAll(hero => hero.GetPosition().x);
             for (int i = 0; i < ways.Count; i++)
                 _battle.Arena.Command(heroes[i].GetSeat(), new MoveFrame { Degree = ways[i] * 90_000, IsRun = true });
-            _battle.Steps(10);
+            var stopped = new HashSet<BattleHero>();
+            for (int step = 0; step < 10; step++)
+            {
+                _battle.Step();
+                stopped.UnionWith(heroes.Where(hero => !CouldRun(hero)));
+            }
             for (int i = 0; i < ways.Count; i++)
-                if (ways[i] * (heroes[i].GetPosition().x - from[i]) <= 0 && CouldRun(heroes[i]) && !StandsBeforeAWall(heroes[i], ways[i]))
+                if (ways[i] * (heroes[i].GetPosition().x - from[i]) <= 0 && !stopped.Contains(heroes[i]) && !StandsBeforeAWall(heroes[i], ways[i]))
                     Fail(when, $"does not run to the {(ways[i] > 0 ? "right" : "left")}", heroes[i]);
         }
         foreach (var hero in _battle.Heroes)
@@ -180,8 +185,8 @@ public sealed class Rest
             Press(FREE_SKILL_ACTION.Up);
             _battle.Step();
             Look();
-            for (int i = 0; i < before.Count; i++)
-                if (!answered.Contains(_battle.Heroes[i]))
+            for (int i = 0; i < before.Count; i++) // another's skill may have caught the hero before he let go of the button
+                if (!answered.Contains(_battle.Heroes[i]) && _battle.Heroes[i].StateController.CanAttack())
                     Fail(when, $"button {slot} does nothing: {before[i]}", _battle.Heroes[i]);
 
             void Look() => answered.UnionWith(_battle.Heroes.Where((hero, i) =>

@@ -107,7 +107,7 @@ public sealed class Matches : ITheme
             if (step % StepsBetweenBlows == 0)
                 foreach (var hero in battle.Arena.Scene.GetAllHeros().ToArray())
                     if (hero.IsAlive() && (!ClientPlayer.IsPvp || hero.PlayerData?.Camp == (UNIT_CAMP)loser))
-                        hero.SuperKill(false, true);
+                        hero.ForceKill(); // buffs can protect it for ever
             battle.Step();
         }
         return Manager.IsSendFinishBattle() ? null : $"{Level} goes on with "

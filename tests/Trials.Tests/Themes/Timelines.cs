@@ -10,11 +10,14 @@ public sealed class Timelines : ITheme
 {
     private const int Count = 14;
 
-    // The first lead to no other timeline and call nobody. The next two may go over to them. Only later ones have combos, which lead onwards.
-    private const int Simple = 3, Grabbing = Simple + 2;
+    // The first lead to no other timeline and call nobody. The others lead onwards only, so never in a circle.
+    private const int Simple = 3;
 
     public static string Any(Dice dice) => $"T{dice.Below(Count)}";
     public static string AnySimple(Dice dice) => $"T{dice.Below(Simple)}";
+
+    private static bool LeadsOn(int place) => place is >= Simple and < Count - 1;
+    private static string Later(Dice dice, int place) => $"T{dice.Between(place + 1, Count - 1)}";
 
     public void Write(TrialContent content, Dice dice)
     {
@@ -68,7 +71,7 @@ public sealed class Timelines : ITheme
             < 5 => Blow(content, dice, start, end),
             5 or 6 => Shot(content, dice),
             7 => Grab(dice, place, start, end),
-            8 when place >= Grabbing && place < Count - 1 => Combo(content, dice, place),
+            8 when LeadsOn(place) => Combo(content, dice, place),
             9 => new SkillActionPropModifyItem
             {
                 propType = dice.OneOf(PropType.JumpSpeed, PropType.SprintSpeed, PropType.JumpDistance, PropType.SprintDistance,
@@ -209,15 +212,15 @@ public sealed class Timelines : ITheme
         GrabCurveStart = start,
         GrabCurveEnd = start + 3,
         GrabCurve = [[1, 0, 0], [1, 1, 0], [0, 1.5f, 0], [-1, 1, 0]],
-        isEmptyBreak = dice.Percent(10),
+        isEmptyBreak = dice.Percent(30),
         emptyBreakFrame = end,
-        emptyGrabChangeAction = place is >= Simple and < Grabbing ? AnySimple(dice) : "",
+        emptyGrabChangeAction = LeadsOn(place) ? Later(dice, place) : "",
     };
 
     private static SkillActionComboItem Combo(TrialContent content, Dice dice, int place) => new()
     {
         triggerCondition = dice.OneOf<TriggerConditionType>(),
-        comboAction = $"T{dice.Between(place + 1, Count - 1)}",
+        comboAction = Later(dice, place),
         comboFree = dice.OneOf<ComboFreeType>(),
         isComboCollect = dice.Percent(50),
         isAiStopContinue = dice.Percent(50),
