@@ -79,6 +79,28 @@ public class GrabTests : Duel
     }
 
     [Theory]
+    [InlineData(4, ACTION_STATE.Run)]
+    [InlineData(19, ACTION_STATE.BeGrabbed)]
+    public void TheEndOfAGrabLeavesAloneWhomAStrongerOneHasTaken(int end, ACTION_STATE then)
+    {
+        var grab = Grab(NONE);
+        grab.isGrabTag = false;
+        Play(Attacker, grab, Target);
+        Arena.Steps(3);
+        Attacker.SkillController.m_HurtTargetList.Clear(); // it strikes others now
+        var stronger = Grab(NONE, level: 2);
+        stronger.endFrame = end;
+        Play(Punch.Dummy(Arena, 14), stronger, Target);
+        Arena.Steps(8);
+        Target.Move(new FFactor(90), true, false);
+        Arena.Steps();
+        Assert.Equal(then, State);
+
+        Attacker.SkillController.ForceBreak();
+        Assert.Equal(then, State);
+    }
+
+    [Theory]
     [InlineData("break", ACTION_STATE.Idle)]
     [InlineData("caster dies", ACTION_STATE.Idle)]
     [InlineData("caster is removed", ACTION_STATE.Idle)]

@@ -95,6 +95,11 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
     {
         if (!targets.Remove(target))
             return;
+        if (HeldState(target)?.m_AffectAction is { } holder && holder != this)
+        {
+            Forget(target);
+            return;
+        }
         bool hasAi = cacheAi.Remove(target.EntityIndex, out bool aiEnable);
         if (!target.IsDead())
             ReleaseActorGrabed(target);
@@ -230,7 +235,10 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
             if (IsInWall(unit) && m_StartPosDic.TryGetValue(unit, out var start))
                 unit.SetPosition(new FVector3(start.x, unit.GetPosition().y, start.z), false);
         }
-        HeldState(unit)?.SetSkillAction(null);
+        // Whoever a stronger grab has taken and let go since may be in the midst of a cast.
+        if (HeldState(unit) is not { } held)
+            return;
+        held.SetSkillAction(null);
         unit.ActionStateController.EnterState(ChooseStateAfter(unit), [], true);
         if (m_Data.Throws && unit.IsPrepareFreeGuiXi())
             unit.FreeGuiXiSkill();
