@@ -27,6 +27,7 @@ public sealed class Rest
     public void Check(string when)
     {
         var gone = _battle.Arena.Scene.GetAllMonster().FindAll(monster => !monster.IsAlive());
+        BreakCrates();
         ComesToRest(when);
         foreach (var hero in _battle.Heroes)
         {
@@ -58,6 +59,16 @@ public sealed class Rest
         BattleManager.Instance.SendPhaseCustomPreEvent(Themes.Ground.End);
         if (!Await(() => BattleManager.Instance.IsSendFinishBattle()))
             Fail("in the end", "the battle goes on");
+    }
+
+    private void BreakCrates()
+    {
+        // A creator may put down others meanwhile. Nobody may lie dead for too long, or the party has lost.
+        for (int tries = 0; tries < 5 && _battle.Arena.Scene.GetAllDestructible().Count > 0; tries++)
+        {
+            _battle.Arena.Scene.KillAllDestructible();
+            Await(() => _battle.Arena.Scene.GetAllDestructible().Count == 0, 50);
+        }
     }
 
     private void ComesToRest(string when)
@@ -171,7 +182,7 @@ public sealed class Rest
         {
             foreach (var hero in _battle.Heroes)
                 hero.Attr.ResetHpAndMp(); // some buffs hurt their own caster
-            Await(() => _battle.Heroes.TrueForAll(hero => Unrest(hero) == null && hero.GetComboSkill(slot) is not { m_IsCoolDown: true }));
+            Await(() => _battle.Heroes.TrueForAll(hero => Unrest(hero) == null && !CoolsDown(hero.GetComboSkill(slot)!)));
             AreAtRest(when);
             var before = _battle.Heroes.ConvertAll(hero => Describe(hero.GetComboSkill(slot)!));
             var answered = new HashSet<BattleHero>();
@@ -216,6 +227,8 @@ public sealed class Rest
         var scripts = hero.PandoraController.GetAllPandoraScripts();
         if (scripts.Find(script => script.ScriptName.StartsWith(Themes.Scripts.Name, StringComparison.Ordinal)) is { } script)
             return $"keeps the script {script.ScriptName}";
+        if (hero.CurScene.GetGlobalEntityList().Exists(entity => entity is BattleAdsorb))
+            return "can be sucked in";
         return hero.CurScene.GetAllMonster().Find(monster => monster.IsAlive()) is { } other ? $"is not alone: {other.monsterData.config.name} lives" : null;
     }
 
@@ -239,6 +252,9 @@ public sealed class Rest
 
     private static bool StandsBeforeAWall(BattleHero hero, int side) =>
         hero.CurScene.BlockData.IsInBlock(hero.GetPosition() + new FVector3(side * 5000, 0, 0));
+
+    /// <summary>The source of a follow-up can cool down by itself.</summary>
+    private static bool CoolsDown(BattleComboSkill button) => button.m_IsCoolDown || button.GetNextPhaseSkill() is { m_IsCoolDown: true };
 
     private static string Describe(BattleComboSkill button)
     {
