@@ -241,6 +241,7 @@ public sealed class Timelines : ITheme
         return scale;
     }
 
+    /// <summary>Servants call servants, and live so shortly that they do not fill the room.</summary>
     private static SkillActionSummonItem Summon(TrialContent content, Dice dice, int frame) => new()
     {
         data =
@@ -250,7 +251,7 @@ public sealed class Timelines : ITheme
                 entityType = SkillSummonType.MONSTER, entityId = content.AnyId<SummonConfig>(dice), swapNum = dice.Between(1, 2),
                 offsetType = dice.OneOf<SkillSummonOffsetType>(), offsetSubType = dice.Between(6, 10), offset = [dice.Fraction(-3, 3), 0, dice.Fraction(-2, 2)],
                 isOutSceneMoveActor = dice.Percent(50), swapAreaType = dice.OneOf<LevelSceneMonsterSwapType>(), radius = 2, rect = [2, 2],
-                isDeadWhenActorDead = dice.Percent(50), isDeadByTime = true, aliveTime = dice.Between(200, 2500),
+                isDeadWhenActorDead = dice.Percent(50), isDeadByTime = true, aliveTime = dice.Between(200, 1500),
                 isCustomDirection = dice.Percent(50), direction = dice.OneOf<SkillSummonDirection>(), buffList = [content.AnyId<BuffConfig>(dice)],
             },
         },
