@@ -409,7 +409,7 @@ public sealed class BattleGlobalConfig
 
     public sealed class ScuffleScroe
     {
-        public int type;
+        [Names(typeof(RANK_CONDITION))] public int type;
         public int score;
     }
 

@@ -23,7 +23,11 @@ public sealed class NeededAttribute : Attribute;
 
 /// <summary>A family of clips that moves a unit: it has every clip that a <see cref="CommonClipAttribute"/> stands for.</summary>
 [AttributeUsage(AttributeTargets.Field)]
-public sealed class ClipFamilyAttribute : Attribute;
+public sealed class ClipFamilyAttribute : Attribute
+{
+    /// <summary>The value is only the end of its name: what stands before it may differ.</summary>
+    public bool IsEnding { get; init; }
+}
 
 /// <summary>Names clips that battles ask of every unit.</summary>
 [AttributeUsage(AttributeTargets.Field)]

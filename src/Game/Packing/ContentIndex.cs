@@ -10,7 +10,8 @@ internal sealed class ContentIndex
     /// <summary>Stands for any folder in the path of an asset.</summary>
     public const string AnyFolder = "*";
 
-    public const string Text = "text", Dialogue = "dialogue", Tip = "tip", ClipFamily = "family of clips", Joint = "joint", BridgeFunction = "CsharpBridge function";
+    public const string Text = "text", Dialogue = "dialogue", Tip = "tip", ClipFamily = "family of clips", Joint = "joint", BridgeFunction = "CsharpBridge function",
+        EventSender = "script or action that sends", PlayerAction = "action of the player";
 
     /// <summary>To look for what was meant takes long where a whole table is missing.</summary>
     private const int MostSuggestions = 200;
@@ -71,8 +72,9 @@ internal sealed class ContentIndex
     }
 
     /// <summary>The same for what has no class. A kind that the content has none of belongs to another game's scripts.</summary>
-    public string? Miss(string name, string kind) =>
-        _unread.Contains(kind) || !_names.TryGetValue(kind, out var names) || names.Contains(name) ? null : Sentence($"{kind} {name}", name, names);
+    public string? Miss(string name, string kind, bool isEnding = false) =>
+        _unread.Contains(kind) || !_names.TryGetValue(kind, out var names) || names.Contains(name) || isEnding && names.Any(one => one.EndsWith(name)) ? null
+            : Sentence($"{kind} {name}", name, names);
 
     private bool Has(Type kind, string name)
     {

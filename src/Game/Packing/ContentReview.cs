@@ -42,12 +42,13 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
             if (record is FileCheck check)
                 AddParts(file, check);
         var scripts = new ScriptChecker(_content, files, read);
+        _content.Add(ContentIndex.EventSender, Records<LevelSceneDatabase>().SelectMany(LevelChecker.EventsOf));
 
         var fields = new FieldChecker(_content, Records<BattleGlobalConfig>().FirstOrDefault());
         var levels = new LevelChecker(_content, _records.Where(one => one.Record is LevelSceneDatabase)
             .ToDictionary(one => one.File[(ResourceDefine.CONFIG_SCENE.Length + 1)..^".json".Length], one => (LevelSceneDatabase)one.Record),
             [.. Records<BattleSetup>()]);
-        var timelines = new TimelineChecker();
+        var timelines = new TimelineChecker(Records<SkillActionDataBase>());
         var rows = new RowChecker([.. Records<object>()]);
         foreach (var (file, source, record) in _records)
         {
@@ -63,7 +64,7 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
                 LevelSceneDatabase scene => levels.Check(scene),
                 LevelRoomsDatabase rooms => levels.Check(rooms),
                 BattleSetup setup => [.. ServerChecker.CheckSetup(source!, _content), .. levels.Check(setup)],
-                BattlePlayerInfo => ServerChecker.CheckHero(source!, _content),
+                BattlePlayerInfo => [.. ServerChecker.CheckHero(source!, _content), .. rows.Check(record)],
                 _ => rows.Check(record),
             });
             if (faults.Count > 0)

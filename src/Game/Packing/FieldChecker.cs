@@ -9,7 +9,7 @@ namespace Frameward.Game.Packing;
 /// <summary>Holds a record, and all records in it, to what the attributes of its fields say.</summary>
 internal sealed class FieldChecker
 {
-    private sealed record Member(FieldInfo Field, NamesAttribute[] Names, bool IsNeeded, bool IsClipFamily, int Least, bool HasRecords);
+    private sealed record Member(FieldInfo Field, NamesAttribute[] Names, bool IsNeeded, ClipFamilyAttribute? Family, int Least, bool HasRecords);
 
     private readonly ContentIndex _content;
     private readonly List<string> _commonClips;
@@ -68,8 +68,8 @@ internal sealed class FieldChecker
         }
         else if (member.HasRecords)
             Check(value, path, faults);
-        else if (member.IsClipFamily)
-            CheckFamily((string)value, path, faults);
+        else if (member.Family != null)
+            CheckFamily((string)value, member.Family, path, faults);
         else if (member.Names.Length > 0 && Miss(record, member.Names, value.ToString()!) is { } text)
             faults.Add((path, text));
     }
@@ -112,11 +112,11 @@ internal sealed class FieldChecker
         return folder == "" ? name : $"{folder}/{name}".Replace('\\', '/');
     }
 
-    private void CheckFamily(string family, string path, List<(string Path, string Text)> faults)
+    private void CheckFamily(string family, ClipFamilyAttribute kind, string path, List<(string Path, string Text)> faults)
     {
-        if (_content.Miss(family, ContentIndex.ClipFamily) is { } text)
+        if (_content.Miss(family, ContentIndex.ClipFamily, kind.IsEnding) is { } text)
             faults.Add((path, text));
-        else if (_commonClips.FindAll(clip => _content.Miss($"{ResourceDefine.ANI}/{family}/{clip}", typeof(Clip)) != null) is { Count: > 0 } missing)
+        else if (!kind.IsEnding && _commonClips.FindAll(clip => _content.Miss($"{ResourceDefine.ANI}/{family}/{clip}", typeof(Clip)) != null) is { Count: > 0 } missing)
             faults.Add((path, $"the clips {family} lack {string.Join(", ", missing)}, which every unit needs"));
     }
 
@@ -124,8 +124,8 @@ internal sealed class FieldChecker
     [
         .. type.GetFields(BindingFlags.Instance | BindingFlags.Public)
             .Select(field => new Member(field, [.. field.GetCustomAttributes<NamesAttribute>()], field.IsDefined(typeof(NeededAttribute)),
-                field.IsDefined(typeof(ClipFamilyAttribute)), field.GetCustomAttribute<LeastNumbersAttribute>()?.Count ?? 0, HasRecords(field.FieldType)))
-            .Where(member => member.Names.Length > 0 || member.IsNeeded || member.IsClipFamily || member.Least > 0 || member.HasRecords),
+                field.GetCustomAttribute<ClipFamilyAttribute>(), field.GetCustomAttribute<LeastNumbersAttribute>()?.Count ?? 0, HasRecords(field.FieldType)))
+            .Where(member => member.Names.Length > 0 || member.IsNeeded || member.Family != null || member.Least > 0 || member.HasRecords),
     ];
 
     private static bool HasRecords(Type type)

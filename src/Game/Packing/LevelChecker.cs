@@ -7,6 +7,9 @@ namespace Frameward.Game.Packing;
 /// <summary>Looks for what the files of a level say to no effect: phases, entities and rooms that are not there, parameters that do not fit.</summary>
 internal sealed class LevelChecker(ContentIndex content, IReadOnlyDictionary<string, LevelSceneDatabase> scenes, IReadOnlyCollection<BattleSetup> setups)
 {
+    /// <summary>In thousandths of a world unit, as it counts for spawn points alone: a smaller circle is meant in world units.</summary>
+    private const float LeastRadius = 50;
+
     /// <summary>The phases of a scene that can follow each other.</summary>
     private sealed record Phases(LevelSceneDatabase Scene, string Path, List<LevelScenePhaseDatabase> List);
 
@@ -28,6 +31,8 @@ internal sealed class LevelChecker(ContentIndex content, IReadOnlyDictionary<str
                 yield return ($"{path}.{nameof(entity.Globalid)}", $"it never appears: no phase has {entity.Globalid} among its {nameof(LevelScenePhaseDatabase.entityIds)}, and no action adds it");
             if (entity is LevelSceneMonsterDatabase && !scene.HasRoomAt(entity.Position))
                 yield return ($"{path}.{nameof(entity.Position)}", "its monsters appear elsewhere: this cell is blocked, or lies outside of XSize and YSize");
+            if (entity is LevelSceneMonsterDatabase { SwapType: LevelSceneMonsterSwapType.CIRCLE_SWAP, Radius: < LeastRadius } circle)
+                yield return ($"{path}.{nameof(circle.Radius)}", $"its monsters appear all in one place: {circle.Radius * 1000:0} is the radius of a circle of {circle.Radius}");
         }
         for (int i = 0; i < scene.BirthPosition.Count; i++)
             if (!scene.HasRoomAt(scene.BirthPosition[i].Position))
@@ -47,6 +52,15 @@ internal sealed class LevelChecker(ContentIndex content, IReadOnlyDictionary<str
             }
         }
     }
+
+    /// <summary>The custom events that the phases of a scene send.</summary>
+    public static IEnumerable<string> EventsOf(LevelSceneDatabase scene) =>
+        from phase in scene.BossPhases.Concat(scene.ShopPhases).Concat(scene.PhaseGroups.SelectMany(one => one.Phases))
+        from behavior in phase.behaviors
+        from action in behavior.actionList
+        where action.actionType == LevelSceneActionType.SendCustomBehaviorEvent
+        from name in action.stringParams ?? []
+        select name;
 
     /// <summary>The rooms of a level: each neighbour is there, portals lead to one, and whoever comes through them has a place to appear.</summary>
     public IEnumerable<(string Path, string Text)> Check(LevelRoomsDatabase level)
@@ -139,6 +153,9 @@ internal sealed class LevelChecker(ContentIndex content, IReadOnlyDictionary<str
                 .Select((one, at) => ($"{nameof(behavior.enterCondition)}[{at}]", one.isCustom ? default(Enum) : one.enterCondition, one.intParams, one.stringParams))
                 .Concat(behavior.conditions.Select((one, at) => ($"{nameof(behavior.conditions)}[{at}]", (Enum?)one.conditionType, one.intParams, one.stringParams)))
                 .Concat(behavior.actionList.Select((one, at) => ($"{nameof(behavior.actionList)}[{at}]", (Enum?)one.actionType, one.intParams, one.stringParams)));
+            for (int at = 0; at < behavior.enterCondition.Count; at++)
+                if (behavior.enterCondition[at] is { isCustom: true } custom && content.Miss(custom.customEvent ?? "", ContentIndex.EventSender) is { } unsent)
+                    yield return ($"{place}.{nameof(behavior.enterCondition)}[{at}].{nameof(custom.customEvent)}", unsent);
             foreach (var (at, kind, ints, texts) in parameters)
                 if (kind?.GetType().GetField(kind.ToString())?.GetCustomAttribute<TakesAttribute>() is { } takes)
                     foreach (var (field, text) in Check(phases, phase, kind, takes, ints ?? [], texts ?? []))

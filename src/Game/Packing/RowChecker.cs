@@ -1,6 +1,9 @@
 using Frameward.Game.Config.Tables.Levels;
 using Frameward.Game.Config.Tables.Skills;
 using Frameward.Game.Config.Tables.Units;
+using Frameward.Game.SkillFiles;
+using Frameward.Game.SkillFiles.CombatElements;
+using Netprotocol;
 
 namespace Frameward.Game.Packing;
 
@@ -18,6 +21,8 @@ internal sealed class RowChecker
     private readonly HashSet<int> _duelSkills = [], _duelHits, _duelBuffs;
 
     private readonly ILookup<int, int> _refusals; // by the type that is refused, the types beside which it is
+    private readonly Dictionary<int, SkillConfig> _skills;
+    private readonly HashSet<int> _timedBuffs; // those that a timeline gives for a time of its own
 
     public RowChecker(IReadOnlyCollection<object> rows)
     {
@@ -35,6 +40,13 @@ internal sealed class RowChecker
         _refusals = rows.OfType<BuffStatusConfig>().Where(present => _buffs.ContainsKey(present.id))
             .SelectMany(present => _buffs.Keys.Except((present.statuss ?? []).Select(status => status?.type ?? 0)).Select(type => (type, present.id)))
             .ToLookup(pair => pair.type, pair => pair.id);
+        _skills = rows.OfType<SkillConfig>().DistinctBy(skill => skill.id).ToDictionary(skill => skill.id);
+        var timelines = rows.OfType<SkillActionDataBase>().ToList();
+        _timedBuffs =
+        [
+            .. timelines.Where(timeline => timeline.startBuffTime > 0).Select(timeline => timeline.startBuffId),
+            .. timelines.SelectMany(timeline => timeline.elementList).OfType<SkillActionBuffItem>().Where(item => item is { isCustomTime: true, buffTime: > 0 }).Select(item => item.effectID),
+        ];
     }
 
     public IEnumerable<(string Path, string Text)> Check(object row) => row switch
@@ -42,7 +54,8 @@ internal sealed class RowChecker
         BattleEffectConfig hit => LostBuffs(hit),
         BattleEffectAttrConfig numbers => LostTwins(numbers),
         BuffConfig buff => LostBuff(buff),
-        MonsterConfig { bornBuffs.Length: > 1 } monster => LostBornBuffs(monster.bornBuffs),
+        MonsterConfig monster => LostBornBuffs(monster.bornBuffs ?? []).Concat(LostSkills(monster)),
+        BattlePlayerInfo hero => LostSkills(hero),
         BuffStatusConfig present when _refusals.Where(types => types.Count() == 1 && types.Contains(present.id)).Select(types => types.Key).ToList() is { Count: > 0 } refused =>
             [(nameof(present.statuss), $"whoever has a buff of type {present.id} gets none of type {string.Join(", ", refused)}, which {Unless}")],
         SkillConfig { initialId: not 0 } skill when skill.id != skill.initialId + skill.level =>
@@ -70,12 +83,54 @@ internal sealed class RowChecker
                     yield return ($"{nameof(MonsterConfig.bornBuffs)}[{i}]", $"buffs {buffs[j]} and {buffs[i]} do not work at the same time: their types are {present} and {added}");
     }
 
+    private IEnumerable<(string, string)> LostSkills(MonsterConfig monster)
+    {
+        if (WhyNeverCast(monster.attackSkillID) is { } reason)
+            yield return (nameof(monster.attackSkillID), reason);
+        for (int i = 0; i < monster.skillIDs?.Length; i++)
+            if (WhyNeverCast(monster.skillIDs[i]) is { } why)
+                yield return ($"{nameof(monster.skillIDs)}[{i}]", why);
+    }
+
+    private IEnumerable<(string, string)> LostSkills(BattlePlayerInfo hero)
+    {
+        for (int i = 0; i < hero.Combos.Count; i++)
+        {
+            var combo = hero.Combos[i];
+            if (hero.Combos.Take(i).Any(other => other.SlotId == combo.SlotId))
+                yield return ($"combos[{i}].slotId", $"slot {combo.SlotId} holds other skills already");
+            for (int j = 0; j < combo.SkillIds.Count; j++)
+                if (WhyNeverCast(combo.SkillIds[j]) is { } reason)
+                    yield return ($"combos[{i}].skillIds[{j}]", reason);
+        }
+    }
+
+    private string? WhyNeverCast(int id)
+    {
+        if (!_skills.TryGetValue(id, out var skill))
+            return null; // it is named as missing, or names nothing
+        if (!HasTimeline(skill))
+            return $"skill {id} is never cast: it has no {nameof(skill.skillActon)}"
+                + (_skills.Values.FirstOrDefault(level => level.initialId == id && HasTimeline(level)) is { } first ? $"; perhaps {first.id}, its level {first.level}" : "");
+        return _skills.TryGetValue(skill.initialId, out var shared) && shared is { preConditions: null or [], preConditionPvps: null or [] }
+            ? $"skill {id} is never cast: {shared.id} has no {nameof(shared.preConditions)}" : null;
+    }
+
+    private static bool HasTimeline(SkillConfig skill) => !string.IsNullOrEmpty(skill.skillActon) || !string.IsNullOrEmpty(skill.skillActonPvp);
+
     private IEnumerable<(string, string)> LostBuff(BuffConfig buff)
     {
         if (buff.prob == 0 && (buff.probPvp == 0 || buff.duration > 0))
             yield return (nameof(buff.prob), "nobody ever gets it: 1000 is always, 0 never");
         if (buff.probPvp == 0 && buff.durationPvp > 0)
             yield return (nameof(buff.durationPvp), $"nobody ever gets it when heroes fight each other: {nameof(buff.probPvp)} is missing");
+        if (buff.cycleType == (int)BUFFCYCLE_TYPE.Time && !_timedBuffs.Contains(buff.id))
+        {
+            if (buff.prob != 0 && buff.duration <= 0)
+                yield return (nameof(buff.duration), $"it is over at once: one that stays has the {nameof(buff.cycleType)} 1");
+            if (buff.probPvp != 0 && buff.durationPvp <= 0)
+                yield return (nameof(buff.durationPvp), "it is over at once when heroes fight each other");
+        }
         if (_buffs[buff.buffType] == buff && _refusals[buff.buffType].ToList() is { Count: > 1 } beside)
             yield return (nameof(buff.buffType), $"nobody gets it who has a buff of type {string.Join(", ", beside)}: type {buff.buffType} {Unless}");
     }

@@ -12,7 +12,7 @@ namespace Frameward.Game.Packing;
 internal sealed partial class ScriptChecker
 {
     private const string Title = LuaLoader.Folder + "App/Offer.lua", BattleScripts = LuaLoader.Folder + "pandora/";
-    private const string Language = LuaLoader.Folder + "Language/", Dialogues = Language + "Dialogues.lua";
+    private const string Language = LuaLoader.Folder + "Language/", Dialogues = Language + "Dialogues.lua", Tips = Language + "GuideTips.lua";
 
     /// <summary>Those that the program brings along.</summary>
     private static readonly string[] _modules = ["cjson", "cjson.safe", "pb"];
@@ -33,8 +33,12 @@ internal sealed partial class ScriptChecker
         foreach (var (file, lines) in _scripts)
             if (file == LuaLoader.Folder + "CsharpBridge.lua")
                 content.Add(ContentIndex.BridgeFunction, lines.SelectMany(line => Words().Matches(line)).Select(word => word.Value));
+            else if (file == LuaLoader.Folder + "App/Keys.lua")
+                content.Add(ContentIndex.PlayerAction, lines.SelectMany(line => Keys().Matches(line)).Select(key => key.Groups[1].Value));
             else if (file.StartsWith(Language))
                 content.Add(KindOf(file), lines.SelectMany(line => Keys().Matches(line)).Select(key => key.Groups[1].Value));
+        // An event is a text, and may come from anywhere: out of a function's arguments, a tip or a constant.
+        content.Add(ContentIndex.EventSender, _scripts.SelectMany(script => script.Lines).SelectMany(line => Quotes().Matches(line)).Select(text => text.Groups[1].Value));
     }
 
     /// <param name="battleScripts">Those that the tables name.</param>
@@ -44,18 +48,37 @@ internal sealed partial class ScriptChecker
         {
             var constants = new Dictionary<string, string>();
             for (int i = 0; i < lines.Length; i++)
-                foreach (string text in file == Title ? CheckTitle(lines[i]) : file == Dialogues ? CheckSpeakers(lines[i]) : CheckCode(lines[i], constants))
+                foreach (string text in file switch
+                {
+                    Title => CheckTitle(lines[i]),
+                    Dialogues => CheckSpeakers(lines[i]),
+                    Tips => CheckTip(lines[i]),
+                    _ => CheckCode(lines[i], constants),
+                })
                     yield return new SourceMistake(file, i + 1, "", text, IsWarning: true);
             string name = Path.GetFileNameWithoutExtension(file);
             if (file.StartsWith(BattleScripts) && battleScripts.Contains(name) && !lines.Any(line => line.StartsWith(name + " =")))
                 yield return new SourceMistake(file, 1, "", $"the script must make a global table {name}, named like its file", IsWarning: true);
         }
+        foreach (var mistake in CheckFunctions())
+            yield return mistake;
+    }
+
+    /// <summary>A function of a battle script that nobody calls is a hook or a listener whose name is misspelt, there or where it is named.</summary>
+    private IEnumerable<SourceMistake> CheckFunctions()
+    {
+        var scripts = _scripts.FindAll(script => script.File.StartsWith(BattleScripts));
+        HashSet<string> called = [.. PandoraScript.Hooks, .. scripts.SelectMany(script => script.Lines).SelectMany(line => Words().Matches(Functions().Replace(line, ""))).Select(word => word.Value)];
+        foreach (var (file, lines) in scripts)
+            for (int i = 0; i < lines.Length; i++)
+                if (Functions().Match(lines[i]) is { Success: true } function && !called.Contains(function.Groups[1].Value))
+                    yield return new SourceMistake(file, i + 1, "", $"nobody calls {function.Groups[1].Value}{Hints.Nearest(function.Groups[1].Value, called)}", IsWarning: true);
     }
 
     private static string KindOf(string file) => file switch
     {
         Dialogues => ContentIndex.Dialogue,
-        Language + "GuideTips.lua" => ContentIndex.Tip,
+        Tips => ContentIndex.Tip,
         _ => ContentIndex.Text,
     };
 
@@ -63,7 +86,7 @@ internal sealed partial class ScriptChecker
 
     private IEnumerable<string> CheckCode(string line, Dictionary<string, string> constants)
     {
-        if (line.Contains("require"))
+        if (line.Contains("require") || line.Contains("\"Views."))
             foreach (Match module in Modules().Matches(line))
                 if (!_modules.Contains(module.Groups[1].Value)
                     && _content.Miss(LuaLoader.Folder + module.Groups[1].Value.Replace('.', '/'), typeof(TextAsset)) is { } text)
@@ -114,6 +137,13 @@ internal sealed partial class ScriptChecker
         Fields().Matches(line).Where(field => field.Groups[1].Value == "who" && field.Groups[2].Value is not ("Hero" or "Teacher"))
             .Select(field => _content.Miss("UI/Face/" + field.Groups[2].Value, typeof(Sprite))).OfType<string>();
 
+    /// <summary>What ends a tip, shines in it or stands in its text for a key is something that the player can do.</summary>
+    private IEnumerable<string> CheckTip(string line) =>
+        from action in Actions().Matches(line)
+        let text = _content.Miss(action.Groups[1].Value, ContentIndex.PlayerAction)
+        where text != null
+        select text;
+
     /// <summary>A level or, with a job, a hero needs a file of the local server and two texts.</summary>
     private IEnumerable<string> CheckTitle(string line)
     {
@@ -139,7 +169,18 @@ internal sealed partial class ScriptChecker
     [GeneratedRegex(@"\b(\w+)\s*=\s*[""']?([^""',}]+)")]
     private static partial Regex Fields();
 
-    [GeneratedRegex(@"\brequire\s*\(?\s*[""']([\w.]+)[""']")]
+    [GeneratedRegex(@"[""']([^""']+)[""']")]
+    private static partial Regex Quotes();
+
+    [GeneratedRegex(@"(?:\b(?:ends|lights)\s*=\s*[""']|\{)(\w+)[""'}]")]
+    private static partial Regex Actions();
+
+    /// <summary>The head of a function that belongs to a table.</summary>
+    [GeneratedRegex(@"^function \w+[:.](\w+)")]
+    private static partial Regex Functions();
+
+    /// <summary>What is required, now or by the list of the views.</summary>
+    [GeneratedRegex(@"(?:\brequire\s*\(?\s*|,\s*(?=""Views\.))[""']([\w.]+)[""']")]
     private static partial Regex Modules();
 
     /// <summary>Class.Member, or Class.Instance and what is asked of that.</summary>

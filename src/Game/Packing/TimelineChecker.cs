@@ -6,9 +6,16 @@ using Frameward.Game.SkillFiles.CombatElements;
 namespace Frameward.Game.Packing;
 
 /// <summary>Looks for what a timeline holds but never plays.</summary>
-internal sealed class TimelineChecker
+internal sealed class TimelineChecker(IEnumerable<SkillActionDataBase> all)
 {
     private readonly Dictionary<Type, FieldInfo[]> _byFrame = [];
+
+    /// <summary>The tags under which boxes note whom they hit. A skill can go from one timeline to another, and keeps them.</summary>
+    private readonly HashSet<string> _grabTags = new(
+        from timeline in all
+        from box in timeline.elementList.OfType<SkillActionAttackBoxItem>().SelectMany(element => element.attackBoxes.Values)
+        where box.isSetGrabTag && !string.IsNullOrEmpty(box.grabTag)
+        select box.grabTag, StringComparer.OrdinalIgnoreCase);
 
     public IEnumerable<(string Path, string Text)> Check(SkillActionDataBase file)
     {
@@ -33,8 +40,20 @@ internal sealed class TimelineChecker
                     yield return (place, Never(frame, frames));
                 else if (element is SkillActionSummonItem && (frame < element.startFrame || frame > element.endFrame))
                     yield return (place, $"frame {frame} lies outside of the element, which lasts from {element.startFrame} to {element.endFrame}");
+            foreach (var (tag, place) in TagsOf(element, path))
+                if (!_grabTags.Contains(tag))
+                    yield return (place, $"no attack box notes anybody under \"{tag}\"{Hints.Nearest(tag, _grabTags)}");
         }
     }
+
+    /// <summary>The tags by which an element finds those whom the skill has hit before.</summary>
+    private static IEnumerable<(string Tag, string Place)> TagsOf(ISkillActionElement element, string path) => element switch
+    {
+        SkillActionFrameGrabItem { isGrabTag: true, grabTag: not (null or "") } grab => [(grab.grabTag, $"{path}.{nameof(grab.grabTag)}")],
+        SkillActionAttackBoxItem attack => attack.attackBoxes.Where(box => box.Value is { targetType: AttackBoxTargetType.TagList })
+            .Select(box => (box.Value.attackTag ?? "", $"{path}.{nameof(attack.attackBoxes)}.{box.Key}.{nameof(box.Value.attackTag)}")),
+        _ => [],
+    };
 
     private static string Never(int frame, int frames) =>
         frames > 0 ? $"frame {frame} never comes: the timeline has frames 0 to {frames - 1}" : $"frame {frame} never comes: the timeline has no frames";

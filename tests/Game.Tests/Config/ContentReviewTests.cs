@@ -22,20 +22,20 @@ public sealed class ContentReviewTests : IDisposable
         Write("Config/Json/MonstersConfig.json", """
             [ { "id": 7, "attrId": 1, "resId": "Wolf", "scale": 1, "aniClipPath": "beast", "type": 1,
                 "runAniNames": ["run", "rum"],
-                "attackSkillID": 101,
+                "attackSkillID": 101, "skillIDs": [100, 200],
                 "staticHurtBoxSizes": [1, 2] },
               { "id": 8, "attrId": 1, "resId": "Wolff", "scale": 1, "aniClipPath": "beasts", "idleAniNames": ["idle"],
                 "type": 99 },
               { "id": 9, "attrId": 1, "resId": "Wolf", "aniClipPath": "" } ]
             """);
-        Write("Config/Json/SkillsConfig.json", """[{ "id": 100, "initialId": 100, "skillActon": "Bite" }]""");
+        Write("Config/Json/SkillsConfig.json", """[{ "id": 100, "initialId": 100, "skillActon": "Bite" }, { "id": 200 }, { "id": 201, "initialId": 200, "level": 1, "skillActon": "Bite" }]""");
         Write("Config/Json/BattleEffectsConfig.json", """[{ "id": 1, "skillID": 100, "effectTargetType": 1, "attrId": 1, "buffIds": [5] }]""");
         Write("Config/Json/BattleEffectAttrsConfig.json", """
             [{ "id": 1,
                "acs": ["0:700", "77:1"],
                "buffIdPvps": [5] }]
             """);
-        Write("Config/Json/BuffsConfig.json", """[{ "id": 5, "buffType": 2 }]""");
+        Write("Config/Json/BuffsConfig.json", """[{ "id": 5, "buffType": 2 }, { "id": 7, "buffType": 2, "prob": 1000 }]""");
         Write("Config/Json/JobSkillsConfig.json", """[{ "skillId": 100 }]""");
         Write("Config/Json/LevelsConfig.json", """[{ "id": 1, "battleType": 2 }]""");
         Write("Config/Json/BuffStatussConfig.json", """[{ "id": 2 }]""");
@@ -45,13 +45,15 @@ public sealed class ContentReviewTests : IDisposable
               { "type": "AttackBox", "attackBoxes": { "41": {}, "99": { "EffectID": 1 } } },
               { "type": "ShowHide", "startFrame": 42, "endFrame": 50 },
               { "type": "ShowHide", "startFrame": 9, "endFrame": 3 },
-              { "type": "Combo", "comboAction": "Byte" } ] }
+              { "type": "Combo", "comboAction": "Byte" },
+              { "type": "FrameGrab", "isGrabTag": true, "grabTag": "Prey" } ] }
             """);
         Write("Config/LevelScene/Den.json", """
             { "XSize": [0, 9], "YSize": [0, 9], "Entitys": [
                 { "Globalid": 1, "Type": 1, "Position": [3, 0, 3], "Waves": [{ "Groups": [{ "ID": 4 }] }] },
-                { "Globalid": 2, "Type": 1, "Position": [30, 0, 3] } ],
-              "BossPhases": [{ "GlobalId": 1, "entityIds": [1, 3], "behaviors": [{ "actionList": [
+                { "Globalid": 2, "Type": 1, "Position": [30, 0, 3] },
+                { "Globalid": 5, "Type": 1, "SwapType": "CIRCLE_SWAP", "Radius": 1.5, "Waves": [{}] } ],
+              "BossPhases": [{ "GlobalId": 1, "entityIds": [1, 3, 5], "behaviors": [{ "enterCondition": [{ "isCustom": true, "customEvent": "Howled" }], "actionList": [
                 { "actionType": "GotoDestPhase", "intParams": [6] },
                 { "actionType": "SetAiCustomField", "intParams": [1] },
                 { "actionType": "DialogView", "intParams": [2] } ] }] },
@@ -65,6 +67,8 @@ public sealed class ContentReviewTests : IDisposable
                 { "GlobalId": 2, "SceneJson": "Den", "LeftDestGlobalId": 1, "RightDestGlobalId": 3 } ] }
             """);
         Write("Lua/Language/Dialogues.lua", "return { [1] = {} }");
+        Write("Lua/App/Keys.lua", "local bound = { attack = 1 }");
+        Write("Lua/Language/GuideTips.lua", """return { [1] = { text = "Press {attack}", ends = "atack" } }""");
         Write("Lua/App/Offer.lua", """
             return { levels = {
               { name = "Wood" } } }
@@ -72,7 +76,7 @@ public sealed class ContentReviewTests : IDisposable
         Write("Lua/pandora/Howl.lua", """
             Howling = {}
             function Howling:OnInit(owner) PandoraSystem.AddBuffWithUnit(owner, owner, 6, 0) end
-            function Howling:OnDispose() PandoraSystem.RemoveBufWithId(1, 5) end
+            function Howling:OnDispse() PandoraSystem.RemoveBufWithId(1, 5) end
             function Howling:OnUpdate() BattleManager.Instance:GiveUpp(BATTLE_UNIT_EVENT.OnHurtd) end
             """);
 
@@ -88,9 +92,12 @@ public sealed class ContentReviewTests : IDisposable
             Config/Json/BattleEffectsConfig.json:1: [0].buffIds[0]: nobody gets buff 5: it is missing in buffIds of the row 1 of BattleEffectAttrsConfig
             Config/Json/BuffStatussConfig.json:1: [0].statuss: whoever has a buff of type 2 gets none of type 2, which has no entry there in BuffStatussConfig
             Config/Json/BuffsConfig.json:1: [0].prob: nobody ever gets it: 1000 is always, 0 never
+            Config/Json/BuffsConfig.json:1: [1].duration: it is over at once: one that stays has the cycleType 1
             Config/Json/MonstersConfig.json:1: [0].aniClipPath: the clips beast lack hit, which every unit needs
             Config/Json/MonstersConfig.json:2: [0].runAniNames[1]: there is no Animation/beast/rum; perhaps Animation/beast/run
             Config/Json/MonstersConfig.json:3: [0].attackSkillID: there is no SkillConfig 101; perhaps 100
+            Config/Json/MonstersConfig.json:3: [0].skillIDs[0]: skill 100 is never cast: 100 has no preConditions
+            Config/Json/MonstersConfig.json:3: [0].skillIDs[1]: skill 200 is never cast: it has no skillActon; perhaps 201, its level 1
             Config/Json/MonstersConfig.json:4: [0].staticHurtBoxSizes: 3 numbers belong here, not 2
             Config/Json/MonstersConfig.json:5: [1].resId: there is no Models/Monster/Wolff; perhaps Models/Monster/Wolf
             Config/Json/MonstersConfig.json:5: [1].aniClipPath: there is no family of clips beasts; perhaps beast
@@ -105,13 +112,15 @@ public sealed class ContentReviewTests : IDisposable
             Config/LevelScene/Den.json:3: Entitys[1].Waves: without a value here it does nothing
             Config/LevelScene/Den.json:3: Entitys[1].Globalid: it never appears: no phase has 2 among its entityIds, and no action adds it
             Config/LevelScene/Den.json:3: Entitys[1].Position: its monsters appear elsewhere: this cell is blocked, or lies outside of XSize and YSize
-            Config/LevelScene/Den.json:4: BossPhases[0].entityIds[1]: there is no entity 3 here: there are 1, 2
-            Config/LevelScene/Den.json:5: BossPhases[0].behaviors[0].actionList[0].intParams[0]: there is no phase 6 here: there are 1, 1, 2
-            Config/LevelScene/Den.json:6: BossPhases[0].behaviors[0].actionList[1].intParams: SetAiCustomField takes the numbers "spawn value", not 1
-            Config/LevelScene/Den.json:6: BossPhases[0].behaviors[0].actionList[1].stringParams: SetAiCustomField takes the texts "field", not 0
-            Config/LevelScene/Den.json:7: BossPhases[0].behaviors[0].actionList[2].intParams[0]: there is no dialogue 2; perhaps 1
-            Config/LevelScene/Den.json:8: BossPhases[1].GlobalId: 1 is taken by another phase
-            Config/LevelScene/Den.json:9: BossPhases[2].GlobalId: nobody reaches phase 2: it is not the first, and no GotoDestPhase leads to it
+            Config/LevelScene/Den.json:4: Entitys[2].Radius: its monsters appear all in one place: 1500 is the radius of a circle of 1.5
+            Config/LevelScene/Den.json:5: BossPhases[0].entityIds[1]: there is no entity 3 here: there are 1, 2, 5
+            Config/LevelScene/Den.json:5: BossPhases[0].behaviors[0].enterCondition[0].customEvent: there is no script or action that sends Howled
+            Config/LevelScene/Den.json:6: BossPhases[0].behaviors[0].actionList[0].intParams[0]: there is no phase 6 here: there are 1, 1, 2
+            Config/LevelScene/Den.json:7: BossPhases[0].behaviors[0].actionList[1].intParams: SetAiCustomField takes the numbers "spawn value", not 1
+            Config/LevelScene/Den.json:7: BossPhases[0].behaviors[0].actionList[1].stringParams: SetAiCustomField takes the texts "field", not 0
+            Config/LevelScene/Den.json:8: BossPhases[0].behaviors[0].actionList[2].intParams[0]: there is no dialogue 2; perhaps 1
+            Config/LevelScene/Den.json:9: BossPhases[1].GlobalId: 1 is taken by another phase
+            Config/LevelScene/Den.json:10: BossPhases[2].GlobalId: nobody reaches phase 2: it is not the first, and no GotoDestPhase leads to it
             Config/LevelScene/Path.json:1: Entitys[0].Globalid: it never appears: no phase has 0 among its entityIds, and no action adds it
             Config/SkillAction/Bite.json:1: logicTotalFrame: the skill ends with its timeline, after 42 frames
             Config/SkillAction/Bite.json:2: elementList[0].attackBoxes.41.EffectID: without a value here it does nothing
@@ -119,10 +128,13 @@ public sealed class ContentReviewTests : IDisposable
             Config/SkillAction/Bite.json:3: elementList[1].startFrame: frame 42 never comes: the timeline has frames 0 to 41
             Config/SkillAction/Bite.json:4: elementList[2].endFrame: it ends in frame 3, before it begins in frame 9
             Config/SkillAction/Bite.json:5: elementList[3].comboAction: there is no Config/SkillAction/Byte; perhaps Config/SkillAction/Bite
+            Config/SkillAction/Bite.json:6: elementList[4].grabTag: no attack box notes anybody under "Prey"
             Lua/App/Offer.lua:2: there is no Config/Server/Wood
+            Lua/Language/GuideTips.lua:1: there is no action of the player atack; perhaps attack
             Lua/pandora/Howl.lua:1: the script must make a global table Howl, named like its file
             Lua/pandora/Howl.lua:2: there is no BuffConfig 6; perhaps 5
             Lua/pandora/Howl.lua:3: there is no PandoraSystem member RemoveBufWithId; perhaps RemoveBuffWithId
+            Lua/pandora/Howl.lua:3: nobody calls OnDispse; perhaps OnDispose
             Lua/pandora/Howl.lua:4: there is no BattleManager.Instance member GiveUpp; perhaps GiveUp
             Lua/pandora/Howl.lua:4: there is no BATTLE_UNIT_EVENT value OnHurtd; perhaps OnHurted
             Models/Monster/Wolf.figure.json:1: stats: nobody reads this key

@@ -15,18 +15,3 @@ public enum BATTLE_SCORE
     SS = 3,
     SSS = 4,
 }
-
-public enum RANK_CONDITION
-{
-    BeHitNum = 1,
-    Time = 2,
-    Revive = 3,
-    SelfTotalHurtAmount = 4,
-    SelfLeftHp = 5,
-    KillNum = 6,
-    GetBuffNum = 7,
-    OwnSideHurtMax = 8,
-    BeatNumber = 9,
-    TodaySChampion = 10,
-    PassPhase = 11,
-}

@@ -104,3 +104,19 @@ public enum RegionTargetType
     FriendAll = 2,
     FriendWithSelfSummon = 3,
 }
+
+/// <summary>What a level can ask of its players for a better grade.</summary>
+public enum RANK_CONDITION
+{
+    BeHitNum = 1,
+    Time = 2,
+    Revive = 3,
+    SelfTotalHurtAmount = 4,
+    SelfLeftHp = 5,
+    KillNum = 6,
+    GetBuffNum = 7,
+    OwnSideHurtMax = 8,
+    BeatNumber = 9,
+    TodaySChampion = 10,
+    PassPhase = 11,
+}

@@ -39,7 +39,7 @@ public sealed class LevelConfig
     /// <summary>A condition of the score rank: kind and threshold.</summary>
     public sealed class RankCondition
     {
-        public int type;
+        [Names(typeof(RANK_CONDITION))] public int type;
         public int value;
     }
 

@@ -11,7 +11,7 @@ public sealed class JobConfig
     public int id;
     [Names(typeof(LanguageConfig))] public string? name;
     [Names(typeof(Sex))] public int sex;
-    public string? aniClipPathType;
+    [ClipFamily(IsEnding = true)] public string? aniClipPathType; // follows the clipPath of the job's timelines
     public int jobType; // kind of attributes, copied into the unit's data
     [Needed, Names(typeof(Template), ResourceDefine.MODEL_ACTOR)] public string? modelResId;
     public int birthAniPlayTime; // ms; 0 = the global value

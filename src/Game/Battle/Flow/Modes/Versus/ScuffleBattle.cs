@@ -1,5 +1,4 @@
 using Frameward.Game.Battle.Players;
-using Frameward.Game.Battle.Statistics;
 using Frameward.Game.Battle.Units.Heroes;
 
 namespace Frameward.Game.Battle.Flow.Modes;
