@@ -42,10 +42,11 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
             if (record is FileCheck check)
                 AddParts(file, check);
         var scripts = new ScriptChecker(_content, files, read);
+        _content.Add(ContentIndex.AiField, files.Where(file => file.EndsWith(".xml")).SelectMany(file => NamesIn(file, "CustomField(")).Select(field => field.Name));
         _content.Add(ContentIndex.EventSender, Records<LevelSceneDatabase>().SelectMany(LevelChecker.EventsOf));
 
         var fields = new FieldChecker(_content, Records<BattleGlobalConfig>().FirstOrDefault());
-        var levels = new LevelChecker(_content, _records.Where(one => one.Record is LevelSceneDatabase)
+        var levels = new LevelChecker(_content, scripts, _records.Where(one => one.Record is LevelSceneDatabase)
             .ToDictionary(one => one.File[(ResourceDefine.CONFIG_SCENE.Length + 1)..^".json".Length], one => (LevelSceneDatabase)one.Record),
             [.. Records<BattleSetup>()]);
         var timelines = new TimelineChecker(Records<SkillActionDataBase>());
@@ -97,16 +98,19 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
 
     private void CheckLines(string file, string before, string folder, Type kind)
     {
+        foreach (var (line, name) in NamesIn(file, before))
+            if (name is not ("" or "0" or "tempInt") && _content.Miss(folder + name, kind) is { } missing)
+                mistakes.Add(new SourceMistake(file, line, "", missing, IsWarning: true));
+    }
+
+    private IEnumerable<(int Line, string Name)> NamesIn(string file, string before)
+    {
         int line = 0;
         foreach (string text in read(file).Split('\n'))
         {
             line++;
             for (int at = text.IndexOf(before, StringComparison.Ordinal); at >= 0; at = text.IndexOf(before, at + 1, StringComparison.Ordinal))
-            {
-                string name = string.Concat(text.Skip(at + before.Length).TakeWhile(letter => char.IsAsciiLetterOrDigit(letter) || letter is '_' or '/'));
-                if (name is not ("" or "0" or "tempInt") && _content.Miss(folder + name, kind) is { } missing)
-                    mistakes.Add(new SourceMistake(file, line, "", missing, IsWarning: true));
-            }
+                yield return (line, string.Concat(text.Skip(at + before.Length).TakeWhile(letter => char.IsAsciiLetterOrDigit(letter) || letter is '_' or '/')));
         }
     }
 

@@ -5,7 +5,7 @@ using Frameward.Game.LevelFiles;
 namespace Frameward.Game.Packing;
 
 /// <summary>Looks for what the files of a level say to no effect: phases, entities and rooms that are not there, parameters that do not fit.</summary>
-internal sealed class LevelChecker(ContentIndex content, IReadOnlyDictionary<string, LevelSceneDatabase> scenes, IReadOnlyCollection<BattleSetup> setups)
+internal sealed class LevelChecker(ContentIndex content, ScriptChecker scripts, IReadOnlyDictionary<string, LevelSceneDatabase> scenes, IReadOnlyCollection<BattleSetup> setups)
 {
     /// <summary>In thousandths of a world unit, as it counts for spawn points alone: a smaller circle is meant in world units.</summary>
     private const float LeastRadius = 50;
@@ -20,7 +20,8 @@ internal sealed class LevelChecker(ContentIndex content, IReadOnlyDictionary<str
             lists.Add(new(scene, $"{nameof(scene.PhaseGroups)}[{i}].{nameof(LevelScenePhaseGroupDataBase.Phases)}", scene.PhaseGroups[i].Phases));
 
         bool isServers = setups.Any(setup => setup.LevelInfo.RoomInfos.Any(room => scenes.GetValueOrDefault(room.SceneInfo?.SceneConfig ?? "") == scene));
-        int[] placed = [.. lists.SelectMany(phases => phases.List).SelectMany(PlacedBy)];
+        int[] added = [.. lists.SelectMany(phases => phases.List).SelectMany(phase => Parameters(phase, LevelSceneActionType.AddEntity))];
+        int[] placed = [.. added, .. lists.SelectMany(phases => phases.List).SelectMany(phase => phase.entityIds)];
         for (int i = 0; i < scene.Entitys.Count; i++)
         {
             var entity = scene.Entitys[i];
@@ -29,14 +30,21 @@ internal sealed class LevelChecker(ContentIndex content, IReadOnlyDictionary<str
                 yield return ($"{path}.{nameof(entity.Globalid)}", $"{entity.Globalid} is taken by another entity, which is found in its place");
             else if (entity.Type != LevelSceneEntityType.NPC && !isServers && !placed.Contains(entity.Globalid))
                 yield return ($"{path}.{nameof(entity.Globalid)}", $"it never appears: no phase has {entity.Globalid} among its {nameof(LevelScenePhaseDatabase.entityIds)}, and no action adds it");
+            if (entity is { Resid: 0 } and not LevelSceneMonsterDatabase)
+                yield return ($"{path}.{nameof(entity.Resid)}", "without a value here it is left out");
             if (entity is LevelSceneMonsterDatabase && !scene.HasRoomAt(entity.Position))
                 yield return ($"{path}.{nameof(entity.Position)}", "its monsters appear elsewhere: this cell is blocked, or lies outside of XSize and YSize");
+            if (added.Contains(entity.Globalid) && entity is LevelSceneDestructibleDatabase)
+                yield return (path, $"{LevelSceneActionType.AddEntity} brings no destructibles");
+            else if (added.Contains(entity.Globalid) && entity is LevelSceneMonsterDatabase { Waves: var waves } && waves.Exists(wave => wave.Groups.Count != 1))
+                yield return ($"{path}.{nameof(LevelSceneMonsterDatabase.Waves)}", $"{LevelSceneActionType.AddEntity} brings it only with exactly one group in each wave");
             if (entity is LevelSceneMonsterDatabase { SwapType: LevelSceneMonsterSwapType.CIRCLE_SWAP, Radius: < LeastRadius } circle)
                 yield return ($"{path}.{nameof(circle.Radius)}", $"its monsters appear all in one place: {circle.Radius * 1000:0} is the radius of a circle of {circle.Radius}");
         }
-        for (int i = 0; i < scene.BirthPosition.Count; i++)
-            if (!scene.HasRoomAt(scene.BirthPosition[i].Position))
-                yield return ($"{nameof(scene.BirthPosition)}[{i}]", "heroes appear elsewhere: this cell is blocked, or lies outside of XSize and YSize");
+        foreach (var (field, births) in BirthsOf(scene))
+            for (int i = 0; i < births.Count; i++)
+                if (!scene.HasRoomAt(births[i].Position))
+                    yield return ($"{field}[{i}]", "heroes appear elsewhere: this cell is blocked, or lies outside of XSize and YSize");
         foreach (var phases in lists)
         {
             for (int i = 0; i < phases.List.Count; i++)
@@ -100,6 +108,12 @@ internal sealed class LevelChecker(ContentIndex content, IReadOnlyDictionary<str
                     yield return ("seats", $"{room.SceneJson} has {side.Dir}BirthPosition for {births.Count} of the {setup.Seats.Count} seats");
     }
 
+    private static (string Field, List<LevelMapPosData> Births)[] BirthsOf(LevelSceneDatabase scene) =>
+    [
+        (nameof(scene.BirthPosition), scene.BirthPosition), (nameof(scene.LeftBirthPosition), scene.LeftBirthPosition), (nameof(scene.RightBirthPosition), scene.RightBirthPosition),
+        (nameof(scene.TopBirthPosition), scene.TopBirthPosition), (nameof(scene.BottomBirthPosition), scene.BottomBirthPosition),
+    ];
+
     /// <summary>The phases that a kind of room runs, when its scene has only others.</summary>
     private static string? LostPhases(LevelRoomType type, LevelSceneDatabase scene)
     {
@@ -111,8 +125,6 @@ internal sealed class LevelChecker(ContentIndex content, IReadOnlyDictionary<str
         };
         return count == 0 && scene.PhaseGroups.Count + scene.ShopPhases.Count + scene.BossPhases.Count > 0 ? $"runs the {name}" : null;
     }
-
-    private static IEnumerable<int> PlacedBy(LevelScenePhaseDatabase phase) => phase.entityIds.Concat(Parameters(phase, LevelSceneActionType.AddEntity));
 
     private static IEnumerable<int> Parameters(LevelScenePhaseDatabase phase, LevelSceneActionType kind) =>
         phase.behaviors.SelectMany(behavior => behavior.actionList).Where(action => action.actionType == kind).SelectMany(action => action.intParams ?? []);
@@ -154,7 +166,7 @@ internal sealed class LevelChecker(ContentIndex content, IReadOnlyDictionary<str
                 .Concat(behavior.conditions.Select((one, at) => ($"{nameof(behavior.conditions)}[{at}]", (Enum?)one.conditionType, one.intParams, one.stringParams)))
                 .Concat(behavior.actionList.Select((one, at) => ($"{nameof(behavior.actionList)}[{at}]", (Enum?)one.actionType, one.intParams, one.stringParams)));
             for (int at = 0; at < behavior.enterCondition.Count; at++)
-                if (behavior.enterCondition[at] is { isCustom: true } custom && content.Miss(custom.customEvent ?? "", ContentIndex.EventSender) is { } unsent)
+                if (behavior.enterCondition[at] is { isCustom: true } custom && content.Miss(custom.customEvent ?? "", ContentIndex.EventSender) is { } unsent && !scripts.Says(custom.customEvent ?? ""))
                     yield return ($"{place}.{nameof(behavior.enterCondition)}[{at}].{nameof(custom.customEvent)}", unsent);
             foreach (var (at, kind, ints, texts) in parameters)
                 if (kind?.GetType().GetField(kind.ToString())?.GetCustomAttribute<TakesAttribute>() is { } takes)
@@ -173,6 +185,8 @@ internal sealed class LevelChecker(ContentIndex content, IReadOnlyDictionary<str
         for (int i = 0; i < ints.Length; i++)
             if (Miss(phases, phase, Word(takes.Ints, i), ints[i]) is { } text)
                 yield return ($"{intParams}[{i}]", text);
+        if (takes.Texts == "field" && texts is [var name, ..] && content.Miss(name, ContentIndex.AiField) is { } unread && !scripts.Says(name))
+            yield return ($"{stringParams}[0]", unread);
         if (takes.Texts.StartsWith("function") && texts.Length > 0 && content.Miss(texts[0], ContentIndex.BridgeFunction) is { } lost)
             yield return ($"{stringParams}[0]", lost);
         if (takes.Texts.StartsWith("function") && texts.ElementAtOrDefault(1) is { } argument && IsTextKey(argument) && content.Miss(argument, ContentIndex.Text) is { } untold)

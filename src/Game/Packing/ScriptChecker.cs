@@ -37,9 +37,10 @@ internal sealed partial class ScriptChecker
                 content.Add(ContentIndex.PlayerAction, lines.SelectMany(line => Keys().Matches(line)).Select(key => key.Groups[1].Value));
             else if (file.StartsWith(Language))
                 content.Add(KindOf(file), lines.SelectMany(line => Keys().Matches(line)).Select(key => key.Groups[1].Value));
-        // An event is a text, and may come from anywhere: out of a function's arguments, a tip or a constant.
-        content.Add(ContentIndex.EventSender, _scripts.SelectMany(script => script.Lines).SelectMany(line => Quotes().Matches(line)).Select(text => text.Groups[1].Value));
     }
+
+    /// <summary>Whether a text stands in any script: as an argument, in a tip or as a constant.</summary>
+    public bool Says(string text) => _scripts.Exists(script => Array.Exists(script.Lines, line => line.Contains($"\"{text}\"") || line.Contains($"'{text}'")));
 
     /// <param name="battleScripts">Those that the tables name.</param>
     public IEnumerable<SourceMistake> Check(IReadOnlyCollection<string?> battleScripts)
@@ -82,7 +83,7 @@ internal sealed partial class ScriptChecker
         _ => ContentIndex.Text,
     };
 
-    private static string[] WithoutComments(string script) => [.. script.Split('\n').Select(line => line.Split("--")[0])];
+    private static string[] WithoutComments(string script) => [.. script.Split('\n').Select(static line => line.IndexOf("--", StringComparison.Ordinal) is >= 0 and var comment ? line[..comment] : line)];
 
     private IEnumerable<string> CheckCode(string line, Dictionary<string, string> constants)
     {
@@ -91,6 +92,8 @@ internal sealed partial class ScriptChecker
                 if (!_modules.Contains(module.Groups[1].Value)
                     && _content.Miss(LuaLoader.Folder + module.Groups[1].Value.Replace('.', '/'), typeof(TextAsset)) is { } text)
                     yield return text;
+        if (line.Split("View.define { layout = \"") is [_, var layout] && _content.Miss("UI/View/" + layout.Split('"')[0], typeof(Template)) is { } lost)
+            yield return lost;
         if (line.StartsWith("local ") && Numbers().Match(line) is { Success: true } numbers)
             foreach (var (name, value) in numbers.Groups[1].Value.Split(',').Zip(numbers.Groups[2].Value.Split(',')))
                 constants[name.Trim()] = value.Trim();
@@ -168,9 +171,6 @@ internal sealed partial class ScriptChecker
 
     [GeneratedRegex(@"\b(\w+)\s*=\s*[""']?([^""',}]+)")]
     private static partial Regex Fields();
-
-    [GeneratedRegex(@"[""']([^""']+)[""']")]
-    private static partial Regex Quotes();
 
     [GeneratedRegex(@"(?:\b(?:ends|lights)\s*=\s*[""']|\{)(\w+)[""'}]")]
     private static partial Regex Actions();

@@ -56,6 +56,7 @@ public sealed class ContentReviewTests : IDisposable
               "BossPhases": [{ "GlobalId": 1, "entityIds": [1, 3, 5], "behaviors": [{ "enterCondition": [{ "isCustom": true, "customEvent": "Howled" }], "actionList": [
                 { "actionType": "GotoDestPhase", "intParams": [6] },
                 { "actionType": "SetAiCustomField", "intParams": [1] },
+                { "actionType": "AddEntity", "intParams": [5] },
                 { "actionType": "DialogView", "intParams": [2] } ] }] },
                 { "GlobalId": 1 },
                 { "GlobalId": 2 } ] }
@@ -112,16 +113,18 @@ public sealed class ContentReviewTests : IDisposable
             Config/LevelScene/Den.json:3: Entitys[1].Waves: without a value here it does nothing
             Config/LevelScene/Den.json:3: Entitys[1].Globalid: it never appears: no phase has 2 among its entityIds, and no action adds it
             Config/LevelScene/Den.json:3: Entitys[1].Position: its monsters appear elsewhere: this cell is blocked, or lies outside of XSize and YSize
+            Config/LevelScene/Den.json:4: Entitys[2].Waves: AddEntity brings it only with exactly one group in each wave
             Config/LevelScene/Den.json:4: Entitys[2].Radius: its monsters appear all in one place: 1500 is the radius of a circle of 1.5
             Config/LevelScene/Den.json:5: BossPhases[0].entityIds[1]: there is no entity 3 here: there are 1, 2, 5
             Config/LevelScene/Den.json:5: BossPhases[0].behaviors[0].enterCondition[0].customEvent: there is no script or action that sends Howled
             Config/LevelScene/Den.json:6: BossPhases[0].behaviors[0].actionList[0].intParams[0]: there is no phase 6 here: there are 1, 1, 2
             Config/LevelScene/Den.json:7: BossPhases[0].behaviors[0].actionList[1].intParams: SetAiCustomField takes the numbers "spawn value", not 1
             Config/LevelScene/Den.json:7: BossPhases[0].behaviors[0].actionList[1].stringParams: SetAiCustomField takes the texts "field", not 0
-            Config/LevelScene/Den.json:8: BossPhases[0].behaviors[0].actionList[2].intParams[0]: there is no dialogue 2; perhaps 1
-            Config/LevelScene/Den.json:9: BossPhases[1].GlobalId: 1 is taken by another phase
-            Config/LevelScene/Den.json:10: BossPhases[2].GlobalId: nobody reaches phase 2: it is not the first, and no GotoDestPhase leads to it
+            Config/LevelScene/Den.json:9: BossPhases[0].behaviors[0].actionList[3].intParams[0]: there is no dialogue 2; perhaps 1
+            Config/LevelScene/Den.json:10: BossPhases[1].GlobalId: 1 is taken by another phase
+            Config/LevelScene/Den.json:11: BossPhases[2].GlobalId: nobody reaches phase 2: it is not the first, and no GotoDestPhase leads to it
             Config/LevelScene/Path.json:1: Entitys[0].Globalid: it never appears: no phase has 0 among its entityIds, and no action adds it
+            Config/LevelScene/Path.json:1: Entitys[0].Resid: without a value here it is left out
             Config/SkillAction/Bite.json:1: logicTotalFrame: the skill ends with its timeline, after 42 frames
             Config/SkillAction/Bite.json:2: elementList[0].attackBoxes.41.EffectID: without a value here it does nothing
             Config/SkillAction/Bite.json:2: elementList[0].attackBoxes.99: frame 99 never comes: the timeline has frames 0 to 41
