@@ -9,13 +9,25 @@ using Frameward.Game.Shell.LuaHost;
 namespace Frameward.Game.Packing;
 
 /// <summary>Takes in what the scripts hold for the rest of the content, such as texts, and looks for what they name that is not there. It runs none.</summary>
-internal sealed partial class ScriptChecker
+internal sealed class ScriptChecker
 {
     private const string Title = LuaLoader.Folder + "App/Offer.lua", BattleScripts = LuaLoader.Folder + "pandora/";
     private const string Language = LuaLoader.Folder + "Language/", Dialogues = Language + "Dialogues.lua", Tips = Language + "GuideTips.lua";
 
     /// <summary>Those that the program brings along.</summary>
     private static readonly string[] _modules = ["cjson", "cjson.safe", "pb"];
+
+    // Interpreted: compiled ones would be compiled anew at every start, which takes longer than all that they read.
+    private static readonly Regex
+        _words = new(@"\w+"),
+        _keys = new(@"(?:^|[{,])\s*(?:\[[""']?)?(\w+)(?:[""']?\])?\s*="), // the keys of a table: a word, a number or a text
+        _fields = new(@"\b(\w+)\s*=\s*[""']?([^""',}]+)"),
+        _actions = new(@"(?:\b(?:ends|lights)\s*=\s*[""']|\{)(\w+)[""'}]"),
+        _functions = new(@"^function \w+[:.](\w+)"), // the head of a function that belongs to a table
+        _required = new(@"(?:\brequire\s*\(?\s*|,\s*(?=""Views\.))[""']([\w.]+)[""']"), // what is required, now or by the list of the views
+        _uses = new(@"(?<![\w.:])([A-Z]\w+)\.(\w+)(?:[.:](\w+))?"), // Class.Member, or Class.Instance and what is asked of that
+        _calls = new(@"\bPandoraSystem\.(\w+)(?:\(([^()]*))?"),
+        _numbers = new(@"^local ([\w, ]+) = ([\d, ]+)$");
 
     /// <summary>What a line of the title needs besides its name, by the word before it.</summary>
     private static readonly IReadOnlyDictionary<string, Type> _looks =
@@ -32,11 +44,11 @@ internal sealed partial class ScriptChecker
         _scripts = [.. files.Where(file => file.StartsWith(LuaLoader.Folder) && file.EndsWith(".lua")).Select(file => (file, WithoutComments(read(file))))];
         foreach (var (file, lines) in _scripts)
             if (file == LuaLoader.Folder + "CsharpBridge.lua")
-                content.Add(ContentIndex.BridgeFunction, lines.SelectMany(line => Words().Matches(line)).Select(word => word.Value));
+                content.Add(ContentIndex.BridgeFunction, lines.SelectMany(line => _words.Matches(line)).Select(word => word.Value));
             else if (file == LuaLoader.Folder + "App/Keys.lua")
-                content.Add(ContentIndex.PlayerAction, lines.SelectMany(line => Keys().Matches(line)).Select(key => key.Groups[1].Value));
+                content.Add(ContentIndex.PlayerAction, lines.SelectMany(line => _keys.Matches(line)).Select(key => key.Groups[1].Value));
             else if (file.StartsWith(Language))
-                content.Add(KindOf(file), lines.SelectMany(line => Keys().Matches(line)).Select(key => key.Groups[1].Value));
+                content.Add(KindOf(file), lines.SelectMany(line => _keys.Matches(line)).Select(key => key.Groups[1].Value));
     }
 
     /// <summary>Whether a text stands in any script: as an argument, in a tip or as a constant.</summary>
@@ -61,18 +73,18 @@ internal sealed partial class ScriptChecker
             if (file.StartsWith(BattleScripts) && battleScripts.Contains(name) && !lines.Any(line => line.StartsWith(name + " =")))
                 yield return new SourceMistake(file, 1, "", $"the script must make a global table {name}, named like its file", IsWarning: true);
         }
-        foreach (var mistake in CheckFunctions())
+        foreach (var mistake in CheckFunctions(battleScripts))
             yield return mistake;
     }
 
     /// <summary>A function of a battle script that nobody calls is a hook or a listener whose name is misspelt, there or where it is named.</summary>
-    private IEnumerable<SourceMistake> CheckFunctions()
+    private IEnumerable<SourceMistake> CheckFunctions(IReadOnlyCollection<string?> battleScripts)
     {
         var scripts = _scripts.FindAll(script => script.File.StartsWith(BattleScripts));
-        HashSet<string> called = [.. PandoraScript.Hooks, .. scripts.SelectMany(script => script.Lines).SelectMany(line => Words().Matches(Functions().Replace(line, ""))).Select(word => word.Value)];
-        foreach (var (file, lines) in scripts)
+        HashSet<string> called = [.. PandoraScript.Hooks, .. scripts.SelectMany(script => script.Lines).SelectMany(line => _words.Matches(_functions.Replace(line, ""))).Select(word => word.Value)];
+        foreach (var (file, lines) in scripts.Where(script => battleScripts.Contains(Path.GetFileNameWithoutExtension(script.File)))) // others lend theirs
             for (int i = 0; i < lines.Length; i++)
-                if (Functions().Match(lines[i]) is { Success: true } function && !called.Contains(function.Groups[1].Value))
+                if (_functions.Match(lines[i]) is { Success: true } function && !called.Contains(function.Groups[1].Value))
                     yield return new SourceMistake(file, i + 1, "", $"nobody calls {function.Groups[1].Value}{Hints.Nearest(function.Groups[1].Value, called)}", IsWarning: true);
     }
 
@@ -88,20 +100,20 @@ internal sealed partial class ScriptChecker
     private IEnumerable<string> CheckCode(string line, Dictionary<string, string> constants)
     {
         if (line.Contains("require") || line.Contains("\"Views."))
-            foreach (Match module in Modules().Matches(line))
+            foreach (Match module in _required.Matches(line))
                 if (!_modules.Contains(module.Groups[1].Value)
                     && _content.Miss(LuaLoader.Folder + module.Groups[1].Value.Replace('.', '/'), typeof(TextAsset)) is { } text)
                     yield return text;
         if (line.Split("View.define { layout = \"") is [_, var layout] && _content.Miss("UI/View/" + layout.Split('"')[0], typeof(Template)) is { } lost)
             yield return lost;
-        if (line.StartsWith("local ") && Numbers().Match(line) is { Success: true } numbers)
+        if (line.StartsWith("local ") && _numbers.Match(line) is { Success: true } numbers)
             foreach (var (name, value) in numbers.Groups[1].Value.Split(',').Zip(numbers.Groups[2].Value.Split(',')))
                 constants[name.Trim()] = value.Trim();
-        foreach (Match use in Uses().Matches(line))
+        foreach (Match use in _uses.Matches(line))
             if (_classes.TryGetValue(use.Groups[1].Value, out var type) && MissMember(type, use.Groups[2].Value, use.Groups[3].Value) is { } unknown)
                 yield return unknown;
         if (line.Contains(nameof(PandoraSystem)))
-            foreach (Match call in Calls().Matches(line))
+            foreach (Match call in _calls.Matches(line))
                 foreach (string text in CheckCall(call.Groups[1].Value, call.Groups[2].Value, constants))
                     yield return text;
     }
@@ -137,12 +149,12 @@ internal sealed partial class ScriptChecker
 
     /// <summary>Whoever speaks in a dialogue has a face, but for those who stand for a hero of the title.</summary>
     private IEnumerable<string> CheckSpeakers(string line) =>
-        Fields().Matches(line).Where(field => field.Groups[1].Value == "who" && field.Groups[2].Value is not ("Hero" or "Teacher"))
+        _fields.Matches(line).Where(field => field.Groups[1].Value == "who" && field.Groups[2].Value is not ("Hero" or "Teacher"))
             .Select(field => _content.Miss("UI/Face/" + field.Groups[2].Value, typeof(Sprite))).OfType<string>();
 
     /// <summary>What ends a tip, shines in it or stands in its text for a key is something that the player can do.</summary>
     private IEnumerable<string> CheckTip(string line) =>
-        from action in Actions().Matches(line)
+        from action in _actions.Matches(line)
         let text = _content.Miss(action.Groups[1].Value, ContentIndex.PlayerAction)
         where text != null
         select text;
@@ -150,7 +162,7 @@ internal sealed partial class ScriptChecker
     /// <summary>A level or, with a job, a hero needs a file of the local server and two texts.</summary>
     private IEnumerable<string> CheckTitle(string line)
     {
-        var fields = Fields().Matches(line).ToDictionary(field => field.Groups[1].Value, field => field.Groups[2].Value);
+        var fields = _fields.Matches(line).ToDictionary(field => field.Groups[1].Value, field => field.Groups[2].Value);
         if (!line.TrimStart().StartsWith('{') || !fields.TryGetValue("name", out string? name))
             return [];
         var (folder, text) = fields.ContainsKey("job") ? (BattleSetup.HeroFolder, "Hero_") : (BattleSetup.Folder, "Setup_");
@@ -161,35 +173,4 @@ internal sealed partial class ScriptChecker
         ];
         return missing.OfType<string>();
     }
-
-    [GeneratedRegex(@"\w+")]
-    private static partial Regex Words();
-
-    /// <summary>The keys of a table: a word, a number or a text.</summary>
-    [GeneratedRegex(@"(?:^|[{,])\s*(?:\[[""']?)?(\w+)(?:[""']?\])?\s*=")]
-    private static partial Regex Keys();
-
-    [GeneratedRegex(@"\b(\w+)\s*=\s*[""']?([^""',}]+)")]
-    private static partial Regex Fields();
-
-    [GeneratedRegex(@"(?:\b(?:ends|lights)\s*=\s*[""']|\{)(\w+)[""'}]")]
-    private static partial Regex Actions();
-
-    /// <summary>The head of a function that belongs to a table.</summary>
-    [GeneratedRegex(@"^function \w+[:.](\w+)")]
-    private static partial Regex Functions();
-
-    /// <summary>What is required, now or by the list of the views.</summary>
-    [GeneratedRegex(@"(?:\brequire\s*\(?\s*|,\s*(?=""Views\.))[""']([\w.]+)[""']")]
-    private static partial Regex Modules();
-
-    /// <summary>Class.Member, or Class.Instance and what is asked of that.</summary>
-    [GeneratedRegex(@"(?<![\w.:])([A-Z]\w+)\.(\w+)(?:[.:](\w+))?")]
-    private static partial Regex Uses();
-
-    [GeneratedRegex(@"\bPandoraSystem\.(\w+)(?:\(([^()]*))?")]
-    private static partial Regex Calls();
-
-    [GeneratedRegex(@"^local ([\w, ]+) = ([\d, ]+)$")]
-    private static partial Regex Numbers();
 }
