@@ -30,7 +30,7 @@ internal sealed class LevelChecker(ContentIndex content, ScriptChecker scripts, 
                 yield return ($"{path}.{nameof(entity.Globalid)}", $"{entity.Globalid} is taken by another entity, which is found in its place");
             else if (entity.Type != LevelSceneEntityType.NPC && !isServers && !placed.Contains(entity.Globalid))
                 yield return ($"{path}.{nameof(entity.Globalid)}", $"it never appears: no phase has {entity.Globalid} among its {nameof(LevelScenePhaseDatabase.entityIds)}, and no action adds it");
-            if (entity is { Resid: 0 } and not LevelSceneMonsterDatabase)
+            if (!isServers && entity is { Resid: 0 } and not LevelSceneMonsterDatabase)
                 yield return ($"{path}.{nameof(entity.Resid)}", "without a value here it is left out");
             if (entity is LevelSceneMonsterDatabase && !scene.HasRoomAt(entity.Position))
                 yield return ($"{path}.{nameof(entity.Position)}", "its monsters appear elsewhere: this cell is blocked, or lies outside of XSize and YSize");
