@@ -27,7 +27,6 @@ public sealed class Rest
     public void Check(string when)
     {
         var gone = _battle.Arena.Scene.GetAllMonster().FindAll(monster => !monster.IsAlive());
-        BreakCrates();
         ComesToRest(when);
         foreach (var hero in _battle.Heroes)
         {
@@ -59,16 +58,6 @@ public sealed class Rest
         BattleManager.Instance.SendPhaseCustomPreEvent(Themes.Ground.End);
         if (!Await(() => BattleManager.Instance.IsSendFinishBattle()))
             Fail("in the end", "the battle goes on");
-    }
-
-    private void BreakCrates()
-    {
-        // A creator may put down others meanwhile. Nobody may lie dead for too long, or the party has lost.
-        for (int tries = 0; tries < 5 && _battle.Arena.Scene.GetAllDestructible().Count > 0; tries++)
-        {
-            _battle.Arena.Scene.KillAllDestructible();
-            Await(() => _battle.Arena.Scene.GetAllDestructible().Count == 0, 50);
-        }
     }
 
     private void ComesToRest(string when)
