@@ -164,6 +164,19 @@ public class MonsterTests
     }
 
     [Theory]
+    [InlineData(0, false)]
+    [InlineData(0, true)]
+    [InlineData(600, false)]
+    public void ABorrowedLookCanBeTakenForGoodOrForLonger(int duration, bool isRestoreToSource)
+    {
+        var stage = With(""" "camp": 1 """);
+        stage.Caster.ChangeDisplay(DummyId, 300, isRestoreToSource);
+        stage.Caster.ChangeDisplay(DummyId, duration, false);
+        stage.Arena.Steps(15);
+        Assert.Equal(DummyId, stage.Caster.m_CurDisplayId);
+    }
+
+    [Theory]
     [InlineData(""" "type": 1, "camp": 1 """, "", "auto")]
     [InlineData(""" "type": 1, "camp": 1, "isAlwaysOnHp": true """, "", "shown")]
     [InlineData(""" "type": 2, "camp": 1 """, "elite(UI_SkillLeanText159. Gnat)", "stays")]

@@ -29,7 +29,7 @@ public partial class BattleMonster
 
     public override EquipConfig? GetWeaponConfig() => m_DefaultEquipConfig;
 
-    /// <summary>Takes the look of another monster for good; false when it has that look, or there is no such monster.</summary>
+    /// <summary>Takes the look of another monster for good; false when it has that look already, or there is no such monster.</summary>
     public bool ChangeDisplay(int monsterId)
     {
         if (FindOtherLook(monsterId) is not { } look)
@@ -55,9 +55,11 @@ public partial class BattleMonster
         TimerController.AddTimer(key, duration, _ =>
         {
             m_IdAvatarChangeList.Remove(key);
+            if (_borrowedLooks.RemoveAll(one => one.Timer == key) == 0)
+                return;
             if (isRestoreToSource)
                 Keep(Config);
-            else if (_borrowedLooks.RemoveAll(one => one.Timer == key) > 0)
+            else
                 Show(_borrowedLooks is [.., var newest] ? newest.Look : _lastingLook);
         });
     }
@@ -87,8 +89,9 @@ public partial class BattleMonster
     private static EquipConfig? WeaponOf(MonsterConfig look) =>
         look.weaponLocator == 0 ? null : DataManager.GetContainer<EquipsConfig>().GetData(look.weaponLocator);
 
+    /// <summary>A look that it only borrows can still be taken: for good, or for longer.</summary>
     private MonsterConfig? FindOtherLook(int monsterId) =>
-        monsterId == m_CurDisplayId ? null : DataManager.GetContainer<MonstersConfig>().GetData(monsterId);
+        monsterId == m_CurDisplayId && _borrowedLooks.Count == 0 ? null : DataManager.GetContainer<MonstersConfig>().GetData(monsterId);
 
     /// <summary>Borrowed looks end with it.</summary>
     private void Keep(MonsterConfig look)
