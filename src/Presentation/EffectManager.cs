@@ -22,18 +22,18 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
     private static GameObjectPools Pools => GameObjectPools.Instance;
 
     public SceneObject? SpawnEffect(int entityId, string name, bool controlLife, bool isForceShow) =>
-        (isForceShow || BattleQualitySetting.EffQualityEnable(entityId)) && IsInSight(entityId)
+        (isForceShow || BattleQualitySetting.EffQualityEnable(entityId)) && !IsPartedFriend(entityId)
             ? Spawn(name, null, controlLife ? null : OwnLife, BattleQualitySetting.EffQualityLevel(entityId))
             : null;
 
     public SceneObject? SpawnEffect(int entityId, string name, int lifeMs) =>
-        BattleQualitySetting.EffQualityEnable(entityId) && IsInSight(entityId)
+        BattleQualitySetting.EffQualityEnable(entityId) && !IsPartedFriend(entityId)
             ? Spawn(name, null, Math.Max(lifeMs, OwnLife), BattleQualitySetting.EffQualityLevel(entityId))
             : null;
 
     public SceneObject? SpawnEffect(int entityId, string name, Vec3 position, bool controlLife)
     {
-        if (!BattleQualitySetting.EffQualityEnable(entityId))
+        if (!BattleQualitySetting.EffQualityEnable(entityId) || UnitOf(entityId) is { } unit && !Showing.IsInSight(unit))
             return null;
         var effect = SpawnEffect(name, controlLife, BattleQualitySetting.EffQualityLevel(entityId));
         effect?.WorldAt = position;
@@ -85,9 +85,10 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
         IsRecoveryResetEffLayer = false;
     }
 
-    /// <summary>Those of the heroes' camp who are out of sight show nothing.</summary>
-    private static bool IsInSight(int entityId) =>
-        Showing.Scene?.GetUnit<BattleUnit>(entityId) is not { Camp: UNIT_CAMP.Hero } unit || Showing.IsInSight(unit);
+    private static BattleUnit? UnitOf(int entityId) => Showing.Scene?.GetUnit<BattleUnit>(entityId);
+
+    /// <summary>Such a one shows nothing. What hangs on a monster is hidden with it, and seen again when the hero crosses over.</summary>
+    private static bool IsPartedFriend(int entityId) => UnitOf(entityId) is { Camp: UNIT_CAMP.Hero } unit && !Showing.IsInSight(unit);
 
     /// <param name="lifeMs">Null: until its caller releases it.</param>
     private SceneObject? Spawn(string name, SceneObject? parent, int? lifeMs, int quality)

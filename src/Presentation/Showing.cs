@@ -1,5 +1,4 @@
 using Frameward.Game.Battle.Flow;
-using Frameward.Game.Battle.Helpers;
 using Frameward.Game.Battle.Scene;
 using Frameward.Game.Battle.Units;
 using Frameward.Game.Battle.View;
@@ -33,8 +32,7 @@ internal static class Showing
         UIRoot.Instance != null && BattleView.Camera.MainCamera is { } camera && camera.ToView(world).Z > 0 ? GameUtil.WorldPositionToUI(camera, world) : null;
 
     /// <summary>In a room with two layers the player sees only what is in that of his hero.</summary>
-    public static bool IsInSight(BattleUnit unit) =>
-        Scene is not { SenceLayerVisibleActive: true, MainActor: { } own } || BattleHelper.IsInSameLayer(unit.GetSceneTag(), own.GetSceneTag());
+    public static bool IsInSight(BattleUnit unit) => Scene?.IsInSight(unit) != false;
 
     /// <summary>The point over a model's head. Asking for it does not compute a pose: the one last drawn is near enough.</summary>
     public static Vec3 HeadOf(SceneObject? model, SceneObject root) => model?.Find("Node_Head")?.WorldAt ?? root.WorldAt + new Vec3(0, 2, 0);

@@ -13,7 +13,8 @@ public sealed class Theatre
         Loop.Attach(new Watcher());
         files ??= new MemorySource();
         files["Config/LevelScene/Arena.json"] = """
-            { "PrefabPath": "Scene/Arena", "XSize": [0, 30], "YSize": [5, -5], "CameraXRange": [0, 30], "BirthPosition": [{ "Position": [5, 0, 0] }] }
+            { "PrefabPath": "Scene/Arena", "XSize": [0, 30], "YSize": [5, -5], "CameraXRange": [0, 30], "BirthPosition": [{ "Position": [5, 0, 0] }],
+              "SceneVisibleType": "day", "SubSceneVisibleType": "night" }
             """;
         Arena = new Arena(new ArenaSetup { Files = files });
         Arena.Steps();

@@ -84,6 +84,32 @@ public class UnitDisplayTests
             boss.Avatar.Model.MainWeapon?.Name);
     }
 
+    [Theory]
+    [InlineData(LayerSceneTag.Layer1, "Club EF_Common_JDGQ_1 SwingHeavy Vanish")]
+    [InlineData(LayerSceneTag.Layer2, "")]
+    public void NothingIsSeenOfWhatHappensInTheOtherLayer(LayerSceneTag layer, string expected)
+    {
+        const int Club = 30100;
+        var theatre = new Theatre();
+        var scene = theatre.Arena.Scene;
+        scene.SetSceneVisibleState(true);
+        scene.ApplyHeroToSceneLayer(theatre.Arena.Hero, LayerSceneTag.Layer1, false);
+        var monster = theatre.Arena.Monster(Theatre.Barkling, 15);
+        scene.ApplyHeroToSceneLayer(monster, layer, false);
+
+        var seen = new SortedSet<string>();
+        theatre.Wait(1000); // until it is born
+        monster.FreeSkillBySkillId(Club, 0, null);
+        for (int step = 0; step < 120; step++)
+        {
+            if (step == 40)
+                monster.ForceKill();
+            theatre.Arena.Steps();
+            seen.UnionWith(Shown.Effects.Where(effect => effect.Object.WorldAt.X > 10 && effect.Object.Scale.Y > 0.01f).Select(effect => effect.Object.Name));
+        }
+        Assert.Equal(expected, string.Join(' ', seen));
+    }
+
     [Fact]
     public void BothLoopsOfAWeaponPlayAndTheSecondWaitsOnlyOnce()
     {

@@ -126,6 +126,10 @@ public partial class BattleScene
             isActiveSenceLayerVisible = active;
     }
 
+    /// <summary>Whether this client's player sees what happens at a unit: only what is in the layer of his own hero.</summary>
+    public bool IsInSight(BattleUnit unit) =>
+        !isActiveSenceLayerVisible || MainActor is not { } own || BattleHelper.IsInSameLayer(unit.GetSceneTag(), own.GetSceneTag());
+
     public void ApplySceneDisplayLayer(LayerSceneTag tag) => m_SceneEntity.SetSceneVisible(tag);
 
     /// <summary>The own player sees the heroes of its layer.</summary>

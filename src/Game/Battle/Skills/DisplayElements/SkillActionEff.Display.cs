@@ -105,13 +105,7 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IPainting
 
     private bool Spawn(int qualityLevel) => effect.Hold(BattleView.Effects.SpawnEffect(m_Data.effectRes, true, qualityLevel), m_Data.effectRes);
 
-    private bool IsCasterHidden()
-    {
-        if (m_Actor.BuffController.HasBuff((int)BUFF_TYPE.Invisibility))
-            return true;
-        return m_Actor is { Camp: UNIT_CAMP.Hero, CurScene: { SenceLayerVisibleActive: true, MainActor: { } own } }
-            && !BattleHelper.IsInSameLayer(m_Actor.GetSceneTag(), own.GetSceneTag());
-    }
+    private bool IsCasterHidden() => m_Actor.BuffController.HasBuff((int)BUFF_TYPE.Invisibility) || !m_Actor.CurScene.IsInSight(m_Actor);
 
     /// <summary>The player's settings decide, unless the effect names who must see it.</summary>
     private bool IsWanted()

@@ -69,7 +69,7 @@ public sealed class SkillActionWarn : SkillAction<SkillActionWarnData>
 
     private void CreateEffect(int lifeTime)
     {
-        if (m_Data.warnType != SA_WARNING_TYPE.Effect || m_Actor.BuffController.HasBuff((int)BUFF_TYPE.Invisibility))
+        if (m_Data.warnType != SA_WARNING_TYPE.Effect || m_Actor.BuffController.HasBuff((int)BUFF_TYPE.Invisibility) || !m_Actor.CurScene.IsInSight(m_Actor))
             return;
         if (!effect.Hold(BattleView.Effects.SpawnEffect(m_Actor.EntityIndex, m_Data.effectRes, true, false), m_Data.effectRes))
             return;

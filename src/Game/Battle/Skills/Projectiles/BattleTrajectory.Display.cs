@@ -40,7 +40,7 @@ public partial class BattleTrajectory
         if (!BattleView.IsShown)
             return;
         _carrier = new SceneObject("Trajectory_casterid_" + caster.GetUid());
-        entity = string.IsNullOrEmpty(body) ? null : BattleView.Effects.SpawnEffect(caster.EntityIndex, body, true, false);
+        entity = string.IsNullOrEmpty(body) || !caster.CurScene.IsInSight(caster) ? null : BattleView.Effects.SpawnEffect(caster.EntityIndex, body, true, false);
         entity?.SetParent(_carrier);
         entity?.ResetPlace();
         entity?.Euler = m_Data.effectDisplayRot;

@@ -12,6 +12,7 @@ public partial class BattleHero
 {
     private string m_RebirthSoundKey = "";
     private string m_DeadSoundKey = "";
+    private bool _isInSight = true;
 
     /// <summary>The battle dress was looked at when the black screen had ended.</summary>
     public bool IsCheckedBattleFashion { get; private set; }
@@ -37,10 +38,16 @@ public partial class BattleHero
 
     public override void CheckVisibleInScene()
     {
-        if (CurScene.SenceLayerVisibleActive && !CurScene.CheckHeroVisible(this))
-            Avatar.HideModel();
-        else
+        bool isInSight = CurScene.CheckHeroVisible(this);
+        if (isInSight)
             Avatar.ShowModel();
+        else
+            Avatar.HideModel();
+        if (isInSight == _isInSight)
+            return;
+        _isInSight = isInSight;
+        m_Shadow?.Active = isInSight;
+        BattlePet?.Show(isInSight && IsAlive());
     }
 
     public override void AddShadow()
