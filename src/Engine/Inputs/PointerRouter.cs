@@ -166,6 +166,9 @@ internal static class PointerRouter
     private static void Rest(Hand hand)
     {
         Hover(hand);
+        // A thumb that came down on a view which has closed since still wants to steer.
+        if (hand.Pointer.Held && !hand.Pressed.Exists() && !hand.Dragged.Exists() && hand.Over.Exists() && hand.Over.Get<Stick>() != null)
+            Press(hand, hand.Pointer.At);
         hand.Pointer.Began = hand.Pointer.Ended = false;
         hand.Pointer.Moved = Vec2.Zero;
         if (!hand.Pressed.Exists() || Clock.RealNow - hand.Since < HoldSeconds)

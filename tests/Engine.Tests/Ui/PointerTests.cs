@@ -101,6 +101,20 @@ public sealed class PointerTests : EngineTest, IViewer
     }
 
     [Fact]
+    public void AThumbOnAViewSteersOnceThatHasClosed()
+    {
+        Stick stick = Make("""{ "size": [200, 200], "stick": 50 }""").Get<Stick>()!;
+        SceneObject view = Make("""{ "fill": true, "touch": true }""");
+        Feed(f => f.PointerDown(1, new(665, 360)));
+        Assert.Equal(Vec2.Zero, stick.Value);
+        view.Destroy();
+        Frames(2);
+        Assert.Equal(new Vec2(0.5f, 0), stick.Value);
+        Feed(f => f.PointerUp(1, new(665, 360)));
+        Assert.Equal(Vec2.Zero, stick.Value);
+    }
+
+    [Fact]
     public void OnlyWhatMayBeTouchedLetsPointersThrough()
     {
         SceneObject both = Make("""
