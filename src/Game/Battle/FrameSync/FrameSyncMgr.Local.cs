@@ -7,10 +7,10 @@ namespace Frameward.Game.Battle.FrameSync;
 // What frame sync tells and asks of this client alone.
 public sealed partial class FrameSyncMgr
 {
-    /// <summary>What is left waits for the next frame of the program: so whoever catches up can still draw, and a verifier look at its time.</summary>
-    private const int MostMsOfWork = 30;
-
     private long _workBegan;
+
+    /// <summary>Milliseconds. What is left then waits for the next frame of the program: so whoever catches up can still draw, and a verifier look at its time.</summary>
+    public int MostMsOfWork { get; set; } = 30;
 
     /// <summary>The step in or after which this client asked for the end of the battle.</summary>
     public uint? FinishFrame { get; private set; }

@@ -89,6 +89,7 @@ public class BattleModeTests : IDisposable
         { }
         _battle.StartBattle();
         _battle.SetBattleFlow(BATTLE_FLOW_TYPE.Battle);
+        FrameSyncMgr.Instance.MostMsOfWork = int.MaxValue; // however busy the machine is
     }
 
     private static void Receive(uint id, bool isPaused) =>

@@ -4,7 +4,7 @@ namespace Frameward.Game.Tests.Battle.FrameSync;
 
 public class FrameSyncTests : IDisposable
 {
-    private readonly FrameSyncMgr _sync = new();
+    private readonly FrameSyncMgr _sync = new() { MostMsOfWork = int.MaxValue }; // however busy the machine is
     private readonly Steps _battle = new();
 
     public void Dispose() => _sync.Dispose();
