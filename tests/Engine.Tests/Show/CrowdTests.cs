@@ -42,9 +42,7 @@ public sealed class CrowdTests : EngineTest, IViewer
         Loop.Attach(this);
 
         Play(90);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        Play(90);
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal(0, Garbage.Of(() => Play(90)));
         Assert.True(_joints > 60 * 3 && _sparks > 60 * 5 && _edges > 60 * 5);
 
         void Play(int frames)

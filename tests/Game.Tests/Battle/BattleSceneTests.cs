@@ -38,9 +38,7 @@ public class BattleSceneTests
     {
         var units = Enumerable.Range(0, 8).Select(i => _room.Monster(2 + i * 2, 2)).ToArray();
         Walk(300);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        Walk(300);
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal(0, Garbage.Of(() => Walk(300)));
 
         void Walk(int steps)
         {

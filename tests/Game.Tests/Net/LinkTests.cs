@@ -192,13 +192,14 @@ public sealed class LinkTests : IDisposable
     /// <summary>By the second hundred of calls.</summary>
     private static long Allocated(Action work)
     {
-        long before = 0;
-        for (int i = 0; i < 200; i++)
+        Repeat();
+        return Garbage.Of(Repeat);
+
+        void Repeat()
         {
-            before = i == 100 ? GC.GetAllocatedBytesForCurrentThread() : before;
-            work();
+            for (int i = 0; i < 100; i++)
+                work();
         }
-        return GC.GetAllocatedBytesForCurrentThread() - before;
     }
 
     private static void Until(Func<bool> holds)

@@ -214,9 +214,7 @@ public class BuffControlTests
         yard.Caster.Attr.OverlayFix(BATTLE_ATTR_TYPE.Abnormal, (int)BATTLE_ABNORMAL_ATTR.BleedingDamRate, FFactor.half);
         Global.AbnormalBleedings = [2, 300, 150];
         Play(600);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        Play(200);
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal(0, Garbage.Of(() => Play(200)));
         Assert.InRange(yard.Lost, 100, MaxHp - 1);
 
         void Play(int steps)

@@ -156,9 +156,7 @@ public class HeroLifeTests
     {
         Run(90_000);
         Run(-90_000);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        Run(90_000);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Garbage.Of(() => Run(90_000)));
 
         void Run(int degree)
         {

@@ -169,9 +169,7 @@ public class ReactionTests : Duel
         var dice = new Random(7);
         Target.m_UpdateDistList.Capacity = Target.m_LeftPushDis.Capacity = 4000;
         Fight();
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        Fight();
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal(0, Garbage.Of(Fight));
         Assert.Equal(ACTION_STATE.Idle, State);
         Assert.Empty(LostAbilities(Target));
         Assert.Empty(Arena.Errors);

@@ -116,9 +116,7 @@ public class WaveTests
         var stage = new PhaseStage(Spawn(1, 20, Wave([Barkling])), waiting, timely);
         stage.Arena.Steps(5);
         var room = stage.Room;
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        room.Update(Arena.Step);
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal(0, Garbage.Of(() => room.Update(Arena.Step)));
     }
 
     private static List<int> Kinds(PhaseStage stage) => stage.Living.ConvertAll(monster => monster.monsterData.config.id);

@@ -231,9 +231,7 @@ public sealed class CastingTests
         dummy.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.BePush, false); // its record of pushes may grow
         for (int i = 0; i < 6; i++)
             Cast();
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        Cast();
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal(0, Garbage.Of(Cast));
         Assert.True(dummy.Attr.HP < dummy.Attr.GetMaxHp());
 
         void Cast()

@@ -229,9 +229,7 @@ public class ProjectileTests
         for (int i = 0; i < 5; i++)
             stage.Cast(steps: 35);
         int blows = stage.Blows(target);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        stage.Cast(steps: 35);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Garbage.Of(() => stage.Cast(steps: 35)));
         Assert.True(stage.Blows(target) > blows);
     }
 

@@ -329,10 +329,8 @@ public sealed class SlotTests
             """).Start([A, B]);
         Mash();
 
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        int followUps = Mash();
-
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        int followUps = 0;
+        Assert.Equal(0, Garbage.Of(() => followUps = Mash()));
         Assert.True(followUps > 0);
 
         int Mash()

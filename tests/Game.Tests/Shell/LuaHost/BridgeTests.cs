@@ -91,8 +91,6 @@ public class BridgeTests : ShellTest
     {
         static void Send() => GameLuaBridge.SendLuaLogicEvent("Event", 1, 0.5f, true);
         Send();
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        Send();
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal(0, Garbage.Of(Send));
     }
 }

@@ -12,10 +12,11 @@ public class CallTests : LuaTest
     {
         var outer = Lua.DoString("local function inner(x) return Api.Twice(x) end return function(x) return Api.Apply(inner, x) + 1 end");
         Assert.Equal(11, Lua.Read<int>(Lua.Call(outer, 5)));
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 100; i++)
-            Lua.Call(outer, i);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Garbage.Of(() =>
+        {
+            for (int i = 0; i < 100; i++)
+                Lua.Call(outer, i);
+        }));
     }
 
     [Theory]
