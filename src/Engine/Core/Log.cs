@@ -11,7 +11,7 @@ public enum LogKind
     Exception,
 }
 
-/// <summary>One line of the log. <see cref="Stack"/> is filled for errors and exceptions.</summary>
+/// <summary>One line of the log. <see cref="Stack"/> is filled for exceptions.</summary>
 public readonly record struct LogLine(string Text, string Stack, LogKind Kind);
 
 /// <summary>The log of the engine layer: to the console, to a file when asked, and to whoever listens. Any thread may write.</summary>
@@ -39,7 +39,7 @@ public static class Log
 
     public static void Warn(string text) => Write(text, "", LogKind.Warning);
 
-    public static void Error(string text) => Write(text, Enabled ? Environment.StackTrace : "", LogKind.Error);
+    public static void Error(string text) => Write(text, "", LogKind.Error);
 
     /// <summary>Logs an exception with its trace. <paramref name="where"/> says what was going on.</summary>
     public static void Exception(Exception e, string? where = null)
