@@ -143,8 +143,17 @@ public sealed partial class BuffControl
         return chance + extras.ActiveProb(chance);
     }
 
-    // An offer is compared with each buff that is held, and a halo goes on to look at all units.
-    private int WeightOf(BuffConfig config) => 1 + m_BuffList.Count / 60 + (BuffsConfig.IsHalo(config) ? 20 : 0);
+    // An offer is compared with each buff that is held, each that rests may then challenge all that work, and a halo goes on to look at all units.
+    private int WeightOf(BuffConfig config)
+    {
+        int resting = 0;
+        foreach (var held in m_BuffList)
+        {
+            if (!held.IsEnable)
+                resting++;
+        }
+        return 1 + m_BuffList.Count / 60 + resting * (m_BuffList.Count - resting) / 300 + (BuffsConfig.IsHalo(config) ? 20 : 0);
+    }
 
     private bool IsFull(BuffConfig config)
     {

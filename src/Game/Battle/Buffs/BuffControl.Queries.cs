@@ -73,7 +73,16 @@ public sealed partial class BuffControl
         return null;
     }
 
-    public BaseBuff? GetBuffWithHash(int hash) => m_BuffList.Find(hash, static (buff, hash) => buff.m_HashCode == hash);
+    public BaseBuff? GetBuffWithHash(int hash)
+    {
+        // From the end, since most are looked for when they have just come.
+        for (int i = m_BuffList.Count - 1; i >= 0; i--)
+        {
+            if (m_BuffList[i].m_HashCode == hash)
+                return m_BuffList[i];
+        }
+        return null;
+    }
 
     public BaseBuff? GetBuffWithId(int id) => m_BuffList.Find(id, static (buff, id) => buff.configId == id);
 

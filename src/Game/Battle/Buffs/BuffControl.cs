@@ -139,15 +139,16 @@ public sealed partial class BuffControl(BattleActor actor)
     /// <summary>Ends one buff for each id of the list.</summary>
     public void SetBuffsDead(IList<int>? buffList)
     {
+        int place = 0;
         for (int i = 0; i < buffList?.Count; i++)
         {
-            foreach (var buff in m_BuffList)
-            {
-                if (buff.IsDead || buff.configId != buffList[i])
-                    continue;
-                buff.SetDead(false);
-                break;
-            }
+            // The next of the same id can only stand behind the last.
+            if (i > 0 && buffList[i] != buffList[i - 1])
+                place = 0;
+            while (place < m_BuffList.Count && (m_BuffList[place].IsDead || m_BuffList[place].configId != buffList[i]))
+                place++;
+            if (place < m_BuffList.Count)
+                m_BuffList[place].SetDead(false);
         }
     }
 

@@ -221,8 +221,10 @@ public sealed class HaloBuff : BaseBuff
 
     private void RemoveReceptor(HaloReceptorInfo info, bool isRemoveBuff)
     {
-        if (!HaloReceptorList.Remove(info))
+        int place = HaloReceptorList.LastIndexOf(info); // all walks go from the end
+        if (place < 0)
             return;
+        HaloReceptorList.RemoveAt(place);
         for (int i = 0; isRemoveBuff && i < info.HaloEffectBuffList.Count; i++)
             info.Actor.BuffController.GetBuffWithHash(info.HaloEffectBuffList[i])?.SetDead(false);
         HaloReceptorInfo.Release(info);
