@@ -4108,7 +4108,7 @@ InputStatus = {
   ManualBreak = 5,
 }
 
----Decides which copy of a resource file serves: the downloaded one, or that of the package. Either must be the one that the local version list names, since a battle from any other would go its own way in silence. If neither is, the packaged one serves the title and the update, and nothing is played until that has fetched the right one.
+---Decides which copy of a resource file serves: the downloaded one, or that of the package. Either must be the one that the local version list names, since a battle from any other would go its own way in silence. If neither is, the packaged one serves the title and the update, and nothing is played until that has fetched the right one. Sounds and pictures decide nothing, and are not waited for.
 ---@class InstalledFiles
 ---@field IsDamaged boolean A file was found damaged, and neither an update nor a restart has come since.
 InstalledFiles = {}

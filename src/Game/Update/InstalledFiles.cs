@@ -6,10 +6,14 @@ namespace Frameward.Game.Update;
 /// <summary>
 /// Decides which copy of a resource file serves: the downloaded one, or that of the package. Either must be the one that the local version
 /// list names, since a battle from any other would go its own way in silence. If neither is, the packaged one serves the title and the
-/// update, and nothing is played until that has fetched the right one.
+/// update, and nothing is played until that has fetched the right one. Sounds and pictures decide nothing, and are not waited for.
 /// </summary>
 public static class InstalledFiles
 {
+    /// <summary>Folders with nothing but sounds and pictures.</summary>
+    private static readonly string[] _ornaments =
+        ["audio/", "effect/", "ui/atlas/", "ui/background/", "ui/buff/", "ui/face/", "ui/skill/", "ui/sprite/"];
+
     private static volatile Task<Lists>? _lists;
 
     /// <summary>A file was found damaged, and neither an update nor a restart has come since.</summary>
@@ -97,12 +101,16 @@ public static class InstalledFiles
     private static void Refuse(string file, string? damaged)
     {
         Log.Warn($"The resource file {file} is not the one that was installed. An update will replace it.");
-        if (!IsDamaged)
+        bool isAwaited = !_ornaments.Any(folder => file.StartsWith(folder, StringComparison.OrdinalIgnoreCase));
+        if (isAwaited && !IsDamaged)
             ApplicationHost.Instance?.RepairSoon();
-        IsDamaged = true;
+        IsDamaged |= isAwaited;
         if (ResourcesUpdater.IsUnfinished)
             return; // the list may be older than the file
-        ResourcesUpdater.Lock();
+        if (isAwaited)
+            ResourcesUpdater.Lock();
+        else
+            ResourcesUpdater.NoteGap();
         try
         {
             if (damaged != null)

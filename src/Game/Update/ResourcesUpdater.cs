@@ -28,7 +28,7 @@ public partial class ResourcesUpdater : Component
         NetError = 6,
     }
 
-    private const string UnfinishedKey = "UpdateUnfinished";
+    private const string UnfinishedKey = "UpdateUnfinished", GapKey = "UpdateHasGap";
 
     /// <summary>The seconds after which a server that sends nothing counts as gone.</summary>
     public static float LongestSilence { get; set; } = 15;
@@ -52,6 +52,9 @@ public partial class ResourcesUpdater : Component
 
     /// <summary>Files were replaced, but not yet all of their version: nothing may be played. It outlasts the program.</summary>
     public static bool IsUnfinished => Preferences.Has(UnfinishedKey);
+
+    /// <summary>The local list may name files that are not there, so the next check looks at the files themselves.</summary>
+    private static bool MustTakeStock => IsUnfinished || Preferences.Has(GapKey);
 
     public string? Version => m_LocalVersion;
 
@@ -154,7 +157,7 @@ public partial class ResourcesUpdater : Component
     }
 
     /// <summary>The number says nothing about files that an unfinished update has replaced.</summary>
-    private bool IsUpToDate() => CompareVersion(m_LocalVersion, m_ServerVersion) && m_IgnoreResVersionCompare == 0 && !IsUnfinished;
+    private bool IsUpToDate() => CompareVersion(m_LocalVersion, m_ServerVersion) && m_IgnoreResVersionCompare == 0 && !MustTakeStock;
 
     private void EndCheck()
     {
@@ -167,7 +170,7 @@ public partial class ResourcesUpdater : Component
     private IEnumerator<Wait> CompareWithRVL()
     {
         Log.Info("CompareWithRVL");
-        if (IsUnfinished)
+        if (MustTakeStock)
             yield return Wait.For(TakeStock());
         if (m_LocalRVLDic != null && m_ServerRVLDic != null)
             yield return Wait.For(DeleteLowVersionRes([.. Entries(m_LocalRVLDic).Select(entry => entry.ID).Where(id => !m_ServerRVLDic.ContainsKey(id))]));
@@ -273,9 +276,19 @@ public partial class ResourcesUpdater : Component
         Preferences.Save();
     }
 
+    /// <summary>Something is missing that can be played without. The next check fetches it.</summary>
+    internal static void NoteGap()
+    {
+        if (Preferences.Has(GapKey))
+            return;
+        Preferences.Set(GapKey, 1);
+        Preferences.Save();
+    }
+
     internal static void MarkFinished()
     {
         Preferences.Delete(UnfinishedKey);
+        Preferences.Delete(GapKey);
         Preferences.Save();
     }
 

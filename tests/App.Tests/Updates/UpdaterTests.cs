@@ -81,6 +81,22 @@ public sealed class UpdaterTests : IDisposable
         Assert.Equal(("old a", "old b", "1.0", false), (Serving("a.w"), Serving("b/b.w"), LocalVersion, IsUnfinished));
     }
 
+    [Fact]
+    public void ADamagedSoundKeepsNobodyFromPlaying()
+    {
+        Preferences.Set("SilentState", 3);
+        Publish("1.1", ("a.w", "new a"), ("audio/s.w", "sound"));
+        Update();
+        Boot();
+        File.WriteAllText(Root + "/audio/s.w", "damaged");
+        Assert.False(File.Exists(InstalledFiles.Locate("audio/s.w")));
+        Assert.Equal((false, false), (IsUnfinished, InstalledFiles.IsDamaged));
+
+        Boot();
+        Update("1.1"); // the same version
+        Assert.Equal("sound", Serving("audio/s.w"));
+    }
+
     [Theory]
     [InlineData("folder")]
     [InlineData("link that leads nowhere")]
