@@ -17,7 +17,7 @@ public sealed class HostileTests : IDisposable
         int count = int.Parse(Environment.GetEnvironmentVariable("HOSTILE_COUNT") ?? "2000");
         Client client = _party.Join(), partner = _party.Join();
         var hostile = new Hostile(1);
-        var tally = new HostileTally("client");
+        HostileTally? tally = null;
         int commands = 0, answers = 0;
         while (commands < count || answers < count)
         {
@@ -26,7 +26,7 @@ public sealed class HostileTests : IDisposable
             partner.Do(() => BattleManager.Instance.ClearBattle());
             // From here on its frames come from the test alone.
             client.Wire.RefusesDatagrams = true;
-            tally.Begin();
+            tally ??= new HostileTally("client");
             for (int turn = 0; turn < MostFramesOfBattle && (commands < count || answers < count); turn++)
             {
                 uint last = client.Ask(() => FrameSyncMgr.Instance.ServerFrame);
@@ -35,12 +35,12 @@ public sealed class HostileTests : IDisposable
                 client.Wire.SendFrameToClient(Envelope.ToBytes(CSMsgId.ScFrameSync, frame));
                 for (int i = 0; i < 20; i++, answers++)
                     client.Wire.SendFrameToClient(hostile.Answer(last));
-                tally.Add(HostileTally.MsOf(_party.Turn), () => $"{frame.Package.Count} commands, first {frame.Package[0]}");
+                tally.Add(HostileTally.MsOf(_party.Turn), () => $"{frame.Package.Count} commands, the longest {frame.Package.MaxBy(command => command.Body.Length)}");
             }
-            tally.End();
+            tally.Weigh();
             client.Wire.RefusesDatagrams = false;
             client.Do(() => BattleManager.Instance.ClearBattle());
         }
-        tally.Print($"{commands} commands and {answers} answers");
+        tally!.Print($"{commands} commands and {answers} answers");
     }
 }

@@ -25,10 +25,9 @@ public sealed class HostileJobTests
             RecordInfo = new BattleRecordInfo { BattleInfo = BattleBuilder.Build(BattleSetup.Read(name, SampleFiles.Read), 1) },
         }).ToArray();
         var hostile = new Hostile(seed);
-        var tally = new HostileTally("verifier");
         using var verifier = new Verifier(new { logEnable = false }) { Frame = Measure };
         verifier.Verify(sound[0]);
-        tally.Begin();
+        var tally = new HostileTally("verifier");
         var answers = new Dictionary<int, int>();
         for (int number = 0; number < count; number++)
         {
@@ -45,22 +44,23 @@ public sealed class HostileJobTests
             tally.Add(longest, () => $"record {number}, after step {_longestStep}");
             answers[code] = answers.GetValueOrDefault(code) + 1;
             if (number % 100 == 0)
-                tally.End();
+                tally.Weigh();
             verifier.Lines.Clear();
         }
-        tally.End();
+        tally.Weigh();
         tally.Print($"{count} records, answered with {string.Join(", ", answers.Select(one => $"{one.Key}: {one.Value}"))}");
     }
 
     // A frame in which a battle is built or cleared away is loading.
     private bool Measure(double seconds)
     {
-        bool goesOn = false;
-        uint step = BattleMain.Instance.Battle?.IsBattleStart() == true ? FrameSyncMgr.Instance.GetCurRunFrame : 0;
-        if (step == 0)
+        var battle = BattleMain.Instance.Battle;
+        if (battle?.IsBattleStart() != true)
             return Loop.Frame(seconds);
+        bool goesOn = false;
+        uint step = FrameSyncMgr.Instance.GetCurRunFrame;
         double ms = HostileTally.MsOf(() => goesOn = Loop.Frame(seconds));
-        if (ms > _longest)
+        if (ms > _longest && BattleMain.Instance.Battle == battle)
             (_longest, _longestStep) = (ms, step);
         return goesOn;
     }

@@ -8,6 +8,9 @@ public sealed class Hostile(int seed)
 {
     private const int MostBytes = 16 << 10, Halo = 1501;
 
+    /// <summary>As many as a verifier plays in one frame of its own. The last of these also clears the battle away, and is not measured.</summary>
+    private const int StepsOfFrame = 55;
+
     private static readonly int[] Buffs = [.. Enumerable.Range(1001, 34), 1051, 1061, 1062, 1071, 1072, 1081, 1082, 1083, 1084, 1085, Halo];
     private static readonly int[] Scripts = [101, 102, 103, 104, 105, 106, 107, 108, 109, 110, 111, 201, 202, 203, 204];
     private static readonly string[] Words = ["buff", "pandora", "x", "0", "1", "2147483647", "-2147483648", "1002", "102", "99999999999", "", " "];
@@ -71,14 +74,15 @@ public sealed class Hostile(int seed)
     {
         var job = sound.Clone();
         var (record, level) = (job.RecordInfo, job.RecordInfo.BattleInfo.LevelInfo);
-        record.MaxFrameId = (uint)_dice.Next(1, 200);
+        uint lastCommand = (uint)_dice.Next(1, 100);
+        record.MaxFrameId = lastCommand + StepsOfFrame;
         record.FrameList.Clear();
-        for (uint id = 1; id < record.MaxFrameId && record.CalculateSize() < 400 << 10; id += (uint)_dice.Next(1, 60))
+        for (uint id = 1; id < lastCommand && record.CalculateSize() < 400 << 10; id += (uint)_dice.Next(1, 60))
             record.FrameList.Add(Frame(id, ServersCommand));
         switch (_dice.Next(12))
         {
             case 0:
-                record.MaxFrameId = OneIn(2) ? 450_000 : (uint)AnyNumber();
+                record.MaxFrameId = OneIn(10) ? PeerBounds.MostSteps : (uint)AnyNumber();
                 break;
             case 1:
                 level.BuffList.Add(AnyGrants());
@@ -101,7 +105,7 @@ public sealed class Hostile(int seed)
                 { MsgType = FRAME_CUSTOM_TYPE.LuaAddFrame, Args = Gifts(400 << 10) }.ToPackage(0, 0) }
                 });
                 break;
-            case 6:
+            case 6 when OneIn(5): // it takes as long as a hundred others
                 AddCrowd(level, PeerBounds.MostMonstersOfPhase * 9 / 10);
                 level.BuffList.Add(new BattleBuffInfo { AttachType = (int)ServerBuffAttachType.AllMonster, BuffId = Halo, Count = PeerBounds.MostServerBuffs });
                 break;

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime;
 
 namespace Frameward.App.Tests.Online;
 
@@ -8,9 +9,8 @@ public sealed class HostileTally(string who)
     private const string ThreadTimes = "/proc/thread-self/schedstat";
 
     private readonly List<(double Ms, string What)> _longest = [];
-    private long _before, _most;
-
-    public void Begin() => _before = GC.GetTotalMemory(forceFullCollection: true);
+    private readonly long _before = GC.GetTotalMemory(forceFullCollection: true);
+    private long _most, _last;
 
     public static double MsOf(Action frame)
     {
@@ -29,16 +29,25 @@ public sealed class HostileTally(string who)
     }
 
     // The time of this thread on its processor, where the system tells it: so a busy machine changes the figures less.
-    private static double NowMs() => File.Exists(ThreadTimes)
-        ? long.Parse(File.ReadAllText(ThreadTimes).Split(' ')[0]) / 1e6
-        : Stopwatch.GetElapsedTime(0).TotalMilliseconds;
+    // What it spent on compiling does not count, since the programs are published compiled.
+    private static double NowMs()
+    {
+        double spent = File.Exists(ThreadTimes)
+            ? long.Parse(File.ReadAllText(ThreadTimes).Split(' ')[0]) / 1e6
+            : Stopwatch.GetElapsedTime(0).TotalMilliseconds;
+        return spent - JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds;
+    }
 
-    /// <summary>Of one battle, while it still stands.</summary>
-    public void End() => _most = Math.Max(_most, GC.GetTotalMemory(forceFullCollection: true) - _before);
+    /// <summary>Looks at the memory, best while a battle still stands.</summary>
+    public void Weigh()
+    {
+        _last = GC.GetTotalMemory(forceFullCollection: true) - _before;
+        _most = Math.Max(_most, _last);
+    }
 
     public void Print(string asked)
     {
-        string text = $"{who}: {asked}; the longest frame took {_longest[0].Ms:F0} ms, and memory grew by up to {_most / 1e6:F0} MB\n"
+        string text = $"{who}: {asked}; the longest frame took {_longest[0].Ms:F0} ms, and memory grew by up to {_most / 1e6:F0} MB, {_last / 1e6:F0} MB at the end\n"
             + string.Concat(_longest.Select(frame => $"  {frame.Ms:F0} ms: {frame.What[..Math.Min(150, frame.What.Length)]}\n"));
         if (Environment.GetEnvironmentVariable("HOSTILE_TALLY") is { } file)
             File.AppendAllText(file, text);
