@@ -35,7 +35,9 @@ public sealed class HostileTests : IDisposable
                 client.Wire.SendFrameToClient(Envelope.ToBytes(CSMsgId.ScFrameSync, frame));
                 for (int i = 0; i < 20; i++, answers++)
                     client.Wire.SendFrameToClient(hostile.Answer(last));
-                tally.Add(HostileTally.MsOf(_party.Turn), () => $"{frame.Package.Count} commands, the longest {frame.Package.MaxBy(command => command.Body.Length)}");
+                // Commands wait a few steps in the client's buffer, so one that costs much may have come before.
+                tally.Add(HostileTally.MsOf(_party.Turn),
+                    () => $"turn {turn}, with {frame.Package.Count} new commands, the longest {frame.Package.MaxBy(command => command.Body.Length)}");
             }
             tally.Weigh();
             client.Wire.RefusesDatagrams = false;
