@@ -57,7 +57,7 @@ public sealed partial class BuffControl
     public int TryAddBuff(BuffConfig config, int skillId, int time, BattleActor caster, bool isDeadAttack, in BuffExtras args)
     {
         if (m_Actor.IsDead() || m_Actor.IsReadyDead() || _isEmptying || !BuffPool.TryCountOffer(WeightOf(config))
-            || !MeetHeldBuffs(config, caster, args) || IsFull(config) || BuffsConfig.IsHalo(config) && !BuffPool.HasRoomForHalo())
+            || !MeetHeldBuffs(config, caster, args) || IsFull(config) || !BuffPool.HasRoom(BuffsConfig.IsHalo(config)))
         {
             return 0;
         }
@@ -143,7 +143,8 @@ public sealed partial class BuffControl
         return chance + extras.ActiveProb(chance);
     }
 
-    // An offer is compared with each buff that is held, each that rests may then challenge all that work, and a halo goes on to look at all units.
+    // An offer is compared with each buff that is held, each that rests may then challenge all that work, a halo goes on to look at all units,
+    // and a script runs.
     private int WeightOf(BuffConfig config)
     {
         int resting = 0;
@@ -152,7 +153,8 @@ public sealed partial class BuffControl
             if (!held.IsEnable)
                 resting++;
         }
-        return 1 + m_BuffList.Count / 60 + resting * (m_BuffList.Count - resting) / 300 + (BuffsConfig.IsHalo(config) ? 20 : 0);
+        return 1 + m_BuffList.Count / 60 + resting * (m_BuffList.Count - resting) / 300
+            + (BuffsConfig.IsHalo(config) ? 20 : 0) + (BuffsConfig.HasScript(config) ? 10 : 0);
     }
 
     private bool IsFull(BuffConfig config)

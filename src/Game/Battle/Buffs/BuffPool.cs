@@ -13,8 +13,8 @@ internal static class BuffPool
 {
     private static readonly Dictionary<BUFF_TYPE, Stack<BaseBuff>> s_Free = [];
     private static readonly List<BaseBuff> s_Retired = [];
-    private static int s_Offers, s_Halos;
-    private static bool s_HasRefusedHalo;
+    private static int s_Offers, s_Buffs, s_Halos;
+    private static bool s_HasRefused;
 
     /// <summary>All units together were offered too many in this step.</summary>
     public static bool IsSpent => s_Offers > PeerBounds.MostBuffsInStep;
@@ -37,20 +37,21 @@ internal static class BuffPool
         return false;
     }
 
-    /// <summary>False when all units together have too many halos already.</summary>
-    public static bool HasRoomForHalo()
+    /// <summary>False when all units together have too many already.</summary>
+    public static bool HasRoom(bool forHalo)
     {
-        if (s_Halos < PeerBounds.MostHalos)
+        if (s_Buffs < PeerBounds.MostBuffs && !(forHalo && s_Halos >= PeerBounds.MostHalos))
             return true;
-        if (!s_HasRefusedHalo)
-            GameLog.LogError($"There are {PeerBounds.MostHalos} halos, so no more are added until some end");
-        s_HasRefusedHalo = true;
+        if (!s_HasRefused)
+            GameLog.LogError($"There are {s_Buffs} buffs, {s_Halos} of them halos, so no more are added until some end");
+        s_HasRefused = true;
         return false;
     }
 
     public static BaseBuff Take(BUFF_TYPE type)
     {
         var buff = s_Free.TryGetValue(type, out var free) && free.TryPop(out var used) ? used : BuffKind.Of(type).Create();
+        s_Buffs++;
         if (buff.IsHalo)
             s_Halos++;
         return buff;
@@ -59,6 +60,7 @@ internal static class BuffPool
     public static void Retire(BaseBuff buff)
     {
         s_Retired.Add(buff);
+        s_Buffs--;
         if (buff.IsHalo)
             s_Halos--;
     }
@@ -80,7 +82,7 @@ internal static class BuffPool
     {
         s_Free.Clear();
         s_Retired.Clear();
-        s_Offers = s_Halos = 0;
-        s_HasRefusedHalo = false;
+        s_Offers = s_Buffs = s_Halos = 0;
+        s_HasRefused = false;
     }
 }

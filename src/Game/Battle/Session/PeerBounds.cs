@@ -34,6 +34,9 @@ public static class PeerBounds
     /// <summary>That all units together have at a time, since each looks at every unit in every step.</summary>
     public const int MostHalos = 2000;
 
+    /// <summary>That all units together have at a time, since each death looks at them all.</summary>
+    public const int MostBuffs = 20_000;
+
     /// <summary>What the commands of one player can give at once, and what each step adds to it, see <see cref="CommandSupply"/>.</summary>
     public const int MostSupply = 400, SupplyOfStep = 2;
 

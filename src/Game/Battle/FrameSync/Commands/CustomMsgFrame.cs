@@ -7,6 +7,7 @@ using Frameward.Game.Battle.Scene;
 using Frameward.Game.Battle.Units;
 using Frameward.Game.Battle.Units.Heroes;
 using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Skills;
 using Frameward.Game.LevelFiles;
 using Frameward.Game.Shell.LuaHost;
 using Google.Protobuf;
@@ -140,7 +141,8 @@ public sealed class CustomMsgFrame : FrameSyncCmd
                 continue;
             if (kind is not ("buff" or "pandora"))
                 continue;
-            if (!FrameSyncMgr.Instance.Supply.TryTake(m_Seat, kind == "buff" ? CommandSupply.Buff : CommandSupply.Script))
+            bool isPlain = kind == "buff" && !BuffsConfig.HasScript(DataManager.GetContainer<BuffsConfig>().GetData(configId, 0));
+            if (!FrameSyncMgr.Instance.Supply.TryTake(m_Seat, isPlain ? CommandSupply.Buff : CommandSupply.Script))
                 return false;
             if (kind == "buff")
                 BuffControl.TryAddBuff(configId, 0, 0, actor, actor, false, null);

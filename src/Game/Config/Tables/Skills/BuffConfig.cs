@@ -219,6 +219,8 @@ public sealed class BuffsConfig : SkillVariantTable<BuffConfig>
 
     public static bool IsHalo(BuffConfig config) => (BUFF_TYPE)config.buffType is >= BUFF_TYPE.HaloStart and <= BUFF_TYPE.HaloEnd;
 
+    internal static bool HasScript(BuffConfig? config) => config?.pandoraIds is { Length: > 0 };
+
     public static int GetLv(BuffConfig? config) => (IsPvp ? config?.lvPvp : config?.lv) ?? 0;
     public static int GetProb(BuffConfig? config) => (IsPvp ? config?.probPvp : config?.prob) ?? 0;
     public static bool GetIsChange(BuffConfig? config) => (IsPvp ? config?.isChangePvp : config?.isChange) ?? false;
