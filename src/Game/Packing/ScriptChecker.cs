@@ -25,7 +25,7 @@ internal sealed class ScriptChecker
         _actions = new(@"(?:\b(?:ends|lights)\s*=\s*[""']|\{)(\w+)[""'}]"),
         _functions = new(@"^function \w+[:.](\w+)"), // the head of a function that belongs to a table
         _required = new(@"(?:\brequire\s*\(?\s*|,\s*(?=""Views\.))[""']([\w.]+)[""']"), // what is required, now or by the list of the views
-        _uses = new(@"(?<![\w.:])([A-Z]\w+)\.(\w+)(?:[.:](\w+))?"), // Class.Member, or Class.Instance and what is asked of that
+        _uses = new(@"(?<![\w.:])([A-Z]\w+)([.:])(\w+)(?:[.:](\w+))?"), // Class.Member, or Class.Instance and what is asked of that
         _calls = new(@"\bPandoraSystem\.(\w+)(?:\(([^()]*))?"),
         _numbers = new(@"^local ([\w, ]+) = ([\d, ]+)$");
 
@@ -110,8 +110,8 @@ internal sealed class ScriptChecker
             foreach (var (name, value) in numbers.Groups[1].Value.Split(',').Zip(numbers.Groups[2].Value.Split(',')))
                 constants[name.Trim()] = value.Trim();
         foreach (Match use in _uses.Matches(line))
-            if (_classes.TryGetValue(use.Groups[1].Value, out var type) && MissMember(type, use.Groups[2].Value, use.Groups[3].Value) is { } unknown)
-                yield return unknown;
+            if (_classes.TryGetValue(use.Groups[1].Value, out var type) && (MissMember(type, use.Groups[3].Value, use.Groups[4].Value) ?? MissDot(use)) is { } mistake)
+                yield return mistake;
         if (line.Contains(nameof(PandoraSystem)))
             foreach (Match call in _calls.Matches(line))
                 foreach (string text in CheckCall(call.Groups[1].Value, call.Groups[2].Value, constants))
@@ -126,6 +126,9 @@ internal sealed class ScriptChecker
             return Miss(next, $"{type.Name}.{name} member", () => instance.PropertyType.GetMembers());
         return Miss(name, $"{type.Name} {(type.IsEnum ? "value" : "member")}", () => type.GetMembers(statics));
     }
+
+    /// <summary>A colon hands a function what stands before it, and that of a class expects something else there.</summary>
+    private static string? MissDot(Match use) => use.Groups[2].Value == "." ? null : $"a dot belongs here: {use.Groups[1].Value}.{use.Groups[3].Value}";
 
     private string? Miss(string name, string kind, Func<MemberInfo[]> members)
     {
