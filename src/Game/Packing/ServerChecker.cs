@@ -64,5 +64,7 @@ internal static class ServerChecker
                     yield return ($"{thing.Path}.type", $"there is no type {thing["type"]} of things: there are {string.Join(", ", _things.Keys)}");
                 else if (content.Miss($"{thing["id"]}", kind) is { } text)
                     yield return ($"{thing.Path}.id", text);
+                else if ($"{thing["count"]}" is "" or "0")
+                    yield return ($"{thing.Path}.count", "without a count nobody gets any of it");
     }
 }
