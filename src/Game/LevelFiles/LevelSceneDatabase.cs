@@ -106,12 +106,21 @@ public sealed class LevelSceneDatabase
         return true;
     }
 
-    /// <summary>Whether the walk grid has a free cell there. Who is wanted elsewhere appears at the nearest that has.</summary>
-    internal bool HasRoomAt(float[] position)
+    /// <summary>Whether the walk grid has a free cell there, or in an area around it. Who is wanted elsewhere appears at the nearest that has.</summary>
+    internal bool HasRoomAt(float[] position, float width = 0, float depth = 0)
     {
-        float x = (position[0] - Origin[0] - XSize[0]) / GridSize[0], z = (position[2] - Origin[2] - YSize[1]) / GridSize[1];
-        return x >= 0 && z >= 0 && x < blocks.GetLength(0) && z < blocks.GetLength(1) && blocks[(int)x, (int)z] <= 0;
+        var (left, right) = Cells(position[0] - Origin[0] - XSize[0], width, GridSize[0], blocks.GetLength(0));
+        var (front, back) = Cells(position[2] - Origin[2] - YSize[1], depth, GridSize[1], blocks.GetLength(1));
+        for (int x = left; x <= right; x++)
+            for (int z = front; z <= back; z++)
+                if (blocks[x, z] <= 0)
+                    return true;
+        return false;
     }
+
+    /// <summary>The first and the last cell that a stretch touches; the last comes before the first when it touches none.</summary>
+    private static (int First, int Last) Cells(float middle, float length, float size, int count) =>
+        (Math.Max((int)MathF.Floor((middle - length / 2) / size), 0), Math.Min((int)MathF.Floor((middle + length / 2) / size), count - 1));
 
     // Cells that the file leaves out are free.
     private void FitBlocks(int width, int height, List<(string Path, string Text)> faults)

@@ -1,11 +1,14 @@
 using System.Reflection;
 using Frameward.Game.Config.Tables.Levels;
+using Frameward.Game.Config.Tables.Units;
 using Frameward.Game.LevelFiles;
 
 namespace Frameward.Game.Packing;
 
 /// <summary>Looks for what the files of a level say to no effect: phases, entities and rooms that are not there, parameters that do not fit.</summary>
-internal sealed class LevelChecker(ContentIndex content, ScriptChecker scripts, IReadOnlyDictionary<string, LevelSceneDatabase> scenes, IReadOnlyCollection<BattleSetup> setups)
+/// <param name="commonGroups">The groups of monsters without a boss.</param>
+internal sealed class LevelChecker(ContentIndex content, ScriptChecker scripts, IReadOnlyDictionary<string, LevelSceneDatabase> scenes, IReadOnlyCollection<BattleSetup> setups,
+    IReadOnlySet<int> commonGroups)
 {
     /// <summary>In thousandths of a world unit, as it counts for spawn points alone: a smaller circle is meant in world units.</summary>
     private const float LeastRadius = 50;
@@ -19,7 +22,7 @@ internal sealed class LevelChecker(ContentIndex content, ScriptChecker scripts, 
         for (int i = 0; i < scene.PhaseGroups.Count; i++)
             lists.Add(new(scene, $"{nameof(scene.PhaseGroups)}[{i}].{nameof(LevelScenePhaseGroupDataBase.Phases)}", scene.PhaseGroups[i].Phases));
 
-        bool isServers = setups.Any(setup => setup.LevelInfo.RoomInfos.Any(room => scenes.GetValueOrDefault(room.SceneInfo?.SceneConfig ?? "") == scene));
+        bool isServers = IsServers(scene);
         int[] added = [.. lists.SelectMany(phases => phases.List).SelectMany(phase => Parameters(phase, LevelSceneActionType.AddEntity))];
         int[] placed = [.. added, .. lists.SelectMany(phases => phases.List).SelectMany(phase => phase.entityIds)];
         for (int i = 0; i < scene.Entitys.Count; i++)
@@ -34,6 +37,9 @@ internal sealed class LevelChecker(ContentIndex content, ScriptChecker scripts, 
                 yield return ($"{path}.{nameof(entity.Resid)}", "without a value here it is left out");
             if (entity is LevelSceneMonsterDatabase && !scene.HasRoomAt(entity.Position))
                 yield return ($"{path}.{nameof(entity.Position)}", "its monsters appear elsewhere: this cell is blocked, or lies outside of XSize and YSize");
+            if (entity is LevelSceneRegionDatabase region && !(region.RegionShape == LevelSceneRegionType.Rectangle
+                ? scene.HasRoomAt(region.Position, region.Rect[0], region.Rect[1]) : scene.HasRoomAt(region.Position, region.Radius * 2, region.Radius * 2)))
+                yield return ($"{path}.{nameof(entity.Position)}", "nobody can reach it: its cells are blocked, or lie outside of XSize and YSize");
             if (added.Contains(entity.Globalid) && entity is LevelSceneDestructibleDatabase)
                 yield return (path, $"{LevelSceneActionType.AddEntity} brings no destructibles");
             else if (added.Contains(entity.Globalid) && entity is LevelSceneMonsterDatabase { Waves: var waves } && waves.Exists(wave => wave.Groups.Count != 1))
@@ -41,6 +47,8 @@ internal sealed class LevelChecker(ContentIndex content, ScriptChecker scripts, 
             if (entity is LevelSceneMonsterDatabase { SwapType: LevelSceneMonsterSwapType.CIRCLE_SWAP, Radius: < LeastRadius } circle)
                 yield return ($"{path}.{nameof(circle.Radius)}", $"its monsters appear all in one place: {circle.Radius * 1000:0} is the radius of a circle of {circle.Radius}");
         }
+        if (scene.CameraXRange[0] > scene.Origin[0] + scene.XSize[1] || scene.CameraXRange.Max() < scene.Origin[0] + scene.XSize[0])
+            yield return (nameof(scene.CameraXRange), "the camera stays beside the room: it lies outside of XSize");
         foreach (var (field, births) in BirthsOf(scene))
             for (int i = 0; i < births.Count; i++)
                 if (!scene.HasRoomAt(births[i].Position))
@@ -60,6 +68,13 @@ internal sealed class LevelChecker(ContentIndex content, ScriptChecker scripts, 
             }
         }
     }
+
+    /// <summary>Whether a set-up describes the room as a server does, which then says what appears in it.</summary>
+    private bool IsServers(LevelSceneDatabase scene) =>
+        setups.Any(setup => setup.LevelInfo.RoomInfos.Any(room => scenes.GetValueOrDefault(room.SceneInfo?.SceneConfig ?? "") == scene));
+
+    private bool HasBoss(LevelSceneDatabase scene) =>
+        IsServers(scene) || scene.Entitys.OfType<LevelSceneMonsterDatabase>().SelectMany(spawn => spawn.Waves).SelectMany(wave => wave.Groups).Any(group => !commonGroups.Contains(group.ID));
 
     /// <summary>The custom events that the phases of a scene send.</summary>
     public static IEnumerable<string> EventsOf(LevelSceneDatabase scene) =>
@@ -169,9 +184,13 @@ internal sealed class LevelChecker(ContentIndex content, ScriptChecker scripts, 
                 if (behavior.enterCondition[at] is { isCustom: true } custom && content.Miss(custom.customEvent ?? "", ContentIndex.EventSender) is { } unsent && !scripts.Says(custom.customEvent ?? ""))
                     yield return ($"{place}.{nameof(behavior.enterCondition)}[{at}].{nameof(custom.customEvent)}", unsent);
             foreach (var (at, kind, ints, texts) in parameters)
+            {
+                if (kind is LevelBehaviorEnterConditionType.SceneBossDead or LevelScenePhaseConditionType.SceneBossDead && !HasBoss(phases.Scene))
+                    yield return ($"{place}.{at}", $"{kind} holds at once: no monster here has the {nameof(MonsterConfig.type)} {(int)MONSTER_TYPE.Boss}");
                 if (kind?.GetType().GetField(kind.ToString())?.GetCustomAttribute<TakesAttribute>() is { } takes)
                     foreach (var (field, text) in Check(phases, phase, kind, takes, ints ?? [], texts ?? []))
                         yield return ($"{place}.{at}.{field}", text);
+            }
         }
     }
 

@@ -61,7 +61,11 @@ public sealed class ContentReviewTests : IDisposable
                 { "GlobalId": 1 },
                 { "GlobalId": 2 } ] }
             """);
-        Write("Config/LevelScene/Path.json", """{ "Entitys": [{ "Type": 3, "RegionType": 2, "Dir": "Right" }] }""");
+        Write("Config/LevelScene/Path.json", """
+            { "Entitys": [{ "Type": 3, "RegionType": 2, "Dir": "Right", "Position": [2.1, 0, 0] }],
+              "CameraXRange": [2, 3],
+              "PhaseGroups": [{ "Phases": [{ "behaviors": [{ "conditions": [{ "conditionType": "SceneBossDead" }] }] }] }] }
+            """);
         Write("Config/LevelRoom/Wood.json", """
             { "Rooms": [
                 { "GlobalId": 1, "SceneJson": "Path", "RightDestGlobalId": 2 },
@@ -78,7 +82,7 @@ public sealed class ContentReviewTests : IDisposable
             Howling = {}
             function Howling:OnInit(owner) PandoraSystem.AddBuffWithUnit(owner, owner, 6, 0) end
             function Howling:OnDispse() PandoraSystem.RemoveBufWithId(1, 5) end
-            function Howling:OnUpdate() BattleManager.Instance:GiveUpp(BATTLE_UNIT_EVENT.OnHurtd) end
+            function Howling:OnUpdate() BattleManager.Instance:GiveUpp(BATTLE_UNIT_EVENT.OnHurtd, PandoraSystem:GetUnitFace(1)) end
             """);
 
         var mistakes = ContentPacker.Pack(_folder + "/content", _folder + "/content.zip");
@@ -125,6 +129,9 @@ public sealed class ContentReviewTests : IDisposable
             Config/LevelScene/Den.json:11: BossPhases[2].GlobalId: nobody reaches phase 2: it is not the first, and no GotoDestPhase leads to it
             Config/LevelScene/Path.json:1: Entitys[0].Globalid: it never appears: no phase has 0 among its entityIds, and no action adds it
             Config/LevelScene/Path.json:1: Entitys[0].Resid: without a value here it is left out
+            Config/LevelScene/Path.json:1: Entitys[0].Position: nobody can reach it: its cells are blocked, or lie outside of XSize and YSize
+            Config/LevelScene/Path.json:2: CameraXRange: the camera stays beside the room: it lies outside of XSize
+            Config/LevelScene/Path.json:3: PhaseGroups[0].Phases[0].behaviors[0].conditions[0]: SceneBossDead holds at once: no monster here has the type 3
             Config/SkillAction/Bite.json:1: logicTotalFrame: the skill ends with its timeline, after 42 frames
             Config/SkillAction/Bite.json:2: elementList[0].attackBoxes.41.EffectID: without a value here it does nothing
             Config/SkillAction/Bite.json:2: elementList[0].attackBoxes.99: frame 99 never comes: the timeline has frames 0 to 41
@@ -140,6 +147,7 @@ public sealed class ContentReviewTests : IDisposable
             Lua/pandora/Howl.lua:3: nobody calls OnDispse; perhaps OnDispose
             Lua/pandora/Howl.lua:4: there is no BattleManager.Instance member GiveUpp; perhaps GiveUp
             Lua/pandora/Howl.lua:4: there is no BATTLE_UNIT_EVENT value OnHurtd; perhaps OnHurted
+            Lua/pandora/Howl.lua:4: a dot belongs here: PandoraSystem.GetUnitFace
             Models/Monster/Wolf.figure.json:1: stats: nobody reads this key
             Models/Monster/Wolf.figure.json:2: states: there is no Animation/Unit
             """, string.Join('\n', mistakes));
