@@ -3,7 +3,6 @@ using Frameward.Game.Battle.Ai.Trees;
 using Frameward.Game.Config;
 using Frameward.Game.Config.Tables.Levels;
 using Frameward.Game.Config.Tables.Skills;
-using Frameward.Game.Config.Tables.Units;
 using Frameward.Game.LevelFiles;
 using Frameward.Game.Shell.Resources;
 using Frameward.Game.SkillFiles;
@@ -49,7 +48,7 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
         var fields = new FieldChecker(_content, Records<BattleGlobalConfig>().FirstOrDefault());
         var levels = new LevelChecker(_content, scripts, _records.Where(one => one.Record is LevelSceneDatabase)
             .ToDictionary(one => one.File[(ResourceDefine.CONFIG_SCENE.Length + 1)..^".json".Length], one => (LevelSceneDatabase)one.Record),
-            [.. Records<BattleSetup>()], CommonGroups());
+            [.. Records<object>()]);
         var timelines = new TimelineChecker(Records<SkillActionDataBase>());
         var rows = new RowChecker([.. Records<object>()]);
         foreach (var (file, source, record) in _records)
@@ -76,12 +75,6 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
             foreach (string file in files.Where(file => file.EndsWith(ending)))
                 CheckLines(file, before, folder, kind);
         mistakes.AddRange(scripts.Check([.. Records<BattlePandoraScriptConfig>().Select(script => script.scriptName)]));
-    }
-
-    private HashSet<int> CommonGroups()
-    {
-        HashSet<int> common = [.. Records<MonsterConfig>().Where(monster => monster.type != (int)MONSTER_TYPE.Boss).Select(monster => monster.id)];
-        return [.. Records<MonsterGroupConfig>().Where(group => group.monsters?.All(common.Contains) == true).Select(group => group.id)];
     }
 
     private IEnumerable<T> Records<T>() => _records.Select(one => one.Record).OfType<T>();

@@ -6,12 +6,15 @@ using Frameward.Game.LevelFiles;
 namespace Frameward.Game.Packing;
 
 /// <summary>Looks for what the files of a level say to no effect: phases, entities and rooms that are not there, parameters that do not fit.</summary>
-/// <param name="commonGroups">The groups of monsters without a boss.</param>
-internal sealed class LevelChecker(ContentIndex content, ScriptChecker scripts, IReadOnlyDictionary<string, LevelSceneDatabase> scenes, IReadOnlyCollection<BattleSetup> setups,
-    IReadOnlySet<int> commonGroups)
+internal sealed class LevelChecker(ContentIndex content, ScriptChecker scripts, IReadOnlyDictionary<string, LevelSceneDatabase> scenes, IReadOnlyCollection<object> records)
 {
     /// <summary>In thousandths of a world unit, as it counts for spawn points alone: a smaller circle is meant in world units.</summary>
     private const float LeastRadius = 50;
+
+    private readonly BattleSetup[] _setups = [.. records.OfType<BattleSetup>()];
+    private readonly HashSet<int> _bosses = [.. records.OfType<MonsterConfig>().Where(monster => monster.type == (int)MONSTER_TYPE.Boss).Select(monster => monster.id)];
+    private readonly Dictionary<int, int[]> _groups = records.OfType<MonsterGroupConfig>().DistinctBy(group => group.id).ToDictionary(group => group.id, group => group.monsters ?? []);
+    private readonly HashSet<int> _fights = [.. records.OfType<LevelConfig>().Where(level => level.battleType == (int)BATTLE_TYPE.PVE).Select(level => level.id)];
 
     /// <summary>The phases of a scene that can follow each other.</summary>
     private sealed record Phases(LevelSceneDatabase Scene, string Path, List<LevelScenePhaseDatabase> List);
@@ -71,19 +74,24 @@ internal sealed class LevelChecker(ContentIndex content, ScriptChecker scripts, 
 
     /// <summary>Whether a set-up describes the room as a server does, which then says what appears in it.</summary>
     private bool IsServers(LevelSceneDatabase scene) =>
-        setups.Any(setup => setup.LevelInfo.RoomInfos.Any(room => scenes.GetValueOrDefault(room.SceneInfo?.SceneConfig ?? "") == scene));
+        _setups.Any(setup => setup.LevelInfo.RoomInfos.Any(room => scenes.GetValueOrDefault(room.SceneInfo?.SceneConfig ?? "") == scene));
 
     private bool HasBoss(LevelSceneDatabase scene) =>
-        IsServers(scene) || scene.Entitys.OfType<LevelSceneMonsterDatabase>().SelectMany(spawn => spawn.Waves).SelectMany(wave => wave.Groups).Any(group => !commonGroups.Contains(group.ID));
+        IsServers(scene) || scene.Entitys.OfType<LevelSceneMonsterDatabase>().SelectMany(spawn => spawn.Waves).SelectMany(wave => wave.Groups)
+            .Any(group => !_groups.TryGetValue(group.ID, out int[]? monsters) || monsters.Any(_bosses.Contains));
 
     /// <summary>The custom events that the phases of a scene send.</summary>
     public static IEnumerable<string> EventsOf(LevelSceneDatabase scene) =>
-        from phase in scene.BossPhases.Concat(scene.ShopPhases).Concat(scene.PhaseGroups.SelectMany(one => one.Phases))
-        from behavior in phase.behaviors
-        from action in behavior.actionList
+        from action in ActionsOf(scene)
         where action.actionType == LevelSceneActionType.SendCustomBehaviorEvent
         from name in action.stringParams ?? []
         select name;
+
+    private static IEnumerable<LevelScenePhaseAction> ActionsOf(LevelSceneDatabase scene) =>
+        from phase in scene.BossPhases.Concat(scene.ShopPhases).Concat(scene.PhaseGroups.SelectMany(one => one.Phases))
+        from behavior in phase.behaviors
+        from action in behavior.actionList
+        select action;
 
     /// <summary>The rooms of a level: each neighbour is there, portals lead to one, and whoever comes through them has a place to appear.</summary>
     public IEnumerable<(string Path, string Text)> Check(LevelRoomsDatabase level)
@@ -113,9 +121,11 @@ internal sealed class LevelChecker(ContentIndex content, ScriptChecker scripts, 
                     yield return ($"{nameof(level.Map)}[{i}][{j}]", $"there is no room {id}");
     }
 
-    /// <summary>Heroes for whom a room has no place would appear at the origin of the world.</summary>
+    /// <summary>Whether a level can be won, and all of its heroes have a place: others would appear at the origin of the world.</summary>
     public IEnumerable<(string Path, string Text)> Check(BattleSetup setup)
     {
+        if (_fights.Contains(setup.LevelInfo.LevelId) && !setup.Rooms.Exists(room => ActionsOf(room.Scene).Any(action => action.actionType == LevelSceneActionType.BulletTime)))
+            yield return ("levelInfo.roomConfig", $"nobody can win it: none of its rooms has the action {LevelSceneActionType.BulletTime}, which ends a level");
         foreach (var (room, _) in setup.Rooms)
             foreach (var side in Sides(room))
                 if (setup.Rooms.Exists(other => other.Room.GlobalId == side.Neighbour && IsEntered(other.Room, room))

@@ -1,6 +1,7 @@
 using Frameward.Game.Config.Tables.Levels;
 using Frameward.Game.Config.Tables.Skills;
 using Frameward.Game.Config.Tables.Units;
+using Frameward.Game.LevelFiles;
 using Frameward.Game.SkillFiles;
 using Frameward.Game.SkillFiles.CombatElements;
 using Netprotocol;
@@ -12,6 +13,7 @@ internal sealed class RowChecker
 {
     private const string Unless = $"has no entry there in {nameof(BuffStatussConfig)}";
 
+    private readonly HashSet<int> _awaited; // monsters that have to fall before a phase is clean
     private readonly ILookup<int, int[]> _buffsOfHits;
     private readonly Dictionary<int, BuffConfig> _buffs; // by their type, one of each
     private readonly Dictionary<int, int> _buffTypes; // by the id of a buff
@@ -26,6 +28,12 @@ internal sealed class RowChecker
 
     public RowChecker(IReadOnlyCollection<object> rows)
     {
+        HashSet<int> groups =
+        [
+            .. rows.OfType<LevelSceneDatabase>().SelectMany(scene => scene.Entitys).OfType<LevelSceneMonsterDatabase>().Where(spawn => !spawn.IgnoreMonsterClean)
+                .SelectMany(spawn => spawn.Waves).SelectMany(wave => wave.Groups).Select(group => group.ID),
+        ];
+        _awaited = [.. rows.OfType<MonsterGroupConfig>().Where(group => groups.Contains(group.id)).SelectMany(group => group.monsters ?? [])];
         _buffsOfHits = rows.OfType<BattleEffectAttrConfig>().ToLookup(row => row.id, row => row.buffIds ?? []);
         _buffTypes = rows.OfType<BuffConfig>().DistinctBy(buff => buff.id).ToDictionary(buff => buff.id, buff => buff.buffType);
         _rivals = [.. from present in rows.OfType<BuffStatusConfig>()
@@ -54,7 +62,7 @@ internal sealed class RowChecker
         BattleEffectConfig hit => LostBuffs(hit),
         BattleEffectAttrConfig numbers => LostTwins(numbers),
         BuffConfig buff => LostBuff(buff),
-        MonsterConfig monster => LostBornBuffs(monster.bornBuffs ?? []).Concat(LostSkills(monster)),
+        MonsterConfig monster => [.. LostBornBuffs(monster.bornBuffs ?? []), .. LostSkills(monster), .. LostFights(monster)],
         BattlePlayerInfo hero => LostSkills(hero),
         BuffStatusConfig present when _refusals.Where(types => types.Count() == 1 && types.Contains(present.id)).Select(types => types.Key).ToList() is { Count: > 0 } refused =>
             [(nameof(present.statuss), $"whoever has a buff of type {present.id} gets none of type {string.Join(", ", refused)}, which {Unless}")],
@@ -81,6 +89,14 @@ internal sealed class RowChecker
             for (int j = 0; j < i; j++)
                 if (_buffTypes.TryGetValue(buffs[i], out int added) && _buffTypes.TryGetValue(buffs[j], out int present) && _rivals.Contains((present, added)))
                     yield return ($"{nameof(MonsterConfig.bornBuffs)}[{i}]", $"buffs {buffs[j]} and {buffs[i]} do not work at the same time: their types are {present} and {added}");
+    }
+
+    private IEnumerable<(string, string)> LostFights(MonsterConfig monster)
+    {
+        if (_awaited.Contains(monster.id) && !monster.canBeAttack)
+            yield return (nameof(monster.canBeAttack), "its phase is never clean: nobody can attack it");
+        else if (_awaited.Contains(monster.id) && monster.camp == 0)
+            yield return (nameof(monster.camp), "its phase is never clean: 0 is the camp of the heroes");
     }
 
     private IEnumerable<(string, string)> LostSkills(MonsterConfig monster)

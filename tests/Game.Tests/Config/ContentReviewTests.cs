@@ -18,7 +18,8 @@ public sealed class ContentReviewTests : IDisposable
               "states": "Animation/Unit" }
             """);
         Write("Config/Json/BattleGlobalConfig.json", """{ "idleAniName": "idle", "hitAniName": "hit" }""");
-        Write("Config/Json/UnitAttrsConfig.json", """[{ "id": 1 }]""");
+        Write("Config/Json/UnitAttrsConfig.json", """[{ "id": 1, "maxHp": 9 }]""");
+        Write("Config/Json/MonsterGroupsConfig.json", """[{ "id": 5, "monsters": [7] }]""");
         Write("Config/Json/MonstersConfig.json", """
             [ { "id": 7, "attrId": 1, "resId": "Wolf", "scale": 1, "aniClipPath": "beast", "type": 1,
                 "runAniNames": ["run", "rum"],
@@ -50,7 +51,7 @@ public sealed class ContentReviewTests : IDisposable
             """);
         Write("Config/LevelScene/Den.json", """
             { "XSize": [0, 9], "YSize": [0, 9], "Entitys": [
-                { "Globalid": 1, "Type": 1, "Position": [3, 0, 3], "Waves": [{ "Groups": [{ "ID": 4 }] }] },
+                { "Globalid": 1, "Type": 1, "Position": [3, 0, 3], "Waves": [{ "Groups": [{ "ID": 4 }, { "ID": 5 }] }] },
                 { "Globalid": 2, "Type": 1, "Position": [30, 0, 3] },
                 { "Globalid": 5, "Type": 1, "SwapType": "CIRCLE_SWAP", "Radius": 1.5, "Waves": [{}] } ],
               "BossPhases": [{ "GlobalId": 1, "entityIds": [1, 3, 5], "behaviors": [{ "enterCondition": [{ "isCustom": true, "customEvent": "Howled" }], "actionList": [
@@ -99,6 +100,7 @@ public sealed class ContentReviewTests : IDisposable
             Config/Json/BuffsConfig.json:1: [0].prob: nobody ever gets it: 1000 is always, 0 never
             Config/Json/BuffsConfig.json:1: [1].duration: it is over at once: one that stays has the cycleType 1
             Config/Json/MonstersConfig.json:1: [0].aniClipPath: the clips beast lack hit, which every unit needs
+            Config/Json/MonstersConfig.json:1: [0].canBeAttack: its phase is never clean: nobody can attack it
             Config/Json/MonstersConfig.json:2: [0].runAniNames[1]: there is no Animation/beast/rum; perhaps Animation/beast/run
             Config/Json/MonstersConfig.json:3: [0].attackSkillID: there is no SkillConfig 101; perhaps 100
             Config/Json/MonstersConfig.json:3: [0].skillIDs[0]: skill 100 is never cast: 100 has no preConditions
@@ -113,7 +115,7 @@ public sealed class ContentReviewTests : IDisposable
             Config/LevelRoom/Wood.json:3: Rooms[1].RoomType: a MonsterRoom runs the PhaseGroups of Den, which are missing there
             Config/LevelRoom/Wood.json:3: Rooms[1].SceneJson: Den has no LeftBirthPosition, where heroes appear who come from Path
             Config/LevelRoom/Wood.json:3: Rooms[1].RightDestGlobalId: there is no room 3: there are 1, 2
-            Config/LevelScene/Den.json:2: Entitys[0].Waves[0].Groups[0].ID: there is no MonsterGroupConfig 4
+            Config/LevelScene/Den.json:2: Entitys[0].Waves[0].Groups[0].ID: there is no MonsterGroupConfig 4; perhaps 5
             Config/LevelScene/Den.json:3: Entitys[1].Waves: without a value here it does nothing
             Config/LevelScene/Den.json:3: Entitys[1].Globalid: it never appears: no phase has 2 among its entityIds, and no action adds it
             Config/LevelScene/Den.json:3: Entitys[1].Position: its monsters appear elsewhere: this cell is blocked, or lies outside of XSize and YSize

@@ -12,7 +12,7 @@ namespace Frameward.Game.SkillFiles.CombatElements;
 public sealed class SkillActionTrajectoryItem() : ISkillActionElement(SkillActionElementType.Trajectory, "0")
 {
     public string? desc; // for editors
-    public int time; // life; then it ends, or explodes
+    [Needed] public int time; // life; then it ends, or explodes
     public bool hitForceRemove; // units that cannot be hurt stop it, too
     public bool isHitOut; // goes on after a hit, with the chance hitRate
     public int hitRate; // thousandths

@@ -8,7 +8,7 @@ public sealed class UnitAttrConfig
     public int baseSpr; // seeds BaseIntel
     public int baseSou;
     public int baseBon; // seeds BaseSpirit
-    public int maxHp;
+    [Needed] public int maxHp;
     public int hpRateInt;
     public int maxMp;
     public int phyAtk;
