@@ -124,7 +124,7 @@ internal sealed class LevelChecker(ContentIndex content, ScriptChecker scripts, 
     /// <summary>Whether a level can be won, and all of its heroes have a place: others would appear at the origin of the world.</summary>
     public IEnumerable<(string Path, string Text)> Check(BattleSetup setup)
     {
-        if (_fights.Contains(setup.LevelInfo.LevelId) && !setup.Rooms.Exists(room => ActionsOf(room.Scene).Any(action => action.actionType == LevelSceneActionType.BulletTime)))
+        if (setup.Faults.Count == 0 && _fights.Contains(setup.LevelInfo.LevelId) && !setup.Rooms.Exists(room => ActionsOf(room.Scene).Any(action => action.actionType == LevelSceneActionType.BulletTime)))
             yield return ("levelInfo.roomConfig", $"nobody can win it: none of its rooms has the action {LevelSceneActionType.BulletTime}, which ends a level");
         foreach (var (room, _) in setup.Rooms)
             foreach (var side in Sides(room))

@@ -24,6 +24,7 @@ internal sealed class ScriptChecker
         _fields = new(@"\b(\w+)\s*=\s*[""']?([^""',}]+)"),
         _actions = new(@"(?:\b(?:ends|lights)\s*=\s*[""']|\{)(\w+)[""'}]"),
         _functions = new(@"^function \w+[:.](\w+)"), // the head of a function that belongs to a table
+        _ownCalls = new(@"\bself:(\w+)"),
         _required = new(@"(?:\brequire\s*\(?\s*|,\s*(?=""Views\.))[""']([\w.]+)[""']"), // what is required, now or by the list of the views
         _uses = new(@"(?<![\w.:])([A-Z]\w+)([.:])(\w+)(?:[.:](\w+))?"), // Class.Member, or Class.Instance and what is asked of that
         _calls = new(@"\bPandoraSystem\.(\w+)(?:\(([^()]*))?"),
@@ -36,11 +37,12 @@ internal sealed class ScriptChecker
     private readonly Dictionary<string, Type> _classes = LuaClasses.ByOwnName.ToDictionary(type => type.Name);
     private readonly HashSet<string> _listed = []; // kinds of members that the index has by now
     private readonly ContentIndex _content;
+    private readonly Func<string, string> _read;
     private readonly List<(string File, string[] Lines)> _scripts;
 
     public ScriptChecker(ContentIndex content, IEnumerable<string> files, Func<string, string> read)
     {
-        _content = content;
+        (_content, _read) = (content, read);
         _scripts = [.. files.Where(file => file.StartsWith(LuaLoader.Folder) && file.EndsWith(".lua")).Select(file => (file, WithoutComments(read(file))))];
         foreach (var (file, lines) in _scripts)
             if (file == LuaLoader.Folder + "CsharpBridge.lua")
@@ -73,7 +75,7 @@ internal sealed class ScriptChecker
             if (file.StartsWith(BattleScripts) && battleScripts.Contains(name) && !lines.Any(line => line.StartsWith(name + " =")))
                 yield return new SourceMistake(file, 1, "", $"the script must make a global table {name}, named like its file", IsWarning: true);
         }
-        foreach (var mistake in CheckFunctions(battleScripts))
+        foreach (var mistake in CheckFunctions(battleScripts).Concat(CheckGlobals()))
             yield return mistake;
     }
 
@@ -81,11 +83,38 @@ internal sealed class ScriptChecker
     private IEnumerable<SourceMistake> CheckFunctions(IReadOnlyCollection<string?> battleScripts)
     {
         var scripts = _scripts.FindAll(script => script.File.StartsWith(BattleScripts));
+        HashSet<string> made = [.. scripts.SelectMany(script => script.Lines).Select(line => _functions.Match(line).Groups[1].Value)];
+        foreach (var (file, lines) in scripts)
+            for (int i = 0; i < lines.Length; i++)
+                foreach (Match call in _ownCalls.Matches(lines[i]))
+                    if (!made.Contains(call.Groups[1].Value) && !IsMade(call.Groups[1].Value))
+                        yield return new SourceMistake(file, i + 1, "", $"there is no function {call.Groups[1].Value}{Hints.Nearest(call.Groups[1].Value, made)}", IsWarning: true);
         HashSet<string> called = [.. PandoraScript.Hooks, .. scripts.SelectMany(script => script.Lines).SelectMany(line => _words.Matches(_functions.Replace(line, ""))).Select(word => word.Value)];
         foreach (var (file, lines) in scripts.Where(script => battleScripts.Contains(Path.GetFileNameWithoutExtension(script.File)))) // others lend theirs
             for (int i = 0; i < lines.Length; i++)
                 if (_functions.Match(lines[i]) is { Success: true } function && !called.Contains(function.Groups[1].Value))
                     yield return new SourceMistake(file, i + 1, "", $"nobody calls {function.Groups[1].Value}{Hints.Nearest(function.Groups[1].Value, called)}", IsWarning: true);
+    }
+
+    /// <summary>A global that nobody makes is nil: mostly a local whose name is misspelt, or was left behind when lines were copied.</summary>
+    private IEnumerable<SourceMistake> CheckGlobals()
+    {
+        var reads = _scripts.Where(script => script.File.StartsWith(BattleScripts)).SelectMany(script => LuaGlobals.ReadBy(_read(script.File)).Select(read => (Script: script, read.Line, read.Name))).ToList();
+        if (reads.Count == 0)
+            return [];
+        HashSet<string> missing = [.. reads.Select(read => read.Name).Distinct().Except(LuaGlobals.Given()).Where(name => !IsMade(name))];
+        return
+            from read in reads
+            where missing.Contains(read.Name)
+            let words = read.Script.Lines.SelectMany(line => _words.Matches(line)).Select(word => word.Value).Where(word => word != read.Name)
+            select new SourceMistake(read.Script.File, read.Line, "", $"there is no global {read.Name}{Hints.Nearest(read.Name, words)}", IsWarning: true);
+    }
+
+    /// <summary>Whether any script makes something of that name: a function, a field or a global.</summary>
+    private bool IsMade(string name)
+    {
+        var makes = new Regex($@"^\s*(function\s+([\w.]+[.:])?|[\w.]+\.)?{name}\s*[=(]|\b_G\b.*[""']{name}[""']");
+        return _scripts.Exists(script => Array.Exists(script.Lines, line => line.Contains(name) && makes.IsMatch(line)));
     }
 
     private static string KindOf(string file) => file switch

@@ -84,6 +84,9 @@ public sealed class ContentReviewTests : IDisposable
             function Howling:OnInit(owner) PandoraSystem.AddBuffWithUnit(owner, owner, 6, 0) end
             function Howling:OnDispse() PandoraSystem.RemoveBufWithId(1, 5) end
             function Howling:OnUpdate() BattleManager.Instance:GiveUpp(BATTLE_UNIT_EVENT.OnHurtd, PandoraSystem:GetUnitFace(1)) end
+            local LOUD = 9
+            function Howling:OnInit() self:Growll(LUOD) end
+            function Howling:Growl(_) self:Growl(LOUD) end
             """);
 
         var mistakes = ContentPacker.Pack(_folder + "/content", _folder + "/content.zip");
@@ -150,6 +153,8 @@ public sealed class ContentReviewTests : IDisposable
             Lua/pandora/Howl.lua:4: there is no BattleManager.Instance member GiveUpp; perhaps GiveUp
             Lua/pandora/Howl.lua:4: there is no BATTLE_UNIT_EVENT value OnHurtd; perhaps OnHurted
             Lua/pandora/Howl.lua:4: a dot belongs here: PandoraSystem.GetUnitFace
+            Lua/pandora/Howl.lua:6: there is no function Growll; perhaps Growl
+            Lua/pandora/Howl.lua:6: there is no global LUOD; perhaps LOUD
             Models/Monster/Wolf.figure.json:1: stats: nobody reads this key
             Models/Monster/Wolf.figure.json:2: states: there is no Animation/Unit
             """, string.Join('\n', mistakes));
