@@ -166,8 +166,8 @@ internal static class PointerRouter
     private static void Rest(Hand hand)
     {
         Hover(hand);
-        // A thumb that came down on a view which has closed since still wants to steer.
-        if (hand.Pointer.Held && !hand.Pressed.Exists() && !hand.Dragged.Exists() && hand.Over.Exists() && hand.Over.Get<Stick>() != null)
+        // A thumb that came down on a view which has closed since still wants to steer. A key does not, nor who only passes over the stick.
+        if (hand.Pointer is { Held: true, Id: < FirstKeyId } && (hand.Dragged ?? hand.Pressed) is { Alive: false } && hand.Over.Exists() && hand.Over.Get<Stick>() != null)
             Press(hand, hand.Pointer.At);
         hand.Pointer.Began = hand.Pointer.Ended = false;
         hand.Pointer.Moved = Vec2.Zero;

@@ -115,6 +115,20 @@ public sealed class PointerTests : EngineTest, IViewer
     }
 
     [Fact]
+    public void NeitherAKeyNorAPassingFingerSteers()
+    {
+        Stick stick = Make("""{ "size": [200, 200], "stick": 50 }""").Get<Stick>()!;
+        SceneObject view = Make("""{ "at": [25, 0], "size": [50, 50], "button": true, "key": "J" }""");
+        Feed(f => f.KeyDown(Key.J));
+        view.Destroy();
+        Frames(2);
+        Assert.Equal(Vec2.Zero, stick.Value);
+        Feed(f => f.PointerDown(1, new(900, 360)));
+        Feed(f => f.PointerMove(1, new(665, 360)));
+        Assert.Equal(Vec2.Zero, stick.Value);
+    }
+
+    [Fact]
     public void OnlyWhatMayBeTouchedLetsPointersThrough()
     {
         SceneObject both = Make("""
