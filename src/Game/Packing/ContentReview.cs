@@ -50,7 +50,7 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
             .ToDictionary(one => one.File[(ResourceDefine.CONFIG_SCENE.Length + 1)..^".json".Length], one => (LevelSceneDatabase)one.Record),
             [.. Records<object>()]);
         var timelines = new TimelineChecker(Records<SkillActionDataBase>());
-        var rows = new RowChecker([.. Records<object>()]);
+        var rows = new RowChecker([.. Records<object>()], scripts);
         foreach (var (file, source, record) in _records)
         {
             if (record is FileCheck check)

@@ -1,5 +1,8 @@
 using System.Reflection;
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Scripts;
 using Frameward.Game.Config.Tables.Levels;
+using Frameward.Game.Config.Tables.Skills;
 using Frameward.Game.Config.Tables.Units;
 using Frameward.Game.LevelFiles;
 
@@ -14,6 +17,8 @@ internal sealed class LevelChecker(ContentIndex content, ScriptChecker scripts, 
     private readonly BattleSetup[] _setups = [.. records.OfType<BattleSetup>()];
     private readonly HashSet<int> _bosses = [.. records.OfType<MonsterConfig>().Where(monster => monster.type == (int)MONSTER_TYPE.Boss).Select(monster => monster.id)];
     private readonly Dictionary<int, int[]> _groups = records.OfType<MonsterGroupConfig>().DistinctBy(group => group.id).ToDictionary(group => group.id, group => group.monsters ?? []);
+    private readonly HashSet<int> _summoned = [.. records.OfType<SummonConfig>().Select(summon => summon.relatedId)];
+    private readonly HashSet<int> _scriptedRegions = [.. records.OfType<SceneRegionConfig>().Where(region => region.pandoraId != 0).Select(region => region.id)];
     private readonly HashSet<int> _fights = [.. records.OfType<LevelConfig>().Where(level => level.battleType == (int)BATTLE_TYPE.PVE).Select(level => level.id)];
 
     /// <summary>The phases of a scene that can follow each other.</summary>
@@ -40,14 +45,14 @@ internal sealed class LevelChecker(ContentIndex content, ScriptChecker scripts, 
                 yield return ($"{path}.{nameof(entity.Resid)}", "without a value here it is left out");
             if (entity is LevelSceneMonsterDatabase && !scene.HasRoomAt(entity.Position))
                 yield return ($"{path}.{nameof(entity.Position)}", "its monsters appear elsewhere: this cell is blocked, or lies outside of XSize and YSize");
-            if (entity is LevelSceneRegionDatabase region && !(region.RegionShape == LevelSceneRegionType.Rectangle
+            if (entity is LevelSceneRegionDatabase region && !IsMoved(region) && !(region.RegionShape == LevelSceneRegionType.Rectangle
                 ? scene.HasRoomAt(region.Position, region.Rect[0], region.Rect[1]) : scene.HasRoomAt(region.Position, region.Radius * 2, region.Radius * 2)))
                 yield return ($"{path}.{nameof(entity.Position)}", "nobody can reach it: its cells are blocked, or lie outside of XSize and YSize");
             if (added.Contains(entity.Globalid) && entity is LevelSceneDestructibleDatabase)
                 yield return (path, $"{LevelSceneActionType.AddEntity} brings no destructibles");
             else if (added.Contains(entity.Globalid) && entity is LevelSceneMonsterDatabase { Waves: var waves } && waves.Exists(wave => wave.Groups.Count != 1))
                 yield return ($"{path}.{nameof(LevelSceneMonsterDatabase.Waves)}", $"{LevelSceneActionType.AddEntity} brings it only with exactly one group in each wave");
-            if (entity is LevelSceneMonsterDatabase { SwapType: LevelSceneMonsterSwapType.CIRCLE_SWAP, Radius: < LeastRadius } circle)
+            if (entity is LevelSceneMonsterDatabase { SwapType: LevelSceneMonsterSwapType.CIRCLE_SWAP, Radius: < LeastRadius } circle && !circle.Waves.TrueForAll(BringsOne))
                 yield return ($"{path}.{nameof(circle.Radius)}", $"its monsters appear all in one place: {circle.Radius * 1000:0} is the radius of a circle of {circle.Radius}");
         }
         if (scene.CameraXRange[0] > scene.Origin[0] + scene.XSize[1] || scene.CameraXRange.Max() < scene.Origin[0] + scene.XSize[0])
@@ -76,9 +81,28 @@ internal sealed class LevelChecker(ContentIndex content, ScriptChecker scripts, 
     private bool IsServers(LevelSceneDatabase scene) =>
         _setups.Any(setup => setup.LevelInfo.RoomInfos.Any(room => scenes.GetValueOrDefault(room.SceneInfo?.SceneConfig ?? "") == scene));
 
+    private bool BringsOne(LevelSceneMonsterWaveDatabase wave) => wave.Groups.Sum(group => _groups.GetValueOrDefault(group.ID)?.Length ?? 0) == 1;
+
+    /// <summary>Whether the region has a script that may take it elsewhere.</summary>
+    private bool IsMoved(LevelSceneRegionDatabase region) =>
+        _scriptedRegions.Contains(region.Resid) && scripts.Uses(nameof(PandoraSystem.ForceSetPosition), ScriptChecker.BattleScripts);
+
+    /// <summary>Whether something in a scene happens only once its monsters are dead, and no action kills them.</summary>
+    public static bool AwaitsDeaths(LevelSceneDatabase scene) =>
+        BehaviorsOf(scene).Any(static behavior => behavior.enterCondition.Exists(IsClean) || behavior.conditions.Exists(IsClean))
+        && !ActionsOf(scene).Any(static action => action.actionType == LevelSceneActionType.KillAllSceneMonster);
+
+    private static bool IsClean(LevelBehaviorEnterConditionData condition) => !condition.isCustom && condition.enterCondition
+        is LevelBehaviorEnterConditionType.MonstersClean or LevelBehaviorEnterConditionType.MonstersCleanRightNow or LevelBehaviorEnterConditionType.ConfirmNextSteps;
+
+    private static bool IsClean(LevelScenePhaseCondition condition) =>
+        condition.conditionType is LevelScenePhaseConditionType.MonstersClean or LevelScenePhaseConditionType.MonstersCleanRightNow;
+
+    /// <summary>Whether a boss stands in a scene, or may be called into it by a script or a skill.</summary>
     private bool HasBoss(LevelSceneDatabase scene) =>
         IsServers(scene) || scene.Entitys.OfType<LevelSceneMonsterDatabase>().SelectMany(spawn => spawn.Waves).SelectMany(wave => wave.Groups)
-            .Any(group => !_groups.TryGetValue(group.ID, out int[]? monsters) || monsters.Any(_bosses.Contains));
+            .Any(group => !_groups.TryGetValue(group.ID, out int[]? monsters) || monsters.Any(_bosses.Contains))
+        || _bosses.Any(boss => _summoned.Contains(boss) || scripts.Uses($"{boss}", ScriptChecker.BattleScripts));
 
     /// <summary>The custom events that the phases of a scene send.</summary>
     public static IEnumerable<string> EventsOf(LevelSceneDatabase scene) =>
@@ -87,11 +111,10 @@ internal sealed class LevelChecker(ContentIndex content, ScriptChecker scripts, 
         from name in action.stringParams ?? []
         select name;
 
-    private static IEnumerable<LevelScenePhaseAction> ActionsOf(LevelSceneDatabase scene) =>
-        from phase in scene.BossPhases.Concat(scene.ShopPhases).Concat(scene.PhaseGroups.SelectMany(one => one.Phases))
-        from behavior in phase.behaviors
-        from action in behavior.actionList
-        select action;
+    private static IEnumerable<LevelScenePhaseAction> ActionsOf(LevelSceneDatabase scene) => BehaviorsOf(scene).SelectMany(behavior => behavior.actionList);
+
+    private static IEnumerable<LevelSceneBehaviorDatabase> BehaviorsOf(LevelSceneDatabase scene) =>
+        scene.BossPhases.Concat(scene.ShopPhases).Concat(scene.PhaseGroups.SelectMany(one => one.Phases)).SelectMany(phase => phase.behaviors);
 
     /// <summary>The rooms of a level: each neighbour is there, portals lead to one, and whoever comes through them has a place to appear.</summary>
     public IEnumerable<(string Path, string Text)> Check(LevelRoomsDatabase level)
@@ -124,7 +147,9 @@ internal sealed class LevelChecker(ContentIndex content, ScriptChecker scripts, 
     /// <summary>Whether a level can be won, and all of its heroes have a place: others would appear at the origin of the world.</summary>
     public IEnumerable<(string Path, string Text)> Check(BattleSetup setup)
     {
-        if (setup.Faults.Count == 0 && _fights.Contains(setup.LevelInfo.LevelId) && !setup.Rooms.Exists(room => ActionsOf(room.Scene).Any(action => action.actionType == LevelSceneActionType.BulletTime)))
+        if (setup.Faults.Count == 0 && _fights.Contains(setup.LevelInfo.LevelId)
+            && !setup.Rooms.Exists(room => ActionsOf(room.Scene).Any(action => action.actionType == LevelSceneActionType.BulletTime))
+            && !scripts.Uses(nameof(BattleManager.ReqWinBattle)) && !scripts.Uses(nameof(BattleManager.ReqFinishBattle)))
             yield return ("levelInfo.roomConfig", $"nobody can win it: none of its rooms has the action {LevelSceneActionType.BulletTime}, which ends a level");
         foreach (var (room, _) in setup.Rooms)
             foreach (var side in Sides(room))

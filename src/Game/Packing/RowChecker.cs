@@ -13,7 +13,7 @@ internal sealed class RowChecker
 {
     private const string Unless = $"has no entry there in {nameof(BuffStatussConfig)}";
 
-    private readonly HashSet<int> _awaited; // monsters that have to fall before a phase is clean
+    private readonly HashSet<int> _awaited, _followed; // monsters that have to fall before a phase is clean, or before the next wave comes
     private readonly ILookup<int, int[]> _buffsOfHits;
     private readonly Dictionary<int, BuffConfig> _buffs; // by their type, one of each
     private readonly Dictionary<int, int> _buffTypes; // by the id of a buff
@@ -25,15 +25,17 @@ internal sealed class RowChecker
     private readonly ILookup<int, int> _refusals; // by the type that is refused, the types beside which it is
     private readonly Dictionary<int, SkillConfig> _skills;
     private readonly HashSet<int> _timedBuffs; // those that a timeline gives for a time of its own
+    private readonly HashSet<int> _scriptedBuffs;
+    private readonly ScriptChecker _scripts;
 
-    public RowChecker(IReadOnlyCollection<object> rows)
+    public RowChecker(IReadOnlyCollection<object> rows, ScriptChecker scripts)
     {
-        HashSet<int> groups =
-        [
-            .. rows.OfType<LevelSceneDatabase>().SelectMany(scene => scene.Entitys).OfType<LevelSceneMonsterDatabase>().Where(spawn => !spawn.IgnoreMonsterClean)
-                .SelectMany(spawn => spawn.Waves).SelectMany(wave => wave.Groups).Select(group => group.ID),
-        ];
-        _awaited = [.. rows.OfType<MonsterGroupConfig>().Where(group => groups.Contains(group.id)).SelectMany(group => group.monsters ?? [])];
+        _scripts = scripts;
+        _awaited = MonstersOf(rows.OfType<LevelSceneDatabase>().Where(LevelChecker.AwaitsDeaths).SelectMany(SpawnsOf)
+            .Where(spawn => !spawn.IgnoreMonsterClean).SelectMany(spawn => spawn.Waves));
+        _followed = MonstersOf(rows.OfType<LevelSceneDatabase>().SelectMany(SpawnsOf).SelectMany(spawn => spawn.Waves.SkipLast(1))
+            .Where(wave => wave.swapOp.conditionType == LevelSceneMonsterWaveSwapConditionType.WaveClean));
+        _scriptedBuffs = [.. rows.OfType<BuffConfig>().Where(BuffsConfig.HasScript).Select(buff => buff.id)];
         _buffsOfHits = rows.OfType<BattleEffectAttrConfig>().ToLookup(row => row.id, row => row.buffIds ?? []);
         _buffTypes = rows.OfType<BuffConfig>().DistinctBy(buff => buff.id).ToDictionary(buff => buff.id, buff => buff.buffType);
         _rivals = [.. from present in rows.OfType<BuffStatusConfig>()
@@ -55,6 +57,14 @@ internal sealed class RowChecker
             .. timelines.Where(timeline => timeline.startBuffTime > 0).Select(timeline => timeline.startBuffId),
             .. timelines.SelectMany(timeline => timeline.elementList).OfType<SkillActionBuffItem>().Where(item => item is { isCustomTime: true, buffTime: > 0 }).Select(item => item.effectID),
         ];
+
+        static IEnumerable<LevelSceneMonsterDatabase> SpawnsOf(LevelSceneDatabase scene) => scene.Entitys.OfType<LevelSceneMonsterDatabase>();
+
+        HashSet<int> MonstersOf(IEnumerable<LevelSceneMonsterWaveDatabase> waves)
+        {
+            HashSet<int> groups = [.. waves.SelectMany(wave => wave.Groups).Select(group => group.ID)];
+            return [.. rows.OfType<MonsterGroupConfig>().Where(group => groups.Contains(group.id)).SelectMany(group => group.monsters ?? [])];
+        }
     }
 
     public IEnumerable<(string Path, string Text)> Check(object row) => row switch
@@ -93,10 +103,11 @@ internal sealed class RowChecker
 
     private IEnumerable<(string, string)> LostFights(MonsterConfig monster)
     {
-        if (_awaited.Contains(monster.id) && !monster.canBeAttack)
+        bool hasScript = monster.bornBuffs?.Any(_scriptedBuffs.Contains) == true; // which may end it
+        if (_awaited.Contains(monster.id) && monster is { canBeAttack: false, camp: (int)UNIT_CAMP.Enemy } && !hasScript)
             yield return (nameof(monster.canBeAttack), "its phase is never clean: nobody can attack it");
-        else if (_awaited.Contains(monster.id) && monster.camp == 0)
-            yield return (nameof(monster.camp), "its phase is never clean: 0 is the camp of the heroes");
+        else if (_followed.Contains(monster.id) && monster.camp == (int)UNIT_CAMP.Hero)
+            yield return (nameof(monster.camp), "the next wave waits for its death: 0 is the camp of the heroes");
     }
 
     private IEnumerable<(string, string)> LostSkills(MonsterConfig monster)
@@ -116,20 +127,24 @@ internal sealed class RowChecker
             if (hero.Combos.Take(i).Any(other => other.SlotId == combo.SlotId))
                 yield return ($"combos[{i}].slotId", $"slot {combo.SlotId} holds other skills already");
             for (int j = 0; j < combo.SkillIds.Count; j++)
-                if (WhyNeverCast(combo.SkillIds[j]) is { } reason)
+                if (WhyNeverCast(combo.SkillIds[j], follows: j > 0) is { } reason)
                     yield return ($"combos[{i}].skillIds[{j}]", reason);
         }
     }
 
-    private string? WhyNeverCast(int id)
+    /// <param name="follows">It is cast out of the skill before it, for which it needs no preconditions.</param>
+    private string? WhyNeverCast(int id, bool follows = false)
     {
         if (!_skills.TryGetValue(id, out var skill))
             return null; // it is named as missing, or names nothing
         if (!HasTimeline(skill))
             return $"skill {id} is never cast: it has no {nameof(skill.skillActon)}"
                 + (_skills.Values.FirstOrDefault(level => level.initialId == id && HasTimeline(level)) is { } first ? $"; perhaps {first.id}, its level {first.level}" : "");
-        return _skills.TryGetValue(skill.initialId, out var shared) && shared is { preConditions: null or [], preConditionPvps: null or [] }
+        return !follows && _skills.TryGetValue(skill.initialId, out var shared) && shared is { preConditions: null or [], preConditionPvps: null or [] }
+            && !IsCastByScript(id) && !IsCastByScript(shared.id)
             ? $"skill {id} is never cast: {shared.id} has no {nameof(shared.preConditions)}" : null;
+
+        bool IsCastByScript(int skill) => _scripts.Uses($"{skill}", ScriptChecker.BattleScripts);
     }
 
     private static bool HasTimeline(SkillConfig skill) => !string.IsNullOrEmpty(skill.skillActon) || !string.IsNullOrEmpty(skill.skillActonPvp);

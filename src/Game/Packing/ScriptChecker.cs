@@ -11,7 +11,9 @@ namespace Frameward.Game.Packing;
 /// <summary>Takes in what the scripts hold for the rest of the content, such as texts, and looks for what they name that is not there. It runs none.</summary>
 internal sealed class ScriptChecker
 {
-    private const string Title = LuaLoader.Folder + "App/Offer.lua", BattleScripts = LuaLoader.Folder + "pandora/";
+    public const string BattleScripts = LuaLoader.Folder + "pandora/";
+
+    private const string Title = LuaLoader.Folder + "App/Offer.lua";
     private const string Language = LuaLoader.Folder + "Language/", Dialogues = Language + "Dialogues.lua", Tips = Language + "GuideTips.lua";
 
     /// <summary>Those that the program brings along.</summary>
@@ -25,6 +27,8 @@ internal sealed class ScriptChecker
         _actions = new(@"(?:\b(?:ends|lights)\s*=\s*[""']|\{)(\w+)[""'}]"),
         _functions = new(@"^function \w+[:.](\w+)"), // the head of a function that belongs to a table
         _ownCalls = new(@"\bself:(\w+)"),
+        _parts = new(@"[""'](\w+)(?:[""']\s*\.\.|%)|\.\.\s*[""'](\w+)[""']"), // the beginning or the end of a text that is put together
+        _longComment = new(@"--\[(=*)\[.*?\]\1\]", RegexOptions.Singleline),
         _required = new(@"(?:\brequire\s*\(?\s*|,\s*(?=""Views\.))[""']([\w.]+)[""']"), // what is required, now or by the list of the views
         _uses = new(@"(?<![\w.:])([A-Z]\w+)([.:])(\w+)(?:[.:](\w+))?"), // Class.Member, or Class.Instance and what is asked of that
         _calls = new(@"\bPandoraSystem\.(\w+)(?:\(([^()]*))?"),
@@ -39,6 +43,7 @@ internal sealed class ScriptChecker
     private readonly ContentIndex _content;
     private readonly Func<string, string> _read;
     private readonly List<(string File, string[] Lines)> _scripts;
+    private List<(string First, string Last)>? _made; // texts that scripts put together, by their beginning or end
 
     public ScriptChecker(ContentIndex content, IEnumerable<string> files, Func<string, string> read)
     {
@@ -53,8 +58,18 @@ internal sealed class ScriptChecker
                 content.Add(KindOf(file), lines.SelectMany(line => _keys.Matches(line)).Select(key => key.Groups[1].Value));
     }
 
-    /// <summary>Whether a text stands in any script: as an argument, in a tip or as a constant.</summary>
-    public bool Says(string text) => _scripts.Exists(script => Array.Exists(script.Lines, line => line.Contains($"\"{text}\"") || line.Contains($"'{text}'")));
+    /// <summary>Whether a text stands in any script, as an argument, in a tip or as a constant, or one may put it together.</summary>
+    public bool Says(string text) =>
+        _scripts.Exists(script => Array.Exists(script.Lines, line => line.Contains($"\"{text}\"") || line.Contains($"'{text}'")))
+        || (_made ??= [.. from script in _scripts from line in script.Lines from Match part in _parts.Matches(line) select (part.Groups[1].Value, part.Groups[2].Value)])
+            .Exists(part => part.First != "" ? text.StartsWith(part.First) : text.EndsWith(part.Last));
+
+    /// <summary>Whether a script below a folder uses a function or a number, so that it may do what nothing else does. To make a function is not to use it.</summary>
+    public bool Uses(string word, string folder = LuaLoader.Folder)
+    {
+        var uses = new Regex($@"\b{word}\b");
+        return _scripts.Exists(script => script.File.StartsWith(folder) && Array.Exists(script.Lines, line => line.Contains(word) && uses.IsMatch(_functions.Replace(line, ""))));
+    }
 
     /// <param name="battleScripts">Those that the tables name.</param>
     public IEnumerable<SourceMistake> Check(IReadOnlyCollection<string?> battleScripts)
@@ -68,7 +83,7 @@ internal sealed class ScriptChecker
                     Title => CheckTitle(lines[i]),
                     Dialogues => CheckSpeakers(lines[i]),
                     Tips => CheckTip(lines[i]),
-                    _ => CheckCode(lines[i], constants),
+                    _ => CheckCode(lines[i], lines, constants),
                 })
                     yield return new SourceMistake(file, i + 1, "", text, IsWarning: true);
             string name = Path.GetFileNameWithoutExtension(file);
@@ -92,8 +107,10 @@ internal sealed class ScriptChecker
         HashSet<string> called = [.. PandoraScript.Hooks, .. scripts.SelectMany(script => script.Lines).SelectMany(line => _words.Matches(_functions.Replace(line, ""))).Select(word => word.Value)];
         foreach (var (file, lines) in scripts.Where(script => battleScripts.Contains(Path.GetFileNameWithoutExtension(script.File)))) // others lend theirs
             for (int i = 0; i < lines.Length; i++)
-                if (_functions.Match(lines[i]) is { Success: true } function && !called.Contains(function.Groups[1].Value))
+                if (_functions.Match(lines[i]) is { Success: true } function && !IsCalled(function.Groups[1].Value))
                     yield return new SourceMistake(file, i + 1, "", $"nobody calls {function.Groups[1].Value}{Hints.Nearest(function.Groups[1].Value, called)}", IsWarning: true);
+
+        bool IsCalled(string name) => called.Contains(name) || name.StartsWith("__") || Says(name) || Uses(name); // views may ask a battle script
     }
 
     /// <summary>A global that nobody makes is nil: mostly a local whose name is misspelt, or was left behind when lines were copied.</summary>
@@ -110,11 +127,18 @@ internal sealed class ScriptChecker
             select new SourceMistake(read.Script.File, read.Line, "", $"there is no global {read.Name}{Hints.Nearest(read.Name, words)}", IsWarning: true);
     }
 
-    /// <summary>Whether any script makes something of that name: a function, a field or a global.</summary>
+    /// <summary>Whether any script makes something of that name: a function, a field or a global, alone or with others.</summary>
     private bool IsMade(string name)
     {
-        var makes = new Regex($@"^\s*(function\s+([\w.]+[.:])?|[\w.]+\.)?{name}\s*[=(]|\b_G\b.*[""']{name}[""']");
-        return _scripts.Exists(script => Array.Exists(script.Lines, line => line.Contains(name) && makes.IsMatch(line)));
+        var makes = new Regex($@"\bfunction\s+([\w.]+[.:])?{name}\s*\(|(?<!\blocal\s[\w\s,]*)\b{name}\s*(,[\w\s,.]*)?=(?!=)");
+        return Says(name) || _scripts.Exists(script => Array.Exists(script.Lines, line => line.Contains(name) && makes.IsMatch(line)));
+    }
+
+    /// <summary>Whether a script has something of its own that bears the name of a class. A local that only shortens the way to the class is none.</summary>
+    private static bool IsOwn(string name, string[] lines)
+    {
+        var makes = new Regex($@"\blocal\s[\w\s,]*\b{name}\b(?!\s*=\s*{name}\b)");
+        return Array.Exists(lines, line => line.Contains(name) && makes.IsMatch(line));
     }
 
     private static string KindOf(string file) => file switch
@@ -124,9 +148,14 @@ internal sealed class ScriptChecker
         _ => ContentIndex.Text,
     };
 
-    private static string[] WithoutComments(string script) => [.. script.Split('\n').Select(static line => line.IndexOf("--", StringComparison.Ordinal) is >= 0 and var comment ? line[..comment] : line)];
+    private static string[] WithoutComments(string script)
+    {
+        if (script.Contains("--["))
+            script = _longComment.Replace(script, static comment => new string('\n', comment.Value.Count(static letter => letter == '\n')));
+        return [.. script.Split('\n').Select(static line => line.IndexOf("--", StringComparison.Ordinal) is >= 0 and var comment ? line[..comment] : line)];
+    }
 
-    private IEnumerable<string> CheckCode(string line, Dictionary<string, string> constants)
+    private IEnumerable<string> CheckCode(string line, string[] script, Dictionary<string, string> constants)
     {
         if (line.Contains("require") || line.Contains("\"Views."))
             foreach (Match module in _required.Matches(line))
@@ -139,7 +168,7 @@ internal sealed class ScriptChecker
             foreach (var (name, value) in numbers.Groups[1].Value.Split(',').Zip(numbers.Groups[2].Value.Split(',')))
                 constants[name.Trim()] = value.Trim();
         foreach (Match use in _uses.Matches(line))
-            if (_classes.TryGetValue(use.Groups[1].Value, out var type) && (MissMember(type, use.Groups[3].Value, use.Groups[4].Value) ?? MissDot(use)) is { } mistake)
+            if (_classes.TryGetValue(use.Groups[1].Value, out var type) && (MissMember(type, use.Groups[3].Value, use.Groups[4].Value) ?? MissDot(use)) is { } mistake && !IsOwn(type.Name, script))
                 yield return mistake;
         if (line.Contains(nameof(PandoraSystem)))
             foreach (Match call in _calls.Matches(line))

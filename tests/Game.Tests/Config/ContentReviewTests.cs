@@ -21,7 +21,7 @@ public sealed class ContentReviewTests : IDisposable
         Write("Config/Json/UnitAttrsConfig.json", """[{ "id": 1, "maxHp": 9 }]""");
         Write("Config/Json/MonsterGroupsConfig.json", """[{ "id": 5, "monsters": [7] }]""");
         Write("Config/Json/MonstersConfig.json", """
-            [ { "id": 7, "attrId": 1, "resId": "Wolf", "scale": 1, "aniClipPath": "beast", "type": 1,
+            [ { "id": 7, "attrId": 1, "resId": "Wolf", "scale": 1, "aniClipPath": "beast", "type": 1, "camp": 1,
                 "runAniNames": ["run", "rum"],
                 "attackSkillID": 101, "skillIDs": [100, 200],
                 "staticHurtBoxSizes": [1, 2] },
@@ -54,7 +54,7 @@ public sealed class ContentReviewTests : IDisposable
                 { "Globalid": 1, "Type": 1, "Position": [3, 0, 3], "Waves": [{ "Groups": [{ "ID": 4 }, { "ID": 5 }] }] },
                 { "Globalid": 2, "Type": 1, "Position": [30, 0, 3] },
                 { "Globalid": 5, "Type": 1, "SwapType": "CIRCLE_SWAP", "Radius": 1.5, "Waves": [{}] } ],
-              "BossPhases": [{ "GlobalId": 1, "entityIds": [1, 3, 5], "behaviors": [{ "enterCondition": [{ "isCustom": true, "customEvent": "Howled" }], "actionList": [
+              "BossPhases": [{ "GlobalId": 1, "entityIds": [1, 3, 5], "behaviors": [{ "enterCondition": [{ "isCustom": true, "customEvent": "Howled" }, { "enterCondition": "MonstersClean" }], "actionList": [
                 { "actionType": "GotoDestPhase", "intParams": [6] },
                 { "actionType": "SetAiCustomField", "intParams": [1] },
                 { "actionType": "AddEntity", "intParams": [5] },
@@ -158,6 +158,61 @@ public sealed class ContentReviewTests : IDisposable
             Models/Monster/Wolf.figure.json:1: stats: nobody reads this key
             Models/Monster/Wolf.figure.json:2: states: there is no Animation/Unit
             """, string.Join('\n', mistakes));
+    }
+
+    [Fact]
+    public void WhatIsOnlyUnusualIsNotNamed()
+    {
+        Write("Config/Json/BattleGlobalConfig.json", "{}");
+        Write("Config/Json/UnitAttrsConfig.json", """[{ "id": 1, "maxHp": 9 }]""");
+        Write("Config/Json/MonsterGroupsConfig.json", """[{ "id": 1, "monsters": [1] }, { "id": 2, "monsters": [2] }]""");
+        Write("Config/Json/SkillsConfig.json", """[{ "id": 300, "initialId": 300, "skillActon": "Knell" }]""");
+        Write("Config/Json/BattlePandoraScriptsConfig.json", """[{ "id": 1, "scriptName": "Bell" }]""");
+        Write("Config/Json/BattlePandorasConfig.json", """[{ "id": 1, "scriptId": 1 }]""");
+        Write("Config/Json/SceneRegionsConfig.json", """[{ "id": 1, "pandoraId": 1 }]""");
+        Write("Config/SkillAction/Knell.json", """{ "totalFrame": 9, "logicTotalFrame": 9 }""");
+        Write("Models/Monster/Wolf.figure.json", """{ "joints": [{ "name": "paw" }] }""");
+        Write("Animation/beast.clips.json", """{ "idle": { "length": 1 } }""");
+        Write("Config/Json/MonstersConfig.json", """
+            [ { "id": 1, "attrId": 1, "resId": "Wolf", "scale": 1, "aniClipPath": "beast", "camp": 1, "skillIDs": [300] },
+              { "id": 2, "attrId": 1, "resId": "Wolf", "scale": 1, "aniClipPath": "beast", "type": 3, "canBeAttack": true } ]
+            """);
+        // Nobody need fall here but a boss that a script calls; an ally comes along, and a region comes to the hero.
+        Write("Config/LevelScene/Den.json", """
+            { "XSize": [0, 9], "YSize": [0, 9], "CameraXRange": [4, 4], "Entitys": [
+                { "Globalid": 1, "Type": 1, "Position": [3, 0, 3], "SwapType": "CIRCLE_SWAP", "Waves": [{ "Groups": [{ "ID": 1 }] }] },
+                { "Globalid": 2, "Type": 1, "Position": [3, 0, 3], "Waves": [{ "Groups": [{ "ID": 2 }] }] },
+                { "Globalid": 3, "Type": 3, "RegionType": 10, "Resid": 1, "Position": [-30, 0, 3] } ],
+              "BossPhases": [
+                { "GlobalId": 1, "entityIds": [1, 2, 3], "behaviors": [{ "enterCondition": [{ "isCustom": true, "customEvent": "Tolled3" }], "actionList": [{ "actionType": "GotoDestPhase", "intParams": [2] }] }] },
+                { "GlobalId": 2, "behaviors": [{ "enterCondition": [{ "enterCondition": "SceneBossDead" }] }] } ] }
+            """);
+        Write("Lua/pandora/Ringer.lua", """
+            local Ringer = { Swing = function(self) return self end }
+            return Ringer
+            """);
+        Write("Lua/Views/BellView.lua", "return function() return Bell:Remaining() end");
+        Write("Lua/pandora/Bell.lua", """
+            local Stack = require "pandora.Ringer"
+            Bell = { new = function(self) return setmetatable({}, { __index = self }) end }
+            HIGH, LOW = 1, 2
+            --[[ self:Nothing() is
+                 what self:Nowhere() does ]]
+            for _, tone in ipairs { "High", "Low" } do Bell["Ring" .. tone] = function() return HIGH + LOW end end
+            function Bell:OnInit(owner, uid)
+              if owner then self.after, self.uid = self.Remaining, uid end
+              self:after()
+              self:RingHigh()
+              self["On" .. uid](self)
+              Stack:Swing()
+              PandoraSystem.SendScenePhaseCustomEvent("Tolled" .. uid)
+              PandoraSystem.FreeSkill(owner, 300)
+              PandoraSystem.ForceSetPosition(owner, 0, 0, 0)
+            end
+            function Bell:Remaining() return 3 end
+            function Bell:OnNoon() end
+            """);
+        Assert.Empty(ContentPacker.Pack(_folder + "/content", _folder + "/content.zip").Select(mistake => mistake.ToString()));
     }
 
     private void Write(string path, string text)
