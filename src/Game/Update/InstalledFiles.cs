@@ -66,6 +66,9 @@ public static class InstalledFiles
         return true;
     }
 
+    /// <summary>Whether nothing may be played without the right copy of a file.</summary>
+    internal static bool IsAwaited(string file) => !_ornaments.Any(folder => file.StartsWith(folder, StringComparison.OrdinalIgnoreCase));
+
     /// <summary>Makes room for a file below the root. A folder may stand in its place, or a file in that of a folder, and neither gives way by itself.</summary>
     internal static void ClearWay(string path)
     {
@@ -101,7 +104,7 @@ public static class InstalledFiles
     private static void Refuse(string file, string? damaged)
     {
         Log.Warn($"The resource file {file} is not the one that was installed. An update will replace it.");
-        bool isAwaited = !_ornaments.Any(folder => file.StartsWith(folder, StringComparison.OrdinalIgnoreCase));
+        bool isAwaited = IsAwaited(file);
         if (isAwaited && !IsDamaged)
             ApplicationHost.Instance?.RepairSoon();
         IsDamaged |= isAwaited;

@@ -197,8 +197,10 @@ public partial class ResourcesUpdater
             InstalledFiles.ClearWay(path);
             WholeFile.Write(path, stream => stream.Write(plain), _ =>
             {
-                if (marksUpdate)
+                if (marksUpdate && InstalledFiles.IsAwaited(entry.ID))
                     MarkUnfinished();
+                else if (marksUpdate)
+                    NoteGap();
                 return true;
             });
             lock (m_lockRVLObject)

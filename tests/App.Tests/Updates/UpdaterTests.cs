@@ -95,6 +95,16 @@ public sealed class UpdaterTests : IDisposable
         Boot();
         Update("1.1"); // the same version
         Assert.Equal("sound", Serving("audio/s.w"));
+
+        Publish("1.2", ("a.w", "new a"), ("audio/s.w", "other"), ("audio/t.w", "sound"));
+        _server.Stalls = "audio/t.w";
+        Check("1.2");
+        Until(() => File.ReadAllText(Root + "/audio/s.w") == "other");
+        Boot();
+        Assert.False(IsUnfinished);
+        _server.Stalls = null;
+        Update("1.2");
+        Assert.Equal(("other", "sound"), (Serving("audio/s.w"), Serving("audio/t.w")));
     }
 
     [Theory]
