@@ -45,8 +45,8 @@ internal sealed class LevelChecker(ContentIndex content, ScriptChecker scripts, 
                 yield return ($"{path}.{nameof(entity.Resid)}", "without a value here it is left out");
             if (entity is LevelSceneMonsterDatabase && !scene.HasRoomAt(entity.Position))
                 yield return ($"{path}.{nameof(entity.Position)}", "its monsters appear elsewhere: this cell is blocked, or lies outside of XSize and YSize");
-            if (entity is LevelSceneRegionDatabase region && !IsMoved(region) && !(region.RegionShape == LevelSceneRegionType.Rectangle
-                ? scene.HasRoomAt(region.Position, region.Rect[0], region.Rect[1]) : scene.HasRoomAt(region.Position, region.Radius * 2, region.Radius * 2)))
+            if (entity is LevelSceneRegionDatabase region && !(region.RegionShape == LevelSceneRegionType.Rectangle
+                ? scene.HasRoomAt(region.Position, region.Rect[0], region.Rect[1]) : scene.HasRoomAt(region.Position, region.Radius * 2, region.Radius * 2)) && !IsMoved(region))
                 yield return ($"{path}.{nameof(entity.Position)}", "nobody can reach it: its cells are blocked, or lie outside of XSize and YSize");
             if (added.Contains(entity.Globalid) && entity is LevelSceneDestructibleDatabase)
                 yield return (path, $"{LevelSceneActionType.AddEntity} brings no destructibles");

@@ -131,7 +131,7 @@ internal sealed class ScriptChecker
     private bool IsMade(string name)
     {
         var makes = new Regex($@"\bfunction\s+([\w.]+[.:])?{name}\s*\(|(?<!\blocal\s[\w\s,]*)\b{name}\s*(,[\w\s,.]*)?=(?!=)");
-        return Says(name) || _scripts.Exists(script => Array.Exists(script.Lines, line => line.Contains(name) && makes.IsMatch(line)));
+        return _scripts.Exists(script => Array.Exists(script.Lines, line => line.Contains(name) && makes.IsMatch(line))) || Says(name);
     }
 
     /// <summary>Whether a script has something of its own that bears the name of a class. A local that only shortens the way to the class is none.</summary>
