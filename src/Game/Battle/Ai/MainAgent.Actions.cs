@@ -109,7 +109,8 @@ public sealed partial class MainAgent
         };
         if (level == 0 && monster.SkillLvSource == MonsterSkillLvSource.MasterHeroSoul)
             return false;
-        if (level != null && skills.GetDataByInitialIdAndLevel(config.initialId, level.Value) is { } atLevel)
+        // A basic attack stays under the id that names it.
+        if (level != null && skills.GetDataByInitialIdAndLevel(config.initialId, level.Value) is { } atLevel && monster.GetSkill(atLevel.id) != null)
             skillId = atLevel.id;
         return true;
     }

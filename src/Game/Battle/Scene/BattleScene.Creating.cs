@@ -25,8 +25,8 @@ public partial class BattleScene
         var hero = new BattleHero();
         AddIndexEntity(hero);
         hero.SetCamp(playerData.Camp);
+        hero.SetScene(this); // the scripts of its equipment may look around at once
         hero.Create(playerData, isMain, null);
-        hero.SetScene(this);
 
         // Where heroes take turns, the battle mode sends each one in when its time has come.
         var levelType = BattleMain.Instance.GetLevelType();

@@ -1,4 +1,3 @@
-using Frameward.Game.Battle.Flow;
 using Frameward.Game.Battle.Levels;
 using Frameward.Game.Battle.Players;
 using Frameward.Game.Config;
@@ -40,9 +39,7 @@ public partial class BattleHero
         var place = partner.PosInfo ?? new MapPosInfo();
         FVector3 position = new(place.X / 1000f, place.Y / 1000f, place.Z / 1000f), rotation = new(0f, place.Dir / 1000f, 0f);
 
-        // The hero is told its scene only after its creation.
-        if (BattleMain.Instance.BattleScene?.CreateMonster(record, this, position, rotation, true) is not { } monster)
-            return;
+        var monster = CurScene.CreateMonster(record, this, position, rotation, true);
         new SoulLinkGifts(partner).GiveTo(monster);
         CreateSoulLinkEffect(partner, monster);
     }

@@ -193,6 +193,7 @@ public sealed partial class BattleHero : BattleActor
         else if (!ClientPlayer.IsPvp && player.PetData?.battleShowPet is { configId: not 0 } pet)
         {
             BattlePet = new BattlePet();
+            BattlePet.SetScene(CurScene);
             BattlePet.Create(pet, this);
         }
     }
