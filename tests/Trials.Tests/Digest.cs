@@ -23,6 +23,9 @@ public sealed class Digest
             EndPart();
     }
 
+    /// <summary>What the battle told somebody, and no snapshot holds.</summary>
+    public void Add(string told) => _hash.AppendData(Encoding.UTF8.GetBytes(told));
+
     /// <summary>Its parts with spaces between them. Nothing can be added afterwards.</summary>
     public string Finish()
     {

@@ -5,12 +5,13 @@ namespace Frameward.Trials.Tests;
 /// <summary>What random battles led to is kept in a file, so that a changed rule shows, also where two rules meet.</summary>
 public sealed class DigestTests
 {
-    private const int Battles = 500, MostTold = 10;
+    private const int Battles = 600, MostTold = 10;
 
     private const string Advice = """
         A rule has changed. To see which unit and field differ first, play one of these battles before the change and after it:
           TRIALS=<number> TRACES_TO=<folder>   dotnet test --project tests/Trials.Tests --filter-class '*DigestTests'
           TRIALS=<number> TRACES_FROM=<folder> dotnet test --project tests/Trials.Tests --filter-class '*DigestTests'
+        If nothing differs there, scripts get another answer: the last battles also keep what these can ask.
         If the rule was meant to change, write the file anew, and tell in the commit which rule it was and why:
           TRIALS=write dotnet test --project tests/Trials.Tests --filter-class '*DigestTests'
         """;

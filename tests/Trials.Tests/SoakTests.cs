@@ -7,7 +7,7 @@ public sealed class SoakTests
 {
     /// <summary>By themselves some of every kind.</summary>
     public static TheoryData<int> Numbers => Number("SOAK_FIRST") is { } first
-        ? [.. Enumerable.Range(first, Number("SOAK_COUNT") ?? 1)] : [.. Enumerable.Range(0, 20).Select(part => part * 20)];
+        ? [.. Enumerable.Range(first, Number("SOAK_COUNT") ?? 1)] : [.. Enumerable.Range(0, 24).Select(part => part * 25)];
 
     [Theory(Explicit = true), MemberData(nameof(Numbers))]
     public void NothingBreaks(int number)

@@ -24,12 +24,14 @@ public sealed class Trial
     public Trial(int number)
     {
         _number = number;
-        // Each hundred of numbers has its kind: twice a plain arena, then rooms, then the other modes, then the calls of scripts.
-        _themes = (number / 100 % 5) switch
+        // Each hundred of numbers has its kind: twice a plain arena, then rooms, then the other modes, then the calls of scripts, then all
+        // that a player can own and a mind can think of.
+        _themes = (number / 100 % 6) switch
         {
             2 => [.. Fighting, new Regions(), new Rooms(), new Crowd()],
             3 => [.. Fighting, new Matches(), new Crowd()],
             4 => [.. Fighting, new Calls(), new Crowd()],
+            5 => [.. Fighting, .. Place(number), new Crowd(), new Wits(), new Riches(), new Orders(), new Questions()],
             _ => [.. Fighting, new Crowd()],
         };
         foreach (var theme in _themes)
@@ -58,6 +60,15 @@ public sealed class Trial
         Steps = arena.StepsRun;
         SlowSteps = [.. battle.SlowSteps.Where(step => SlowSteps?.Contains(step) != false)];
     }
+
+    /// <summary>Where the last kind plays: in an arena, through rooms, in another mode, or under the calls of scripts.</summary>
+    private static ITheme[] Place(int number) => (number % 4) switch
+    {
+        1 => [new Regions(), new Rooms(isFull: true)],
+        2 => [new Matches()],
+        3 => [new Calls()],
+        _ => [],
+    };
 
     private void RunWild(TrialBattle battle, int steps = WildSteps)
     {

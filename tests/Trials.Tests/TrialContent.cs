@@ -7,14 +7,14 @@ namespace Frameward.Trials.Tests;
 /// <summary>The content of one battle. It takes the place of the sample's, of which only looks and sounds are left.</summary>
 public sealed class TrialContent
 {
-    private static readonly JsonSerializerSettings Rows = new() { DefaultValueHandling = DefaultValueHandling.Ignore };
+    private static readonly JsonSerializerSettings Format = new() { DefaultValueHandling = DefaultValueHandling.Ignore };
 
-    // Every table file that the game reads, with the class of its rows
-    private static readonly (string File, Type Row)[] Tables = [.. DataManager.InitList.SelectMany(type =>
+    // Every table that the game reads, with the class of its rows
+    private static readonly (ConfigContainer Table, Type Row)[] Tables = [.. DataManager.InitList.SelectMany(type =>
     {
         var table = (ConfigContainer)Activator.CreateInstance(type)!;
         table.Init();
-        return table.GetRowType() is { } row ? table.AllJsons.Select((name, i) => (name, i == 0 ? row : typeof(void))) : [];
+        return table.GetRowType() is { } row ? [(table, row)] : Array.Empty<(ConfigContainer, Type)>();
     })];
 
     private readonly Dictionary<Type, List<object>> _rows = [];
@@ -48,23 +48,29 @@ public sealed class TrialContent
         set => _files[name] = value;
     }
 
+    /// <summary>The classes of rows of which there are none so far, with the columns of their keys.</summary>
+    public (Type Row, string[] Keys)[] EmptyTables => [.. Tables.Where(table => !_rows.ContainsKey(table.Row)).Select(table => (table.Row, table.Table.DbHeaders))];
+
     public void Add<T>(params ReadOnlySpan<T> rows) where T : class
     {
-        if (!_rows.TryGetValue(typeof(T), out var all))
-            all = _rows[typeof(T)] = [];
         foreach (var row in rows)
+        {
+            if (!_rows.TryGetValue(row.GetType(), out var all))
+                all = _rows[row.GetType()] = [];
             all.Add(row);
+        }
     }
+
+    /// <summary>The rows so far.</summary>
+    public IReadOnlyList<object> Rows(Type row) => _rows.GetValueOrDefault(row) ?? [];
 
     /// <summary>The ids of the rows so far.</summary>
-    public int[] Ids<T>() where T : class
-    {
-        var id = typeof(T).GetField("id")!;
-        return _rows.TryGetValue(typeof(T), out var all) ? [.. all.Select(row => (int)id.GetValue(row)!).Distinct()] : [];
-    }
+    public int[] Ids<T>() where T : class => Ids(typeof(T));
 
     /// <summary>The id of one of the rows so far; 0 for none.</summary>
-    public int AnyId<T>(Dice dice) where T : class => Ids<T>() is { Length: > 0 } ids ? dice.OneOf<int>(ids) : 0;
+    public int AnyId<T>(Dice dice) where T : class => AnyId(typeof(T), dice);
+
+    public int AnyId(Type row, Dice dice) => Ids(row) is { Length: > 0 } ids ? dice.OneOf<int>(ids) : 0;
 
     public ArenaSetup Setup(int number)
     {
@@ -75,7 +81,8 @@ public sealed class TrialContent
         foreach (var (name, text) in _files)
             files[name] = text;
         foreach (var (table, row) in Tables)
-            files[$"Config/Json/{table}.json"] = JsonConvert.SerializeObject(_rows.GetValueOrDefault(row) ?? [], Rows);
+            for (int i = 0; i < table.AllJsons.Count; i++)
+                files[$"Config/Json/{table.AllJsons[i]}.json"] = JsonConvert.SerializeObject(i == 0 ? Rows(row) : [], Format);
         files["Config/Json/BattleGlobalConfig.json"] = JsonConvert.SerializeObject(Global);
         for (int seat = 0; seat < Heroes.Count; seat++)
             files[$"{HeroRecords.Folder}/{seat}.json"] = JsonFormatter.Default.Format(Heroes[seat]);
@@ -89,6 +96,8 @@ public sealed class TrialContent
             Server = Server,
         };
     }
+
+    private int[] Ids(Type row) => row.GetField("id") is { } id ? [.. Rows(row).Select(each => (int)id.GetValue(each)!).Distinct()] : [];
 
     /// <summary>Among players a row's fields that end in Pvp take their twins' place. Times differ, so that it shows which of the two counts.</summary>
     private static void FillTwins(object row)

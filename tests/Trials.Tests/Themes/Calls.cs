@@ -183,7 +183,7 @@ public sealed class Calls : ITheme
     }
 
     /// <summary>A number that means something: what it stands for can be told from the parameter's name.</summary>
-    private static int Number(string name, TrialBattle battle, Dice dice) => name switch
+    public static int Number(string name, TrialBattle battle, Dice dice) => name switch
     {
         "length" => dice.Below(9),
         "maintype" => (int)BATTLE_ATTR_TYPE.HighAttr,

@@ -3,7 +3,8 @@ using Netprotocol;
 namespace Frameward.Trials.Tests.Themes;
 
 /// <summary>Rooms somewhere in the world, with pillars, doors both ways, layers, and phases that send in waves.</summary>
-public sealed class Rooms : ITheme
+/// <param name="isFull">Waves also come early, take each other's places, never end or need no victory.</param>
+public sealed class Rooms(bool isFull = false) : ITheme
 {
     private const int Count = 3, Spawns = 3, Phases = 3, MostWaves = 3, Groups = 4, Quiet = 99;
     private const int Door = 50, Watched = 60, Crate = 70, DoorRow = 50;
@@ -18,6 +19,8 @@ public sealed class Rooms : ITheme
         content.Global.sceneTranss = dice.Percent(50) ? [100, 64, 100] : null;
         content.Global.sourceofAnger1s = [(int)dice.OneOf<BUFF_TYPE>()];
         content.Level.levelType = (int)dice.OneOf(BATTLE_LEVEL_TYPE.Mainline, BATTLE_LEVEL_TYPE.Guide, BATTLE_LEVEL_TYPE.Sumeru, BATTLE_LEVEL_TYPE.Cindral);
+        if (isFull && content.Level.levelType == (int)BATTLE_LEVEL_TYPE.Cindral)
+            content.Level.levelType = (int)BATTLE_LEVEL_TYPE.LzYiJie; // soul partners would never leave their heroes in peace
         content.Add(new SceneRegionConfig
         {
             id = DoorRow,
@@ -85,7 +88,7 @@ public sealed class Rooms : ITheme
                 region.SetRegionCanRemove();
     }
 
-    private static LevelSceneDatabase Scene(int id, TrialContent content, Dice dice)
+    private LevelSceneDatabase Scene(int id, TrialContent content, Dice dice)
     {
         int left = dice.Between(-30, 10), far = dice.Between(-2, 2);
         var scene = new LevelSceneDatabase
@@ -115,6 +118,9 @@ public sealed class Rooms : ITheme
                 Rect = [dice.Between(1, 6), dice.Between(1, 4)],
                 Radius = dice.Between(500, 3000),
                 FaceType = dice.OneOf<LevelSceneFaceType>(),
+                UnlimitedWaves = isFull && dice.Percent(20),
+                IgnoreMonsterClean = isFull && dice.Percent(20),
+                MonsterType = isFull ? dice.OneOf<SUMERU_MONSTERGROUP_TYPE>() : default,
                 Waves = [.. dice.Some(1, MostWaves, () => new LevelSceneMonsterWaveDatabase
                 {
                     Groups = [new() { ID = dice.Between(1, Groups) }],
@@ -154,6 +160,7 @@ public sealed class Rooms : ITheme
         var phases = Enumerable.Range(1, Phases).Select(phase => new LevelScenePhaseDatabase
         {
             GlobalId = phase,
+            IsTimelyCreateMonster = isFull && dice.Percent(50),
             behaviors = [.. Enumerable.Range(1, 4).Select(behavior => Behavior(behavior, dice))],
         });
         scene.PhaseGroups.Add(new LevelScenePhaseGroupDataBase { Phases = [new LevelScenePhaseDatabase { GlobalId = Quiet, behaviors = [Ground.Ending] }, .. phases] });
