@@ -36,6 +36,16 @@ public class MonsterTests
     }
 
     [Fact]
+    public void AMindFindsABasicAttackThatHasLevels()
+    {
+        var stage = With(""" "attackSkillID": 90200 """, ("Skills", string.Join(',',
+            Enumerable.Range(0, 2).Select(n => $$"""{ "id": {{90200 + n}}, "initialId": 90200, "level": {{n}}, "skillActon": "Staged", "preConditions": [1] }"""))));
+        var agent = new SceneObject("Mind").Add<MainAgent>();
+        agent.Bind(Create(stage, data => data.SkillLvSource = MonsterSkillLvSource.SelfLv), "default");
+        Assert.True(agent.Condition_IsCanUseSkill(0, false));
+    }
+
+    [Fact]
     public void TheLevelStrengthensAMonsterWhichBeginsEveryLifeWithItsBuffsAndFullHp()
     {
         var stage = With($$""" "camp": 1, "bornBuffs": [{{Haste}}], "deadRemoveTime": 500 """);

@@ -51,6 +51,20 @@ public class MissingUnitTests
     }
 
     [Fact]
+    public void AScriptOfEquipmentSeesTheRoomWhileItsHeroIsMade()
+    {
+        const int effect = 9999, blade = 1000;
+        int enemy = _arena.Monster(Barkling, 8).EntityIndex;
+        DataManager.GetContainer<EquipRandsConfig>().GetDatas()[effect] = new EquipRandConfig { id = effect, type = (int)EquipRandType.Pandora, pandoraId = DuskWatch };
+        DataManager.GetContainer<EquipsConfig>().GetData(blade)!.equipRands = [effect];
+        _lua.DoString("function DuskWatch:OnInit(o) seen = PandoraSystem.GetClosestEnemy(o, 0, false) end");
+
+        _arena.Scene.CreateHero(new PlayerData(HeroRecords.Parse(
+            $$"""{ "roleBaseInfo": { "jobId": 1, "level": 1 }, "equips": [{ "baseInfo": { "configId": {{blade}} } }] }""")), false);
+        Assert.Equal(enemy, _lua.Read<int>(_lua.Globals["seen"]));
+    }
+
+    [Fact]
     public void NoOperationThrowsWhileItsUnitIsTakenDown()
     {
         List<string>? failures = null;
