@@ -122,6 +122,19 @@ public class BehaviorTests
     }
 
     [Fact]
+    public void ALevelCanWalkAHeroWhomAGuideStoppedWhileItsPlayerHeldTheStick()
+    {
+        var stage = new PhaseStage(behaviors: """
+            { 'actionList': [{ 'actionType': 'GuideMove', 'intParams': [0], 'delayTime': 320 }, { 'actionType': 'PlayerMove', 'intParams': [0], 'delayTime': 640 }] }
+            """);
+        BattleManager.Instance.ActorMove(new Vec2(1, 0));
+        stage.Arena.Steps(15);
+        Assert.Equal(ACTION_STATE.Idle, stage.Arena.Hero.GetCurActionStateId());
+        stage.Arena.Steps(15);
+        Assert.Equal(ACTION_STATE.Run, stage.Arena.Hero.GetCurActionStateId());
+    }
+
+    [Fact]
     public void AtHalfHealthTheWardenIsRousedAndCallsHelpAndItsFallSlowsTime()
     {
         var warden = new MonsterInfo { ConfigId = 1101, BaseInfo = new EntityBaseInfo() };

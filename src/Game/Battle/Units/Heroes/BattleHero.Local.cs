@@ -22,7 +22,7 @@ public partial class BattleHero
     public Vec2 MainHeroMoveDir => m_MainHeroMoveDir;
 
     /// <summary>Takes the stick for let go, until somebody points it anew.</summary>
-    public void ClearMoveDir() => m_MainHeroMoveDir = Vec2.Zero;
+    public void ClearMoveDir() => (m_MainHeroMoveDir, _spentWay) = (Vec2.Zero, null);
 
     /// <summary>The level has stopped the hero: a stick that is held counts for nothing before its player moves it.</summary>
     internal void SpendStick()
