@@ -56,8 +56,9 @@ public sealed partial class BuffControl
     /// <summary>Takes in a buff that has passed its chance.</summary>
     public int TryAddBuff(BuffConfig config, int skillId, int time, BattleActor caster, bool isDeadAttack, in BuffExtras args)
     {
-        if (m_Actor.IsDead() || m_Actor.IsReadyDead() || _isEmptying || !BuffPool.TryCountOffer(WeightOf(config))
-            || !MeetHeldBuffs(config, caster, args) || IsFull(config) || !BuffPool.HasRoom(BuffsConfig.IsHalo(config)))
+        if (m_Actor.IsDead() || m_Actor.IsReadyDead() || _isEmptying || !BuffPool.TryCountOffer(WeightOfOffer())
+            || !MeetHeldBuffs(config, caster, args) || IsFull(config) || !BuffPool.HasRoom(BuffsConfig.IsHalo(config))
+            || !BuffPool.TryCountOffer(WeightOfStart(config)))
         {
             return 0;
         }
@@ -143,9 +144,8 @@ public sealed partial class BuffControl
         return chance + extras.ActiveProb(chance);
     }
 
-    // An offer is compared with each buff that is held, each that rests may then challenge all that work, a halo goes on to look at all units,
-    // and a script runs.
-    private int WeightOf(BuffConfig config)
+    // An offer is compared with each buff that is held, and each that rests may then challenge all that work.
+    private int WeightOfOffer()
     {
         int resting = 0;
         foreach (var held in m_BuffList)
@@ -153,9 +153,11 @@ public sealed partial class BuffControl
             if (!held.IsEnable)
                 resting++;
         }
-        return 1 + m_BuffList.Count / 60 + resting * (m_BuffList.Count - resting) / 300
-            + (BuffsConfig.IsHalo(config) ? 20 : 0) + (BuffsConfig.HasScript(config) ? 10 : 0);
+        return 1 + m_BuffList.Count / 60 + resting * (m_BuffList.Count - resting) / 300;
     }
+
+    // A halo looks at all units, and a script runs. An offer that is refused or becomes a layer does neither.
+    private static int WeightOfStart(BuffConfig config) => (BuffsConfig.IsHalo(config) ? 20 : 0) + (BuffsConfig.HasScript(config) ? 5 : 0);
 
     private bool IsFull(BuffConfig config)
     {

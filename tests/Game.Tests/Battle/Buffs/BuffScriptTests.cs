@@ -19,6 +19,20 @@ public class BuffScriptTests
         Assert.Equal("open 101 5 8, open 102 20 30", _host.Notes());
     }
 
+    /// <summary>A blow gives its layer to a whole crowd in one step.</summary>
+    [Fact]
+    public void OnlyTheFirstOfManyLayersOpensAScriptAndCountsAsOne()
+    {
+        const BUFF_TYPE type = BUFF_TYPE.EquipMinBuff;
+        var yard = new BuffYard("{ buffType: 51, pandoraIds: [101] }", new BuffYard.Rule(type, type, BUFF_ADDITION_STATUS.Overlay, (int)BUFF_OVERLAY_TYPE.NewTime));
+        _host.OpenLua();
+        int hash = yard.Add(1);
+        for (int i = 0; i < 1200; i++)
+            yard.Add(1);
+        Assert.Equal($"open 101 1 {hash} {yard.Caster.EntityIndex} 1000 0", _host.Notes());
+        Assert.Empty(yard.Arena.Errors);
+    }
+
     [Fact]
     public void TheInterfaceHearsOfEveryLayerOfTheOwnHerosIconAndWhenItShouldBlink()
     {
