@@ -81,9 +81,9 @@ public class GrabTests : Duel
     [Theory]
     [InlineData(4, ACTION_STATE.Run)]
     [InlineData(19, ACTION_STATE.BeGrabbed)]
-    public void TheEndOfAGrabLeavesAloneWhomAStrongerOneHasTaken(int end, ACTION_STATE then)
+    public void AGrabLeavesAloneWhomAStrongerOneHasTaken(int end, ACTION_STATE then)
     {
-        var grab = Grab(NONE);
+        var grab = Grab(GRAB_TOAREACENTER);
         grab.isGrabTag = false;
         Play(Attacker, grab, Target);
         Arena.Steps(3);
@@ -92,9 +92,10 @@ public class GrabTests : Duel
         stronger.endFrame = end;
         Play(Punch.Dummy(Arena, 14), stronger, Target);
         Arena.Steps(8);
+        Target.SetPosition(new FVector3(12f, 0, 1), true);
         Target.Move(new FFactor(90), true, false);
         Arena.Steps();
-        Assert.Equal(then, State);
+        Assert.Equal((then, 10_000), (State, Target.GetPosition().z));
 
         Attacker.SkillController.ForceBreak();
         Assert.Equal(then, State);

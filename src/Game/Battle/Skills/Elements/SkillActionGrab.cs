@@ -86,8 +86,13 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
     /// <param name="args">The unit's entity id and the level of the grab.</param>
     public void OnReceiveLogicEvent(int eventType, ReadOnlySpan<EventArg> args)
     {
-        if (args is [{ Int: var entityId }, { Int: var level }] && m_Data.grabLevel < level && !m_ExcludeList.Contains(entityId))
+        if (args is not [{ Int: var entityId }, { Int: var level }])
+            return;
+        if (m_Data.grabLevel < level && !m_ExcludeList.Contains(entityId))
             m_ExcludeList.Add(entityId);
+        for (int i = targets.Count - 1; i >= 0; i--)
+            if (targets[i].EntityIndex == entityId && HeldState(targets[i])?.m_AffectAction != this)
+                Forget(targets[i]);
     }
 
     /// <summary>Lets one unit go now, as the end of the grab would.</summary>
@@ -95,11 +100,6 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
     {
         if (!targets.Remove(target))
             return;
-        if (HeldState(target)?.m_AffectAction is { } holder && holder != this)
-        {
-            Forget(target);
-            return;
-        }
         bool hasAi = cacheAi.Remove(target.EntityIndex, out bool aiEnable);
         if (!target.IsDead())
             ReleaseActorGrabed(target);
@@ -139,8 +139,6 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
         {
             if (candidates[i] is not BattleActor unit || unit.IsDead())
                 continue;
-            if (unit.GrabLevel > m_Data.grabLevel && targets.Remove(unit))
-                Forget(unit);
             if (!CanCatch(unit))
                 continue;
             if (m_Data.HasPlaces && m_Data.grabNum > 0 && targets.Count >= m_Data.grabNum)
@@ -201,9 +199,10 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
         unit.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnBeGrabSendToPandora, m_Actor.SkillController.m_CurFreeSkill?.UniHash ?? 0);
     }
 
-    /// <summary>Leaves a unit to the stronger grab that has it now.</summary>
+    /// <summary>Leaves a unit to the grab that has it now.</summary>
     private void Forget(BattleActor unit)
     {
+        targets.Remove(unit);
         cacheAi.Remove(unit.EntityIndex);
         m_ToPosTargets.Remove(unit);
         m_EndTargets.Remove(unit);
@@ -235,7 +234,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
             if (IsInWall(unit) && m_StartPosDic.TryGetValue(unit, out var start))
                 unit.SetPosition(new FVector3(start.x, unit.GetPosition().y, start.z), false);
         }
-        // Whoever a stronger grab has taken and let go since may be in the midst of a cast.
+        // Whoever has come free by other means may be in the midst of a cast.
         if (HeldState(unit) is not { } held)
             return;
         held.SetSkillAction(null);
