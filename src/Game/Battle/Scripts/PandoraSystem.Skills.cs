@@ -267,17 +267,21 @@ public static partial class PandoraSystem
         Hero(unitId)?.AddSkillItemCost(skillPandoraType, levelMin, levelMax, itemId, num);
 
     private static SkillControl? Casting(int unitId) => Actor(unitId)?.SkillController;
-    /// <summary>Several buttons may have the skill; the one that waits for it is meant, and of several the one that was cast last.</summary>
+
+    /// <summary>Several buttons may have the skill; the one that waits for it is meant, else the one that was cast last.</summary>
     private static BattleSkill? FollowUp(int heroId, int skillId)
     {
         if (skillId == 0 || Hero(heroId) is not { } hero)
             return null;
-        BattleSkill? latest = null;
+        BattleSkill? meant = null;
         foreach (var (_, slot) in hero.GetAllCombos())
-            if (slot.GetSkill(skillId, true, true) is { m_QteSourceSkill: { IsInQtePhase: true } source } awaited
-                && (latest == null || source.UniHash > latest.m_QteSourceSkill!.UniHash))
-                latest = awaited;
-        return latest ?? HeroSkill(heroId, skillId);
+            if (slot.GetSkill(skillId, true, true) is { m_QteSourceSkill: { } source } followUp
+                && (meant == null || Rank(source).CompareTo(Rank(meant.m_QteSourceSkill!)) > 0))
+                meant = followUp;
+        return meant ?? HeroSkill(heroId, skillId);
+
+        // Casts are numbered from the lowest integer on; 0 stands for none yet.
+        static (bool, uint) Rank(BattleSkill source) => (source.IsInQtePhase, (uint)source.UniHash);
     }
 
     private static BattleSkill? HeroSkill(int heroId, int skillId) => skillId == 0 ? null : Hero(heroId)?.GetSkillWithId(skillId, true, true);

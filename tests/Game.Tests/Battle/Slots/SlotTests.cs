@@ -198,6 +198,17 @@ public sealed class SlotTests
     }
 
     [Fact]
+    public void AFollowUpThatIsOfferedTooLateLeavesAloneAButtonThatWasNeverCast()
+    {
+        var room = new SlotRoom().Skill(A, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """).Skill(B, """ "isQteSkill": true """).Start([A], [A]);
+        room.Tap(2);
+        room.Arena.Steps(30);
+        PandoraSystem.QteExit(room.Hero.EntityIndex, B + 1);
+        PandoraSystem.SetQteVisible(room.Hero.EntityIndex, B + 1, true);
+        Assert.False(room.Slot(1).GetAllSkills()[0].IsInQtePhase);
+    }
+
+    [Fact]
     public void CooldownsCanBeForcedAndOnlyThoseThatSaySoOutlastDeath()
     {
         var room = new SlotRoom().Skill(A, """ "cdTime": 1000 """).Skill(B, """ "cdTime": 7000 """).Skill(C, """ "cdTime": 5000, "notRefreshCD": true """)
