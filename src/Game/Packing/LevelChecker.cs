@@ -43,17 +43,8 @@ internal sealed class LevelChecker(ContentIndex content, ScriptChecker scripts, 
                 yield return ($"{path}.{nameof(entity.Globalid)}", $"it never appears: no phase has {entity.Globalid} among its {nameof(LevelScenePhaseDatabase.entityIds)}, and no action adds it");
             if (!isServers && entity is { Resid: 0 } and not LevelSceneMonsterDatabase)
                 yield return ($"{path}.{nameof(entity.Resid)}", "without a value here it is left out");
-            if (entity is LevelSceneMonsterDatabase && !scene.HasRoomAt(entity.Position))
-                yield return ($"{path}.{nameof(entity.Position)}", "its monsters appear elsewhere: this cell is blocked, or lies outside of XSize and YSize");
-            if (entity is LevelSceneRegionDatabase region && !(region.RegionShape == LevelSceneRegionType.Rectangle
-                ? scene.HasRoomAt(region.Position, region.Rect[0], region.Rect[1]) : scene.HasRoomAt(region.Position, region.Radius * 2, region.Radius * 2)) && !IsMoved(region))
-                yield return ($"{path}.{nameof(entity.Position)}", "nobody can reach it: its cells are blocked, or lie outside of XSize and YSize");
-            if (added.Contains(entity.Globalid) && entity is LevelSceneDestructibleDatabase)
-                yield return (path, $"{LevelSceneActionType.AddEntity} brings no destructibles");
-            else if (added.Contains(entity.Globalid) && entity is LevelSceneMonsterDatabase { Waves: var waves } && waves.Exists(wave => wave.Groups.Count != 1))
-                yield return ($"{path}.{nameof(LevelSceneMonsterDatabase.Waves)}", $"{LevelSceneActionType.AddEntity} brings it only with exactly one group in each wave");
-            if (entity is LevelSceneMonsterDatabase { SwapType: LevelSceneMonsterSwapType.CIRCLE_SWAP, Radius: < LeastRadius } circle && !circle.Waves.TrueForAll(BringsOne))
-                yield return ($"{path}.{nameof(circle.Radius)}", $"its monsters appear all in one place: {circle.Radius * 1000:0} is the radius of a circle of {circle.Radius}");
+            foreach (var (field, text) in Check(scene, entity, added.Contains(entity.Globalid)))
+                yield return (path + field, text);
         }
         if (scene.CameraXRange[0] > scene.Origin[0] + scene.XSize[1] || scene.CameraXRange.Max() < scene.Origin[0] + scene.XSize[0])
             yield return (nameof(scene.CameraXRange), "the camera stays beside the room: it lies outside of XSize");
@@ -74,6 +65,32 @@ internal sealed class LevelChecker(ContentIndex content, ScriptChecker scripts, 
                 foreach (var fault in Check(phases, phases.List[i], path))
                     yield return fault;
             }
+        }
+    }
+
+    /// <summary>What an entity says to no effect.</summary>
+    /// <param name="isAdded">An action brings it, which can do less than a phase.</param>
+    private IEnumerable<(string Field, string Text)> Check(LevelSceneDatabase scene, LevelSceneEntityDatabase entity, bool isAdded)
+    {
+        const string position = $".{nameof(entity.Position)}";
+        switch (entity)
+        {
+            case LevelSceneMonsterDatabase spawn:
+                if (!scene.HasRoomAt(spawn.Position))
+                    yield return (position, "its monsters appear elsewhere: this cell is blocked, or lies outside of XSize and YSize");
+                if (isAdded && spawn.Waves.Exists(wave => wave.Groups.Count != 1))
+                    yield return ($".{nameof(spawn.Waves)}", $"{LevelSceneActionType.AddEntity} brings it only with exactly one group in each wave");
+                if (spawn is { SwapType: LevelSceneMonsterSwapType.CIRCLE_SWAP, Radius: < LeastRadius } && !spawn.Waves.TrueForAll(BringsOne))
+                    yield return ($".{nameof(spawn.Radius)}", $"its monsters appear all in one place: {spawn.Radius * 1000:0} is the radius of a circle of {spawn.Radius}");
+                break;
+            case LevelSceneRegionDatabase region:
+                var (width, depth) = region.RegionShape == LevelSceneRegionType.Rectangle ? (region.Rect[0], region.Rect[1]) : (region.Radius * 2, region.Radius * 2);
+                if (!scene.HasRoomAt(region.Position, width, depth) && !IsMoved(region))
+                    yield return (position, "nobody can reach it: its cells are blocked, or lie outside of XSize and YSize");
+                break;
+            case LevelSceneDestructibleDatabase when isAdded:
+                yield return ("", $"{LevelSceneActionType.AddEntity} brings no destructibles");
+                break;
         }
     }
 

@@ -172,6 +172,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
         m_EnemyListRef.Clear();
         m_HurtTargetList.Clear();
         m_SingleBoxHitList.Clear();
+        _reached.Clear();
         m_DisableList.Clear();
     }
 
