@@ -10,6 +10,11 @@ namespace Frameward.Game.Battle.Units;
 // Healing, what keeps the unit alive, and its death.
 public partial class BattleUnit
 {
+    protected const string BodyTimer = "BodyEnd";
+
+    /// <summary>Hits can keep a body off the ground without an end, and a room is not won before it has died.</summary>
+    private const int LongestBodyTime = 10_000;
+
     protected bool m_IsReadyDead, m_IsPreDead;
 
     private readonly OrderedMap<int, DeathProtectionConfig> deathProtectionData = new();
@@ -90,10 +95,13 @@ public partial class BattleUnit
 
     public void HpEmpty()
     {
+        bool isBody = m_IsReadyDead;
         m_IsReadyDead = true;
         OnHpEmpty();
         if (!CanBeDeadHurt())
             Dead(false);
+        else if (!isBody)
+            TimerController.AddTimer(BodyTimer, LongestBodyTime, _ => EndBody());
     }
 
     public virtual void OnHpEmpty()
@@ -217,6 +225,12 @@ public partial class BattleUnit
             return;
         hpRecoverValue -= (long)healed * rate;
         ChangeHpOf(this, healed, 0, DAMAGE_TYPE.None);
+    }
+
+    private void EndBody()
+    {
+        if (IsAlive())
+            Dead(false);
     }
 
     /// <summary>A shield can keep HP above a max HP that has sunk.</summary>

@@ -131,6 +131,20 @@ public class HitTests : Duel
     }
 
     [Fact]
+    public void ABodyThatIsKeptInTheAirDiesAllTheSame()
+    {
+        Strike(Punch.Launch(9900, 6000));
+        Arena.Steps(2);
+        Strike(new Punch(200));
+        for (int i = 0; i < 20 && Target.IsAlive(); i++)
+        {
+            Strike(Punch.Launch(1, 6000));
+            Arena.Steps(20);
+        }
+        Assert.True(Target.IsDead());
+    }
+
+    [Fact]
     public void LinkedMonstersDieWithTheirMaster()
     {
         BattleMonster linked = Punch.Dummy(Arena, 14), free = Punch.Dummy(Arena, 16);

@@ -115,6 +115,7 @@ public partial class BattleActor
         m_IsReadyDead = m_IsPreDead = IsFakeDead = IsLockHp = false;
         m_LifeState = UNIT_LIFE_STATE.Alive;
         // Who is revived before its death has played must not count as fallen.
+        TimerController.Destroy(BodyTimer);
         TimerController.Destroy(DeadActionState.EndTimer);
         SkillController.ResetState();
         ResetState();
