@@ -15,7 +15,7 @@ public class ViewTests : AppTest
         Begin();
         Play("until Title", "+2 tap S", "+2 tap RightArrow", "+2 tap W");
         string[] atTitle = AllNames(World.Roots);
-        Play("+2 tap Return");
+        Play("+2 tap Return", "+12 tap Return"); // the second by an impatient player
         FramesUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
         string chosen = Preferences.Text("TitleHero");
         Assert.NotEqual("Blade", chosen);
@@ -171,6 +171,7 @@ public class ViewTests : AppTest
         Assert.Equal((place, BATTLE_FLOW_TYPE.Pause), (Hero.GetPosition(), Flow));
         Play("+20 press Pause/Panel/GiveUp", "until Title", "+2 press Title/Menu/Look/Watch");
         FramesUntil(() => World.Find("UI/UIRoot/Loading/State")?.Get<Label>()!.Text.Contains("nothing to watch") == true);
+        Play("+2 tap Return", "until Title");
         Assert.Empty(Errors);
     }
 

@@ -10,8 +10,9 @@ local OWN = "own" -- the bar of this machine, until the server reports by role
 
 function Loading:open()
   self.bars, self.glow = {}, self:find("Glow"):Get(Group)
-  self.menu = Menu.new()
-  self.menu:add(self:find("Cancel"), Session.showTitle)
+  self.leaving = Menu.new()
+  self.leaving:add(self:find("Cancel"), Session.showTitle)
+  self.leaving:choose(nil)
 end
 
 function Loading:begin(place)
@@ -21,7 +22,10 @@ function Loading:begin(place)
   self:showProgress(OWN, "", 0)
 end
 
+-- Only now does the confirming key leave: whoever presses it twice at the title wants to play.
 function Loading:fail(place, reason)
+  self.menu = self.leaving
+  self.menu:choose(1)
   self:write("Place", place)
   self:write("State", Text.get(reason))
   self:write("Cancel/Text", Text.get("Result_Leave"))
