@@ -59,6 +59,14 @@ public sealed class Riches : ITheme
             filler.Complete(row);
         foreach (var row in Sparse.SelectMany(content.Rows))
             filler.Complete(row, 15);
+        content.Global.commFoundation2s = Array.ConvertAll([1, 2], type => new BattleGlobalConfig.CommFoundation2
+        {
+            levelType = content.Level.levelType,
+            minType = (int)BATTLE_ATTR_TYPE.HighAttr,
+            subType = dice.Between(1, 20),
+            type = type, // a share, or an amount
+            velue = dice.Between(5, 40),
+        });
         foreach (var partner in content.Rows(typeof(RoleLinkageConfig)).Cast<RoleLinkageConfig>())
             partner.unitAttrs = [new() { job = Ground.Job, id = Crowd.Attributes }]; // a hero with a partner has no others
         foreach (var hero in content.Heroes)
