@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Frameward.Desktop.Drawing;
 using Raylib_cs;
 
@@ -6,6 +7,9 @@ namespace Frameward.Desktop.Host;
 /// <summary>The native window: draws the scene and the interface, and feeds input.</summary>
 internal sealed class GameWindow : IViewer
 {
+    /// <summary>Milliseconds of a frame of loading in which pictures and meshes are made.</summary>
+    private const int LoadingShare = 30;
+
     private readonly Devices _devices = new();
     private readonly BackdropPictures _backdrop = new();
     private readonly ScenePainter _scene;
@@ -42,7 +46,7 @@ internal sealed class GameWindow : IViewer
         bool isHidden = IsWorldHidden();
         if (!isHidden)
             _backdrop.Show(World.Look.Backdrop);
-        PrepareNext();
+        PrepareComing(isHidden);
 
         Raylib.BeginDrawing();
         Raylib.ClearBackground(Colors.From(World.Look.Sky));
@@ -91,7 +95,18 @@ internal sealed class GameWindow : IViewer
 
     public void Close() => Raylib.CloseWindow();
 
-    /// <summary>One thing in each frame, so that none has to make a whole room. What is not ready when it is seen is made then.</summary>
+    /// <summary>
+    /// One thing in each frame, so that none has to make a whole room; more of them while nothing of the world is seen, so that a battle does not
+    /// begin with what its loading has left. What is not ready when it is seen is made then.
+    /// </summary>
+    private void PrepareComing(bool isHidden)
+    {
+        long began = Stopwatch.GetTimestamp();
+        do
+            PrepareNext();
+        while (isHidden && _coming.Count > 0 && Stopwatch.GetElapsedTime(began).TotalMilliseconds < LoadingShare);
+    }
+
     private void PrepareNext()
     {
         while (_coming.TryPeek(out Asset? gone) && !gone.Alive)
