@@ -45,6 +45,16 @@ public class RegionTests
     }
 
     [Fact]
+    public void WhoComesWhileAnEndlessRegionRestsHasEnteredAStepLater()
+    {
+        var region = Region("'regionType': 0");
+        region.UpdateLogic(Arena.Step);
+        Assert.Equal('.', Check(region, _arena.Hero, true));
+        region.UpdateLogic(Arena.Step);
+        Assert.Equal('E', Check(region, _arena.Hero, true));
+    }
+
+    [Fact]
     public void EachUnitHasItsOwnTimeInASingleRegion()
     {
         var region = Region("'isSingle': 1, 'repeatTime': 64");

@@ -16,6 +16,9 @@ public partial class BattleRegion
     /// <summary>The clock of the units' repeats, in ms. It stands still while the region is inactive.</summary>
     private int _activeTime;
 
+    /// <summary>An endless region rests in the step after it became active. Who comes in then enters a step later: a door would never take him.</summary>
+    private bool RestsForAStep => m_IsUnlimitTrigger && !m_IsAloneTrigger && !canCheckCommonTrigger && FiresOn(LevelSceneRegionTriggerType.Enter);
+
     /// <summary>How a unit stands to the region in this step, and whether that sets it off.</summary>
     public virtual LevelSceneRegionTriggerType CheckTrigger(BattleUnit unit, out bool isTrigger)
     {
@@ -28,6 +31,8 @@ public partial class BattleRegion
             case (true, true):
                 isTrigger = FiresOn(LevelSceneRegionTriggerType.Inside) && TryFire(unit);
                 return LevelSceneRegionTriggerType.Inside;
+            case (true, false) when RestsForAStep:
+                return LevelSceneRegionTriggerType.Nothing;
             case (true, false):
                 isTrigger = Enter(unit);
                 return LevelSceneRegionTriggerType.Enter;
