@@ -84,6 +84,21 @@ public class RegionTests
     }
 
     [Theory]
+    [InlineData(-1, 32)]
+    [InlineData(3, 64)]
+    public void ARegionThatResetBetweenTwoHitsWaitsForTheNextOne(int repeatCount, int wait)
+    {
+        var region = Region($"'repeatCount': {repeatCount}, 'repeatTime': 320, 'regionType': 1, 'regionTypeParams': [{wait}]");
+        string said = "";
+        foreach (bool isInside in new[] { true, false, false, true })
+        {
+            said += Check(region, _arena.Hero, isInside);
+            region.UpdateLogic(Arena.Step);
+        }
+        Assert.Equal("EX.E", said);
+    }
+
+    [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void WhoDiesInItOrIsTakenAwayIsForgottenWithoutAnExit(bool dies)

@@ -17,7 +17,8 @@ public partial class BattleRegion
     private int _activeTime;
 
     /// <summary>An endless region rests in the step after it became active. Who comes in then enters a step later: a door would never take him.</summary>
-    private bool RestsForAStep => m_IsUnlimitTrigger && !m_IsAloneTrigger && !canCheckCommonTrigger && FiresOn(LevelSceneRegionTriggerType.Enter);
+    private bool RestsForAStep =>
+        isActive && m_IsUnlimitTrigger && !m_IsAloneTrigger && !canCheckCommonTrigger && FiresOn(LevelSceneRegionTriggerType.Enter);
 
     /// <summary>How a unit stands to the region in this step, and whether that sets it off.</summary>
     public virtual LevelSceneRegionTriggerType CheckTrigger(BattleUnit unit, out bool isTrigger)
@@ -84,6 +85,9 @@ public partial class BattleRegion
         m_InnerList.Add(unit);
         if (!FiresOn(LevelSceneRegionTriggerType.Enter))
             return false;
+        isRegionWaitReset = false;
+        if (!isActive)
+            BeginPeriod();
         bool fired = TryFire(unit);
         if (fired)
             Activate();

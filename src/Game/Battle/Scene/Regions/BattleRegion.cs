@@ -228,16 +228,23 @@ public partial class BattleRegion : BattleUnit
         canCheckCommonTrigger = m_TriggerCount > 0;
     }
 
+    /// <summary>A region may have reset in the middle of a period, which would never end while it waits for somebody to come.</summary>
+    private void BeginPeriod()
+    {
+        if (canCheckCommonTrigger)
+            return;
+        m_TriggerdTime = RegionConfig.repeatTime;
+        canCheckCommonTrigger = true;
+    }
+
     private void Activate()
     {
-        if (!isActive)
-        {
-            needCalcLifeTime = isActive = true;
-            ChangeLook(RegionConfig.enterChangeEffect);
-            activeDuration = RegionConfig.validTimeLife;
-            OpenPandora();
-        }
-        isRegionWaitReset = false;
+        if (isActive)
+            return;
+        needCalcLifeTime = isActive = true;
+        ChangeLook(RegionConfig.enterChangeEffect);
+        activeDuration = RegionConfig.validTimeLife;
+        OpenPandora();
     }
 
     /// <summary>The last unit has left.</summary>
