@@ -31,7 +31,7 @@ public partial class BattleLevel
     /// <summary>Takes the party through a portal to the room with that global id.</summary>
     public void SceneTransfer(int globalId, SceneRegionConfig.TranferEffect? tranferEffect)
     {
-        if (IsSceneTransfer)
+        if (IsSceneTransfer || FindScene(globalId) == null)
             return;
         IsSceneTransfer = true;
         foreach (var hero in Heroes())
@@ -48,11 +48,8 @@ public partial class BattleLevel
     /// <summary>Enters the first room at once, and any other behind a black screen.</summary>
     public void SetCurScene(int id)
     {
-        if (GetSceneByID(id) is not { } scene)
-        {
-            GameLog.LogErrorFormat("Scene not exist! id: {0}", id);
+        if (FindScene(id) is not { } scene)
             return;
-        }
         if (m_CurScene == null)
         {
             EnterRoom(scene);
@@ -87,6 +84,15 @@ public partial class BattleLevel
 
     private static void After(string timer, int ms, TimerManagerHandler then) =>
         BTimerManager.Instance.AddLogicTimer(timer, new FFactor(Math.Max(ms, 0), 1), then);
+
+    /// <summary>Null, and logged, when the level lacks the room.</summary>
+    private BattleScene? FindScene(int id)
+    {
+        var scene = GetSceneByID(id);
+        if (scene == null)
+            GameLog.LogErrorFormat("Scene not exist! id: {0}", id);
+        return scene;
+    }
 
     private static void ShowEffect(BattleHero hero, string? name)
     {

@@ -38,7 +38,7 @@ public partial class BattleScene
             bool heroCrosses = unit.Type == ENTITY_TYPE.Hero && contact is LevelSceneRegionTriggerType.Enter or LevelSceneRegionTriggerType.Exit;
             if (!IsPortal(region))
                 AddRegionTriggered(unit, region, contact, isTrigger, regions);
-            else if (heroCrosses)
+            else if (heroCrosses && (isTrigger || !portalInfo.isTrigger)) // who steps from one door into another has entered
                 (portalInfo.region, portalInfo.type, portalInfo.isTrigger) = (region, contact, isTrigger);
 
             if (!heroCrosses || !isTrigger || Room.SceneData.currentPhase == null || contact != region.RegionData.triggerType)

@@ -39,7 +39,7 @@ public class RoomChangeTests
     public void ThePartyWalksThroughAPortalAndArrivesBehindABlackScreen()
     {
         Global.sceneTranss = [300, 200, 300];
-        _arena.Scene.CreatePortal(new LevelBattlePortalData { ConfigId = Passage, To = LevelScenePortalDirType.Right, position = new(5, 0, 0), radius = 3 });
+        OpenDoor(5, 3);
         Assert.True(_arena.StepsUntil(() => Level.IsSceneTransfer, 3));
         Assert.False(InputManager.Instance.Active);
         Level.SceneTransfer(Plain, null);
@@ -51,6 +51,60 @@ public class RoomChangeTests
         Assert.Equal(10, StepsUntil(() => !Level.IsSceneTransfer));
         Assert.Equal(BATTLE_FLOW_TYPE.Battle, Flow);
         Assert.Empty(_arena.Errors);
+    }
+
+    [Theory]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    public void AHeroAtADoorWaitsForAllWhoLive(bool comesBackElsewhere, bool leaves)
+    {
+        var friend = _arena.HeroAt(1);
+        _arena.Hero.ForceSetPosition(comesBackElsewhere ? new FVector3(20f, 0, 0) : new FVector3(5f, 0, 0), true);
+        friend.ForceSetPosition(comesBackElsewhere ? new FVector3(5f, 0, 0) : new FVector3(20f, 0, 0), true);
+        OpenDoor(5, 1);
+        _arena.Steps(3);
+        Assert.False(Level.IsSceneTransfer);
+        friend.ForceKill();
+        if (comesBackElsewhere)
+        {
+            _arena.Steps(3);
+            friend.ForceSetPosition(new FVector3(25f, 0, 0), true);
+            friend.Rebirth();
+            _arena.Hero.ForceSetPosition(new FVector3(5f, 0, 0), true);
+        }
+        Assert.Equal(leaves, _arena.StepsUntil(() => _arena.Scene.ID == Layered || Level.IsSceneTransfer, 3));
+    }
+
+    [Theory]
+    [InlineData(5, 8)]
+    [InlineData(8, 5)]
+    public void WhoStepsFromOneDoorIntoAnotherStandsInThatOne(int from, int to)
+    {
+        _arena.HeroAt(1).ForceSetPosition(new FVector3(20f, 0, 0), true);
+        OpenDoor(5, 1);
+        OpenDoor(8, 1);
+        foreach (int x in new[] { from, to })
+        {
+            _arena.Hero.ForceSetPosition(new FVector3((float)x, 0, 0), true);
+            _arena.Steps(2);
+            Assert.Equal((Layered, x * 10000), (_arena.Hero.StandDoorGlobalId, _arena.Hero.BattleDoor!.GetPosition().x));
+        }
+    }
+
+    [Theory]
+    [InlineData(0.25f, false)]
+    [InlineData(1, true)]
+    public void WhoFightsByThemselvesGoThroughANarrowDoorAndOneTheyWereCalledBackFrom(float radius, bool isCalledBack)
+    {
+        OpenDoor(12, radius);
+        if (isCalledBack)
+        {
+            _arena.HeroAt(1).ForceSetPosition(new FVector3(12f, 0, 0), true);
+            _arena.Steps(2);
+            _arena.Scene.CancelShenYuanAgain();
+        }
+        _arena.Scene.SetAllHeroAiEnable(true);
+        Assert.True(_arena.StepsUntil(() => _arena.Scene.ID == Layered, 200));
     }
 
     [Fact]
@@ -192,6 +246,9 @@ public class RoomChangeTests
 
     private static void AssertInLayer(BattleHero hero, LayerSceneTag layer) =>
         Assert.Equal((layer, layer == LayerSceneTag.Layer1 ? (1, 0) : (0, 1)), (hero.GetSceneTag(), Buffs(hero)));
+
+    private void OpenDoor(float x, float radius) => _arena.Scene.CreatePortal(
+        new LevelBattlePortalData { ConfigId = Passage, To = LevelScenePortalDirType.Right, position = new(x, 0, 0), radius = radius });
 
     private int StepsUntil(Func<bool> holds)
     {

@@ -41,6 +41,8 @@ public partial class BattleHero
         }
         EnterBattleReduceHPRate = EnterBattleReduceHP = 0;
         base.OnDeadExpand(ignoreDeadAni, isOnlyResetData);
+        if (!isOnlyResetData)
+            StopWaiting();
         ResetSlotsOnDeath();
     }
 

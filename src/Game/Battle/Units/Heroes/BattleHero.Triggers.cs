@@ -1,10 +1,8 @@
 using Frameward.Game.Battle.Flow;
-using Frameward.Game.Battle.Levels;
 using Frameward.Game.Battle.Scene;
 using Frameward.Game.Battle.Units.SceneObjects;
 using Frameward.Game.Battle.View;
 using Frameward.Game.Battle.View.Huds;
-using Frameward.Game.Config.Tables.Levels;
 using Frameward.Game.LevelFiles;
 using Frameward.Game.Shell.LuaHost;
 
@@ -44,12 +42,19 @@ public partial class BattleHero
 
         if (portal is { region: not null, isTrigger: true, type: LevelSceneRegionTriggerType.Enter })
         {
+            if (BattleDoor != null && BattleDoor != portal.region)
+                ExitBattlePortal();
             BattleDoor = portal.region;
             HeroEnterPortal();
         }
-        else if (portal is { region: not null, type: LevelSceneRegionTriggerType.Exit })
+        else if (portal is { region: not null, type: LevelSceneRegionTriggerType.Exit } && BattleDoor?.InRange(this) == false)
         {
             ExitBattlePortal();
+        }
+        else if (StandDoorGlobalId != NoDoor && BattleDoor?.GetRegionType() == LevelSceneRegionConfigType.BattlePortal)
+        {
+            // Whom the hero waits for may have died or left the battle.
+            TransferWhenComplete(BattleDoor);
         }
     }
 
@@ -65,8 +70,27 @@ public partial class BattleHero
     public void ExitBattlePortal()
     {
         SetHudVisible(HUD_TYPE.Transform, false);
+        StopWaiting();
+        BattleDoor = null;
+    }
+
+    /// <summary>A hero who fights by himself has come to a door. He wants through, also when he was called back from it or came too early.</summary>
+    internal void WaitAt(BattleRegion door)
+    {
+        if (StandDoorGlobalId != NoDoor || door.GetDir() == LevelScenePortalDirType.None || !door.InRange(this))
+            return;
+        SetHudVisible(HUD_TYPE.Transform, true);
+        (BattleDoor, StandDoorGlobalId) = (door, CurScene.GetNextRoomGlobalId(door.GetDir()));
+    }
+
+    /// <summary>The door of the room that the hero has left must not count for it in the next one.</summary>
+    internal void ForgetDoor() => (BattleDoor, StandDoorGlobalId) = (null, NoDoor);
+
+    /// <summary>The hero counts at its door no longer. The dead keep the door itself: allies who fight by themselves follow them to it.</summary>
+    private void StopWaiting()
+    {
         var (door, doorId) = (BattleDoor, StandDoorGlobalId);
-        ForgetDoor();
+        StandDoorGlobalId = NoDoor;
         if (doorId == NoDoor || door?.GetRegionType() is not (LevelSceneRegionConfigType.BattlePortal or LevelSceneRegionConfigType.ShenYuanFastPortal))
             return;
 
@@ -79,9 +103,6 @@ public partial class BattleHero
         if (isFast)
             GameLuaBridge.ShowShenYuanAgainSelect(false, TransferSeconds);
     }
-
-    /// <summary>The door of the room that the hero has left must not count for it in the next one.</summary>
-    internal void ForgetDoor() => (BattleDoor, StandDoorGlobalId) = (null, NoDoor);
 
     private static void StartCountdown(TimerManagerHandler atEnd)
     {
@@ -119,21 +140,18 @@ public partial class BattleHero
         StandDoorGlobalId = room;
         if (room == NoDoor)
             GameLog.LogError("The protal direction in the scene config is inconsistent with the room direction");
-        else if (isNew)
-            TransferWhenGathered(level, room, portal.RegionConfig.tranferEffect);
+        else if (isNew && !TransferWhenComplete(portal) && CurScene.IsOverHalfNumHeroInDoor(room))
+            StartCountdown(() => level.SceneTransfer(room, portal.RegionConfig.tranferEffect));
     }
 
-    private void TransferWhenGathered(BattleLevel level, int room, SceneRegionConfig.TranferEffect? effect)
+    /// <summary>Leaves at once when all living heroes stand at the door.</summary>
+    private bool TransferWhenComplete(BattleRegion portal)
     {
-        if (CurScene.CheckAllHeroStandDoor(room))
-        {
-            BTimerManager.Instance.Destroy(HalfHeroTransfer);
-            level.SceneTransfer(room, effect);
-        }
-        else if (CurScene.IsOverHalfNumHeroInDoor(room))
-        {
-            StartCountdown(() => level.SceneTransfer(room, effect));
-        }
+        if (BattleMain.Instance.BattleLevel is not { IsSceneTransfer: false } level || !CurScene.CheckAllHeroStandDoor(StandDoorGlobalId))
+            return false;
+        BTimerManager.Instance.Destroy(HalfHeroTransfer);
+        level.SceneTransfer(StandDoorGlobalId, portal.RegionConfig.tranferEffect);
+        return true;
     }
 
     /// <summary>Loot is each client's own affair.</summary>
