@@ -46,6 +46,14 @@ public class MonsterTests
     }
 
     [Fact]
+    public void AMindCastsWhatASkillHasBecome()
+    {
+        var monster = Create(With($""" "attackSkillID": {Skill} """, ("JobSkills", """{ "skillId": 30100, "skillMaxLv": 1 }""")), _ => { });
+        monster.ChangeSkillRealId(Skill, 30100, out _);
+        Assert.Equal(Skill, monster.GetSkill(monster.GetCanFreeComboSkillSlotId(false))?.SkillId);
+    }
+
+    [Fact]
     public void TheLevelStrengthensAMonsterWhichBeginsEveryLifeWithItsBuffsAndFullHp()
     {
         var stage = With($$""" "camp": 1, "bornBuffs": [{{Haste}}], "deadRemoveTime": 500 """);

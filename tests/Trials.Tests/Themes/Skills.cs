@@ -40,6 +40,7 @@ public sealed class Skills : ITheme
                 skillMaxLv2 = Levels,
                 skillAngryPoint = dice.Below(20)
             });
+            content.Add(new JobSkillConfig { skillId = skill.id, skillMaxLv = Levels }); // monsters, which have no job, can learn another skill too
             for (int level = 1; level <= Levels; level++)
             {
                 var better = BattleHelper.DeepClone(skill);
