@@ -268,16 +268,17 @@ public static partial class PandoraSystem
 
     private static SkillControl? Casting(int unitId) => Actor(unitId)?.SkillController;
 
-    /// <summary>Several buttons may have the skill; the one that waits for it is meant, else the one that was cast last.</summary>
+    /// <summary>Several skills may lead to it; the one that waits for it is meant, else the one that was cast last.</summary>
     private static BattleSkill? FollowUp(int heroId, int skillId)
     {
         if (skillId == 0 || Hero(heroId) is not { } hero)
             return null;
         BattleSkill? meant = null;
         foreach (var (_, slot) in hero.GetAllCombos())
-            if (slot.GetSkill(skillId, true, true) is { m_QteSourceSkill: { } source } followUp
-                && (meant == null || Rank(source).CompareTo(Rank(meant.m_QteSourceSkill!)) > 0))
-                meant = followUp;
+            foreach (var source in slot.GetAllSkills())
+                if (source.m_QteTargetSkill is { } followUp && followUp.HasId(skillId, true, true)
+                    && (meant == null || Rank(source).CompareTo(Rank(meant.m_QteSourceSkill!)) > 0))
+                    meant = followUp;
         return meant ?? HeroSkill(heroId, skillId);
 
         // Casts are numbered from the lowest integer on; 0 stands for none yet.

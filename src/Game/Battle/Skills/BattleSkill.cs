@@ -80,6 +80,14 @@ public sealed partial class BattleSkill : IDispose
 
     public override int GetHashCode() => m_HashCode;
 
+    /// <summary>Whether its base or real row has that id, or that initial id.</summary>
+    public bool HasId(int id, bool isCheckInitial, bool isCheckId)
+    {
+        return Names(SkillConfig) || Names(RealSkillConfig);
+
+        bool Names(SkillConfig? row) => isCheckId && row?.id == id || isCheckInitial && row?.initialId == id;
+    }
+
     public void AddSkillLevel(int level) => RebuildIf(!m_IsTavrenSkill && m_SkillBaseData.AddSkillLevel(level));
     public void ChangeActiveSkillId(int skillInitalId) => RebuildIf(!m_IsTavrenSkill && m_SkillBaseData.ChangeActiveSkillId(skillInitalId));
     /// <summary>Waits while the skill cools down or is being cast.</summary>

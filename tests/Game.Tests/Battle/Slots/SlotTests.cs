@@ -198,6 +198,20 @@ public sealed class SlotTests
     }
 
     [Fact]
+    public void AFollowUpThatTwoSkillsOfAChainShareEndsForTheOneThatWaits()
+    {
+        var room = new SlotRoom().Skill(A, $""" {Chained} "qteSkillId": {B} """).Skill(B, """ "isQteSkill": true """)
+            .Skill(C, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """).Start([A, C]);
+        room.Tap();
+        room.Arena.Steps(22);
+        room.Tap();
+        Assert.Equal($"{C}", room.Playing);
+        room.Arena.Steps(30);
+        PandoraSystem.QteExit(room.Hero.EntityIndex, B + 1);
+        Assert.True(room.Slot().m_IsCoolDown);
+    }
+
+    [Fact]
     public void AFollowUpThatIsOfferedTooLateLeavesAloneAButtonThatWasNeverCast()
     {
         var room = new SlotRoom().Skill(A, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """).Skill(B, """ "isQteSkill": true """).Start([A], [A]);
@@ -244,6 +258,23 @@ public sealed class SlotTests
         Assert.Equal((FVector3.up, JoyVec.zero), (room.Hero.GetCursorSkillFreePos(), room.Hero.SkillJoyMoveDir));
         Assert.True(room.Hero.StateController.CanChangeDirection());
         Assert.Empty(room.Arena.Errors);
+    }
+
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(1, false)]
+    public void AFollowUpOfAnAimedSkillIsCastAtOnceOrAimedItself(int onRelease, bool isCastByPress)
+    {
+        var room = new SlotRoom().Skill(A, $""" "isJoystick": true, "skillFreeBtnState": 1, "qteSkillId": {B} """, """{ "type": "Joystick", "joystickType": "Cursor" }""")
+            .Skill(B, $""" "isQteSkill": true, "skillFreeBtnState": {onRelease} """).Start([A]);
+        room.Tap();
+        room.Arena.Steps(30);
+        room.Hero.GetSkillWithId(B, true, false)!.SetQteEnableFree(true);
+
+        room.Press();
+        Assert.Equal(isCastByPress ? $"{B}" : "", room.Playing);
+        room.Release();
+        Assert.Equal($"{B}", room.Playing);
     }
 
     [Fact]

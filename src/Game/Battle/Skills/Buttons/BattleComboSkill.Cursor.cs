@@ -1,11 +1,14 @@
 using Frameward.Game.Battle.Skills.Elements;
 using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills;
 
 // The point on the ground that the player aims at while the button is held. It moves whether or not anybody sees it.
 public partial class BattleComboSkill
 {
+    private const int FreeOnRelease = 1;
+
     private bool _isAimingStep;
     private bool _stopsTurning;
     private bool _hasCursor;
@@ -15,14 +18,19 @@ public partial class BattleComboSkill
     // From the owner to the cursor, so that the cursor goes with it.
     private FVector3 m_LastOpposePosition;
 
-    /// <summary>A press shows a cursor and casts nothing: because of the first skill, or while a step of the cast aims.</summary>
+    /// <summary>A press shows a cursor: because of the first skill, or while a step of the cast aims.</summary>
     public bool IsJoyCursorSkill { get => _isAimingStep || JudgeIsJoyCursorSkill(); set => _isAimingStep = value; }
+
+    /// <summary>Also below a cursor, where the release will not cast what comes next: a later phase or a follow-up need not be aimed.</summary>
+    public bool CastsOnPress => !IsJoyCursorSkill || !_isAimingStep && AimedNext is { skillFreeBtnState: not FreeOnRelease };
+    public bool CastsOnRelease => (IsJoyCursorSkill ? AimedNext : GetNextPhaseSkill()?.RealSkillConfig) is { skillFreeBtnState: FreeOnRelease };
 
     public bool IsMovingJoyCursorSkill { get; private set; }
 
     /// <summary>Stays where it was when the cursor is hidden: the skill places its summons there.</summary>
     public FVector3 CursorPosition => m_CursorPosition;
 
+    private SkillConfig? AimedNext => (GetNextPhaseSkill() ?? FollowUp)?.RealSkillConfig;
     private SkillActionJoystickData? Aiming => GetJoystickDataByPhase(Math.Max(FreePhase, 0));
 
     /// <summary>Skills that aim while they sing or charge switch the cursor on and off by themselves.</summary>

@@ -2,7 +2,6 @@ using Frameward.Game.Battle.Flow;
 using Frameward.Game.Battle.Skills.Elements;
 using Frameward.Game.Battle.Units;
 using Frameward.Game.Battle.Units.Heroes;
-using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills;
 
@@ -73,6 +72,14 @@ public sealed partial class BattleComboSkill
     public int GetNextPhaseId() => GetNextPhaseSkill()?.RealSkillId ?? -1;
     public int GetFirstSkillId() => SkillAt(0)?.RealSkillId ?? -1;
 
+    /// <summary>The follow-up that waits or was cast last. A script decides when it may be cast.</summary>
+    public BattleSkill? FollowUp => m_CurFreeSkill switch
+    {
+        { IsQteSkill: true } followUp => followUp,
+        { IsInQtePhase: true } source => source.m_QteTargetSkill,
+        _ => null,
+    };
+
     /// <summary>What the button casts in a phase: its skill or, while that shows its QTE, the QTE target.</summary>
     public BattleSkill? GetSkillByPhase(int phase)
     {
@@ -95,15 +102,12 @@ public sealed partial class BattleComboSkill
     {
         foreach (var skill in m_SkillList)
         {
-            if (Matches(skill))
+            if (skill.HasId(id, isCheckInitial, isCheckId))
                 return skill;
-            if (skill.IsQteSource() && Matches(skill.m_QteTargetSkill!))
+            if (skill.IsQteSource() && skill.m_QteTargetSkill!.HasId(id, isCheckInitial, isCheckId))
                 return skill.m_QteTargetSkill;
         }
         return null;
-
-        bool Matches(BattleSkill skill) => Names(skill.SkillConfig) || Names(skill.RealSkillConfig);
-        bool Names(SkillConfig? row) => isCheckId && row?.id == id || isCheckInitial && row?.initialId == id;
     }
 
     public bool HasInitialSkill(int skillInitialId)

@@ -195,7 +195,7 @@ public partial class SkillControl
         if (slot.m_CurFreeSkill is not { } held)
             return (phase, skill, skillId, skill is { IsQteSkill: true });
 
-        var qte = held.IsQteSkill ? held : held.IsInQtePhase ? held.m_QteTargetSkill : null;
+        var qte = slot.FollowUp;
         if (qte is { IsQteEnableFree: false })
             m_Actor.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaQteCheck, qte.RealSkillId);
         // A script may still allow what belongs to a chain that is over.

@@ -9,8 +9,6 @@ namespace Frameward.Game.Battle.Units.Heroes;
 // What a hero does when a command of its skill buttons fires, on every client in the same step.
 public partial class BattleHero
 {
-    private const int CastOnRelease = 1;
-
     /// <summary>A fired skill command; angle is in whole degrees.</summary>
     public void OnFreeSkillCommand(int slot, JoyVec joy, FREE_SKILL_ACTION action, int angle)
     {
@@ -67,7 +65,7 @@ public partial class BattleHero
         slot.OnPressDown();
         if (slot.IsJoyCursorSkill)
             slot.CreateCursor(false);
-        else
+        if (slot.CastsOnPress)
             FreeSkillBySlotId(slotId, angle, null);
     }
 
@@ -88,7 +86,7 @@ public partial class BattleHero
         var slot = GetComboSkill(slotId);
         slot?.OnPressUp(angle);
         SkillController.UpSkillJoystick(slotId);
-        if (slot?.GetNextPhaseSkill()?.RealSkillConfig is { skillFreeBtnState: CastOnRelease })
+        if (slot is { CastsOnRelease: true })
             FreeSkillBySlotId(slotId, angle, null);
     }
 
