@@ -1,7 +1,8 @@
 namespace Frameward.App.Tests.Soak;
 
 /// <summary>
-/// A player who does anything that the views can do, by the throw of its own dice. In between, and in the end, it lets the hero fight by itself.
+/// A player who does anything that the views can do, by the throw of its own dice. In between, and in the end, it lets the hero fight by itself,
+/// and one in three does so all the time.
 /// </summary>
 public sealed class Monkey(int seed)
 {
@@ -14,6 +15,7 @@ public sealed class Monkey(int seed)
     private static readonly int[] Slots = [0, 0, 0, 0, 1, 2, 3, 4, 5, 6, 8, 8];
 
     private readonly Random _dice = new(seed);
+    private readonly bool _isPatient = seed % 3 == 0;
     private int _frame, _spellEnds, _depths, _givesUpAt = -1;
     private int? _heldSlot;
     private bool _isWild;
@@ -21,14 +23,14 @@ public sealed class Monkey(int seed)
     private static BattleManager Manager => BattleManager.Instance;
 
     /// <summary>Nothing but the end of the level keeps the battle going now.</summary>
-    public bool IsCalm => _frame > LastWildFrame;
+    public bool IsCalm => _isPatient || _frame > LastWildFrame;
 
     /// <summary>Once a frame, while a battle runs.</summary>
     public void Act()
     {
         if (BattleMain.Instance.Battle is not { } battle || Manager.IsSendFinishBattle())
             return;
-        if (_frame++ == 0 && (OneIn(6) || battle is TrainBattle))
+        if (_frame++ == 0 && (!_isPatient && OneIn(6) || battle is TrainBattle))
             _givesUpAt = _dice.Next(LastWildFrame);
         if (_frame >= _spellEnds)
             (_isWild, _spellEnds) = (!_isWild && !IsCalm, _frame + _dice.Next(100, 900));
