@@ -86,14 +86,16 @@ public class ActionStateTests
         Assert.Equal("action_idle", _unit.AniController!.CurStateAniName);
     }
 
-    [Fact]
-    public void AJumpThatLosesItsForceOnTheGroundHasLanded()
+    [Theory]
+    [InlineData(ACTION_STATE.Air, 2)]
+    [InlineData(ACTION_STATE.Float, 100)]
+    public void ALeapOrAThrowThatLosesItsForceOnTheGroundHasLanded(ACTION_STATE state, int steps)
     {
         _room.Steps(1);
         _unit.SetSpeedY(new FFactor(5000));
-        States.EnterState(ACTION_STATE.Air, [], true);
+        States.EnterState(state, [], true);
         _unit.ClearMoveSpeed();
-        _room.Steps(2);
+        _room.Steps(steps);
         Assert.Equal(ACTION_STATE.Idle, States.GetCurStateId());
     }
 

@@ -45,8 +45,7 @@ public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION
     public override void OnUpdate(int delta)
     {
         var speed = Owner.GetJumpSpeed();
-        // Something took the jump away before it left the ground, so no fall will end it.
-        if (speed.IsZero && !Owner.IsAboveBirthY())
+        if (Owner.IsAtRestOnGround)
             Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnHitGround);
         else if (m_AirPhase == AirPhase.Top && speed < 0)
             EnterPhase(AirPhase.Down);

@@ -93,7 +93,9 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
         }
 
         var speed = Owner.GetJumpSpeed();
-        if (m_FloatPhase == FloatPhase.Top && speed < 0)
+        if (Owner.IsAtRestOnGround)
+            Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnHitGround);
+        else if (m_FloatPhase == FloatPhase.Top && speed < 0)
             EnterPhase(FloatPhase.Down);
         // The clip of the top begins a little before the top.
         else if (m_FloatPhase == FloatPhase.Up && speed <= FMath.Abs(Owner.GetRealGravity() * m_UpChangeDownTime) && m_LastY < Owner.GetPosition().y)
@@ -146,8 +148,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
             return;
         CanContinueFloat = BattleEffectsConfig.GetCanContinueFloat(m_HurtEffectConfig);
         Throw(xForce, yForce);
-        // What never leaves the ground would never be reported as landed.
-        if (yForce == 0 && Owner.GetPosition().y == Owner.GetCacheBirthHeight())
+        if (Owner.IsAtRestOnGround)
             Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnHitGround);
         if (Owner.IsHitGround && Owner.IsNormalGravityRate())
             GrowHeavy();

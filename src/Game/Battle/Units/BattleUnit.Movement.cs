@@ -125,6 +125,8 @@ public partial class BattleUnit
     public void CacheBirthPos(FVector3 pos) => m_OriginHeight = pos.y;
     public int GetCacheBirthHeight() => m_OriginHeight;
     public bool IsAboveBirthY() => m_Position.y > m_OriginHeight;
+    /// <summary>A unit whose leap or throw was taken away before it left the ground: no fall will end that.</summary>
+    public bool IsAtRestOnGround => !IsAboveBirthY() && m_MoveSpeedY.IsZero;
     public void RecoverToBirthHeight(bool immediate) => ForceSetPosition(new FVector3(m_Position.x, m_OriginHeight, m_Position.z), immediate);
 
     /// <summary>Puts a hovering unit back to its height and frees it from gravity.</summary>

@@ -26,13 +26,18 @@ public class PortalTests
         Assert.Equal(leavesLater, _arena.StepsUntil(() => IsLeaving, 4));
     }
 
-    [Fact]
-    public void WhoStepsBackStopsTheCountdown()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoStepsBackStopsTheCountdownAndSoDoesTheEndOfTheDoor(bool doorEnds)
     {
         var portal = Open(LevelScenePortalDirType.Right);
         portal.Inside.AddRange(_arena.Hero, _arena.HeroAt(1));
         _arena.Steps(10);
-        portal.Inside.Remove(_arena.Hero);
+        if (doorEnds)
+            portal.SetRegionCanRemove();
+        else
+            portal.Inside.Remove(_arena.Hero);
 
         Assert.False(_arena.StepsUntil(() => IsLeaving, Countdown));
         Assert.Equal((-1, null), (_arena.Hero.StandDoorGlobalId, _arena.Hero.BattleDoor));

@@ -47,7 +47,7 @@ public partial class BattleHero
             BattleDoor = portal.region;
             HeroEnterPortal();
         }
-        else if (portal is { region: not null, type: LevelSceneRegionTriggerType.Exit } && BattleDoor?.InRange(this) == false)
+        else if (BattleDoor?.IsExist() == false || portal is { region: not null, type: LevelSceneRegionTriggerType.Exit } && BattleDoor?.InRange(this) == false)
         {
             ExitBattlePortal();
         }
