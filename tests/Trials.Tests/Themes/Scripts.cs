@@ -110,9 +110,9 @@ public sealed class Scripts : ITheme
             "PandoraSystem.ClearAllShield(o)",
             id < Count ? $"PandoraSystem.OpenPandora(o, {dice.Between(id + 1, Count)})" : "self:Finish()"))); // only later ones, so that it ends
 
-        // All come to one spot, where a blow may open such a script on each of them: without an end they would fill the room.
+        // All come to one spot, where a blow may open such a script on each of them: those whom servants call would never end.
         static string Call(int kind, int lifetime) => $$"""
-            if #PandoraSystem.GetAllMonsterEntityIds() < {{Crowded}} then
+            if #PandoraSystem.GetAllMonsterEntityIds() < {{Crowded}} and PandoraSystem.IsHero(o) then
               PandoraSystem.CreateSummonMonsterWithTime(o, {{kind}}, 100000, 0, 0, true, {{lifetime}})
             end
             """;
