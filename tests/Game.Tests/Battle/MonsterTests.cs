@@ -48,9 +48,11 @@ public class MonsterTests
     [Fact]
     public void AMindCastsWhatASkillHasBecome()
     {
-        var monster = Create(With($""" "attackSkillID": {Skill} """, ("JobSkills", """{ "skillId": 30100, "skillMaxLv": 1 }""")), _ => { });
-        monster.ChangeSkillRealId(Skill, 30100, out _);
-        Assert.Equal(Skill, monster.GetSkill(monster.GetCanFreeComboSkillSlotId(false))?.SkillId);
+        const int Other = 30100;
+        var monster = Create(With($""" "attackSkillID": {Skill}, "skillIDs": [{Other}] """, ("JobSkills", """{ "skillId": 30100, "skillMaxLv": 1 }""")), _ => { });
+        monster.ChangeSkillRealId(Skill, Other, out _);
+        monster.GetSkill(Other)!.StartCoolDown(); // known by the id that the first skill has now
+        Assert.Equal((Other, Skill), (monster.GetSkill(Skill)!.RealSkillId, monster.GetCanFreeComboSkillSlotId(false)));
     }
 
     [Fact]

@@ -25,16 +25,8 @@ public partial class BattleActor
     public OrderedMap<int, int> m_AutoFreeDic { get; } = new();
     public bool m_IsAutoContinueFreeSkill { get; private set; }
 
-    /// <summary>By the id that the actor learned it by, else by that of the skill that it casts now: minds choose among these.</summary>
-    public BattleSkill? GetSkill(int skillId)
-    {
-        if (m_SkillList.TryGetValue(skillId, out var known))
-            return known;
-        foreach (var (_, skill) in m_SkillList)
-            if (skill.RealSkillId == skillId)
-                return skill;
-        return null;
-    }
+    /// <summary>By the id that the actor learned it by, whatever it has become since.</summary>
+    public BattleSkill? GetSkill(int skillId) => m_SkillList.TryGetValue(skillId, out var skill) ? skill : null;
 
     public List<BattleSkill> GetAllSkills() => [.. m_SkillList.Select(entry => entry.Value)];
 

@@ -38,13 +38,14 @@ public partial class BattleMonster
         return ids;
     }
 
-    /// <summary>The real id of one of the skills that can be cast now, each as likely as the other; 0 for none.</summary>
+    /// <summary>The id by which one of the skills that can be cast now was learned, each as likely as the other; 0 for none.</summary>
+    /// <remarks>Not what it has become: another skill may have been learned by that id, or none.</remarks>
     public override int GetCanFreeComboSkillSlotId(bool useWeight)
     {
         var usable = ObjectPool<List<int>>.Alloc();
-        foreach (var (_, skill) in m_SkillList)
+        foreach (var (known, skill) in m_SkillList)
             if (skill.CanUseSkill(true))
-                usable.Add(skill.RealSkillId);
+                usable.Add(known);
         int id = usable.Count == 0 ? 0 : usable[BattleRandom.Random(usable.Count)];
         ObjectPool<List<int>>.Free(usable);
         return id;
