@@ -17,7 +17,7 @@ public class LifeTests
     [
         (@"m_AliveTime|AngryControl\.angryTimer|mpRecoverTime|SkillController\.PlayNumber|.*\._gameCalls", "counts through the whole battle"),
         (@"ActionStateController\.m_LastStateId|SkillController\.IsHighlight|UnitData\.Attr\.LastHpChange", "tells of the last state, cast or change"),
-        (@"m_ComboSkills\[1\].*(m_HasCoolTime|m_ComboPreInputTime|m_CurFreeSkill|m_ComboPhase|m_CurSkillActionData|m_CanBeBreakByEnemy|UniHash|m_NeedCoolDown)\b",
+        (@"m_ComboSkills\[1\].*(m_HasCoolTime|m_ComboPreInputTime|m_CurFreeSkill|m_ComboPhase|m_CurSkillActionData|m_CanBeBreakByEnemy|UniHash|m_NeedCoolDown|m_CursorPosition|Aim)\b",
             "tells of the last cast of a skill that keeps its cooldown"),
         (@"m_Slot(Id|SkillId|Status)s?(List)?\b", "which buttons may cut in is worked out with each cast"),
         (@"AniController\._progress|Agent\._", "an idle actor goes on with what it began at another moment"),

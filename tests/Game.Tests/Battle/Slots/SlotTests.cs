@@ -5,6 +5,8 @@ namespace Frameward.Game.Tests.Battle.Slots;
 public sealed class SlotTests
 {
     private const string Chained = """ "comboPreDetectTime": 99, "comboAftDetectTime": 221, """;
+    private const string Aimed = """ "isJoystick": true, "skillFreeBtnState": 1 """;
+    private const string Cursor = """{ "type": "Joystick", "joystickType": "Cursor", "moveSpeed": 10, "moveRang": 2, "initDistance": 3, "isMovingDontTurn": true }""";
 
     [Fact]
     public void AButtonCastsOnlyWhenItsCommandFiresAndNotWhileInputIsOff()
@@ -241,9 +243,7 @@ public sealed class SlotTests
     [Fact]
     public void TheCursorMovesWithoutAWindowKeepsToItsRangeAndStaysForTheCast()
     {
-        var room = new SlotRoom().Skill(A, """ "isJoystick": true, "skillFreeBtnState": 1 """, """
-            { "type": "Joystick", "joystickType": "Cursor", "moveSpeed": 10, "moveRang": 2, "initDistance": 3, "isMovingDontTurn": true }
-            """).Start([A]);
+        var room = new SlotRoom().Skill(A, Aimed, Cursor).Start([A]);
 
         room.Press();
         room.Drag(90, new JoyVec(0, 1));
@@ -254,6 +254,8 @@ public sealed class SlotTests
         room.Arena.Steps(20);
         room.Release();
         Assert.Equal(($"{A}", new FVector3(80_000, 0, 20_000)), (room.Playing, room.Hero.GetCursorSkillFreePos()));
+        room.Tap(); // it aims anew, for the next cast
+        Assert.Equal(new FVector3(80_000, 0, 20_000), room.Hero.GetCursorSkillFreePos());
         room.Arena.Steps(30);
         Assert.Equal((FVector3.up, JoyVec.zero), (room.Hero.GetCursorSkillFreePos(), room.Hero.SkillJoyMoveDir));
         Assert.True(room.Hero.StateController.CanChangeDirection());
@@ -265,7 +267,7 @@ public sealed class SlotTests
     [InlineData(1, false)]
     public void AFollowUpOfAnAimedSkillIsCastAtOnceOrAimedItself(int onRelease, bool isCastByPress)
     {
-        var room = new SlotRoom().Skill(A, $""" "isJoystick": true, "skillFreeBtnState": 1, "qteSkillId": {B} """, """{ "type": "Joystick", "joystickType": "Cursor" }""")
+        var room = new SlotRoom().Skill(A, $""" {Aimed}, "qteSkillId": {B} """, Cursor)
             .Skill(B, $""" "isQteSkill": true, "skillFreeBtnState": {onRelease} """).Start([A]);
         room.Tap();
         room.Arena.Steps(30);
@@ -275,6 +277,31 @@ public sealed class SlotTests
         Assert.Equal(isCastByPress ? $"{B}" : "", room.Playing);
         room.Release();
         Assert.Equal($"{B}", room.Playing);
+    }
+
+    [Fact]
+    public void APressContinuesTheComboOfAnAimedSkill()
+    {
+        var room = new SlotRoom().Timeline("Next").Skill(A, Aimed, $$"""{{Cursor}}, { "type": "Combo", "startFrame": 2, "endFrame": 9, "comboAction": "Next" }""").Start([A]);
+        room.Tap();
+        room.Arena.Steps(4);
+        room.Press();
+        Assert.Equal("Next", room.Playing);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoHasNoButtonAimsAheadAndCastsAtOnce(bool isScript)
+    {
+        var room = new SlotRoom().Skill(A, Aimed, Cursor).Start([A]);
+        if (isScript)
+            PandoraSystem.HeroFreeSkillByInitialId(room.Hero.EntityIndex, A);
+        else
+            room.Hero.FreeSkillBySlotId(1, 0, null);
+        Assert.Equal(($"{A}", new FVector3(80_000, 0, 0)), (room.Playing, room.Hero.GetCursorSkillFreePos()));
+        room.Arena.Steps(30);
+        Assert.True(room.Hero.StateController.CanChangeDirection());
     }
 
     [Fact]

@@ -1,6 +1,5 @@
 using Frameward.Game.Battle.Skills.Elements;
 using Frameward.Game.Battle.Units.Heroes;
-using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills;
 
@@ -18,19 +17,21 @@ public partial class BattleComboSkill
     // From the owner to the cursor, so that the cursor goes with it.
     private FVector3 m_LastOpposePosition;
 
-    /// <summary>A press shows a cursor: because of the first skill, or while a step of the cast aims.</summary>
+    /// <summary>The button aims: because of the first skill, or while a step of the cast does.</summary>
     public bool IsJoyCursorSkill { get => _isAimingStep || JudgeIsJoyCursorSkill(); set => _isAimingStep = value; }
 
-    /// <summary>Also below a cursor, where the release will not cast what comes next: a later phase or a follow-up need not be aimed.</summary>
-    public bool CastsOnPress => !IsJoyCursorSkill || !_isAimingStep && AimedNext is { skillFreeBtnState: not FreeOnRelease };
-    public bool CastsOnRelease => (IsJoyCursorSkill ? AimedNext : GetNextPhaseSkill()?.RealSkillConfig) is { skillFreeBtnState: FreeOnRelease };
+    /// <summary>Also where the first skill is aimed, unless the release will cast what comes next: a later phase, a follow-up or a combo need not be aimed.</summary>
+    public bool CastsOnPress => !IsJoyCursorSkill || !_isAimingStep && !CastsOnRelease;
+    public bool CastsOnRelease =>
+        (GetNextPhaseSkill() ?? (JudgeIsJoyCursorSkill() ? FollowUp : null)) is { RealSkillConfig.skillFreeBtnState: FreeOnRelease };
 
     public bool IsMovingJoyCursorSkill { get; private set; }
 
-    /// <summary>Stays where it was when the cursor is hidden: the skill places its summons there.</summary>
     public FVector3 CursorPosition => m_CursorPosition;
 
-    private SkillConfig? AimedNext => (GetNextPhaseSkill() ?? FollowUp)?.RealSkillConfig;
+    /// <summary>Where the running cast places its summons. The next press already moves the cursor for the next cast.</summary>
+    internal FVector3 Aim { get; private set; }
+
     private SkillActionJoystickData? Aiming => GetJoystickDataByPhase(Math.Max(FreePhase, 0));
 
     /// <summary>Skills that aim while they sing or charge switch the cursor on and off by themselves.</summary>
@@ -40,13 +41,20 @@ public partial class BattleComboSkill
     /// <summary>Where the cursor starts, in front of the owner, and the centre of its range.</summary>
     public FVector3 GetInitPos() => Owner.GetXZPosition() + new FVector3((GetJoystickDataByPhase(0)?.initDistance ?? 0) * Owner.GetFaceDirection(), 0, 0);
 
+    /// <summary>Who casts without a cursor must not aim where the last one was left.</summary>
+    internal void AimAhead()
+    {
+        if (!_isAimingStep && !IsMovingJoyCursorSkill)
+            PlaceCursor(GetInitPos());
+    }
+
     /// <param name="isSkilling">A sing or a charge asks for the cursor, not the button.</param>
     public void CreateCursor(bool isSkilling)
     {
         if (!IsJoyCursorSkill || Aiming is not { } aiming)
             return;
 
-        // An agent, or a press that was buffered and let go, has no cursor but must not aim where the last one was left.
+        // Also for an agent, or a press that was buffered and let go.
         PlaceCursor(GetInitPos());
         if (!IsPressing)
             return;
@@ -105,5 +113,7 @@ public partial class BattleComboSkill
         FVector2 x = Owner.CurScene.BlockData.GetLimitX(), z = Owner.CurScene.BlockData.GetLimitZ();
         m_CursorPosition = new FVector3(Math.Min(Math.Max(point.x, x.x), x.y), point.y, Math.Min(Math.Max(point.z, z.x), z.y));
         m_LastOpposePosition = m_CursorPosition - Owner.GetPosition();
+        if (_isAimingStep)
+            Aim = m_CursorPosition;
     }
 }

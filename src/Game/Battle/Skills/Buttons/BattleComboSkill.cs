@@ -331,6 +331,7 @@ public sealed partial class BattleComboSkill
     {
         m_ComboChecking = false;
         m_CurFreeSkill = skill;
+        Aim = m_CursorPosition;
         m_ComboJudgeTime = (int)(skill.AftCombDetectTime.nom + skill.GetPreCombDetectTime().nom);
         m_ComboPreInputTime = skill.GetComboDetectTime();
     }

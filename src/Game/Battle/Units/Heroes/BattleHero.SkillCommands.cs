@@ -1,6 +1,7 @@
 using Frameward.Game.Battle.Buffs.Kinds;
 using Frameward.Game.Battle.Flow;
 using Frameward.Game.Battle.FrameSync.Commands;
+using Frameward.Game.Battle.Skills;
 using Frameward.Game.Battle.Skills.Elements;
 using Frameward.Game.Config.Tables.Skills;
 
@@ -37,25 +38,30 @@ public partial class BattleHero
         }
     }
 
+    /// <summary>Casts without a cursor, as agents do.</summary>
     public override void FreeSkillBySlotId(int slot, int angle, Action? callback)
     {
         if (GetComboSkill(slot) is not { } combo)
             return;
-        LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.OpenTreasureBoxBreak);
-        SkillController.DoComboSkill(combo, angle, callback);
+        combo.AimAhead();
+        Cast(combo, angle, callback);
     }
 
-    /// <summary>Presses the button that holds the skill. The callback is never called.</summary>
+    /// <summary>Presses the button that holds the skill; one that would only aim casts at once, as nobody will release it. The callback is never called.</summary>
     public override void FreeSkillBySkillId(int skillId, int angle, Action? callback)
     {
-        if (FindSlot(skillId, true, true) is { } slot)
+        if (FindSlot(skillId, true, true) is not { } slot)
+            return;
+        if (slot.CastsOnPress)
             OnFreeSkillCommand(slot.SlotId, JoyVec.zero, FREE_SKILL_ACTION.Press, angle);
+        else if (IsAlive())
+            FreeSkillBySlotId(slot.SlotId, angle, null);
     }
 
     /// <summary>Where the running skill was aimed; <see cref="FVector3.up"/> when it has no cursor.</summary>
     public FVector3 GetCursorSkillFreePos() =>
         SkillController is { m_CurFreeSkill: { m_IsJoystick: true, m_JoystickData.joystickType: JOYSTICK_TYPE.Cursor }, CurFreeComboSkill: { } slot }
-            ? slot.CursorPosition
+            ? slot.Aim
             : FVector3.up;
 
     private void OnSlotPressed(int slotId, int angle)
@@ -63,10 +69,10 @@ public partial class BattleHero
         if (GetComboSkill(slotId) is not { } slot)
             return;
         slot.OnPressDown();
-        if (slot.IsJoyCursorSkill)
-            slot.CreateCursor(false);
         if (slot.CastsOnPress)
             FreeSkillBySlotId(slotId, angle, null);
+        else
+            slot.CreateCursor(false);
     }
 
     private void OnSlotDragged(int slotId, JoyVec joy, int angle)
@@ -87,7 +93,13 @@ public partial class BattleHero
         slot?.OnPressUp(angle);
         SkillController.UpSkillJoystick(slotId);
         if (slot is { CastsOnRelease: true })
-            FreeSkillBySlotId(slotId, angle, null);
+            Cast(slot, angle, null);
+    }
+
+    private void Cast(BattleComboSkill slot, int angle, Action? callback)
+    {
+        LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.OpenTreasureBoxBreak);
+        SkillController.DoComboSkill(slot, angle, callback);
     }
 
     private void OnManualBreak()
