@@ -91,6 +91,20 @@ public class RoomChangeTests
         }
     }
 
+    [Fact]
+    public void WhoHasLeftADoorThatReactsNoMoreStandsAtNone()
+    {
+        DataManager.GetContainer<SceneRegionsConfig>().GetData(Passage)!.validTimeLife = 100;
+        _arena.HeroAt(1).ForceSetPosition(new FVector3(20f, 0, 0), true);
+        _arena.Hero.ForceSetPosition(new FVector3(5f, 0, 0), true);
+        OpenDoor(5, 1);
+        _arena.Steps(10);
+        Assert.Equal(Layered, _arena.Hero.StandDoorGlobalId);
+        _arena.Hero.ForceSetPosition(new FVector3(10f, 0, 0), true);
+        _arena.Steps();
+        Assert.Equal((-1, null), (_arena.Hero.StandDoorGlobalId, _arena.Hero.BattleDoor));
+    }
+
     [Theory]
     [InlineData(0.25f, false)]
     [InlineData(1, true)]

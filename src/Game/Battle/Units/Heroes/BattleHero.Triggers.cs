@@ -47,8 +47,9 @@ public partial class BattleHero
             BattleDoor = portal.region;
             HeroEnterPortal();
         }
-        else if (BattleDoor?.IsExist() == false || portal is { region: not null, type: LevelSceneRegionTriggerType.Exit } && BattleDoor?.InRange(this) == false)
+        else if (BattleDoor is { } door && !(door.IsExist() && door.IsInRegion(GetPosition())))
         {
+            // A door that is gone, or reacts to nobody any more, reports no exit.
             ExitBattlePortal();
         }
         else if (StandDoorGlobalId != NoDoor && BattleDoor?.GetRegionType() == LevelSceneRegionConfigType.BattlePortal)
