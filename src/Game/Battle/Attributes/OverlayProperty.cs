@@ -114,7 +114,11 @@ public sealed class OverlayProperty
     }
 
     /// <summary>Exact where it can be: fractions are added as floats, and what is taken back must not leave a thousandth behind.</summary>
-    private static FFactor Sum(FFactor record, FFactor v) => record.den == v.den ? new FFactor(record.nom + v.nom, v.den) : record + v;
+    private static FFactor Sum(FFactor record, FFactor v)
+    {
+        var (fine, coarse) = record.den >= v.den ? (record, v) : (v, record);
+        return coarse.den > 0 && fine.den % coarse.den == 0 ? new FFactor(fine.nom + coarse.nom * (fine.den / coarse.den), fine.den) : record + v;
+    }
 
     private void Changed(int slot)
     {

@@ -43,6 +43,12 @@ public sealed class AttributeSheetTests : IDisposable
         for (int i = 0; i < 10; i++)
             sheet.DischargeRate(High, PhyAtk, new FFactor(390));
         Assert.Equal("0:1000", sheet.GetRateValue(High, PhyAtk).ToString());
+
+        // Sums of other sources can be finer than what comes and goes.
+        sheet.OverlayRate(High, PhyAtk, new FFactor(13049, 5000));
+        sheet.OverlayRate(High, PhyAtk, new FFactor(-30));
+        sheet.DischargeRate(High, PhyAtk, new FFactor(-30));
+        Assert.Equal("13049:5000", sheet.GetRateValue(High, PhyAtk).ToString());
     }
 
     [Fact]
