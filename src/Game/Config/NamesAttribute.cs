@@ -32,3 +32,14 @@ public sealed class ClipFamilyAttribute : Attribute
 /// <summary>Names clips that battles ask of every unit.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class CommonClipAttribute : Attribute;
+
+/// <summary>The rows of the table count on without a gap: this is one more than the other field of the row before, or than its own.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class CountsOnAttribute(string? from = null) : Attribute
+{
+    public string? From { get; } = from;
+}
+
+/// <summary>Of several records in a list one is drawn, and this tells how often it is this one.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class WeightAttribute : Attribute;

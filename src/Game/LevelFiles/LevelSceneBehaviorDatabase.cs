@@ -1,3 +1,5 @@
+using Frameward.Game.Config;
+
 namespace Frameward.Game.LevelFiles;
 
 /// <summary>Something that a phase does: it is entered when all its enter conditions have come true, and acts once all its conditions hold.</summary>
@@ -34,7 +36,7 @@ public sealed class LevelScenePhaseCondition
 /// <summary>An action of a behaviour.</summary>
 public sealed class LevelScenePhaseAction
 {
-    public int delayTime; // ms after the behaviour begins to act
+    [Milliseconds] public int delayTime; // after the behaviour begins to act
     public LevelSceneActionType actionType;
     public float[]? floatParams;
     public int[]? intParams;
@@ -48,19 +50,58 @@ public sealed class LevelScenePhaseAction
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class TakesAttribute(string ints, string texts = "") : Attribute
 {
+    private const int MostSlots = 10, OtherDodgeSlot = 80;
+
+    private static readonly UnitAttribute
+        _ms = new MillisecondsAttribute(),
+        _share = new ThousandthsAttribute { Least = 51, Most = 1000 }, // a twentieth of the health is rarely waited for, 50 per cent often
+        _speed = new ThousandthsAttribute { Most = 1000 };
+
     public string Ints { get; } = ints;
     public string Texts { get; } = texts;
+
+    /// <summary>What is wrong with a number that a word stands for; null when it may be meant.</summary>
+    internal static string? Fault(string word, int value) => word switch
+    {
+        "ms" => _ms.Fault(value),
+        "share" => _share.Fault(value),
+        "speed" => _speed.Fault(value),
+        "isOn" or "isStopped" when value is not (0 or 1) => "1 is yes and 0 no",
+        "slot" when value is not (>= 0 and < MostSlots or OtherDodgeSlot) => $"there is no slot {value}: the attack lies on 0, skills on 1 to 4, the dodge on 8",
+        "kind" when value != (int)LevelBehaviorEnterConditionType.RunDestBehavior => $"{(int)LevelBehaviorEnterConditionType.RunDestBehavior} belongs here, for {LevelBehaviorEnterConditionType.RunDestBehavior}",
+        _ => null,
+    };
+}
+
+/// <summary>The condition comes true only by this action, done for the same thing in its phase or in one before. Without an action it never does.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class ComesByAttribute : Attribute
+{
+    public ComesByAttribute()
+    {
+    }
+
+    public ComesByAttribute(LevelSceneActionType action) => Action = action;
+
+    public LevelSceneActionType? Action { get; }
+}
+
+/// <summary>What the action takes from the player another one gives back: without it, the level goes on so. An action that is its own counterpart takes with 0 and gives back with 1.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class UndoneByAttribute(LevelSceneActionType action) : Attribute
+{
+    public LevelSceneActionType Action { get; } = action;
 }
 
 /// <summary>Events that a behaviour can wait for.</summary>
 public enum LevelBehaviorEnterConditionType
 {
     None = 0,
-    RunDestBehavior = 1,
+    [ComesBy(LevelSceneActionType.SendBehaviorEvent)] RunDestBehavior = 1,
     [Takes("spawn share")] MonsterHp = 2,
     MonstersClean = 3,
     PhaseEnter = 4,
-    ReceiveFinishBattle = 5,
+    [ComesBy] ReceiveFinishBattle = 5,
     SceneBossDead = 6,
     MonstersCleanRightNow = 7,
     ConfirmNextSteps = 8,
@@ -72,18 +113,18 @@ public enum LevelScenePhaseConditionType
     MonstersClean = 0,
     [Takes("spawn...")] MonsterDead = 1,
     PhaseEnter = 2,
-    PhaseExit = 3,
+    [ComesBy] PhaseExit = 3,
     [Takes("region...")] RangeEnter = 4,
     [Takes("region...")] RangeExit = 5,
     [Takes("spawn share")] MonsterHp = 6,
-    [Takes("dialogue")] FinishDialog = 7,
-    SelfFreeSkillSlot = 8,
-    [Takes("tip")] FinishGuideTip = 9,
+    [Takes("dialogue"), ComesBy(LevelSceneActionType.DialogView)] FinishDialog = 7,
+    [ComesBy] SelfFreeSkillSlot = 8,
+    [Takes("tip"), ComesBy(LevelSceneActionType.ShowGuideTip)] FinishGuideTip = 9,
     FinishSceneTransform = 10,
     SceneBossDead = 11,
     MonstersCleanRightNow = 12,
     FinishBattleBlackScreen = 13,
-    ConfirmNextSteps = 14,
+    [ComesBy(LevelSceneActionType.ShowConfirmNextStepsUI)] ConfirmNextSteps = 14,
 }
 
 /// <summary>How a condition joins the one before it.</summary>
@@ -99,13 +140,13 @@ public enum LevelSceneActionType
     SceneOver = 0,
     [Takes("phase...")] GotoDestPhase = 2,
     ShowBattleView = 3,
-    OpenUIFogEffect = 4,
+    [UndoneBy(LevelSceneActionType.CloseUIFogEffect)] OpenUIFogEffect = 4,
     [Takes("index...")] PlayCg = 5,
-    [Takes("isStopped...")] PlayerMove = 6,
-    HideBattleView = 7,
+    [Takes("isStopped..."), UndoneBy(LevelSceneActionType.PlayerMove)] PlayerMove = 6,
+    [UndoneBy(LevelSceneActionType.ShowBattleView)] HideBattleView = 7,
     CloseUIFogEffect = 8,
     [Takes("[ms speed]")] BulletTime = 9,
-    [Takes("isOn")] BattleCameraEnable = 10,
+    [Takes("isOn"), UndoneBy(LevelSceneActionType.BattleCameraEnable)] BattleCameraEnable = 10,
     [Takes("entity...")] AddEntity = 11,
     [Takes("kind behaviour")] SendBehaviorEvent = 12,
     [Takes("", "event")] SendCustomBehaviorEvent = 13,
@@ -118,8 +159,8 @@ public enum LevelSceneActionType
     [Takes("slot")] ShowBattleViewSlot = 20,
     [Takes("spawn value", "field")] SetAiCustomField = 21,
     [Takes("", "function [argument]")] CsharpbridgeFunc = 22,
-    [Takes("isOn")] InputManagerEnable = 23,
-    [Takes("isOn", "view")] EnableViewInteraction = 24,
+    [Takes("isOn"), UndoneBy(LevelSceneActionType.InputManagerEnable)] InputManagerEnable = 23,
+    [Takes("isOn", "view"), UndoneBy(LevelSceneActionType.EnableViewInteraction)] EnableViewInteraction = 24,
     [Takes("slot")] BubbleShowSlot = 25,
     [Takes("first second")] ShenyuanWaveCountdown = 26,
     [Takes("step")] GuideCombo = 27,

@@ -17,11 +17,11 @@ public sealed class LevelSceneDatabase
     [Names(typeof(Template))] public string? PrefabPath;
     [Names(typeof(LookProfile), ResourceDefine.SCENE_POST_PROFILE)] public string? PostProcessProfile;
     public bool AutoUseSceneVisible;
-    public string? SceneVisibleType;
+    [Names(typeof(BattleGlobalConfig))] public string? SceneVisibleType; // a list of buff types among the global constants
     [Names(typeof(BuffConfig))] public List<int> SceneVisibleAddBuffs = [];
     [Names(typeof(Template))] public string? SubPrefabPath;
     [Names(typeof(LookProfile), ResourceDefine.SCENE_POST_PROFILE)] public string? SubPostProcessProfile;
-    public string? SubSceneVisibleType;
+    [Names(typeof(BattleGlobalConfig))] public string? SubSceneVisibleType;
     [Names(typeof(BuffConfig))] public List<int> SubSceneVisibleAddBuffs = [];
     [Names(typeof(Sound), ResourceDefine.AUDIO)] public string? Audio;
     public string? AudioGuid;

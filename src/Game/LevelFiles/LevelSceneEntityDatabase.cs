@@ -41,7 +41,7 @@ public sealed class LevelSceneDestructibleDatabase : LevelSceneEntityDatabase
 public sealed class LevelSceneTreasureBoxDatabase : LevelSceneEntityDatabase
 {
     public float[] Rotation = [0, 0, 0, 0];
-    public int CD = 3000; // ms
+    [Milliseconds] public int CD = 3000;
     public bool isCanContuine = true; // can be opened again
 }
 

@@ -24,7 +24,7 @@ public sealed class LevelSceneMonsterWaveDatabase
 {
     public List<LevelSceneMonsterGroupDataBase> Groups = [];
     public int SwapNum = 1;
-    public int SwapDelay;
+    [Milliseconds] public int SwapDelay;
     public LevelSceneMonsterWaveSwapOp swapOp = new();
 }
 
@@ -32,12 +32,12 @@ public sealed class LevelSceneMonsterWaveDatabase
 public sealed class LevelSceneMonsterGroupDataBase
 {
     [Needed, Names(typeof(MonsterGroupConfig))] public int ID;
-    public int Weight;
+    [Weight] public int Weight;
 }
 
 /// <summary>When the next monster of a wave appears.</summary>
 public sealed class LevelSceneMonsterWaveSwapOp
 {
     public LevelSceneMonsterWaveSwapConditionType conditionType = LevelSceneMonsterWaveSwapConditionType.WaveClean;
-    public int swapParam; // Timmer: ms between two monsters
+    [Milliseconds] public int swapParam; // Timmer: ms between two monsters
 }

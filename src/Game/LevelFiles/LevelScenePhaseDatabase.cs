@@ -24,5 +24,5 @@ public sealed class LevelScenePhaseGroupDataBase
 {
     public int GlobalId;
     public List<LevelScenePhaseDatabase> Phases = [];
-    public int Weight;
+    [Weight] public int Weight;
 }

@@ -38,6 +38,7 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
         foreach (string file in files)
             _content.AddFile(file);
         _content.Add(ContentIndex.Joint, ["eyes"]); // of every figure that blinks
+        _content.Add(nameof(BattleGlobalConfig), typeof(BattleGlobalConfig).GetFields().Where(field => field.FieldType == typeof(int[])).Select(field => field.Name));
         foreach (var (file, _, record) in _records)
             if (record is FileCheck check)
                 AddParts(file, check);
@@ -46,11 +47,14 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
         _content.Add(ContentIndex.EventSender, Records<LevelSceneDatabase>().SelectMany(LevelChecker.EventsOf));
 
         var fields = new FieldChecker(_content, Records<BattleGlobalConfig>().FirstOrDefault());
-        var levels = new LevelChecker(_content, scripts, _records.Where(one => one.Record is LevelSceneDatabase)
-            .ToDictionary(one => one.File[(ResourceDefine.CONFIG_SCENE.Length + 1)..^".json".Length], one => (LevelSceneDatabase)one.Record),
-            [.. Records<object>()]);
+        object[] records = [.. Records<object>()];
+        var scenes = _records.Where(one => one.Record is LevelSceneDatabase)
+            .ToDictionary(one => one.File[(ResourceDefine.CONFIG_SCENE.Length + 1)..^".json".Length], one => (LevelSceneDatabase)one.Record);
+        var (levels, rooms) = (new LevelChecker(_content, scripts, scenes, records), new RoomChecker(scenes, records));
+        var (modes, heroes) = (new ModeChecker(_content, scripts, scenes, records), new HeroChecker(records));
+        var sequences = new SequenceChecker();
         var timelines = new TimelineChecker(Records<SkillActionDataBase>());
-        var rows = new RowChecker([.. Records<object>()], scripts);
+        var rows = new RowChecker(records, scripts);
         foreach (var (file, source, record) in _records)
         {
             if (record is FileCheck check)
@@ -59,13 +63,16 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
                 continue;
             }
             var faults = fields.Check(record);
+            faults.AddRange(sequences.Check(record));
             faults.AddRange(record switch
             {
                 SkillActionDataBase timeline => timelines.Check(timeline),
-                LevelSceneDatabase scene => levels.Check(scene),
-                LevelRoomsDatabase rooms => levels.Check(rooms),
-                BattleSetup setup => [.. ServerChecker.CheckSetup(source!, _content), .. levels.Check(setup)],
-                BattlePlayerInfo => [.. ServerChecker.CheckHero(source!, _content), .. rows.Check(record)],
+                LevelSceneDatabase scene => [.. levels.Check(scene), .. rooms.Check(scene), .. modes.Check(scene)],
+                LevelRoomsDatabase level => rooms.Check(level),
+                LevelConfig level => [.. rows.Check(level), .. modes.Check(level)],
+                GreedCountConfigConfig depth => modes.Check(depth),
+                BattleSetup setup => [.. ServerChecker.CheckSetup(source!, _content), .. modes.Check(setup)],
+                BattlePlayerInfo hero => [.. ServerChecker.CheckHero(source!, _content), .. rows.Check(record), .. heroes.Check(hero)],
                 _ => rows.Check(record),
             });
             if (faults.Count > 0)

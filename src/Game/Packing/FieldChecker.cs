@@ -9,11 +9,12 @@ namespace Frameward.Game.Packing;
 /// <summary>Holds a record, and all records in it, to what the attributes of its fields say.</summary>
 internal sealed class FieldChecker
 {
-    private sealed record Member(FieldInfo Field, NamesAttribute[] Names, bool IsNeeded, ClipFamilyAttribute? Family, int Least, bool HasRecords);
+    private sealed record Member(FieldInfo Field, NamesAttribute[] Names, bool IsNeeded, ClipFamilyAttribute? Family, int Least, UnitAttribute? Unit, bool HasRecords);
 
     private readonly ContentIndex _content;
     private readonly List<string> _commonClips;
     private readonly Dictionary<Type, Member[]> _members = [];
+    private readonly Dictionary<Type, FieldInfo?> _weights = [];
 
     public FieldChecker(ContentIndex content, BattleGlobalConfig? constants)
     {
@@ -65,13 +66,32 @@ internal sealed class FieldChecker
             for (int i = 0; i < items.Count; i++)
                 if (items[i] is { } item)
                     CheckValue(record, member, item, $"{path}[{i}]", faults);
+            if (member.HasRecords && items.Count > 1)
+                CheckWeights(items, path, faults);
         }
         else if (member.HasRecords)
             Check(value, path, faults);
         else if (member.Family != null)
             CheckFamily((string)value, member.Family, path, faults);
+        else if (value is int number && member.Unit?.Fault(number) is { } fault)
+            faults.Add((path, fault));
         else if (member.Names.Length > 0 && Miss(record, member.Names, value.ToString()!) is { } text)
             faults.Add((path, text));
+    }
+
+    private void CheckWeights(IList items, string path, List<(string Path, string Text)> faults)
+    {
+        if (items[0]?.GetType() is not { } type)
+            return;
+        if (!_weights.TryGetValue(type, out var field))
+            _weights.Add(type, field = Array.Find(type.GetFields(), one => one.IsDefined(typeof(WeightAttribute))));
+        if (field == null)
+            return;
+        var weights = items.Cast<object>().Select(item => (int)field.GetValue(item)!).ToList();
+        int only = weights.TrueForAll(weight => weight <= 0) ? 0 : -1; // then the first is taken
+        for (int i = 0; i < weights.Count; i++)
+            if (weights[i] <= 0 && i != only)
+                faults.Add(($"{path}[{i}].{field.Name}", "one of these is drawn by weight: without any it never comes"));
     }
 
     /// <summary>What is wrong with a name; null when one of the kinds that it can be of has it, or it names nothing.</summary>
@@ -124,8 +144,8 @@ internal sealed class FieldChecker
     [
         .. type.GetFields(BindingFlags.Instance | BindingFlags.Public)
             .Select(field => new Member(field, [.. field.GetCustomAttributes<NamesAttribute>()], field.IsDefined(typeof(NeededAttribute)),
-                field.GetCustomAttribute<ClipFamilyAttribute>(), field.GetCustomAttribute<LeastNumbersAttribute>()?.Count ?? 0, HasRecords(field.FieldType)))
-            .Where(member => member.Names.Length > 0 || member.IsNeeded || member.Family != null || member.Least > 0 || member.HasRecords),
+                field.GetCustomAttribute<ClipFamilyAttribute>(), field.GetCustomAttribute<LeastNumbersAttribute>()?.Count ?? 0, field.GetCustomAttribute<UnitAttribute>(), HasRecords(field.FieldType)))
+            .Where(member => member.Names.Length > 0 || member.IsNeeded || member.Family != null || member.Least > 0 || member.Unit != null || member.HasRecords),
     ];
 
     private static bool HasRecords(Type type)

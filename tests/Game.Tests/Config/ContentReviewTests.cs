@@ -1,7 +1,7 @@
 namespace Frameward.Game.Tests.Config;
 
 /// <summary>What the game would pass over in silence is named with its place, and does not keep the content from being packed.</summary>
-public sealed class ContentReviewTests : IDisposable
+public sealed partial class ContentReviewTests : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("review").FullName;
 
@@ -116,12 +116,14 @@ public sealed class ContentReviewTests : IDisposable
             Config/Json/MonstersConfig.json:7: [2].scale: without a value here it does nothing
             Config/Json/SkillsConfig.json:1: [0].id: heroes cannot use it against each other: skillActonPvp is missing
             Config/LevelRoom/Wood.json:3: Rooms[1].RoomType: a MonsterRoom runs the PhaseGroups of Den, which are missing there
-            Config/LevelRoom/Wood.json:3: Rooms[1].SceneJson: Den has no LeftBirthPosition, where heroes appear who come from Path
             Config/LevelRoom/Wood.json:3: Rooms[1].RightDestGlobalId: there is no room 3: there are 1, 2
+            Config/LevelScene/Den.json:1: LeftBirthPosition: heroes who come from Path need a LeftBirthPosition
             Config/LevelScene/Den.json:2: Entitys[0].Waves[0].Groups[0].ID: there is no MonsterGroupConfig 4; perhaps 5
+            Config/LevelScene/Den.json:2: Entitys[0].Waves[0].Groups[1].Weight: one of these is drawn by weight: without any it never comes
             Config/LevelScene/Den.json:3: Entitys[1].Waves: without a value here it does nothing
             Config/LevelScene/Den.json:3: Entitys[1].Globalid: it never appears: no phase has 2 among its entityIds, and no action adds it
             Config/LevelScene/Den.json:3: Entitys[1].Position: its monsters appear elsewhere: this cell is blocked, or lies outside of XSize and YSize
+            Config/LevelScene/Den.json:4: Entitys[2].Waves: the last wave brings nobody: it has no groups
             Config/LevelScene/Den.json:4: Entitys[2].Waves: AddEntity brings it only with exactly one group in each wave
             Config/LevelScene/Den.json:4: Entitys[2].Radius: its monsters appear all in one place: 1500 is the radius of a circle of 1.5
             Config/LevelScene/Den.json:5: BossPhases[0].entityIds[1]: there is no entity 3 here: there are 1, 2, 5

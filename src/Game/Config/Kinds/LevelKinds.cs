@@ -10,6 +10,13 @@ public enum BATTLE_TYPE
     Editor = 100,
 }
 
+/// <summary>The kind of battle, or of level, in which alone this one means anything.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class BelongsToAttribute(object kind) : Attribute
+{
+    public Enum Kind { get; } = (Enum)kind;
+}
+
 public enum BATTLE_LEVEL_TYPE
 {
     Mainline = 1,
@@ -17,13 +24,13 @@ public enum BATTLE_LEVEL_TYPE
     SpaceTimeVortex = 12,
     GuildDayFB = 13,
     Sumeru = 19,
-    RankMatch = 21,
-    SelfTrain = 23,
-    Qualifying3V3 = 25,
+    [BelongsTo(BATTLE_TYPE.PVP)] RankMatch = 21,
+    [BelongsTo(BATTLE_TYPE.Train)] SelfTrain = 23,
+    [BelongsTo(BATTLE_TYPE.PVP)] Qualifying3V3 = 25,
     Steam = 27,
-    DragonConference = 29,
-    TavrenPvp = 30,
-    Cindral = 33,
+    [BelongsTo(BATTLE_TYPE.PVE)] DragonConference = 29,
+    [BelongsTo(BATTLE_TYPE.PVP)] TavrenPvp = 30,
+    [BelongsTo(BATTLE_TYPE.PVE)] Cindral = 33,
     TowerClimbing = 43,
     TowerClimbing_70 = 44,
     DarkFieldMaze = 48,
@@ -34,7 +41,7 @@ public enum BATTLE_LEVEL_TYPE
     INSTANCE_72 = 72,
     INSTANCE_74 = 74,
     INSTANCE_75 = 75,
-    INSTANCE_76 = 76,
+    [BelongsTo(BATTLE_TYPE.Endless)] INSTANCE_76 = 76,
     INSTANCE_78 = 78,
     INSTANCE_85 = 85,
     INSTANCE_88 = 88,
@@ -113,10 +120,10 @@ public enum RANK_CONDITION
     Revive = 3,
     SelfTotalHurtAmount = 4,
     SelfLeftHp = 5,
-    KillNum = 6,
-    GetBuffNum = 7,
-    OwnSideHurtMax = 8,
-    BeatNumber = 9,
-    TodaySChampion = 10,
+    [BelongsTo(BATTLE_LEVEL_TYPE.Qualifying3V3)] KillNum = 6,
+    [BelongsTo(BATTLE_LEVEL_TYPE.Qualifying3V3)] GetBuffNum = 7,
+    [BelongsTo(BATTLE_LEVEL_TYPE.Qualifying3V3)] OwnSideHurtMax = 8,
+    [BelongsTo(BATTLE_LEVEL_TYPE.TavrenPvp)] BeatNumber = 9,
+    [BelongsTo(BATTLE_LEVEL_TYPE.DragonConference)] TodaySChampion = 10,
     PassPhase = 11,
 }

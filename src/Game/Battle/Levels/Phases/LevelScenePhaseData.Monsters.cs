@@ -8,7 +8,7 @@ namespace Frameward.Game.Battle.Levels;
 public partial class LevelScenePhaseData
 {
     /// <summary>Phases of the greed corridor are numbered on from this, so the number tells how many were passed.</summary>
-    private const int FirstCorridorPhase = 100;
+    internal const int FirstCorridorPhase = 100;
 
     /// <summary>A spawn point need not wait for its wave's end while another of its kind stands free.</summary>
     private readonly bool m_IsTimelyCreateMonster;

@@ -6,14 +6,14 @@ public sealed class GreedBubbleConfig
     public int id;
     public GreedBubble[]? greedBubbles;
     public int greedUse; // 2 = it begins, 3 = it ends
-    public int npcId;
+    [Names(typeof(NPCConfig))] public int npcId;
     public int disappearTime;
 
     /// <summary>A text and its weight in the draw.</summary>
     public sealed class GreedBubble
     {
         [Names(typeof(LanguageConfig))] public string? language;
-        public int weight;
+        [Weight] public int weight;
     }
 }
 

@@ -3,7 +3,7 @@ namespace Frameward.Game.Config.Tables.Levels;
 /// <summary>A fixed amount of greed.</summary>
 public sealed class GreedCountConfigConfig
 {
-    public int id;
+    [CountsOn] public int id; // the depth
     public int fixedGreed;
 }
 

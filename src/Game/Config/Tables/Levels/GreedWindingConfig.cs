@@ -3,8 +3,8 @@ namespace Frameward.Game.Config.Tables.Levels;
 /// <summary>A range of greed values, both ends included.</summary>
 public sealed class GreedWindingConfig
 {
-    public int id;
-    public int minGreed;
+    [CountsOn] public int id;
+    [CountsOn(nameof(maxGreed))] public int minGreed;
     public int maxGreed;
 }
 

@@ -33,7 +33,7 @@ public sealed class LevelConfig
     public sealed class Room
     {
         [Names(typeof(TextAsset), ResourceDefine.CONFIG_ROOM)] public string? roomConfig;
-        public int weight;
+        [Weight] public int weight;
     }
 
     /// <summary>A condition of the score rank: kind and threshold.</summary>

@@ -24,6 +24,9 @@ public abstract class PVPBattle : BaseBattle
     /// <summary>The <see cref="PlayerBattleResult"/> of every player, as JSON.</summary>
     public string GetBattleResult() => JsonConvert.SerializeObject(Roster.GetAllPlayers().ConvertAll(ResultOf));
 
+    /// <summary>How many heroes each side has in a level of this type.</summary>
+    internal static int SizeOfSide(BATTLE_LEVEL_TYPE level) => level is BATTLE_LEVEL_TYPE.Qualifying3V3 or BATTLE_LEVEL_TYPE.TavrenPvp ? 3 : 1;
+
     /// <summary>The mode for a level of this type.</summary>
     internal static PVPBattle Create(BATTLE_LEVEL_TYPE level) => level switch
     {

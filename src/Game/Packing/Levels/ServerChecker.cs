@@ -3,6 +3,7 @@ using Frameward.Game.Config.Tables.Progression.Appearance;
 using Frameward.Game.Config.Tables.Progression.Equipment;
 using Frameward.Game.Config.Tables.Progression.Items;
 using Frameward.Game.Config.Tables.Progression.Pets;
+using Frameward.Game.Config.Tables.Progression.Ranks;
 using Frameward.Game.Config.Tables.Skills;
 using Frameward.Game.Config.Tables.Units;
 using Newtonsoft.Json.Linq;
@@ -12,13 +13,21 @@ namespace Frameward.Game.Packing;
 /// <summary>Looks for ids in the files of the local server that no table has: their messages are not ours to mark.</summary>
 internal static class ServerChecker
 {
-    /// <summary>What the ids of a hero's record name, by their path in it.</summary>
+    /// <summary>What the ids of a hero's record name, by their path in it. Where a table has two keys, the second stands beside the first, after a slash.</summary>
     private static readonly (string Path, Type[] Kinds)[] _hero =
     [
         ("combos[*].skillIds[*]", [typeof(SkillConfig)]), ("skillList[*].configId", [typeof(SkillConfig)]), ("passiveSkills[*]", [typeof(SkillConfig)]),
-        ("equips[*].baseInfo.configId", [typeof(EquipConfig)]), ("fashions[*].baseInfo.configId", [typeof(FashionConfig)]),
-        ("pets[*].configID", [typeof(PetConfig)]), ("canUseItems[*].id", [typeof(ItemConfig)]), ("inspireItems[*]", [typeof(ItemConfig)]),
-        ("extraBuffs[*]", [typeof(BuffConfig)]), ("heartSourceBattleInfo.attrId[*]", [typeof(EquipAttrConfig)]), ("battleRobotInfo.attrId", [typeof(UnitAttrConfig)]), ("battleRobotInfo.weaponId", [typeof(EquipConfig)]),
+        ("equips[*].baseInfo.configId", [typeof(EquipConfig)]), ("equips[*].baseInfo.strLevel", [typeof(EquipUpgradeConfig)]), ("equips[*].baseInfo.growthLevel", [typeof(EquipGrowthConfig)]),
+        ("equips[*].engraveInfos[*].id/index", [typeof(ArtifactConfig)]), ("roleBaseInfo.equipOnSlots[*].jewelry", [typeof(ItemConfig)]), ("roleBaseInfo.equipOnSlots[*].enchanting", [typeof(ItemConfig)]),
+        ("fashions[*].baseInfo.configId", [typeof(FashionConfig)]), ("roleBaseInfo.fashionOnSlots[*].list[*].badge", [typeof(FashionPosUpgradeConfig)]),
+        ("pets[*].configID", [typeof(PetConfig)]), ("pets[*].configID/lv", [typeof(PetLevelConfig)]),
+        ("canUseItems[*].id", [typeof(ItemConfig)]), ("itemConfig.items[*].key", [typeof(ItemConfig)]), ("inspireItems[*]", [typeof(ItemConfig)]), ("roleBaseInfo.runeInfo[*].configId", [typeof(ItemConfig)]),
+        ("roleBaseInfo.titleConfigId", [typeof(TitleEquipConfig)]), ("roleBaseInfo.militaryRankLevel", [typeof(MilitaryRankConfig)]), ("peakLevel", [typeof(PeakLevelConfig)]),
+        ("selfEnhances[*].id/level", [typeof(GuildEnhancedPConfig)]), ("guildEnhances[*].id/level", [typeof(GuildEnhancedGConfig)]),
+        ("artifactData.artifactMarks[*].id/level", [typeof(ArtifactMarkLevelConfig)]), ("artifactData.artifactSlotDatas[*].itemId", [typeof(ItemConfig)]),
+        ("heartSourceBattleInfo.attr[*].configId", [typeof(MysteryRandConfig)]), ("heartSourceBattleInfo.attrId[*]", [typeof(EquipAttrConfig)]),
+        ("vorelInfo.partnerList[*].partnerId", [typeof(RoleLinkageConfig)]), ("vorelInfo.partnerList[*].soulLink[*].config", [typeof(SoulLinkConfig)]),
+        ("extraBuffs[*]", [typeof(BuffConfig)]), ("battleRobotInfo.attrId", [typeof(UnitAttrConfig)]), ("battleRobotInfo.weaponId", [typeof(EquipConfig)]),
     ];
 
     /// <summary>The same of a set-up, which may describe rooms as a server does.</summary>
@@ -45,8 +54,10 @@ internal static class ServerChecker
 
     private static IEnumerable<(string Path, string Text)> CheckIds(JToken source, (string Path, Type[] Kinds)[] places, ContentIndex content) =>
         from place in places
-        from id in source.SelectTokens(place.Path)
-        let text = id.ToString() == "0" ? null : content.Miss(id.ToString(), place.Kinds)
+        let keys = place.Path.Split('/')
+        from id in source.SelectTokens(keys[0])
+        where id.ToString() != "0"
+        let text = content.Miss(keys.Length == 1 ? id.ToString() : $"{id}/{id.Parent!.Parent![keys[1]] ?? 0}", place.Kinds)
         where text != null
         select (id.Path, text);
 
@@ -66,5 +77,7 @@ internal static class ServerChecker
                     yield return ($"{thing.Path}.id", text);
                 else if ($"{thing["count"]}" is "" or "0")
                     yield return ($"{thing.Path}.count", "without a count nobody gets any of it");
+                else if (kind == typeof(EquipConfig) && thing["equipDetail"]?["baseInfo"]?["configId"] is var piece && $"{piece}" != $"{thing["id"]}")
+                    yield return ($"{thing.Path}.equipDetail", piece == null ? "without the baseInfo of the piece nobody gets it" : $"it is the piece {piece}, but the id says {thing["id"]}");
     }
 }

@@ -1,0 +1,44 @@
+using Frameward.Game.Config.Tables.Progression.Equipment;
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.LevelFiles;
+using Netprotocol;
+
+namespace Frameward.Game.Packing;
+
+/// <summary>Looks for what a hero's record holds and the hero cannot use.</summary>
+internal sealed class HeroChecker(IReadOnlyCollection<object> records)
+{
+    private readonly Dictionary<int, int> _kinds = records.OfType<EquipConfig>().DistinctBy(piece => piece.id).ToDictionary(piece => piece.id, piece => piece.equipType);
+    private readonly Dictionary<int, int> _initials = records.OfType<SkillConfig>().DistinctBy(skill => skill.id).ToDictionary(skill => skill.id, skill => skill.initialId);
+    private readonly HashSet<(int Job, int Skill)> _jobSkills = [.. records.OfType<JobSkillConfig>().Select(skill => (skill.jobId, skill.skillId))];
+
+    public IEnumerable<(string Path, string Text)> Check(BattlePlayerInfo hero)
+    {
+        int job = hero.RoleBaseInfo?.JobId ?? 0;
+        if (hero.RoleBaseInfo is { Level: <= 0 })
+            yield return ("roleBaseInfo.level", "levels begin with 1");
+        for (int i = 0; i < hero.Combos.Count; i++)
+        {
+            if (TakesAttribute.Fault("slot", hero.Combos[i].SlotId) is { } fault)
+                yield return ($"combos[{i}].slotId", fault);
+            for (int j = 0; j < hero.Combos[i].SkillIds.Count; j++)
+                if (_initials.TryGetValue(hero.Combos[i].SkillIds[j], out int skill) && !_jobSkills.Contains((job, skill)) && _jobSkills.Any(known => known.Skill == skill))
+                    yield return ($"combos[{i}].skillIds[{j}]", $"{hero.Combos[i].SkillIds[j]} is another job's: {nameof(JobSkillsConfig)} has no {skill} for the job {job}");
+        }
+        if (hero.Combos.Count > 0 && !hero.Combos.Any(combo => combo.SlotId == 0))
+            yield return ("combos", "the hero cannot strike: no attack lies on slot 0");
+
+        if (hero.ItemConfig is { Percent: > 100 or < 0 })
+            yield return ("itemConfig.percent", "it is a share of the health in per cent");
+
+        for (int i = 0; i < hero.Equips.Count; i++)
+            if (hero.Equips[i].BaseInfo is { } piece && hero.Equips.Take(i).Any(other => other.BaseInfo?.Uid == piece.Uid))
+                yield return ($"equips[{i}].baseInfo.uid", "another piece has this uid");
+            else if (_kinds.TryGetValue(hero.Equips[i].BaseInfo?.ConfigId ?? 0, out int kind)
+                && hero.Equips.Take(i).Any(other => _kinds.TryGetValue(other.BaseInfo?.ConfigId ?? 0, out int worn) && worn == kind))
+                yield return ($"equips[{i}].baseInfo.configId", $"the hero wears a piece of the {nameof(EquipConfig.equipType)} {kind} already");
+        foreach (var (field, uid) in ((string, ulong)[])[("mainPet", hero.MainPet), ("followPet", hero.FollowPet)])
+            if (uid != 0 && !hero.Pets.Any(pet => pet.Uid == uid))
+                yield return (field, $"none of the pets has the uid {uid}");
+    }
+}

@@ -1,0 +1,36 @@
+using Frameward.Game.LevelFiles;
+
+namespace Frameward.Game.Packing;
+
+/// <summary>The phases of a scene that can follow each other: those of a boss, of a shop or of one group.</summary>
+/// <param name="Path">Where they stand in the scene's file.</param>
+internal sealed record PhaseList(LevelSceneDatabase Scene, string Path, List<LevelScenePhaseDatabase> Phases)
+{
+    public static List<PhaseList> Of(LevelSceneDatabase scene) =>
+    [
+        new(scene, nameof(scene.BossPhases), scene.BossPhases),
+        new(scene, nameof(scene.ShopPhases), scene.ShopPhases),
+        .. scene.PhaseGroups.Select((group, i) => new PhaseList(scene, $"{nameof(scene.PhaseGroups)}[{i}].{nameof(group.Phases)}", group.Phases)),
+    ];
+
+    public static IEnumerable<LevelSceneBehaviorDatabase> BehaviorsOf(LevelSceneDatabase scene) =>
+        Of(scene).SelectMany(list => list.Phases).SelectMany(phase => phase.behaviors);
+
+    public static IEnumerable<LevelScenePhaseAction> ActionsOf(LevelSceneDatabase scene) => BehaviorsOf(scene).SelectMany(behavior => behavior.actionList);
+
+    /// <summary>The numbers of all actions of a kind.</summary>
+    public static IEnumerable<int> Parameters(LevelScenePhaseDatabase phase, LevelSceneActionType kind) =>
+        phase.behaviors.SelectMany(behavior => behavior.actionList).Where(action => action.actionType == kind).SelectMany(action => action.intParams ?? []);
+
+    /// <summary>The entities that a phase brings.</summary>
+    public static IEnumerable<int> EntitiesOf(LevelScenePhaseDatabase phase) => phase.entityIds.Concat(Parameters(phase, LevelSceneActionType.AddEntity));
+
+    /// <summary>A phase and all that can have run before it.</summary>
+    public List<LevelScenePhaseDatabase> UpTo(LevelScenePhaseDatabase phase)
+    {
+        List<LevelScenePhaseDatabase> found = [phase];
+        for (int i = 0; i < found.Count; i++)
+            found.AddRange(Phases.FindAll(other => !found.Contains(other) && Parameters(other, LevelSceneActionType.GotoDestPhase).Contains(found[i].GlobalId)));
+        return found;
+    }
+}
