@@ -36,7 +36,7 @@ public sealed class LevelScenePhaseCondition
 /// <summary>An action of a behaviour.</summary>
 public sealed class LevelScenePhaseAction
 {
-    [Milliseconds] public int delayTime; // after the behaviour begins to act
+    [Milliseconds(Most = LevelSceneMonsterWaveDatabase.LongestWait)] public int delayTime; // after the behaviour begins to act
     public LevelSceneActionType actionType;
     public float[]? floatParams;
     public int[]? intParams;
@@ -73,17 +73,11 @@ public sealed class TakesAttribute(string ints, string texts = "") : Attribute
     };
 }
 
-/// <summary>The condition comes true only by this action, done for the same thing in its phase or in one before. Without an action it never does.</summary>
+/// <summary>The condition comes true only by one of these actions, done for the same thing in its phase or in one before. Without any it never does.</summary>
 [AttributeUsage(AttributeTargets.Field)]
-public sealed class ComesByAttribute : Attribute
+public sealed class ComesByAttribute(params LevelSceneActionType[] actions) : Attribute
 {
-    public ComesByAttribute()
-    {
-    }
-
-    public ComesByAttribute(LevelSceneActionType action) => Action = action;
-
-    public LevelSceneActionType? Action { get; }
+    public LevelSceneActionType[] Actions { get; } = actions;
 }
 
 /// <summary>What the action takes from the player another one gives back: without it, the level goes on so. An action that is its own counterpart takes with 0 and gives back with 1.</summary>

@@ -22,9 +22,12 @@ public sealed class LevelSceneMonsterDatabase : LevelSceneEntityDatabase
 /// <summary>A wave. Times in ms.</summary>
 public sealed class LevelSceneMonsterWaveDatabase
 {
+    /// <summary>An hour: no battle lasts longer.</summary>
+    internal const int LongestWait = 3_600_000;
+
     public List<LevelSceneMonsterGroupDataBase> Groups = [];
     public int SwapNum = 1;
-    [Milliseconds] public int SwapDelay;
+    [Milliseconds(Most = LongestWait)] public int SwapDelay;
     public LevelSceneMonsterWaveSwapOp swapOp = new();
 }
 
@@ -39,5 +42,5 @@ public sealed class LevelSceneMonsterGroupDataBase
 public sealed class LevelSceneMonsterWaveSwapOp
 {
     public LevelSceneMonsterWaveSwapConditionType conditionType = LevelSceneMonsterWaveSwapConditionType.WaveClean;
-    [Milliseconds] public int swapParam; // Timmer: ms between two monsters
+    [Milliseconds(Most = LevelSceneMonsterWaveDatabase.LongestWait)] public int swapParam; // Timmer: ms between two monsters
 }

@@ -172,7 +172,10 @@ internal sealed class ContentChecker
             return _files.Contains(path + ".json") ? Text(path + ".json") : null;
         });
         if (isTold)
+        {
+            _review.Add(file, source, setup); // which rooms it describes counts for them
             return []; // it would only say again what is wrong in a file that it names
+        }
         int levelId = setup.LevelInfo.LevelId;
         if (setup.Faults.Count == 0 && !Rows<LevelConfig>().Any(level => level.id == levelId))
             setup.Faults.Add(("levelInfo.levelId", $"there is no level {levelId}"));

@@ -63,11 +63,13 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
                 continue;
             }
             var faults = fields.Check(record);
+            faults.RemoveAll(fault => fault.Text == FieldChecker.Unweighted && SourceChecker.Says(source!, fault.Path)); // a 0 that is written switches it off
             faults.AddRange(sequences.Check(record));
             faults.AddRange(record switch
             {
                 SkillActionDataBase timeline => timelines.Check(timeline),
                 LevelSceneDatabase scene => [.. levels.Check(scene), .. rooms.Check(scene), .. modes.Check(scene)],
+                SceneRegionConfig region => levels.Check(region),
                 LevelRoomsDatabase level => rooms.Check(level),
                 LevelConfig level => [.. rows.Check(level), .. modes.Check(level)],
                 GreedCountConfigConfig depth => modes.Check(depth),

@@ -11,6 +11,8 @@ internal sealed class FieldChecker
 {
     private sealed record Member(FieldInfo Field, NamesAttribute[] Names, bool IsNeeded, ClipFamilyAttribute? Family, int Least, UnitAttribute? Unit, bool HasRecords);
 
+    public const string Unweighted = "one of these is drawn by weight: without any it never comes";
+
     private readonly ContentIndex _content;
     private readonly List<string> _commonClips;
     private readonly Dictionary<Type, Member[]> _members = [];
@@ -91,7 +93,7 @@ internal sealed class FieldChecker
         int only = weights.TrueForAll(weight => weight <= 0) ? 0 : -1; // then the first is taken
         for (int i = 0; i < weights.Count; i++)
             if (weights[i] <= 0 && i != only)
-                faults.Add(($"{path}[{i}].{field.Name}", "one of these is drawn by weight: without any it never comes"));
+                faults.Add(($"{path}[{i}].{field.Name}", Unweighted));
     }
 
     /// <summary>What is wrong with a name; null when one of the kinds that it can be of has it, or it names nothing.</summary>

@@ -114,6 +114,9 @@ internal sealed class SourceChecker(string file, List<SourceMistake> mistakes, b
             Add(Line(Nearest(source, path)), owner + path, text);
     }
 
+    /// <summary>Whether a source has a value for a field of its record.</summary>
+    public static bool Says(JToken source, string path) => Nearest(source, path).Path.EndsWith(path[(path.LastIndexOf('.') + 1)..], StringComparison.OrdinalIgnoreCase);
+
     /// <summary>The value at a path such as "Rooms[2].Pos", however the source spells it, or the last one on the way that it has.</summary>
     private static JToken Nearest(JToken at, string path)
     {

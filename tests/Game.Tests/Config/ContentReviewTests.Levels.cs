@@ -8,7 +8,7 @@ public sealed partial class ContentReviewTests
     {
         Write("Config/Json/BattleGlobalConfig.json", "{}");
         Write("Config/Json/MonsterGroupsConfig.json", """[{ "id": 5, "monsters": [-1] }]""");
-        Write("Config/Json/SceneRegionsConfig.json", """[{ "id": 1, "type": 2 }, { "id": 2, "type": 10 }]""");
+        Write("Config/Json/SceneRegionsConfig.json", """[{ "id": 1, "type": 2 }, { "id": 2, "type": 4 }]""");
         Write("Lua/Language/Dialogues.lua", "return { [1] = {} }");
         Write("Config/LevelScene/Glade.json", """
             { "XSize": [0, 9], "YSize": [0, 9], "CameraXRange": [4, 5], "CameraZRange": [4, 4], "SceneVisibleType": "nobodys",
@@ -18,14 +18,15 @@ public sealed partial class ContentReviewTests
                 { "Globalid": 2, "Type": 3, "RegionType": 10, "Resid": 1, "Position": [3, 0, 3], "Radius": 1500 },
                 { "Globalid": 3, "Type": 3, "RegionType": 2, "Resid": 1, "Dir": "Top", "Position": [1, 0, 3] },
                 { "Globalid": 4, "Type": 3, "RegionType": 2, "Resid": 1, "Dir": "Right", "Position": [7, 0, 3], "Rect": [2, 2] },
-                { "Globalid": 5, "Type": 1, "Position": [3, 0, 3], "Waves": [{ "Groups": [{ "ID": 5 }] }, {}] } ],
+                { "Globalid": 5, "Type": 1, "Position": [3, 0, 3], "IsDisabledAIOnCreat": true, "Waves": [{ "Groups": [{ "ID": 5 }] }, {}] },
+                { "Globalid": 6, "Type": 3, "RegionType": 4, "Resid": 2, "Position": [30, 0, 3] } ],
               "PhaseGroups": [{ "Phases": [
                 { "GlobalId": 1, "entityIds": [1, 3, 4], "behaviors": [
                     { "GlobalId": 1, "enterCondition": [{ "enterCondition": "MonstersClean" }], "actionList": [{ "actionType": "GotoDestPhase", "intParams": [2], "delayTime": 1 }] },
                     { "GlobalId": 2, "enterCondition": [{ "enterCondition": "RunDestBehavior" }], "conditions": [{ "conditionType": "RangeEnter", "intParams": [2] }] },
                     { "GlobalId": 3, "conditions": [{ "conditionType": "FinishDialog", "intParams": [1] }, { "conditionType": "PhaseExit" }] },
                     { "GlobalId": 4, "enterCondition": [{ "enterCondition": "MonsterHp", "intParams": [1, 50] }], "actionList": [{ "actionType": "InputManagerEnable", "intParams": [0] }] } ] },
-                { "GlobalId": 2, "entityIds": [2, 5], "behaviors": [{ "actionList": [{ "actionType": "GotoDestPhase", "intParams": [3] }] }] },
+                { "GlobalId": 2, "entityIds": [2, 5, 6], "behaviors": [{ "actionList": [{ "actionType": "GotoDestPhase", "intParams": [3] }] }] },
                 { "GlobalId": 3 } ] }] }
             """);
         Write("Config/LevelRoom/Wood.json", """
@@ -36,6 +37,7 @@ public sealed partial class ContentReviewTests
                 { "GlobalId": 3, "SceneJson": "Glade", "LeftDestGlobalId": 3 } ] }
             """);
         AssertMistakes("""
+            Config/Json/SceneRegionsConfig.json:1: [1].pandoraId: without a script it does nothing in a level
             Config/LevelRoom/Wood.json:3: Rooms[0].RightDestGlobalId: Map has room 2 there
             Config/LevelRoom/Wood.json:4: Rooms[1].GlobalId: nobody reaches room 2: no neighbour has a portal to it
             Config/LevelRoom/Wood.json:5: Rooms[2].LeftDestGlobalId: the way leads back into the same room
@@ -52,14 +54,16 @@ public sealed partial class ContentReviewTests
             Config/LevelScene/Glade.json:6: Entitys[2].Dir: the portal leads nowhere: room 1 has no neighbour Top
             Config/LevelScene/Glade.json:7: Entitys[3].Rect: it counts only with the RegionShape Rectangle
             Config/LevelScene/Glade.json:8: Entitys[4].Waves: the last wave brings nobody: it has no groups
-            Config/LevelScene/Glade.json:11: PhaseGroups[0].Phases[0].behaviors[0].actionList[0].delayTime: 1 is too small: times here are in ms, 1000 for a second
-            Config/LevelScene/Glade.json:12: PhaseGroups[0].Phases[0].behaviors[1].enterCondition[0]: RunDestBehavior 2 never comes: no SendBehaviorEvent brings it
-            Config/LevelScene/Glade.json:12: PhaseGroups[0].Phases[0].behaviors[1].conditions[0].intParams[0]: region 2 is not there yet: neither this phase nor one before it has it
-            Config/LevelScene/Glade.json:13: PhaseGroups[0].Phases[0].behaviors[2].conditions[0]: FinishDialog 1 never comes: no DialogView brings it
-            Config/LevelScene/Glade.json:13: PhaseGroups[0].Phases[0].behaviors[2].conditions[1]: PhaseExit never comes: nothing in the game tells of it
-            Config/LevelScene/Glade.json:14: PhaseGroups[0].Phases[0].behaviors[3].enterCondition[0].intParams[1]: 50 is too small: it is in thousandths, 1000 for 1
-            Config/LevelScene/Glade.json:14: PhaseGroups[0].Phases[0].behaviors[3].actionList[0]: it stays so: no InputManagerEnable with 1 follows
-            Config/LevelScene/Glade.json:15: PhaseGroups[0].Phases[1].behaviors[0].actionList: the phase is left at once, without its monsters: no condition waits for their end
+            Config/LevelScene/Glade.json:8: Entitys[4].IsDisabledAIOnCreat: its monsters never wake: that takes EnableAllMonsterAI, or the end of a DialogView
+            Config/LevelScene/Glade.json:9: Entitys[5].Position: nobody can reach it: its cells are blocked, or lie outside of XSize and YSize
+            Config/LevelScene/Glade.json:12: PhaseGroups[0].Phases[0].behaviors[0].actionList[0].delayTime: 1 is too small: times here are in ms, 1000 for a second
+            Config/LevelScene/Glade.json:13: PhaseGroups[0].Phases[0].behaviors[1].enterCondition[0]: RunDestBehavior 2 never comes: no SendBehaviorEvent brings it
+            Config/LevelScene/Glade.json:13: PhaseGroups[0].Phases[0].behaviors[1].conditions[0].intParams[0]: region 2 is not there yet: neither this phase nor one before it has it
+            Config/LevelScene/Glade.json:14: PhaseGroups[0].Phases[0].behaviors[2].conditions[0]: FinishDialog 1 never comes: no DialogView brings it
+            Config/LevelScene/Glade.json:14: PhaseGroups[0].Phases[0].behaviors[2].conditions[1]: PhaseExit never comes: nothing in the game tells of it
+            Config/LevelScene/Glade.json:15: PhaseGroups[0].Phases[0].behaviors[3].enterCondition[0].intParams[1]: 50 is too small: it is in thousandths, 1000 for 1
+            Config/LevelScene/Glade.json:15: PhaseGroups[0].Phases[0].behaviors[3].actionList[0]: it stays so: no InputManagerEnable with 1 follows
+            Config/LevelScene/Glade.json:16: PhaseGroups[0].Phases[1].behaviors[0].actionList: the phase is left at once, without its monsters: no condition waits for their end
             """);
     }
 

@@ -1,3 +1,4 @@
+using Frameward.Game.Battle.Levels;
 using Frameward.Game.Battle.Scripts;
 using Frameward.Game.Config.Tables.Levels;
 using Frameward.Game.Config.Tables.Skills;
@@ -26,6 +27,7 @@ internal sealed class LevelChecker(ContentIndex content, ScriptChecker scripts, 
     private readonly Dictionary<int, int[]> _groups = records.OfType<MonsterGroupConfig>().DistinctBy(group => group.id).ToDictionary(group => group.id, group => group.monsters ?? []);
     private readonly HashSet<int> _summoned = [.. records.OfType<SummonConfig>().Select(summon => summon.relatedId)];
     private readonly Dictionary<int, SceneRegionConfig> _regions = records.OfType<SceneRegionConfig>().DistinctBy(region => region.id).ToDictionary(region => region.id);
+    private readonly HashSet<int> _placedRegions = [.. scenes.Values.SelectMany(scene => scene.Entitys).OfType<LevelSceneRegionDatabase>().Select(region => region.Resid)];
 
     public IEnumerable<(string Path, string Text)> Check(LevelSceneDatabase scene)
     {
@@ -76,11 +78,18 @@ internal sealed class LevelChecker(ContentIndex content, ScriptChecker scripts, 
         from name in action.stringParams ?? []
         select name;
 
+    /// <summary>A region that levels place has nobody in whose name it could hit or give buffs.</summary>
+    public IEnumerable<(string Path, string Text)> Check(SceneRegionConfig region) =>
+        region is { pandoraId: 0, type: (int)LevelSceneRegionConfigType.Buff or (int)LevelSceneRegionConfigType.Trap or (int)LevelSceneRegionConfigType.Halo } && _placedRegions.Contains(region.id)
+            ? [(nameof(region.pandoraId), "without a script it does nothing in a level")] : [];
+
     /// <param name="isAdded">An action brings it, which can do less than a phase.</param>
     private IEnumerable<(string Field, string Text)> CheckSpawn(LevelSceneDatabase scene, LevelSceneMonsterDatabase spawn, bool isAdded, List<LevelScenePhaseDatabase> phases)
     {
         if (!scene.HasRoomAt(spawn.Position))
             yield return ($".{nameof(spawn.Position)}", "its monsters appear elsewhere: this cell is blocked, or lies outside of XSize and YSize");
+        if (spawn.IsDisabledAIOnCreat && !PhaseList.ActionsOf(scene).Any(action => action.actionType is LevelSceneActionType.EnableAllMonsterAI or LevelSceneActionType.DialogView))
+            yield return ($".{nameof(spawn.IsDisabledAIOnCreat)}", $"its monsters never wake: that takes {LevelSceneActionType.EnableAllMonsterAI}, or the end of a {LevelSceneActionType.DialogView}");
         if (isAdded && spawn.Waves.Exists(wave => wave.Groups.Count != 1))
             yield return ($".{nameof(spawn.Waves)}", $"{LevelSceneActionType.AddEntity} brings it only with exactly one group in each wave");
         if (spawn is { SwapType: LevelSceneMonsterSwapType.CIRCLE_SWAP, Radius: < LeastRadius } && !spawn.Waves.TrueForAll(BringsOne))
@@ -111,7 +120,7 @@ internal sealed class LevelChecker(ContentIndex content, ScriptChecker scripts, 
             yield return ($".{(isRectangle ? nameof(region.Rect) : nameof(region.Radius))}", $"it is {width} wide and {depth} deep: that is in world units");
         else if (!scene.HasRoomAt(region.Position, width, depth) && !IsMoved(region))
             yield return ($".{nameof(region.Position)}", Unreachable);
-        if (_regions.TryGetValue(region.Resid, out var row) && row.type != 0 && row.type != (int)region.RegionType)
+        if (_regions.TryGetValue(region.Resid, out var row) && row.type != 0 && LevelScenePhaseData.IsPortal((LevelSceneRegionConfigType)row.type) != LevelScenePhaseData.IsPortal(region.RegionType))
             yield return ($".{nameof(region.Resid)}", $"{region.Resid} is a {(LevelSceneRegionConfigType)row.type}, but {nameof(region.RegionType)} says {region.RegionType}");
     }
 

@@ -57,10 +57,8 @@ internal sealed class PhaseChecker(ContentIndex content, ScriptChecker scripts)
             var behavior = phase.behaviors[i];
             string place = $"{path}.{nameof(phase.behaviors)}[{i}]";
             for (int at = 0; at < behavior.enterCondition.Count; at++)
-                if (behavior.enterCondition[at] is { customEvent: null or "", enterCondition: LevelBehaviorEnterConditionType.None })
-                    yield return ($"{place}.{nameof(behavior.enterCondition)}[{at}]", "it waits for nothing that could come: it names no event");
-                else if (behavior.enterCondition[at] is { enterCondition: LevelBehaviorEnterConditionType.None, customEvent: { } custom } && content.Miss(custom, ContentIndex.EventSender) is { } unsent && !scripts.Says(custom))
-                    yield return ($"{place}.{nameof(behavior.enterCondition)}[{at}].{nameof(LevelBehaviorEnterConditionData.customEvent)}", unsent);
+                if (WhyUnheard(behavior.enterCondition[at]) is { } unheard)
+                    yield return ($"{place}.{nameof(behavior.enterCondition)}[{at}].{nameof(LevelBehaviorEnterConditionData.customEvent)}", unheard);
             if (WhyHasty(now, behavior) is { } hasty)
                 yield return ($"{place}.{nameof(behavior.actionList)}", hasty);
             foreach (var step in StepsOf(behavior))
@@ -68,9 +66,9 @@ internal sealed class PhaseChecker(ContentIndex content, ScriptChecker scripts)
                 if (step.Kind is LevelBehaviorEnterConditionType.SceneBossDead or LevelScenePhaseConditionType.SceneBossDead && !hasBoss())
                     yield return ($"{place}.{step.Place}", $"{step.Kind} holds at once: no monster here has the {nameof(MonsterConfig.type)} {(int)MONSTER_TYPE.Boss}");
                 if (IsClean(step.Kind) && !now.List.Scene.Entitys.Exists(entity => entity is LevelSceneMonsterDatabase { IgnoreMonsterClean: false } && now.Placed.Contains(entity.Globalid)))
-                    yield return ($"{place}.{step.Place}", $"{step.Kind} holds at once: neither this phase nor one before it has a spawn point");
+                    yield return ($"{place}.{step.Place}", $"{step.Kind} holds at once: neither this phase nor one before it has a spawn point that counts");
                 var field = step.Kind.GetType().GetField(step.Kind.ToString());
-                if (field?.GetCustomAttribute<ComesByAttribute>() is { } comes && WhyNever(now, behavior, step, comes.Action) is { } never)
+                if (field?.GetCustomAttribute<ComesByAttribute>() is { } comes && WhyNever(now, behavior, step, comes.Actions) is { } never)
                     yield return ($"{place}.{step.Place}", never);
                 if (field?.GetCustomAttribute<UndoneByAttribute>() is { } undone && WhyLasting(now, step, undone.Action) is { } lasting)
                     yield return ($"{place}.{step.Place}", lasting);
@@ -81,21 +79,34 @@ internal sealed class PhaseChecker(ContentIndex content, ScriptChecker scripts)
         }
     }
 
+    /// <summary>Why nobody sends the event that a condition waits for, or null.</summary>
+    private string? WhyUnheard(LevelBehaviorEnterConditionData condition)
+    {
+        if (condition is { isCustom: false, enterCondition: not LevelBehaviorEnterConditionType.None })
+            return null;
+        return string.IsNullOrEmpty(condition.customEvent) ? "it waits for nothing that could come: it names no event"
+            : content.Miss(condition.customEvent, ContentIndex.EventSender) is { } unsent && !scripts.Says(condition.customEvent) ? unsent : null;
+    }
+
+    /// <summary>Whether a condition comes true as soon as the phase runs and can be seen.</summary>
+    private static bool IsBeginning(Enum kind) => kind is LevelBehaviorEnterConditionType.PhaseEnter or LevelScenePhaseConditionType.PhaseEnter
+        or LevelScenePhaseConditionType.FinishSceneTransform or LevelScenePhaseConditionType.FinishBattleBlackScreen;
+
     private static string? WhyIdle(Moment now, int entity) =>
         now.List.Scene.Entitys.Exists(one => one.Globalid == entity && one.Type == LevelSceneEntityType.NPC) ? $"{entity} is an NPC, and those belong to every phase" : null;
 
     /// <summary>Why a phase is over before its monsters have come, or null.</summary>
     private static string? WhyHasty(Moment now, LevelSceneBehaviorDatabase behavior) =>
-        behavior is { enterCondition.Count: 0, conditions.Count: 0 }
+        AwaitedBy(behavior).All(IsBeginning) && behavior.enterCondition.TrueForAll(condition => !condition.isCustom)
         && behavior.actionList.Exists(action => action is { actionType: LevelSceneActionType.GotoDestPhase or LevelSceneActionType.BulletTime, delayTime: < LeastFight })
         && now.List.Scene.Entitys.Exists(entity => entity is LevelSceneMonsterDatabase && now.Phase.entityIds.Contains(entity.Globalid))
             ? "the phase is left at once, without its monsters: no condition waits for their end" : null;
 
-    /// <summary>Why the player does not get back what an action takes, or null. At the end of a level nobody needs it.</summary>
+    /// <summary>Why the player does not get back what an action takes, or null. In a last phase nobody needs it.</summary>
     private static string? WhyLasting(Moment now, Step step, LevelSceneActionType counterpart)
     {
         bool isSwitch = step.Kind.Equals(counterpart);
-        return isSwitch && step.Ints is not [0, ..] || now.Phase.behaviors.Exists(behavior => behavior.actionList.Exists(action => action.actionType == LevelSceneActionType.BulletTime))
+        return isSwitch && step.Ints is not [0, ..] || !PhaseList.Parameters(now.Phase, LevelSceneActionType.GotoDestPhase).Any()
             || now.List.Phases.SelectMany(phase => phase.behaviors).SelectMany(behavior => behavior.actionList).Any(action => action.actionType == counterpart && (!isSwitch || action.intParams is [1, ..]))
             ? null : $"it stays so: no {counterpart}{(isSwitch ? " with 1" : "")} follows";
     }
@@ -114,16 +125,16 @@ internal sealed class PhaseChecker(ContentIndex content, ScriptChecker scripts)
     }
 
     /// <summary>Why a condition never comes true; null when an action brings it.</summary>
-    private static string? WhyNever(Moment now, LevelSceneBehaviorDatabase behavior, Step step, LevelSceneActionType? action)
+    private static string? WhyNever(Moment now, LevelSceneBehaviorDatabase behavior, Step step, LevelSceneActionType[] bringers)
     {
-        if (action is not { } bringer)
+        if (bringers.Length == 0)
             return $"{step.Kind} never comes: nothing in the game tells of it";
         // An event of behaviours is heard only in the phase that sends it; what the player ends may have begun before.
         bool isOwn = step.Kind is LevelBehaviorEnterConditionType.RunDestBehavior;
         int? wanted = isOwn ? behavior.GlobalId : step.Ints is [var id, ..] ? id : null;
         var actions = (isOwn ? [now.Phase] : now.Past).SelectMany(phase => phase.behaviors).SelectMany(one => one.actionList);
-        return actions.Any(one => one.actionType == bringer && (wanted == null || one.intParams is [.., var last] && last == wanted)) ? null
-            : $"{step.Kind}{(wanted == null ? "" : $" {wanted}")} never comes: no {bringer} brings it";
+        return actions.Any(one => bringers.Contains(one.actionType) && (wanted == null || one.intParams is [.., var last] && last == wanted)) ? null
+            : $"{step.Kind}{(wanted == null ? "" : $" {wanted}")} never comes: no {string.Join(" or ", bringers)} brings it";
     }
 
     private IEnumerable<(string Field, string Text)> Check(Moment now, Step step, TakesAttribute takes)

@@ -9,8 +9,8 @@ internal sealed class RoomChecker(IReadOnlyDictionary<string, LevelSceneDatabase
     private readonly LevelRoomsDatabase[] _levels = [.. records.OfType<LevelRoomsDatabase>()];
     private readonly HashSet<int> _starts = [.. records.OfType<BattleSetup>().Select(setup => setup.LevelInfo.StartRoomId)];
 
-    /// <summary>A neighbour of a room: the field that names it, and where it lies in the map.</summary>
-    private sealed record Side(LevelScenePortalDirType Dir, string Field, int Neighbour, int Down, int Right);
+    /// <summary>A neighbour of a room, and the field that names it.</summary>
+    private sealed record Side(LevelScenePortalDirType Dir, string Field, int Neighbour);
 
     public static (string Field, List<LevelMapPosData> Births)[] BirthsOf(LevelSceneDatabase scene) =>
     [
@@ -35,6 +35,9 @@ internal sealed class RoomChecker(IReadOnlyDictionary<string, LevelSceneDatabase
             if (scene.Entitys[i] is LevelSceneBattlePortalDatabase { RegionType: LevelSceneRegionConfigType.BattlePortal } portal
                 && shown.Count > 0 && !shown.Exists(one => LeadsOn(one.Level, one.Room, portal.Dir)))
                 yield return ($"{nameof(scene.Entitys)}[{i}].{nameof(portal.Dir)}", $"the portal leads nowhere: room {shown[0].Room.GlobalId} has no neighbour {portal.Dir}");
+        foreach (var portal in PortalsOf(scene).GroupBy(portal => portal.Dir).Where(side => side.Count() > 1).Select(side => side.Last()))
+            if (shown.Exists(one => Sides(one.Room).Any(side => side.Neighbour != 0 && !PortalsOf(scene).Any(other => other.Dir == side.Dir))))
+                yield return ($"{nameof(scene.Entitys)}[{scene.Entitys.IndexOf(portal)}].{nameof(portal.Dir)}", $"another portal leads to the {portal.Dir}, and none to another neighbour");
         foreach (var (needed, from) in shown.SelectMany(one => WaysInto(one.Room, one.Level.Rooms, SceneOf)).DistinctBy(way => way.Births))
             if (births.First(one => one.Field == needed).Births.Count == 0)
                 yield return (births.FirstOrDefault(one => one.Births.Count > 0).Field ?? needed, $"heroes who come from {from} need a {needed}");
@@ -75,20 +78,16 @@ internal sealed class RoomChecker(IReadOnlyDictionary<string, LevelSceneDatabase
             return $"there is no room {side.Neighbour}: there are {string.Join(", ", level.Rooms.Select(other => other.GlobalId))}";
         if (side.Neighbour == room.GlobalId)
             return "the way leads back into the same room";
-        return MapNeighbour(level, room, side) is { } drawn && drawn != side.Neighbour
-            ? $"{nameof(level.Map)} has {(drawn == 0 ? "no room" : $"room {drawn}")} there" : null;
+        return PlaceOf(level, room.GlobalId) is var (row, column) && PlaceOf(level, side.Neighbour) is var (otherRow, otherColumn)
+            && Math.Abs(row - otherRow) + Math.Abs(column - otherColumn) != 1 ? $"in the {nameof(level.Map)}, room {side.Neighbour} does not lie next to {room.GlobalId}" : null;
     }
 
     /// <summary>The room that has this one as its neighbour on the opposite side.</summary>
     private static LevelRoomDatabase? LinkedBack(LevelRoomsDatabase level, LevelRoomDatabase room, Side side) =>
         level.Rooms.Find(other => other != room && Sides(other).Any(back => back.Neighbour == room.GlobalId && back.Dir == Opposite(side.Dir)));
 
-    /// <summary>What the map shows on a side of a room; null when it does not show the room.</summary>
-    private static int? MapNeighbour(LevelRoomsDatabase level, LevelRoomDatabase room, Side side)
-    {
-        int row = level.Map.FindIndex(rooms => rooms.Contains(room.GlobalId));
-        return row < 0 ? null : level.Map.ElementAtOrDefault(row + side.Down)?.ElementAtOrDefault(level.Map[row].IndexOf(room.GlobalId) + side.Right) ?? 0;
-    }
+    private static (int Row, int Column)? PlaceOf(LevelRoomsDatabase level, int room) =>
+        level.Map.FindIndex(row => row.Contains(room)) is >= 0 and var row ? (row, level.Map[row].IndexOf(room)) : null;
 
     /// <summary>The phases that a kind of room runs, when its scene has only others.</summary>
     private static string? LostPhases(LevelRoomType type, LevelSceneDatabase scene)
@@ -104,10 +103,10 @@ internal sealed class RoomChecker(IReadOnlyDictionary<string, LevelSceneDatabase
 
     private static Side[] Sides(LevelRoomDatabase room) =>
     [
-        new(LevelScenePortalDirType.Left, nameof(room.LeftDestGlobalId), room.LeftDestGlobalId, 0, -1),
-        new(LevelScenePortalDirType.Right, nameof(room.RightDestGlobalId), room.RightDestGlobalId, 0, 1),
-        new(LevelScenePortalDirType.Top, nameof(room.TopDestGlobalId), room.TopDestGlobalId, -1, 0),
-        new(LevelScenePortalDirType.Bottom, nameof(room.BottomDestGlobalId), room.BottomDestGlobalId, 1, 0),
+        new(LevelScenePortalDirType.Left, nameof(room.LeftDestGlobalId), room.LeftDestGlobalId),
+        new(LevelScenePortalDirType.Right, nameof(room.RightDestGlobalId), room.RightDestGlobalId),
+        new(LevelScenePortalDirType.Top, nameof(room.TopDestGlobalId), room.TopDestGlobalId),
+        new(LevelScenePortalDirType.Bottom, nameof(room.BottomDestGlobalId), room.BottomDestGlobalId),
     ];
 
     private static LevelScenePortalDirType Opposite(LevelScenePortalDirType side) => side switch

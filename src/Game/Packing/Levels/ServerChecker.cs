@@ -72,7 +72,7 @@ internal static class ServerChecker
         foreach (string path in (string[])["drops.*[*]", "rewards[*]", "greedRewards.*[*]"])
             foreach (var thing in setup.SelectTokens(path).OfType<JObject>())
                 if (!_things.TryGetValue($"{thing["type"]}", out var kind))
-                    yield return ($"{thing.Path}.type", $"there is no type {thing["type"]} of things: there are {string.Join(", ", _things.Keys)}");
+                    yield return ($"{thing.Path}.type", $"{(thing["type"] == null ? "a type belongs here" : $"there is no type {thing["type"]} of things")}: there are {string.Join(", ", _things.Keys)}");
                 else if (content.Miss($"{thing["id"]}", kind) is { } text)
                     yield return ($"{thing.Path}.id", text);
                 else if ($"{thing["count"]}" is "" or "0")
