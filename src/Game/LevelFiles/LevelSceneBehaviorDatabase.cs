@@ -52,20 +52,16 @@ public sealed class TakesAttribute(string ints, string texts = "") : Attribute
 {
     private const int MostSlots = 10, OtherDodgeSlot = 80;
 
-    private static readonly UnitAttribute
-        _ms = new MillisecondsAttribute(),
-        _share = new ThousandthsAttribute { Least = 51, Most = 1000 }, // a twentieth of the health is rarely waited for, 50 per cent often
-        _speed = new ThousandthsAttribute { Most = 1000 };
-
     public string Ints { get; } = ints;
     public string Texts { get; } = texts;
 
     /// <summary>What is wrong with a number that a word stands for; null when it may be meant.</summary>
     internal static string? Fault(string word, int value) => word switch
     {
-        "ms" => _ms.Fault(value),
-        "share" => _share.Fault(value),
-        "speed" => _speed.Fault(value),
+        "ms" => new MillisecondsAttribute().Fault(value),
+        // A twentieth of the health is rarely waited for, 50 per cent often.
+        "share" => new ThousandthsAttribute { Least = 51, Most = 1000 }.Fault(value),
+        "speed" => new ThousandthsAttribute { Most = 1000 }.Fault(value),
         "isOn" or "isStopped" when value is not (0 or 1) => "1 is yes and 0 no",
         "slot" when value is not (>= 0 and < MostSlots or OtherDodgeSlot) => $"there is no slot {value}: the attack lies on 0, skills on 1 to 4, the dodge on 8",
         "kind" when value != (int)LevelBehaviorEnterConditionType.RunDestBehavior => $"{(int)LevelBehaviorEnterConditionType.RunDestBehavior} belongs here, for {LevelBehaviorEnterConditionType.RunDestBehavior}",

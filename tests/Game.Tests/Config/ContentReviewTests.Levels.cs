@@ -38,7 +38,7 @@ public sealed partial class ContentReviewTests
             """);
         AssertMistakes("""
             Config/Json/SceneRegionsConfig.json:1: [1].pandoraId: without a script it does nothing in a level
-            Config/LevelRoom/Wood.json:3: Rooms[0].RightDestGlobalId: Map has room 2 there
+            Config/LevelRoom/Wood.json:3: Rooms[0].RightDestGlobalId: in the Map, room 3 does not lie next to 1
             Config/LevelRoom/Wood.json:4: Rooms[1].GlobalId: nobody reaches room 2: no neighbour has a portal to it
             Config/LevelRoom/Wood.json:5: Rooms[2].LeftDestGlobalId: the way leads back into the same room
             Config/LevelScene/Glade.json:1: SceneVisibleType: there is no BattleGlobalConfig nobodys

@@ -179,11 +179,11 @@ public sealed partial class ContentReviewTests : IDisposable
             [ { "id": 1, "attrId": 1, "resId": "Wolf", "scale": 1, "aniClipPath": "beast", "camp": 1, "skillIDs": [300] },
               { "id": 2, "attrId": 1, "resId": "Wolf", "scale": 1, "aniClipPath": "beast", "type": 3, "canBeAttack": true } ]
             """);
-        // Nobody need fall here but a boss that a script calls; an ally comes along, and a region comes to the hero.
+        // Nobody need fall here but a boss that a script calls; an ally comes along, and a region comes to the hero. A written weight of 0 is meant.
         Write("Config/LevelScene/Den.json", """
             { "XSize": [0, 9], "YSize": [0, 9], "CameraXRange": [4, 4], "Entitys": [
                 { "Globalid": 1, "Type": 1, "Position": [3, 0, 3], "SwapType": "CIRCLE_SWAP", "Waves": [{ "Groups": [{ "ID": 1 }] }] },
-                { "Globalid": 2, "Type": 1, "Position": [3, 0, 3], "Waves": [{ "Groups": [{ "ID": 2 }] }] },
+                { "Globalid": 2, "Type": 1, "Position": [3, 0, 3], "Waves": [{ "Groups": [{ "ID": 2, "Weight": 1 }, { "ID": 2, "Weight": 0 }] }] },
                 { "Globalid": 3, "Type": 3, "RegionType": 10, "Resid": 1, "Position": [-30, 0, 3] } ],
               "BossPhases": [
                 { "GlobalId": 1, "entityIds": [1, 2, 3], "behaviors": [{ "enterCondition": [{ "isCustom": true, "customEvent": "Tolled3" }], "actionList": [{ "actionType": "GotoDestPhase", "intParams": [2] }] }] },

@@ -16,8 +16,6 @@ internal sealed class ModeChecker(ContentIndex content, ScriptChecker scripts, I
     /// <summary>Reached ones raise the grade by one each, and it has no more steps.</summary>
     private const int MostGoals = 3;
 
-    private static readonly UnitAttribute _thousandths = new ThousandthsAttribute();
-
     private readonly BattleSetup[] _setups = [.. records.OfType<BattleSetup>().Where(setup => setup.Faults.Count == 0)];
     private readonly Dictionary<int, LevelConfig> _levels = records.OfType<LevelConfig>().DistinctBy(level => level.id).ToDictionary(level => level.id);
     private readonly Dictionary<int, int[]> _groups = records.OfType<MonsterGroupConfig>().DistinctBy(group => group.id).ToDictionary(group => group.id, group => group.monsters ?? []);
@@ -81,7 +79,7 @@ internal sealed class ModeChecker(ContentIndex content, ScriptChecker scripts, I
         RANK_CONDITION.Time when limit > 0 && value >= limit => $"everybody reaches it: the level ends after {limit} s",
         RANK_CONDITION.Time => new SecondsAttribute().Fault(value),
         RANK_CONDITION.SelfLeftHp when value > 1000 => "nobody reaches it: 1000 is full health",
-        RANK_CONDITION.SelfLeftHp => _thousandths.Fault(value),
+        RANK_CONDITION.SelfLeftHp => new ThousandthsAttribute().Fault(value),
         _ => null,
     };
 
@@ -117,7 +115,7 @@ internal sealed class ModeChecker(ContentIndex content, ScriptChecker scripts, I
             else if (isVersus && ++counts[camp] == size + 1)
                 yield return ($"seats[{i}].camp", $"here each side has {size}, and camp {camp} is full");
         }
-        for (int camp = 0; isVersus && camp < counts.Length; camp++)
+        for (int camp = 0; isVersus && setup.Seats.Count < size * 2 && camp < counts.Length; camp++) // else one of the others is full
             if (counts[camp] < size)
                 yield return ("seats", $"camp {camp} has {counts[camp]} of {size}");
     }
@@ -125,7 +123,7 @@ internal sealed class ModeChecker(ContentIndex content, ScriptChecker scripts, I
     private static IEnumerable<(string Path, string Text)> CheckFactors(BattleLevelInfo info)
     {
         foreach (var (field, value) in ((string, int)[])[("monsterHpFactor", info.MonsterHpFactor), ("monsterAtkFactor", info.MonsterAtkFactor), ("monsterDefFactor", info.MonsterDefFactor)])
-            if ((value <= -1000 ? "nothing is left: -500 is half" : _thousandths.Fault(value)) is { } fault)
+            if ((value <= -1000 ? "nothing is left: -500 is half" : new ThousandthsAttribute().Fault(value)) is { } fault)
                 yield return ($"levelInfo.{field}", fault);
         for (int i = 0; i < info.BuffList.Count; i++)
             if (info.BuffList[i].AttachType == 0 || !Enum.IsDefined((ServerBuffAttachType)info.BuffList[i].AttachType))
