@@ -8,9 +8,6 @@ namespace Frameward.Packer;
 /// <summary>Decides where each file of the content goes: into the program, or into which bundle.</summary>
 internal sealed class BundlePlan
 {
-    /// <summary>A list of beginnings of load paths. What they match comes with the patch.</summary>
-    public const string LateList = "LateResources.json";
-
     private const string LateBundle = "late", Family = ".clips.json";
 
     /// <summary>What is needed before bundles may be opened, or while they are being replaced. More would hide a broken bundle.</summary>
@@ -24,10 +21,10 @@ internal sealed class BundlePlan
 
     public BundlePlan(SortedDictionary<string, Func<byte[]>> files)
     {
-        _late = files.TryGetValue(LateList, out var list) ? JsonConvert.DeserializeObject<string[]>(new TextAsset(list()).Text) ?? [] : [];
+        _late = files.TryGetValue(ContentPacker.LateList, out var list) ? JsonConvert.DeserializeObject<string[]>(new TextAsset(list()).Text) ?? [] : [];
         foreach (var (file, read) in files)
         {
-            if (file == LateList || file.StartsWith(LuaLoader.Folder) || file.StartsWith(ContentPacker.BundleFolder))
+            if (file == ContentPacker.LateList || file.StartsWith(LuaLoader.Folder) || file.StartsWith(ContentPacker.BundleFolder))
                 continue;
             if (_builtIn.Contains(LoadPath(file)))
                 BuiltIn.Add(file, read);

@@ -6,7 +6,7 @@ public sealed class FileCheck
     /// <summary>The check that the readers of this thread work for, if any.</summary>
     [ThreadStatic] private static FileCheck? _running;
 
-    private readonly List<(string Place, string Text)> _unknownKeys = [];
+    private readonly List<(string Place, string Text)> _doubts = [];
     private readonly List<(string Place, string Path, Type Kind)> _links = [];
 
     private FileCheck()
@@ -16,8 +16,8 @@ public sealed class FileCheck
     /// <summary>Why the file cannot be read; null when it can.</summary>
     public (string Place, string Text)? Mistake { get; private set; }
 
-    /// <summary>Keys that its reader passes over.</summary>
-    public IReadOnlyList<(string Place, string Text)> UnknownKeys => _unknownKeys;
+    /// <summary>What can be read and yet is not what anybody means, such as keys that the reader passes over.</summary>
+    public IReadOnlyList<(string Place, string Text)> Doubts => _doubts;
 
     /// <summary>The assets that it needs from other files.</summary>
     public IReadOnlyList<(string Place, string Path, Type Kind)> Links => _links;
@@ -29,8 +29,17 @@ public sealed class FileCheck
     /// <summary>The joints of a figure.</summary>
     public IReadOnlyCollection<string> Joints { get; private set; } = [];
 
+    /// <summary>The places of a figure on which weapons and effects hang.</summary>
+    public IReadOnlyCollection<string> Binds { get; private set; } = [];
+
     /// <summary>The joints that clips for figures move, each with its clip.</summary>
     public IReadOnlyCollection<(string Clip, string Joint)> Moved { get; private set; } = [];
+
+    /// <summary>The ms after which the marks of an effect are full, and a blow should fall; 0 without one.</summary>
+    public float WarnsFor { get; private set; }
+
+    /// <summary>What a layout names.</summary>
+    public IReadOnlyCollection<LayoutObject> Objects { get; private set; } = [];
 
     internal static FileCheck? Running => _running;
 
@@ -43,7 +52,7 @@ public sealed class FileCheck
             if (reader.Many?.Invoke(file, data) is { } many)
                 (check.Parts, check.Moved) = ([.. many.Keys], [.. many.SelectMany(part => Joint(part.Key, part.Value))]);
             else if (reader.One?.Invoke(file, data) is { } asset)
-                (check.Parts, check.Joints) = (asset is SpriteSheet sheet ? [.. sheet.Names] : [], asset is Model model ? [.. model.Joints.Select(joint => joint.Name)] : []);
+                check.Note(asset);
         }
         catch (InvalidDataException e)
         {
@@ -57,11 +66,25 @@ public sealed class FileCheck
         return check;
     }
 
+    private void Note(Asset asset)
+    {
+        if (asset is SpriteSheet sheet)
+            Parts = [.. sheet.Names];
+        else if (asset is Model model)
+            (Joints, Binds) = ([.. model.Joints.Select(joint => joint.Name)], [.. model.Binds.Select(bind => bind.Name)]);
+        else if (asset is Effect effect)
+            WarnsFor = effect.Parts.Where(part => part.Warns).Select(part => part.From + part.Ms).DefaultIfEmpty().Max();
+        else if (asset is LayoutFile layout)
+            Objects = [.. layout.Objects];
+    }
+
     private static IEnumerable<(string, string)> Joint(string name, Asset part) =>
         (part as Clip)?.Tracks.Keys.Where(joint => joint != "").Select(joint => (name, joint)) ?? [];
 
     internal void AddUnknownKeys(string place, IEnumerable<string> keys) =>
-        _unknownKeys.AddRange(keys.Select(key => (Step(place, key), "nobody reads this key")));
+        _doubts.AddRange(keys.Select(key => (Step(place, key), "nobody reads this key")));
+
+    internal void AddDoubt(string place, string key, string text) => _doubts.Add((Step(place, key), text));
 
     internal void AddLink(string place, string key, string path, Type kind) => _links.Add((Step(place, key), path, kind));
 

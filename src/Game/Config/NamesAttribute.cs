@@ -1,10 +1,10 @@
 namespace Frameward.Game.Config;
 
 /// <summary>
-/// What the value of a field, or each of its entries, names: the key of a table's row, a value of an enumeration, a text, or a file below
+/// What the value of a field or of a parameter for scripts, or each of its entries, names: the key of a table's row, a value of an enumeration, a text, or a file below
 /// a folder. The packer looks whether it is there. Of several attributes one has to fit. 0, -1 and an empty text name nothing.
 /// </summary>
-[AttributeUsage(AttributeTargets.Field, AllowMultiple = true)]
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Parameter, AllowMultiple = true)]
 public sealed class NamesAttribute(Type kind, string folder = "") : Attribute
 {
     /// <summary>The record class of a table, an enumeration, <see cref="LanguageConfig"/> or a kind of asset.</summary>

@@ -49,6 +49,8 @@ internal sealed class ContentChecker
     /// <summary>The skill action files by their source, when the package holds them as MessagePack.</summary>
     public Dictionary<string, SkillActionDataBase> SkillFiles { get; } = [];
 
+    public Script[] Scripts { get; private set; } = [];
+
     /// <summary>Sources that the content leaves out: their tables are empty.</summary>
     public List<string> EmptySources { get; } = [];
 
@@ -56,6 +58,7 @@ internal sealed class ContentChecker
     {
         // Trees have nothing in common with the rest, so they are read meanwhile.
         var trees = Task.Run(() => _files.Where(file => file.StartsWith(BehaviorTree.Folder + "/") && file.EndsWith(".xml")).SelectMany(CheckTree).ToList());
+        var scripts = Task.Run(() => Scripts = ScriptBundle.Read(_root, _files));
         var rest = new HashSet<string>(_files.Where(file => file.EndsWith(".json")));
         CheckGlobals(rest);
         foreach (var type in DataManager.InitList)
@@ -80,7 +83,8 @@ internal sealed class ContentChecker
         foreach (string file in rest.Where(file => file.StartsWith(BattleSetup.Folder) && !file.StartsWith(BattleSetup.HeroFolder)))
             CheckServerFile(file, SetupFaults); // once all that it names is checked
         Mistakes.AddRange(trees.GetAwaiter().GetResult());
-        _review.Run();
+        Mistakes.AddRange(ScriptBundle.Check(scripts.GetAwaiter().GetResult()));
+        _review.Run(Scripts);
     }
 
     private IEnumerable<SourceMistake> CheckTree(string file)

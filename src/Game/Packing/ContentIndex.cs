@@ -18,11 +18,16 @@ internal sealed class ContentIndex
 
     private readonly Dictionary<string, HashSet<string>> _names = [];
     private readonly Dictionary<string, List<Type>> _assets = [];
-    private readonly HashSet<string> _unread = [];
+    private readonly HashSet<string> _unread = [], _folders = [];
     private int _suggestions;
+
+    /// <summary>Whether assets lie in a folder of this name, at the top.</summary>
+    public bool IsFolder(string name) => _folders.Contains(name);
 
     public void AddFile(string file)
     {
+        if (file.IndexOf('/') is > 0 and var end)
+            _folders.Add(file[..end]);
         foreach (var (path, kind) in Assets.MadeFrom(file))
             AddAsset(path, kind);
     }

@@ -17,6 +17,9 @@ public static class ContentPacker
     /// <summary>Where bundles lie in the package.</summary>
     public const string BundleFolder = "assets/abfiles/";
 
+    /// <summary>A list of beginnings of load paths. What they match comes with the patch of a release.</summary>
+    public const string LateList = "LateResources.json";
+
     private const string DatabaseFile = "Config/DB/ConfigDB.bytes";
     private const string LoadModeFile = "Config/DBLoad.json";
     private const string WarningsFile = "Warnings.json"; // for the next start, which packs nothing
@@ -41,9 +44,7 @@ public static class ContentPacker
         entries = new(StringComparer.Ordinal);
         string[] files = Files(contentFolder);
         var checker = new ContentChecker(contentFolder, files, skillFiles);
-        var scripts = Task.Run(() => ScriptBundle.Check(contentFolder, files).ToList());
         checker.Run();
-        checker.Mistakes.AddRange(scripts.GetAwaiter().GetResult());
         foreach (string made in (string[])[DatabaseFile, LoadModeFile, ScriptBundle.File, WarningsFile])
             if (files.Contains(made))
                 checker.Mistakes.Add(new SourceMistake(made, 1, "", "the packer writes this file itself"));
@@ -60,7 +61,7 @@ public static class ContentPacker
             entries.Add(file, () => "[]"u8.ToArray());
         entries.Add(DatabaseFile, () => Zlib.Compress(DatabaseWriter.Write(checker.Tables))!);
         entries.Add(LoadModeFile, () => Encoding.UTF8.GetBytes(LoadMode(skillFiles)));
-        entries.Add(ScriptBundle.File, () => ScriptBundle.Write(contentFolder, files));
+        entries.Add(ScriptBundle.File, () => ScriptBundle.Write(checker.Scripts));
         return mistakes;
     }
 

@@ -23,6 +23,7 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
     ];
 
     private readonly ContentIndex _content = new();
+    private readonly LayoutIndex _layouts = new();
     private readonly List<(string File, JToken? Source, object Record)> _records = [];
 
     public void AddTable(ConfigContainer table, Type rowType, IList rows) => _content.AddRows(rowType, table.DbHeaders, rows);
@@ -33,7 +34,7 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
     /// <summary>Some of these could not be read, so that nobody can say which are missing.</summary>
     public void Excuse(Type kind) => _content.Excuse(kind.Name);
 
-    public void Run()
+    public void Run(Script[] allScripts)
     {
         foreach (string file in files)
             _content.AddFile(file);
@@ -42,7 +43,8 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
         foreach (var (file, _, record) in _records)
             if (record is FileCheck check)
                 AddParts(file, check);
-        var scripts = new ScriptChecker(_content, files, read);
+        _layouts.AddTo(_content);
+        var scripts = new ScriptChecker(_content, allScripts);
         _content.Add(ContentIndex.AiField, files.Where(file => file.EndsWith(".xml")).SelectMany(file => NamesIn(file, "CustomField(")).Select(field => field.Name));
         _content.Add(ContentIndex.EventSender, Records<LevelSceneDatabase>().SelectMany(LevelChecker.EventsOf));
 
@@ -54,12 +56,14 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
         var (modes, heroes) = (new ModeChecker(_content, scripts, scenes, records), new HeroChecker(records));
         var sequences = new SequenceChecker();
         var timelines = new TimelineChecker(Records<SkillActionDataBase>());
+        var warnsFor = _records.Where(one => one.Record is FileCheck { WarnsFor: > 0 }).ToDictionary(one => PathOf(one.File), one => ((FileCheck)one.Record).WarnsFor);
+        var warnings = new WarningChecker(Records<SkillActionDataBase>(), effect => warnsFor.GetValueOrDefault($"{ResourceDefine.EFFECT}/{effect}"));
         var rows = new RowChecker(records, scripts);
         foreach (var (file, source, record) in _records)
         {
             if (record is FileCheck check)
             {
-                CheckAsset(file, check);
+                CheckAsset(file, check, scripts, warnings);
                 continue;
             }
             var faults = fields.Check(record);
@@ -67,7 +71,7 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
             faults.AddRange(sequences.Check(record));
             faults.AddRange(record switch
             {
-                SkillActionDataBase timeline => timelines.Check(timeline),
+                SkillActionDataBase timeline => timelines.Check(timeline).Concat(warnings.Check(timeline)),
                 LevelSceneDatabase scene => [.. levels.Check(scene), .. rooms.Check(scene), .. modes.Check(scene)],
                 SceneRegionConfig region => levels.Check(region),
                 LevelRoomsDatabase level => rooms.Check(level),
@@ -80,10 +84,30 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
             if (faults.Count > 0)
                 new SourceChecker(file, mistakes) { Warns = true }.Add(source!, faults);
         }
+        CheckFiles();
         foreach (var (ending, before, folder, kind) in _namesInLines)
             foreach (string file in files.Where(file => file.EndsWith(ending)))
                 CheckLines(file, before, folder, kind);
+        foreach (string file in files.Where(file => file.EndsWith(".ui.json")))
+            foreach (var (line, name) in NamesIn(file, "\"text\": \""))
+                if (name.Contains('_') && _content.Miss(name, typeof(LanguageConfig)) == null)
+                    mistakes.Add(new SourceMistake(file, line, "", $"players read \"{name}\" as it is written: a key of the language begins with @", IsWarning: true));
         mistakes.AddRange(scripts.Check([.. Records<BattlePandoraScriptConfig>().Select(script => script.scriptName)]));
+    }
+
+    /// <summary>Looks for files whose ending is wrong, and for beginnings of files that are not there.</summary>
+    private void CheckFiles()
+    {
+        var known = _records.Where(one => one.Record is FileCheck).Select(one => one.File).ToHashSet();
+        var endings = known.ToLookup(FolderOf, file => file[PathOf(file).Length..]);
+        foreach (string file in files)
+            if (endings.Contains(FolderOf(file)) && !known.Contains(file) && Assets.MadeFrom(file).All(made => made.Kind == typeof(TextAsset)))
+                mistakes.Add(new SourceMistake(file, 1, "", $"nobody reads a file with this ending: those of its folder have {string.Join(", ", endings[FolderOf(file)].Distinct().Order())}", IsWarning: true));
+        if (files.Contains(ContentPacker.LateList) && new SourceChecker(ContentPacker.LateList, []).Parse(read(ContentPacker.LateList)) is JArray { Count: > 0 } late)
+            new SourceChecker(ContentPacker.LateList, mistakes) { Warns = true }.Add(late,
+                late.Index().Where(one => !files.Any(file => file.StartsWith($"{one.Item}"))).Select(one => ($"[{one.Index}]", $"no file begins like {one.Item}")));
+
+        static string FolderOf(string file) => file[..Math.Max(file.IndexOf('/'), 0)];
     }
 
     private IEnumerable<T> Records<T>() => _records.Select(one => one.Record).OfType<T>();
@@ -91,9 +115,11 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
     /// <summary>Files that hold many assets, sheets, whose pictures go by short names, and the joints of figures.</summary>
     private void AddParts(string file, FileCheck check)
     {
-        string path = file[..file.IndexOf('.', file.LastIndexOf('/') + 1)];
+        string path = PathOf(file);
         foreach (string part in check.Parts)
             _content.AddAsset($"{path}/{part}", check.PartKind!);
+        if (check.Objects.Count > 0)
+            _layouts.Add(path, check.Objects);
         if (check.Mistake != null)
         {
             _content.Excuse(check.PartKind?.Name ?? "");
@@ -123,13 +149,20 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
         }
     }
 
-    private void CheckAsset(string file, FileCheck check)
+    private static string PathOf(string file) => file[..file.IndexOf('.', file.LastIndexOf('/') + 1)];
+
+    private void CheckAsset(string file, FileCheck check, ScriptChecker scripts, WarningChecker warnings)
     {
-        var faults = check.UnknownKeys.Concat(
+        var faults = check.Doubts.Concat(
             from link in check.Links
             let text = _content.Miss(link.Path, link.Kind)
             where text != null
             select (link.Place, text)).ToList();
+        if (check.WarnsFor > 0 && warnings.Check(PathOf(file)[(ResourceDefine.EFFECT.Length + 1)..]) is { } untimely)
+            faults.Add(("ms", untimely));
+        // A script may give any other place a meaning.
+        faults.AddRange(check.Binds.Where(bind => !Enum.IsDefined(typeof(AttachPoint), bind) && !scripts.Says(bind) && Hints.Nearest(bind, Enum.GetNames<AttachPoint>()) != "")
+            .Select(bind => ($"binds, {bind}", _content.Miss(bind, typeof(AttachPoint))!)));
         var moved = check.Moved.Where(one => _content.Miss(one.Joint, ContentIndex.Joint) != null).ToList();
         if (faults.Count + moved.Count == 0 || new SourceChecker(file, []).Parse(read(file)) is not { } source)
             return;

@@ -10,10 +10,10 @@ internal static class Hints
         ? $": there are {string.Join(", ", values.Cast<Enum>().Select(value => $"{value:D} {value}"))}" : "";
 
     /// <summary>The name that is the fewest changed letters away, if one is near.</summary>
-    public static string Nearest(string name, IEnumerable<string> names)
+    public static string Nearest(string name, IEnumerable<string> names, int most = int.MaxValue)
     {
         string? nearest = null;
-        int least = Math.Max(1, name.Length / 4) + 1;
+        int least = Math.Min(most, Math.Max(1, name.Length / 4)) + 1;
         foreach (string other in names)
         {
             if (Math.Abs(other.Length - name.Length) >= least || Distance(name, other) is var distance && distance >= least)

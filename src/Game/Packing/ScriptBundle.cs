@@ -8,22 +8,23 @@ internal static class ScriptBundle
     /// <summary>Its name in the package.</summary>
     public static string File => ContentPacker.BundleFolder + LuaLoader.BundleFile;
 
+    public static Script[] Read(string root, IEnumerable<string> files) =>
+        [.. files.Where(file => file.StartsWith(LuaLoader.Folder) && file.EndsWith(".lua")).Select(file => new Script(root, file))];
+
     /// <summary>Names scripts that do not compile, and those whose name another one has.</summary>
-    public static IEnumerable<SourceMistake> Check(string root, IEnumerable<string> files)
+    public static IEnumerable<SourceMistake> Check(IEnumerable<Script> scripts)
     {
         var owners = new Dictionary<string, string>();
-        foreach (var (name, file, data) in Scripts(root, files))
+        foreach (var script in scripts)
         {
-            if (!owners.TryAdd(name, file))
-                yield return new SourceMistake(file, 1, "", $"the name is taken by {owners[name]}: scripts are found without their folder");
-            if (LuaRuntime.FindSyntaxError(data) is { } error)
-                yield return new SourceMistake(file, error.Line, "", error.Text);
+            string name = LuaLoader.StoredName(script.File);
+            if (!owners.TryAdd(name, script.File))
+                yield return new SourceMistake(script.File, 1, "", $"the name is taken by {owners[name]}: scripts are found without their folder");
+            if (script.Mistake is { } mistake)
+                yield return mistake;
         }
     }
 
-    public static byte[] Write(string root, IEnumerable<string> files) => AssetPackWriter.ToBytes(LuaLoader.BundleFile, Scripts(root, files));
-
-    private static IEnumerable<(string Name, string File, byte[] Data)> Scripts(string root, IEnumerable<string> files) => files
-        .Where(file => file.StartsWith(LuaLoader.Folder) && file.EndsWith(".lua"))
-        .Select(file => (LuaLoader.StoredName(file), file, System.IO.File.ReadAllBytes(Path.Combine(root, file))));
+    public static byte[] Write(IEnumerable<Script> scripts) =>
+        AssetPackWriter.ToBytes(LuaLoader.BundleFile, scripts.Select(script => (LuaLoader.StoredName(script.File), script.File, script.Data)));
 }

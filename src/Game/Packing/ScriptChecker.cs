@@ -1,5 +1,3 @@
-using System.Reflection;
-using System.Text.RegularExpressions;
 using Frameward.Game.Battle.Scripts;
 using Frameward.Game.Config.Tables.Skills;
 using Frameward.Game.Config.Tables.Units;
@@ -13,225 +11,163 @@ internal sealed class ScriptChecker
 {
     public const string BattleScripts = LuaLoader.Folder + "pandora/";
 
-    private const string Title = LuaLoader.Folder + "App/Offer.lua";
-    private const string Language = LuaLoader.Folder + "Language/", Dialogues = Language + "Dialogues.lua", Tips = Language + "GuideTips.lua";
+    private const string Title = LuaLoader.Folder + "App/Offer.lua", Main = LuaLoader.Folder + "Main.lua";
 
     /// <summary>Those that the program brings along.</summary>
     private static readonly string[] _modules = ["cjson", "cjson.safe", "pb"];
-
-    // Interpreted: compiled ones would be compiled anew at every start, which takes longer than all that they read.
-    private static readonly Regex
-        _words = new(@"\w+"),
-        _keys = new(@"(?:^|[{,])\s*(?:\[[""']?)?(\w+)(?:[""']?\])?\s*="), // the keys of a table: a word, a number or a text
-        _fields = new(@"\b(\w+)\s*=\s*[""']?([^""',}]+)"),
-        _actions = new(@"(?:\b(?:ends|lights)\s*=\s*[""']|\{)(\w+)[""'}]"),
-        _functions = new(@"^function \w+[:.](\w+)"), // the head of a function that belongs to a table
-        _ownCalls = new(@"\bself:(\w+)"),
-        _parts = new(@"[""'](\w+)(?:[""']\s*\.\.|%)|\.\.\s*[""'](\w+)[""']"), // the beginning or the end of a text that is put together
-        _longComment = new(@"--\[(=*)\[.*?\]\1\]", RegexOptions.Singleline),
-        _required = new(@"(?:\brequire\s*\(?\s*|,\s*(?=""Views\.))[""']([\w.]+)[""']"), // what is required, now or by the list of the views
-        _uses = new(@"(?<![\w.:])([A-Z]\w+)([.:])(\w+)(?:[.:](\w+))?"), // Class.Member, or Class.Instance and what is asked of that
-        _calls = new(@"\bPandoraSystem\.(\w+)(?:\(([^()]*))?"),
-        _numbers = new(@"^local ([\w, ]+) = ([\d, ]+)$");
 
     /// <summary>What a line of the title needs besides its name, by the word before it.</summary>
     private static readonly IReadOnlyDictionary<string, Type> _looks =
         new Dictionary<string, Type> { ["job"] = typeof(JobConfig), ["face"] = typeof(Sprite), ["figure"] = typeof(Template), ["weapon"] = typeof(Template) };
 
-    private readonly Dictionary<string, Type> _classes = LuaClasses.ByOwnName.ToDictionary(type => type.Name);
-    private readonly HashSet<string> _listed = []; // kinds of members that the index has by now
     private readonly ContentIndex _content;
-    private readonly Func<string, string> _read;
-    private readonly List<(string File, string[] Lines)> _scripts;
-    private List<(string First, string Last)>? _made; // texts that scripts put together, by their beginning or end
+    private readonly Script[] _scripts;
+    private readonly ScriptCallChecker _calls;
+    private readonly HashSet<string> _made, _used = [], _beginnings, _ends;
 
-    public ScriptChecker(ContentIndex content, IEnumerable<string> files, Func<string, string> read)
+    public ScriptChecker(ContentIndex content, Script[] scripts)
     {
-        (_content, _read) = (content, read);
-        _scripts = [.. files.Where(file => file.StartsWith(LuaLoader.Folder) && file.EndsWith(".lua")).Select(file => (file, WithoutComments(read(file))))];
-        foreach (var (file, lines) in _scripts)
-            if (file == LuaLoader.Folder + "CsharpBridge.lua")
-                content.Add(ContentIndex.BridgeFunction, lines.SelectMany(line => _words.Matches(line)).Select(word => word.Value));
-            else if (file == LuaLoader.Folder + "App/Keys.lua")
-                content.Add(ContentIndex.PlayerAction, lines.SelectMany(line => _keys.Matches(line)).Select(key => key.Groups[1].Value));
-            else if (file.StartsWith(Language))
-                content.Add(KindOf(file), lines.SelectMany(line => _keys.Matches(line)).Select(key => key.Groups[1].Value));
+        (_content, _scripts, _calls) = (content, scripts, new ScriptCallChecker(content, scripts));
+        _made = [.. scripts.SelectMany(script => script.Code.Writes).Select(write => write.Name)];
+        foreach (var script in scripts)
+            _used.UnionWith(script.Code.Words);
+        _beginnings = [.. scripts.SelectMany(script => script.Code.Beginnings).Where(IsName)];
+        _ends = [.. scripts.SelectMany(script => script.Code.Ends).Where(IsName)];
+        foreach (var script in scripts)
+        {
+            if (script.Mistake != null) // nobody can say what else it holds
+                foreach (string gap in (string[])[ContentIndex.BridgeFunction, ContentIndex.PlayerAction, ContentIndex.Text, ContentIndex.Dialogue, ContentIndex.Tip])
+                    content.Excuse(gap);
+            var names = script.Code.Writes.Select(write => write.Name);
+            if (script.File == LuaLoader.Folder + "CsharpBridge.lua")
+                content.Add(ContentIndex.BridgeFunction, names.Concat(script.Code.Words.SelectMany(text => text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries))));
+            else if (script.File == LuaLoader.Folder + "App/Keys.lua")
+                content.Add(ContentIndex.PlayerAction, names);
+            else if (script.File == Main)
+                content.Add(ScriptCallChecker.View, script.Code.Texts.Keys);
+            else if (TextChecker.KindOf(script.File) is { } kind)
+                content.Add(kind, names);
+        }
+
+        static bool IsName(string text) => text.Length > 1 && text.All(letter => char.IsAsciiLetterOrDigit(letter) || letter == '_');
     }
 
     /// <summary>Whether a text stands in any script, as an argument, in a tip or as a constant, or one may put it together.</summary>
     public bool Says(string text) =>
-        _scripts.Exists(script => Array.Exists(script.Lines, line => line.Contains($"\"{text}\"") || line.Contains($"'{text}'")))
-        || (_made ??= [.. from script in _scripts from line in script.Lines from Match part in _parts.Matches(line) select (part.Groups[1].Value, part.Groups[2].Value)])
-            .Exists(part => part.First != "" ? text.StartsWith(part.First) : text.EndsWith(part.Last));
+        Array.Exists(_scripts, script => script.Code.Texts.ContainsKey(text)) || _beginnings.Any(text.StartsWith) || _ends.Any(text.EndsWith);
 
     /// <summary>Whether a script below a folder uses a function or a number, so that it may do what nothing else does. To make a function is not to use it.</summary>
-    public bool Uses(string word, string folder = LuaLoader.Folder)
-    {
-        var uses = new Regex($@"\b{word}\b");
-        return _scripts.Exists(script => script.File.StartsWith(folder) && Array.Exists(script.Lines, line => line.Contains(word) && uses.IsMatch(_functions.Replace(line, ""))));
-    }
+    public bool Uses(string word, string folder = LuaLoader.Folder) => Array.Exists(_scripts, script => script.File.StartsWith(folder) && script.Code.Words.Contains(word));
 
     /// <param name="battleScripts">Those that the tables name.</param>
     public IEnumerable<SourceMistake> Check(IReadOnlyCollection<string?> battleScripts)
     {
-        foreach (var (file, lines) in _scripts)
+        if (Array.Exists(_scripts, script => script.Mistake != null))
+            yield break; // most of it would follow from that
+        var globals = new HashSet<string>(LuaGlobals.Given());
+        globals.UnionWith(_scripts.SelectMany(script => script.Code.Writes).Where(write => write.Owner == LuaCode.Environment).Select(write => write.Name));
+        var texts = new TextChecker(_content, _scripts);
+        foreach (var script in _scripts)
         {
-            var constants = new Dictionary<string, string>();
-            for (int i = 0; i < lines.Length; i++)
-                foreach (string text in file switch
-                {
-                    Title => CheckTitle(lines[i]),
-                    Dialogues => CheckSpeakers(lines[i]),
-                    Tips => CheckTip(lines[i]),
-                    _ => CheckCode(lines[i], lines, constants),
-                })
-                    yield return new SourceMistake(file, i + 1, "", text, IsWarning: true);
-            string name = Path.GetFileNameWithoutExtension(file);
-            if (file.StartsWith(BattleScripts) && battleScripts.Contains(name) && !lines.Any(line => line.StartsWith(name + " =")))
-                yield return new SourceMistake(file, 1, "", $"the script must make a global table {name}, named like its file", IsWarning: true);
+            var found = TextChecker.KindOf(script.File) != null ? texts.Check(script)
+                : CheckNames(script, globals).Concat(_calls.Check(script)).Concat(script.File == Title ? CheckTitle(script.Code) : []);
+            if (script.IsForBattles)
+                found = found.Concat(CheckBattleScript(script, battleScripts.Contains(script.Name)));
+            foreach (var (line, text) in found.Distinct())
+                yield return new SourceMistake(script.File, line, "", text, IsWarning: true);
         }
-        foreach (var mistake in CheckFunctions(battleScripts).Concat(CheckGlobals()))
-            yield return mistake;
     }
 
-    /// <summary>A function of a battle script that nobody calls is a hook or a listener whose name is misspelt, there or where it is named.</summary>
-    private IEnumerable<SourceMistake> CheckFunctions(IReadOnlyCollection<string?> battleScripts)
+    private IEnumerable<(int Line, string Text)> CheckNames(Script script, HashSet<string> globals)
     {
-        var scripts = _scripts.FindAll(script => script.File.StartsWith(BattleScripts));
-        HashSet<string> made = [.. scripts.SelectMany(script => script.Lines).Select(line => _functions.Match(line).Groups[1].Value)];
-        foreach (var (file, lines) in scripts)
-            for (int i = 0; i < lines.Length; i++)
-                foreach (Match call in _ownCalls.Matches(lines[i]))
-                    if (!made.Contains(call.Groups[1].Value) && !IsMade(call.Groups[1].Value))
-                        yield return new SourceMistake(file, i + 1, "", $"there is no function {call.Groups[1].Value}{Hints.Nearest(call.Groups[1].Value, made)}", IsWarning: true);
-        HashSet<string> called = [.. PandoraScript.Hooks, .. scripts.SelectMany(script => script.Lines).SelectMany(line => _words.Matches(_functions.Replace(line, ""))).Select(word => word.Value)];
-        foreach (var (file, lines) in scripts.Where(script => battleScripts.Contains(Path.GetFileNameWithoutExtension(script.File)))) // others lend theirs
-            for (int i = 0; i < lines.Length; i++)
-                if (_functions.Match(lines[i]) is { Success: true } function && !IsCalled(function.Groups[1].Value))
-                    yield return new SourceMistake(file, i + 1, "", $"nobody calls {function.Groups[1].Value}{Hints.Nearest(function.Groups[1].Value, called)}", IsWarning: true);
-
-        bool IsCalled(string name) => called.Contains(name) || name.StartsWith("__") || Says(name) || Uses(name); // views may ask a battle script
-    }
-
-    /// <summary>A global that nobody makes is nil: mostly a local whose name is misspelt, or was left behind when lines were copied.</summary>
-    private IEnumerable<SourceMistake> CheckGlobals()
-    {
-        var reads = _scripts.Where(script => script.File.StartsWith(BattleScripts)).SelectMany(script => LuaGlobals.ReadBy(_read(script.File)).Select(read => (Script: script, read.Line, read.Name))).ToList();
-        if (reads.Count == 0)
-            return [];
-        HashSet<string> missing = [.. reads.Select(read => read.Name).Distinct().Except(LuaGlobals.Given()).Where(name => !IsMade(name))];
-        return
-            from read in reads
-            where missing.Contains(read.Name)
-            let words = read.Script.Lines.SelectMany(line => _words.Matches(line)).Select(word => word.Value).Where(word => word != read.Name)
-            select new SourceMistake(read.Script.File, read.Line, "", $"there is no global {read.Name}{Hints.Nearest(read.Name, words)}", IsWarning: true);
-    }
-
-    /// <summary>Whether any script makes something of that name: a function, a field or a global, alone or with others.</summary>
-    private bool IsMade(string name)
-    {
-        var makes = new Regex($@"\bfunction\s+([\w.]+[.:])?{name}\s*\(|(?<!\blocal\s[\w\s,]*)\b{name}\s*(,[\w\s,.]*)?=(?!=)");
-        return _scripts.Exists(script => Array.Exists(script.Lines, line => line.Contains(name) && makes.IsMatch(line))) || Says(name);
-    }
-
-    /// <summary>Whether a script has something of its own that bears the name of a class. A local that only shortens the way to the class is none.</summary>
-    private static bool IsOwn(string name, string[] lines)
-    {
-        var makes = new Regex($@"\blocal\s[\w\s,]*\b{name}\b(?!\s*=\s*{name}\b)");
-        return Array.Exists(lines, line => line.Contains(name) && makes.IsMatch(line));
-    }
-
-    private static string KindOf(string file) => file switch
-    {
-        Dialogues => ContentIndex.Dialogue,
-        Tips => ContentIndex.Tip,
-        _ => ContentIndex.Text,
-    };
-
-    private static string[] WithoutComments(string script)
-    {
-        if (script.Contains("--["))
-            script = _longComment.Replace(script, static comment => new string('\n', comment.Value.Count(static letter => letter == '\n')));
-        return [.. script.Split('\n').Select(static line => line.IndexOf("--", StringComparison.Ordinal) is >= 0 and var comment ? line[..comment] : line)];
-    }
-
-    private IEnumerable<string> CheckCode(string line, string[] script, Dictionary<string, string> constants)
-    {
-        if (line.Contains("require") || line.Contains("\"Views."))
-            foreach (Match module in _required.Matches(line))
-                if (!_modules.Contains(module.Groups[1].Value)
-                    && _content.Miss(LuaLoader.Folder + module.Groups[1].Value.Replace('.', '/'), typeof(TextAsset)) is { } text)
-                    yield return text;
-        if (line.Split("View.define { layout = \"") is [_, var layout] && _content.Miss("UI/View/" + layout.Split('"')[0], typeof(Template)) is { } lost)
-            yield return lost;
-        if (line.StartsWith("local ") && _numbers.Match(line) is { Success: true } numbers)
-            foreach (var (name, value) in numbers.Groups[1].Value.Split(',').Zip(numbers.Groups[2].Value.Split(',')))
-                constants[name.Trim()] = value.Trim();
-        foreach (Match use in _uses.Matches(line))
-            if (_classes.TryGetValue(use.Groups[1].Value, out var type) && (MissMember(type, use.Groups[3].Value, use.Groups[4].Value) ?? MissDot(use)) is { } mistake && !IsOwn(type.Name, script))
-                yield return mistake;
-        if (line.Contains(nameof(PandoraSystem)))
-            foreach (Match call in _calls.Matches(line))
-                foreach (string text in CheckCall(call.Groups[1].Value, call.Groups[2].Value, constants))
-                    yield return text;
-    }
-
-    /// <summary>What is wrong with a member of a class, or with one of the object that its Instance is; null when nothing is.</summary>
-    private string? MissMember(Type type, string name, string next)
-    {
-        const BindingFlags statics = BindingFlags.Public | BindingFlags.Static | BindingFlags.FlattenHierarchy;
-        if (next != "" && name == "Instance" && type.GetProperty(name, statics) is { } instance)
-            return Miss(next, $"{type.Name}.{name} member", () => instance.PropertyType.GetMembers());
-        return Miss(name, $"{type.Name} {(type.IsEnum ? "value" : "member")}", () => type.GetMembers(statics));
-    }
-
-    /// <summary>A colon hands a function what stands before it, and that of a class expects something else there.</summary>
-    private static string? MissDot(Match use) => use.Groups[2].Value == "." ? null : $"a dot belongs here: {use.Groups[1].Value}.{use.Groups[3].Value}";
-
-    private string? Miss(string name, string kind, Func<MemberInfo[]> members)
-    {
-        if (_listed.Add(kind))
-            _content.Add(kind, members().Select(member => member.Name));
-        return _content.Miss(name, kind);
-    }
-
-    /// <summary>Whether the tables have the buffs and skills whose numbers a function of the battle is given.</summary>
-    private IEnumerable<string> CheckCall(string function, string arguments, Dictionary<string, string> constants)
-    {
-        if (typeof(PandoraSystem).GetMember(function) is [MethodInfo method])
-            foreach (var (parameter, argument) in method.GetParameters().Zip(arguments.Split(',')))
+        var code = script.Code;
+        foreach (var (line, module) in code.Modules.Concat(code.Texts.Where(text => text.Key.StartsWith("Views.")).Select(text => (text.Value, text.Key))))
+            if (!_modules.Contains(module) && _content.Miss(LuaLoader.Folder + module.Replace('.', '/'), typeof(TextAsset)) is { } missing)
+                yield return (line, missing);
+            else if (Find(module.Replace('.', '/')) is { Code.HasResult: false } silent)
+                yield return (line, $"{silent.File} gives nothing back: it lacks a return at its end");
+        foreach (var write in code.Writes)
+            if (write is { Name: "layout", Value.Text: { } layout } && _content.Miss("UI/View/" + layout, typeof(Template)) is { } lost)
+                yield return (write.Line, lost);
+            else if (write.Owner == ".on" && !_used.Contains(write.Name) && _content.Miss(write.Name, ContentIndex.BridgeFunction) != null && Hints.Nearest(write.Name, _used, most: 1) is { Length: > 0 } sent)
+                yield return (write.Line, $"nobody sends {write.Name}{sent}"); // others may come from the program
+        foreach (var read in code.Members)
+            if (!(read.Owner == "self" ? _made.Contains(read.Name) : !ScriptCallChecker.IsModule(read.Owner) || Holds(read.Owner, read.Name)) && !Says(read.Name))
+                yield return (read.Line, $"there is no {(read.HasSelf ? "function" : "member")} {read.Name}{Hints.Nearest(read.Name, _made)}");
+        foreach (var (text, line) in code.Texts)
+            if (text.IndexOf('/') is > 0 and var slash && _content.IsFolder(text[..slash]) && text[^1] != '/' && !text.Contains('%') && !code.Beginnings.Contains(text)
+                && _content.Miss(text, typeof(Asset)) is { } gone)
+                yield return (line, gone);
+        if (!script.IsForBattles && code.HasResult && Array.Exists(_scripts, other => other.File == Main) && !Array.Exists(_scripts, other => other.Code.Modules.Exists(module => IsFor(module.Name)) || other.Code.Texts.Keys.Any(IsFor)))
+            yield return (1, $"no script requires it: views stand in the list of {Path.GetFileName(Main)}");
+        foreach (var read in code.Globals)
+            if (!globals.Contains(read.Name))
             {
-                string value = constants.GetValueOrDefault(argument.Trim(), argument.Trim());
-                var kind = parameter.Name switch { "buffId" => typeof(BuffConfig), "skillId" => typeof(SkillConfig), _ => null };
-                if (kind != null && int.TryParse(value, out int id) && id > 0 && _content.Miss(value, kind) is { } text)
-                    yield return text;
+                string hint = Array.Find(_scripts, other => other.Name == read.Name && other.Code.HasResult) is { } module ? $": {module.File} has to be required" : Hints.Nearest(read.Name, code.Locals.Concat(globals));
+                if (script.IsForBattles || hint != "") // views have classes that only the game knows
+                    yield return (read.Line, $"there is no global {read.Name}{hint}");
             }
+
+        bool IsFor(string module) => script.File == $"{LuaLoader.Folder}{module.Replace('.', '/')}.lua";
     }
 
-    /// <summary>Whoever speaks in a dialogue has a face, but for those who stand for a hero of the title.</summary>
-    private IEnumerable<string> CheckSpeakers(string line) =>
-        _fields.Matches(line).Where(field => field.Groups[1].Value == "who" && field.Groups[2].Value is not ("Hero" or "Teacher"))
-            .Select(field => _content.Miss("UI/Face/" + field.Groups[2].Value, typeof(Sprite))).OfType<string>();
+    private Script? Find(string module) => Array.Find(_scripts, script => script.File == $"{LuaLoader.Folder}{module}.lua");
 
-    /// <summary>What ends a tip, shines in it or stands in its text for a key is something that the player can do.</summary>
-    private IEnumerable<string> CheckTip(string line) =>
-        from action in _actions.Matches(line)
-        let text = _content.Miss(action.Groups[1].Value, ContentIndex.PlayerAction)
-        where text != null
-        select text;
+    /// <summary>Whether a module makes a member, or one that it requires: it may pass on what that has.</summary>
+    private bool Holds(string module, string name) => Find(module) is not { } script || script.Code.Writes.Exists(write => write.Name == name)
+        || script.Code.Modules.Exists(other => Find(other.Name.Replace('.', '/'))?.Code.Writes.Exists(write => write.Name == name) == true);
+
+    private IEnumerable<(int Line, string Text)> CheckBattleScript(Script script, bool isNamed)
+    {
+        var code = script.Code;
+        HashSet<string> own = [.. code.Writes.Where(write => write.Owner == LuaCode.Environment).Select(write => write.Name)];
+        if (isNamed && !own.Contains(script.Name))
+            yield return (1, $"the script must make a global table {script.Name}, named like its file");
+        else if (!isNamed && !Array.Exists(_scripts, other => other.Code.Modules.Exists(module => module.Name.EndsWith("." + script.Name))))
+            yield return (1, $"nothing opens it: no row of {nameof(BattlePandoraScriptsConfig)} names {script.Name}");
+        foreach (var write in code.Writes)
+        {
+            if (write.Owner == LuaCode.Environment && write.IsInFunction)
+                yield return (write.Line, $"{write.Name} outlives the battle, and the next one parts from those of other players: make it a local, or a member of self");
+            if (write.Value.Constant is not LuaCode.Function function)
+                continue;
+            if (own.Contains(write.Owner) && function is { HasSelf: false, Parameters.Length: > 0 } && code.Members.Exists(read => read.Owner == "self" && read.Name == write.Name))
+                yield return (write.Line, $"a colon belongs here: {write.Owner}:{write.Name}");
+            if (!own.Contains(write.Owner) && Array.Find(_scripts, other => other.IsForBattles && other.Code.Writes.Exists(made => made.Owner == LuaCode.Environment && made.Name == write.Owner)) is { } owner)
+                yield return (write.Line, $"{write.Owner} belongs to {owner.File}, which loses its own {write.Name}");
+            else if (isNamed && !write.IsInFunction && own.Contains(write.Owner) && !PandoraScript.Hooks.Contains(write.Name) && !_used.Contains(write.Name) && !write.Name.StartsWith("__") && !Says(write.Name))
+                yield return (write.Line, $"nobody calls {write.Name}{Hints.Nearest(write.Name, _used.Concat(PandoraScript.Hooks))}");
+        }
+        foreach (var read in code.Globals)
+            if (read.Name is "os" or "Clock" or "Frames" or "Preferences" or "Input" or "Dice")
+                yield return (read.Line, $"{read.Name} differs from machine to machine, and so would the battle");
+        foreach (var read in code.Members)
+            if (read.Owner == "math" && read.Name is "random" or "randomseed")
+                yield return (read.Line, $"math.{read.Name} differs from machine to machine: the battle's own chance is {nameof(BattleRandom)}");
+            else if (read.Owner == "math" && read.Name is "exp" or "log" or "log10" or "pow" or "sin" or "cos" or "tan" or "asin" or "acos" or "atan" or "atan2" or "sinh" or "cosh" or "tanh")
+                yield return (read.Line, $"math.{read.Name} may differ in its last digit from machine to machine, and so would the battle");
+        foreach (int line in code.Powers)
+            yield return (line, "^ may differ in its last digit from machine to machine, and so would the battle: multiply");
+    }
 
     /// <summary>A level or, with a job, a hero needs a file of the local server and two texts.</summary>
-    private IEnumerable<string> CheckTitle(string line)
+    private IEnumerable<(int Line, string Text)> CheckTitle(LuaCode code)
     {
-        var fields = _fields.Matches(line).ToDictionary(field => field.Groups[1].Value, field => field.Groups[2].Value);
-        if (!line.TrimStart().StartsWith('{') || !fields.TryGetValue("name", out string? name))
-            return [];
-        var (folder, text) = fields.ContainsKey("job") ? (BattleSetup.HeroFolder, "Hero_") : (BattleSetup.Folder, "Setup_");
-        string?[] missing =
-        [
-            _content.Miss(folder + name, typeof(TextAsset)), _content.Miss(text + name, ContentIndex.Text), _content.Miss($"{text}{name}_About", ContentIndex.Text),
-            .. _looks.Where(look => fields.ContainsKey(look.Key)).Select(look => _content.Miss(fields[look.Key], look.Value)),
-        ];
-        return missing.OfType<string>();
+        foreach (var table in code.Writes.GroupBy(write => write.Table))
+        {
+            if (table.FirstOrDefault(field => field.Name == "name") is not { Value.Text: { } name } title)
+                continue;
+            var (folder, text) = table.Any(field => field.Name == "job") ? (BattleSetup.HeroFolder, "Hero_") : (BattleSetup.Folder, "Setup_");
+            string?[] missing =
+                [_content.Miss(folder + name, typeof(TextAsset)), _content.Miss(text + name, ContentIndex.Text), _content.Miss($"{text}{name}_About", ContentIndex.Text)];
+            foreach (string one in missing.OfType<string>())
+                yield return (title.Line, one);
+            foreach (var field in table.Where(field => !_used.Contains(field.Name)))
+                if (Hints.Nearest(field.Name, _used) is { Length: > 0 } meant)
+                    yield return (field.Line, $"nobody reads {field.Name}{meant}");
+            foreach (var look in table)
+                if (_looks.TryGetValue(look.Name, out var kind) && look.Value.Constant is { } value && _content.Miss($"{value}", kind) is { } lost)
+                    yield return (look.Line, lost);
+        }
     }
 }

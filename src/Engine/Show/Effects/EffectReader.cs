@@ -7,6 +7,11 @@ internal static class EffectReader
 {
     private const int MostParticles = 2000;
 
+    /// <summary>Players choose among 0 to this.</summary>
+    private const int HighestLevel = 2;
+
+    private const float Largest = 100;
+
     /// <summary>Whatever stays behind is remembered for so long, so it cannot be forever.</summary>
     private const float LongestLife = 60_000;
 
@@ -16,6 +21,7 @@ internal static class EffectReader
         int ms = file.Whole("ms", 1000);
         if (ms <= 0)
             throw file.Wrong("ms", "a length above 0 is expected");
+        file.DoubtMs("ms", ms);
         bool loops = file.Flag("loop"), staysBehind = file.Flag("world");
         EffectPart[] parts = [.. file.Objects("parts").Select(p => Part(p, ms, loops, staysBehind))];
         var effect = new Effect { Ms = ms, Loops = loops, Parts = parts, Models = [.. parts.Where(p => p.Kind == EffectKind.Model)] };
@@ -71,8 +77,32 @@ internal static class EffectReader
             throw data.Wrong(part.Kind == EffectKind.Trail ? "trail" : "life", "up to a minute is expected, the shortest first");
         if (AtOnce(part, loops ? effectMs : float.PositiveInfinity) > MostParticles)
             throw data.Wrong(Key(kind), $"it shows more than {MostParticles} at once");
+        FindUnseen(data, part, effectMs);
         data.Done();
         return part;
+    }
+
+    /// <summary>Tells of a part that can be read but not be seen, or not to its end.</summary>
+    private static void FindUnseen(Fields data, EffectPart part, int effectMs)
+    {
+        bool flies = part.Kind is EffectKind.Burst or EffectKind.Stream;
+        data.DoubtMs("ms", part.Ms);
+        if (flies)
+            data.DoubtMs("life", part.Life.Y);
+        if (MathF.Max(part.Size.X, part.Size.Y) > Largest)
+            data.Doubt(data.Has("size") ? "size" : Key(part.Kind), $"metres belong here: more than {Largest} are larger than any stage");
+        if (part.From >= effectMs)
+            data.Doubt("from", $"it never shows: the effect lasts {effectMs} ms");
+        else if (part.Ms <= 0)
+            data.Doubt("ms", "it never shows: its time is over before it begins");
+        else if (part.From + MathF.Max(part.Ms, flies ? part.Life.X : 0) > effectMs + 1)
+            data.Doubt(data.Has("ms") ? "ms" : "life", $"it breaks off: the effect ends after {effectMs} ms");
+        if (part.Level > HighestLevel)
+            data.Doubt("level", $"it never shows: {HighestLevel} is the highest quality");
+        if (part.Color.A == 0 && part.Fade.A == 0)
+            data.Doubt("color", "it cannot be seen: the last two digits are 00");
+        if (part.Kind is EffectKind.Star or EffectKind.Burst or EffectKind.Stream or EffectKind.Cracks && part.Count <= 0 || part.Kind != EffectKind.Trail && part.Size == default)
+            data.Doubt(Key(part.Kind), "with 0 it cannot be seen");
     }
 
     /// <summary>How many rays or particles there are at most, with those of earlier rounds.</summary>

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.Json;
 
 namespace Frameward.Engine;
 
@@ -11,22 +12,27 @@ internal static class FigureReader
     /// <summary>As many as the shaders of viewers take.</summary>
     public const int MostJoints = 48;
 
+    private const float HighestFigure = 100, LargestShape = 5; // in metres, and in heights of its figure
+
     private static readonly Matrix4x4 _mirror = Matrix4x4.CreateScale(1, 1, -1);
 
     public static Model Read(string path, byte[] data)
     {
         Fields file = Fields.Parse(path, data);
+        float height = file.Number("height");
+        if (height > HighestFigure)
+            file.Doubt("height", $"metres belong here, not {height}");
         List<ModelJoint> joints = ReadJoints(file);
         var shapes = new List<ModelShape>();
         foreach (Fields shape in file.Objects("shapes"))
-            AddShape(shape, joints, shapes);
+            AddShape(shape, joints, shapes, height);
         string states = file.Link<StateSet>("states");
         var model = new Model
         {
             Joints = joints,
             Shapes = shapes,
             Binds = file.Object("binds") is { } binds ? [.. binds.Members().Select(b => ReadBind(b.Key, b.Value, joints))] : [],
-            Height = file.Number("height"),
+            Height = height,
             States = states,
             IsSideOn = states != "",
         };
@@ -76,13 +82,16 @@ internal static class FigureReader
         return new ModelBind(name, joint, place);
     }
 
-    private static void AddShape(Fields data, List<ModelJoint> joints, List<ModelShape> shapes)
+    private static void AddShape(Fields data, List<ModelJoint> joints, List<ModelShape> shapes, float height)
     {
         string[] along = data.Texts("along");
         int joint = along.Length > 0 ? Find(joints, along[0]) : FindJoint(data, joints);
         if (joint < 0)
             throw data.Wrong("along", $"there is no joint \"{along[0]}\"");
         ModelShape shape = ReadShape(data, joint);
+        foreach (string key in (string[])["size", "path", "at"])
+            if (height > 0 && data.Find(key, out JsonElement value) && Farthest(value) is var far && far > height * LargestShape)
+                data.Doubt(key, $"metres belong here: with {far} it would be far larger than its figure");
         if (along.Length > 1)
             shape = shape with { Bends = ReadBends(data, shape, along, joints) };
         shapes.Add(shape);
@@ -95,6 +104,9 @@ internal static class FigureReader
         ShapeBend TwinBend(ShapeBend bend) =>
             bend with { Joint = Find(joints, Twin(joints[bend.Joint].Name) ?? joints[bend.Joint].Name), Shift = Flip(bend.Shift) };
     }
+
+    private static float Farthest(JsonElement value) =>
+        value.ValueKind == JsonValueKind.Array ? value.EnumerateArray().Select(Farthest).DefaultIfEmpty().Max() : MathF.Abs(value.GetSingle());
 
     /// <summary>A tube passes on to the next joint where it comes closest to it.</summary>
     private static List<ShapeBend> ReadBends(Fields data, ModelShape shape, string[] along, List<ModelJoint> joints)

@@ -33,9 +33,15 @@ public sealed class LayoutFile : Template
     /// <summary>The toggle groups of one instance, by name.</summary>
     private sealed class Groups : Dictionary<string, ToggleGroup>;
 
+    /// <summary>Wider than any screen.</summary>
+    private const int FarthestAway = 3000;
+
     private readonly Plan _top;
 
     private LayoutFile(Plan top) => _top = top;
+
+    /// <summary>All that it names, from the top down.</summary>
+    internal IEnumerable<LayoutObject> Objects => ObjectsIn(_top, "", 0);
 
     internal static LayoutFile Read(string path, byte[] data) => new(ReadPlan(Fields.Parse(path, data)));
 
@@ -69,6 +75,9 @@ public sealed class LayoutFile : Template
         o.Active = !(plan.Off ?? !o.Active);
         return o;
     }
+
+    private static IEnumerable<LayoutObject> ObjectsIn(Plan plan, string parent, int depth) =>
+        plan.Children.SelectMany(child => ObjectsIn(child, plan.Name, depth + 1)).Prepend(new LayoutObject(parent, plan.Name, plan.Use, depth));
 
     private static SceneObject? ChildOf(SceneObject parent, string name)
     {
@@ -106,7 +115,13 @@ public sealed class LayoutFile : Template
             Action<SceneObject> add = SceneFile.ReadComponent(component);
             plan.Fittings.Add((o, _) => add(o));
         }
-        plan.Children = [.. data.Objects("children").Select(ReadPlan)];
+        var names = new HashSet<string>();
+        foreach (Fields child in data.Objects("children"))
+        {
+            plan.Children.Add(ReadPlan(child));
+            if (plan.Children[^1].Name is { Length: > 0 } name && !names.Add(name))
+                child.Doubt("name", $"its neighbour has the name {name} as well, and only the first is ever found");
+        }
         data.Done();
         return plan;
     }
@@ -114,6 +129,8 @@ public sealed class LayoutFile : Template
     private static Action<Box> ReadPlace(Fields data)
     {
         Vec2? pin = ReadPoint(data, "pin"), own = ReadPoint(data, "own"), at = ReadPair(data, "at"), size = ReadSize(data);
+        if (at is { } way && MathF.Max(MathF.Abs(way.X), MathF.Abs(way.Y)) > FarthestAway)
+            data.Doubt("at", "it lies outside of the picture, which is 720 units high");
         Edges? fill = ReadEdges(data, "fill");
         return box =>
         {
@@ -268,6 +285,9 @@ public sealed class LayoutFile : Template
             int columns = data.Whole("columns", 1);
             plan.Fittings.Add((o, _) => (o.GetOrAdd<ScrollList>().Gap, o.Get<ScrollList>()!.Columns) = (rowGap, columns));
         }
+        foreach (string share in (string[])["alpha", "amount"])
+            if (Optional(data, share) is > 1 and var much)
+                data.Doubt(share, $"0 to 1 belongs here, not {much}");
         if (Optional(data, "alpha") is { } alpha)
             plan.Fittings.Add((o, _) => o.GetOrAdd<Group>().Alpha = alpha);
         foreach (StackKind kind in Enum.GetValues<StackKind>())

@@ -91,7 +91,7 @@ internal static class SpriteReader
         float[] size = file.Numbers("size", 2) ?? throw file.Wrong("size", "is missing");
         if (size[0] is not (> 0 and <= Largest) || size[1] is not (> 0 and <= Largest))
             throw file.Wrong("size", $"1 to {Largest} is allowed");
-        var sprite = new Sprite(new(size[0], size[1]), [.. file.Objects("shapes").Select(ReadShape)])
+        var sprite = new Sprite(new(size[0], size[1]), [.. file.Objects("shapes").Select(shape => ReadShape(shape, size))])
         {
             Border = file.Number("border"),
             Portrait = file.Object("portrait") is { } portrait ? ReadPortrait(portrait) : null,
@@ -107,17 +107,31 @@ internal static class SpriteReader
         return portrait;
     }
 
-    private static SpriteShape ReadShape(Fields data)
+    private static SpriteShape ReadShape(Fields data, float[] size)
     {
         SpriteShape shape;
         if (data.Numbers("box", 4) is { } box)
+        {
             shape = new SpriteShape.Box(new(box[0], box[1]), new(box[2], box[3]), box.Length > 4 ? box[4] : 0);
+            FindUnseen("box", [new(box[0], box[1]), new(box[0] + box[2], box[1] + box[3])]);
+        }
         else if (data.Numbers("disc", 3) is { } disc)
+        {
             shape = new SpriteShape.Disc(new(disc[0], disc[1]), disc[2]);
+            FindUnseen("disc", [new(disc[0] - disc[2], disc[1] - disc[2]), new(disc[0] + disc[2], disc[1] + disc[2])]);
+        }
         else if (data.Rows("poly", 2) is { } poly)
-            shape = new SpriteShape.Polygon(Enough(data, "poly", 3, [.. poly.Select(p => new Vector2(p[0], p[1]))]));
+        {
+            Vector2[] points = [.. poly.Select(p => new Vector2(p[0], p[1]))];
+            shape = new SpriteShape.Polygon(Enough(data, "poly", 3, points));
+            FindUnseen("poly", points);
+        }
         else if (data.Rows("stroke", 3) is { } stroke)
-            shape = new SpriteShape.Polygon(Stroke(Enough(data, "stroke", 2, [.. stroke.Select(p => new Vector3(p[0], p[1], p[2]))])));
+        {
+            Vector2[] outline = Stroke(Enough(data, "stroke", 2, [.. stroke.Select(p => new Vector3(p[0], p[1], p[2]))]));
+            shape = new SpriteShape.Polygon(outline);
+            FindUnseen("stroke", outline);
+        }
         else
             throw data.Wrong("box", "a shape is missing: box, disc, poly or stroke");
         Tint[] colors = data.Colors("color");
@@ -125,6 +139,12 @@ internal static class SpriteReader
         (shape.Line, shape.Soft) = (data.Number("line"), data.Number("soft"));
         data.Done();
         return shape;
+
+        void FindUnseen(string key, Vector2[] points)
+        {
+            if (points.All(p => p.X >= size[0]) || points.All(p => p.Y >= size[1]) || points.All(p => p.X <= 0) || points.All(p => p.Y <= 0))
+                data.Doubt(key, $"it lies outside of the picture, which is {size[0]} wide and {size[1]} high");
+        }
     }
 
     private static Vector4 Color(Tint tint) => new(tint.R, tint.G, tint.B, tint.A);

@@ -6,6 +6,8 @@ using Frameward.Game.Battle.States;
 using Frameward.Game.Battle.Units;
 using Frameward.Game.Battle.Units.SceneObjects;
 using Frameward.Game.Battle.View;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Scripts;
 
@@ -182,7 +184,7 @@ public static partial class PandoraSystem
     }
 
     /// <summary>Gives the unit a protection from death or takes it back. It has one from each script uid; the one of the highest priority acts.</summary>
-    public static void ChangeUnitDeathProtection(int unitId, int configId, int pandoraUId, bool isAdd)
+    public static void ChangeUnitDeathProtection(int unitId, [Names(typeof(DeathProtectionConfig))] int configId, int pandoraUId, bool isAdd)
     {
         if (isAdd)
             GetUnit(unitId)?.AddDeathProtection(configId, pandoraUId);

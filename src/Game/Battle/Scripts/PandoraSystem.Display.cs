@@ -2,8 +2,11 @@ using Frameward.Game.Battle.Buffs;
 using Frameward.Game.Battle.Helpers;
 using Frameward.Game.Battle.Units.Heroes;
 using Frameward.Game.Battle.View;
+using Frameward.Game.Config;
 using Frameward.Game.Config.Tables.Skills;
 using Frameward.Game.Shell.Pools;
+using Frameward.Game.Shell.Resources;
+using Frameward.Game.SkillFiles;
 
 namespace Frameward.Game.Battle.Scripts;
 
@@ -14,12 +17,12 @@ public static partial class PandoraSystem
     /// <summary>
     /// Plays an effect on a point of the unit's model, or at its root for an empty binding. An invisible actor gets none. Answers the effect's id.
     /// </summary>
-    public static int PlayBindEffect(int actorId, string? effectPath, string? binding, bool controlLife = false, bool isForceShow = false) =>
+    public static int PlayBindEffect(int actorId, [Names(typeof(Template), ResourceDefine.EFFECT)] string? effectPath, [Names(typeof(AttachPoint))] string? binding, bool controlLife = false, bool isForceShow = false) =>
         HasBuffStatus(actorId, BUFF_TYPE.Invisibility) ? 0 : SpawnBound(actorId, effectPath, binding, controlLife, isForceShow, out _)?.Id ?? 0;
 
     /// <summary>The same, also for an invisible actor, shifted by pos in world units and turned by angle in degrees.</summary>
     public static int PlayEffectToUnitBinding(
-        int actorId, string? effectPath, string? binding, Vec3 pos, Vec3 angle, bool controlLife = false, bool isForceShow = false)
+        int actorId, string? effectPath, [Names(typeof(AttachPoint))] string? binding, Vec3 pos, Vec3 angle, bool controlLife = false, bool isForceShow = false)
     {
         if (SpawnBound(actorId, effectPath, binding, controlLife, isForceShow, out bool isBound) is not { } effect)
             return 0;
@@ -29,15 +32,15 @@ public static partial class PandoraSystem
     }
 
     /// <summary>Plays an effect at a point in world units, and answers its id. The unit only decides whose effect it is, and need not exist.</summary>
-    public static int PlayEffectToPosition(int actorId, Vec3 pos, string? effectPath, bool controlLife = false, bool isForceShow = false) =>
+    public static int PlayEffectToPosition(int actorId, Vec3 pos, [Names(typeof(Template), ResourceDefine.EFFECT)] string? effectPath, bool controlLife = false, bool isForceShow = false) =>
         SpawnAt(actorId, new FVector3(pos).vector3, effectPath, controlLife, isForceShow);
 
     /// <summary>Plays an effect where the unit is now, and answers its id. The effect does not follow the unit.</summary>
-    public static int PlayNonBindEffectInTarget(int actorId, string? effectPath, bool controlLife = false, bool isForceShow = false) =>
+    public static int PlayNonBindEffectInTarget(int actorId, [Names(typeof(Template), ResourceDefine.EFFECT)] string? effectPath, bool controlLife = false, bool isForceShow = false) =>
         Model(actorId) is { } model ? SpawnAt(actorId, model.WorldAt, effectPath, controlLife, isForceShow) : 0;
 
     /// <summary>Plays an effect that shows the passing of so many ms, and stays until it is released. Answers its id.</summary>
-    public static int PlayProgressEffect(int actorId, string? effectPath, int duration)
+    public static int PlayProgressEffect(int actorId, [Names(typeof(Template), ResourceDefine.EFFECT)] string? effectPath, int duration)
     {
         int id = PlayBindEffect(actorId, effectPath, "", controlLife: true, isForceShow: true);
         if (id != 0 && GameObjectPools.Instance.Get(id)?.Get<EffectProgressPlayCtrl>() is { } progress)
@@ -52,7 +55,7 @@ public static partial class PandoraSystem
     public static void ReleaseEffect(int instanceId) => BattleView.Effects.Release(instanceId);
 
     /// <summary>Plays an effect before the interface's camera, and answers its id.</summary>
-    public static int CreateUICameraEff(string? effName, bool controlLife)
+    public static int CreateUICameraEff([Names(typeof(Template), ResourceDefine.EFFECT)] string? effName, bool controlLife)
     {
         if (string.IsNullOrEmpty(effName) || UIRoot.Instance?.m_UICamera is not { } camera
             || BattleView.Effects.SpawnEffect(effName, camera.Object, controlLife, 0) is not { } effect)

@@ -1,16 +1,19 @@
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.Game.Battle.Scripts;
 
 // Scripts that open and end scripts, and the numbers that all scripts of a unit share.
 public static partial class PandoraSystem
 {
     /// <summary>Opens a script on a unit, by a row of BattlePandorasConfig.</summary>
-    public static void OpenPandora(int targetId, int pandoraId) => Scripts(targetId)?.OpenPandora(null, pandoraId);
+    public static void OpenPandora(int targetId, [Names(typeof(BattlePandoraConfig))] int pandoraId) => Scripts(targetId)?.OpenPandora(null, pandoraId);
 
     /// <summary>The same as <see cref="OpenPandora"/>.</summary>
-    public static void AddPandoraWithUnit(int unitId, int pandoraId) => OpenPandora(unitId, pandoraId);
+    public static void AddPandoraWithUnit(int unitId, [Names(typeof(BattlePandoraConfig))] int pandoraId) => OpenPandora(unitId, pandoraId);
 
     /// <summary>The same as <see cref="OpenPandora"/>, with two numbers as the script's args.</summary>
-    public static void OpenRandPandora(int targetId, int pandoraId, int par1, int par2) => Scripts(targetId)?.OpenPandora(null, pandoraId, par1, par2);
+    public static void OpenRandPandora(int targetId, [Names(typeof(BattlePandoraConfig))] int pandoraId, int par1, int par2) => Scripts(targetId)?.OpenPandora(null, pandoraId, par1, par2);
 
     /// <summary>Ends a script, by the uid that its OnInit was given.</summary>
     public static void FinishPandora(int ownerId, int pandoraUid) => Scripts(ownerId)?.FinishPandora(pandoraUid);

@@ -61,7 +61,7 @@ public static partial class PandoraSystem
     }
 
     /// <summary>Changes the unit's projectiles as a row of TrajectoryChangesConfig says.</summary>
-    public static void AddTrajectoryChange(int unitId, int configId) => GetUnit(unitId)?.TrajectoryChangeControl.AddTrajectoryChange(configId);
+    public static void AddTrajectoryChange(int unitId, [Names(typeof(TrajectoryChangeConfig))] int configId) => GetUnit(unitId)?.TrajectoryChangeControl.AddTrajectoryChange(configId);
 
     /// <summary>Lets a hero cast a skill faster by thousandths of its normal speed, or slower.</summary>
     public static void ChangeUnitSkillExtraPlaySpeed(int unitId, int skillId, int value, bool isAdd) =>

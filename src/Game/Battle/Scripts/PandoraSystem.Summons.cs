@@ -5,6 +5,7 @@ using Frameward.Game.Battle.Units;
 using Frameward.Game.Battle.Units.Monsters;
 using Frameward.Game.Config;
 using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Scripts;
 
@@ -54,7 +55,7 @@ public static partial class PandoraSystem
     /// Makes a summon of the camp of comeId at a point, in position units, and answers its entity id. With a followId it hangs on that unit, and goes
     /// when the unit does.
     /// </summary>
-    public static int CreateSummon(int confId, int comeId, int followId, int x, int y, int z) =>
+    public static int CreateSummon([Names(typeof(SummonConfig))] int confId, int comeId, int followId, int x, int y, int z) =>
         PlanSummon(confId, comeId, followId) is var (config, caller, root) ? caller.CurScene.CreateSummon(config, caller.Camp, root, x, y, z).EntityIndex : 0;
 
     /// <summary>
@@ -62,7 +63,7 @@ public static partial class PandoraSystem
     /// unit a second. It looks along -x at first, and gives no buff.
     /// </summary>
     public static int CreateAttractSummon(
-        int confId, int comeId, int followId, int x, int y, int z, int effectSpeed, int effectBuffId, int rangeType, int rangeParam1, int rangeParam2,
+        [Names(typeof(SummonConfig))] int confId, int comeId, int followId, int x, int y, int z, int effectSpeed, int effectBuffId, int rangeType, int rangeParam1, int rangeParam2,
         int summonMoveTime, int summonSpeed, int summonMoveDir) =>
         PlanSummon(confId, comeId, followId) is var (config, caller, root)
             ? caller.CurScene.CreateAttractSummon(
@@ -74,11 +75,11 @@ public static partial class PandoraSystem
     /// Makes a monster that serves an actor, at a point in position units, and answers its entity id. It lives for so many ms, or for good with 0;
     /// with linkLife it dies with its master.
     /// </summary>
-    public static int CreateSummonMonster(int unitId, int confId, int x, int y, int z, bool openAI, int lifeTime = 0, bool linkLife = false) =>
+    public static int CreateSummonMonster(int unitId, [Names(typeof(MonsterConfig))] int confId, int x, int y, int z, bool openAI, int lifeTime = 0, bool linkLife = false) =>
         CreateSummonMonster(unitId, confId, x, y, z, openAI, null, lifeTime, linkLife);
 
     /// <summary>The same, born with these buffs.</summary>
-    public static int CreateSummonMonster(int unitId, int confId, int x, int y, int z, bool openAI, int[]? bufs, int lifeTime = 0, bool linkLife = false)
+    public static int CreateSummonMonster(int unitId, [Names(typeof(MonsterConfig))] int confId, int x, int y, int z, bool openAI, int[]? bufs, int lifeTime = 0, bool linkLife = false)
     {
         if (Fighter(unitId) is not { } master || LevelMonsterData.Create(new() { BaseInfo = new(), ConfigId = confId }) is not { } data)
             return 0;
@@ -93,7 +94,7 @@ public static partial class PandoraSystem
     }
 
     /// <summary>Makes a monster that serves an actor for so many ms, or for good with 0, and answers its entity id. The point is in position units.</summary>
-    public static int CreateSummonMonsterWithTime(int unitId, int confId, int x, int y, int z, bool openAI, int lifetime) =>
+    public static int CreateSummonMonsterWithTime(int unitId, [Names(typeof(MonsterConfig))] int confId, int x, int y, int z, bool openAI, int lifetime) =>
         CreateSummonMonster(unitId, confId, x, y, z, openAI, lifetime);
 
     /// <summary>A master's living job summons of one kind, with a skillId only those of that skill; nil for none.</summary>

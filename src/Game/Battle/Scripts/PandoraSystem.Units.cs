@@ -1,6 +1,8 @@
 using Frameward.Game.Battle.Helpers;
 using Frameward.Game.Battle.Units;
 using Frameward.Game.Battle.Units.Monsters;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Scripts;
 
@@ -156,7 +158,7 @@ public static partial class PandoraSystem
         Pick(Actor(unitId), new(Side.Enemy, OrNoLimit(range)) { OnlyMasters = isOnlyMaster, NotInvisible = !isIncludeInvisible });
 
     /// <summary>The living monsters of a kind.</summary>
-    public static int[] GetMonsterEntityByConfigId(int configId) => GetSameCampMonsterEntityByConfigId(configId, 0);
+    public static int[] GetMonsterEntityByConfigId([Names(typeof(MonsterConfig))] int configId) => GetSameCampMonsterEntityByConfigId(configId, 0);
 
     /// <summary>The living monsters of these kinds, kind after kind; one that is named twice is listed twice.</summary>
     public static int[] GetMonsterEntityByConfigIds(int[]? configIds)
@@ -173,7 +175,7 @@ public static partial class PandoraSystem
     /// <summary>
     /// The source's allies of a kind within a distance in position units, or at any for 0; without a source all living monsters of that kind.
     /// </summary>
-    public static int[] GetSameCampMonsterEntityByConfigId(int configId, int srcId, int distance = 0)
+    public static int[] GetSameCampMonsterEntityByConfigId([Names(typeof(MonsterConfig))] int configId, int srcId, int distance = 0)
     {
         using var found = ScanMonsters(configId, IsLiveKind);
         if (GetUnit(srcId) is { } source)
@@ -183,7 +185,7 @@ public static partial class PandoraSystem
     }
 
     /// <summary>The monsters of a kind, dead ones too.</summary>
-    public static int[] GetMonsterUnitIdByconfigId(int configId)
+    public static int[] GetMonsterUnitIdByconfigId([Names(typeof(MonsterConfig))] int configId)
     {
         using var found = ScanMonsters(configId, static (monster, id) => id != 0 && monster.monsterData.config.id == id);
         return Ids(found.Units);

@@ -69,20 +69,6 @@ public sealed partial class LuaRuntime : IDisposable
         return true;
     }
 
-    /// <summary>The first mistake that keeps a script from compiling.</summary>
-    public static (int Line, string Text)? FindSyntaxError(byte[] script)
-    {
-        try
-        {
-            LuaState.Create().Load(WithoutMark(Encoding.Latin1.GetString(script)), "script");
-            return null;
-        }
-        catch (LuaCompileException e)
-        {
-            return (e.Position.Line, LuaText.FromLua(e.MessageWithNearToken));
-        }
-    }
-
     /// <summary>The value under a dotted global name such as "Main.Start"; nil when a step is missing.</summary>
     public LuaValue Find(string path) => path.Split('.').Aggregate((LuaValue)Globals, Field);
 
@@ -297,7 +283,7 @@ public sealed partial class LuaRuntime : IDisposable
     }
 
     /// <summary>Some editors begin a file with a byte-order mark.</summary>
-    private static ReadOnlySpan<char> WithoutMark(string bytes) => bytes.AsSpan(bytes.StartsWith("\xEF\xBB\xBF", StringComparison.Ordinal) ? 3 : 0);
+    internal static ReadOnlySpan<char> WithoutMark(string bytes) => bytes.AsSpan(bytes.StartsWith("\xEF\xBB\xBF", StringComparison.Ordinal) ? 3 : 0);
 
     private LuaValue ReadScript(string name) => _readFile(LuaText.FromLua(name)) is { } bytes ? Encoding.Latin1.GetString(bytes) : LuaValue.Nil;
 }

@@ -1,0 +1,50 @@
+namespace Frameward.Game.Packing;
+
+/// <summary>The objects of all layouts by the paths under which scripts find them, with those of the layouts that they use.</summary>
+internal sealed class LayoutIndex
+{
+    private readonly Dictionary<string, IReadOnlyCollection<LayoutObject>> _layouts = [];
+    private readonly Dictionary<string, HashSet<string>> _names = [];
+
+    /// <summary>What the objects of a layout, or of any, are in the index of the content.</summary>
+    public static string KindOf(string? layout) => layout == null ? "object of a layout" : $"object of {layout}";
+
+    public void Add(string path, IReadOnlyCollection<LayoutObject> objects) => _layouts.Add(path, objects);
+
+    public void AddTo(ContentIndex content)
+    {
+        foreach (string path in _layouts.Keys)
+        {
+            content.Add(KindOf(Path.GetFileName(path)), NamesIn(path));
+            content.Add(KindOf(null), NamesIn(path));
+        }
+    }
+
+    /// <summary>Each object by its name, and by that of its parent with a slash between them.</summary>
+    private HashSet<string> NamesIn(string path)
+    {
+        if (_names.TryGetValue(path, out var names))
+            return names;
+        _names.Add(path, names = []); // first, for layouts that use each other
+        foreach (var one in _layouts.GetValueOrDefault(path) ?? [])
+        {
+            names.Add(one.Name);
+            names.Add($"{one.Parent}/{one.Name}");
+            if (one.Use == "")
+                continue;
+            names.UnionWith(NamesIn(one.Use));
+            foreach (string name in TopOf(one.Use))
+                names.Add($"{one.Name}/{name}");
+        }
+        return names;
+    }
+
+    /// <summary>The names of the objects right below the top of a layout.</summary>
+    private IEnumerable<string> TopOf(string path, int depth = 0)
+    {
+        const int deepest = 9;
+        var objects = _layouts.GetValueOrDefault(path) ?? [];
+        return objects.Where(one => one.IsBelowTop).Select(one => one.Name)
+            .Concat(objects.Where(one => one is { IsTop: true, Use: not "" } && depth < deepest).SelectMany(top => TopOf(top.Use, depth + 1)));
+    }
+}

@@ -1,0 +1,26 @@
+using Frameward.Game.Shell.LuaHost;
+
+namespace Frameward.Game.Packing;
+
+/// <summary>A script of the content and what its code says.</summary>
+internal sealed class Script
+{
+    public Script(string root, string file)
+    {
+        File = file;
+        Data = System.IO.File.ReadAllBytes(Path.Combine(root, file));
+        Code = LuaCode.Of(Data, out var mistake);
+        if (mistake is { } found)
+            Mistake = new SourceMistake(file, found.Line, "", found.Text);
+    }
+
+    public string File { get; }
+    public byte[] Data { get; }
+    public LuaCode Code { get; }
+
+    /// <summary>Why it does not compile; null when it does.</summary>
+    public SourceMistake? Mistake { get; }
+
+    public string Name => Path.GetFileNameWithoutExtension(File);
+    public bool IsForBattles => File.StartsWith(ScriptChecker.BattleScripts);
+}

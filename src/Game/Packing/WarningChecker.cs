@@ -1,0 +1,43 @@
+using Frameward.Game.SkillFiles;
+using Frameward.Game.SkillFiles.CombatElements;
+using Frameward.Game.SkillFiles.DisplayElements;
+
+namespace Frameward.Game.Packing;
+
+/// <summary>Holds warnings on the floor to the blows that they tell of: players trust that one falls when the mark is full.</summary>
+internal sealed class WarningChecker
+{
+    private const float FrameMs = 1000f / 30;
+    private const int MostFramesApart = 3;
+
+    /// <summary>What is wrong with the effects, by their paths.</summary>
+    private readonly Dictionary<string, string> _effects = [];
+
+    /// <summary>What is wrong with the timelines.</summary>
+    private readonly Dictionary<SkillActionDataBase, (string Path, string Text)> _timelines = [];
+
+    public WarningChecker(IEnumerable<SkillActionDataBase> timelines, Func<string, float> warnsFor)
+    {
+        foreach (var timeline in timelines)
+            for (int i = 0; i < timeline.elementList.Count; i++)
+                if (timeline.elementList[i] is SkillActionEffectItem { path: not (null or "") } shown && warnsFor(shown.path) is > 0 and var ms)
+                    Check(timeline, i, shown, ms);
+    }
+
+    public IEnumerable<(string Path, string Text)> Check(SkillActionDataBase timeline) => _timelines.TryGetValue(timeline, out var fault) ? [fault] : [];
+
+    public string? Check(string effect) => _effects.GetValueOrDefault(effect);
+
+    private void Check(SkillActionDataBase timeline, int index, SkillActionEffectItem shown, float ms)
+    {
+        int[] blows = [.. timeline.elementList.OfType<SkillActionAttackBoxItem>().SelectMany(element => element.attackBoxes.Keys).Where(frame => frame > shown.startFrame).Order()];
+        if (blows is not [var first, ..] || Array.Exists(blows, blow => MathF.Abs((blow - shown.startFrame) * FrameMs - ms) <= MostFramesApart * FrameMs))
+            return;
+        string text = $"the mark is full after {ms} ms, but the blow of {timeline.name} falls after {(first - shown.startFrame) * FrameMs:0}";
+        // The element ends with the blow that it was written for. Where it still does, the effect is what has changed.
+        if (shown.endFrame == first)
+            _effects.TryAdd(shown.path!, text);
+        else
+            _timelines.TryAdd(timeline, ($"elementList[{index}].{nameof(shown.path)}", text));
+    }
+}

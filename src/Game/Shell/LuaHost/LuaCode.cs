@@ -1,0 +1,231 @@
+using System.Text;
+using Lua;
+using Lua.Runtime;
+
+namespace Frameward.Game.Shell.LuaHost;
+
+/// <summary>
+/// What a script says, as its compiled form shows it: it is not run. A name in a path is a global, a module of ours ("Ui/Text"), "self", or
+/// what is found in these; a value that only a run could tell has none.
+/// </summary>
+public sealed class LuaCode
+{
+    /// <summary>A value that may stand in a place: a number or text, a function, or where it comes from.</summary>
+    public readonly record struct Known(int Line, object? Constant = null, string? From = null)
+    {
+        public string Path => From ?? "";
+        public double? Number => Constant as double?;
+        public string? Text => Constant as string;
+    }
+
+    /// <summary>A member that is read, of something with a path or of nothing known. <paramref name="HasSelf"/> tells the colon from the dot.</summary>
+    public readonly record struct Read(int Line, string Owner, string Name, bool HasSelf);
+
+    /// <summary>A member or an entry that is made. Those of one table constructor share a number.</summary>
+    public readonly record struct Write(int Line, string Owner, string Name, Known Value, int Table, bool IsInFunction);
+
+    /// <summary>With a colon, the object is no argument. An open call has more of them than its line tells.</summary>
+    public readonly record struct Call(int Line, string Function, bool HasSelf, Known[] Arguments, bool IsOpen);
+
+    /// <summary>The names of a function's parameters, without "self".</summary>
+    public sealed record Function(string[] Parameters, bool HasSelf, bool TakesMore);
+
+    /// <summary>The owner of globals.</summary>
+    public const string Environment = "_ENV";
+
+    private int _tables;
+
+    public List<Read> Globals { get; } = [];
+    public List<Read> Members { get; } = [];
+    public List<Write> Writes { get; } = [];
+    public List<Call> Calls { get; } = [];
+
+    /// <summary>The modules that it requires by name.</summary>
+    public List<(int Line, string Name)> Modules { get; } = [];
+
+    /// <summary>The texts in the script, each with its first line, but for the names of members.</summary>
+    public Dictionary<string, int> Texts { get; } = [];
+
+    /// <summary>Beginnings and ends of texts that are put together.</summary>
+    public HashSet<string> Beginnings { get; } = [];
+    public HashSet<string> Ends { get; } = [];
+
+    /// <summary>Every text, number, global and member that it uses. To make a member is not to use it.</summary>
+    public HashSet<string> Words { get; } = [];
+
+    public HashSet<string> Locals { get; } = [];
+
+    /// <summary>Whether it gives something to those who require it.</summary>
+    public bool HasResult { get; private set; }
+
+    /// <summary>Where numbers are raised to a power.</summary>
+    public List<int> Powers { get; } = [];
+
+    /// <summary>Reads a script as far as it compiles: the first mistake hides all the rest.</summary>
+    public static LuaCode Of(byte[] script, out (int Line, string Text)? mistake)
+    {
+        var code = new LuaCode();
+        mistake = null;
+        try
+        {
+            code.Add(LuaState.Create().Load(LuaRuntime.WithoutMark(Encoding.Latin1.GetString(script)), "script").Proto, [new Known(0, From: Environment)], isInFunction: false);
+        }
+        catch (LuaCompileException e)
+        {
+            mistake = (e.Position.Line, LuaText.FromLua(e.MessageWithNearToken));
+        }
+        return code;
+    }
+
+    /// <summary>Follows the values through the code from top to bottom. Where ways meet, the last one counts: it may be the one that is gone.</summary>
+    private void Add(Prototype function, Known[] above, bool isInFunction)
+    {
+        var values = new Known[byte.MaxValue + 2];
+        var tables = new Dictionary<int, int>();
+        int open = 0; // where the values begin of which only a run tells how many there are
+        foreach (var variable in function.LocalVariables)
+            Locals.Add(variable.Name);
+        if (function.ParameterCount > 0 && function.LocalVariables[0].Name == "self")
+            values[0] = new Known(function.LineDefined, From: "self");
+        for (int i = 0; i < function.Code.Length; i++)
+        {
+            var step = function.Code[i];
+            int line = function.LineInfo[i], at = step.A;
+            switch (step.OpCode)
+            {
+                case OpCode.Move:
+                    values[at] = values[step.B];
+                    break;
+                case OpCode.LoadK:
+                    values[at] = Said(ConstantAt(step.Bx));
+                    break;
+                case OpCode.GetUpVal:
+                    values[at] = above[step.B];
+                    break;
+                case OpCode.GetTabUp or OpCode.GetTable or OpCode.Self:
+                    var owner = step.OpCode == OpCode.GetTabUp ? above[step.B] : values[step.B];
+                    if (step.OpCode == OpCode.Self)
+                        values[at + 1] = owner;
+                    values[at] = ReadFrom(owner, Key(step.C), step.OpCode == OpCode.Self, line);
+                    break;
+                case OpCode.SetTabUp or OpCode.SetTable:
+                    var target = step.OpCode == OpCode.SetTabUp ? above[at] : values[at];
+                    var value = Key(step.C);
+                    if (value.Text != null)
+                        Said(value);
+                    if (Key(step.B).Constant is { } name and not Function)
+                        Writes.Add(new Write(line, target.Path, $"{name}", value, step.OpCode == OpCode.SetTable ? tables.GetValueOrDefault(at) : 0, isInFunction));
+                    break;
+                case OpCode.Eq or OpCode.Lt or OpCode.Le:
+                    Said(Key(step.B));
+                    Said(Key(step.C));
+                    break;
+                case OpCode.NewTable:
+                    values[at] = default;
+                    tables[at] = ++_tables;
+                    break;
+                case OpCode.Closure:
+                    var inner = function.ChildPrototypes[step.Bx];
+                    values[at] = new Known(line, HeadOf(inner));
+                    Add(inner, [.. inner.UpValues.ToArray().Select(one => one.IsLocal ? values[one.Index] : above[one.Index])], isInFunction: true);
+                    break;
+                case OpCode.Call or OpCode.TailCall:
+                    var called = CallOf(values[at], values.AsSpan((at + 1)..(step.B == 0 ? Math.Max(open, at + 1) : at + step.B)), step.B == 0, line);
+                    values.AsSpan(at).Clear();
+                    values[at] = called;
+                    open = at;
+                    break;
+                case OpCode.ForPrep or OpCode.TForCall:
+                    values.AsSpan(at + 3).Clear();
+                    break;
+                case OpCode.Concat:
+                    if (values[step.B].Text is { } beginning)
+                        Beginnings.Add(beginning);
+                    if (values[step.C].Text is { } end)
+                        Ends.Add(end);
+                    values[at] = default;
+                    break;
+                case OpCode.VarArg:
+                    values.AsSpan(at).Clear();
+                    open = at;
+                    break;
+                case OpCode.Add or OpCode.Sub or OpCode.Mul or OpCode.Div:
+                    var (first, second) = (Key(step.B), Key(step.C));
+                    values[at] = first.Number is { } a && second.Number is { } b
+                        ? new Known(first.Line, step.OpCode switch { OpCode.Add => a + b, OpCode.Sub => a - b, OpCode.Mul => a * b, _ => a / b }) : default;
+                    break;
+                case OpCode.Pow:
+                    Powers.Add(line);
+                    values[at] = default;
+                    break;
+                case OpCode.Return:
+                    HasResult |= !isInFunction && step.B != 1;
+                    break;
+                case OpCode.SetUpVal or OpCode.Jmp or OpCode.Test or OpCode.ForLoop or OpCode.TForLoop or OpCode.SetList or OpCode.ExtraArg:
+                    break;
+                default:
+                    values[at] = default;
+                    break;
+            }
+
+            Known ConstantAt(int index)
+            {
+                var constant = function.Constants[index];
+                if (constant.Type == LuaValueType.String)
+                    return new Known(line, LuaText.FromLua(constant.Read<string>()));
+                if (constant.Type != LuaValueType.Number)
+                    return default;
+                Words.Add(constant.ToString());
+                return new Known(line, constant.Read<double>());
+            }
+
+            Known Key(int operand) => Instruction.IsConstant(operand) ? ConstantAt(Instruction.ConstantIndex(operand)) : values[operand];
+        }
+    }
+
+    private static Function HeadOf(Prototype function)
+    {
+        string[] names = [.. function.LocalVariables[..function.ParameterCount].ToArray().Select(variable => variable.Name)];
+        return names is ["self", ..] ? new(names[1..], true, function.HasVariableArguments) : new(names, false, function.HasVariableArguments);
+    }
+
+    private Known Said(Known value)
+    {
+        if (value.Text is { } text)
+        {
+            Texts.TryAdd(text, value.Line);
+            Words.Add(text);
+            if (text.IndexOf('%') is > 0 and var gap)
+                Beginnings.Add(text[..gap]);
+        }
+        return value;
+    }
+
+    private Known ReadFrom(Known owner, Known key, bool hasSelf, int line)
+    {
+        if (key.Text is not { } name)
+            return default;
+        Words.Add(name);
+        if (owner.Path == Environment)
+        {
+            Globals.Add(new Read(line, "", name, false));
+            return new Known(line, From: name);
+        }
+        Members.Add(new Read(line, owner.Path, name, hasSelf));
+        return new Known(line, From: $"{owner.Path}{(hasSelf ? ':' : '.')}{name}");
+    }
+
+    private Known CallOf(Known function, ReadOnlySpan<Known> arguments, bool isOpen, int line)
+    {
+        if (function.Path == "require" && arguments is [{ Text: { } module }])
+        {
+            Modules.Add((line, module));
+            return new Known(line, From: module.Replace('.', '/'));
+        }
+        if (function.Path == "")
+            return default;
+        bool hasSelf = function.Path.Contains(':');
+        Calls.Add(new Call(line, function.Path, hasSelf, [.. hasSelf && arguments.Length > 0 ? arguments[1..] : arguments], isOpen));
+        return default;
+    }
+}

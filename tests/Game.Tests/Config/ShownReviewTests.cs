@@ -1,0 +1,176 @@
+namespace Frameward.Game.Tests.Config;
+
+/// <summary>The same for what players see, hear and read, and for scripts: what could not be meant is named where it stands.</summary>
+public sealed class ShownReviewTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("review").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public void WhatNobodyCanMeanIsNamedWhereItStands()
+    {
+        Write("Config/Json/BattleGlobalConfig.json", "{}");
+        Write("Config/Json/BuffsConfig.json", """[{ "id": 5, "prob": 1000, "cycleType": 1 }]""");
+        Write("Config/Json/BattlePandoraScriptsConfig.json", """[{ "id": 1, "scriptName": "Howl" }]""");
+        Write("Lua/App/Keys.lua", "local bound = { attack = 1 }");
+        Write("Lua/pandora/Howl.lua", "Howl = { OnInit = function() end }");
+        Write("Lua/pandora/Snarl.lua", """
+            local PREY, SOON = 6, 2
+            local RATE = 0.5
+            Snarl = {}
+            function Snarl:OnInit(owner, _, _, _, args)
+              PandoraSystem.AddBuffWithUnit(owner, owner, PREY, 0)
+              PandoraSystem.AddBuffWithUnit(owner, 7)
+              PandoraSystem.AddUnitTimer(owner, "snarl", SOON, self, self.Snap)
+              PandoraSystem.ChangeAtkRate(owner, RATE)
+              PandoraSystem.PlayBindEffect(owner, "Bangg", "Bind_Chest")
+              self:Wait(SOON, self:Bite())
+              self.Bite()
+              rage = math.random(9) ^ 2 + os.time()
+            end
+            function Snarl:Bite() end
+            function Howl:Yelp() self:Yelp() end
+            function Snarl:Wait(ms, handler) self.handler = handler end
+            """);
+        Write("Lua/Main.lua", """
+            Main = { views = { "Den", "Views.DenView" } }
+            """);
+        Write("Lua/Ui/Text.lua", """
+            local Text = {}
+            function Text.get(key, ...) return key:format(...) end
+            return Text
+            """);
+        Write("Lua/Ui/View.lua", """
+            local View = {}
+            function View:find(path) return path end
+            return View
+            """);
+        Write("Lua/Views/DenView.lua", """
+            local Text = require "Ui.Text"
+            local Den = { layout = "Den", on = {} }
+            function Den:open()
+              self:find("Panel/Hed")
+              Text.get("Den_Hed")
+              Text.get("Den_Count", 1)
+              Text:get("Den_Head")
+              Den.picture = "UI/View/Dem"
+              Txt.get()
+            end
+            """);
+        Write("Lua/Views/PitView.lua", "return require 'Ui.View'");
+        Write("Lua/Language/English.lua", """
+            return {
+              Den_Head = "The <colr=gold>den",
+              Den_Count = "%s of %s", Den_Share = "%s% left",
+              Den_Head = "Press {atack} or {attack",
+            }
+            """);
+        Write("UI/View/Den.ui.json", """
+            { "name": "Den", "children": [{ "name": "Panel", "alpha": 50, "children": [
+                { "name": "Head", "text": "Den_Head" },
+                { "name": "Head", "at": [9000, 0] } ] }] }
+            """);
+        Write("UI/Fang.sprite.json", """{ "size": [9, 9], "shapes": [{ "disc": [20, 4, 3] }] }""");
+        Write("UI/Fang.sprit.json", "{}");
+        Write("LateResources.json", """["UI/Fang", "UI/Fank"]""");
+        Write("Effect/Bang.effect.json", """
+            { "ms": 400, "parts": [
+              { "flash": [1, 1], "ms": 0.3 },
+              { "flash": [1, 1], "from": 420 },
+              { "flash": [1, 1], "ms": 500, "level": 3 },
+              { "burst": 0, "life": [0.1, 0.2], "color": "#ffffff00" },
+              { "ring": [1, 2], "size": [50, 120] } ] }
+            """);
+        Write("Effect/Mark.effect.json", """{ "ms": 200, "parts": [{ "mark": [1, 1], "warn": true }] }""");
+        Write("Config/SkillAction/Claw.json", """
+            { "name": "Claw", "logicTotalFrame": 30, "totalFrame": 30, "elementList": [
+              { "type": "Effect", "path": "Mark", "startFrame": 0, "endFrame": 20 },
+              { "type": "AttackBox", "attackBoxes": { "20": { "EffectID": 1 } } } ] }
+            """);
+        Write("Audio/Bang.sound.json", """
+            { "ms": 300, "volume": 80, "layers": [
+              { "loud": [[0, 1], [0.3, 0]] },
+              { "pitch": 0.4, "loud": [[0, 1], [600, 0]] } ] }
+            """);
+        Write("Animation/Gate.clip.json", """
+            { "ms": 500, "tracks": { "": { "move": [[0, 1, 1, 1], [0.4, 0, 0, 0]], "fade": [[0, 1], [900, 0]] } } }
+            """);
+        Write("Animation/slow.clips.json", """{ "idle": { "length": 800 }, "hit": { "length": 1 } }""");
+        Write("Models/Monster/Bear.figure.json", """
+            { "height": 180, "joints": [{ "name": "pawR" }],
+              "binds": { "Bind_Chst": { "joint": "pawR" } } }
+            """);
+        Write("Models/Monster/Cub.figure.json", """
+            { "height": 1, "joints": [{ "name": "pawR" }],
+              "shapes": [{ "joint": "pawR", "kind": "ball", "size": [20, 20, 20] }] }
+            """);
+
+        var mistakes = ContentPacker.Pack(_folder + "/content", _folder + "/content.zip");
+
+        Assert.All(mistakes, mistake => Assert.True(mistake.IsWarning, mistake.ToString()));
+        Assert.Equal("""
+            Animation/Gate.clip.json:1: tracks, , move: ms belong here: 0.4 is over at once, 400 would be 0.4 s
+            Animation/Gate.clip.json:1: tracks, , fade: its end never comes: the clip lasts 500 ms
+            Animation/slow.clips.json:1: idle, length: seconds belong here: 800 are 13 minutes
+            Audio/Bang.sound.json:1: volume: 1 is the full volume, and 0 silence
+            Audio/Bang.sound.json:2: layers 1, loud: ms belong here: 0.3 is over at once, 300 would be 0.3 s
+            Audio/Bang.sound.json:3: layers 2, loud: it breaks off: the sound ends after 300 ms
+            Audio/Bang.sound.json:3: layers 2, pitch: Hz belong here: below 20 nobody hears it
+            Config/SkillAction/Claw.json:3: elementList[1].attackBoxes.20.EffectID: there is no BattleEffectConfig 1
+            Effect/Bang.effect.json:2: parts 1, ms: ms belong here: 0.3 is over at once, 300 would be 0.3 s
+            Effect/Bang.effect.json:3: parts 2, from: it never shows: the effect lasts 400 ms
+            Effect/Bang.effect.json:4: parts 3, ms: it breaks off: the effect ends after 400 ms
+            Effect/Bang.effect.json:4: parts 3, level: it never shows: 2 is the highest quality
+            Effect/Bang.effect.json:5: parts 4, life: ms belong here: 0.2 is over at once, 200 would be 0.2 s
+            Effect/Bang.effect.json:5: parts 4, color: it cannot be seen: the last two digits are 00
+            Effect/Bang.effect.json:5: parts 4, burst: with 0 it cannot be seen
+            Effect/Mark.effect.json:1: ms: the mark is full after 200 ms, but the blow of Claw falls after 667
+            LateResources.json:1: [1]: no file begins like UI/Fank
+            Lua/Language/English.lua:2: <colr=gold> is shown as it is written: it ends no mark, or its name or value is misspelt
+            Lua/Language/English.lua:3: 2 values are wanted, but scripts give 1
+            Lua/Language/English.lua:3: %s stands for a value here, so write %% for a per cent sign
+            Lua/Language/English.lua:4: Den_Head stands twice: what line 2 says is lost
+            Lua/Language/English.lua:4: there is no action of the player atack; perhaps attack
+            Lua/Language/English.lua:4: { is shown as it is written: the key of an action stands in braces, such as {attack}
+            Lua/Main.lua:1: Lua/Views/DenView.lua gives nothing back: it lacks a return at its end
+            Lua/Views/DenView.lua:4: there is no object of Den Panel/Hed; perhaps Panel/Head
+            Lua/Views/DenView.lua:5: there is no text Den_Hed; perhaps Den_Head
+            Lua/Views/DenView.lua:7: a dot belongs before get
+            Lua/Views/DenView.lua:8: there is no UI/View/Dem; perhaps UI/View/Den
+            Lua/Views/DenView.lua:9: there is no global Txt; perhaps Text
+            Lua/Views/PitView.lua:1: no script requires it: views stand in the list of Main.lua
+            Lua/pandora/Snarl.lua:1: there is no BuffConfig 6; perhaps 5
+            Lua/pandora/Snarl.lua:1: ms belong here: 2 is over at once, 2000 would be 2 s
+            Lua/pandora/Snarl.lua:1: nothing opens it: no row of BattlePandoraScriptsConfig names Snarl
+            Lua/pandora/Snarl.lua:2: ChangeAtkRate takes a whole number as value: 0.5 counts as 0
+            Lua/pandora/Snarl.lua:6: AddBuffWithUnit needs buffId as well
+            Lua/pandora/Snarl.lua:6: AddBuffWithUnit takes a unit as casterId, such as self.owner, not 7
+            Lua/pandora/Snarl.lua:7: there is no member Snap
+            Lua/pandora/Snarl.lua:9: there is no Effect/Bangg; perhaps Effect/Bang
+            Lua/pandora/Snarl.lua:10: a function belongs here and not what it gives: leave out its brackets, and write a dot before its name
+            Lua/pandora/Snarl.lua:11: a colon belongs here: self:Bite
+            Lua/pandora/Snarl.lua:12: rage outlives the battle, and the next one parts from those of other players: make it a local, or a member of self
+            Lua/pandora/Snarl.lua:12: os differs from machine to machine, and so would the battle
+            Lua/pandora/Snarl.lua:12: math.random differs from machine to machine: the battle's own chance is BattleRandom
+            Lua/pandora/Snarl.lua:12: ^ may differ in its last digit from machine to machine, and so would the battle: multiply
+            Lua/pandora/Snarl.lua:15: Howl belongs to Lua/pandora/Howl.lua, which loses its own Yelp
+            Models/Monster/Bear.figure.json:1: height: metres belong here, not 180
+            Models/Monster/Bear.figure.json:2: binds, Bind_Chst: there is no AttachPoint Bind_Chst; perhaps Bind_Chest: there are 0 Orign, 1 Bind_LWeapon, 2 Bind_RWeapon, 3 Bind_Back, 4 Bind_Head, 5 Bind_Chest, 6 Bind_LFloatWeapon, 7 Bind_RFloatWeapon
+            Models/Monster/Cub.figure.json:2: shapes 1, size: metres belong here: with 20 it would be far larger than its figure
+            UI/Fang.sprit.json:1: nobody reads a file with this ending: those of its folder have .sprite.json, .ui.json
+            UI/Fang.sprite.json:1: shapes 1, disc: it lies outside of the picture, which is 9 wide and 9 high
+            UI/View/Den.ui.json:1: children 1, alpha: 0 to 1 belongs here, not 50
+            UI/View/Den.ui.json:2: players read "Den_Head" as it is written: a key of the language begins with @
+            UI/View/Den.ui.json:3: children 1, children 2, at: it lies outside of the picture, which is 720 units high
+            UI/View/Den.ui.json:3: children 1, children 2, name: its neighbour has the name Head as well, and only the first is ever found
+            """, string.Join('\n', mistakes));
+    }
+
+    private void Write(string path, string text)
+    {
+        string file = $"{_folder}/content/{path}";
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllText(file, text);
+    }
+}
