@@ -35,7 +35,7 @@ internal static class Program
         }
         // Not the game's own folder, which may be in use on the same machine.
         Application.Start(home ?? Application.HomeFolder + "/verify", data);
-        if (data == null && !ContentPackage.Refresh())
+        if (!ContentPackage.Refresh(data))
             return VerifyMain.CannotWork;
         VerifyMain.Begin();
         using var watchdog = WatchFrames();

@@ -28,7 +28,7 @@ internal static class GameHost
             return Switches.Unknown;
         if (switches.Keys != null && !LoadScript(switches.Keys))
             return InputScript.FailedExitCode;
-        if (switches.Data == null && !ContentPackage.Refresh())
+        if (!ContentPackage.Refresh(switches.Data))
             return Switches.NoContent;
         if (!Directory.Exists(Application.DataPath) && !File.Exists(Application.DataPath))
         {

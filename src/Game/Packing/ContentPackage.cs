@@ -1,4 +1,5 @@
 using Frameward.Game.Shell.Resources;
+using Frameward.Game.SkillFiles;
 
 namespace Frameward.Game.Packing;
 
@@ -11,14 +12,22 @@ public static class ContentPackage
     public static string Path { get; } = System.IO.Path.Combine(AppContext.BaseDirectory, "content.zip");
 
     /// <summary>
-    /// Packs the sources when the package is missing or older, and logs what is wrong in them. Comes before anything asks for content.
+    /// Packs the sources when they are not those of the package, and logs what is wrong in them. Comes before anything asks for content.
     /// False when they cannot be packed; without sources there is nothing to do.
     /// </summary>
-    public static bool Refresh()
+    public static bool Refresh() => FindSources() is not { } sources || IsRelease() || Tell(ContentPacker.PackIfChanged(sources, Path));
+
+    /// <summary>The same for the place that somebody names: a folder of sources is played as it is, so it is only checked.</summary>
+    public static bool Refresh(string? place)
     {
-        if (FindSources() is not { } sources || IsRelease())
-            return true;
-        var mistakes = ContentPacker.PackIfOlder(sources, Path);
+        if (place == null)
+            return Refresh();
+        return !Directory.Exists(place) || ContentPacker.IsPacked(place) || Tell(ContentPacker.Collect(place, SkillActionSerializeType.Json, out _));
+    }
+
+    /// <summary>Whether the content can be played.</summary>
+    private static bool Tell(IReadOnlyList<SourceMistake> mistakes)
+    {
         foreach (var mistake in mistakes.Where(mistake => !mistake.IsWarning))
             Log.Error(mistake.ToString());
         foreach (var warning in mistakes.Where(mistake => mistake.IsWarning).Take(MostWarnings))

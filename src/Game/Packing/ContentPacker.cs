@@ -1,4 +1,5 @@
 using System.IO.Compression;
+using System.Security.Cryptography;
 using System.Text;
 using Frameward.Game.Config;
 using Frameward.Game.Config.Database;
@@ -23,16 +24,21 @@ public static class ContentPacker
     private const string DatabaseFile = "Config/DB/ConfigDB.bytes";
     private const string LoadModeFile = "Config/DBLoad.json";
     private const string WarningsFile = "Warnings.json"; // for the next start, which packs nothing
+    private const string SourcesFile = "Sources.txt"; // what that start compares
 
     /// <summary>Packs a content folder and tells all that is wrong in it. With more than warnings an existing package stays as it was.</summary>
     public static IReadOnlyList<SourceMistake> Pack(string contentFolder, string packageFile,
-        SkillActionSerializeType skillFiles = SkillActionSerializeType.Json)
+        SkillActionSerializeType skillFiles = SkillActionSerializeType.Json) => Pack(contentFolder, packageFile, skillFiles, sources: null);
+
+    private static IReadOnlyList<SourceMistake> Pack(string contentFolder, string packageFile, SkillActionSerializeType skillFiles, string? sources)
     {
         var mistakes = Collect(contentFolder, skillFiles, out var entries);
         if (!mistakes.All(mistake => mistake.IsWarning))
             return mistakes;
         if (mistakes.Count > 0)
             entries.Add(WarningsFile, () => Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(mistakes)));
+        if (sources != null)
+            entries.Add(SourcesFile, () => Encoding.UTF8.GetBytes(sources));
         WriteArchive(packageFile, entries);
         return mistakes;
     }
@@ -45,7 +51,7 @@ public static class ContentPacker
         string[] files = Files(contentFolder);
         var checker = new ContentChecker(contentFolder, files, skillFiles);
         checker.Run();
-        foreach (string made in (string[])[DatabaseFile, LoadModeFile, ScriptBundle.File, WarningsFile])
+        foreach (string made in (string[])[DatabaseFile, LoadModeFile, ScriptBundle.File, WarningsFile, SourcesFile])
             if (files.Contains(made))
                 checker.Mistakes.Add(new SourceMistake(made, 1, "", "the packer writes this file itself"));
         SourceMistake[] mistakes = [.. checker.Mistakes.OrderBy(mistake => mistake.File, StringComparer.Ordinal).ThenBy(mistake => mistake.Line)];
@@ -66,26 +72,45 @@ public static class ContentPacker
     }
 
     /// <summary>
-    /// Packs the content when its package is missing or older than a source, or than the program that knows the records. Tells what is
-    /// wrong in it either way.
+    /// Packs the content when its package was made of other files, or by another program. Tells what is wrong in it either way. A file may
+    /// have become older: somebody has put back an earlier one.
     /// </summary>
-    public static IReadOnlyList<SourceMistake> PackIfOlder(string contentFolder, string packageFile)
+    public static IReadOnlyList<SourceMistake> PackIfChanged(string contentFolder, string packageFile)
     {
-        var packed = File.GetLastWriteTimeUtc(packageFile); // long ago when it is missing
-        // A folder's own time tells of files that went or came.
-        bool isOlder = new DirectoryInfo(contentFolder).EnumerateFileSystemInfos("*", SearchOption.AllDirectories)
-            .Append(new DirectoryInfo(contentFolder))
-            .Append(new FileInfo(typeof(ContentPacker).Assembly.Location))
-            .Any(source => source.LastWriteTimeUtc > packed);
-        return isOlder ? Pack(contentFolder, packageFile) : WarningsOf(packageFile);
+        string sources = Describe(contentFolder);
+        if (File.Exists(packageFile))
+            using (var package = new ArchiveSource(packageFile))
+                if (package.Read(SourcesFile) is { } packed && Encoding.UTF8.GetString(packed) == sources)
+                    return WarningsOf(package);
+        return Pack(contentFolder, packageFile, SkillActionSerializeType.Json, sources);
+    }
+
+    /// <summary>Whether a folder holds what a package does, and not its sources.</summary>
+    public static bool IsPacked(string folder) => File.Exists(Path.Combine(folder, LoadModeFile));
+
+    /// <summary>One line that differs when a source or the program that reads it does.</summary>
+    private static string Describe(string contentFolder)
+    {
+        var text = new StringBuilder();
+        foreach (var program in (Type[])[typeof(ContentPacker), typeof(Assets)])
+            text.Append(program.Module.ModuleVersionId).Append('\n');
+        foreach (string file in Files(contentFolder))
+        {
+            var source = new FileInfo(Path.Combine(contentFolder, file));
+            text.Append($"{file}|{source.Length}|{source.LastWriteTimeUtc.Ticks}\n");
+        }
+        return Convert.ToHexString(MD5.HashData(Encoding.UTF8.GetBytes(text.ToString())));
     }
 
     /// <summary>What was not quite right in the content of a package.</summary>
     public static IReadOnlyList<SourceMistake> WarningsOf(string packageFile)
     {
         using var package = new ArchiveSource(packageFile);
-        return package.Read(WarningsFile) is { } warnings ? JsonConvert.DeserializeObject<SourceMistake[]>(Encoding.UTF8.GetString(warnings))! : [];
+        return WarningsOf(package);
     }
+
+    private static SourceMistake[] WarningsOf(ArchiveSource package) =>
+        package.Read(WarningsFile) is { } warnings ? JsonConvert.DeserializeObject<SourceMistake[]>(Encoding.UTF8.GetString(warnings))! : [];
 
     /// <summary>Rows could be fetched one by one, but a query inside a logic step would cost more than reading every table at start.</summary>
     private static string LoadMode(SkillActionSerializeType skillFiles) => JsonConvert.SerializeObject(new DBLoadInfo

@@ -5,7 +5,7 @@ public abstract class AppTest : IDisposable
 {
     private static readonly Lazy<string> _package = new(() =>
     {
-        Assert.Empty(ContentPacker.PackIfOlder(ContentPackage.FindSources()!, ContentPackage.Path));
+        Assert.Empty(ContentPacker.PackIfChanged(ContentPackage.FindSources()!, ContentPackage.Path));
         return ContentPackage.Path;
     });
 

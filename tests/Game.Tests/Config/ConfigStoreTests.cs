@@ -264,14 +264,14 @@ public sealed class ConfigStoreTests : IDisposable
         string content = _folder + "/content", package = _folder + "/content.zip", source = content + "/Config/Json/SignsConfig.json";
         DateTime Packed() => File.GetLastWriteTimeUtc(package);
 
-        var warnings = ContentPacker.PackIfOlder(content, package);
+        var warnings = ContentPacker.PackIfChanged(content, package);
         Assert.NotEmpty(warnings);
         File.SetLastWriteTimeUtc(package, DateTime.UtcNow.AddDays(1));
         var first = Packed();
-        Assert.Equal(warnings, ContentPacker.PackIfOlder(content, package)); // each start shows them
+        Assert.Equal(warnings, ContentPacker.PackIfChanged(content, package)); // each start shows them
         Assert.Equal(first, Packed());
-        File.SetLastWriteTimeUtc(source, first.AddDays(1));
-        ContentPacker.PackIfOlder(content, package);
+        File.SetLastWriteTimeUtc(source, first.AddDays(-9)); // an earlier one was put back
+        ContentPacker.PackIfChanged(content, package);
         Assert.NotEqual(first, Packed());
     }
 }
