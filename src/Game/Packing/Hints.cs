@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Frameward.Game.Packing;
 
 /// <summary>Ends of sentences that tell what may be meant instead of what is wrong.</summary>
@@ -14,13 +16,23 @@ internal static class Hints
     {
         string? nearest = null;
         int least = Math.Min(most, Math.Max(1, name.Length / 4)) + 1;
+        uint letters = LettersOf(name);
         foreach (string other in names)
         {
-            if (Math.Abs(other.Length - name.Length) >= least || Distance(name, other) is var distance && distance >= least)
+            // Most differ in far more letters than those changes could explain, and to count is quick.
+            if (Math.Abs(other.Length - name.Length) >= least || BitOperations.PopCount(letters ^ LettersOf(other)) > 2 * (least - 1) || Distance(name, other) is var distance && distance >= least)
                 continue;
             (nearest, least) = (other, distance);
         }
         return nearest == null ? "" : $"; perhaps {nearest}";
+    }
+
+    private static uint LettersOf(string name)
+    {
+        uint letters = 0;
+        foreach (char letter in name)
+            letters |= 1u << letter;
+        return letters;
     }
 
     /// <summary>How many letters are to be changed, added, left out or exchanged with their neighbour.</summary>

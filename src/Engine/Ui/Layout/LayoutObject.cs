@@ -1,7 +1,7 @@
 namespace Frameward.Engine;
 
 /// <summary>An object that a layout names, and the layout that it is made from, if any.</summary>
-public readonly record struct LayoutObject(string Parent, string Name, string Use, int Depth)
+public sealed record LayoutObject(string Parent, string Name, string Use, int Depth)
 {
     public bool IsTop => Depth == 0;
     public bool IsBelowTop => Depth == 1;

@@ -11,21 +11,23 @@ namespace Frameward.Game.Shell.LuaHost;
 public sealed class LuaCode
 {
     /// <summary>A value that may stand in a place: a number or text, a function, or where it comes from.</summary>
-    public readonly record struct Known(int Line, object? Constant = null, string? From = null)
+    public sealed record Known(int Line, object? Constant = null, string? From = null)
     {
+        public static readonly Known Nothing = new(0);
+
         public string Path => From ?? "";
         public double? Number => Constant as double?;
         public string? Text => Constant as string;
     }
 
     /// <summary>A member that is read, of something with a path or of nothing known. <paramref name="HasSelf"/> tells the colon from the dot.</summary>
-    public readonly record struct Read(int Line, string Owner, string Name, bool HasSelf);
+    public sealed record Read(int Line, string Owner, string Name, bool HasSelf);
 
     /// <summary>A member or an entry that is made. Those of one table constructor share a number.</summary>
-    public readonly record struct Write(int Line, string Owner, string Name, Known Value, int Table, bool IsInFunction);
+    public sealed record Write(int Line, string Owner, string Name, Known Value, int Table, bool IsInFunction);
 
     /// <summary>With a colon, the object is no argument. An open call has more of them than its line tells.</summary>
-    public readonly record struct Call(int Line, string Function, bool HasSelf, Known[] Arguments, bool IsOpen);
+    public sealed record Call(int Line, string Function, bool HasSelf, Known[] Arguments, bool IsOpen);
 
     /// <summary>The names of a function's parameters, without "self".</summary>
     public sealed record Function(string[] Parameters, bool HasSelf, bool TakesMore);
@@ -41,7 +43,7 @@ public sealed class LuaCode
     public List<Call> Calls { get; } = [];
 
     /// <summary>The modules that it requires by name.</summary>
-    public List<(int Line, string Name)> Modules { get; } = [];
+    public List<Read> Modules { get; } = [];
 
     /// <summary>The texts in the script, each with its first line, but for the names of members.</summary>
     public Dictionary<string, int> Texts { get; } = [];
@@ -81,6 +83,7 @@ public sealed class LuaCode
     private void Add(Prototype function, Known[] above, bool isInFunction)
     {
         var values = new Known[byte.MaxValue + 2];
+        Array.Fill(values, Known.Nothing);
         var tables = new Dictionary<int, int>();
         int open = 0; // where the values begin of which only a run tells how many there are
         foreach (var variable in function.LocalVariables)
@@ -121,7 +124,7 @@ public sealed class LuaCode
                     Said(Key(step.C));
                     break;
                 case OpCode.NewTable:
-                    values[at] = default;
+                    values[at] = Known.Nothing;
                     tables[at] = ++_tables;
                     break;
                 case OpCode.Closure:
@@ -131,32 +134,32 @@ public sealed class LuaCode
                     break;
                 case OpCode.Call or OpCode.TailCall:
                     var called = CallOf(values[at], values.AsSpan((at + 1)..(step.B == 0 ? Math.Max(open, at + 1) : at + step.B)), step.B == 0, line);
-                    values.AsSpan(at).Clear();
+                    values.AsSpan(at).Fill(Known.Nothing);
                     values[at] = called;
                     open = at;
                     break;
                 case OpCode.ForPrep or OpCode.TForCall:
-                    values.AsSpan(at + 3).Clear();
+                    values.AsSpan(at + 3).Fill(Known.Nothing);
                     break;
                 case OpCode.Concat:
                     if (values[step.B].Text is { } beginning)
                         Beginnings.Add(beginning);
                     if (values[step.C].Text is { } end)
                         Ends.Add(end);
-                    values[at] = default;
+                    values[at] = Known.Nothing;
                     break;
                 case OpCode.VarArg:
-                    values.AsSpan(at).Clear();
+                    values.AsSpan(at).Fill(Known.Nothing);
                     open = at;
                     break;
                 case OpCode.Add or OpCode.Sub or OpCode.Mul or OpCode.Div:
                     var (first, second) = (Key(step.B), Key(step.C));
                     values[at] = first.Number is { } a && second.Number is { } b
-                        ? new Known(first.Line, step.OpCode switch { OpCode.Add => a + b, OpCode.Sub => a - b, OpCode.Mul => a * b, _ => a / b }) : default;
+                        ? new Known(first.Line, step.OpCode switch { OpCode.Add => a + b, OpCode.Sub => a - b, OpCode.Mul => a * b, _ => a / b }) : Known.Nothing;
                     break;
                 case OpCode.Pow:
                     Powers.Add(line);
-                    values[at] = default;
+                    values[at] = Known.Nothing;
                     break;
                 case OpCode.Return:
                     HasResult |= !isInFunction && step.B != 1;
@@ -164,7 +167,7 @@ public sealed class LuaCode
                 case OpCode.SetUpVal or OpCode.Jmp or OpCode.Test or OpCode.ForLoop or OpCode.TForLoop or OpCode.SetList or OpCode.ExtraArg:
                     break;
                 default:
-                    values[at] = default;
+                    values[at] = Known.Nothing;
                     break;
             }
 
@@ -174,7 +177,7 @@ public sealed class LuaCode
                 if (constant.Type == LuaValueType.String)
                     return new Known(line, LuaText.FromLua(constant.Read<string>()));
                 if (constant.Type != LuaValueType.Number)
-                    return default;
+                    return Known.Nothing;
                 Words.Add(constant.ToString());
                 return new Known(line, constant.Read<double>());
             }
@@ -204,7 +207,7 @@ public sealed class LuaCode
     private Known ReadFrom(Known owner, Known key, bool hasSelf, int line)
     {
         if (key.Text is not { } name)
-            return default;
+            return Known.Nothing;
         Words.Add(name);
         if (owner.Path == Environment)
         {
@@ -219,13 +222,13 @@ public sealed class LuaCode
     {
         if (function.Path == "require" && arguments is [{ Text: { } module }])
         {
-            Modules.Add((line, module));
+            Modules.Add(new Read(line, "", module, false));
             return new Known(line, From: module.Replace('.', '/'));
         }
         if (function.Path == "")
-            return default;
+            return Known.Nothing;
         bool hasSelf = function.Path.Contains(':');
         Calls.Add(new Call(line, function.Path, hasSelf, [.. hasSelf && arguments.Length > 0 ? arguments[1..] : arguments], isOpen));
-        return default;
+        return Known.Nothing;
     }
 }

@@ -1,4 +1,3 @@
-using System.Text.RegularExpressions;
 using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Packing;
@@ -10,9 +9,6 @@ internal sealed class TextChecker(ContentIndex content, Script[] scripts)
 
     /// <summary>What a line of a dialogue and a tip may say.</summary>
     private static readonly string[] _fields = ["who", "text", "ends", "lights", "event", "isAside"];
-
-    // Interpreted: compiled ones would be compiled anew at every start, which takes longer than all that they read.
-    private static readonly Regex _keys = new(@"\{(\d+|[A-Za-z]\w*)\}"), _values = new(@"%(%|[\d.]*[sdf])");
 
     /// <summary>With how many values scripts ask for a text, at least.</summary>
     private readonly Dictionary<string, int> _given = scripts.SelectMany(script => script.Code.Calls)
@@ -27,26 +23,29 @@ internal sealed class TextChecker(ContentIndex content, Script[] scripts)
         _ => ContentIndex.Text,
     };
 
-    public IEnumerable<(int Line, string Text)> Check(Script script)
+    public IEnumerable<Finding> Check(Script script)
     {
-        var seen = new Dictionary<(int Table, string Name), int>();
+        var seen = new Dictionary<string, int>();
         foreach (var (line, _, name, value, table, _) in script.Code.Writes)
         {
-            if (!seen.TryAdd((table, name), line))
-                yield return (line, $"{name} stands twice: what line {seen[(table, name)]} says is lost");
+            if (!seen.TryAdd($"{table}/{name}", line))
+                yield return new(line, $"{name} stands twice: what line {seen[$"{table}/{name}"]} says is lost");
             if (KindOf(script.File) != ContentIndex.Text && !char.IsAsciiDigit(name[0]) && !IsRead(name) && Hints.Nearest(name, _fields.Where(IsRead)) is { Length: > 0 } meant)
-                yield return (line, $"nobody reads {name}{meant}");
+                yield return new(line, $"nobody reads {name}{meant}");
             if (value.Text is not { } text)
                 continue;
-            foreach (Match key in _keys.Matches(text))
-                if (!char.IsAsciiDigit(key.Value[1]) && content.Miss(key.Groups[1].Value, ContentIndex.PlayerAction) is { } missing)
-                    yield return (line, missing);
-            if (_keys.Replace(text, "").Contains('{'))
-                yield return (line, "{ is shown as it is written: the key of an action stands in braces, such as {attack}");
-            if (TextMarks.FindUnread(text) is { } mark)
-                yield return (line, $"{mark} is shown as it is written: it ends no mark, or its name or value is misspelt");
+            for (int at = text.IndexOf('{'); at >= 0; at = text.IndexOf('{', at + 1))
+            {
+                string key = string.Concat(text.Skip(at + 1).TakeWhile(char.IsAsciiLetterOrDigit));
+                if (key == "" || text.ElementAtOrDefault(at + key.Length + 1) != '}')
+                    yield return new(line, "{ is shown as it is written: the key of an action stands in braces, such as {attack}");
+                else if (!char.IsAsciiDigit(key[0]) && content.Miss(key, ContentIndex.PlayerAction) is { } missing)
+                    yield return new(line, missing);
+            }
+            if (text.Contains('<') && TextMarks.FindUnread(text) is { } mark)
+                yield return new(line, $"{mark} is shown as it is written: it ends no mark, or its name or value is misspelt");
             if (CheckValues(name, text) is { } fault)
-                yield return (line, fault);
+                yield return new(line, fault);
             // Whoever speaks has a face, but for those who stand for a hero of the title. What ends a tip or shines in it is something that the player can do.
             string? lost = KindOf(script.File) switch
             {
@@ -55,7 +54,7 @@ internal sealed class TextChecker(ContentIndex content, Script[] scripts)
                 _ => null,
             };
             if (lost != null)
-                yield return (line, lost);
+                yield return new(line, lost);
         }
     }
 
@@ -65,9 +64,16 @@ internal sealed class TextChecker(ContentIndex content, Script[] scripts)
     {
         if (!text.Contains("%s"))
             return null;
-        if (_values.Replace(text, "").Contains('%'))
-            return "%s stands for a value here, so write %% for a per cent sign";
-        int wanted = _values.Matches(text).Count(value => value.Value != "%%");
+        int wanted = 0;
+        for (int at = text.IndexOf('%'); at >= 0; at = text.IndexOf('%', at + 1))
+        {
+            while (text.ElementAtOrDefault(at + 1) is '.' or (>= '0' and <= '9'))
+                at++;
+            char kind = text.ElementAtOrDefault(++at);
+            if (kind is not ('%' or 's' or 'd' or 'f'))
+                return "%s stands for a value here, so write %% for a per cent sign";
+            wanted += kind == '%' ? 0 : 1;
+        }
         return _given.TryGetValue(name, out int given) && given < wanted ? $"{wanted} values are wanted, but scripts give {given}" : null;
     }
 }

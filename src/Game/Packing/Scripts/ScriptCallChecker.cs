@@ -19,19 +19,21 @@ internal sealed class ScriptCallChecker
     private readonly Dictionary<string, string> _kept = []; // where the script that is checked keeps such an object in itself
     private readonly HashSet<string> _listed = []; // kinds of members that the index has by now
     private readonly ContentIndex _content;
-    private readonly Dictionary<(string Name, bool HasSelf), string[]?> _parameters = []; // of the scripts' own functions; null where two of a name differ
+    private readonly Dictionary<string, string[]?> _parameters = []; // of the scripts' own functions, with colon or dot; null where two of a name differ
 
     public ScriptCallChecker(ContentIndex content, Script[] scripts)
     {
         _content = content;
         content.Add(Handler, scripts.SelectMany(script => script.Code.Writes).Where(write => write.Owner == ".on").Select(write => write.Name));
         foreach (var write in scripts.SelectMany(script => script.Code.Writes))
-            if (write.Value.Constant is LuaCode.Function made && !_parameters.TryAdd((write.Name, made.HasSelf), made.Parameters)
-                && _parameters[(write.Name, made.HasSelf)]?.SequenceEqual(made.Parameters) == false)
-                _parameters[(write.Name, made.HasSelf)] = null;
+            if (write.Value.Constant is LuaCode.Function made && KeyOf(write.Name, made.HasSelf) is var key && !_parameters.TryAdd(key, made.Parameters)
+                && _parameters[key]?.SequenceEqual(made.Parameters) == false)
+                _parameters[key] = null;
     }
 
-    public IEnumerable<(int Line, string Text)> Check(Script script)
+    private static string KeyOf(string function, bool hasSelf) => (hasSelf ? ":" : ".") + function;
+
+    public IEnumerable<Finding> Check(Script script)
     {
         _kept.Clear();
         foreach (var write in script.Code.Writes)
@@ -39,7 +41,7 @@ internal sealed class ScriptCallChecker
                 _kept.TryAdd($"self.{write.Name}", write.Value.Path);
         foreach (var read in script.Code.Members)
             if (MissMember(read) is { } missing)
-                yield return (read.Line, missing);
+                yield return new(read.Line, missing);
         foreach (var call in script.Code.Calls)
         {
             int end = call.Function.LastIndexOfAny(['.', ':']);
@@ -48,13 +50,13 @@ internal sealed class ScriptCallChecker
             string owner = call.Function[..end], name = call.Function[(end + 1)..];
             var faults = _classes.TryGetValue(owner, out var type) && !call.HasSelf ? CheckCall(call, [.. type.GetMember(name, Statics).OfType<MethodInfo>()])
                 : InstanceOf(owner) is { } instance && call.HasSelf ? CheckCall(call, [.. instance.GetMember(name).OfType<MethodInfo>()])
-                : _parameters.TryGetValue((name, call.HasSelf), out string[]? parameters) ? call.Arguments.Zip(parameters ?? []).SelectMany(pair => CheckValue(pair.First, pair.Second, owner, script))
-                : MissSelf(call, owner, name) is { } text ? [(call.Line, text)] : [];
+                : _parameters.TryGetValue(KeyOf(name, call.HasSelf), out string[]? parameters) ? call.Arguments.Zip(parameters ?? []).SelectMany(pair => CheckValue(pair.First, pair.Second, owner, script))
+                : MissSelf(call, owner, name) is { } text ? [new Finding(call.Line, text)] : [];
             foreach (var fault in faults)
                 yield return fault;
             // The last value is what another call gives.
-            if (call.IsOpen && _parameters.GetValueOrDefault((name, call.HasSelf)) is { } wanted && wanted.ElementAtOrDefault(call.Arguments.Length) == "handler")
-                yield return (call.Line, "a function belongs here and not what it gives: leave out its brackets, and write a dot before its name");
+            if (call.IsOpen && _parameters.GetValueOrDefault(KeyOf(name, call.HasSelf)) is { } wanted && wanted.ElementAtOrDefault(call.Arguments.Length) == "handler")
+                yield return new(call.Line, "a function belongs here and not what it gives: leave out its brackets, and write a dot before its name");
         }
     }
 
@@ -84,7 +86,7 @@ internal sealed class ScriptCallChecker
     /// <summary>Without the colon a function lacks its first argument. With one too many it takes the module for a text; others may want just that.</summary>
     private string? MissSelf(LuaCode.Call call, string owner, string name)
     {
-        if (!_parameters.TryGetValue((name, !call.HasSelf), out string[]? parameters) || owner != "self" && !IsModule(owner) || call.Arguments is [{ Path: "self" }, ..])
+        if (!_parameters.TryGetValue(KeyOf(name, !call.HasSelf), out string[]? parameters) || owner != "self" && !IsModule(owner) || call.Arguments is [{ Path: "self" }, ..])
             return null;
         return !call.HasSelf ? $"a colon belongs here: {owner}:{name}" : parameters is ["key" or "name" or "ms" or "seconds", ..] ? $"a dot belongs before {name}" : null;
     }
@@ -92,12 +94,12 @@ internal sealed class ScriptCallChecker
     /// <summary>Whether a path names a script that is required, and nothing in it.</summary>
     public static bool IsModule(string path) => path.Contains('/') && !path.AsSpan().ContainsAny('.', ':');
 
-    private IEnumerable<(int Line, string Text)> CheckCall(LuaCode.Call call, MethodInfo[] overloads)
+    private IEnumerable<Finding> CheckCall(LuaCode.Call call, MethodInfo[] overloads)
     {
         if (overloads.Length == 0)
             yield break; // it is named as missing
         if (!call.IsOpen && overloads.Min(method => Array.FindLastIndex(method.GetParameters(), IsNeeded) + 1) is var least && call.Arguments.Length < least)
-            yield return (call.Line, $"{overloads[0].Name} needs {overloads[0].GetParameters()[call.Arguments.Length].Name} as well");
+            yield return new(call.Line, $"{overloads[0].Name} needs {overloads[0].GetParameters()[call.Arguments.Length].Name} as well");
         if (Array.FindAll(overloads, method => method.GetParameters().Length >= call.Arguments.Length) is { Length: > 0 } fitting)
             overloads = fitting;
         foreach (var (i, value) in call.Arguments.Index())
@@ -105,13 +107,13 @@ internal sealed class ScriptCallChecker
             if (overloads[0].GetParameters().ElementAtOrDefault(i) is not { } parameter || overloads.Any(other => other.GetParameters().ElementAtOrDefault(i)?.Name != parameter.Name))
                 yield break;
             if (value.Number is { } number && parameter.ParameterType is var type && (type == typeof(int) || type == typeof(long)) && number != Math.Truncate(number))
-                yield return (value.Line, $"{overloads[0].Name} takes a whole number as {parameter.Name}: {number} counts as {Math.Truncate(number)}");
+                yield return new(value.Line, $"{overloads[0].Name} takes a whole number as {parameter.Name}: {number} counts as {Math.Truncate(number)}");
             else if (value.Text is { } word && parameter.ParameterType == typeof(int) && !double.TryParse(word, out _))
-                yield return (value.Line, $"{overloads[0].Name} takes a number as {parameter.Name}, not \"{word}\"");
+                yield return new(value.Line, $"{overloads[0].Name} takes a number as {parameter.Name}, not \"{word}\"");
             else if (value.Number > 0 && parameter.ParameterType == typeof(int) && parameter.Name is "unitId" or "ownerId" or "actorId" or "casterId" or "targetId" or "entityId")
-                yield return (value.Line, $"{overloads[0].Name} takes a unit as {parameter.Name}, such as self.owner, not {value.Number}");
+                yield return new(value.Line, $"{overloads[0].Name} takes a unit as {parameter.Name}, such as self.owner, not {value.Number}");
             else if (WhatIsWrong(value, parameter) is { } text)
-                yield return (value.Line, text);
+                yield return new(value.Line, text);
         }
 
         static bool IsNeeded(ParameterInfo parameter) => parameter is { IsOptional: false, ParameterType: { IsValueType: true, IsByRefLike: false } type }
@@ -136,7 +138,7 @@ internal sealed class ScriptCallChecker
     }
 
     /// <summary>The same for a function of the scripts.</summary>
-    private IEnumerable<(int Line, string Text)> CheckValue(LuaCode.Known value, string parameter, string owner, Script script)
+    private IEnumerable<Finding> CheckValue(LuaCode.Known value, string parameter, string owner, Script script)
     {
         string? text = parameter switch
         {
@@ -149,13 +151,13 @@ internal sealed class ScriptCallChecker
             "path" when value.Text is { } path => MissObject(path, owner, script),
             _ => null,
         };
-        return text == null ? [] : [(value.Line, text)];
+        return text == null ? [] : [new(value.Line, text)];
     }
 
     /// <summary>A view finds its objects in its own layout; what else a script holds can lie in any.</summary>
     private string? MissObject(string path, string owner, Script script)
     {
-        string? layout = owner == "self" ? script.Code.Writes.Find(write => write.Name == "layout").Value.Text : null;
+        string? layout = owner == "self" ? script.Code.Writes.Find(write => write.Name == "layout")?.Value.Text : null;
         string[] steps = path.Split('/');
         string kind = LayoutIndex.KindOf(layout);
         if (steps is [var single])

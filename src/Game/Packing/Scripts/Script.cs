@@ -2,6 +2,9 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Packing;
 
+/// <summary>What is wrong in a line of a script. A class, since lists of it need no code of their own: that would be compiled anew at every start.</summary>
+internal sealed record Finding(int Line, string Text);
+
 /// <summary>A script of the content and what its code says.</summary>
 internal sealed class Script
 {

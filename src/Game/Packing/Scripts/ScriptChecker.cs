@@ -78,38 +78,42 @@ internal sealed class ScriptChecker
         }
     }
 
-    private IEnumerable<(int Line, string Text)> CheckNames(Script script, HashSet<string> globals)
+    private IEnumerable<Finding> CheckNames(Script script, HashSet<string> globals)
     {
         var code = script.Code;
-        foreach (var (line, module) in code.Modules.Concat(code.Texts.Where(text => text.Key.StartsWith("Views.")).Select(text => (text.Value, text.Key))))
-            if (!_modules.Contains(module) && _content.Miss(LuaLoader.Folder + module.Replace('.', '/'), typeof(TextAsset)) is { } missing)
-                yield return (line, missing);
-            else if (Find(module.Replace('.', '/')) is { Code.HasResult: false } silent)
-                yield return (line, $"{silent.File} gives nothing back: it lacks a return at its end");
+        foreach (var module in code.Modules)
+            if (WhatIsWrong(module.Name) is { } text)
+                yield return new(module.Line, text);
         foreach (var write in code.Writes)
             if (write is { Name: "layout", Value.Text: { } layout } && _content.Miss("UI/View/" + layout, typeof(Template)) is { } lost)
-                yield return (write.Line, lost);
+                yield return new(write.Line, lost);
             else if (write.Owner == ".on" && !_used.Contains(write.Name) && _content.Miss(write.Name, ContentIndex.BridgeFunction) != null && Hints.Nearest(write.Name, _used, most: 1) is { Length: > 0 } sent)
-                yield return (write.Line, $"nobody sends {write.Name}{sent}"); // others may come from the program
+                yield return new(write.Line, $"nobody sends {write.Name}{sent}"); // others may come from the program
         foreach (var read in code.Members)
             if (!(read.Owner == "self" ? _made.Contains(read.Name) : !ScriptCallChecker.IsModule(read.Owner) || Holds(read.Owner, read.Name)) && !Says(read.Name))
-                yield return (read.Line, $"there is no {(read.HasSelf ? "function" : "member")} {read.Name}{Hints.Nearest(read.Name, _made)}");
+                yield return new(read.Line, $"there is no {(read.HasSelf ? "function" : "member")} {read.Name}{Hints.Nearest(read.Name, _made)}");
         foreach (var (text, line) in code.Texts)
-            if (text.IndexOf('/') is > 0 and var slash && _content.IsFolder(text[..slash]) && text[^1] != '/' && !text.Contains('%') && !code.Beginnings.Contains(text)
+            if (text.StartsWith("Views.") && WhatIsWrong(text) is { } wrong)
+                yield return new(line, wrong);
+            else if (text.IndexOf('/') is > 0 and var slash && _content.IsFolder(text[..slash]) && text[^1] != '/' && !text.Contains('%') && !code.Beginnings.Contains(text)
                 && _content.Miss(text, typeof(Asset)) is { } gone)
-                yield return (line, gone);
+                yield return new(line, gone);
         if (!script.IsForBattles && code.HasResult && Array.Exists(_scripts, other => other.File == Main) && !Array.Exists(_scripts, other => other.Code.Modules.Exists(module => IsFor(module.Name)) || other.Code.Texts.Keys.Any(IsFor)))
-            yield return (1, $"no script requires it: views stand in the list of {Path.GetFileName(Main)}");
-        foreach (var read in code.Globals)
-            if (!globals.Contains(read.Name))
-            {
-                string hint = Array.Find(_scripts, other => other.Name == read.Name && other.Code.HasResult) is { } module ? $": {module.File} has to be required" : Hints.Nearest(read.Name, code.Locals.Concat(globals));
-                if (script.IsForBattles || hint != "") // views have classes that only the game knows
-                    yield return (read.Line, $"there is no global {read.Name}{hint}");
-            }
+            yield return new(1, $"no script requires it: views stand in the list of {Path.GetFileName(Main)}");
+        foreach (var reads in code.Globals.Where(read => !globals.Contains(read.Name)).GroupBy(read => read.Name))
+        {
+            string hint = Array.Find(_scripts, other => other.Name == reads.Key && other.Code.HasResult) is { } module ? $": {module.File} has to be required" : Hints.Nearest(reads.Key, code.Locals.Concat(globals));
+            if (script.IsForBattles || hint != "") // views have classes that only the game knows
+                foreach (var read in reads)
+                    yield return new(read.Line, $"there is no global {read.Name}{hint}");
+        }
 
         bool IsFor(string module) => script.File == $"{LuaLoader.Folder}{module.Replace('.', '/')}.lua";
     }
+
+    private string? WhatIsWrong(string module) => _modules.Contains(module) ? null
+        : _content.Miss(LuaLoader.Folder + module.Replace('.', '/'), typeof(TextAsset))
+            ?? (Find(module.Replace('.', '/')) is { Code.HasResult: false } silent ? $"{silent.File} gives nothing back: it lacks a return at its end" : null);
 
     private Script? Find(string module) => Array.Find(_scripts, script => script.File == $"{LuaLoader.Folder}{module}.lua");
 
@@ -117,41 +121,41 @@ internal sealed class ScriptChecker
     private bool Holds(string module, string name) => Find(module) is not { } script || script.Code.Writes.Exists(write => write.Name == name)
         || script.Code.Modules.Exists(other => Find(other.Name.Replace('.', '/'))?.Code.Writes.Exists(write => write.Name == name) == true);
 
-    private IEnumerable<(int Line, string Text)> CheckBattleScript(Script script, bool isNamed)
+    private IEnumerable<Finding> CheckBattleScript(Script script, bool isNamed)
     {
         var code = script.Code;
         HashSet<string> own = [.. code.Writes.Where(write => write.Owner == LuaCode.Environment).Select(write => write.Name)];
         if (isNamed && !own.Contains(script.Name))
-            yield return (1, $"the script must make a global table {script.Name}, named like its file");
+            yield return new(1, $"the script must make a global table {script.Name}, named like its file");
         else if (!isNamed && !Array.Exists(_scripts, other => other.Code.Modules.Exists(module => module.Name.EndsWith("." + script.Name))))
-            yield return (1, $"nothing opens it: no row of {nameof(BattlePandoraScriptsConfig)} names {script.Name}");
+            yield return new(1, $"nothing opens it: no row of {nameof(BattlePandoraScriptsConfig)} names {script.Name}");
         foreach (var write in code.Writes)
         {
             if (write.Owner == LuaCode.Environment && write.IsInFunction)
-                yield return (write.Line, $"{write.Name} outlives the battle, and the next one parts from those of other players: make it a local, or a member of self");
+                yield return new(write.Line, $"{write.Name} outlives the battle, and the next one parts from those of other players: make it a local, or a member of self");
             if (write.Value.Constant is not LuaCode.Function function)
                 continue;
             if (own.Contains(write.Owner) && function is { HasSelf: false, Parameters.Length: > 0 } && code.Members.Exists(read => read.Owner == "self" && read.Name == write.Name))
-                yield return (write.Line, $"a colon belongs here: {write.Owner}:{write.Name}");
+                yield return new(write.Line, $"a colon belongs here: {write.Owner}:{write.Name}");
             if (!own.Contains(write.Owner) && Array.Find(_scripts, other => other.IsForBattles && other.Code.Writes.Exists(made => made.Owner == LuaCode.Environment && made.Name == write.Owner)) is { } owner)
-                yield return (write.Line, $"{write.Owner} belongs to {owner.File}, which loses its own {write.Name}");
+                yield return new(write.Line, $"{write.Owner} belongs to {owner.File}, which loses its own {write.Name}");
             else if (isNamed && !write.IsInFunction && own.Contains(write.Owner) && !PandoraScript.Hooks.Contains(write.Name) && !_used.Contains(write.Name) && !write.Name.StartsWith("__") && !Says(write.Name))
-                yield return (write.Line, $"nobody calls {write.Name}{Hints.Nearest(write.Name, _used.Concat(PandoraScript.Hooks))}");
+                yield return new(write.Line, $"nobody calls {write.Name}{Hints.Nearest(write.Name, _used.Concat(PandoraScript.Hooks))}");
         }
         foreach (var read in code.Globals)
             if (read.Name is "os" or "Clock" or "Frames" or "Preferences" or "Input" or "Dice")
-                yield return (read.Line, $"{read.Name} differs from machine to machine, and so would the battle");
+                yield return new(read.Line, $"{read.Name} differs from machine to machine, and so would the battle");
         foreach (var read in code.Members)
             if (read.Owner == "math" && read.Name is "random" or "randomseed")
-                yield return (read.Line, $"math.{read.Name} differs from machine to machine: the battle's own chance is {nameof(BattleRandom)}");
+                yield return new(read.Line, $"math.{read.Name} differs from machine to machine: the battle's own chance is {nameof(BattleRandom)}");
             else if (read.Owner == "math" && read.Name is "exp" or "log" or "log10" or "pow" or "sin" or "cos" or "tan" or "asin" or "acos" or "atan" or "atan2" or "sinh" or "cosh" or "tanh")
-                yield return (read.Line, $"math.{read.Name} may differ in its last digit from machine to machine, and so would the battle");
+                yield return new(read.Line, $"math.{read.Name} may differ in its last digit from machine to machine, and so would the battle");
         foreach (int line in code.Powers)
-            yield return (line, "^ may differ in its last digit from machine to machine, and so would the battle: multiply");
+            yield return new(line, "^ may differ in its last digit from machine to machine, and so would the battle: multiply");
     }
 
     /// <summary>A level or, with a job, a hero needs a file of the local server and two texts.</summary>
-    private IEnumerable<(int Line, string Text)> CheckTitle(LuaCode code)
+    private IEnumerable<Finding> CheckTitle(LuaCode code)
     {
         foreach (var table in code.Writes.GroupBy(write => write.Table))
         {
@@ -161,13 +165,13 @@ internal sealed class ScriptChecker
             string?[] missing =
                 [_content.Miss(folder + name, typeof(TextAsset)), _content.Miss(text + name, ContentIndex.Text), _content.Miss($"{text}{name}_About", ContentIndex.Text)];
             foreach (string one in missing.OfType<string>())
-                yield return (title.Line, one);
+                yield return new(title.Line, one);
             foreach (var field in table.Where(field => !_used.Contains(field.Name)))
                 if (Hints.Nearest(field.Name, _used) is { Length: > 0 } meant)
-                    yield return (field.Line, $"nobody reads {field.Name}{meant}");
+                    yield return new(field.Line, $"nobody reads {field.Name}{meant}");
             foreach (var look in table)
                 if (_looks.TryGetValue(look.Name, out var kind) && look.Value.Constant is { } value && _content.Miss($"{value}", kind) is { } lost)
-                    yield return (look.Line, lost);
+                    yield return new(look.Line, lost);
         }
     }
 }
