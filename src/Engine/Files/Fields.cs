@@ -45,6 +45,9 @@ public sealed class Fields
         }
     }
 
+    /// <summary>Where it stands: the file, and the steps down from its top.</summary>
+    public string Place => _place;
+
     /// <summary>The object as it stands.</summary>
     public JsonElement Data => _data;
 

@@ -41,6 +41,9 @@ public sealed class FileCheck
     /// <summary>What a layout names.</summary>
     public IReadOnlyCollection<LayoutObject> Objects { get; private set; } = [];
 
+    /// <summary>The clips that do not repeat.</summary>
+    public IReadOnlyCollection<string> Finite { get; private set; } = [];
+
     internal static FileCheck? Running => _running;
 
     internal static FileCheck Run(string file, AssetReader reader, byte[] data)
@@ -50,7 +53,7 @@ public sealed class FileCheck
         try
         {
             if (reader.Many?.Invoke(file, data) is { } many)
-                (check.Parts, check.Moved) = ([.. many.Keys], [.. many.SelectMany(part => Joint(part.Key, part.Value))]);
+                (check.Parts, check.Moved, check.Finite) = ([.. many.Keys], [.. many.SelectMany(part => Joint(part.Key, part.Value))], [.. many.Where(part => part.Value is Clip { Loop: false }).Select(part => part.Key)]);
             else if (reader.One?.Invoke(file, data) is { } asset)
                 check.Note(asset);
         }

@@ -31,7 +31,11 @@ public sealed class ClipFamilyAttribute : Attribute
 
 /// <summary>Names clips that battles ask of every unit.</summary>
 [AttributeUsage(AttributeTargets.Field)]
-public sealed class CommonClipAttribute : Attribute;
+public sealed class CommonClipAttribute : Attribute
+{
+    /// <summary>A unit does it for as long as it likes.</summary>
+    public bool IsRepeated { get; init; }
+}
 
 /// <summary>The rows of the table count on without a gap: this is one more than the other field of the row before, or than its own.</summary>
 [AttributeUsage(AttributeTargets.Field)]

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Reflection;
 using Frameward.Game.Battle.Ai.Trees;
 using Frameward.Game.Config;
 using Frameward.Game.Config.Tables.Levels;
@@ -24,6 +25,7 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
 
     private readonly ContentIndex _content = new();
     private readonly LayoutIndex _layouts = new();
+    private string[] _repeated = []; // clips that units play for as long as they like
     private readonly List<(string File, JToken? Source, object Record)> _records = [];
 
     public void AddTable(ConfigContainer table, Type rowType, IList rows) => _content.AddRows(rowType, table.DbHeaders, rows);
@@ -44,6 +46,8 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
             if (record is FileCheck check)
                 AddParts(file, check);
         _layouts.AddTo(_content);
+        if (Records<BattleGlobalConfig>().FirstOrDefault() is { } constants)
+            _repeated = [.. typeof(BattleGlobalConfig).GetFields().Where(field => field.GetCustomAttribute<CommonClipAttribute>()?.IsRepeated == true).Select(field => field.GetValue(constants)).OfType<string>()];
         var scripts = new ScriptChecker(_content, allScripts);
         _content.Add(ContentIndex.AiField, files.Where(file => file.EndsWith(".xml")).SelectMany(file => NamesIn(file, "CustomField(")).Select(field => field.Name));
         _content.Add(ContentIndex.EventSender, Records<LevelSceneDatabase>().SelectMany(LevelChecker.EventsOf));
@@ -107,6 +111,11 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
             new SourceChecker(ContentPacker.LateList, mistakes) { Warns = true }.Add(late,
                 late.Index().Where(one => !files.Any(file => file.StartsWith($"{one.Item}"))).Select(one => ($"[{one.Index}]", $"no file begins like {one.Item}")));
 
+        foreach (string scene in files.Where(file => file.EndsWith(".scene.json")))
+            foreach (var (line, cut) in NamesIn(scene, "\"cuts\": [\""))
+                if (!read(scene).Contains($"\"name\": \"{cut.Split('/')[^1]}\""))
+                    mistakes.Add(new SourceMistake(scene, line, "", $"there is no object {cut} here for the cut scene", IsWarning: true));
+
         static string FolderOf(string file) => file[..Math.Max(file.IndexOf('/'), 0)];
     }
 
@@ -160,6 +169,10 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
             select (link.Place, text)).ToList();
         if (check.WarnsFor > 0 && warnings.Check(PathOf(file)[(ResourceDefine.EFFECT.Length + 1)..]) is { } untimely)
             faults.Add(("ms", untimely));
+        faults.AddRange(check.Finite.Intersect(_repeated).Select(clip => (clip, "units stand still when it is over: it needs a \"loop\"")));
+        if (check.Binds.Count > 0 && check.Links.Any(link => link.Kind == typeof(StateSet)) && !check.Binds.Contains(nameof(AttachPoint.Bind_Chest)))
+            faults.Add(("binds", $"effects on its chest appear at its feet: {nameof(AttachPoint.Bind_Chest)} is missing"));
+        faults.AddRange(_layouts.Misnamed(check.Objects));
         // A script may give any other place a meaning.
         faults.AddRange(check.Binds.Where(bind => !Enum.IsDefined(typeof(AttachPoint), bind) && !scripts.Says(bind) && Hints.Nearest(bind, Enum.GetNames<AttachPoint>()) != "")
             .Select(bind => ($"binds, {bind}", _content.Miss(bind, typeof(AttachPoint))!)));

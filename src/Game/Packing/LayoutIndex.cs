@@ -20,6 +20,17 @@ internal sealed class LayoutIndex
         }
     }
 
+    /// <summary>Objects that are to change one of the layout that they lie in, but add a new one: their names are misspelt.</summary>
+    public IEnumerable<(string Place, string Text)> Misnamed(IEnumerable<LayoutObject> objects)
+    {
+        foreach (var one in objects.Where(one => one is { Within: not "", Name: not "" }))
+        {
+            var names = NamesIn(one.Within);
+            if (!names.Contains(one.Name) && Hints.Nearest(one.Name, names.Where(name => !name.Contains('/')), most: 2) is { Length: > 0 } meant)
+                yield return (one.Place[(one.Place.IndexOf(", ", StringComparison.Ordinal) + 2)..] + ", name", $"{one.Within} has no {one.Name}{meant}");
+        }
+    }
+
     /// <summary>Each object by its name, and by that of its parent with a slash between them.</summary>
     private HashSet<string> NamesIn(string path)
     {

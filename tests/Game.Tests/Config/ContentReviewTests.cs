@@ -11,10 +11,10 @@ public sealed partial class ContentReviewTests : IDisposable
     public void WhateverHasNoEffectIsNamedWhereItStands()
     {
         Write("Animation/beast.clips.json", """
-            { "idle": { "length": 1, "keys": [{ "at": 0, "paw": [1], "pau": [2] }] }, "run": { "length": 1 } }
+            { "idle": { "length": 1, "loop": true, "keys": [{ "at": 0, "paw": [1], "pau": [2] }] }, "run": { "length": 1 } }
             """);
         Write("Models/Monster/Wolf.figure.json", """
-            { "joints": [{ "name": "pawR" }], "stats": "Unit",
+            { "joints": [{ "name": "pawR" }], "stats": "Unit", "height": 1,
               "states": "Animation/Unit" }
             """);
         Write("Config/Json/BattleGlobalConfig.json", """{ "idleAniName": "idle", "hitAniName": "hit" }""");

@@ -10,10 +10,10 @@ public sealed class ShownReviewTests : IDisposable
     [Fact]
     public void WhatNobodyCanMeanIsNamedWhereItStands()
     {
-        Write("Config/Json/BattleGlobalConfig.json", "{}");
+        Write("Config/Json/BattleGlobalConfig.json", """{ "idleAniName": "idle" }""");
         Write("Config/Json/BuffsConfig.json", """[{ "id": 5, "prob": 1000, "cycleType": 1 }]""");
         Write("Config/Json/BattlePandoraScriptsConfig.json", """[{ "id": 1, "scriptName": "Howl" }]""");
-        Write("Lua/App/Keys.lua", "local bound = { attack = 1 }");
+        Write("Lua/App/Keys.lua", "local bound = { attack = { \"J\", \"Jj\" } }");
         Write("Lua/pandora/Howl.lua", "Howl = { OnInit = function() end }");
         Write("Lua/pandora/Snarl.lua", """
             local PREY, SOON = 6, 2
@@ -27,10 +27,12 @@ public sealed class ShownReviewTests : IDisposable
               PandoraSystem.PlayBindEffect(owner, "Bangg", "Bind_Chest")
               self:Wait(SOON, self:Bite())
               self.Bite()
+              self:On("OnHurted", args.victim)
               rage = math.random(9) ^ 2 + os.time()
             end
             function Snarl:Bite() end
             function Howl:Yelp() self:Yelp() end
+            function Snarl:On(event) self.event = event end
             function Snarl:Wait(ms, handler) self.handler = handler end
             """);
         Write("Lua/Main.lua", """
@@ -38,7 +40,7 @@ public sealed class ShownReviewTests : IDisposable
             """);
         Write("Lua/Ui/Text.lua", """
             local Text = {}
-            function Text.get(key, ...) return key:format(...) end
+            function Text.get(key, ...) return key.text:format(...) end
             return Text
             """);
         Write("Lua/Ui/View.lua", """
@@ -66,11 +68,21 @@ public sealed class ShownReviewTests : IDisposable
               Den_Head = "Press {atack} or {attack",
             }
             """);
+        Write("Lua/Language/GuideTips.lua", """
+            return { [1] = { ends = 5 },
+              [2] = { text = "Wait", ends = 5000 } }
+            """);
+        Write("UI/Part.ui.json", """{ "name": "Part", "children": [{ "name": "Title" }] }""");
+        Write("UI/View/Pit.ui.json", """{ "name": "Pit", "use": "UI/Part", "children": [{ "name": "Titel" }] }""");
+        Write("Scene/Pit.look.json", """{ "blom": { "amount": 50 } }""");
+        Write("Scene/Pit.scene.json", """{ "objects": [{ "name": "Gate", "add": [{ "type": "SceneRoot", "cuts": ["Gat"] }] }] }""");
+        Write("Animation/Unit.states.json", """{ "states": ["idle"] }""");
         Write("UI/View/Den.ui.json", """
             { "name": "Den", "children": [{ "name": "Panel", "alpha": 50, "children": [
                 { "name": "Head", "text": "Den_Head" },
                 { "name": "Head", "at": [9000, 0] } ] }] }
             """);
+        Write("Models/Monster/Mole.figure.json", """{ "joints": [{ "name": "pawR" }], "states": "Animation/Unit" }""");
         Write("UI/Fang.sprite.json", """{ "size": [9, 9], "shapes": [{ "disc": [20, 4, 3] }] }""");
         Write("UI/Fang.sprit.json", "{}");
         Write("LateResources.json", """["UI/Fang", "UI/Fank"]""");
@@ -98,11 +110,11 @@ public sealed class ShownReviewTests : IDisposable
             """);
         Write("Animation/slow.clips.json", """{ "idle": { "length": 800 }, "hit": { "length": 1 } }""");
         Write("Models/Monster/Bear.figure.json", """
-            { "height": 180, "joints": [{ "name": "pawR" }],
+            { "height": 180, "joints": [{ "name": "pawR" }], "states": "Animation/Unit",
               "binds": { "Bind_Chst": { "joint": "pawR" } } }
             """);
         Write("Models/Monster/Cub.figure.json", """
-            { "height": 1, "joints": [{ "name": "pawR" }],
+            { "height": 1, "joints": [{ "name": "pawR", "at": [0, 50, 0] }],
               "shapes": [{ "joint": "pawR", "kind": "ball", "size": [20, 20, 20] }] }
             """);
 
@@ -113,6 +125,7 @@ public sealed class ShownReviewTests : IDisposable
             Animation/Gate.clip.json:1: tracks, , move: ms belong here: 0.4 is over at once, 400 would be 0.4 s
             Animation/Gate.clip.json:1: tracks, , fade: its end never comes: the clip lasts 500 ms
             Animation/slow.clips.json:1: idle, length: seconds belong here: 800 are 13 minutes
+            Animation/slow.clips.json:1: idle: units stand still when it is over: it needs a "loop"
             Audio/Bang.sound.json:1: volume: 1 is the full volume, and 0 silence
             Audio/Bang.sound.json:2: layers 1, loud: ms belong here: 0.3 is over at once, 300 would be 0.3 s
             Audio/Bang.sound.json:3: layers 2, loud: it breaks off: the sound ends after 300 ms
@@ -127,12 +140,15 @@ public sealed class ShownReviewTests : IDisposable
             Effect/Bang.effect.json:5: parts 4, burst: with 0 it cannot be seen
             Effect/Mark.effect.json:1: ms: the mark is full after 200 ms, but the blow of Claw falls after 667
             LateResources.json:1: [1]: no file begins like UI/Fank
+            Lua/App/Keys.lua:1: there is no Key Jj; perhaps J
             Lua/Language/English.lua:2: <colr=gold> is shown as it is written: it ends no mark, or its name or value is misspelt
             Lua/Language/English.lua:3: 2 values are wanted, but scripts give 1
             Lua/Language/English.lua:3: %s stands for a value here, so write %% for a per cent sign
             Lua/Language/English.lua:4: Den_Head stands twice: what line 2 says is lost
             Lua/Language/English.lua:4: there is no action of the player atack; perhaps attack
             Lua/Language/English.lua:4: { is shown as it is written: the key of an action stands in braces, such as {attack}
+            Lua/Language/GuideTips.lua:1: it says nothing: a text is missing
+            Lua/Language/GuideTips.lua:2: seconds belong here: 5000 are 83 minutes
             Lua/Main.lua:1: Lua/Views/DenView.lua gives nothing back: it lacks a return at its end
             Lua/Views/DenView.lua:4: there is no object of Den Panel/Hed; perhaps Panel/Head
             Lua/Views/DenView.lua:5: there is no text Den_Hed; perhaps Den_Head
@@ -150,20 +166,29 @@ public sealed class ShownReviewTests : IDisposable
             Lua/pandora/Snarl.lua:9: there is no Effect/Bangg; perhaps Effect/Bang
             Lua/pandora/Snarl.lua:10: a function belongs here and not what it gives: leave out its brackets, and write a dot before its name
             Lua/pandora/Snarl.lua:11: a colon belongs here: self:Bite
-            Lua/pandora/Snarl.lua:12: rage outlives the battle, and the next one parts from those of other players: make it a local, or a member of self
-            Lua/pandora/Snarl.lua:12: os differs from machine to machine, and so would the battle
-            Lua/pandora/Snarl.lua:12: math.random differs from machine to machine: the battle's own chance is BattleRandom
-            Lua/pandora/Snarl.lua:12: ^ may differ in its last digit from machine to machine, and so would the battle: multiply
-            Lua/pandora/Snarl.lua:15: Howl belongs to Lua/pandora/Howl.lua, which loses its own Yelp
+            Lua/pandora/Snarl.lua:12: a BATTLE_UNIT_EVENT belongs here, not "OnHurted"
+            Lua/pandora/Snarl.lua:12: args has no names: args[1] is the first of its values, and not args.victim
+            Lua/pandora/Snarl.lua:13: rage outlives the battle, and the next one parts from those of other players: make it a local, or a member of self
+            Lua/pandora/Snarl.lua:13: os differs from machine to machine, and so would the battle
+            Lua/pandora/Snarl.lua:13: math.random differs from machine to machine: the battle's own chance is BattleRandom
+            Lua/pandora/Snarl.lua:13: ^ may differ in its last digit from machine to machine, and so would the battle: multiply
+            Lua/pandora/Snarl.lua:16: Howl belongs to Lua/pandora/Howl.lua, which loses its own Yelp
             Models/Monster/Bear.figure.json:1: height: metres belong here, not 180
+            Models/Monster/Bear.figure.json:2: binds: effects on its chest appear at its feet: Bind_Chest is missing
             Models/Monster/Bear.figure.json:2: binds, Bind_Chst: there is no AttachPoint Bind_Chst; perhaps Bind_Chest: there are 0 Orign, 1 Bind_LWeapon, 2 Bind_RWeapon, 3 Bind_Back, 4 Bind_Head, 5 Bind_Chest, 6 Bind_LFloatWeapon, 7 Bind_RFloatWeapon
+            Models/Monster/Cub.figure.json:1: joints 1, at: metres belong here: 50 are far more than the height of the figure
             Models/Monster/Cub.figure.json:2: shapes 1, size: metres belong here: with 20 it would be far larger than its figure
+            Models/Monster/Mole.figure.json:1: height: what floats over a unit stands at its feet without a height
+            Scene/Pit.look.json:1: blom: there are only vignette, grey, tint and bloom
+            Scene/Pit.look.json:1: blom, amount: 1 is the full strength
+            Scene/Pit.scene.json:1: there is no object Gat here for the cut scene
             UI/Fang.sprit.json:1: nobody reads a file with this ending: those of its folder have .sprite.json, .ui.json
             UI/Fang.sprite.json:1: shapes 1, disc: it lies outside of the picture, which is 9 wide and 9 high
             UI/View/Den.ui.json:1: children 1, alpha: 0 to 1 belongs here, not 50
             UI/View/Den.ui.json:2: players read "Den_Head" as it is written: a key of the language begins with @
             UI/View/Den.ui.json:3: children 1, children 2, at: it lies outside of the picture, which is 720 units high
             UI/View/Den.ui.json:3: children 1, children 2, name: its neighbour has the name Head as well, and only the first is ever found
+            UI/View/Pit.ui.json:1: children 1, name: UI/Part has no Titel; perhaps Title
             """, string.Join('\n', mistakes));
     }
 

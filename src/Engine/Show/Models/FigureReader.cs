@@ -22,11 +22,13 @@ internal static class FigureReader
         float height = file.Number("height");
         if (height > HighestFigure)
             file.Doubt("height", $"metres belong here, not {height}");
-        List<ModelJoint> joints = ReadJoints(file);
+        List<ModelJoint> joints = ReadJoints(file, height);
         var shapes = new List<ModelShape>();
         foreach (Fields shape in file.Objects("shapes"))
             AddShape(shape, joints, shapes, height);
         string states = file.Link<StateSet>("states");
+        if (states != "" && height <= 0)
+            file.Doubt("height", "what floats over a unit stands at its feet without a height");
         var model = new Model
         {
             Joints = joints,
@@ -40,7 +42,7 @@ internal static class FigureReader
         return model;
     }
 
-    private static List<ModelJoint> ReadJoints(Fields file)
+    private static List<ModelJoint> ReadJoints(Fields file, float height)
     {
         var joints = new List<ModelJoint>();
         foreach (Fields joint in file.Objects("joints"))
@@ -48,6 +50,8 @@ internal static class FigureReader
             string name = joint.Text("name"), parent = joint.Text("parent");
             Vector3 at = joint.Vector("at"), turn = joint.Vector("turn"), tail = joint.Vector("tail");
             float sway = joint.Number("sway");
+            if (height > 0 && at.Length() > height * LargestShape)
+                joint.Doubt("at", $"metres belong here: {at.Length():0.#} are far more than the height of the figure");
             bool blinks = joint.Flag("blinks");
             if (sway is < 0 or > 1 || sway > 0 && tail == default)
                 throw joint.Wrong("sway", "0 to 1 is expected, and a tail");

@@ -21,7 +21,7 @@ public sealed class LayoutFile : Template
     /// <summary>An object as the file describes it. Each fitting puts one thing on it.</summary>
     private sealed class Plan
     {
-        public string Name = "", Use = "";
+        public string Name = "", Use = "", Source = "";
         public Action<Box>? Place;
         public Vec3? Turn, Scale;
         public bool? Off;
@@ -41,7 +41,7 @@ public sealed class LayoutFile : Template
     private LayoutFile(Plan top) => _top = top;
 
     /// <summary>All that it names, from the top down.</summary>
-    internal IEnumerable<LayoutObject> Objects => ObjectsIn(_top, "", 0);
+    internal IEnumerable<LayoutObject> Objects => ObjectsIn(_top, "", 0, "");
 
     internal static LayoutFile Read(string path, byte[] data) => new(ReadPlan(Fields.Parse(path, data)));
 
@@ -76,8 +76,9 @@ public sealed class LayoutFile : Template
         return o;
     }
 
-    private static IEnumerable<LayoutObject> ObjectsIn(Plan plan, string parent, int depth) =>
-        plan.Children.SelectMany(child => ObjectsIn(child, plan.Name, depth + 1)).Prepend(new LayoutObject(parent, plan.Name, plan.Use, depth));
+    private static IEnumerable<LayoutObject> ObjectsIn(Plan plan, string parent, int depth, string within) =>
+        plan.Children.SelectMany(child => ObjectsIn(child, plan.Name, depth + 1, plan.Use != "" ? plan.Use : within))
+            .Prepend(new LayoutObject(parent, plan.Name, plan.Use, depth, within, plan.Source));
 
     private static SceneObject? ChildOf(SceneObject parent, string name)
     {
@@ -95,6 +96,7 @@ public sealed class LayoutFile : Template
         {
             Name = data.Text("name"),
             Use = data.Link<Template>("use"),
+            Source = data.Place,
             Place = ReadPlace(data),
             Turn = data.Numbers("turn") switch
             {

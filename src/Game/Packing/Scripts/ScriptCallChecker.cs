@@ -147,6 +147,7 @@ internal sealed class ScriptCallChecker
             "seconds" when value.Number is > Units.MostSeconds and var seconds => $"seconds belong here: {seconds} are {seconds / 60:0} minutes",
             "key" when owner + ".get" == GetText && value.Text is { Length: > 0 } key && key.All(letter => char.IsAsciiLetterOrDigit(letter) || letter == '_') => _content.Miss(key, ContentIndex.Text),
             "name" when owner == "Ui/Views" && value.Text is { } view => _content.Miss(view, View),
+            "event" when script.IsForBattles && value.Text is { } word => $"a {nameof(BATTLE_UNIT_EVENT)} belongs here, not \"{word}\"",
             "event" when owner == "Ui/Views" && value.Text is { } news => _content.Miss(news, Handler),
             "path" when value.Text is { } path => MissObject(path, owner, script),
             _ => null,

@@ -11,7 +11,7 @@ internal sealed class ScriptChecker
 {
     public const string BattleScripts = LuaLoader.Folder + "pandora/";
 
-    private const string Title = LuaLoader.Folder + "App/Offer.lua", Main = LuaLoader.Folder + "Main.lua";
+    private const string Title = LuaLoader.Folder + "App/Offer.lua", Main = LuaLoader.Folder + "Main.lua", Bridge = LuaLoader.Folder + "CsharpBridge.lua", Keys = LuaLoader.Folder + "App/Keys.lua";
 
     /// <summary>Those that the program brings along.</summary>
     private static readonly string[] _modules = ["cjson", "cjson.safe", "pb"];
@@ -39,9 +39,9 @@ internal sealed class ScriptChecker
                 foreach (string gap in (string[])[ContentIndex.BridgeFunction, ContentIndex.PlayerAction, ContentIndex.Text, ContentIndex.Dialogue, ContentIndex.Tip])
                     content.Excuse(gap);
             var names = script.Code.Writes.Select(write => write.Name);
-            if (script.File == LuaLoader.Folder + "CsharpBridge.lua")
+            if (script.File == Bridge)
                 content.Add(ContentIndex.BridgeFunction, names.Concat(script.Code.Words.SelectMany(text => text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries))));
-            else if (script.File == LuaLoader.Folder + "App/Keys.lua")
+            else if (script.File == Keys)
                 content.Add(ContentIndex.PlayerAction, names);
             else if (script.File == Main)
                 content.Add(ScriptCallChecker.View, script.Code.Texts.Keys);
@@ -71,6 +71,8 @@ internal sealed class ScriptChecker
         {
             var found = TextChecker.KindOf(script.File) != null ? texts.Check(script)
                 : CheckNames(script, globals).Concat(_calls.Check(script)).Concat(script.File == Title ? CheckTitle(script.Code) : []);
+            if (script.File == Keys)
+                found = found.Concat(CheckKeys(script.Code));
             if (script.IsForBattles)
                 found = found.Concat(CheckBattleScript(script, battleScripts.Contains(script.Name)));
             foreach (var (line, text) in found.Distinct())
@@ -111,6 +113,14 @@ internal sealed class ScriptChecker
         bool IsFor(string module) => script.File == $"{LuaLoader.Folder}{module.Replace('.', '/')}.lua";
     }
 
+    /// <summary>What stands in a list there is a key; what has a name is its cap.</summary>
+    private IEnumerable<Finding> CheckKeys(LuaCode code)
+    {
+        foreach (var (text, line) in code.Texts)
+            if (text.Length > 0 && char.IsAsciiLetterUpper(text[0]) && !code.Writes.Exists(write => write.Value.Text == text) && _content.Miss(text, typeof(Key)) is { } missing)
+                yield return new(line, missing);
+    }
+
     private string? WhatIsWrong(string module) => _modules.Contains(module) ? null
         : _content.Miss(LuaLoader.Folder + module.Replace('.', '/'), typeof(TextAsset))
             ?? (Find(module.Replace('.', '/')) is { Code.HasResult: false } silent ? $"{silent.File} gives nothing back: it lacks a return at its end" : null);
@@ -146,7 +156,9 @@ internal sealed class ScriptChecker
             if (read.Name is "os" or "Clock" or "Frames" or "Preferences" or "Input" or "Dice")
                 yield return new(read.Line, $"{read.Name} differs from machine to machine, and so would the battle");
         foreach (var read in code.Members)
-            if (read.Owner == "math" && read.Name is "random" or "randomseed")
+            if (read.Owner == "args")
+                yield return new(read.Line, $"args has no names: args[1] is the first of its values, and not args.{read.Name}");
+            else if (read.Owner == "math" && read.Name is "random" or "randomseed")
                 yield return new(read.Line, $"math.{read.Name} differs from machine to machine: the battle's own chance is {nameof(BattleRandom)}");
             else if (read.Owner == "math" && read.Name is "exp" or "log" or "log10" or "pow" or "sin" or "cos" or "tan" or "asin" or "acos" or "atan" or "atan2" or "sinh" or "cosh" or "tanh")
                 yield return new(read.Line, $"math.{read.Name} may differ in its last digit from machine to machine, and so would the battle");

@@ -26,12 +26,18 @@ internal sealed class TextChecker(ContentIndex content, Script[] scripts)
     public IEnumerable<Finding> Check(Script script)
     {
         var seen = new Dictionary<string, int>();
+        if (KindOf(script.File) != ContentIndex.Text)
+            foreach (var lines in script.Code.Writes.GroupBy(write => write.Table))
+                if (lines.Any(field => _fields.Contains(field.Name)) && !lines.Any(field => field.Name == "text") && IsRead("text"))
+                    yield return new(lines.First().Line, "it says nothing: a text is missing");
         foreach (var (line, _, name, value, table, _) in script.Code.Writes)
         {
             if (!seen.TryAdd($"{table}/{name}", line))
                 yield return new(line, $"{name} stands twice: what line {seen[$"{table}/{name}"]} says is lost");
             if (KindOf(script.File) != ContentIndex.Text && !char.IsAsciiDigit(name[0]) && !IsRead(name) && Hints.Nearest(name, _fields.Where(IsRead)) is { Length: > 0 } meant)
                 yield return new(line, $"nobody reads {name}{meant}");
+            if (name == "ends" && value.Number > Units.MostSeconds)
+                yield return new(line, $"seconds belong here: {value.Number} are {value.Number / 60:0} minutes");
             if (value.Text is not { } text)
                 continue;
             for (int at = text.IndexOf('{'); at >= 0; at = text.IndexOf('{', at + 1))

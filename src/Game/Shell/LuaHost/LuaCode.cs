@@ -5,7 +5,7 @@ using Lua.Runtime;
 namespace Frameward.Game.Shell.LuaHost;
 
 /// <summary>
-/// What a script says, as its compiled form shows it: it is not run. A name in a path is a global, a module of ours ("Ui/Text"), "self", or
+/// What a script says, as its compiled form shows it: it is not run. A name in a path is a global, a module of ours ("Ui/Text"), "self", "args", or
 /// what is found in these; a value that only a run could tell has none.
 /// </summary>
 public sealed class LuaCode
@@ -88,8 +88,9 @@ public sealed class LuaCode
         int open = 0; // where the values begin of which only a run tells how many there are
         foreach (var variable in function.LocalVariables)
             Locals.Add(variable.Name);
-        if (function.ParameterCount > 0 && function.LocalVariables[0].Name == "self")
-            values[0] = new Known(function.LineDefined, From: "self");
+        for (int i = 0; i < function.ParameterCount; i++)
+            if (function.LocalVariables[i].Name is "self" or "args")
+                values[i] = new Known(function.LineDefined, From: function.LocalVariables[i].Name);
         for (int i = 0; i < function.Code.Length; i++)
         {
             var step = function.Code[i];
