@@ -53,7 +53,10 @@ public sealed class FileCheck
         try
         {
             if (reader.Many?.Invoke(file, data) is { } many)
-                (check.Parts, check.Moved, check.Finite) = ([.. many.Keys], [.. many.SelectMany(part => Joint(part.Key, part.Value))], [.. many.Where(part => part.Value is Clip { Loop: false }).Select(part => part.Key)]);
+            {
+                (check.Parts, check.Moved) = ([.. many.Keys], [.. many.SelectMany(part => Joint(part.Key, part.Value))]);
+                check.Finite = [.. many.Where(part => part.Value is Clip { Loop: false }).Select(part => part.Key)];
+            }
             else if (reader.One?.Invoke(file, data) is { } asset)
                 check.Note(asset);
         }

@@ -47,7 +47,11 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
                 AddParts(file, check);
         _layouts.AddTo(_content);
         if (Records<BattleGlobalConfig>().FirstOrDefault() is { } constants)
-            _repeated = [.. typeof(BattleGlobalConfig).GetFields().Where(field => field.GetCustomAttribute<CommonClipAttribute>()?.IsRepeated == true).Select(field => field.GetValue(constants)).OfType<string>()];
+            _repeated =
+            [
+                .. typeof(BattleGlobalConfig).GetFields().Where(field => field.GetCustomAttribute<CommonClipAttribute>()?.IsRepeated == true)
+                    .Select(field => field.GetValue(constants)).OfType<string>(),
+            ];
         var scripts = new ScriptChecker(_content, allScripts);
         _content.Add(ContentIndex.AiField, files.Where(file => file.EndsWith(".xml")).SelectMany(file => NamesIn(file, "CustomField(")).Select(field => field.Name));
         _content.Add(ContentIndex.EventSender, Records<LevelSceneDatabase>().SelectMany(LevelChecker.EventsOf));
@@ -106,7 +110,8 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
         var endings = known.ToLookup(FolderOf, file => file[PathOf(file).Length..]);
         foreach (string file in files)
             if (endings.Contains(FolderOf(file)) && !known.Contains(file) && Assets.MadeFrom(file).All(made => made.Kind == typeof(TextAsset)))
-                mistakes.Add(new SourceMistake(file, 1, "", $"nobody reads a file with this ending: those of its folder have {string.Join(", ", endings[FolderOf(file)].Distinct().Order())}", IsWarning: true));
+                mistakes.Add(new SourceMistake(file, 1, "",
+                    $"nobody reads a file with this ending: those of its folder have {string.Join(", ", endings[FolderOf(file)].Distinct().Order())}", IsWarning: true));
         if (files.Contains(ContentPacker.LateList) && new SourceChecker(ContentPacker.LateList, []).Parse(read(ContentPacker.LateList)) is JArray { Count: > 0 } late)
             new SourceChecker(ContentPacker.LateList, mistakes) { Warns = true }.Add(late,
                 late.Index().Where(one => !files.Any(file => file.StartsWith($"{one.Item}"))).Select(one => ($"[{one.Index}]", $"no file begins like {one.Item}")));

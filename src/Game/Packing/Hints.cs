@@ -20,7 +20,8 @@ internal static class Hints
         foreach (string other in names)
         {
             // Most differ in far more letters than those changes could explain, and to count is quick.
-            if (Math.Abs(other.Length - name.Length) >= least || BitOperations.PopCount(letters ^ LettersOf(other)) > 2 * (least - 1) || Distance(name, other) is var distance && distance >= least)
+            if (Math.Abs(other.Length - name.Length) >= least || BitOperations.PopCount(letters ^ LettersOf(other)) > 2 * (least - 1)
+                || Distance(name, other) is var distance && distance >= least)
                 continue;
             (nearest, least) = (other, distance);
         }

@@ -17,7 +17,8 @@ public static partial class PandoraSystem
     /// <summary>
     /// Plays an effect on a point of the unit's model, or at its root for an empty binding. An invisible actor gets none. Answers the effect's id.
     /// </summary>
-    public static int PlayBindEffect(int actorId, [Names(typeof(Template), ResourceDefine.EFFECT)] string? effectPath, [Names(typeof(AttachPoint))] string? binding, bool controlLife = false, bool isForceShow = false) =>
+    public static int PlayBindEffect(int actorId,
+        [Names(typeof(Template), ResourceDefine.EFFECT)] string? effectPath, [Names(typeof(AttachPoint))] string? binding, bool controlLife = false, bool isForceShow = false) =>
         HasBuffStatus(actorId, BUFF_TYPE.Invisibility) ? 0 : SpawnBound(actorId, effectPath, binding, controlLife, isForceShow, out _)?.Id ?? 0;
 
     /// <summary>The same, also for an invisible actor, shifted by pos in world units and turned by angle in degrees.</summary>

@@ -121,7 +121,9 @@ public static partial class PandoraSystem
     }
 
     /// <summary>An icon by a monster's bar that fills as one of its mechanisms comes round. The hash names it: see <see cref="GetBundleHash"/>.</summary>
-    public static void SetCycleUiMechData(int entityId, int mechHash, [Names(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_BUFF_ICON)] string? icon, string? tip, string? lblContent, int cur, int max)
+    public static void SetCycleUiMechData(int entityId, int mechHash,
+        [Names(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_BUFF_ICON)] string? icon,
+        string? tip, string? lblContent, int cur, int max)
     {
         if (IsMonster(entityId))
             BattleManager.Instance.SetEntityCycleSysMech(entityId, mechHash, icon, tip, lblContent, max == 0 ? 0 : (float)cur / max);

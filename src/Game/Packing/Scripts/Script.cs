@@ -8,9 +8,12 @@ internal sealed record Finding(int Line, string Text);
 /// <summary>A script of the content and what its code says.</summary>
 internal sealed class Script
 {
+    private HashSet<string>? _made;
+
     public Script(string root, string file)
     {
-        File = file;
+        (File, Module) = (file, file[LuaLoader.Folder.Length..^".lua".Length]);
+        (Name, IsForBattles) = (Path.GetFileName(Module), file.StartsWith(ScriptChecker.BattleScripts, StringComparison.Ordinal));
         Data = System.IO.File.ReadAllBytes(Path.Combine(root, file));
         Code = LuaCode.Of(Data, out var mistake);
         if (mistake is { } found)
@@ -24,6 +27,11 @@ internal sealed class Script
     /// <summary>Why it does not compile; null when it does.</summary>
     public SourceMistake? Mistake { get; }
 
-    public string Name => Path.GetFileNameWithoutExtension(File);
-    public bool IsForBattles => File.StartsWith(ScriptChecker.BattleScripts);
+    /// <summary>The path by which others require it, with slashes.</summary>
+    public string Module { get; }
+
+    public string Name { get; }
+    public bool IsForBattles { get; }
+
+    public bool Makes(string member) => (_made ??= [.. Code.Writes.Select(write => write.Name)]).Contains(member);
 }

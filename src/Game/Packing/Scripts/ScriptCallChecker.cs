@@ -10,9 +10,7 @@ internal sealed class ScriptCallChecker
 {
     public const string GetText = "Ui/Text.get", View = "view";
 
-    private const string Handler = "view that hears of";
-
-    private const string Instance = ".Instance";
+    private const string Handler = "view that hears of", Instance = ".Instance";
     private const BindingFlags Statics = BindingFlags.Public | BindingFlags.Static | BindingFlags.FlattenHierarchy;
 
     private readonly Dictionary<string, Type> _classes = LuaClasses.ByOwnName.ToDictionary(type => type.Name);
@@ -50,12 +48,14 @@ internal sealed class ScriptCallChecker
             string owner = call.Function[..end], name = call.Function[(end + 1)..];
             var faults = _classes.TryGetValue(owner, out var type) && !call.HasSelf ? CheckCall(call, [.. type.GetMember(name, Statics).OfType<MethodInfo>()])
                 : InstanceOf(owner) is { } instance && call.HasSelf ? CheckCall(call, [.. instance.GetMember(name).OfType<MethodInfo>()])
-                : _parameters.TryGetValue(KeyOf(name, call.HasSelf), out string[]? parameters) ? call.Arguments.Zip(parameters ?? []).SelectMany(pair => CheckValue(pair.First, pair.Second, owner, script))
+                : _parameters.TryGetValue(KeyOf(name, call.HasSelf), out string[]? parameters)
+                    ? call.Arguments.Zip(parameters ?? []).SelectMany(pair => CheckValue(pair.First, pair.Second, owner, script))
                 : MissSelf(call, owner, name) is { } text ? [new Finding(call.Line, text)] : [];
             foreach (var fault in faults)
                 yield return fault;
             // The last value is what another call gives.
-            if (call.IsOpen && _parameters.GetValueOrDefault(KeyOf(name, call.HasSelf)) is { } wanted && wanted.ElementAtOrDefault(call.Arguments.Length) == "handler")
+            if (call.IsOpen && _parameters.GetValueOrDefault(KeyOf(name, call.HasSelf)) is { } wanted
+                && wanted.ElementAtOrDefault(call.Arguments.Length) == "handler")
                 yield return new(call.Line, "a function belongs here and not what it gives: leave out its brackets, and write a dot before its name");
         }
     }
@@ -66,14 +66,16 @@ internal sealed class ScriptCallChecker
         if (_classes.TryGetValue(read.Owner, out var type))
             return Miss(read.Name, $"{type.Name} {(type.IsEnum ? "value" : "member")}", () => type.GetMembers(Statics))
                 ?? (read.HasSelf ? $"a dot belongs here: {read.Owner}.{read.Name}" : null);
-        return InstanceOf(read.Owner) is { } instance ? Miss(read.Name, $"{_kept.GetValueOrDefault(read.Owner, read.Owner)} member", () => instance.GetMembers()) : null;
+        return InstanceOf(read.Owner) is { } instance
+            ? Miss(read.Name, $"{_kept.GetValueOrDefault(read.Owner, read.Owner)} member", () => instance.GetMembers()) : null;
     }
 
     /// <summary>The class of what stands behind "BattleManager.Instance" and the like.</summary>
     private Type? InstanceOf(string path)
     {
         path = _kept.GetValueOrDefault(path, path);
-        return path.EndsWith(Instance) && _classes.TryGetValue(path[..^Instance.Length], out var owner) ? owner.GetProperty(Instance[1..], Statics)?.PropertyType : null;
+        return path.EndsWith(Instance) && _classes.TryGetValue(path[..^Instance.Length], out var owner)
+            ? owner.GetProperty(Instance[1..], Statics)?.PropertyType : null;
     }
 
     private string? Miss(string name, string kind, Func<MemberInfo[]> members)
@@ -88,7 +90,8 @@ internal sealed class ScriptCallChecker
     {
         if (!_parameters.TryGetValue(KeyOf(name, !call.HasSelf), out string[]? parameters) || owner != "self" && !IsModule(owner) || call.Arguments is [{ Path: "self" }, ..])
             return null;
-        return !call.HasSelf ? $"a colon belongs here: {owner}:{name}" : parameters is ["key" or "name" or "ms" or "seconds", ..] ? $"a dot belongs before {name}" : null;
+        return !call.HasSelf ? $"a colon belongs here: {owner}:{name}"
+            : parameters is ["key" or "name" or "ms" or "seconds", ..] ? $"a dot belongs before {name}" : null;
     }
 
     /// <summary>Whether a path names a script that is required, and nothing in it.</summary>
@@ -104,13 +107,15 @@ internal sealed class ScriptCallChecker
             overloads = fitting;
         foreach (var (i, value) in call.Arguments.Index())
         {
-            if (overloads[0].GetParameters().ElementAtOrDefault(i) is not { } parameter || overloads.Any(other => other.GetParameters().ElementAtOrDefault(i)?.Name != parameter.Name))
+            if (overloads[0].GetParameters().ElementAtOrDefault(i) is not { } parameter
+                || overloads.Any(other => other.GetParameters().ElementAtOrDefault(i)?.Name != parameter.Name))
                 yield break;
             if (value.Number is { } number && parameter.ParameterType is var type && (type == typeof(int) || type == typeof(long)) && number != Math.Truncate(number))
                 yield return new(value.Line, $"{overloads[0].Name} takes a whole number as {parameter.Name}: {number} counts as {Math.Truncate(number)}");
             else if (value.Text is { } word && parameter.ParameterType == typeof(int) && !double.TryParse(word, out _))
                 yield return new(value.Line, $"{overloads[0].Name} takes a number as {parameter.Name}, not \"{word}\"");
-            else if (value.Number > 0 && parameter.ParameterType == typeof(int) && parameter.Name is "unitId" or "ownerId" or "actorId" or "casterId" or "targetId" or "entityId")
+            else if (value.Number > 0 && parameter.ParameterType == typeof(int)
+                && parameter.Name is "unitId" or "ownerId" or "actorId" or "casterId" or "targetId" or "entityId")
                 yield return new(value.Line, $"{overloads[0].Name} takes a unit as {parameter.Name}, such as self.owner, not {value.Number}");
             else if (WhatIsWrong(value, parameter) is { } text)
                 yield return new(value.Line, text);
@@ -134,7 +139,8 @@ internal sealed class ScriptCallChecker
         if (kinds.Count == 0 && parameter.Name switch { "buffId" => typeof(BuffConfig), "skillId" => typeof(SkillConfig), _ => null } is { } row)
             kinds = [new NamesAttribute(row)];
         return value.Constant is null or "" or <= 0d || kinds.Count == 0 ? null
-            : kinds.Select(kind => _content.Miss(kind.Folder == "" ? $"{value.Constant}" : $"{kind.Folder}/{value.Constant}", kind.Kind)).Aggregate((one, other) => one == null || other == null ? null : one);
+            : kinds.Select(kind => _content.Miss(kind.Folder == "" ? $"{value.Constant}" : $"{kind.Folder}/{value.Constant}", kind.Kind))
+                .Aggregate((one, other) => one == null || other == null ? null : one);
     }
 
     /// <summary>The same for a function of the scripts.</summary>
@@ -145,7 +151,8 @@ internal sealed class ScriptCallChecker
             "ms" or "seconds" when value.Text is { } word => $"a number belongs here, not \"{word}\"",
             "ms" when value.Number is > 0 and < Units.ShortestMs and var ms => Units.Ms(ms),
             "seconds" when value.Number is > Units.MostSeconds and var seconds => $"seconds belong here: {seconds} are {seconds / 60:0} minutes",
-            "key" when owner + ".get" == GetText && value.Text is { Length: > 0 } key && key.All(letter => char.IsAsciiLetterOrDigit(letter) || letter == '_') => _content.Miss(key, ContentIndex.Text),
+            "key" when owner + ".get" == GetText && value.Text is { Length: > 0 } key && key.All(letter => char.IsAsciiLetterOrDigit(letter) || letter == '_')
+                => _content.Miss(key, ContentIndex.Text),
             "name" when owner == "Ui/Views" && value.Text is { } view => _content.Miss(view, View),
             "event" when script.IsForBattles && value.Text is { } word => $"a {nameof(BATTLE_UNIT_EVENT)} belongs here, not \"{word}\"",
             "event" when owner == "Ui/Views" && value.Text is { } news => _content.Miss(news, Handler),

@@ -11,10 +11,14 @@ internal sealed class ScriptChecker
 {
     public const string BattleScripts = LuaLoader.Folder + "pandora/";
 
-    private const string Title = LuaLoader.Folder + "App/Offer.lua", Main = LuaLoader.Folder + "Main.lua", Bridge = LuaLoader.Folder + "CsharpBridge.lua", Keys = LuaLoader.Folder + "App/Keys.lua";
+    private const string Title = LuaLoader.Folder + "App/Offer.lua", Keys = LuaLoader.Folder + "App/Keys.lua",
+        Main = LuaLoader.Folder + "Main.lua", Bridge = LuaLoader.Folder + "CsharpBridge.lua";
 
     /// <summary>Those that the program brings along.</summary>
     private static readonly string[] _modules = ["cjson", "cjson.safe", "pb"];
+
+    /// <summary>What the mathematics of two machines may round differently.</summary>
+    private static readonly string[] _inexact = ["exp", "log", "log10", "pow", "sin", "cos", "tan", "asin", "acos", "atan", "atan2", "sinh", "cosh", "tanh"];
 
     /// <summary>What a line of the title needs besides its name, by the word before it.</summary>
     private static readonly IReadOnlyDictionary<string, Type> _looks =
@@ -23,11 +27,15 @@ internal sealed class ScriptChecker
     private readonly ContentIndex _content;
     private readonly Script[] _scripts;
     private readonly ScriptCallChecker _calls;
-    private readonly HashSet<string> _made, _used = [], _beginnings, _ends;
+    private readonly Dictionary<string, Script> _modulesByName;
+    private readonly HashSet<string> _made, _used = [], _required, _beginnings, _ends;
 
     public ScriptChecker(ContentIndex content, Script[] scripts)
     {
         (_content, _scripts, _calls) = (content, scripts, new ScriptCallChecker(content, scripts));
+        _modulesByName = scripts.ToDictionary(script => script.Module);
+        // Some stand in lists and are required from there.
+        _required = [.. scripts.SelectMany(script => script.Code.Modules.Select(module => module.Name).Concat(script.Code.Texts.Keys)).Select(name => name.Replace('.', '/'))];
         _made = [.. scripts.SelectMany(script => script.Code.Writes).Select(write => write.Name)];
         foreach (var script in scripts)
             _used.UnionWith(script.Code.Words);
@@ -40,7 +48,8 @@ internal sealed class ScriptChecker
                     content.Excuse(gap);
             var names = script.Code.Writes.Select(write => write.Name);
             if (script.File == Bridge)
-                content.Add(ContentIndex.BridgeFunction, names.Concat(script.Code.Words.SelectMany(text => text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries))));
+                content.Add(ContentIndex.BridgeFunction,
+                    names.Concat(script.Code.Words.SelectMany(text => text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries))));
             else if (script.File == Keys)
                 content.Add(ContentIndex.PlayerAction, names);
             else if (script.File == Main)
@@ -54,7 +63,8 @@ internal sealed class ScriptChecker
 
     /// <summary>Whether a text stands in any script, as an argument, in a tip or as a constant, or one may put it together.</summary>
     public bool Says(string text) =>
-        Array.Exists(_scripts, script => script.Code.Texts.ContainsKey(text)) || _beginnings.Any(text.StartsWith) || _ends.Any(text.EndsWith);
+        Array.Exists(_scripts, script => script.Code.Texts.ContainsKey(text)) || _beginnings.Any(part => text.StartsWith(part, StringComparison.Ordinal))
+        || _ends.Any(part => text.EndsWith(part, StringComparison.Ordinal));
 
     /// <summary>Whether a script below a folder uses a function or a number, so that it may do what nothing else does. To make a function is not to use it.</summary>
     public bool Uses(string word, string folder = LuaLoader.Folder) => Array.Exists(_scripts, script => script.File.StartsWith(folder) && script.Code.Words.Contains(word));
@@ -89,28 +99,28 @@ internal sealed class ScriptChecker
         foreach (var write in code.Writes)
             if (write is { Name: "layout", Value.Text: { } layout } && _content.Miss("UI/View/" + layout, typeof(Template)) is { } lost)
                 yield return new(write.Line, lost);
-            else if (write.Owner == ".on" && !_used.Contains(write.Name) && _content.Miss(write.Name, ContentIndex.BridgeFunction) != null && Hints.Nearest(write.Name, _used, most: 1) is { Length: > 0 } sent)
+            else if (write.Owner == ".on" && !_used.Contains(write.Name) && _content.Miss(write.Name, ContentIndex.BridgeFunction) != null
+                && Hints.Nearest(write.Name, _used, most: 1) is { Length: > 0 } sent)
                 yield return new(write.Line, $"nobody sends {write.Name}{sent}"); // others may come from the program
         foreach (var read in code.Members)
             if (!(read.Owner == "self" ? _made.Contains(read.Name) : !ScriptCallChecker.IsModule(read.Owner) || Holds(read.Owner, read.Name)) && !Says(read.Name))
                 yield return new(read.Line, $"there is no {(read.HasSelf ? "function" : "member")} {read.Name}{Hints.Nearest(read.Name, _made)}");
         foreach (var (text, line) in code.Texts)
-            if (text.StartsWith("Views.") && WhatIsWrong(text) is { } wrong)
+            if (text.StartsWith("Views.", StringComparison.Ordinal) && WhatIsWrong(text) is { } wrong)
                 yield return new(line, wrong);
-            else if (text.IndexOf('/') is > 0 and var slash && _content.IsFolder(text[..slash]) && text[^1] != '/' && !text.Contains('%') && !code.Beginnings.Contains(text)
-                && _content.Miss(text, typeof(Asset)) is { } gone)
+            else if (text.IndexOf('/') is > 0 and var slash && _content.IsFolder(text[..slash]) && text[^1] != '/' && !text.Contains('%')
+                && !code.Beginnings.Contains(text) && _content.Miss(text, typeof(Asset)) is { } gone)
                 yield return new(line, gone);
-        if (!script.IsForBattles && code.HasResult && Array.Exists(_scripts, other => other.File == Main) && !Array.Exists(_scripts, other => other.Code.Modules.Exists(module => IsFor(module.Name)) || other.Code.Texts.Keys.Any(IsFor)))
+        if (!script.IsForBattles && code.HasResult && _modulesByName.ContainsKey("Main") && !_required.Contains(script.Module))
             yield return new(1, $"no script requires it: views stand in the list of {Path.GetFileName(Main)}");
         foreach (var reads in code.Globals.Where(read => !globals.Contains(read.Name)).GroupBy(read => read.Name))
         {
-            string hint = Array.Find(_scripts, other => other.Name == reads.Key && other.Code.HasResult) is { } module ? $": {module.File} has to be required" : Hints.Nearest(reads.Key, code.Locals.Concat(globals));
+            string hint = Array.Find(_scripts, other => other.Name == reads.Key && other.Code.HasResult) is { } module
+                ? $": {module.File} has to be required" : Hints.Nearest(reads.Key, code.Locals.Concat(globals));
             if (script.IsForBattles || hint != "") // views have classes that only the game knows
                 foreach (var read in reads)
                     yield return new(read.Line, $"there is no global {read.Name}{hint}");
         }
-
-        bool IsFor(string module) => script.File == $"{LuaLoader.Folder}{module.Replace('.', '/')}.lua";
     }
 
     /// <summary>What stands in a list there is a key; what has a name is its cap.</summary>
@@ -123,13 +133,11 @@ internal sealed class ScriptChecker
 
     private string? WhatIsWrong(string module) => _modules.Contains(module) ? null
         : _content.Miss(LuaLoader.Folder + module.Replace('.', '/'), typeof(TextAsset))
-            ?? (Find(module.Replace('.', '/')) is { Code.HasResult: false } silent ? $"{silent.File} gives nothing back: it lacks a return at its end" : null);
-
-    private Script? Find(string module) => Array.Find(_scripts, script => script.File == $"{LuaLoader.Folder}{module}.lua");
+            ?? (_modulesByName.GetValueOrDefault(module.Replace('.', '/')) is { Code.HasResult: false } silent ? $"{silent.File} gives nothing back: it lacks a return at its end" : null);
 
     /// <summary>Whether a module makes a member, or one that it requires: it may pass on what that has.</summary>
-    private bool Holds(string module, string name) => Find(module) is not { } script || script.Code.Writes.Exists(write => write.Name == name)
-        || script.Code.Modules.Exists(other => Find(other.Name.Replace('.', '/'))?.Code.Writes.Exists(write => write.Name == name) == true);
+    private bool Holds(string module, string name) => !_modulesByName.TryGetValue(module, out var script) || script.Makes(name)
+        || script.Code.Modules.Exists(other => _modulesByName.GetValueOrDefault(other.Name.Replace('.', '/'))?.Makes(name) == true);
 
     private IEnumerable<Finding> CheckBattleScript(Script script, bool isNamed)
     {
@@ -147,9 +155,10 @@ internal sealed class ScriptChecker
                 continue;
             if (own.Contains(write.Owner) && function is { HasSelf: false, Parameters.Length: > 0 } && code.Members.Exists(read => read.Owner == "self" && read.Name == write.Name))
                 yield return new(write.Line, $"a colon belongs here: {write.Owner}:{write.Name}");
-            if (!own.Contains(write.Owner) && Array.Find(_scripts, other => other.IsForBattles && other.Code.Writes.Exists(made => made.Owner == LuaCode.Environment && made.Name == write.Owner)) is { } owner)
+            if (!own.Contains(write.Owner) && Array.Find(_scripts, other => other.IsForBattles && MakesGlobal(other, write.Owner)) is { } owner)
                 yield return new(write.Line, $"{write.Owner} belongs to {owner.File}, which loses its own {write.Name}");
-            else if (isNamed && !write.IsInFunction && own.Contains(write.Owner) && !PandoraScript.Hooks.Contains(write.Name) && !_used.Contains(write.Name) && !write.Name.StartsWith("__") && !Says(write.Name))
+            else if (isNamed && !write.IsInFunction && own.Contains(write.Owner)
+                && !PandoraScript.Hooks.Contains(write.Name) && !_used.Contains(write.Name) && !write.Name.StartsWith("__") && !Says(write.Name))
                 yield return new(write.Line, $"nobody calls {write.Name}{Hints.Nearest(write.Name, _used.Concat(PandoraScript.Hooks))}");
         }
         foreach (var read in code.Globals)
@@ -160,10 +169,12 @@ internal sealed class ScriptChecker
                 yield return new(read.Line, $"args has no names: args[1] is the first of its values, and not args.{read.Name}");
             else if (read.Owner == "math" && read.Name is "random" or "randomseed")
                 yield return new(read.Line, $"math.{read.Name} differs from machine to machine: the battle's own chance is {nameof(BattleRandom)}");
-            else if (read.Owner == "math" && read.Name is "exp" or "log" or "log10" or "pow" or "sin" or "cos" or "tan" or "asin" or "acos" or "atan" or "atan2" or "sinh" or "cosh" or "tanh")
+            else if (read.Owner == "math" && _inexact.Contains(read.Name))
                 yield return new(read.Line, $"math.{read.Name} may differ in its last digit from machine to machine, and so would the battle");
         foreach (int line in code.Powers)
             yield return new(line, "^ may differ in its last digit from machine to machine, and so would the battle: multiply");
+
+        static bool MakesGlobal(Script script, string name) => script.Code.Writes.Exists(write => write.Owner == LuaCode.Environment && write.Name == name);
     }
 
     /// <summary>A level or, with a job, a hero needs a file of the local server and two texts.</summary>
