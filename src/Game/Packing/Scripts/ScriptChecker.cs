@@ -35,7 +35,10 @@ internal sealed class ScriptChecker
         (_content, _scripts, _calls) = (content, scripts, new ScriptCallChecker(content, scripts));
         _modulesByName = scripts.ToDictionary(script => script.Module);
         // Some stand in lists and are required from there.
-        _required = [.. scripts.SelectMany(script => script.Code.Modules.Select(module => module.Name).Concat(script.Code.Texts.Keys)).Select(name => name.Replace('.', '/'))];
+        _required =
+        [
+            .. scripts.SelectMany(script => script.Code.Modules.Select(module => module.Name).Concat(script.Code.Texts.Keys)).Select(name => name.Replace('.', '/')),
+        ];
         _made = [.. scripts.SelectMany(script => script.Code.Writes).Select(write => write.Name)];
         foreach (var script in scripts)
             _used.UnionWith(script.Code.Words);
@@ -48,8 +51,12 @@ internal sealed class ScriptChecker
                     content.Excuse(gap);
             var names = script.Code.Writes.Select(write => write.Name);
             if (script.File == Bridge)
-                content.Add(ContentIndex.BridgeFunction,
-                    names.Concat(script.Code.Words.SelectMany(text => text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries))));
+            {
+                // It lists in one text what it hands on alike.
+                string[] listed = [.. script.Code.Texts.Keys.SelectMany(text => text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries))];
+                _used.UnionWith(listed);
+                content.Add(ContentIndex.BridgeFunction, names.Concat(script.Code.Words).Concat(listed));
+            }
             else if (script.File == Keys)
                 content.Add(ContentIndex.PlayerAction, names);
             else if (script.File == Main)
