@@ -164,7 +164,7 @@ public partial class BattleEditorView
         Preferences.Set(MonsterSkillKey, skillId);
         if (!isNumber || skillId != 0 && FindSkill(skillId) == null)
             return;
-        TellMonsters($"Skill {skillId}", agent => agent.Action_SetCustomField("tempskillid", skillId));
+        TellMonsters($"Skill {skillId}", agent => agent.Action_SetCustomField(BehaviorTree.EditorSkill, skillId));
     }
 
     private void ForceTree()

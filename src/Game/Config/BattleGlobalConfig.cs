@@ -15,23 +15,23 @@ public sealed class BattleGlobalConfig
 {
     // Units and their clips
     public float walkSwitch;
-    public int runSpeedFactor;
-    public int walkSpeedFactor;
+    [Thousandths] public int runSpeedFactor;
+    [Thousandths] public int walkSpeedFactor;
     [CommonClip] public string? birthAniName;
     [CommonClip] public string? deathAniName;
     [CommonClip] public string? hitAniName;
-    public int gravityFactor; // below 0: it pulls down
-    public int floatUpGravityRate;
+    [Thousandths] public int gravityFactor; // below 0: it pulls down
+    [Thousandths] public int floatUpGravityRate;
     public int[]? groundingfloatUpGravityRates; // [0] after the first bounce
     public int[]? groundingfloatUpGravityRatePerPulses; // [0] added with every pulse
     public int[]? groundingfloatUpGravityPerPulses; // [0] time between pulses; 0 = none
     public int attackZScale; // depth of every attack box
-    public int breakFloatDuration;
+    [Milliseconds] public int breakFloatDuration;
     public int fallHardValue;
-    public int fallBackForceX; // bounce of a hit without effect attributes
-    public int fallBackForceY;
-    public int[]? getUpDurations; // hurt while lying, crouching, standing up
-    public int[]? getUpDurationPvps; // the same under PvP protection
+    [Thousandths] public int fallBackForceX; // bounce of a hit without effect attributes
+    [Thousandths] public int fallBackForceY;
+    [Milliseconds] public int[]? getUpDurations; // hurt while lying, crouching, standing up
+    [Milliseconds] public int[]? getUpDurationPvps; // the same under PvP protection
     [Names(typeof(BuffConfig))] public int standupAddBuff; // buff id
     [Names(typeof(BuffConfig))] public int standupAddBuffPvp; // buff id in PvP battles
     [CommonClip(IsRepeated = true)] public string? idleAniName;
@@ -41,7 +41,7 @@ public sealed class BattleGlobalConfig
     [CommonClip] public string[]? backHurtAniNames;
     [CommonClip] public string? hurtAniName;
     [CommonClip] public string? fallAniName;
-    public int fallTime;
+    [Milliseconds] public int fallTime;
     [CommonClip] public string? getupAniName;
     [CommonClip] public string? getupAniNamePvp;
     [CommonClip] public string? floatAniName;
@@ -100,8 +100,8 @@ public sealed class BattleGlobalConfig
     public string? roleshadow;
 
     // Combos, levels of test battles, rooms
-    public int battleComboInterval;
-    public int levelOverShowTime;
+    [Milliseconds] public int battleComboInterval;
+    [Milliseconds] public int levelOverShowTime;
     public int levelOverTimeScale;
     [Names(typeof(Template), ResourceDefine.EFFECT)] public string? pickUpEffect;
     [Names(typeof(AttachPoint))] public string? pickUpEffectBinding;
@@ -109,7 +109,7 @@ public sealed class BattleGlobalConfig
     public int battleEditorSceneId;
     [Names(typeof(TextAsset), ResourceDefine.CONFIG_SCENE)] public string? battleEditorSceneConfig;
     [Names(typeof(JobConfig))] public int battleEditorJobId;
-    public int[]? sceneTranss; // fade in, hold, fade out; any other length = no transition
+    [Milliseconds] public int[]? sceneTranss; // fade in, hold, fade out; any other length = no transition
     public float stoneBuffCoefficient; // fraction
     [Names(typeof(BattleEffectConfig))] public int stoneBattleEffectId;
     [Names(typeof(LevelConfig))] public int battlePraticeLevelId;
@@ -125,13 +125,13 @@ public sealed class BattleGlobalConfig
     public int hangupSceneDistance;
 
     // Flashes, drops and their labels
-    public int idlePeaceDuration;
+    [Milliseconds] public int idlePeaceDuration;
     public MainActorFlashColor? mainActorFlashColor;
     public OtherActorFlashColor? otherActorFlashColor;
-    public int flashTime;
+    [Milliseconds] public int flashTime;
     public float invincibleAlpha;
     public int maxHurtSound;
-    public int battleEnterBlackTime;
+    [Milliseconds] public int battleEnterBlackTime;
     public int[]? battkeEquips;
     [Names(typeof(Template), ResourceDefine.EFFECT)] public string? chargeEffect;
     public int[]? buffDeadPlayEffs; // BUFF_TYPE whose effect still plays at the death of a unit
@@ -139,8 +139,8 @@ public sealed class BattleGlobalConfig
     public float footArrowMinLen;
     public int footArrowChangeLen;
     public float animBlending;
-    public int floatAniChangeTime;
-    public int floatLowAniChangeTime;
+    [Milliseconds] public int floatAniChangeTime;
+    [Milliseconds] public int floatLowAniChangeTime;
     [Names(typeof(Template), ResourceDefine.EFFECT)] public string[]? qualityLists; // effects of drops by equipment quality, from 1
     [Names(typeof(Template), ResourceDefine.EFFECT)] public string[]? itemqualityLists; // the same by item quality
     public ItemShowEffect[]? itemShowEffects;
@@ -160,19 +160,19 @@ public sealed class BattleGlobalConfig
 
     // Runes, heads-up displays, rebirth
     public int runeMaxNum;
-    public int[]? runeLifeTimes; // by RUNE_TYPE, from 1
+    [Milliseconds] public int[]? runeLifeTimes; // by RUNE_TYPE, from 1
     [Names(typeof(Clip), ResourceDefine.ANI + "/*")] public string? battleIdle1Name;
     [Names(typeof(Clip), ResourceDefine.ANI + "/*")] public string? battleIdle2Name;
     public float warnMarkY;
     public float warnChargeY;
-    public int zSpeedFactor;
+    [Thousandths] public int zSpeedFactor;
     public string? bossNameColor;
     public string? eliteNameColor;
     public string? friendlyNameColor;
     public float hudMaxY;
     [Names(typeof(ShaderEffectProfile), ResourceDefine.SHADER_EFFECT_PROFILE)] public string? bossDeadShader;
     [Names(typeof(ShaderEffectProfile), ResourceDefine.SHADER_EFFECT_PROFILE)] public string? commonHitShader;
-    public int rebirthTime; // seconds
+    [Seconds] public int rebirthTime;
     public int screenShockSynMinLv; // lowest priority of a shake that others see too
     [Names(typeof(MonsterConfig))] public int heroRebirthMonster;
     [Names(typeof(SkillConfig))] public int CommonCasterSkill;
@@ -198,36 +198,36 @@ public sealed class BattleGlobalConfig
     public float pushSetMonitorPer; // share of low samples, fraction
     public int pushSetMonitorTime;
     public PushSet? pushSet;
-    public int birthAniPlayTime;
+    [Milliseconds] public int birthAniPlayTime;
     public int protectDelayQuitTime;
-    public int standProtectDistance;
-    public int standProtectSpeed;
+    [Thousandths] public int standProtectDistance;
+    [Thousandths] public int standProtectSpeed;
     public int[]? sceneRoomShowTypes; // level types
     public int heroHurtRadius; // metres; 0 = the job's own
 
     // 3v3 mode
     public ScuffleScroe[]? scuffleScroes; // by kind of result
-    public int scuffleBuffBegin;
-    public int scuffleBuffStart;
-    public int scuffleBuff;
-    public int scuffleBuffWait;
-    public int scuffleBuffEnd;
+    [Milliseconds] public int scuffleBuffBegin;
+    [Milliseconds] public int scuffleBuffStart;
+    [Milliseconds] public int scuffleBuff;
+    [Milliseconds] public int scuffleBuffWait;
+    [Milliseconds] public int scuffleBuffEnd;
     public ScuffleRandomBuff[]? scuffleRandomBuffs;
     public int scuffleClickVal;
     public int scuffleFullVal;
-    public int scuffleHpRcover; // share of the lost HP
+    [Thousandths] public int scuffleHpRcover; // share of the lost HP
     public string? hudCountDownDefine;
-    public int scuffleSingleTime; // seconds
-    public int brawlcrestTime; // seconds, dragon conference
+    [Seconds] public int scuffleSingleTime;
+    [Seconds] public int brawlcrestTime; // seconds, dragon conference
 
     // Tavren PvP mode
-    public int normalRate;
-    public int skillRate;
+    [Thousandths] public int normalRate;
+    [Thousandths] public int skillRate;
     [Names(typeof(SkillConfig))] public int[]? normalSkillIDs; // skills that count as normal attacks
     public int tavrenEnergyLineMax;
     public int tavrenEnergyBeanMax;
-    public int hitRate;
-    public int tavrenSingleTime; // seconds
+    [Thousandths] public int hitRate;
+    [Seconds] public int tavrenSingleTime;
 
     // Boss bars, rebirth, links, tower climbing
     public float[]? bossHpColor1s; // red, green, blue, alpha as fractions
@@ -235,16 +235,16 @@ public sealed class BattleGlobalConfig
     public float[]? bossHpColor3s;
     public float[]? bossHpColor4s;
     [Names(typeof(BuffConfig))] public int rebirthBuffId;
-    public int rebirthNoHurtTime;
+    [Milliseconds] public int rebirthNoHurtTime;
     public int linkageLevel; // level of heroes in soul link levels
     public int linkageSkillLevel;
-    public int linkageEffectTime;
-    public int towerClimbWinHpRate; // share of the full HP
-    public int towerClimbWinHpRate01;
+    [Milliseconds] public int linkageEffectTime;
+    [Thousandths] public int towerClimbWinHpRate; // share of the full HP
+    [Thousandths] public int towerClimbWinHpRate01;
     [Names(typeof(DestructConfig))] public int towerDestructID;
     public int[]? battleShowEquips; // drops that others see too
     public int maxHurtValue;
-    public int healthUpdate;
+    [Milliseconds] public int healthUpdate;
 
     // Catching up while watching
     public bool BattleEffResetLayer;
@@ -271,7 +271,7 @@ public sealed class BattleGlobalConfig
     public int[]? cultivateItems;
 
     // Endless mode, abnormal states, the rest
-    public int greedIntervalTime; // seconds
+    [Seconds] public int greedIntervalTime;
     public GreedIntervalTime1[]? greedIntervalTime1s;
     public int[]? AbnormalElectricitys; // beats, duration; the same for the next five
     public int[]? AbnormalBleedings; // also a factor in percent
@@ -279,9 +279,9 @@ public sealed class BattleGlobalConfig
     public int[]? AbnormalBurns;
     public int[]? AbnormalTears;
     public int[]? AbnormalPlagues;
-    public int AbnormalBeHitCD;
-    public int AbnormalInterval;
-    public int AbnormalInterval2;
+    [Milliseconds] public int AbnormalBeHitCD;
+    [Milliseconds] public int AbnormalInterval;
+    [Milliseconds] public int AbnormalInterval2;
     public int[]? sourceofAnger1s;
     public int[]? sourceofAnger2s;
     public bool isSceneLayerReborn;

@@ -11,7 +11,7 @@ internal sealed class ContentIndex
     public const string AnyFolder = "*";
 
     public const string Text = "text", Dialogue = "dialogue", Tip = "tip", ClipFamily = "family of clips", Joint = "joint", BridgeFunction = "CsharpBridge function",
-        EventSender = "script or action that sends", PlayerAction = "action of the player", AiField = "tree that asks for";
+        EventSender = "script or action that sends", PlayerAction = "action of the player", AiField = "tree that asks for", InitialSkill = "initialId";
 
     /// <summary>To look for what was meant takes long where a whole table is missing.</summary>
     private const int MostSuggestions = 200;

@@ -4,6 +4,7 @@ using Frameward.Game.Battle.Ai.Trees;
 using Frameward.Game.Config;
 using Frameward.Game.Config.Tables.Levels;
 using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Config.Tables.Units;
 using Frameward.Game.LevelFiles;
 using Frameward.Game.Shell.Resources;
 using Frameward.Game.SkillFiles;
@@ -19,8 +20,6 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
     private static readonly (string Ending, string Before, string Folder, Type Kind)[] _namesInLines =
     [
         (".ui.json", "\"text\": \"@", "", typeof(LanguageConfig)),
-        (".xml", "UseSkill(", "", typeof(SkillConfig)),
-        (".xml", "Action_ChangeBT(", BehaviorTree.Folder + "/", typeof(TextAsset)),
     ];
 
     private readonly ContentIndex _content = new();
@@ -53,20 +52,21 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
                     .Select(field => field.GetValue(constants)).OfType<string>(),
             ];
         var scripts = new ScriptChecker(_content, allScripts);
-        _content.Add(ContentIndex.AiField, files.Where(file => file.EndsWith(".xml")).SelectMany(file => NamesIn(file, "CustomField(")).Select(field => field.Name));
+        var trees = new TreeChecker(_content, files, read);
         _content.Add(ContentIndex.EventSender, Records<LevelSceneDatabase>().SelectMany(LevelChecker.EventsOf));
 
-        var fields = new FieldChecker(_content, Records<BattleGlobalConfig>().FirstOrDefault());
+        _content.Add(ContentIndex.InitialSkill, Records<SkillConfig>().Select(skill => $"{skill.initialId}"));
+        var fields = new FieldChecker(_content, Records<BattleGlobalConfig>().FirstOrDefault(), Records<AttributeListingConfig>());
         object[] records = [.. Records<object>()];
         var scenes = _records.Where(one => one.Record is LevelSceneDatabase)
             .ToDictionary(one => one.File[(ResourceDefine.CONFIG_SCENE.Length + 1)..^".json".Length], one => (LevelSceneDatabase)one.Record);
         var (levels, rooms) = (new LevelChecker(_content, scripts, scenes, records), new RoomChecker(scenes, records));
         var (modes, heroes) = (new ModeChecker(_content, scripts, scenes, records), new HeroChecker(records));
         var sequences = new SequenceChecker();
-        var timelines = new TimelineChecker(Records<SkillActionDataBase>());
+        var timelines = new TimelineChecker(_content, [.. Records<SkillActionDataBase>()], Records<SummonConfig>());
         var warnsFor = _records.Where(one => one.Record is FileCheck { WarnsFor: > 0 }).ToDictionary(one => PathOf(one.File), one => ((FileCheck)one.Record).WarnsFor);
         var warnings = new WarningChecker(Records<SkillActionDataBase>(), effect => warnsFor.GetValueOrDefault($"{ResourceDefine.EFFECT}/{effect}"));
-        var rows = new RowChecker(records, scripts);
+        var rows = new RowChecker(records, _content, scripts, trees);
         foreach (var (file, source, record) in _records)
         {
             if (record is FileCheck check)
@@ -79,7 +79,7 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
             faults.AddRange(sequences.Check(record));
             faults.AddRange(record switch
             {
-                SkillActionDataBase timeline => timelines.Check(timeline).Concat(warnings.Check(timeline)),
+                SkillActionDataBase timeline => timelines.Check(timeline, Path.GetFileNameWithoutExtension(file)).Concat(warnings.Check(timeline)),
                 LevelSceneDatabase scene => [.. levels.Check(scene), .. rooms.Check(scene), .. modes.Check(scene)],
                 SceneRegionConfig region => levels.Check(region),
                 LevelRoomsDatabase level => rooms.Check(level),
@@ -100,6 +100,8 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
             foreach (var (line, name) in NamesIn(file, "\"text\": \""))
                 if (name.Contains('_') && _content.Miss(name, typeof(LanguageConfig)) == null)
                     mistakes.Add(new SourceMistake(file, line, "", $"players read \"{name}\" as it is written: a key of the language begins with @", IsWarning: true));
+        new UseChecker(_records, fields, scripts).Check(mistakes);
+        mistakes.AddRange(trees.Check(scripts, FieldsOfTrees()));
         mistakes.AddRange(scripts.Check([.. Records<BattlePandoraScriptConfig>().Select(script => script.scriptName)]));
     }
 
@@ -123,6 +125,18 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
 
         static string FolderOf(string file) => file[..Math.Max(file.IndexOf('/'), 0)];
     }
+
+    /// <summary>Those that levels set, the protections of units, and the editor.</summary>
+    private IEnumerable<string> FieldsOfTrees() =>
+    [
+        BehaviorTree.EditorSkill,
+        .. Records<LevelSceneDatabase>().SelectMany(PhaseList.ActionsOf).Where(action => action.actionType == LevelSceneActionType.SetAiCustomField).SelectMany(action => action.stringParams ?? []),
+        .. Records<MonsterConfig>().SelectMany(unit => KeysOf(unit.lyingProtect, unit.upProtect, unit.hardProtect, unit.standProtect)),
+        .. Records<JobConfig>().SelectMany(unit => KeysOf(unit.lyingProtect, unit.upProtect, unit.hardProtect, unit.standProtect)),
+    ];
+
+    private static IEnumerable<string> KeysOf(LyingProtect? lying, UpProtect? up, HardProtect? hard, StandProtect? stand) =>
+        new[] { lying?.aiKey, up?.aiKey, hard?.aiKey, stand?.aiKey }.OfType<string>();
 
     private IEnumerable<T> Records<T>() => _records.Select(one => one.Record).OfType<T>();
 

@@ -1,7 +1,9 @@
 using System.Collections;
+using System.Globalization;
 using System.Reflection;
 using Frameward.Game.Config;
 using Frameward.Game.Config.Database;
+using Frameward.Game.Config.Tables.Units;
 using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Packing;
@@ -9,18 +11,46 @@ namespace Frameward.Game.Packing;
 /// <summary>Holds a record, and all records in it, to what the attributes of its fields say.</summary>
 internal sealed class FieldChecker
 {
-    private sealed record Member(FieldInfo Field, NamesAttribute[] Names, bool IsNeeded, ClipFamilyAttribute? Family, int Least, UnitAttribute? Unit, bool HasRecords);
-
     public const string Unweighted = "one of these is drawn by weight: without any it never comes";
+
+    private readonly UnitAttribute _share = new ShareAttribute();
+
+    private sealed record Member(FieldInfo Field, Attribute[] Attributes)
+    {
+        public NamesAttribute[] Names { get; } = [.. Attributes.OfType<NamesAttribute>()];
+        public NeededAttribute[] Needed { get; } = [.. Attributes.OfType<NeededAttribute>()];
+        public OnlyWithAttribute? Partner { get; } = Find<OnlyWithAttribute>(Attributes);
+        public UnitAttribute? Unit { get; } = Find<UnitAttribute>(Attributes);
+        public AtMostAttribute? Most { get; } = Find<AtMostAttribute>(Attributes);
+        public AscendingAttribute? Order { get; } = Find<AscendingAttribute>(Attributes);
+        public ClipFamilyAttribute? Family { get; } = Find<ClipFamilyAttribute>(Attributes);
+        public int Least { get; } = Find<LeastNumbersAttribute>(Attributes)?.Count ?? 0;
+        public bool IsAmount { get; } = Find<AttributeAmountAttribute>(Attributes) != null;
+        public bool HasRecords { get; } = FieldChecker.HasRecords(Field.FieldType);
+
+        /// <summary>Values that have led somewhere. Most come again and again.</summary>
+        public HashSet<object>? Known { get; } = Attributes.OfType<NamesAttribute>().Any() && Attributes.OfType<NamesAttribute>().All(names => names.By == null && !names.Folder.Contains('{')) ? [] : null;
+
+        private object? _default;
+
+        /// <summary>What it holds in a record whose file does not mention it.</summary>
+        public bool IsDefault(object value) => Equals(value, _default ??= Field.GetValue(Activator.CreateInstance(Field.DeclaringType!)));
+
+        private static T? Find<T>(Attribute[] attributes) where T : Attribute => attributes.OfType<T>().FirstOrDefault();
+    }
 
     private readonly ContentIndex _content;
     private readonly List<string> _commonClips;
     private readonly Dictionary<Type, Member[]> _members = [];
     private readonly Dictionary<Type, FieldInfo?> _weights = [];
+    private readonly HashSet<(int, int)> _rates; // attributes that keep their fraction
+    private readonly Dictionary<(Type, string), FieldInfo> _others = []; // fields that tell whether something holds for another
+    private readonly Dictionary<(Type, string), UnitAttribute?> _units = []; // of what values of enumerations stand for
 
-    public FieldChecker(ContentIndex content, BattleGlobalConfig? constants)
+    public FieldChecker(ContentIndex content, BattleGlobalConfig? constants, IEnumerable<AttributeListingConfig> attributes)
     {
         _content = content;
+        _rates = [.. attributes.Where(attribute => attribute.isRate).Select(attribute => (attribute.id, attribute.subId))];
         _commonClips =
         [
             .. from field in typeof(BattleGlobalConfig).GetFields()
@@ -38,6 +68,14 @@ internal sealed class FieldChecker
         return faults;
     }
 
+    /// <summary>All that the records checked so far have named of a kind, and that is there.</summary>
+    /// <param name="except">Records of this class only speak of what others use.</param>
+    public HashSet<string> NamesOf(Type kind, string folder = "", Type? except = null) =>
+    [
+        .. _members.Where(record => record.Key != except).SelectMany(record => record.Value).Where(member => Array.Exists(member.Names, names => names.Kind == kind && names.Folder == folder))
+            .SelectMany(member => member.Known ?? []).Select(name => $"{name}"),
+    ];
+
     private void Check(object record, string path, List<(string Path, string Text)> faults)
     {
         if (!_members.TryGetValue(record.GetType(), out var members))
@@ -46,8 +84,12 @@ internal sealed class FieldChecker
         {
             object? value = member.Field.GetValue(record);
             string place = path == "" ? member.Field.Name : $"{path}.{member.Field.Name}";
-            if (member.IsNeeded && value is null or "" or 0 or 0f or ICollection { Count: 0 })
+            if (!IsSet(value) && member.Needed.Any(needed => Holds(needed, record)))
                 faults.Add((place, "without a value here it does nothing"));
+            else if (member.Partner is { } partner && IsSet(value) && !member.IsDefault(value!) && !Holds(partner, record))
+                faults.Add((place, $"it counts only with {partner.By}{(partner.Is == null ? "" : $" {partner.Is}")}"));
+            else if (member.Most is { } most && OtherOf(record, most.Field) is int limit and not 0 && (int)value! > limit)
+                faults.Add((place, $"it cannot be more than {most.Field}, which is {limit}"));
             else if (value is Array numbers && numbers.Length < member.Least)
                 faults.Add((place, $"{member.Least} numbers belong here, not {numbers.Length}"));
             else if (value != null)
@@ -63,11 +105,27 @@ internal sealed class FieldChecker
                 if (entry.Value != null)
                     CheckValue(record, member, entry.Value, $"{path}.{entry.Key}", faults);
         }
+        else if (value is float[] numbers)
+        {
+            for (int i = 0; i < numbers.Length && member.Unit != null; i++)
+                if (member.Unit.Fault(numbers[i]) is { } fault)
+                {
+                    faults.Add(($"{path}[{i}]", fault));
+                    break; // the others are meant in the same unit
+                }
+        }
         else if (value is IList items)
         {
             for (int i = 0; i < items.Count; i++)
-                if (items[i] is { } item)
+            {
+                int before = faults.Count;
+                if (i > 0 && member.Order is { } order && items[i] is { } later && items[i - 1] is { } earlier && (int)OtherOf(later, order.Field)! < (int)OtherOf(earlier, order.Field)!)
+                    faults.Add(($"{path}[{i}]", $"the entries stand in the order of {order.Field}, the smallest first"));
+                else if (items[i] is { } item)
                     CheckValue(record, member, item, $"{path}[{i}]", faults);
+                if (member.Unit != null && faults.Count > before)
+                    break; // the others are meant in the same unit
+            }
             if (member.HasRecords && items.Count > 1)
                 CheckWeights(items, path, faults);
         }
@@ -75,10 +133,53 @@ internal sealed class FieldChecker
             Check(value, path, faults);
         else if (member.Family != null)
             CheckFamily((string)value, member.Family, path, faults);
-        else if (value is int number && member.Unit?.Fault(number) is { } fault)
-            faults.Add((path, fault));
-        else if (member.Names.Length > 0 && Miss(record, member.Names, value.ToString()!) is { } text)
+        else if ((member.Names.Length > 0 && member.Known?.Contains(value) != true ? Miss(record, member.Names, value.ToString()!) : null) is { } missing)
+            faults.Add((path, missing));
+        else if ((value is string ? FaultOfKind(member, (string)value) : member.IsAmount ? FaultOfAmount(record, (float)value)
+            : member.Unit?.Fault(Convert.ToDouble(value))) is { } text)
             faults.Add((path, text));
+        else
+            member.Known?.Add(value);
+    }
+
+    /// <summary>Of a text such as "2:300", a kind and its value.</summary>
+    private string? FaultOfKind(Member member, string text)
+    {
+        if (member.Names is not [{ Kind: { IsEnum: true } kind }] || text.Split(':') is not [var name, var value]
+            || !double.TryParse(value, CultureInfo.InvariantCulture, out double number))
+            return null;
+        if (!_units.TryGetValue((kind, name), out var unit))
+            _units.Add((kind, name), unit = kind.GetField($"{Enum.Parse(kind, name, ignoreCase: true)}")!.GetCustomAttribute<UnitAttribute>());
+        return unit?.Fault(number);
+    }
+
+    private string? FaultOfAmount(object record, float value)
+    {
+        var kind = (ATTR_OVERLAY_TYPE)Number("numType");
+        if (kind is ATTR_OVERLAY_TYPE.RateAdd or ATTR_OVERLAY_TYPE.AngryRateAdd || _rates.Contains((Number("mainType"), Number("subType"))))
+            return _share.Fault(value);
+        return value != 0 && Math.Abs(value) < 1 ? "it adds nothing: this attribute is a whole number, and a share of it has the numType 1" : null;
+
+        int Number(string field) => (int)OtherOf(record, field)!;
+    }
+
+    private object? OtherOf(object record, string field)
+    {
+        if (!_others.TryGetValue((record.GetType(), field), out var other))
+            _others.Add((record.GetType(), field), other = record.GetType().GetField(field)!);
+        return other.GetValue(record);
+    }
+
+    private static bool IsSet(object? value) => value is not (null or "" or 0 or 0f or false or ICollection { Count: 0 });
+
+    private bool Holds(CaseAttribute one, object record)
+    {
+        if (one.In?.IsInstanceOfType(record) == false)
+            return false;
+        if (one.By == null)
+            return true;
+        object? value = OtherOf(record, one.By);
+        return one.Is == null ? IsSet(value) : Convert.ToInt32(value) == Convert.ToInt32(one.Is); // tables have enumerations as numbers
     }
 
     private void CheckWeights(IList items, string path, List<(string Path, string Text)> faults)
@@ -100,11 +201,12 @@ internal sealed class FieldChecker
     private string? Miss(object record, NamesAttribute[] names, string name)
     {
         string? text = null;
+        var special = Array.Find(names, one => one.By != null && Holds(one, record));
         foreach (var one in names)
         {
-            if (one.In?.IsInstanceOfType(record) == false)
+            if (special == null ? !Holds(one, record) : one != special)
                 continue;
-            if (PathOf(record, one, name) is not { } path || _content.Miss(path, one.Kind) is not { } missing)
+            if (PathOf(record, one, name) is not { } path || (_content.Miss(path, one.Kind) ?? (one.IsInitial ? _content.Miss(path, ContentIndex.InitialSkill) : null)) is not { } missing)
                 return null;
             text ??= missing;
         }
@@ -145,9 +247,9 @@ internal sealed class FieldChecker
     private static Member[] Members(Type type) =>
     [
         .. type.GetFields(BindingFlags.Instance | BindingFlags.Public)
-            .Select(field => new Member(field, [.. field.GetCustomAttributes<NamesAttribute>()], field.IsDefined(typeof(NeededAttribute)),
-                field.GetCustomAttribute<ClipFamilyAttribute>(), field.GetCustomAttribute<LeastNumbersAttribute>()?.Count ?? 0, field.GetCustomAttribute<UnitAttribute>(), HasRecords(field.FieldType)))
-            .Where(member => member.Names.Length > 0 || member.IsNeeded || member.Family != null || member.Least > 0 || member.Unit != null || member.HasRecords),
+            .Select(field => (Field: field, Attributes: Attribute.GetCustomAttributes(field)))
+            .Where(field => field.Attributes.Length > 0 || HasRecords(field.Field.FieldType))
+            .Select(field => new Member(field.Field, field.Attributes)),
     ];
 
     private static bool HasRecords(Type type)

@@ -1,7 +1,9 @@
+using System.Reflection;
+using Frameward.Game.Battle.Buffs.Kinds;
+using Frameward.Game.Config;
 using Frameward.Game.Config.Tables.Levels;
 using Frameward.Game.Config.Tables.Skills;
 using Frameward.Game.Config.Tables.Units;
-using Frameward.Game.LevelFiles;
 using Frameward.Game.SkillFiles;
 using Frameward.Game.SkillFiles.CombatElements;
 using Netprotocol;
@@ -11,42 +13,46 @@ namespace Frameward.Game.Packing;
 /// <summary>Looks for rows that are sound by themselves and yet do nothing, or not what they say.</summary>
 internal sealed class RowChecker
 {
+    /// <summary>Kinds of numbers that count only when the hit allows it, by the switch that does.</summary>
+    private readonly Dictionary<FieldInfo, List<int>> _switches = [];
+
     private const string Unless = $"has no entry there in {nameof(BuffStatussConfig)}";
 
-    private readonly HashSet<int> _awaited, _followed; // monsters that have to fall before a phase is clean, or before the next wave comes
     private readonly ILookup<int, int[]> _buffsOfHits;
     private readonly Dictionary<int, BuffConfig> _buffs; // by their type, one of each
     private readonly Dictionary<int, int> _buffTypes; // by the id of a buff
-    private readonly HashSet<(int Present, int Added)> _rivals; // types of which only one works at a time
 
     // What heroes use against each other, if the game lets them: skills, the numbers of their hits, and buffs
-    private readonly HashSet<int> _duelSkills = [], _duelHits, _duelBuffs;
+    private readonly HashSet<int> _duelSkills = [], _duelHits;
 
     private readonly ILookup<int, int> _refusals; // by the type that is refused, the types beside which it is
     private readonly Dictionary<int, SkillConfig> _skills;
     private readonly HashSet<int> _timedBuffs; // those that a timeline gives for a time of its own
-    private readonly HashSet<int> _scriptedBuffs;
+    private readonly HashSet<int> _givenInDuels; // buffs that hits give when heroes fight each other
+    private readonly ILookup<int, BattleEffectAttrConfig> _numbers; // of hits
+    private readonly ILookup<int, BattleEffectConfig> _hits; // by the id of their numbers
+    private readonly MonsterChecker _monsters;
     private readonly ScriptChecker _scripts;
 
-    public RowChecker(IReadOnlyCollection<object> rows, ScriptChecker scripts)
+    public RowChecker(IReadOnlyCollection<object> rows, ContentIndex content, ScriptChecker scripts, TreeChecker trees)
     {
-        _scripts = scripts;
-        _awaited = MonstersOf(rows.OfType<LevelSceneDatabase>().Where(LevelChecker.AwaitsDeaths).SelectMany(SpawnsOf)
-            .Where(spawn => !spawn.IgnoreMonsterClean).SelectMany(spawn => spawn.Waves));
-        _followed = MonstersOf(rows.OfType<LevelSceneDatabase>().SelectMany(SpawnsOf).SelectMany(spawn => spawn.Waves.SkipLast(1))
-            .Where(wave => wave.swapOp.conditionType == LevelSceneMonsterWaveSwapConditionType.WaveClean));
-        _scriptedBuffs = [.. rows.OfType<BuffConfig>().Where(BuffsConfig.HasScript).Select(buff => buff.id)];
+        (_scripts, _monsters) = (scripts, new MonsterChecker(rows, content, scripts, trees));
+        foreach (var kind in typeof(BATTLE_EFFECT_ATTR_TYPE).GetFields(BindingFlags.Public | BindingFlags.Static))
+            if (kind.GetCustomAttribute<OnlyWithAttribute>()?.By is { } name && typeof(BattleEffectConfig).GetField(name) is { } partner)
+            {
+                if (!_switches.TryGetValue(partner, out var kinds))
+                    _switches.Add(partner, kinds = []);
+                kinds.Add((int)kind.GetRawConstantValue()!);
+            }
+        _numbers = rows.OfType<BattleEffectAttrConfig>().ToLookup(row => row.id);
+        _hits = rows.OfType<BattleEffectConfig>().ToLookup(hit => hit.attrId);
+        _givenInDuels = [.. rows.OfType<BattleEffectAttrConfig>().SelectMany(row => row.buffIdPvps ?? [])];
         _buffsOfHits = rows.OfType<BattleEffectAttrConfig>().ToLookup(row => row.id, row => row.buffIds ?? []);
         _buffTypes = rows.OfType<BuffConfig>().DistinctBy(buff => buff.id).ToDictionary(buff => buff.id, buff => buff.buffType);
-        _rivals = [.. from present in rows.OfType<BuffStatusConfig>()
-                      from status in present.statuss ?? []
-                      where status is { value: (int)BUFF_ADDITION_STATUS.Normal, subValue: (int)BUFF_COEXIT_TYPE.CoexitOne }
-                      select (present.id, status.type)];
         _buffs = rows.OfType<BuffConfig>().DistinctBy(buff => buff.buffType).ToDictionary(buff => buff.buffType);
         if (rows.OfType<LevelConfig>().Any(level => level.battleType == (int)BATTLE_TYPE.PVP))
             _duelSkills = [.. rows.OfType<JobSkillConfig>().Select(skill => skill.skillId)];
         _duelHits = [.. rows.OfType<BattleEffectConfig>().Where(hit => _duelSkills.Contains(hit.skillID)).Select(hit => hit.attrId)];
-        _duelBuffs = [.. rows.OfType<BuffConfig>().Where(buff => buff.probPvp != 0).Select(buff => buff.id)];
         _refusals = rows.OfType<BuffStatusConfig>().Where(present => _buffs.ContainsKey(present.id))
             .SelectMany(present => _buffs.Keys.Except((present.statuss ?? []).Select(status => status?.type ?? 0)).Select(type => (type, present.id)))
             .ToLookup(pair => pair.type, pair => pair.id);
@@ -57,57 +63,81 @@ internal sealed class RowChecker
             .. timelines.Where(timeline => timeline.startBuffTime > 0).Select(timeline => timeline.startBuffId),
             .. timelines.SelectMany(timeline => timeline.elementList).OfType<SkillActionBuffItem>().Where(item => item is { isCustomTime: true, buffTime: > 0 }).Select(item => item.effectID),
         ];
-
-        static IEnumerable<LevelSceneMonsterDatabase> SpawnsOf(LevelSceneDatabase scene) => scene.Entitys.OfType<LevelSceneMonsterDatabase>();
-
-        HashSet<int> MonstersOf(IEnumerable<LevelSceneMonsterWaveDatabase> waves)
-        {
-            HashSet<int> groups = [.. waves.SelectMany(wave => wave.Groups).Select(group => group.ID)];
-            return [.. rows.OfType<MonsterGroupConfig>().Where(group => groups.Contains(group.id)).SelectMany(group => group.monsters ?? [])];
-        }
     }
 
     public IEnumerable<(string Path, string Text)> Check(object row) => row switch
     {
-        BattleEffectConfig hit => LostBuffs(hit),
+        BattleEffectConfig hit => [.. LostBuffs(hit), .. LostNumbers(hit)],
         BattleEffectAttrConfig numbers => LostTwins(numbers),
         BuffConfig buff => LostBuff(buff),
-        MonsterConfig monster => [.. LostBornBuffs(monster.bornBuffs ?? []), .. LostSkills(monster), .. LostFights(monster)],
+        MonsterConfig monster => [.. LostSkills(monster), .. _monsters.Check(monster)],
+        UnitAttrConfig attributes => _monsters.Check(attributes),
         BattlePlayerInfo hero => LostSkills(hero),
         BuffStatusConfig present when _refusals.Where(types => types.Count() == 1 && types.Contains(present.id)).Select(types => types.Key).ToList() is { Count: > 0 } refused =>
             [(nameof(present.statuss), $"whoever has a buff of type {present.id} gets none of type {string.Join(", ", refused)}, which {Unless}")],
-        SkillConfig { initialId: not 0 } skill when skill.id != skill.initialId + skill.level =>
-            [(nameof(skill.id), $"{skill.initialId + skill.level} belongs here, {nameof(skill.initialId)} plus {nameof(skill.level)}")],
-        SkillConfig { skillActon: not (null or ""), skillActonPvp: null or "" } skill when _duelSkills.Contains(skill.initialId) =>
-            [(nameof(skill.id), $"heroes cannot use it against each other: {nameof(skill.skillActonPvp)} is missing")],
-        LevelConfig { limitTime: > 0, showTime: 0 } => [(nameof(LevelConfig.limitTime), $"it counts only with {nameof(LevelConfig.showTime)}")],
+        JobSkillConfig skill when _skills.ContainsKey(skill.skillId) && skill.skillMaxLv > 0 && !_skills.ContainsKey(skill.skillId + skill.skillMaxLv) =>
+            [(nameof(skill.skillMaxLv), $"skill {skill.skillId} has no level {skill.skillMaxLv}")],
+        SkillConfig skill => LostSkill(skill),
         _ => [],
     };
+
+    private IEnumerable<(string, string)> LostSkill(SkillConfig skill)
+    {
+        if (skill.initialId != 0 && skill.id != skill.initialId + skill.level)
+            yield return (nameof(skill.id), $"{skill.initialId + skill.level} belongs here, {nameof(skill.initialId)} plus {nameof(skill.level)}");
+        if (_duelSkills.Contains(skill.initialId) && !string.IsNullOrEmpty(skill.skillActon) && string.IsNullOrEmpty(skill.skillActonPvp))
+            yield return (nameof(skill.id), $"heroes cannot use it against each other: {nameof(skill.skillActonPvp)} is missing");
+        else if (_duelSkills.Contains(skill.initialId) && skill is { cdTime: > 0, cdTimePvp: 0 })
+            yield return (nameof(skill.cdTime), $"it has no rest when heroes fight each other: {nameof(skill.cdTimePvp)} is missing");
+        if (skill.chargeStages is { Length: > 0 } stages)
+        {
+            if (_skills.TryGetValue(skill.initialId, out var shared) && !shared.isCharge)
+                yield return (nameof(skill.chargeStages), $"they count only with {nameof(skill.isCharge)} in the row {skill.initialId}");
+            else if (skill.maxChargeFreeTime > 0 && stages[^1].time > skill.maxChargeFreeTime)
+                yield return (nameof(skill.chargeStages), $"the charge never lasts so long: it is over after {skill.maxChargeFreeTime} ms");
+        }
+        if (_skills.ContainsKey(skill.qteSkillId) && !_skills.Values.Any(next => next.initialId == skill.qteSkillId && next.level == skill.level))
+            yield return (nameof(skill.qteSkillId), $"nothing follows: skill {skill.qteSkillId} has no level {skill.level}");
+    }
 
     private IEnumerable<(string, string)> LostTwins(BattleEffectAttrConfig numbers)
     {
         if (numbers.acs?.Length > 0 && numbers.acPvps == null && _duelHits.Contains(numbers.id))
             yield return (nameof(numbers.acs), $"the hit has no numbers when heroes fight each other: {nameof(numbers.acPvps)} is missing");
-        for (int i = 0; i < numbers.buffIdPvps?.Length; i++)
-            if (_buffTypes.ContainsKey(numbers.buffIdPvps[i]) && !_duelBuffs.Contains(numbers.buffIdPvps[i]))
-                yield return ($"{nameof(numbers.buffIdPvps)}[{i}]", $"nobody gets buff {numbers.buffIdPvps[i]}: it has no {nameof(BuffConfig.probPvp)}");
+        if (numbers.skillId != 0 && _numbers[numbers.id].All(row => row.skillId != 0) && !_hits[numbers.id].Any(hit => InitialOf(hit.skillID) == InitialOf(numbers.skillId)))
+            yield return (nameof(numbers.skillId), $"only skill {numbers.skillId} has these numbers: the row for all others, without a {nameof(numbers.skillId)}, is missing");
+        int[] kinds = [.. (numbers.acs ?? []).Select(KindOf)];
+        if (kinds.Contains((int)BATTLE_EFFECT_ATTR_TYPE.ForceDist) != kinds.Contains((int)BATTLE_EFFECT_ATTR_TYPE.ForceSpeed))
+            yield return (nameof(numbers.acs), $"a push needs both a distance, {BATTLE_EFFECT_ATTR_TYPE.ForceDist:D}, and a speed, {BATTLE_EFFECT_ATTR_TYPE.ForceSpeed:D}");
+        for (int i = 0; i < kinds.Length; i++)
+            if (Array.IndexOf(kinds, kinds[i]) < i)
+                yield return ($"{nameof(numbers.acs)}[{i}]", $"only the first number of the kind {kinds[i]} counts");
     }
 
-    private IEnumerable<(string, string)> LostBornBuffs(int[] buffs)
-    {
-        for (int i = 1; i < buffs.Length; i++)
-            for (int j = 0; j < i; j++)
-                if (_buffTypes.TryGetValue(buffs[i], out int added) && _buffTypes.TryGetValue(buffs[j], out int present) && _rivals.Contains((present, added)))
-                    yield return ($"{nameof(MonsterConfig.bornBuffs)}[{i}]", $"buffs {buffs[j]} and {buffs[i]} do not work at the same time: their types are {present} and {added}");
-    }
+    private int InitialOf(int skill) => _skills.TryGetValue(skill, out var row) ? row.initialId : skill;
 
-    private IEnumerable<(string, string)> LostFights(MonsterConfig monster)
+    private static int KindOf(string number) => int.TryParse(number.Split(':')[0], out int kind) ? kind : -1;
+
+    /// <summary>Numbers of kinds that a hit does not use, and switches without a number.</summary>
+    private IEnumerable<(string, string)> LostNumbers(BattleEffectConfig hit)
     {
-        bool hasScript = monster.bornBuffs?.Any(_scriptedBuffs.Contains) == true; // which may end it
-        if (_awaited.Contains(monster.id) && monster is { canBeAttack: false, camp: (int)UNIT_CAMP.Enemy } && !hasScript)
-            yield return (nameof(monster.canBeAttack), "its phase is never clean: nobody can attack it");
-        else if (_followed.Contains(monster.id) && monster.camp == (int)UNIT_CAMP.Hero)
-            yield return (nameof(monster.camp), "the next wave waits for its death: 0 is the camp of the heroes");
+        if (!_numbers.Contains(hit.attrId))
+            yield break;
+        HashSet<int> kinds = [.. _numbers[hit.attrId].SelectMany(row => row.acs ?? []).Select(KindOf)];
+        bool heals = kinds.Contains((int)BATTLE_EFFECT_ATTR_TYPE.RecoverRate) || kinds.Contains((int)BATTLE_EFFECT_ATTR_TYPE.RecoverFixedValue);
+        if (heals != (hit.hitOutput == (int)HIT_OUTPUT_TYPE.REINFORCE) && kinds.Count > 0)
+            yield return (nameof(hit.hitOutput), heals ? $"its healing counts only with {HIT_OUTPUT_TYPE.REINFORCE:D}" : $"a hit that heals needs {BATTLE_EFFECT_ATTR_TYPE.RecoverRate:D} or {BATTLE_EFFECT_ATTR_TYPE.RecoverFixedValue:D} in the row {hit.attrId} of {nameof(BattleEffectAttrsConfig)}");
+        else if (!heals && hit.hasDamage && hit.effectTargetType is (int)EFFECT_TARGET_TYPE.Friend or (int)EFFECT_TARGET_TYPE.AllFriend or (int)EFFECT_TARGET_TYPE.FriendWithoutMaster)
+            yield return (nameof(hit.effectTargetType), "it hurts friends");
+        foreach (var (partner, needed) in _switches)
+        {
+            bool isOn = (bool)partner.GetValue(hit)!;
+            int at = needed.FindIndex(kinds.Contains), used = at < 0 ? -1 : needed[at];
+            if (!isOn && used >= 0)
+                yield return (partner.Name, $"without it the hit does not use its {used} {(BATTLE_EFFECT_ATTR_TYPE)used}");
+            else if (isOn && used < 0 && kinds.Count > 0)
+                yield return (partner.Name, $"it needs a number in the row {hit.attrId} of {nameof(BattleEffectAttrsConfig)}, such as {needed[0]} {(BATTLE_EFFECT_ATTR_TYPE)needed[0]}");
+        }
     }
 
     private IEnumerable<(string, string)> LostSkills(MonsterConfig monster)
@@ -153,7 +183,20 @@ internal sealed class RowChecker
     {
         if (buff.prob == 0 && (buff.probPvp == 0 || buff.duration > 0))
             yield return (nameof(buff.prob), "nobody ever gets it: 1000 is always, 0 never");
-        if (buff.probPvp == 0 && buff.durationPvp > 0)
+        var kind = BuffKind.Of((BUFF_TYPE)buff.buffType);
+        if (kind.Has(BuffRules.Beats) && buff.heartInterval <= 0 && buff.prob != 0)
+            yield return (nameof(buff.heartInterval), "without heartbeats a buff of this type does nothing");
+        else if (buff.heartInterval > buff.duration && buff is { duration: > 0, isStartHeart: false })
+            yield return (nameof(buff.heartInterval), $"it is over before its first heartbeat, after {buff.duration} ms");
+        if (kind.Has(BuffRules.IsDescribed) && buff is { limitAbilitiys: null or [], attrPropertys: null or [], propTranss: null or [], pandoraIds: null or [], heartInterval: 0 } && !_scripts.Uses($"{buff.id}"))
+            yield return (nameof(buff.id), $"it does nothing: it has neither {nameof(buff.attrPropertys)} nor {nameof(buff.limitAbilitiys)}");
+        else if (kind.Has(BuffRules.Beats) && buff is { prob: not 0, hurt: 0, rate: 0, battleEffectId: 0, attrPropertys: null or [] } && !_scripts.Uses($"{buff.id}"))
+            yield return (nameof(buff.hurt), "without it its heartbeats do nothing");
+        if (BuffsConfig.IsHalo(buff) && buff.radius <= 0 && buff.haloAddBuffs is { Length: > 0 })
+            yield return (nameof(buff.radius), "without it the halo reaches nobody");
+        if (buff.probPvp == 0 && _givenInDuels.Contains(buff.id))
+            yield return (nameof(buff.id), $"nobody gets it when heroes fight each other, though hits give it then: {nameof(buff.probPvp)} is missing");
+        else if (buff.probPvp == 0 && buff.durationPvp > 0)
             yield return (nameof(buff.durationPvp), $"nobody ever gets it when heroes fight each other: {nameof(buff.probPvp)} is missing");
         if (buff.cycleType == (int)BUFFCYCLE_TYPE.Time && !_timedBuffs.Contains(buff.id))
         {

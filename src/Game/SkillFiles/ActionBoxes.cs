@@ -8,8 +8,8 @@ namespace Frameward.Game.SkillFiles;
 [Variants(typeof(AttackActionBoxItem), typeof(HurtActionBox), typeof(TrajectoryAttackBox))]
 public abstract class ActionBoxItem
 {
-    public float[] Offset = [0, 0, 0]; // from the owner to the centre
-    public float[] Size = [1, 1, 1]; // full extent
+    [Metres(Most = 100)] public float[] Offset = [0, 0, 0]; // from the owner to the centre
+    [Metres] public float[] Size = [1, 1, 1]; // full extent
 }
 
 /// <summary>A box that hits units, and the rules of its hits.</summary>
@@ -19,24 +19,24 @@ public sealed class AttackActionBoxItem : ActionBoxItem
     public int HaltFrame; // frames for which caster and victim stand still
     public bool IsFaceToCaster; // the victim turns to the caster
     public bool IsGroup; // boxes of one group hit a unit only once
-    public int GroupId;
+    [OnlyWith(nameof(IsGroup))] public int GroupId;
     public bool isHitShake;
-    public ShakeData? hitShakeData;
+    [OnlyWith(nameof(isHitShake))] public ShakeData? hitShakeData;
     public AttackBoxTargetType targetType;
     public BattleUnitSortType sortType; // who is hit first; only distances count
     public bool isSortByTagPos; // distances count from the position that the caster noted under sortPosTag
-    public string? sortPosTag;
+    [OnlyWith(nameof(isSortByTagPos))] public string? sortPosTag;
     public int attackNum; // most units hit; 0 = no limit
     public bool isSubCheck; // a hit spreads to all within subCheckRange
-    public int subCheckRange; // ten-thousandths of a world unit
+    [RawMetres, OnlyWith(nameof(isSubCheck))] public int subCheckRange; // ten-thousandths of a world unit
     public bool isSetTagPos; // the caster notes where the first victim stands, under tagPos
-    public string? tagPos;
+    [OnlyWith(nameof(isSetTagPos))] public string? tagPos;
     public bool isSetGrabTag; // the caster notes the victims under grabTag
-    public string? grabTag;
-    public string? attackTag; // for TagList: the noted units that can be hit
+    [OnlyWith(nameof(isSetGrabTag))] public string? grabTag;
+    [OnlyWith(nameof(targetType), AttackBoxTargetType.TagList)] public string? attackTag; // for TagList: the noted units that can be hit
     public string? Desc; // for editors
     public bool isBaseByTag; // the box lies at the position noted under boxTag
-    public string? boxTag;
+    [OnlyWith(nameof(isBaseByTag))] public string? boxTag;
 }
 
 /// <summary>The box in which a unit can be hit.</summary>

@@ -25,6 +25,8 @@ public abstract class ISkillActionElement
     public int limitCount { get; } // stored, but no file can change it
     public SkillActionElementType type;
     [JsonProperty(NullValueHandling = NullValueHandling.Include)]
+    [Needed(In = typeof(SkillActionAnimationItem))]
+    [Needed(In = typeof(SkillActionShaderEffectItem))]
     [Names(typeof(Template), ResourceDefine.EFFECT, In = typeof(SkillActionTrajectoryItem))]
     [Names(typeof(Clip), ResourceDefine.ANI + "/{clipPath}", In = typeof(SkillActionAnimationItem))]
     [Names(typeof(Template), "Models2D", In = typeof(SkillActionAnimation2DItem))]
@@ -34,7 +36,7 @@ public abstract class ISkillActionElement
     public int endFrame; // still part of it
     public bool isPreview = true; // for editors, as canMultiLayer and isDoActionLayer
     public bool canMultiLayer;
-    public int layer = -1; // bits; it starts only when it shares one with the play layer
+    [Needed] public int layer = -1; // bits; it starts only when it shares one with the play layer
     public bool isDoActionLayer;
 
     protected ISkillActionElement() { }

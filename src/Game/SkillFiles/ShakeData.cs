@@ -1,9 +1,11 @@
+using Frameward.Game.Config;
+
 namespace Frameward.Game.SkillFiles;
 
 /// <summary>The shake of the camera that a hit causes.</summary>
 public sealed class ShakeData
 {
-    public float duration; // s
+    [Seconds(Most = 60)] public float duration;
     public float xOffset; // strength in world units
     public float yOffset;
     public int vibrato; // moves a second

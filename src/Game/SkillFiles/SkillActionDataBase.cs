@@ -34,10 +34,10 @@ public sealed class SkillActionDataBase
     public string? airDownAniName;
     public string? airTopAniName;
     public string? airLowAniName;
-    public float speed; // 0 = 1
-    public int directionChangeTime;
+    [Factor] public float speed; // 0 = 1
+    [Milliseconds] public int directionChangeTime;
     [Names(typeof(BuffConfig))] public int startBuffId; // the caster gets it at the start; 0 = none
-    public int startBuffTime;
+    [Milliseconds] public int startBuffTime;
     public bool isClearTag; // the caster forgets its noted positions and units
     public List<LayerChangeData> layerChangeDatas = [];
     public List<SkillActionPreviewWeaponItem> defaultWeapons = [];

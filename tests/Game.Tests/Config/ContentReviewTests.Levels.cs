@@ -71,8 +71,8 @@ public sealed partial class ContentReviewTests
     public void WhatAModeLacksIsNamedWhereItStands()
     {
         Write("Config/Json/BattleGlobalConfig.json", "{}");
-        Write("Config/Json/JobsConfig.json", """[{ "id": 1, "aniClipPath": "beast", "jobAttrId": 1, "modelResId": "Wolf" }]""");
-        Write("Config/Json/UnitAttrsConfig.json", """[{ "id": 1, "maxHp": 9 }]""");
+        Write("Config/Json/JobsConfig.json", """[{ "id": 1, "aniClipPath": "beast", "jobAttrId": 1, "modelResId": "Wolf", "runSpeed": 5, "staticHurtBoxSizes": [1, 2, 1] }]""");
+        Write("Config/Json/UnitAttrsConfig.json", """[{ "id": 1, "maxHp": 9, "moveSpeedRate": 1 }]""");
         Write("Models/Actor/Wolf.figure.json", """{ "joints": [{ "name": "paw" }] }""");
         Write("Animation/beast.clips.json", """{ "idle": { "length": 1 } }""");
         Write("Config/Json/JobSkillsConfig.json", """[{ "jobId": 0, "skillId": 100 }]""");

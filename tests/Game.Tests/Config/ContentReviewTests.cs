@@ -97,10 +97,12 @@ public sealed partial class ContentReviewTests : IDisposable
             Animation/beast.clips.json:1: idle.keys[0].pau: there is no joint pau; perhaps paw
             Config/Json/BattleEffectAttrsConfig.json:2: [0].acs[1]: there is no BATTLE_EFFECT_ATTR_TYPE 77
             Config/Json/BattleEffectAttrsConfig.json:2: [0].acs: the hit has no numbers when heroes fight each other: acPvps is missing
-            Config/Json/BattleEffectAttrsConfig.json:3: [0].buffIdPvps[0]: nobody gets buff 5: it has no probPvp
             Config/Json/BattleEffectsConfig.json:1: [0].buffIds[0]: nobody gets buff 5: it is missing in buffIds of the row 1 of BattleEffectAttrsConfig
+            Config/Json/BattleEffectsConfig.json:1: [0].hasDamage: without it the hit does not use its 0 DamageRate
             Config/Json/BuffStatussConfig.json:1: [0].statuss: whoever has a buff of type 2 gets none of type 2, which has no entry there in BuffStatussConfig
             Config/Json/BuffsConfig.json:1: [0].prob: nobody ever gets it: 1000 is always, 0 never
+            Config/Json/BuffsConfig.json:1: [0].id: nobody gets it when heroes fight each other, though hits give it then: probPvp is missing
+            Config/Json/BuffsConfig.json:1: [1].id: it does nothing: it has neither attrPropertys nor limitAbilitiys
             Config/Json/BuffsConfig.json:1: [1].duration: it is over at once: one that stays has the cycleType 1
             Config/Json/MonstersConfig.json:1: [0].aniClipPath: the clips beast lack hit, which every unit needs
             Config/Json/MonstersConfig.json:1: [0].canBeAttack: its phase is never clean: nobody can attack it
@@ -115,6 +117,7 @@ public sealed partial class ContentReviewTests : IDisposable
             Config/Json/MonstersConfig.json:7: [2].aniClipPath: without a value here it does nothing
             Config/Json/MonstersConfig.json:7: [2].scale: without a value here it does nothing
             Config/Json/SkillsConfig.json:1: [0].id: heroes cannot use it against each other: skillActonPvp is missing
+            Config/Json/SkillsConfig.json:1: [1].initialId: without a value here it does nothing
             Config/LevelRoom/Wood.json:3: Rooms[1].RoomType: a MonsterRoom runs the PhaseGroups of Den, which are missing there
             Config/LevelRoom/Wood.json:3: Rooms[1].RightDestGlobalId: there is no room 3: there are 1, 2
             Config/LevelScene/Den.json:1: LeftBirthPosition: heroes who come from Path need a LeftBirthPosition
@@ -163,6 +166,135 @@ public sealed partial class ContentReviewTests : IDisposable
     }
 
     [Fact]
+    public void WhatWasMeantOtherwiseIsNamedWhereItStands()
+    {
+        Write("Config/Json/BattleGlobalConfig.json", "{}");
+        Write("Config/Json/AttributeListingsConfig.json", """[{ "id": 2, "subId": 2 }, { "id": 4, "subId": 0, "isRate": true }]""");
+        Write("Config/Json/BuffsConfig.json", """
+            [ { "id": 1, "buffType": 17, "prob": 1000, "duration": 5, "attrPropertys": [
+                  { "mainType": 4, "subType": 0, "value": -33 },
+                  { "mainType": 2, "subType": 2, "value": 0.15 },
+                  { "mainType": 2, "subType": 2, "value": 0.15, "numType": 1 }] },
+              { "id": 2, "buffType": 9, "prob": 1000, "duration": 5000 },
+              { "id": 3, "buffType": 16, "prob": 1000, "cycleType": 1, "duration": 5000 } ]
+            """);
+        Write("Config/Json/BuffStatussConfig.json", """
+            [ { "id": 9, "statuss": [{ "type": 9, "value": 1 }, { "type": 16, "value": 1 }, { "type": 17, "value": 1 }] },
+              { "id": 16, "statuss": [{ "type": 9, "value": 1 }, { "type": 16, "value": 1 }, { "type": 17, "value": 1 }] },
+              { "id": 17, "statuss": [{ "type": 9, "value": 1 }, { "type": 16, "value": 1 }, { "type": 17, "value": 1 }] } ]
+            """);
+        Write("Config/Json/BattleEffectsConfig.json", """
+            [ { "id": 1, "skillID": 100, "effectTargetType": 1, "attrId": 1, "hasDamage": true, "damageEffect": { "atkType": 2 } },
+              { "id": 2, "skillID": 100, "effectTargetType": 1, "attrId": 2, "hitFloat": true } ]
+            """);
+        Write("Config/Json/BattleEffectAttrsConfig.json", """
+            [ { "id": 1, "acs": ["0:1.3", "4:300", "6:7000"] },
+              { "id": 2, "skillId": 200, "acs": ["2:300", "2:400"] } ]
+            """);
+        Write("Config/Json/SkillsConfig.json", """
+            [ { "id": 100, "initialId": 100, "preConditions": [1], "skillActon": "Bite", "guideTime": 900, "cdTime": 2000, "minCD": 3000 },
+              { "id": 200, "initialId": 200, "preConditions": [1] },
+              { "id": 201, "initialId": 200, "level": 1, "skillActon": "Bite",
+                "interruptSkills": [201] } ]
+            """);
+        Write("Config/Json/JobSkillsConfig.json", """[{ "skillId": 200, "skillMaxLv": 2 }]""");
+        Write("Config/Json/UnitAttrLvIntervalsConfig.json", """[{ "id": 1, "intervals": [{ "maxLv": 20 }, { "maxLv": 9 }] }]""");
+        Write("Config/Json/SummonsConfig.json", """[{ "id": 1, "relatedId": 7 }]""");
+        Write("Config/Json/UnitAttrsConfig.json", """[{ "id": 1, "maxHp": 9, "phyAtk": 5, "dodgeRate": 8 }]""");
+        Write("Config/Json/MonstersConfig.json", """
+            [ { "id": 7, "attrId": 1, "resId": "Wolf", "scale": 1, "aniClipPath": "beast",
+                "attackSkillID": 100,
+                "aiMod": "Hunt" },
+              { "id": 8, "attrId": 1, "resId": "Wolf", "scale": 1, "aniClipPath": "beast", "aiMod": "Once" } ]
+            """);
+        Write("Effect/Warn/Bite.effect.json", """{ "ms": 100, "parts": [{ "flash": [1, 2] }] }""");
+        Write("Models/Monster/Wolf.figure.json", """{ "joints": [{ "name": "paw" }] }""");
+        Write("Animation/beast.clips.json", """{ "idle": { "length": 1 } }""");
+        Write("Animation/bird.clips.json", """{ "idle": { "length": 1 } }""");
+        Write("Config/SkillAction/Bite.json", """
+            { "name": "Bite", "logicTotalFrame": 30, "totalFrame": 40, "elementList": [
+              { "type": "Animation", "res": "idle", "clipPath": "bird", "startFrame": 0, "endFrame": 9 },
+              { "type": "AttackBox", "startFrame": 20, "endFrame": 35, "attackBoxes": {
+                  "16": { "EffectID": 1 },
+                  "31": { "EffectID": 2, "Size": [18000, 1, 1] } } },
+              { "type": "FrameGrab", "startFrame": 5, "endFrame": 9, "isEmptyBreak": true, "emptyBreakFrame": 3 },
+              { "type": "Effect", "path": "Warn/Bite", "startFrame": 31, "endFrame": 35 },
+              { "type": "Summon", "startFrame": 1, "endFrame": 3, "data": {
+                  "1": { "entityType": "MONSTER", "entityId": 7 },
+                  "2": { "entityType": "DESTRUCTIBLE", "entityId": 1 },
+                  "3": { "entityType": "SkillFreeMonster", "entityId": 7 } } } ] }
+            """);
+        Write("Config/SkillAction/Snap.json", """{ "name": "Bite", "logicTotalFrame": 9, "totalFrame": 9 }""");
+        Write("Ai/Once.xml", "<tree><wait/></tree>");
+        Write("Ai/Hunt.xml", """
+            <tree><loop><sequence>
+              <condition call="Condition_GetCustomField(hungry)" above="0"/>
+              <condition call="Condition_DistanceByX()" below="2"/>
+              <condition call="Condition_DistanceByZ()" above="9000"/>
+              <condition call="Condition_DistanceByZ()" below="7000"/>
+              <condition call="Condition_GetRandomRange(0, 1)" below="60"/>
+              <condition call="Condition_CheckAttr(Hp, Self)" below="500"/>
+              <condition call="Condition_TargetAttackerCount(0)" below="0"/>
+              <condition call="Condition_IsCanUseSkill(200, false)" is="true"/>
+              <action call="Action_MonsterUseSkill(100, 600, 300)"/>
+              <action call="Action_HeroAttack(0, 0, 0)"/><wait/>
+              <action call="Action_AddBuff(4, 0, Self)"/>
+              <action call="Action_Near(400, 900, true, 13000, 5000, 5000)"/>
+            </sequence></loop><on event="howl"><wait/></on></tree>
+            """);
+
+        var mistakes = ContentPacker.Pack(_folder + "/content", _folder + "/content.zip");
+
+        Assert.All(mistakes, mistake => Assert.True(mistake.IsWarning, mistake.ToString()));
+        Assert.Equal("""
+            Ai/Hunt.xml:2: nobody sets the field hungry
+            Ai/Hunt.xml:3: 2 is too small: lengths here are in ten-thousandths, 10000 for a metre
+            Ai/Hunt.xml:5: nothing is above 9000 and below 7000
+            Ai/Hunt.xml:6: 60 lies outside of what it draws, which is 0 to 1
+            Ai/Hunt.xml:7: 500 is too large: Hp is in per cent
+            Ai/Hunt.xml:8: no number is below 0
+            Ai/Hunt.xml:10: 600 is the least here and 300 the most: they are exchanged
+            Ai/Hunt.xml:10: it casts 100, but has asked whether 200 is ready
+            Ai/Hunt.xml:11: only heroes can do this: the trees of heroes lie in Ai/Player/
+            Ai/Hunt.xml:11: a <wait/> is missing before it: of two actions at once only one is done
+            Ai/Hunt.xml:12: there is no BuffConfig 4; perhaps 1
+            Ai/Hunt.xml:13: it keeps 13000 away from its target, and does all else from nearer than 2
+            Ai/Hunt.xml:14: no script sends the event howl
+            Config/Json/BattleEffectAttrsConfig.json:1: [0].acs[0]: 1.3 is too small: it is in thousandths, 1000 for 1
+            Config/Json/BattleEffectAttrsConfig.json:1: [0].acs: a push needs both a distance, 4, and a speed, 5
+            Config/Json/BattleEffectAttrsConfig.json:2: [1].skillId: only skill 200 has these numbers: the row for all others, without a skillId, is missing
+            Config/Json/BattleEffectAttrsConfig.json:2: [1].acs[1]: only the first number of the kind 2 counts
+            Config/Json/BattleEffectsConfig.json:1: [0].hitFloat: without it the hit does not use its 6 HitFloatYForce
+            Config/Json/BattleEffectsConfig.json:2: [1].hitFloat: it needs a number in the row 2 of BattleEffectAttrsConfig, such as 6 HitFloatYForce
+            Config/Json/BuffsConfig.json:1: [0].duration: 5 is too small: times here are in ms, 1000 for a second
+            Config/Json/BuffsConfig.json:2: [0].attrPropertys[0].value: -33 is too large: it is a share, 0.05 for 5 %
+            Config/Json/BuffsConfig.json:3: [0].attrPropertys[1].value: it adds nothing: this attribute is a whole number, and a share of it has the numType 1
+            Config/Json/BuffsConfig.json:5: [1].heartInterval: without heartbeats a buff of this type does nothing
+            Config/Json/BuffsConfig.json:5: [1].hurt: without it its heartbeats do nothing
+            Config/Json/BuffsConfig.json:6: [2].duration: it counts only with cycleType Time
+            Config/Json/BuffsConfig.json:6: [2].id: it does nothing: it has neither attrPropertys nor limitAbilitiys
+            Config/Json/JobSkillsConfig.json:1: [0].skillMaxLv: skill 200 has no level 2
+            Config/Json/MonstersConfig.json:2: [0].attackSkillID: the timeline Bite of skill 100 plays idle of bird, and the monster has one of beast
+            Config/Json/MonstersConfig.json:3: [0].aiMod: its tree Hunt asks for the skill 200, which it does not have
+            Config/Json/MonstersConfig.json:4: [1].aiMod: it thinks only once: its tree Once has no <loop>
+            Config/Json/SkillsConfig.json:1: [0].minCD: it cannot be more than cdTime, which is 2000
+            Config/Json/SkillsConfig.json:1: [0].guideTime: it counts only with isGuideSkill
+            Config/Json/SkillsConfig.json:4: [2].interruptSkills[0]: there is no initialId 201; perhaps 200
+            Config/Json/UnitAttrLvIntervalsConfig.json:1: [0].intervals[1]: the entries stand in the order of maxLv, the smallest first
+            Config/Json/UnitAttrsConfig.json:1: [0].dodgeRate: 8 is too large: it is a share, 0.05 for 5 %
+            Config/Json/UnitAttrsConfig.json:1: [0].magicAtk: monster 7 strikes by magic, which counts for nothing without it
+            Config/SkillAction/Bite.json:4: elementList[1].attackBoxes.16: frame 16 lies outside of the element, which lasts from 20 to 35
+            Config/SkillAction/Bite.json:5: elementList[1].attackBoxes.31.Size[0]: 18000 is too large: it is in metres
+            Config/SkillAction/Bite.json:6: elementList[2].emptyBreakFrame: frame 3 lies outside of the element, which lasts from 5 to 9
+            Config/SkillAction/Bite.json:7: elementList[3].startFrame: it warns too late: the blow has fallen in frame 31
+            Config/SkillAction/Bite.json:9: elementList[4].data.1.entityId: there is no SummonConfig 7; perhaps 1
+            Config/SkillAction/Bite.json:10: elementList[4].data.2.entityType: the row 1 of SummonsConfig names 7, which is no DestructConfig
+            Config/SkillAction/Snap.json:1: name: Snap belongs here: the log would speak of another file
+            Config/SkillAction/Snap.json:1: name: no skill plays this timeline
+            """, string.Join('\n', mistakes));
+    }
+
+    [Fact]
     public void WhatIsOnlyUnusualIsNotNamed()
     {
         Write("Config/Json/BattleGlobalConfig.json", "{}");
@@ -177,7 +309,7 @@ public sealed partial class ContentReviewTests : IDisposable
         Write("Animation/beast.clips.json", """{ "idle": { "length": 1 } }""");
         Write("Config/Json/MonstersConfig.json", """
             [ { "id": 1, "attrId": 1, "resId": "Wolf", "scale": 1, "aniClipPath": "beast", "camp": 1, "skillIDs": [300] },
-              { "id": 2, "attrId": 1, "resId": "Wolf", "scale": 1, "aniClipPath": "beast", "type": 3, "canBeAttack": true } ]
+              { "id": 2, "attrId": 1, "resId": "Wolf", "scale": 1, "aniClipPath": "beast", "type": 3, "canBeAttack": true, "staticHurtBoxSizes": [1, 1, 1] } ]
             """);
         // Nobody need fall here but a boss that a script calls; an ally comes along, and a region comes to the hero. A written weight of 0 is meant.
         Write("Config/LevelScene/Den.json", """

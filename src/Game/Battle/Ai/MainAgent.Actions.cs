@@ -10,38 +10,44 @@ public sealed partial class MainAgent
 {
     private const int OpenEnded = -1, NoSlot = -1;
 
-    public void Action_RandomRoam(int min, int max) => ChangeAction("RandomRoam", Condition_GetRandomRange(min, max));
-    public void Action_Rest(int min, int max) => ChangeAction("Rest", Condition_GetRandomRange(min, max));
-    public void Action_OT() => ChangeAction("OT", OpenEnded, 0, 0);
-    public void Action_PathRoam() => ChangeAction("PathRoam", OpenEnded);
-    public void Action_GoToDoor() => ChangeAction("GotoDoor", OpenEnded);
+    [TakesTime] public void Action_RandomRoam([Milliseconds] int min, [Milliseconds] int max) => ChangeAction("RandomRoam", Condition_GetRandomRange(min, max));
+    [TakesTime] public void Action_Rest([Milliseconds] int min, [Milliseconds] int max) => ChangeAction("Rest", Condition_GetRandomRange(min, max));
+    [TakesTime] public void Action_OT() => ChangeAction("OT", OpenEnded, 0, 0);
+    [TakesTime] public void Action_PathRoam() => ChangeAction("PathRoam", OpenEnded);
+    [TakesTime] public void Action_GoToDoor() => ChangeAction("GotoDoor", OpenEnded);
 
-    public void Action_KeepStill(int min, int max, IdleType idleType) => ChangeAction("KeepStill", Condition_GetRandomRange(min, max), idleType switch
+    [TakesTime]
+    public void Action_KeepStill([Milliseconds] int min, [Milliseconds] int max, IdleType idleType) => ChangeAction("KeepStill", Condition_GetRandomRange(min, max), idleType switch
     {
         IdleType.BattleIdle1 => "action_battleIdle1",
         IdleType.BattleIdle2 => "action_battleIdle2",
         _ => "action_idle",
     });
 
+    [TakesTime]
     public void Action_Follow()
     {
         if (FollowTarget != null)
             ChangeAction("Follow", OpenEnded);
     }
 
-    public void Action_Escape(int min, int max, int maxDis, EscapeDir escapeDir, MoveType escapeMoveType) =>
+    [TakesTime]
+    public void Action_Escape([Milliseconds] int min, [Milliseconds] int max, [RawMetres] int maxDis, EscapeDir escapeDir, MoveType escapeMoveType) =>
         ChangeAction("Escape", OpenEnded, maxDis, (int)escapeDir, (int)escapeMoveType, Condition_GetRandomRange(min, max));
 
-    public void Action_Near(int min, int max, bool isPathFinding, int protectDis, int randomX, int randomZ) =>
+    [TakesTime]
+    public void Action_Near([Milliseconds] int min, [Milliseconds] int max, bool isPathFinding, [RawMetres] int protectDis, [RawMetres] int randomX, [RawMetres] int randomZ) =>
         ChangeAction("Near", OpenEnded, isPathFinding, protectDis, Condition_GetRandomRange(min, max), randomX, randomZ);
 
-    public void Action_GotoFixPoint(int deltaX, int deltaY, int deltaZ, bool isPathFinding)
+    [TakesTime]
+    public void Action_GotoFixPoint([RawMetres] int deltaX, [RawMetres] int deltaY, [RawMetres] int deltaZ, bool isPathFinding)
     {
         if (BindUnit != null)
             ChangeAction("GotoFixPoint", OpenEnded, deltaX, deltaY, deltaZ, isPathFinding);
     }
 
     /// <summary>Uses a slot and then waits; slot 0 stands for the one that was chosen before.</summary>
+    [TakesTime]
     public void Action_HeroAttack(int min, int max, int slotId)
     {
         if (slotId != 0)
@@ -56,7 +62,8 @@ public sealed partial class MainAgent
         ChangeAction("Attack", OpenEnded, wait != 0 ? wait : BattleRandom.RandomRange(500, 1000));
     }
 
-    public void Action_HeroAttackBySkill(int min, int max, int skillId)
+    [TakesTime]
+    public void Action_HeroAttackBySkill(int min, int max, [Names(typeof(SkillConfig))] int skillId)
     {
         int slot = skillId == 0 ? NoSlot : Condition_GetHeroSkillSlotId(skillId);
         if (slot == NoSlot)
@@ -65,10 +72,11 @@ public sealed partial class MainAgent
         Action_HeroAttack(min, max, slot);
     }
 
-    public void Action_MonsterUseSkill(int skillId, int min, int max) => UseSkill("Attack", skillId, min, max);
-    public void Action_MonsterUseSkillNoLook(int skillId, int min, int max) => UseSkill("NoLookAttack", skillId, min, max);
+    [TakesTime] public void Action_MonsterUseSkill([Names(typeof(SkillConfig))] int skillId, [Milliseconds] int min, [Milliseconds] int max) => UseSkill("Attack", skillId, min, max);
+    [TakesTime] public void Action_MonsterUseSkillNoLook([Names(typeof(SkillConfig))] int skillId, [Milliseconds] int min, [Milliseconds] int max) => UseSkill("NoLookAttack", skillId, min, max);
 
-    public void Action_MonsterRandomFreeSkill(int min, int max)
+    [TakesTime]
+    public void Action_MonsterRandomFreeSkill([Milliseconds] int min, [Milliseconds] int max)
     {
         if (Monster is { } monster && monster.GetCanFreeComboSkillSlotId(false) is not (0 or -1) and var skillId)
             Cast("Attack", monster, skillId, min, max);

@@ -2,6 +2,9 @@ using Frameward.Game.Battle.Buffs;
 using Frameward.Game.Battle.Helpers;
 using Frameward.Game.Battle.Units;
 using Frameward.Game.Battle.Units.Monsters;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Ai;
 
@@ -42,41 +45,41 @@ public sealed partial class MainAgent
             BindUnit?.LookTarget(Target.GetPosition());
     }
 
-    public void Action_AddBuff(int buffId, int skillId, TargetType targetType)
+    public void Action_AddBuff([Names(typeof(BuffConfig))] int buffId, [Names(typeof(SkillConfig))] int skillId, TargetType targetType)
     {
         if (BindUnit != null && Select(targetType) is { } victim)
             BuffControl.TryAddBuff(buffId, skillId, 0, BindUnit, victim, false, null);
     }
 
-    public void Action_RemoveBuff(int buffId, TargetType targetType) => Select(targetType)?.BuffController.RemoveBuffWithIds([buffId]);
+    public void Action_RemoveBuff([Names(typeof(BuffConfig))] int buffId, TargetType targetType) => Select(targetType)?.BuffController.RemoveBuffWithIds([buffId]);
 
-    public void Action_AddBuffWithMonsterConfigId(int buffId, int skillId, int monsterId)
+    public void Action_AddBuffWithMonsterConfigId([Names(typeof(BuffConfig))] int buffId, [Names(typeof(SkillConfig))] int skillId, [Names(typeof(MonsterConfig))] int monsterId)
     {
         for (int i = 0; buffId != 0 && NextMonster(monsterId, ref i) is { } monster;)
             BuffControl.TryAddBuff(buffId, skillId, 0, BindUnit, monster, false, null);
     }
 
-    public void Action_RemoveBuffWithMonsterConfigId(int buffId, int monsterId)
+    public void Action_RemoveBuffWithMonsterConfigId([Names(typeof(BuffConfig))] int buffId, [Names(typeof(MonsterConfig))] int monsterId)
     {
         for (int i = 0; buffId != 0 && NextMonster(monsterId, ref i) is { } monster;)
             monster.BuffController.RemoveBuffWithIds([buffId]);
     }
 
-    public void Action_KillMonsterWithConfigId(int configId)
+    public void Action_KillMonsterWithConfigId([Names(typeof(MonsterConfig))] int configId)
     {
         for (int i = 0; NextMonster(configId, ref i) is { } monster;)
             monster.SuperKill(false, true);
     }
 
-    public void Action_ResetSkillCD(int skillId)
+    public void Action_ResetSkillCD([Names(typeof(SkillConfig))] int skillId)
     {
         if (skillId != 0 && (Monster is not { } monster || ResolveLevel(monster, ref skillId)))
             BindUnit?.GetSkill(skillId)?.ResetSkill(false);
     }
 
-    public void Action_ShowBubble(int id) => BindUnit?.ShowBubblet(id);
+    public void Action_ShowBubble([Names(typeof(BattleBubbletConfig))] int id) => BindUnit?.ShowBubblet(id);
 
-    public void Action_SetHudTime(bool isShow, int time)
+    public void Action_SetHudTime(bool isShow, [Milliseconds] int time)
     {
         if (BindUnit != null)
             BattleHelper.SetHudCountTime(BindUnit, isShow, true, time, null);

@@ -5,6 +5,7 @@ using Frameward.Game.Battle.Units.Heroes;
 using Frameward.Game.Battle.Units.Monsters;
 using Frameward.Game.Config;
 using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Ai;
 
@@ -21,11 +22,11 @@ public sealed partial class MainAgent
     public ACTION_STATE Condition_GetCurState(TargetType targetType) => Select(targetType)?.GetCurActionStateId() ?? ACTION_STATE.None;
     public ACTION_STATE Condition_GetLastState(TargetType targetType) => Select(targetType)?.ActionStateController.GetLastStateId() ?? ACTION_STATE.None;
 
-    public int Condition_Distance() => WayTo(Target)?.magnitude ?? -1;
-    public int Condition_DistanceByXZ() => WayTo(Target)?.magnitude2D ?? -1;
-    public int Condition_DistanceByX() => WayTo(Target)?.abs.x ?? -1;
-    public int Condition_DistanceByZ() => WayTo(Target)?.abs.z ?? -1;
-    public int Condition_DistanceFollowTargetByXZ() => WayTo(FollowTarget)?.magnitude2D ?? -1;
+    [return: RawMetres] public int Condition_Distance() => WayTo(Target)?.magnitude ?? -1;
+    [return: RawMetres] public int Condition_DistanceByXZ() => WayTo(Target)?.magnitude2D ?? -1;
+    [return: RawMetres] public int Condition_DistanceByX() => WayTo(Target)?.abs.x ?? -1;
+    [return: RawMetres] public int Condition_DistanceByZ() => WayTo(Target)?.abs.z ?? -1;
+    [return: RawMetres] public int Condition_DistanceFollowTargetByXZ() => WayTo(FollowTarget)?.magnitude2D ?? -1;
 
     public bool Condition_IsFaceTarget() => WayTo(Target) is not { } way || Math.Sign(way.x) == BindUnit!.GetFaceDirection();
 
@@ -57,7 +58,7 @@ public sealed partial class MainAgent
     }
 
     /// <summary>Skill 0 is the basic attack. A monster also chooses the skill by asking.</summary>
-    public bool Condition_IsInAttackRange(int skillId)
+    public bool Condition_IsInAttackRange([Names(typeof(SkillConfig))] int skillId)
     {
         if (Target == null)
             return false;
@@ -74,7 +75,7 @@ public sealed partial class MainAgent
     }
 
     /// <summary>With skill 0 a monster asks for its basic attack, and a hero draws one of its ready slots.</summary>
-    public bool Condition_IsCanUseSkill(int skillId, bool useWeight)
+    public bool Condition_IsCanUseSkill([Names(typeof(SkillConfig))] int skillId, bool useWeight)
     {
         if (Monster is { } monster)
             return CanUse(monster, skillId);
@@ -86,12 +87,12 @@ public sealed partial class MainAgent
         return CurHeroSkillSlotId != NoSlot;
     }
 
-    public int Condition_GetHeroSkillSlotId(int skillId) => BindUnit is BattleHero hero ? hero.GetSkillSlotWithId(skillId, true, true) : NoSlot;
+    public int Condition_GetHeroSkillSlotId([Names(typeof(SkillConfig))] int skillId) => BindUnit is BattleHero hero ? hero.GetSkillSlotWithId(skillId, true, true) : NoSlot;
 
     public bool Condition_CheckHasBuff(TargetType targetType, BUFF_TYPE buffType) => Select(targetType)?.BuffController.HasBuff((int)buffType) == true;
-    public bool Condition_CheckHasBuffId(TargetType targetType, int buffId) => Select(targetType)?.BuffController.IsExitIdBuff(buffId) == true;
+    public bool Condition_CheckHasBuffId(TargetType targetType, [Names(typeof(BuffConfig))] int buffId) => Select(targetType)?.BuffController.IsExitIdBuff(buffId) == true;
 
-    public bool Condition_CheckBuffUnitInScene(int buffId, bool isOnlyMaster, bool isOnlyEnemy)
+    public bool Condition_CheckBuffUnitInScene([Names(typeof(BuffConfig))] int buffId, bool isOnlyMaster, bool isOnlyEnemy)
     {
         if (BindUnit is not { } self)
             return false;
@@ -112,6 +113,7 @@ public sealed partial class MainAgent
     public bool Condition_HasDoor() => BindUnit?.CurScene.GetPlayerAIPortalPos() != null;
 
     /// <summary>The way to an edge of the walk grid, in whole cells.</summary>
+    [return: RawMetres]
     public int Condition_DistanceBoundary(Boundary boundaryType)
     {
         if (BindUnit is not { } self)
@@ -132,10 +134,10 @@ public sealed partial class MainAgent
     }
 
     public int Condition_TargetAttackerCount(int type) => Target?.GetAttackerNum(type) ?? 0;
-    public int Condition_GetAliveTime() => BindUnit?.AliveTime ?? 0;
+    [return: Milliseconds] public int Condition_GetAliveTime() => BindUnit?.AliveTime ?? 0;
     public int Condition_GetEnemyMonsterNum(MONSTER_TYPE monsterType) => BindUnit == null ? 0 : Blackboard.GetEnemyMonsterNum(monsterType, BindUnit.Camp);
 
-    public int Condition_GetMonsterNum(int monsterId, TargetType type) => (type, BindUnit?.Camp) switch
+    public int Condition_GetMonsterNum([Names(typeof(MonsterConfig))] int monsterId, TargetType type) => (type, BindUnit?.Camp) switch
     {
         (TargetType.Self, { } camp) => Blackboard.GetMonsterNum(monsterId, camp),
         (TargetType.Enemy, UNIT_CAMP.Hero) => Blackboard.GetMonsterNum(monsterId, UNIT_CAMP.Enemy),
@@ -143,8 +145,8 @@ public sealed partial class MainAgent
         _ => 0,
     };
 
-    public bool Condition_IsMonsterAlive(int id) => Blackboard.IsMonsterAlive(id);
-    public bool Condition_IsOtherMonsterAlive(int id) => Blackboard.IsOtherMonsterAlive(id);
+    public bool Condition_IsMonsterAlive([Names(typeof(MonsterConfig))] int id) => Blackboard.IsMonsterAlive(id);
+    public bool Condition_IsOtherMonsterAlive([Names(typeof(MonsterConfig))] int id) => Blackboard.IsOtherMonsterAlive(id);
 
     private BattleActor? Select(TargetType type) => type switch
     {

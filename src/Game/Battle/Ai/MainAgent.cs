@@ -3,6 +3,7 @@ using Frameward.Game.Battle.Ai.Trees;
 using Frameward.Game.Battle.Skills;
 using Frameward.Game.Battle.States;
 using Frameward.Game.Battle.Units;
+using Frameward.Game.Config;
 
 namespace Frameward.Game.Battle.Ai;
 
@@ -102,7 +103,7 @@ public sealed partial class MainAgent : Component, IDispose
     }
 
     /// <summary>The action node goes on under the new tree.</summary>
-    public void Action_ChangeBT(string btName)
+    public void Action_ChangeBT([Names(typeof(TextAsset), BehaviorTree.Folder)] string btName)
     {
         if (btName == _currentBT)
             return;

@@ -1,3 +1,6 @@
+using Frameward.Game.Config.Tables.Levels;
+using Frameward.Game.Config.Tables.Units;
+
 namespace Frameward.Game.Config.Kinds;
 
 public enum ENTITY_TYPE
@@ -71,11 +74,11 @@ public enum MonsterSkillLvSource
 public enum SkillSummonType
 {
     NPC = 0,
-    MONSTER = 1,
-    DESTRUCTIBLE = 2,
-    REGION = 3,
+    [Names(typeof(MonsterConfig))] MONSTER = 1,
+    [Names(typeof(DestructConfig))] DESTRUCTIBLE = 2,
+    [Names(typeof(SceneRegionConfig))] REGION = 3,
     BOX = 4,
-    SummonPoint = 5,
+    [Names(typeof(UnitCreaterConfig))] SummonPoint = 5,
     SkillFreeMonster = 6,
 }
 

@@ -8,22 +8,22 @@ namespace Frameward.Game.SkillFiles.CombatElements;
 public sealed class SkillActionAdsorbItem() : ISkillActionElement(SkillActionElementType.Adsorb, "Adsorb")
 {
     [Names(typeof(Template), ResourceDefine.EFFECT)] public string? PrefabName; // effect that flies with the field
-    public int Time; // life of the field
+    [Milliseconds] public int Time; // life of the field
     public AttachPoint FirePoint; // not used
-    public float[] FireOffset = [0, 0, 0]; // start, seen from the caster
-    public float FlySpeed;
+    [Metres(Most = 100)] public float[] FireOffset = [0, 0, 0]; // start, seen from the caster
+    [Metres] public float FlySpeed;
     public float FlyAcc; // not used
-    public float FlyMaxDist; // the field ends at this distance from its start
-    public int FireDelay; // it stands still for so long
-    public int CaptureTime; // it catches new victims for so long; 0 = never
-    public float AdsorbRange; // reach for victims
-    public float GatherRange; // nearer victims are not drawn
-    public float AdsorbSpeed;
+    [Metres] public float FlyMaxDist; // the field ends at this distance from its start
+    [Milliseconds] public int FireDelay; // it stands still for so long
+    [Milliseconds] public int CaptureTime; // it catches new victims for so long; 0 = never
+    [Metres] public float AdsorbRange; // reach for victims
+    [Metres] public float GatherRange; // nearer victims are not drawn
+    [Metres] public float AdsorbSpeed;
     [Names(typeof(BattleEffectConfig))] public int StartEffectId; // BattleEffectConfig for each victim caught, as the three below; 0 = none
     [Names(typeof(BattleEffectConfig))] public int PreludeEffectId; // every PreludeInterval while the field stands
-    public float PreludeInterval;
+    [Milliseconds] public float PreludeInterval;
     [Names(typeof(BattleEffectConfig))] public int RefrainEffectId; // every RefrainInterval while it flies
-    public float RefrainInterval;
+    [Milliseconds] public float RefrainInterval;
     [Names(typeof(BattleEffectConfig))] public int EndEffectId;
     [Names(typeof(Template), ResourceDefine.EFFECT)] public string? EndEffectName; // effect shown where the field ends
     public bool isShowTip = true; // an icon rises over each victim

@@ -8,16 +8,16 @@ public sealed class SkillActionBuffItem() : ISkillActionElement(SkillActionEleme
 {
     public FRAME_BUFF_TYPE op;
     [Names(typeof(BuffConfig))] public int effectID = 400001; // BuffConfig, for ADD
-    public int buffTime; // ms, with isCustomTime; else the buff's own time
+    [Milliseconds, OnlyWith(nameof(isCustomTime))] public int buffTime; // ms, with isCustomTime; else the buff's own time
     public bool isCustomTime;
     public bool willDeleteBuffOnEnd; // the added buff ends with the element
     public bool willDeletaBuffOnBreak; // and when the element is broken off
     public bool willDeleteFrameBuffOnEnd; // not used
     public bool isBreakAddBuff; // breakAddBuffId is added when the element is broken off
-    [Names(typeof(BuffConfig))] public int breakAddBuffId;
+    [OnlyWith(nameof(isBreakAddBuff)), Names(typeof(BuffConfig))] public int breakAddBuffId;
     public bool haltFrame; // not used
     public int haltTime; // not used
-    [Names(typeof(BuffConfig))] public List<int> removeList = []; // BuffConfig, for REMOVE_ID
+    [OnlyWith(nameof(op), FRAME_BUFF_TYPE.REMOVE_ID), Names(typeof(BuffConfig))] public List<int> removeList = []; // BuffConfig, for REMOVE_ID
 }
 
 public enum FRAME_BUFF_TYPE

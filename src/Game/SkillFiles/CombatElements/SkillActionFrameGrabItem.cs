@@ -9,7 +9,7 @@ public sealed class SkillActionFrameGrabItem() : ISkillActionElement(SkillAction
 {
     public int GrabLevel; // takes units from weaker grabs
     public SkillActionGrabOpTye op;
-    public float GrabHeight; // for GRAB_TOAERIAL
+    [Metres] public float GrabHeight; // for GRAB_TOAERIAL
     public AttachPoint GrabBind; // for GRAB_TOBIND: place on the caster
     public AttachPoint GrabedBind; // and on the unit
     public float GatherRange; // not used
@@ -17,18 +17,18 @@ public sealed class SkillActionFrameGrabItem() : ISkillActionElement(SkillAction
     public int GrabCurveEnd = -1;
     public string? aniClip = ""; // clip that the curve comes from; for editors
     [LeastNumbers(3)] public List<float[]> GrabCurve = []; // a point for each frame, seen from the caster
-    public float[] GrabPoint = [0, 0, 0]; // for GRAB_TOPOS: seen from the caster
-    public float GrabSpeed; // a second
-    public float[] randomRange = [0, 0, 0]; // units spread by up to this much to each side
+    [Metres] public float[] GrabPoint = [0, 0, 0]; // for GRAB_TOPOS: seen from the caster
+    [Metres] public float GrabSpeed; // a second
+    [Metres] public float[] randomRange = [0, 0, 0]; // units spread by up to this much to each side
     public int grabNum = 1; // most units, for GRAB_TOPOS and GRAB_TO_TAG_POS; 0 = no limit
     public bool isEmptyBreak; // a skill that has hit nobody by emptyBreakFrame ends
-    public int emptyBreakFrame;
-    [Names(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? emptyGrabChangeAction = ""; // skill action that then follows; empty = none
+    [Frame, OnlyWith(nameof(isEmptyBreak))] public int emptyBreakFrame;
+    [OnlyWith(nameof(isEmptyBreak)), Names(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? emptyGrabChangeAction = ""; // skill action that then follows; empty = none
     public bool isSyncCasterMove; // units move with the caster
-    public string? grabToTag; // for GRAB_TO_TAG_POS: a position that the caster noted
+    [OnlyWith(nameof(op), SkillActionGrabOpTye.GRAB_TO_TAG_POS)] public string? grabToTag; // for GRAB_TO_TAG_POS: a position that the caster noted
     public int captureNum; // not used
     public bool isGrabTag; // takes the units that the caster noted under grabTag, not those hit
-    public string? grabTag;
+    [OnlyWith(nameof(isGrabTag))] public string? grabTag;
     public bool isDisableTip; // no picture over the units
 }
 

@@ -10,14 +10,16 @@ namespace Frameward.Game.SkillFiles.CombatElements;
 /// <summary>Summons units on single frames. Frames outside the element summon nothing.</summary>
 public sealed class SkillActionSummonItem() : ISkillActionElement(SkillActionElementType.Summon, "Summon")
 {
-    public Dictionary<int, SkillSummonData> data = []; // by frame
+    [Needed] public Dictionary<int, SkillSummonData> data = []; // by frame
 }
 
 /// <summary>What is summoned, where, and how long it stays. Distances in world units.</summary>
 public sealed class SkillSummonData
 {
     public SkillSummonType entityType; // NPC and BOX cannot be summoned
-    [Names(typeof(SummonConfig))][Names(typeof(MonsterConfig))] public int entityId; // SummonConfig; for SkillFreeMonster MonsterConfig, 0 = 1
+    [Names(typeof(SummonConfig))]
+    [Names(typeof(MonsterConfig), By = nameof(entityType), Is = SkillSummonType.SkillFreeMonster)]
+    public int entityId; // SummonConfig; for SkillFreeMonster MonsterConfig, 0 = 1
     [Names(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)]
     [Names(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? skillJson; // for SkillFreeMonster: skill action that it plays; empty = that of its skill
     [Range(int.MinValue, 10_000)] public int swapNum = 1; // how many
@@ -25,21 +27,21 @@ public sealed class SkillSummonData
     public List<(int id, int weight)> multiValueList = []; // SummonConfig and its weight: "Item1" and "Item2" in JSON
     public SkillSummonOffsetType offsetType = SkillSummonOffsetType.ActorDir;
     public int offsetSubType; // for LocatePos: TRAJECTORY_POS_TYPE from NearestTargetPos on
-    public float[] offset = [0, 0, 0];
+    [Metres(Most = 100)] public float[] offset = [0, 0, 0];
     public bool isOutSceneMoveActor; // for ActorDir: a place outside the scene pushes the caster back
     public LevelSceneMonsterSwapType swapAreaType;
-    public float radius = 1; // for CIRCLE_SWAP
-    public float[] rect = [1, 1]; // for RECT_SWAP: width and depth
+    [Metres] public float radius = 1; // for CIRCLE_SWAP
+    [Metres] public float[] rect = [1, 1]; // for RECT_SWAP: width and depth
     public bool isDeadWhenActorDead = true;
     public bool isStopWhenActorDead; // not used
     public bool isDeadByTime; // lives for aliveTime
-    public int aliveTime; // ms
+    [Milliseconds, OnlyWith(nameof(isDeadByTime))] public int aliveTime;
     [Names(typeof(SkillConfig))] public int invisibleSkillId; // for SkillFreeMonster: its skill; 0 = the common one
     public bool isCustomDirection; // faces direction, not as the caster does
-    public SkillSummonDirection direction;
+    [OnlyWith(nameof(isCustomDirection))] public SkillSummonDirection direction;
     public bool isHideAvatar;
     public bool isCustomTagPos; // the caster notes the place under customTag
-    public string? customTag;
+    [OnlyWith(nameof(isCustomTagPos))] public string? customTag;
     public bool isDoActionLayer; // only when the layer of the element plays
     [JsonOnly][Names(typeof(BuffConfig))] public List<int> buffList = []; // BuffConfig that summoned monsters start with
 }

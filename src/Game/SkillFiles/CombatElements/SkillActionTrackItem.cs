@@ -1,3 +1,5 @@
+using Frameward.Game.Config;
+
 namespace Frameward.Game.SkillFiles.CombatElements;
 
 /// <summary>Lets the caster follow a target that is chosen at the start.</summary>
@@ -9,5 +11,5 @@ public sealed class SkillActionTrackItem() : ISkillActionElement(SkillActionElem
     public TRAJECTORY_TARGET_TYPE selectTargetType;
     public int lockTargetIndex; // for CasterLockEntityIndex
     public bool selectTargetOnlyMaster; // no summoned units
-    public int stopStrackDis; // the caster stops this close to it, in ten-thousandths of a world unit
+    [RawMetres] public int stopStrackDis; // the caster stops this close to it, in ten-thousandths of a world unit
 }

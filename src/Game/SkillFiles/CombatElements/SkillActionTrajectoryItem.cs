@@ -12,28 +12,28 @@ namespace Frameward.Game.SkillFiles.CombatElements;
 public sealed class SkillActionTrajectoryItem() : ISkillActionElement(SkillActionElementType.Trajectory, "0")
 {
     public string? desc; // for editors
-    [Needed] public int time; // life; then it ends, or explodes
+    [Milliseconds, Needed] public int time; // life; then it ends, or explodes
     public bool hitForceRemove; // units that cannot be hurt stop it, too
     public bool isHitOut; // goes on after a hit, with the chance hitRate
-    public int hitRate; // thousandths
-    [Names(typeof(BattleEffectConfig))] public int hurtEffectID;
+    [Thousandths, OnlyWith(nameof(isHitOut))] public int hitRate;
+    [Needed, Names(typeof(BattleEffectConfig))] public int hurtEffectID;
     public string? hurtActionID; // not used
     [Names(typeof(Template), ResourceDefine.EFFECT)] public string? destroyEffect; // effect of a hit or explosion
     [Names(typeof(Template), ResourceDefine.EFFECT)] public string? removeEffect; // effect where it ends without a hit
     public TrajectoryAttackBox attackBox = new();
     public TrajectoryAttackBox boomBox = new(); // reach of an explosion
-    public int delayDestroyTime; // its look stays so much longer
+    [Milliseconds] public int delayDestroyTime; // its look stays so much longer
     public AttachPoint firePoint; // not used, as fireOffset
-    public float[] fireOffset = [0, 0, 0];
-    public float[] finialOriginOffset = [0, 0, 0]; // start, or centre of the circle, seen from the caster
+    [Metres] public float[] fireOffset = [0, 0, 0];
+    [Metres(Most = 100)] public float[] finialOriginOffset = [0, 0, 0]; // start, or centre of the circle, seen from the caster
     public TRAJECTORY_MAIN_TYPE trajectoryMainType;
     public int trajectoryType; // TRAJECTORY_FLY_TYPE or TRAJECTORY_ROTATE_TYPE
     public bool canRepeatAttackOne; // may hit a unit more than once
-    public int flySpeed;
-    [LeastNumbers(2)] public float[] flyAcc = [0, 0, 0]; // acceleration; z may be left out
+    [Needed(By = nameof(trajectoryMainType), Is = TRAJECTORY_MAIN_TYPE.Fly), Metres] public int flySpeed;
+    [Metres, LeastNumbers(2)] public float[] flyAcc = [0, 0, 0]; // acceleration; z may be left out
     public int flyAngle_V; // down from straight ahead; negative throws it up
     public int flyAngle_H; // and sideways
-    public float flyMaxDist; // it ends at this distance; 0 = at once
+    [Needed(By = nameof(trajectoryMainType), Is = TRAJECTORY_MAIN_TYPE.Fly), Metres] public float flyMaxDist; // it ends at this distance; 0 = at once
     public int adjustAnglePerS_H; // turn towards the target, a second; 0 = heads straight for it
     public int adjustAnglePerS_V; // not used
     public int HorDetectionAngle; // for targets ahead: width of the search; 0 = all of them
@@ -42,9 +42,9 @@ public sealed class SkillActionTrajectoryItem() : ISkillActionElement(SkillActio
     public bool selectTargetOnlyMaster; // no summoned units
     public TRAJECTORY_POS_TYPE selectPosType; // for LocatePos
     public float[] effectDisplayRot = [0, 0, 0]; // turns its look
-    public int secondsPerRound; // ms for a circle, in spite of the name; 0 = stays at bornAngle
+    [Milliseconds] public int secondsPerRound; // ms for a circle, in spite of the name; 0 = stays at bornAngle
     public int rotateDirection; // not used
-    public float radius;
+    [Metres] public float radius;
     public float[] rotateAxis = [0, 1, 0];
     public int bornAngle;
     public bool isClockWise;

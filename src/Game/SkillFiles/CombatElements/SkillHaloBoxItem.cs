@@ -1,3 +1,6 @@
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.Game.SkillFiles.CombatElements;
 
 /// <summary>Watches for units that come towards the caster, and tells them by events. Stands in JSON files only.</summary>
@@ -22,7 +25,7 @@ public sealed class HaloEventItem
 public sealed class ActionItem
 {
     public CounterActionType actionType;
-    public string? param;
+    [Names(typeof(BuffConfig), By = nameof(actionType), Is = CounterActionType.BUFF), Names(typeof(BattlePandoraConfig), By = nameof(actionType), Is = CounterActionType.PANDORA)] public string? param;
 }
 
 public enum CounterActionType

@@ -8,12 +8,12 @@ namespace Frameward.Game.SkillFiles.DisplayElements;
 public sealed class SkillActionAvatarItem() : ISkillActionElement(SkillActionElementType.AvatarChange, "AvatarChange")
 {
     public AvatarSourceType source;
-    [Names(typeof(EquipConfig))]
-    [Names(typeof(MonsterConfig))]
+    [Names(typeof(EquipConfig), By = nameof(source), Is = AvatarSourceType.Equip)]
+    [Names(typeof(MonsterConfig), By = nameof(source), Is = AvatarSourceType.Monster)]
     public int configId;
     public string? animFolder = "NONE"; // clip that plays with it
     public string? animName = "NONE"; // "NONE" = no clip
-    public int durationTime; // ms; a monster's look stays for good at 0
+    [Milliseconds] public int durationTime; // ms; a monster's look stays for good at 0
     public bool isRestoreSourceMonsterId; // afterwards the monster looks as it did at first, not as it did before
     public bool isUseTime; // a weapon stays for durationTime, not until the element ends
 }

@@ -8,17 +8,17 @@ public sealed class SkillActionEffectItem() : ISkillActionElement(SkillActionEle
 {
     [Needed, Names(typeof(Template), ResourceDefine.EFFECT)] public string? path; // the effect
     public AttachType attachType;
-    public AttachPoint attachPoint; // for GameObj
+    [OnlyWith(nameof(attachType), AttachType.GameObj)] public AttachPoint attachPoint; // for GameObj
     public bool isAttachLock = true; // moves with what it is tied to
     public bool isLeaveLock; // until leaveLockFrame
-    public int leaveLockFrame;
+    [Frame, OnlyWith(nameof(isLeaveLock))] public int leaveLockFrame;
     public bool isAttachLookAt = true; // position turns with the caster
     public bool isFixDir; // not mirrored when the caster faces left
     public bool isloop; // not used
     public bool isMirror; // for UIGlobal: mirrored when the caster faces left
-    public float[] position = [0, 0, 0];
+    [Metres(Most = 100)] public float[] position = [0, 0, 0];
     public float[] rotation = [0, 0, 0]; // degrees
-    public float[] scale = [1, 1, 1];
+    [Factor] public float[] scale = [1, 1, 1];
     public bool isReleaseWhenBreaked; // ends with the element, not in its own time
     public SkillEffectForceShow skillEffectForceShow; // whose effects quality settings cannot hide
 }

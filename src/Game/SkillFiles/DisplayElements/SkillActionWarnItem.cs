@@ -7,13 +7,13 @@ namespace Frameward.Game.SkillFiles.DisplayElements;
 public sealed class SkillActionWarnItem() : ISkillActionElement(SkillActionElementType.Warn, "")
 {
     public SA_WARNING_TYPE warnType;
-    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? path; // the effect
+    [Needed(By = nameof(warnType), Is = SA_WARNING_TYPE.Effect), Names(typeof(Template), ResourceDefine.EFFECT)] public string? path; // the effect
     public bool isAttachLookAt = true; // not used
-    public float[] offset = [0, 0, 0]; // from the caster, however it faces
+    [Metres(Most = 100)] public float[] offset = [0, 0, 0]; // from the caster, however it faces
     public float[] rotation = [0, 0, 0]; // degrees
-    public float[] bornScale = [1, 1, 1]; // grows from here
-    public float[] targetScale = [1, 1, 1]; // to here
-    public int duration; // ms; 0 = does not grow
+    [Factor] public float[] bornScale = [1, 1, 1]; // grows from here
+    [Factor] public float[] targetScale = [1, 1, 1]; // to here
+    [Milliseconds] public int duration; // ms; 0 = does not grow
     public bool isReleaseWhenBreaked; // ends with the element, not in its own time
 }
 

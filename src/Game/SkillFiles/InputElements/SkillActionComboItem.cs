@@ -1,5 +1,6 @@
 using Frameward.Game.Config;
 using Frameward.Game.Config.Database;
+using Frameward.Game.Config.Tables.Skills;
 using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.SkillFiles.InputElements;
@@ -10,7 +11,7 @@ public sealed class SkillActionComboItem() : ISkillActionElement(SkillActionElem
     public TriggerConditionType triggerCondition;
     [Needed, Names(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? comboAction; // the other skill action
     public ComboFreeType comboFree; // at once, or when the element ends
-    public int intValue; // LowerY and HigherY: height in ten-thousandths of a world unit; BuffEnable: BuffConfig
+    [Needed(By = nameof(triggerCondition), Is = TriggerConditionType.BuffEnable), Names(typeof(BuffConfig), By = nameof(triggerCondition), Is = TriggerConditionType.BuffEnable)] public int intValue; // LowerY and HigherY: height in ten-thousandths of a world unit; BuffEnable: BuffConfig
     public bool isComboCollect = true; // counts for the combo window that the player sees
     public bool isAiStopContinue; // computer-controlled casters do not hold the button
     public string? intArrayValueStr = ""; // BuffsEnable: BuffConfig ids, with semicolons between them

@@ -7,14 +7,14 @@ namespace Frameward.Game.SkillFiles.InputElements;
 public sealed class SkillActionJoystickItem() : ISkillActionElement(SkillActionElementType.Joystick, "Joystick", limitCount: 1)
 {
     public JoystickType joystickType;
-    public int minAngle = -90;
+    [AtMost(nameof(maxAngle))] public int minAngle = -90;
     public int maxAngle = 90;
-    public float moveSpeed; // of the cursor
-    public float moveRang; // farthest way of the cursor
-    public float initDistance; // of the cursor from the caster
+    [Metres] public float moveSpeed; // of the cursor
+    [Metres] public float moveRang; // farthest way of the cursor
+    [Metres] public float initDistance; // of the cursor from the caster
     public bool isMovingDontTurn; // the caster does not turn to the cursor
     [Names(typeof(Template), ResourceDefine.EFFECT)] public string? cursorPreRes; // look of the cursor
-    public int cursorDeathDelay; // ms for which it stays
+    [Milliseconds] public int cursorDeathDelay; // ms for which it stays
     public List<JoystickRangeItem> rangItems = []; // the first that fits counts
 
     public enum JoystickType
@@ -28,7 +28,7 @@ public sealed class SkillActionJoystickItem() : ISkillActionElement(SkillActionE
 /// <summary>The play layer for a range of angles.</summary>
 public sealed class JoystickRangeItem
 {
-    public int fromAngle = -90;
+    [AtMost(nameof(toAngle))] public int fromAngle = -90;
     public int toAngle = 90; // no longer part of it
     public int saLayer = 1;
 }

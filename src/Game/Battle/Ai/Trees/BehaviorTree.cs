@@ -7,6 +7,9 @@ public sealed class BehaviorTree
 {
     public const string Folder = "Ai";
 
+    /// <summary>The field by which the battle editor tells its trees what to cast.</summary>
+    public const string EditorSkill = "tempskillid";
+
     internal BehaviorTree(TreeNode root, Dictionary<string, TreeNode> events, int branches) => (Root, Events, Branches) = (root, events, branches);
 
     internal TreeNode Root { get; }

@@ -36,6 +36,11 @@ internal static class TreeCalls
         return value.Type == typeof(int) ? Then(Expression.Assign(TempInt, value)) : throw new FormatException($"{source} gives no whole number");
     });
 
+    /// <summary>The name of a call and its arguments, as they are written; null when the text is none.</summary>
+    public static (string Name, string[] Arguments)? Split(string text) =>
+        text.Split('(', 2, StringSplitOptions.TrimEntries) is [var name, [.. var inside, ')']]
+            ? (name, string.IsNullOrWhiteSpace(inside) ? [] : inside.Split(',', StringSplitOptions.TrimEntries)) : null;
+
     private static Func<MainAgent, bool> Compile(string key, Func<Expression> body)
     {
         if (!Compiled.TryGetValue(key, out var call))
@@ -47,11 +52,10 @@ internal static class TreeCalls
 
     private static Expression Call(string text, string prefix)
     {
-        if (text.Split('(', 2, StringSplitOptions.TrimEntries) is not [var name, [.. var inside, ')']])
+        if (Split(text) is not var (name, arguments))
             throw new FormatException($"{text} is no call such as {prefix}Name(1, true)");
         if (!name.StartsWith(prefix, StringComparison.Ordinal) || typeof(MainAgent).GetMethod(name) is not { } method)
             throw new FormatException($"there is no {prefix[..^1].ToLowerInvariant()} {name}");
-        string[] arguments = string.IsNullOrWhiteSpace(inside) ? [] : inside.Split(',', StringSplitOptions.TrimEntries);
         var parameters = method.GetParameters();
         if (arguments.Length != parameters.Length)
             throw new FormatException($"{name} takes ({string.Join(", ", parameters.Select(parameter => parameter.Name))})");

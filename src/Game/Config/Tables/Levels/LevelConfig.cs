@@ -17,7 +17,7 @@ public sealed class LevelConfig
     public int costTimesType;
     public int costItemType;
     public int showTime; // 0 = the time limit never ends the battle
-    public int limitTime; // s
+    [Seconds, OnlyWith(nameof(showTime))] public int limitTime;
     public RankCondition[]? rankConditions;
     public int maxReborn; // rebirths allowed
     public int verifyMode; // 2 = the finish request carries the recorded frames
@@ -46,7 +46,7 @@ public sealed class LevelConfig
     /// <summary>A buff that the server gives for a span of time.</summary>
     public sealed class ServerBuff
     {
-        public int minTime;
+        [AtMost(nameof(maxTime))] public int minTime;
         public int maxTime;
         [Names(typeof(BuffConfig))] public int buffId;
         public int count;

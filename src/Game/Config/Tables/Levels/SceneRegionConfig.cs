@@ -15,7 +15,7 @@ public sealed class SceneRegionConfig
     public int isSingle; // 1 = every unit has its own repeatTime
     [Names(typeof(BattleEffectConfig))] public int effectId; // BattleEffectConfig that hits units inside
     public int repeatCount; // triggers after the first; -1 = no limit
-    public int repeatTime;
+    [Milliseconds] public int repeatTime;
     public EnterEffect? enterEffect;
     [Names(typeof(Template), ResourceDefine.EFFECT)] public string? enterChangeEffect;
     public InEffect? inEffect;
@@ -25,11 +25,11 @@ public sealed class SceneRegionConfig
     [Names(typeof(RegionTargetType))] public int regionTargetType;
     [Names(typeof(RegionActiveType))] public int regionType;
     public int[]? regionTypeParams; // EnterActive: wait until an empty region resets
-    public int validTimeLife; // how long it stays active; -1 = no limit
+    [Milliseconds] public int validTimeLife; // how long it stays active; -1 = no limit
     [Names(typeof(RegionLifeType))] public int timeLifeType;
-    public int timeLife; // -1 = no limit
+    [Milliseconds] public int timeLife; // -1 = no limit
     [Names(typeof(LevelSceneRegionType))] public int shapeType;
-    public int[]? shapeParams; // radius, or the lengths along x and z
+    [RawMetres] public int[]? shapeParams; // radius, or the lengths along x and z
     public int shapeSpeed; // growth of a circle
     [Names(typeof(BattlePandoraConfig))] public int pandoraId; // battle script open while it is active; 0 = none
     public int regionNum; // most regions of this kind for one owner, the oldest gives way; 0 = no limit
@@ -38,27 +38,27 @@ public sealed class SceneRegionConfig
     public sealed class TranferEffect
     {
         [Names(typeof(Template), ResourceDefine.EFFECT)] public string? outEffect;
-        public int outTime;
+        [Milliseconds] public int outTime;
         [Names(typeof(Template), ResourceDefine.EFFECT)] public string? inEffect;
-        public int inTime;
+        [Milliseconds] public int inTime;
     }
 
     public sealed class EnterEffect
     {
         [Names(typeof(Template), ResourceDefine.EFFECT)] public string? effect;
-        public int time;
+        [Milliseconds] public int time;
     }
 
     public sealed class InEffect
     {
         [Names(typeof(Template), ResourceDefine.EFFECT)] public string? effect;
-        public int time;
+        [Milliseconds] public int time;
     }
 
     public sealed class OutEffect
     {
         [Names(typeof(Template), ResourceDefine.EFFECT)] public string? effect;
-        public int time;
+        [Milliseconds] public int time;
     }
 }
 

@@ -13,7 +13,7 @@ public sealed class BattleEffectConfig
     [Needed, Names(typeof(EFFECT_TARGET_TYPE))] public int effectTargetType;
     public bool hasDamage; // false = only scripts, events and buffs
     public int recoverEffect; // attribute that healing scales with: 1 BaseSou, 2 BaseSpirit
-    public DamageEffect? damageEffect;
+    [Needed(By = nameof(hasDamage))] public DamageEffect? damageEffect;
     [Names(typeof(Clip), ResourceDefine.ANI + "/*")] public string? hardAniName; // hurt clip; empty = the usual one
     public int forceType; // direction of the push: 0 as the hit faces, 1 away from its origin
     public bool canFall;
@@ -34,7 +34,7 @@ public sealed class BattleEffectConfig
     /// <summary>Kind and element of the damage.</summary>
     public sealed class DamageEffect
     {
-        [Names(typeof(DAMAGE_TYPE))] public int atkType;
+        [Needed, Names(typeof(DAMAGE_TYPE))] public int atkType;
         [Names(typeof(DAMAGE_ELEMENT_TYPE))] public int elementType;
     }
 

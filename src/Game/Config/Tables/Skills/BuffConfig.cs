@@ -11,11 +11,11 @@ public sealed class BuffConfig
     [Names(typeof(SkillConfig))] public int skillId;
     [Names(typeof(LanguageConfig))] public string? name;
     public string? desc; // language key
-    public int lv; // against the target's spirit, with isChange
-    public int prob; // thousandths
+    [OnlyWith(nameof(isChange)), Needed(By = nameof(isChange))] public int lv; // against the target's spirit, with isChange
+    [Thousandths] public int prob;
     public bool isChange; // the target's spirit lowers the chance
-    public int lvPvp;
-    public int probPvp;
+    [OnlyWith(nameof(isChangePvp)), Needed(By = nameof(isChangePvp))] public int lvPvp;
+    [Thousandths] public int probPvp;
     public bool isChangePvp;
     [Names(typeof(BuffStatusConfig))] public int buffType; // BUFF_TYPE
     public int subType;
@@ -28,17 +28,17 @@ public sealed class BuffConfig
     [Names(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_BUFF_ICON)] public string? icon;
     [Names(typeof(ShaderEffectProfile), ResourceDefine.SHADER_EFFECT_PROFILE)] public string? shaderEffect;
     [Names(typeof(BUFFCYCLE_TYPE))] public int cycleType;
-    public int duration;
-    public int durationPvp;
+    [Milliseconds(Least = 100), OnlyWith(nameof(cycleType), BUFFCYCLE_TYPE.Time)] public int duration;
+    [Milliseconds(Least = 100), OnlyWith(nameof(cycleType), BUFFCYCLE_TYPE.Time)] public int durationPvp;
     public int hurtType;
     public bool isStartHeart; // the first heartbeat comes at once
-    public int heartInterval; // 0 = no heartbeats
+    [Milliseconds] public int heartInterval; // 0 = no heartbeats
     public int hurt; // damage of a heartbeat
-    public int heartInterval2; // beat at which a burn spreads
+    [Milliseconds] public int heartInterval2; // beat at which a burn spreads
     public int hurt2; // damage of the spread
-    public int heartIntervalPvp;
+    [Milliseconds] public int heartIntervalPvp;
     public int hurtPvp;
-    public int heartInterval2Pvp;
+    [Milliseconds] public int heartInterval2Pvp;
     public int hurt2Pvp;
     public int rate; // damage of a heartbeat in ten-thousandths of max HP
     public int ratePvp;
@@ -50,7 +50,7 @@ public sealed class BuffConfig
     public bool isSingle;
     [Names(typeof(BUFF_RANGE))] public int range;
     [Names(typeof(BUFF_SELECTTARGET))] public int selection;
-    public int radius; // raw fixed point
+    [RawMetres] public int radius;
     public Size? size;
     [Names(typeof(BUFF_VISIBLE_TYPE))] public int visibleType;
     [Names(typeof(AttachPoint))] public string? bornEffectBinding;
@@ -70,7 +70,7 @@ public sealed class BuffConfig
     public int haloEnterMaxNum; // from here on the halo counts
     [Names(typeof(BuffConfig))] public int[]? haloAddBuffs;
     [Names(typeof(HaloTriggerType))] public int haloExitType;
-    public int haloExitFixTime;
+    [OnlyWith(nameof(haloExitType), HaloTriggerType.FixTime), Milliseconds] public int haloExitFixTime;
     public int haloExitNumChange; // for each ms
     public int intValue; // meaning by buffType
     public string? resId; // picture over the unit
@@ -97,7 +97,7 @@ public sealed class BuffConfig
     {
         public int mainType; // BATTLE_ATTR_TYPE
         [Names(typeof(AttributeListingConfig), "{mainType}")] public int subType;
-        public float value;
+        [AttributeAmount] public float value;
         [Names(typeof(ATTR_OVERLAY_TYPE))] public int numType;
     }
 

@@ -11,7 +11,9 @@ public sealed class BuffStatusConfig
     {
         [Names(typeof(BuffStatusConfig))] public int type; // BUFF_TYPE of the added buff
         [Names(typeof(BUFF_ADDITION_STATUS))] public int value;
-        public int subValue; // BUFF_COEXIT_TYPE or BUFF_OVERLAY_TYPE, by value
+        [Names(typeof(BUFF_COEXIT_TYPE), By = nameof(value), Is = BUFF_ADDITION_STATUS.Normal)]
+        [Names(typeof(BUFF_OVERLAY_TYPE), By = nameof(value), Is = BUFF_ADDITION_STATUS.Overlay)]
+        public int subValue;
         [Names(typeof(BUFF_COEXIT_ONE_TYPE))] public int enableValue;
     }
 }

@@ -6,7 +6,7 @@ namespace Frameward.Game.Config.Tables.Skills;
 public sealed class JobSkillConfig
 {
     [Names(typeof(JobConfig))] public int jobId;
-    [Names(typeof(SkillConfig))] public int skillId; // SkillConfig.initialId
+    [Names(typeof(SkillConfig), IsInitial = true)] public int skillId; // SkillConfig.initialId
     public SkillLeanLv[]? skillLeanLvs;
     public int skillLeanCondition;
     public int skillLeanConditionParam;

@@ -11,7 +11,7 @@ namespace Frameward.Game.Config.Tables.Skills;
 public sealed class SkillConfig
 {
     public int id;
-    [Names(typeof(SkillConfig))] public int initialId; // the same for all levels of the skill
+    [Needed, Names(typeof(SkillConfig), IsInitial = true)] public int initialId; // the same for all levels of the skill
     public int level;
     public SkillProp[]? skillProps;
     public SkillPropPvp[]? skillPropPvps;
@@ -28,73 +28,73 @@ public sealed class SkillConfig
     [Names(typeof(SKILL_CATEGORY))] public int skillCategory;
     public int skillPandora; // number by which battle scripts find skills
     [Names(typeof(SKILL_FREE_PRE_CONDITION))] public int[]? preConditions; // one of them must hold
-    public int[]? preConditionPvps;
-    public int hightLimit; // lowest height for a cast in the air; 0 = none there
+    [Names(typeof(SKILL_FREE_PRE_CONDITION))] public int[]? preConditionPvps;
+    [RawMetres] public int hightLimit; // lowest height for a cast in the air; 0 = none there
     public int passiveTriggerRate;
     [Names(typeof(BattlePandoraConfig))] public int pandoraId; // battle script opened with the skill; 0 = none
-    [Names(typeof(SkillConfig))] public int[]? interruptSkills; // initialId of skills that this one may interrupt
-    [Names(typeof(SkillConfig))] public int[]? interruptSkillPvps;
+    [Names(typeof(SkillConfig), IsInitial = true)] public int[]? interruptSkills; // initialId of skills that this one may interrupt
+    [Names(typeof(SkillConfig), IsInitial = true)] public int[]? interruptSkillPvps;
     public bool canBeBreak;
     public bool canBeBreakPvp;
     [Names(typeof(SKILL_WALK_MODE))] public int walkMode;
-    public int walkModePvp;
-    public int walkSpeedRate;
-    public int walkSpeedRatePvp;
+    [Names(typeof(SKILL_WALK_MODE))] public int walkModePvp;
+    [Thousandths] public int walkSpeedRate;
+    [Thousandths] public int walkSpeedRatePvp;
     public Cost? cost;
     public CostItem? costItem;
-    public int cdTime;
-    public int cdTimePvp;
-    public int minCD; // shortest cooldown after all reductions
-    public int minCDPvp;
+    [Milliseconds] public int cdTime;
+    [Milliseconds] public int cdTimePvp;
+    [AtMost(nameof(cdTime)), Milliseconds] public int minCD; // shortest cooldown after all reductions
+    [AtMost(nameof(cdTimePvp)), Milliseconds] public int minCDPvp;
     public bool notRefreshCD; // cools down while the hero is dead
     [Names(typeof(SKILL_TARGET_TYPE))] public int skillTarget;
     public int atkAniBeforeTime;
-    public int preInputDetectTime; // input is buffered this long before the combo window opens
-    public int preInputDetectTimePvp;
-    public int comboPreDetectTime; // window before the end of the action in which others may follow
-    public int comboPreDetectTimePvp;
-    [Names(typeof(SkillConfig))] public int[]? enterPreIdss; // when not empty, only these may follow, at any time
-    public int comboAftDetectTime;
-    public int softPreInputDetectTime; // the same windows for soft control
-    public int softPreInputDetectTimePvp;
-    public int softComboPreDetectTime;
-    public int softComboPreDetectTimePvp;
-    [Names(typeof(SkillConfig))] public int[]? softEnterPreIdss;
-    public int simpleSoftComboPreDetectTime; // and for simple soft control
-    public int simpleSoftComboPreDetectTimePvp;
+    [Milliseconds] public int preInputDetectTime; // input is buffered this long before the combo window opens
+    [Milliseconds] public int preInputDetectTimePvp;
+    [Milliseconds] public int comboPreDetectTime; // window before the end of the action in which others may follow
+    [Milliseconds] public int comboPreDetectTimePvp;
+    [Names(typeof(SkillConfig), IsInitial = true)] public int[]? enterPreIdss; // when not empty, only these may follow, at any time
+    [Milliseconds] public int comboAftDetectTime;
+    [Milliseconds] public int softPreInputDetectTime; // the same windows for soft control
+    [Milliseconds] public int softPreInputDetectTimePvp;
+    [Milliseconds] public int softComboPreDetectTime;
+    [Milliseconds] public int softComboPreDetectTimePvp;
+    [Names(typeof(SkillConfig), IsInitial = true)] public int[]? softEnterPreIdss;
+    [Milliseconds] public int simpleSoftComboPreDetectTime; // and for simple soft control
+    [Milliseconds] public int simpleSoftComboPreDetectTimePvp;
     public bool breakSkillComboGroup;
     public bool breakQteSkillComboGroup;
     public bool isSingEffect;
     public bool isSingUi;
-    public int singTime; // time of the cast before the action; 0 = none
-    public int singTimePvp;
+    [Milliseconds] public int singTime; // time of the cast before the action; 0 = none
+    [Milliseconds] public int singTimePvp;
     [Names(typeof(SKILL_BREAK_CONDITION))] public int[]? breakSingConditions;
-    public int delSingTimeOnHurt;
+    [Milliseconds] public int delSingTimeOnHurt;
     public bool isBreakSingCd; // a broken cast costs the cooldown
     [Names(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? singSkillAction; // action file during the cast
     public bool isChargeEffect;
     public bool isChargeUi;
     public bool isCharge;
     [Names(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? chargingSA; // action file while charging
-    public ChargeStage[]? chargeStages; // ascending by time
-    public ChargeStage[]? chargeStagePvps;
-    public int maxChargeFreeTime; // the charge frees itself after this
-    public int maxChargeFreeTimePvp;
+    [Ascending(nameof(ChargeStage.time))] public ChargeStage[]? chargeStages;
+    [Ascending(nameof(ChargeStage.time))] public ChargeStage[]? chargeStagePvps;
+    [Milliseconds] public int maxChargeFreeTime; // the charge frees itself after this
+    [Milliseconds] public int maxChargeFreeTimePvp;
     public bool isGuideSkill; // channelled for guideTime
-    public int guideTime;
+    [OnlyWith(nameof(isGuideSkill)), Milliseconds] public int guideTime;
     [Names(typeof(SKILL_BREAK_CONDITION))] public int[]? breakGuideConditions;
-    public int delGuideTimeOnHurt;
+    [Milliseconds] public int delGuideTimeOnHurt;
     public bool isJoystick; // aimed with the joystick
     public bool isSkillWake2; // second awakening; quality settings can hide its effects
     public bool isSkillWake;
     public bool stopAudio;
     public bool shapeDropSkill; // special mark
     public int hatred;
-    public int attackDistance; // range for the AI
+    [RawMetres] public int attackDistance; // range for the AI
     [Names(typeof(EffectConfig))] public int[]? preloadEffectResIds;
     [Names(typeof(EquipRandConfig))] public int[]? equipRandIds; // random effects for the skill's owner
     public bool isQteSkill;
-    [Names(typeof(SkillConfig))] public int qteSkillId; // initialId of the follow-up; 0 = none
+    [Names(typeof(SkillConfig), IsInitial = true)] public int qteSkillId; // initialId of the follow-up; 0 = none
     [Names(typeof(BattlePandoraConfig))] public int qtePandoraId;
     public bool isImpactCd;
     public int summonMaxCount; // no cast while this many summons live; 0 = no limit
@@ -103,7 +103,7 @@ public sealed class SkillConfig
     public int summonPerCountPvp;
     public bool isKeepOnClick; // a held button continues the combo
     public int aiWeight; // weight in the AI's choice; 0 = never
-    public int unavailableTimePvp; // cooldown at the start of a PvP battle
+    [Milliseconds] public int unavailableTimePvp; // cooldown at the start of a PvP battle
     public bool isChangeSkillSpeed; // cast and attack speed change the pace
     public int skillSpeed; // 0 = normal
     [Names(typeof(SkillFeatureType))] public int featType;
@@ -133,7 +133,7 @@ public sealed class SkillConfig
     public sealed class WeaponShapeTypeId
     {
         [Names(typeof(WeaponShapeTypeConfig))] public int typeId;
-        public int jobId;
+        [Names(typeof(Units.JobConfig))] public int jobId;
     }
 
     /// <summary>What a cast takes from the caster.</summary>
@@ -154,14 +154,14 @@ public sealed class SkillConfig
     /// <summary>The action file from a charge time on.</summary>
     public sealed class ChargeStage
     {
-        public int time;
+        [Milliseconds] public int time;
         [Names(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? sa;
     }
 
     /// <summary>Shaped like <c>ChargeStage</c>, which the PvP stages use too.</summary>
     public sealed class ChargeStagePvp
     {
-        public int time;
+        [Milliseconds] public int time;
         public string? sa;
     }
 }

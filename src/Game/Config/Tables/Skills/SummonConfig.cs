@@ -22,9 +22,9 @@ public sealed class SummonConfig
     public OwnerAttrRate[]? ownerAttrRates;
     public OwnerAttrRate[]? ownerAttrRatePvps;
     [Names(typeof(Template), ResourceDefine.MODEL_SUMMON)] public string? resId;
-    public int lifetime; // ms; -1 = no limit
+    [Milliseconds] public int lifetime; // ms; -1 = no limit
     [Names(typeof(UnitAttrConfig))] public int attrId; // UnitAttrConfig; 0 = no attributes
-    public int scale; // per cent
+    [Percent] public int scale;
     [Names(typeof(TextAsset), "Ai")] public string? aiMod;
     public BirthEffect? birthEffect;
 
@@ -33,14 +33,14 @@ public sealed class SummonConfig
     {
         public int mainType;
         [Names(typeof(AttributeListingConfig), "{mainType}")] public int subType;
-        public int rate; // thousandths
+        [Thousandths] public int rate;
     }
 
     /// <summary>Effect that hides the model for <c>time</c> ms.</summary>
     public sealed class BirthEffect
     {
         [Names(typeof(Template), ResourceDefine.EFFECT)] public string? effect;
-        public int time;
+        [Milliseconds] public int time;
     }
 
     /// <summary>Shaped like <c>OwnerAttrRate</c>, which the PvP shares use too.</summary>
@@ -48,7 +48,7 @@ public sealed class SummonConfig
     {
         public int mainType;
         public int subType;
-        public int rate;
+        [Thousandths] public int rate;
     }
 }
 

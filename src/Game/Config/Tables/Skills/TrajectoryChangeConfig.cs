@@ -9,7 +9,7 @@ public sealed class TrajectoryChangeConfig
     [Names(typeof(Template), ResourceDefine.EFFECT)] public string? prefabName;
     public EffectId[]? effectIds;
     [Names(typeof(Template), ResourceDefine.EFFECT)] public string? effectRes;
-    [Names(typeof(SkillConfig))] public int[]? skills; // initialId of the skills whose projectiles change
+    [Names(typeof(SkillConfig), IsInitial = true)] public int[]? skills; // initialId of the skills whose projectiles change
     public int count; // projectiles changed
 
     /// <summary>One battle effect in place of another.</summary>

@@ -13,12 +13,12 @@ public sealed class AttributeListingConfig
     public LinkRange[]? linkRanges;
     public BuffAttr? buffAttr;
     [Names(typeof(BuffConfig))] public int[]? buffIds; // buffs whose attribute changes and rate damage it lessens
-    public int pvpAttrDiscount; // discounts are factors in thousandths on the overlays: 1000 changes nothing, 0 removes them
-    public int pvpAttrUnfair;
-    public int towerClimbAttrDiscount;
-    public int kingTowerClimbAttrDiscount;
-    public int SpeedContestJobAttrDiscount;
-    public int[]? commDiscounts; // by the index that BattleGlobalConfig.commDiscounts gives a level type
+    [Thousandths] public int pvpAttrDiscount; // discounts are factors in thousandths on the overlays: 1000 changes nothing, 0 removes them
+    [Thousandths] public int pvpAttrUnfair;
+    [Thousandths] public int towerClimbAttrDiscount;
+    [Thousandths] public int kingTowerClimbAttrDiscount;
+    [Thousandths] public int SpeedContestJobAttrDiscount;
+    [Thousandths] public int[]? commDiscounts; // by the index that BattleGlobalConfig.commDiscounts gives a level type
 
     public sealed class Link
     {

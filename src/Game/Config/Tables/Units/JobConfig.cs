@@ -14,7 +14,7 @@ public sealed class JobConfig
     [ClipFamily(IsEnding = true)] public string? aniClipPathType; // follows the clipPath of the job's timelines
     public int jobType; // kind of attributes, copied into the unit's data
     [Needed, Names(typeof(Template), ResourceDefine.MODEL_ACTOR)] public string? modelResId;
-    public int birthAniPlayTime; // ms; 0 = the global value
+    [Milliseconds] public int birthAniPlayTime; // ms; 0 = the global value
     [Names(typeof(EquipConfig))] public int weaponEquipId; // equipment worn by heroes that come without a weapon
     [Needed, ClipFamily] public string? aniClipPath;
     [Names(typeof(Clip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? idleAniNames;
@@ -23,8 +23,8 @@ public sealed class JobConfig
     [Names(typeof(Clip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? idleFlyAniNames;
     [Names(typeof(Clip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? walkAniNames;
     [Names(typeof(Clip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? runAniNames;
-    public int weight; // thousandths, scales gravity
-    [Names(typeof(SkillConfig))] public int normalSkil; // skill of the normal attack
+    [Thousandths(Least = 50)] public int weight; // thousandths, scales gravity
+    [Names(typeof(SkillConfig), IsInitial = true)] public int normalSkil; // skill of the normal attack
     public TavrenSkills[]? tavrenSkillss;
     [Needed, Names(typeof(UnitAttrConfig))] public int jobAttrId; // JobsConfig.GetJobAttrId chooses among these
     [Names(typeof(UnitAttrConfig))] public int jobAttrIdPvp;
@@ -34,14 +34,14 @@ public sealed class JobConfig
     [Names(typeof(UnitAttrConfig))] public int[]? commClimbJobAttrIds; // by the index that BattleGlobalConfig.commFoundations gives a level type
     [Names(typeof(UnitAttrLvIntervalConfig))] public int attriGrowth;
     public int jobEquipType; // equipNail of the armour that the job is proficient in
-    public float runSpeed;
-    public float airRunSpeed;
-    [LeastNumbers(3)] public float[]? staticHurtBoxOffsets; // centre and size x, y, z in world units
-    [LeastNumbers(3)] public float[]? staticHurtBoxSizes;
-    [LeastNumbers(3)] public int[]? staticLyingBoxOffsets; // centre and size x, y, z in raw fixed point, as for the counter box
-    [LeastNumbers(3)] public int[]? staticLyingBoxSizes;
-    [LeastNumbers(3)] public int[]? counterBoxOffsets;
-    [LeastNumbers(3)] public int[]? counterBoxSizes;
+    [Needed, Metres(Most = 20)] public float runSpeed;
+    [Metres(Most = 20)] public float airRunSpeed;
+    [Metres(Most = 100), LeastNumbers(3)] public float[]? staticHurtBoxOffsets; // centre and size x, y, z in world units
+    [Needed, Metres(Most = 100), LeastNumbers(3)] public float[]? staticHurtBoxSizes;
+    [RawMetres(Least = 10), LeastNumbers(3)] public int[]? staticLyingBoxOffsets; // centre and size x, y, z in raw fixed point, as for the counter box
+    [RawMetres(Least = 10), LeastNumbers(3)] public int[]? staticLyingBoxSizes;
+    [RawMetres(Least = 10), LeastNumbers(3)] public int[]? counterBoxOffsets;
+    [RawMetres(Least = 10), LeastNumbers(3)] public int[]? counterBoxSizes;
     public SkillSetKey[]? skillSetKeys;
     [Names(typeof(TextAsset), "Ai/Player")] public string? autoFightAI; // behaviour tree below "Player/"
     public RebirthSoundId? rebirthSoundId;
@@ -51,7 +51,7 @@ public sealed class JobConfig
     public HardProtect? hardProtect;
     public StandProtect? standProtect;
     public HpProtect[]? hpProtects;
-    public int stateProtect; // thousandths of damage taken in the air; 0 = all of it
+    [Thousandths] public int stateProtect; // thousandths of damage taken in the air; 0 = all of it
     public string? SkillConfigName;
     public int[]? attrOrders;
 
@@ -60,7 +60,7 @@ public sealed class JobConfig
     {
         public int slotId;
         [Names(typeof(SkillConfig))] public int skill1;
-        public int cd; // ms
+        [Milliseconds] public int cd;
         public int beanCost;
     }
 
@@ -74,14 +74,14 @@ public sealed class JobConfig
     /// <summary>A sound and its delay in ms.</summary>
     public sealed class RebirthSoundId
     {
-        public int startTime;
+        [Milliseconds] public int startTime;
         [Names(typeof(AudioConfig))] public int id;
     }
 
     /// <summary>A sound and its delay in ms.</summary>
     public sealed class DeathSoundId
     {
-        public int startTime;
+        [Milliseconds] public int startTime;
         [Names(typeof(AudioConfig))] public int id;
     }
 }

@@ -20,37 +20,37 @@ public sealed class MonsterConfig
     public bool canBeAttack; // false keeps it out of the lists of enemies and friends
     [Names(typeof(MONSTER_TYPE))] public int type;
     [Names(typeof(UNIT_CAMP))] public int camp; // summoned monsters take their master's
-    public int weight; // thousandths, scales gravity
-    [Needed] public float scale;
-    public float moveAniSpeed; // factor on the run clip
-    public float walkSpeed;
-    [LeastNumbers(3)] public float[]? staticHurtBoxOffsets; // centre and size x, y, z in world units
-    [LeastNumbers(3)] public float[]? staticHurtBoxSizes;
+    [Thousandths(Least = 50)] public int weight; // thousandths, scales gravity
+    [Factor, Needed] public float scale;
+    [Factor] public float moveAniSpeed; // factor on the run clip
+    [Metres(Most = 20)] public float walkSpeed;
+    [Metres(Most = 100), LeastNumbers(3)] public float[]? staticHurtBoxOffsets; // centre and size x, y, z in world units
+    [Needed(By = nameof(canBeAttack)), Metres(Most = 100), LeastNumbers(3)] public float[]? staticHurtBoxSizes;
     [Names(typeof(SkillConfig))] public int attackSkillID;
     [Names(typeof(SkillConfig))] public int[]? skillIDs;
     [Names(typeof(EquipConfig))] public int weaponLocator;
-    public int aiSight; // raw fixed point
+    [RawMetres] public int aiSight;
     [Names(typeof(TextAsset), "Ai")] public string? aiMod; // behaviour tree; empty = "default"
-    public int birthAniPlayTime; // ms; 0 = the global value
+    [Milliseconds] public int birthAniPlayTime; // ms; 0 = the global value
     public BirthEffect? birthEffect;
     [Names(typeof(Clip), ResourceDefine.ANI + "/{aniClipPath}")] public string? birthAnim; // empty = no birth state
     public string? birthCameraAnim;
     public BirthSoundId? birthSoundId;
     public DeathSoundId? deathSoundId;
     [Names(typeof(AudioConfig))] public int hurtSoundId;
-    public int deadRemoveTime; // ms from the end of the death state; negative = the body stays
+    [Milliseconds] public int deadRemoveTime; // ms from the end of the death state; negative = the body stays
     [Names(typeof(Template), ResourceDefine.EFFECT)] public string? deadEffect;
     public ShadowOffset? shadowOffset;
     public ShadowScale? shadowScale;
-    public int hpNum; // bars of the boss HP display
+    [Needed(By = nameof(hpStyle))] public int hpNum; // bars of the boss HP display
     public bool isForceLineAttack; // lines up with its target before it attacks
-    public float effectScale; // of buff effects
+    [Factor] public float effectScale; // of buff effects
     public int attDis; // attack class that the AI counts attackers by
     [Names(typeof(Template), ResourceDefine.EFFECT)] public string? shadowRes; // empty = the common shadow
     [Names(typeof(ShaderEffectProfile), ResourceDefine.SHADER_EFFECT_PROFILE)] public string? customShaderEffect;
     public MonsterWeapon? monsterWeapon;
     [Names(typeof(UNIT_ABILITY_TYPE))] public int[]? limitAbilitiys; // switched off from the start
-    public int deadPlayTime; // ms
+    [Milliseconds] public int deadPlayTime;
     [Names(typeof(SkillConfig))] public int[]? passiveSkillIDs;
     [Names(typeof(BattlePrewordConfig))] public int word; // BattlePrewordConfig of the name's prefix
     public bool isAcrossScene; // survives a change of scene
@@ -58,13 +58,13 @@ public sealed class MonsterConfig
     [Names(typeof(EffectConfig))] public int[]? preloadEffectResIds;
     public bool isUseMasterHit; // its hits count as its master's
     public LyingProtect? lyingProtect;
-    public float hpHudMaxY;
+    [Metres] public float hpHudMaxY;
     public UpProtect? upProtect;
     public HardProtect? hardProtect;
     public StandProtect? standProtect;
     public HpProtect[]? hpProtects;
-    public int stateProtect; // thousandths; without effect on monsters, like standProtect and hpProtects
-    public int hpLock; // thousandths of max HP that ordinary damage cannot go below; 0 = none
+    [Thousandths] public int stateProtect; // thousandths; without effect on monsters, like standProtect and hpProtects
+    [Thousandths] public int hpLock; // thousandths of max HP that ordinary damage cannot go below; 0 = none
     public bool isHidehud;
     [Names(typeof(BattleHpStyle))] public int hpStyle;
     [Names(typeof(UNIT_ABILITY_TYPE))] public int[]? enableAbyDisLists; // whose switching the boss panel shows
@@ -72,31 +72,31 @@ public sealed class MonsterConfig
     public bool ragevalueOn;
     public BirthDesc? birthDesc;
     [Names(typeof(MonsterUnitAttrConfig))] public int unitAttrsId;
-    public int hurtRadius; // world units
+    [Metres] public int hurtRadius;
     public int[]? reportHps; // levels in which its HP is reported like a boss's
     public int modelsData; // variant of the model
     public int modelsCorpses; // 1 = the dead body cannot be hit
-    [LeastNumbers(3)] public int[]? counterBoxOffsets; // centre and size x, y, z in raw fixed point
-    [LeastNumbers(3)] public int[]? counterBoxSizes;
+    [RawMetres(Least = 10), LeastNumbers(3)] public int[]? counterBoxOffsets; // centre and size x, y, z in raw fixed point
+    [RawMetres(Least = 10), LeastNumbers(3)] public int[]? counterBoxSizes;
 
     /// <summary>Effect at the start of the birth state.</summary>
     public sealed class BirthEffect
     {
         [Names(typeof(Template), ResourceDefine.EFFECT)] public string? effect;
-        public int time; // ms; 0 = the effect's own length
+        [Milliseconds] public int time; // ms; 0 = the effect's own length
     }
 
     /// <summary>A sound and its delay in ms.</summary>
     public sealed class BirthSoundId
     {
-        public int startTime;
+        [Milliseconds] public int startTime;
         [Names(typeof(AudioConfig))] public int id;
     }
 
     /// <summary>A sound and its delay in ms.</summary>
     public sealed class DeathSoundId
     {
-        public int startTime;
+        [Milliseconds] public int startTime;
         [Names(typeof(AudioConfig))] public int id;
     }
 
@@ -121,7 +121,7 @@ public sealed class MonsterConfig
     {
         public int type;
         [Names(typeof(LanguageConfig))] public string? desc;
-        public int time;
+        [Milliseconds] public int time;
     }
 }
 

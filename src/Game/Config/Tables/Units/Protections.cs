@@ -5,7 +5,7 @@ namespace Frameward.Game.Config.Tables.Units;
 /// <summary>After a knock-down: damage allowance, then the unit gets up.</summary>
 public sealed class LyingProtect
 {
-    public int hpPercent; // thousandths of max HP
+    [Thousandths] public int hpPercent; // thousandths of max HP
     [Names(typeof(BuffConfig))] public int buffId; // added to the unit when the allowance is used up
     public string? aiKey; // behaviour-tree field set to 1 then
 }
@@ -13,19 +13,19 @@ public sealed class LyingProtect
 /// <summary>In the air: damage allowance, then every further step of damage adds gravity.</summary>
 public sealed class UpProtect
 {
-    public int hpPercent; // thousandths of max HP
-    public int changePercent; // thousandths of max HP for each step
-    public int addPercent; // thousandths of gravity for each step
+    [Thousandths] public int hpPercent; // thousandths of max HP
+    [Thousandths] public int changePercent; // thousandths of max HP for each step
+    [Thousandths] public int addPercent; // thousandths of gravity for each step
     public string? aiKey;
 }
 
 /// <summary>Under hurt stiffness: after <c>enterTime</c> stiffness and dodge rate grow every <c>changeTime</c>. Times in ms.</summary>
 public sealed class HardProtect
 {
-    public int enterTime;
-    public int exitTime;
-    public int hardValue; // thousandths added each time
-    public int changeTime;
+    [Milliseconds] public int enterTime;
+    [Milliseconds] public int exitTime;
+    [Thousandths] public int hardValue; // thousandths added each time
+    [Milliseconds] public int changeTime;
     public string? aiKey;
     [Names(typeof(BuffConfig))] public int buffId;
 }
@@ -33,7 +33,7 @@ public sealed class HardProtect
 /// <summary>On the ground: damage allowance of one chain of hits, then the unit falls.</summary>
 public sealed class StandProtect
 {
-    public int hpPercent; // thousandths of max HP
+    [Thousandths] public int hpPercent; // thousandths of max HP
     [Names(typeof(BuffConfig))] public int buffId;
     public string? aiKey;
 }
@@ -41,6 +41,6 @@ public sealed class StandProtect
 /// <summary>A band of HP in which part of the damage is taken off. Both values in thousandths.</summary>
 public sealed class HpProtect
 {
-    public int hpPercent; // the band begins above this
-    public int damageReduction;
+    [Thousandths] public int hpPercent; // the band begins above this
+    [Thousandths] public int damageReduction;
 }

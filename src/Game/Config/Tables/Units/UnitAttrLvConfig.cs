@@ -14,10 +14,10 @@ public sealed class UnitAttrLvConfig
     public int magicAtk;
     public int phyDef;
     public int magicDef;
-    public float dexRate;
-    public float dodgeRate;
-    public float phyCritRate;
-    public float magicCritRate;
+    [Share] public float dexRate;
+    [Share] public float dodgeRate;
+    [Share] public float phyCritRate;
+    [Share] public float magicCritRate;
 }
 
 public sealed class UnitAttrLvsConfig : KeyedTable<UnitAttrLvConfig>;

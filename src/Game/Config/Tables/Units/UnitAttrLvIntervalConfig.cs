@@ -4,7 +4,7 @@ namespace Frameward.Game.Config.Tables.Units;
 public sealed class UnitAttrLvIntervalConfig
 {
     public int id;
-    public Interval[]? intervals; // ascending by maxLv; levels above the last one add nothing
+    [Ascending(nameof(Interval.maxLv))] public Interval[]? intervals; // levels above the last one add nothing
 
     /// <summary>The levels above the previous interval up to <c>maxLv</c>.</summary>
     public sealed class Interval

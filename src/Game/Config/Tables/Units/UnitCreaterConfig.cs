@@ -5,22 +5,25 @@ public sealed class UnitCreaterConfig
 {
     public int id;
     public int entityType; // SkillSummonType, MONSTER or DESTRUCTIBLE
-    [Names(typeof(MonsterConfig))][Names(typeof(DestructConfig))] public int entityConfigId; // MonsterConfig or DestructConfig
+    [Needed]
+    [Names(typeof(MonsterConfig), By = nameof(entityType), Is = SkillSummonType.MONSTER)]
+    [Names(typeof(DestructConfig), By = nameof(entityType), Is = SkillSummonType.DESTRUCTIBLE)]
+    public int entityConfigId;
     [Names(typeof(LevelSceneMonsterSwapType))] public int swapType;
-    public int radius;
+    [RawMetres] public int radius;
     public Rect? rect;
-    public int startDelay;
+    [Milliseconds] public int startDelay;
     public int swapNum; // entities in a batch
-    public int batchDelay;
+    [Milliseconds] public int batchDelay;
     public int batchNum;
     public int batchLimit; // most of them alive at once for one master; 0 = no limit
-    public int aliveTime; // 0 = no limit
+    [Milliseconds] public int aliveTime; // 0 = no limit
     public bool isDeadWhenActorDead;
 
     public sealed class Rect
     {
-        public int width;
-        public int height;
+        [RawMetres] public int width;
+        [RawMetres] public int height;
     }
 }
 

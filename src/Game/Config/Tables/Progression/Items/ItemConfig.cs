@@ -14,7 +14,7 @@ public sealed class ItemConfig
     public int overlay; // most pieces in a stack
     [Names(typeof(BATTLEITEM_MAINTYPE))] public int itemOpType;
     public int itemOpSubType; // 2 = inspires
-    public int useCd; // ms
+    [Milliseconds] public int useCd;
     public bool canUseInBattle;
     [Names(typeof(AudioConfig))] public int audioId;
     [Names(typeof(SkillConfig))] public int triggerSkillId; // skill cast on use; 0 = none

@@ -7,7 +7,7 @@ public sealed class RuneConfig
 {
     public int index;
     [Names(typeof(RUNE_TYPE))] public int type;
-    public Expend[]? expends; // ascending by num; the last that the held runes pay for is taken
+    [Ascending(nameof(Expend.num))] public Expend[]? expends; // the last that the held runes pay for is taken
 
     /// <summary>The battle script <c>id</c> for <c>num</c> runes.</summary>
     public sealed class Expend

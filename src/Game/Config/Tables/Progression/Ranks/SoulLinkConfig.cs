@@ -23,7 +23,7 @@ public sealed class SoulLinkConfig
     {
         public int id;
         public int subId;
-        public int rate;
+        [Thousandths] public int rate;
     }
 }
 

@@ -1,0 +1,49 @@
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Shell.Resources;
+using Frameward.Game.SkillFiles;
+using Newtonsoft.Json.Linq;
+
+namespace Frameward.Game.Packing;
+
+/// <summary>Looks for the links of an attack that nothing leads to: timelines, hits and their numbers. Mostly a copy still names what the original did.</summary>
+internal sealed class UseChecker(IReadOnlyCollection<(string File, JToken? Source, object Record)> records, FieldChecker fields, ScriptChecker scripts)
+{
+    private readonly HashSet<string> _hits = fields.NamesOf(typeof(BattleEffectConfig), except: typeof(BattleHurtDisplayConfig)), _numbers = fields.NamesOf(typeof(BattleEffectAttrConfig)),
+        _timelines = fields.NamesOf(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON);
+
+    public void Check(List<SourceMistake> mistakes)
+    {
+        foreach (var (file, source, record) in records)
+        {
+            string name = Path.GetFileNameWithoutExtension(file);
+            if (record is BattleEffectAttrConfig numbers && IsUnused(_numbers, numbers.id))
+                Add(file, source, nameof(numbers.id), "no hit has these numbers");
+            else if (record is BattleEffectConfig hit && IsUnused(_hits, hit.id) && !AddStranger(hit))
+                Add(file, source, nameof(hit.id), "nobody strikes with this hit");
+            else if (record is SkillActionDataBase timeline && _timelines.Count > 0 && !_timelines.Contains(name) && !scripts.Says(name))
+                Add(file, source, nameof(timeline.name), "no skill plays this timeline");
+        }
+
+        void Add(string file, JToken? source, string path, string text) => new SourceChecker(file, mistakes) { Warns = true }.Add(source!, [(path, text)]);
+
+        // Where the timeline of a hit's skill names the hit of another skill instead.
+        bool AddStranger(BattleEffectConfig hit)
+        {
+            HashSet<string?> names = [.. Records<SkillConfig>().Where(skill => skill.initialId == hit.skillID).Select(skill => skill.skillActon)];
+            HashSet<int> others = [.. Records<BattleEffectConfig>().Where(other => other.skillID != hit.skillID).Select(other => other.id)];
+            foreach (var (file, source, record) in records)
+                if (record is SkillActionDataBase timeline && names.Contains(Path.GetFileNameWithoutExtension(file)))
+                    foreach (var (path, other) in TimelineChecker.HitsOf(timeline))
+                        if (others.Contains(other))
+                        {
+                            Add(file, source, path, $"{other} is a hit of another skill, and nobody strikes with {hit.id}, which is one of this skill");
+                            return true;
+                        }
+            return false;
+        }
+    }
+
+    private bool IsUnused(HashSet<string> used, int id) => used.Count > 0 && !used.Contains($"{id}") && !scripts.Uses($"{id}");
+
+    private IEnumerable<T> Records<T>() => records.Select(one => one.Record).OfType<T>();
+}
