@@ -35,8 +35,8 @@ public sealed class FileCheck
     /// <summary>The joints that clips for figures move, each with its clip.</summary>
     public IReadOnlyCollection<(string Clip, string Joint)> Moved { get; private set; } = [];
 
-    /// <summary>The ms after which the marks of an effect are full, and a blow should fall; 0 without one.</summary>
-    public float WarnsFor { get; private set; }
+    /// <summary>The mark of an effect on the floor that tells of a blow: it is full when that falls.</summary>
+    public EffectPart? Warning { get; private set; }
 
     /// <summary>What a layout names.</summary>
     public IReadOnlyCollection<LayoutObject> Objects { get; private set; } = [];
@@ -79,7 +79,7 @@ public sealed class FileCheck
         else if (asset is Model model)
             (Joints, Binds) = ([.. model.Joints.Select(joint => joint.Name)], [.. model.Binds.Select(bind => bind.Name)]);
         else if (asset is Effect effect)
-            WarnsFor = effect.Parts.Where(part => part.Warns).Select(part => part.From + part.Ms).DefaultIfEmpty().Max();
+            Warning = effect.Parts.Where(part => part.Warns).MaxBy(part => part.From + part.Ms);
         else if (asset is LayoutFile layout)
             Objects = [.. layout.Objects];
     }

@@ -64,8 +64,8 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
         var (modes, heroes) = (new ModeChecker(_content, scripts, scenes, records), new HeroChecker(records));
         var sequences = new SequenceChecker();
         var timelines = new TimelineChecker(_content, [.. Records<SkillActionDataBase>()], Records<SummonConfig>());
-        var warnsFor = _records.Where(one => one.Record is FileCheck { WarnsFor: > 0 }).ToDictionary(one => PathOf(one.File), one => ((FileCheck)one.Record).WarnsFor);
-        var warnings = new WarningChecker(Records<SkillActionDataBase>(), effect => warnsFor.GetValueOrDefault($"{ResourceDefine.EFFECT}/{effect}"));
+        var marks = _records.Where(one => one.Record is FileCheck { Warning: not null }).ToDictionary(one => PathOf(one.File), one => ((FileCheck)one.Record).Warning!);
+        var warnings = new WarningChecker(Records<SkillActionDataBase>(), effect => marks.GetValueOrDefault($"{ResourceDefine.EFFECT}/{effect}"));
         var rows = new RowChecker(records, _content, scripts, trees);
         foreach (var (file, source, record) in _records)
         {
@@ -186,7 +186,7 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
             let text = _content.Miss(link.Path, link.Kind)
             where text != null
             select (link.Place, text)).ToList();
-        if (check.WarnsFor > 0 && warnings.Check(PathOf(file)[(ResourceDefine.EFFECT.Length + 1)..]) is { } untimely)
+        if (check.Warning != null && warnings.Check(PathOf(file)[(ResourceDefine.EFFECT.Length + 1)..]) is { } untimely)
             faults.Add(("ms", untimely));
         faults.AddRange(check.Finite.Intersect(_repeated).Select(clip => (clip, "units stand still when it is over: it needs a \"loop\"")));
         if (check.Binds.Count > 0 && check.Links.Any(link => link.Kind == typeof(StateSet)) && !check.Binds.Contains(nameof(AttachPoint.Bind_Chest)))

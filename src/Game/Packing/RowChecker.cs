@@ -83,8 +83,11 @@ internal sealed class RowChecker
 
     private IEnumerable<(string, string)> LostSkill(SkillConfig skill)
     {
+        // A copy keeps the number of the original, whose id is taken.
         if (skill.initialId != 0 && skill.id != skill.initialId + skill.level)
-            yield return (nameof(skill.id), $"{skill.initialId + skill.level} belongs here, {nameof(skill.initialId)} plus {nameof(skill.level)}");
+            yield return _skills.ContainsKey(skill.initialId + skill.level)
+                ? (nameof(skill.initialId), $"{skill.id - skill.level} belongs here, {nameof(skill.id)} less {nameof(skill.level)}")
+                : (nameof(skill.id), $"{skill.initialId + skill.level} belongs here, {nameof(skill.initialId)} plus {nameof(skill.level)}");
         if (_duelSkills.Contains(skill.initialId) && !string.IsNullOrEmpty(skill.skillActon) && string.IsNullOrEmpty(skill.skillActonPvp))
             yield return (nameof(skill.id), $"heroes cannot use it against each other: {nameof(skill.skillActonPvp)} is missing");
         else if (_duelSkills.Contains(skill.initialId) && skill is { cdTime: > 0, cdTimePvp: 0 })

@@ -195,7 +195,8 @@ public sealed partial class ContentReviewTests : IDisposable
             [ { "id": 100, "initialId": 100, "preConditions": [1], "skillActon": "Bite", "guideTime": 900, "cdTime": 2000, "minCD": 3000 },
               { "id": 200, "initialId": 200, "preConditions": [1] },
               { "id": 201, "initialId": 200, "level": 1, "skillActon": "Bite",
-                "interruptSkills": [201] } ]
+                "interruptSkills": [201] },
+              { "id": 500, "initialId": 100, "preConditions": [1], "skillActon": "Bite" } ]
             """);
         Write("Config/Json/JobSkillsConfig.json", """[{ "skillId": 200, "skillMaxLv": 2 }]""");
         Write("Config/Json/UnitAttrLvIntervalsConfig.json", """[{ "id": 1, "intervals": [{ "maxLv": 20 }, { "maxLv": 9 }] }]""");
@@ -280,6 +281,7 @@ public sealed partial class ContentReviewTests : IDisposable
             Config/Json/SkillsConfig.json:1: [0].minCD: it cannot be more than cdTime, which is 2000
             Config/Json/SkillsConfig.json:1: [0].guideTime: it counts only with isGuideSkill
             Config/Json/SkillsConfig.json:4: [2].interruptSkills[0]: there is no initialId 201; perhaps 200
+            Config/Json/SkillsConfig.json:5: [3].initialId: 500 belongs here, id less level
             Config/Json/UnitAttrLvIntervalsConfig.json:1: [0].intervals[1]: the entries stand in the order of maxLv, the smallest first
             Config/Json/UnitAttrsConfig.json:1: [0].dodgeRate: 8 is too large: it is a share, 0.05 for 5 %
             Config/Json/UnitAttrsConfig.json:1: [0].magicAtk: monster 7 strikes by magic, which counts for nothing without it

@@ -98,7 +98,7 @@ public sealed class ShownReviewTests : IDisposable
         Write("Config/SkillAction/Claw.json", """
             { "name": "Claw", "logicTotalFrame": 30, "totalFrame": 30, "elementList": [
               { "type": "Effect", "path": "Mark", "startFrame": 0, "endFrame": 20 },
-              { "type": "AttackBox", "attackBoxes": { "20": { "EffectID": 1 } } } ] }
+              { "type": "AttackBox", "attackBoxes": { "20": { "EffectID": 1, "Offset": [1, 0, 0], "Size": [2, 1, 1] } } } ] }
             """);
         Write("Audio/Bang.sound.json", """
             { "ms": 300, "volume": 80, "layers": [
@@ -131,6 +131,7 @@ public sealed class ShownReviewTests : IDisposable
             Audio/Bang.sound.json:3: layers 2, loud: it breaks off: the sound ends after 300 ms
             Audio/Bang.sound.json:3: layers 2, pitch: Hz belong here: below 20 nobody hears it
             Config/SkillAction/Claw.json:3: elementList[1].attackBoxes.20.EffectID: there is no BattleEffectConfig 1
+            Config/SkillAction/Claw.json:3: elementList[1].attackBoxes.20.Size: it reaches 1.0 m beyond the mark of Mark
             Effect/Bang.effect.json:2: parts 1, ms: ms belong here: 0.3 is over at once, 300 would be 0.3 s
             Effect/Bang.effect.json:3: parts 2, from: it never shows: the effect lasts 400 ms
             Effect/Bang.effect.json:4: parts 3, ms: it breaks off: the effect ends after 400 ms
