@@ -84,6 +84,7 @@ public sealed partial class ContentReviewTests
               { "id": 2, "levelType": 25, "battleType": 1 },
               { "id": 3, "levelType": 25, "battleType": 2 } ]
             """);
+        Write("Config/Json/ItemsConfig.json", """[{ "id": 4 }, { "id": 5, "canUseInBattle": true }]""");
         Write("Config/Json/GreedWindingsConfig.json", """
             [ { "id": 1, "minGreed": 0, "maxGreed": 20 },
               { "id": 2, "minGreed": 22, "maxGreed": 40 },
@@ -97,7 +98,8 @@ public sealed partial class ContentReviewTests
         Write("Config/LevelRoom/Halls.json", """{ "Rooms": [{ "GlobalId": 1, "SceneJson": "Hall" }] }""");
         Write("Config/Server/Heroes/Wolf.json", """
             { "roleBaseInfo": { "jobId": 1, "titleConfigId": 3 }, "mainPet": 4,
-              "combos": [{ "slotId": 12, "skillIds": [100] }] }
+              "combos": [{ "slotId": 12, "skillIds": [100] }],
+              "itemConfig": { "items": [{ "key": 5 }, { "key": 4 }] } }
             """);
         Write("Config/Server/Endless.json", """
             { "levelInfo": { "levelId": 1, "roomConfig": "Halls", "startRoomId": 1, "monsterHpFactor": 2, "buffList": [{ "attachType": 9 }],
@@ -136,6 +138,7 @@ public sealed partial class ContentReviewTests
             Config/Server/Heroes/Wolf.json:2: combos[0].slotId: there is no slot 12: the attack lies on 0, skills on 1 to 4, the dodge on 8
             Config/Server/Heroes/Wolf.json:2: combos[0].skillIds[0]: 100 is another job's: JobSkillsConfig has no 100 for the job 1
             Config/Server/Heroes/Wolf.json:2: combos: the hero cannot strike: no attack lies on slot 0
+            Config/Server/Heroes/Wolf.json:3: itemConfig.items[1].key: nobody can use item 4 in a battle: canUseInBattle is missing in its row
             Config/Server/Teams.json:2: seats: camp 1 has 1 of 3
             Config/Server/Teams.json:3: seats[3].camp: here each side has 3, and camp 0 is full
             """);

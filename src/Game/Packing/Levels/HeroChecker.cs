@@ -1,4 +1,6 @@
+using Frameward.Game.Config;
 using Frameward.Game.Config.Tables.Progression.Equipment;
+using Frameward.Game.Config.Tables.Progression.Items;
 using Frameward.Game.Config.Tables.Skills;
 using Frameward.Game.LevelFiles;
 using Netprotocol;
@@ -10,6 +12,11 @@ internal sealed class HeroChecker(IReadOnlyCollection<object> records)
 {
     private readonly Dictionary<int, int> _kinds = records.OfType<EquipConfig>().DistinctBy(piece => piece.id).ToDictionary(piece => piece.id, piece => piece.equipType);
     private readonly Dictionary<int, int> _initials = records.OfType<SkillConfig>().DistinctBy(skill => skill.id).ToDictionary(skill => skill.id, skill => skill.initialId);
+    private readonly HashSet<int> _unusable =
+    [
+        .. records.OfType<ItemConfig>().Where(item => !item.canUseInBattle).Select(item => item.id)
+            .Except(records.OfType<BattleGlobalConfig>().SelectMany(constants => constants.skillCostItems ?? [])), // skills use these up
+    ];
     private readonly HashSet<(int Job, int Skill)> _jobSkills = [.. records.OfType<JobSkillConfig>().Select(skill => (skill.jobId, skill.skillId))];
 
     public IEnumerable<(string Path, string Text)> Check(BattlePlayerInfo hero)
@@ -30,6 +37,9 @@ internal sealed class HeroChecker(IReadOnlyCollection<object> records)
 
         if (hero.ItemConfig is { Percent: > 100 or < 0 })
             yield return ("itemConfig.percent", "it is a share of the health in per cent");
+        foreach (var (path, item) in hero.CanUseItems.Select((item, i) => ($"canUseItems[{i}].id", item.Id)).Concat(hero.ItemConfig?.Items.Select((item, i) => ($"itemConfig.items[{i}].key", item.Key)) ?? []))
+            if (_unusable.Contains(item))
+                yield return (path, $"nobody can use item {item} in a battle: {nameof(ItemConfig.canUseInBattle)} is missing in its row");
 
         for (int i = 0; i < hero.Equips.Count; i++)
             if (hero.Equips[i].BaseInfo is { } piece && hero.Equips.Take(i).Any(other => other.BaseInfo?.Uid == piece.Uid))
