@@ -17,7 +17,7 @@ public sealed class ShownReviewTests : IDisposable
         Write("Lua/pandora/Howl.lua", "Howl = { OnInit = function() end }");
         Write("Lua/pandora/Snarl.lua", """
             local PREY, SOON = 6, 2
-            local RATE = 0.5
+            local RATE, bites = 0.5, 0
             Snarl = {}
             function Snarl:OnInit(owner, _, _, _, args)
               PandoraSystem.AddBuffWithUnit(owner, owner, PREY, 0)
@@ -30,10 +30,12 @@ public sealed class ShownReviewTests : IDisposable
               self:On("OnHurted", args.victim)
               rage = math.random(9) ^ 2 + os.time()
             end
-            function Snarl:Bite() end
+            function Snarl:Bite() bites = bites + 1 end
             function Howl:Yelp() self:Yelp() end
             function Snarl:On(event) self.event = event end
             function Snarl:Wait(ms, handler) self.handler = handler end
+            function Snarl:Leap(who, far) PandoraSystem.ForceSetPosition(who, far + 1, 0, 0) end
+            function Snarl:Flee(who) self:Leap(who, RATE) end
             """);
         Write("Lua/Main.lua", """
             Main = { views = { "Den", "Views.DenView" } }
@@ -161,6 +163,7 @@ public sealed class ShownReviewTests : IDisposable
             Lua/pandora/Snarl.lua:1: ms belong here: 2 is over at once, 2000 would be 2 s
             Lua/pandora/Snarl.lua:1: nothing opens it: no row of BattlePandoraScriptsConfig names Snarl
             Lua/pandora/Snarl.lua:2: ChangeAtkRate takes a whole number as value: 0.5 counts as 0
+            Lua/pandora/Snarl.lua:2: Leap takes a whole number as far: 0.5 counts as 0
             Lua/pandora/Snarl.lua:6: AddBuffWithUnit needs buffId as well
             Lua/pandora/Snarl.lua:6: AddBuffWithUnit takes a unit as casterId, such as self.owner, not 7
             Lua/pandora/Snarl.lua:7: there is no member Snap
@@ -173,6 +176,7 @@ public sealed class ShownReviewTests : IDisposable
             Lua/pandora/Snarl.lua:13: os differs from machine to machine, and so would the battle
             Lua/pandora/Snarl.lua:13: math.random differs from machine to machine: the battle's own chance is BattleRandom
             Lua/pandora/Snarl.lua:13: ^ may differ in its last digit from machine to machine, and so would the battle: multiply
+            Lua/pandora/Snarl.lua:15: bites outlives the battle, and the next one parts from those of other players: make it a member of self
             Lua/pandora/Snarl.lua:16: Howl belongs to Lua/pandora/Howl.lua, which loses its own Yelp
             Models/Monster/Bear.figure.json:1: height: metres belong here, not 180
             Models/Monster/Bear.figure.json:2: binds: effects on its chest appear at its feet: Bind_Chest is missing

@@ -18,16 +18,38 @@ internal sealed class ScriptCallChecker
     private readonly HashSet<string> _listed = []; // kinds of members that the index has by now
     private readonly ContentIndex _content;
     private readonly Dictionary<string, string[]?> _parameters = []; // of the scripts' own functions, with colon or dot; null where two of a name differ
+    private readonly HashSet<string> _fractions = []; // those of these parameters that need not be whole numbers, behind their function
 
     public ScriptCallChecker(ContentIndex content, Script[] scripts)
     {
         _content = content;
         content.Add(Handler, scripts.SelectMany(script => script.Code.Writes).Where(write => write.Owner == ".on").Select(write => write.Name));
+        HashSet<LuaCode.Parameter> whole = [.. scripts.SelectMany(script => script.Code.Calls).SelectMany(WholeIn)];
         foreach (var write in scripts.SelectMany(script => script.Code.Writes))
-            if (write.Value.Constant is LuaCode.Function made && KeyOf(write.Name, made.HasSelf) is var key && !_parameters.TryAdd(key, made.Parameters)
-                && _parameters[key]?.SequenceEqual(made.Parameters) == false)
+        {
+            if (write.Value.Constant is not LuaCode.Function made)
+                continue;
+            string key = KeyOf(write.Name, made.HasSelf);
+            if (!_parameters.TryAdd(key, made.Parameters) && _parameters[key]?.SequenceEqual(made.Parameters) == false)
                 _parameters[key] = null;
+            _fractions.UnionWith(made.Parameters.Where(name => !whole.Contains(new(made, name))).Select(name => $"{key} {name}"));
+        }
     }
+
+    /// <summary>The parameters that a function of the scripts hands on to one of the game that takes whole numbers.</summary>
+    private IEnumerable<LuaCode.Parameter> WholeIn(LuaCode.Call call)
+    {
+        if (call.HasSelf || !Array.Exists(call.Arguments, value => value.Given != null) || call.Function.Split('.') is not [var owner, var name] || !_classes.TryGetValue(owner, out var type))
+            return [];
+        ParameterInfo[][] overloads = [.. type.GetMember(name, Statics).OfType<MethodInfo>().Select(method => method.GetParameters())];
+        return call.Arguments.Where((_, i) => Array.TrueForAll(overloads, parameters => parameters.ElementAtOrDefault(i) is { } one && IsWhole(one)))
+            .Select(value => value.Given).OfType<LuaCode.Parameter>();
+    }
+
+    private static bool IsWhole(ParameterInfo parameter) => parameter.ParameterType == typeof(int) || parameter.ParameterType == typeof(long);
+
+    private static string? WhyCut(LuaCode.Known value, string function, string parameter) => value.Number is { } number && number != Math.Truncate(number)
+        ? $"{function} takes a whole number as {parameter}: {number} counts as {Math.Truncate(number)}" : null;
 
     private static string KeyOf(string function, bool hasSelf) => (hasSelf ? ":" : ".") + function;
 
@@ -49,7 +71,7 @@ internal sealed class ScriptCallChecker
             var faults = _classes.TryGetValue(owner, out var type) && !call.HasSelf ? CheckCall(call, [.. type.GetMember(name, Statics).OfType<MethodInfo>()])
                 : InstanceOf(owner) is { } instance && call.HasSelf ? CheckCall(call, [.. instance.GetMember(name).OfType<MethodInfo>()])
                 : _parameters.TryGetValue(KeyOf(name, call.HasSelf), out string[]? parameters)
-                    ? call.Arguments.Zip(parameters ?? []).SelectMany(pair => CheckValue(pair.First, pair.Second, owner, script))
+                    ? call.Arguments.Zip(parameters ?? []).SelectMany(pair => CheckValue(pair.First, pair.Second, call, owner, script))
                 : MissSelf(call, owner, name) is { } text ? [new Finding(call.Line, text)] : [];
             foreach (var fault in faults)
                 yield return fault;
@@ -110,8 +132,8 @@ internal sealed class ScriptCallChecker
             if (overloads[0].GetParameters().ElementAtOrDefault(i) is not { } parameter
                 || overloads.Any(other => other.GetParameters().ElementAtOrDefault(i)?.Name != parameter.Name))
                 yield break;
-            if (value.Number is { } number && parameter.ParameterType is var type && (type == typeof(int) || type == typeof(long)) && number != Math.Truncate(number))
-                yield return new(value.Line, $"{overloads[0].Name} takes a whole number as {parameter.Name}: {number} counts as {Math.Truncate(number)}");
+            if (IsWhole(parameter) && WhyCut(value, overloads[0].Name, parameter.Name!) is { } cut)
+                yield return new(value.Line, cut);
             else if (value.Text is { } word && parameter.ParameterType == typeof(int) && !double.TryParse(word, out _))
                 yield return new(value.Line, $"{overloads[0].Name} takes a number as {parameter.Name}, not \"{word}\"");
             else if (value.Number > 0 && parameter.ParameterType == typeof(int)
@@ -144,8 +166,9 @@ internal sealed class ScriptCallChecker
     }
 
     /// <summary>The same for a function of the scripts.</summary>
-    private IEnumerable<Finding> CheckValue(LuaCode.Known value, string parameter, string owner, Script script)
+    private IEnumerable<Finding> CheckValue(LuaCode.Known value, string parameter, LuaCode.Call call, string owner, Script script)
     {
+        string name = call.Function[(owner.Length + 1)..];
         string? text = parameter switch
         {
             "ms" or "seconds" when value.Text is { } word => $"a number belongs here, not \"{word}\"",
@@ -157,6 +180,7 @@ internal sealed class ScriptCallChecker
             "event" when script.IsForBattles && value.Text is { } word => $"a {nameof(BATTLE_UNIT_EVENT)} belongs here, not \"{word}\"",
             "event" when owner == "Ui/Views" && value.Text is { } news => _content.Miss(news, Handler),
             "path" when value.Text is { } path => MissObject(path, owner, script),
+            _ when !_fractions.Contains($"{KeyOf(name, call.HasSelf)} {parameter}") => WhyCut(value, name, parameter),
             _ => null,
         };
         return text == null ? [] : [new(value.Line, text)];

@@ -14,6 +14,8 @@ internal sealed class ScriptChecker
     private const string Title = LuaLoader.Folder + "App/Offer.lua", Keys = LuaLoader.Folder + "App/Keys.lua",
         Main = LuaLoader.Folder + "Main.lua", Bridge = LuaLoader.Folder + "CsharpBridge.lua";
 
+    private const string Outlives = "outlives the battle, and the next one parts from those of other players";
+
     /// <summary>Those that the program brings along.</summary>
     private static readonly string[] _modules = ["cjson", "cjson.safe", "pb"];
 
@@ -154,10 +156,12 @@ internal sealed class ScriptChecker
             yield return new(1, $"the script must make a global table {script.Name}, named like its file");
         else if (!isNamed && !Array.Exists(_scripts, other => other.Code.Modules.Exists(module => module.Name.EndsWith("." + script.Name))))
             yield return new(1, $"nothing opens it: no row of {nameof(BattlePandoraScriptsConfig)} names {script.Name}");
+        foreach (var kept in code.Kept)
+            yield return new(kept.Line, $"{kept.Name} {Outlives}: make it a member of self");
         foreach (var write in code.Writes)
         {
             if (write.Owner == LuaCode.Environment && write.IsInFunction)
-                yield return new(write.Line, $"{write.Name} outlives the battle, and the next one parts from those of other players: make it a local, or a member of self");
+                yield return new(write.Line, $"{write.Name} {Outlives}: make it a local, or a member of self");
             if (write.Value.Constant is not LuaCode.Function function)
                 continue;
             if (own.Contains(write.Owner) && function is { HasSelf: false, Parameters.Length: > 0 } && code.Members.Exists(read => read.Owner == "self" && read.Name == write.Name))

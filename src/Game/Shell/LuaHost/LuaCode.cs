@@ -10,8 +10,8 @@ namespace Frameward.Game.Shell.LuaHost;
 /// </summary>
 public sealed class LuaCode
 {
-    /// <summary>A value that may stand in a place: a number or text, a function, or where it comes from.</summary>
-    public sealed record Known(int Line, object? Constant = null, string? From = null)
+    /// <summary>A value that may stand in a place: a number or text, a function, or where it comes from. What a caller gives may have had something added.</summary>
+    public sealed record Known(int Line, object? Constant = null, string? From = null, Parameter? Given = null)
     {
         public static readonly Known Nothing = new(0);
 
@@ -31,6 +31,9 @@ public sealed class LuaCode
 
     /// <summary>The names of a function's parameters, without "self".</summary>
     public sealed record Function(string[] Parameters, bool HasSelf, bool TakesMore);
+
+    /// <summary>One of the parameters of a function.</summary>
+    public sealed record Parameter(Function Of, string Name);
 
     /// <summary>The owner of globals.</summary>
     public const string Environment = "_ENV";
@@ -60,6 +63,9 @@ public sealed class LuaCode
     /// <summary>Whether it gives something to those who require it.</summary>
     public bool HasResult { get; private set; }
 
+    /// <summary>Where functions assign to locals of the file, which last as long as the script is loaded.</summary>
+    public List<Read> Kept { get; } = [];
+
     /// <summary>Where numbers are raised to a power.</summary>
     public List<int> Powers { get; } = [];
 
@@ -70,7 +76,7 @@ public sealed class LuaCode
         mistake = null;
         try
         {
-            code.Add(LuaState.Create().Load(LuaRuntime.WithoutMark(Encoding.Latin1.GetString(script)), "script").Proto, [new Known(0, From: Environment)], isInFunction: false);
+            code.Add(LuaState.Create().Load(LuaRuntime.WithoutMark(Encoding.Latin1.GetString(script)), "script").Proto, [new Known(0, From: Environment)], [false], head: null);
         }
         catch (LuaCompileException e)
         {
@@ -80,8 +86,12 @@ public sealed class LuaCode
     }
 
     /// <summary>Follows the values through the code from top to bottom. Where ways meet, the last one counts: it may be the one that is gone.</summary>
-    private void Add(Prototype function, Known[] above, bool isInFunction)
+    /// <param name="above">The locals of outer functions that this one uses.</param>
+    /// <param name="isOfFile">Which of these stand in no function.</param>
+    /// <param name="head">Null for the file itself.</param>
+    private void Add(Prototype function, Known[] above, bool[] isOfFile, Function? head)
     {
+        bool isInFunction = head != null;
         var values = new Known[byte.MaxValue + 2];
         Array.Fill(values, Known.Nothing);
         var tables = new Dictionary<int, int>();
@@ -89,8 +99,8 @@ public sealed class LuaCode
         foreach (var variable in function.LocalVariables)
             Locals.Add(variable.Name);
         for (int i = 0; i < function.ParameterCount; i++)
-            if (function.LocalVariables[i].Name is "self" or "args")
-                values[i] = new Known(function.LineDefined, From: function.LocalVariables[i].Name);
+            if (function.LocalVariables[i].Name is var name)
+                values[i] = name is "self" or "args" ? new Known(function.LineDefined, From: name) : new Known(function.LineDefined, Given: new Parameter(head!, name));
         for (int i = 0; i < function.Code.Length; i++)
         {
             var step = function.Code[i];
@@ -130,8 +140,11 @@ public sealed class LuaCode
                     break;
                 case OpCode.Closure:
                     var inner = function.ChildPrototypes[step.Bx];
-                    values[at] = new Known(line, HeadOf(inner));
-                    Add(inner, [.. inner.UpValues.ToArray().Select(one => one.IsLocal ? values[one.Index] : above[one.Index])], isInFunction: true);
+                    var made = HeadOf(inner);
+                    values[at] = new Known(line, made);
+                    var taken = inner.UpValues.ToArray();
+                    Add(inner, Array.ConvertAll(taken, one => one.IsLocal ? values[one.Index] : above[one.Index]),
+                        Array.ConvertAll(taken, one => one.IsLocal ? !isInFunction : isOfFile[one.Index]), made);
                     break;
                 case OpCode.Call or OpCode.TailCall:
                     var called = CallOf(values[at], values.AsSpan((at + 1)..(step.B == 0 ? Math.Max(open, at + 1) : at + step.B)), step.B == 0, line);
@@ -156,7 +169,8 @@ public sealed class LuaCode
                 case OpCode.Add or OpCode.Sub or OpCode.Mul or OpCode.Div:
                     var (first, second) = (Key(step.B), Key(step.C));
                     values[at] = first.Number is { } a && second.Number is { } b
-                        ? new Known(first.Line, step.OpCode switch { OpCode.Add => a + b, OpCode.Sub => a - b, OpCode.Mul => a * b, _ => a / b }) : Known.Nothing;
+                        ? new Known(first.Line, step.OpCode switch { OpCode.Add => a + b, OpCode.Sub => a - b, OpCode.Mul => a * b, _ => a / b })
+                        : step.OpCode is OpCode.Add or OpCode.Sub && (first.Given ?? second.Given) is { } given ? new Known(line, Given: given) : Known.Nothing;
                     break;
                 case OpCode.Pow:
                     Powers.Add(line);
@@ -165,7 +179,11 @@ public sealed class LuaCode
                 case OpCode.Return:
                     HasResult |= !isInFunction && step.B != 1;
                     break;
-                case OpCode.SetUpVal or OpCode.Jmp or OpCode.Test or OpCode.ForLoop or OpCode.TForLoop or OpCode.SetList or OpCode.ExtraArg:
+                case OpCode.SetUpVal:
+                    if (isOfFile[step.B])
+                        Kept.Add(new Read(line, "", $"{function.UpValues[step.B].Name}", false));
+                    break;
+                case OpCode.Jmp or OpCode.Test or OpCode.ForLoop or OpCode.TForLoop or OpCode.SetList or OpCode.ExtraArg:
                     break;
                 default:
                     values[at] = Known.Nothing;
