@@ -88,7 +88,10 @@ internal static class SoundRecipe
         string[] notes = [.. data.Text("notes").Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).Where(n => n != "|")];
         if (notes.Length == 0)
             throw data.Wrong("notes", "at least one note is expected");
-        for (int i = 0; i * beat < ms - 0.5f; i++)
+        int beats = (int)MathF.Ceiling((ms - 0.5f) / beat);
+        if (beats % notes.Length != 0)
+            data.Doubt("notes", $"they part from the other layers, and break off: {notes.Length} notes do not go evenly into {beats} beats");
+        for (int i = 0; i < beats; i++)
         {
             string note = notes[i % notes.Length];
             if (note is "." or "-")

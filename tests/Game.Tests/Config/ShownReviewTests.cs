@@ -107,6 +107,7 @@ public sealed class ShownReviewTests : IDisposable
               { "loud": [[0, 1], [0.3, 0]] },
               { "pitch": 0.4, "loud": [[0, 1], [600, 0]] } ] }
             """);
+        Write("Audio/Song.sound.json", """{ "ms": 800, "beat": 200, "layers": [{ "loud": [[0, 1], [300, 0]], "notes": "x . | x" }] }""");
         Write("Animation/Gate.clip.json", """
             { "ms": 500, "tracks": { "": { "move": [[0, 1, 1, 1], [0.4, 0, 0, 0]], "fade": [[0, 1], [900, 0]] } } }
             """);
@@ -132,6 +133,7 @@ public sealed class ShownReviewTests : IDisposable
             Audio/Bang.sound.json:2: layers 1, loud: ms belong here: 0.3 is over at once, 300 would be 0.3 s
             Audio/Bang.sound.json:3: layers 2, loud: it breaks off: the sound ends after 300 ms
             Audio/Bang.sound.json:3: layers 2, pitch: Hz belong here: below 20 nobody hears it
+            Audio/Song.sound.json:1: layers 1, notes: they part from the other layers, and break off: 3 notes do not go evenly into 4 beats
             Config/SkillAction/Claw.json:3: elementList[1].attackBoxes.20.EffectID: there is no BattleEffectConfig 1
             Config/SkillAction/Claw.json:3: elementList[1].attackBoxes.20.Size: it reaches 1.0 m beyond the mark of Mark
             Effect/Bang.effect.json:2: parts 1, ms: ms belong here: 0.3 is over at once, 300 would be 0.3 s
