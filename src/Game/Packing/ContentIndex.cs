@@ -13,6 +13,9 @@ internal sealed class ContentIndex
     public const string Text = "text", Dialogue = "dialogue", Tip = "tip", ClipFamily = "family of clips", Joint = "joint", BridgeFunction = "CsharpBridge function",
         EventSender = "script or action that sends", PlayerAction = "action of the player", AiField = "tree that asks for", InitialSkill = "initialId";
 
+    /// <summary>What the places of a figure on which weapons and effects hang are.</summary>
+    public static string PlaceOn(string figure) => $"place on {figure}";
+
     /// <summary>To look for what was meant takes long where a whole table is missing.</summary>
     private const int MostSuggestions = 200;
 

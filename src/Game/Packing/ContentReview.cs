@@ -155,6 +155,8 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
         }
         if (check.PartKind == typeof(Clip) && path.StartsWith(ResourceDefine.ANI + "/"))
             _content.Add(ContentIndex.ClipFamily, [path[(ResourceDefine.ANI.Length + 1)..]]);
+        if (check.Joints.Count > 0)
+            _content.Add(ContentIndex.PlaceOn(path), check.Binds);
         // Clips can name both of a pair at once.
         _content.Add(ContentIndex.Joint, check.Joints.Concat(check.Joints.Where(joint => joint.EndsWith('R')).Select(joint => joint[..^1])));
     }

@@ -1,3 +1,4 @@
+using Frameward.Game.Config.Tables.Progression.Equipment;
 using Frameward.Game.Config.Tables.Skills;
 using Frameward.Game.Config.Tables.Units;
 using Frameward.Game.LevelFiles;
@@ -22,6 +23,7 @@ internal sealed class MonsterChecker
     private readonly Dictionary<int, SkillConfig> _skills;
     private readonly Dictionary<string, SkillActionDataBase> _timelines;
     private readonly TreeChecker _trees;
+    private readonly HashSet<int> _weapons; // those that can be seen
 
     public MonsterChecker(IReadOnlyCollection<object> rows, ContentIndex content, ScriptChecker scripts, TreeChecker trees)
     {
@@ -41,6 +43,7 @@ internal sealed class MonsterChecker
         _scriptedBuffs = [.. rows.OfType<BuffConfig>().Where(BuffsConfig.HasScript).Select(buff => buff.id)];
         _skills = rows.OfType<SkillConfig>().DistinctBy(skill => skill.id).ToDictionary(skill => skill.id);
         _timelines = rows.OfType<SkillActionDataBase>().DistinctBy(timeline => timeline.name ?? "").ToDictionary(timeline => timeline.name ?? "");
+        _weapons = [.. rows.OfType<EquipConfig>().Where(piece => !string.IsNullOrEmpty(piece.modelResId)).Select(piece => piece.id)];
 
         static IEnumerable<LevelSceneMonsterDatabase> SpawnsOf(LevelSceneDatabase scene) => scene.Entitys.OfType<LevelSceneMonsterDatabase>();
 
@@ -51,7 +54,7 @@ internal sealed class MonsterChecker
         }
     }
 
-    public IEnumerable<(string Path, string Text)> Check(MonsterConfig monster) => [.. LostBornBuffs(monster.bornBuffs ?? []), .. LostFights(monster), .. LostMind(monster), .. LostClips(monster)];
+    public IEnumerable<(string Path, string Text)> Check(MonsterConfig monster) => [.. LostBornBuffs(monster.bornBuffs ?? []), .. LostFights(monster), .. LostMind(monster), .. LostLooks(monster)];
 
     /// <summary>Attributes that leave a unit without what its skills and its tree live on.</summary>
     public IEnumerable<(string Path, string Text)> Check(UnitAttrConfig attributes)
@@ -108,23 +111,31 @@ internal sealed class MonsterChecker
             yield return (nameof(monster.aiMod), $"it thinks only once: its tree {monster.aiMod} has no <{TreeChecker.Loop}>");
     }
 
-    private IEnumerable<(string, string)> LostClips(MonsterConfig monster)
+    private IEnumerable<(string, string)> LostLooks(MonsterConfig monster)
     {
         if (monster.type == (int)MONSTER_TYPE.Invisible)
             yield break;
-        if (StrangeClips(monster, monster.attackSkillID) is { } text)
+        if (_weapons.Contains(monster.weaponLocator) && Lacks(monster, AttachPoint.Bind_RWeapon))
+            yield return (nameof(monster.weaponLocator), $"nobody sees its weapon: the figure {monster.resId} has no {AttachPoint.Bind_RWeapon} among its binds");
+        if (WhatIsLost(monster, monster.attackSkillID) is { } text)
             yield return (nameof(monster.attackSkillID), text);
         for (int i = 0; i < monster.skillIDs?.Length; i++)
-            if (StrangeClips(monster, monster.skillIDs[i]) is { } other)
+            if (WhatIsLost(monster, monster.skillIDs[i]) is { } other)
                 yield return ($"{nameof(monster.skillIDs)}[{i}]", other);
     }
 
-    private string? StrangeClips(MonsterConfig monster, int skill)
+    /// <summary>What a skill plays that the clips or the figure of the monster do not have.</summary>
+    private string? WhatIsLost(MonsterConfig monster, int skill)
     {
         foreach (var element in TimelineOf(skill)?.elementList ?? [])
             if (element is SkillActionAnimationItem { clipPath: not (null or "") and var family } clip && !family.Equals(monster.aniClipPath, StringComparison.OrdinalIgnoreCase)
                 && _content.Miss($"{ResourceDefine.ANI}/{monster.aniClipPath}/{clip.res}", typeof(Clip)) == null)
                 return $"the timeline {_skills[skill].skillActon} of skill {skill} plays {clip.res} of {family}, and the monster has one of {monster.aniClipPath}";
+            else if (element is SkillActionEffectItem { attachType: AttachType.GameObj, attachPoint: not AttachPoint.Orign } effect && Lacks(monster, effect.attachPoint))
+                return $"the timeline {_skills[skill].skillActon} of skill {skill} shows {effect.path} at {effect.attachPoint}, which the figure {monster.resId} does not have among its binds";
         return null;
     }
+
+    private bool Lacks(MonsterConfig monster, AttachPoint place) =>
+        _content.Miss($"{place}", ContentIndex.PlaceOn($"{ResourceDefine.MODEL_MONSTER}/{monster.resId}")) != null;
 }

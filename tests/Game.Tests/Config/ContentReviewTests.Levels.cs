@@ -82,7 +82,8 @@ public sealed partial class ContentReviewTests
             [ { "id": 1, "levelType": 76, "battleType": 4, "showTime": 1, "limitTime": 60, "rooms": [{ "roomConfig": "Maze" }],
                 "rankConditions": [{ "type": 2, "value": 90 }, { "type": 5, "value": 1001 }, { "type": 9 }] },
               { "id": 2, "levelType": 25, "battleType": 1 },
-              { "id": 3, "levelType": 25, "battleType": 2 } ]
+              { "id": 3, "levelType": 25, "battleType": 2 },
+              { "id": 4, "battleType": 1 } ]
             """);
         Write("Config/Json/ItemsConfig.json", """[{ "id": 4 }, { "id": 5, "canUseInBattle": true }]""");
         Write("Config/Json/GreedWindingsConfig.json", """
@@ -108,6 +109,7 @@ public sealed partial class ContentReviewTests
               "drops": { "7": [] },
               "greedRewards": { "1": [], "2": [] } }
             """);
+        Write("Config/Server/Alone.json", """{ "levelInfo": { "levelId": 4, "roomConfig": "Halls", "startRoomId": 1 }, "seats": [{ "hero": "Wolf" }] }""");
         Write("Config/Server/Teams.json", """
             { "levelInfo": { "levelId": 3, "roomConfig": "Halls", "startRoomId": 1 },
               "seats": [{ "hero": "Wolf" }, { "hero": "Wolf" }, { "hero": "Wolf" },
@@ -124,6 +126,7 @@ public sealed partial class ContentReviewTests
             Config/Json/LevelsConfig.json:3: [1].battleType: the levelType 25 needs 2 PVP
             Config/LevelScene/Hall.json:1: Entitys: an endless level needs an NPC with the functionType 44
             Config/LevelScene/Hall.json:1: Entitys: an endless level needs an NPC with the functionType 45
+            Config/LevelScene/Hall.json:2: PhaseGroups[0].Phases[1].behaviors: nobody can win the level: none of its rooms has the action BulletTime, which ends it
             Config/LevelScene/Hall.json:2: PhaseGroups[0].Phases[1].GlobalId: phases of an endless level count from 100: 101 belongs here
             Config/Server/Endless.json:1: levelInfo.roomConfig: the level 1 has Maze
             Config/Server/Endless.json:1: levelInfo.monsterHpFactor: 2 is too small: it is in thousandths, 1000 for 1

@@ -80,11 +80,11 @@ public sealed partial class ContentReviewTests : IDisposable
               { name = "Wood" } } }
             """);
         Write("Lua/pandora/Howl.lua", """
-            Howling = {}
-            function Howling:OnInit(owner) PandoraSystem.AddBuffWithUnit(owner, owner, 6, 0) end
+            local LOUD = 9
+            Howling = {} function Howling:OnInit(owner) PandoraSystem.AddBuffWithUnit(owner, owner, 6, 0) end
             function Howling:OnDispse() PandoraSystem.RemoveBufWithId(1, 5) end
             function Howling:OnUpdate() BattleManager.Instance:GiveUpp(BATTLE_UNIT_EVENT.OnHurtd, PandoraSystem:GetUnitFace(1)) end
-            local LOUD = 9
+            function Howling:Yelp() return self.Yalp end
             function Howling:OnInit() self:Growll(LUOD) end
             function Howling:Growl(_) self:Growl(LOUD) end
             """);
@@ -151,13 +151,14 @@ public sealed partial class ContentReviewTests : IDisposable
             Config/SkillAction/Bite.json:6: elementList[4].grabTag: no attack box notes anybody under "Prey"
             Lua/App/Offer.lua:2: there is no Config/Server/Wood
             Lua/Language/GuideTips.lua:1: there is no action of the player atack; perhaps attack
-            Lua/pandora/Howl.lua:1: the script must make a global table Howl, named like its file
             Lua/pandora/Howl.lua:2: there is no BuffConfig 6; perhaps 5
+            Lua/pandora/Howl.lua:2: the script must make a global table Howl, named like its file
             Lua/pandora/Howl.lua:3: there is no PandoraSystem member RemoveBufWithId; perhaps RemoveBuffWithId
             Lua/pandora/Howl.lua:3: nobody calls OnDispse; perhaps OnDispose
             Lua/pandora/Howl.lua:4: there is no BattleManager.Instance member GiveUpp; perhaps GiveUp
             Lua/pandora/Howl.lua:4: there is no BATTLE_UNIT_EVENT value OnHurtd; perhaps OnHurted
             Lua/pandora/Howl.lua:4: a dot belongs here: PandoraSystem.GetUnitFace
+            Lua/pandora/Howl.lua:5: there is no member Yalp; perhaps Yelp
             Lua/pandora/Howl.lua:6: there is no function Growll; perhaps Growl
             Lua/pandora/Howl.lua:6: there is no global LUOD; perhaps LOUD
             Models/Monster/Wolf.figure.json:1: stats: nobody reads this key
@@ -200,13 +201,16 @@ public sealed partial class ContentReviewTests : IDisposable
             """);
         Write("Config/Json/JobSkillsConfig.json", """[{ "skillId": 200, "skillMaxLv": 2 }]""");
         Write("Config/Json/UnitAttrLvIntervalsConfig.json", """[{ "id": 1, "intervals": [{ "maxLv": 20 }, { "maxLv": 9 }] }]""");
+        Write("Config/Json/EquipsConfig.json", """[{ "id": 3, "modelResId": "Fang" }]""");
+        Write("Models/Weapon/Fang.figure.json", """{ "joints": [{ "name": "paw" }] }""");
         Write("Config/Json/SummonsConfig.json", """[{ "id": 1, "relatedId": 7 }]""");
         Write("Config/Json/UnitAttrsConfig.json", """[{ "id": 1, "maxHp": 9, "phyAtk": 5, "dodgeRate": 8 }]""");
         Write("Config/Json/MonstersConfig.json", """
             [ { "id": 7, "attrId": 1, "resId": "Wolf", "scale": 1, "aniClipPath": "beast",
                 "attackSkillID": 100,
                 "aiMod": "Hunt" },
-              { "id": 8, "attrId": 1, "resId": "Wolf", "scale": 1, "aniClipPath": "beast", "aiMod": "Once" } ]
+              { "id": 8, "attrId": 1, "resId": "Wolf", "scale": 1, "aniClipPath": "bird", "aiMod": "Once",
+                "skillIDs": [100], "weaponLocator": 3 } ]
             """);
         Write("Effect/Warn/Bite.effect.json", """{ "ms": 100, "parts": [{ "flash": [1, 2] }] }""");
         Write("Models/Monster/Wolf.figure.json", """{ "joints": [{ "name": "paw" }] }""");
@@ -219,7 +223,7 @@ public sealed partial class ContentReviewTests : IDisposable
                   "16": { "EffectID": 1 },
                   "31": { "EffectID": 2, "Size": [18000, 1, 1] } } },
               { "type": "FrameGrab", "startFrame": 5, "endFrame": 9, "isEmptyBreak": true, "emptyBreakFrame": 3 },
-              { "type": "Effect", "path": "Warn/Bite", "startFrame": 31, "endFrame": 35 },
+              { "type": "Effect", "path": "Warn/Bite", "attachType": "GameObj", "attachPoint": "Bind_RWeapon", "startFrame": 31, "endFrame": 35 },
               { "type": "Summon", "startFrame": 1, "endFrame": 3, "data": {
                   "1": { "entityType": "MONSTER", "entityId": 7 },
                   "2": { "entityType": "DESTRUCTIBLE", "entityId": 1 },
@@ -278,6 +282,8 @@ public sealed partial class ContentReviewTests : IDisposable
             Config/Json/MonstersConfig.json:2: [0].attackSkillID: the timeline Bite of skill 100 plays idle of bird, and the monster has one of beast
             Config/Json/MonstersConfig.json:3: [0].aiMod: its tree Hunt asks for the skill 200, which it does not have
             Config/Json/MonstersConfig.json:4: [1].aiMod: it thinks only once: its tree Once has no <loop>
+            Config/Json/MonstersConfig.json:5: [1].weaponLocator: nobody sees its weapon: the figure Wolf has no Bind_RWeapon among its binds
+            Config/Json/MonstersConfig.json:5: [1].skillIDs[0]: the timeline Bite of skill 100 shows Warn/Bite at Bind_RWeapon, which the figure Wolf does not have among its binds
             Config/Json/SkillsConfig.json:1: [0].minCD: it cannot be more than cdTime, which is 2000
             Config/Json/SkillsConfig.json:1: [0].guideTime: it counts only with isGuideSkill
             Config/Json/SkillsConfig.json:4: [2].interruptSkills[0]: there is no initialId 201; perhaps 200
@@ -285,6 +291,7 @@ public sealed partial class ContentReviewTests : IDisposable
             Config/Json/UnitAttrLvIntervalsConfig.json:1: [0].intervals[1]: the entries stand in the order of maxLv, the smallest first
             Config/Json/UnitAttrsConfig.json:1: [0].dodgeRate: 8 is too large: it is a share, 0.05 for 5 %
             Config/Json/UnitAttrsConfig.json:1: [0].magicAtk: monster 7 strikes by magic, which counts for nothing without it
+            Config/Json/UnitAttrsConfig.json:1: [0].magicAtk: monster 8 strikes by magic, which counts for nothing without it
             Config/SkillAction/Bite.json:4: elementList[1].attackBoxes.16: frame 16 lies outside of the element, which lasts from 20 to 35
             Config/SkillAction/Bite.json:5: elementList[1].attackBoxes.31.Size[0]: 18000 is too large: it is in metres
             Config/SkillAction/Bite.json:6: elementList[2].emptyBreakFrame: frame 3 lies outside of the element, which lasts from 5 to 9

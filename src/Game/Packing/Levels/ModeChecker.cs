@@ -48,9 +48,11 @@ internal sealed class ModeChecker(ContentIndex content, ScriptChecker scripts, I
             yield return (nameof(depth.id), $"the last depth is {_lastDepth} here, but {depths} in the phases of the level");
     }
 
-    /// <summary>Whether the room of an endless level has what its mode looks for.</summary>
+    /// <summary>Whether a level ends in its last room, and the room of an endless one has what its mode looks for.</summary>
     public IEnumerable<(string Path, string Text)> Check(LevelSceneDatabase scene)
     {
+        if (_setups.Any(setup => LacksEnd(setup, scene)))
+            yield return (PhaseList.EndOf(scene), $"nobody can win the level: none of its rooms has the action {LevelSceneActionType.BulletTime}, which ends it");
         if (!EndlessRooms().Contains(scene))
             yield break;
         for (int i = 0; i < scene.PhaseGroups.Count; i++)
@@ -83,14 +85,18 @@ internal sealed class ModeChecker(ContentIndex content, ScriptChecker scripts, I
         _ => null,
     };
 
+    /// <summary>Whether a level should end in a scene, that of its boss or of its last room, and nothing ends it anywhere.</summary>
+    private bool LacksEnd(BattleSetup setup, LevelSceneDatabase scene) =>
+        _levels.GetValueOrDefault(setup.LevelInfo.LevelId)?.battleType == (int)BATTLE_TYPE.PVE
+        && (setup.Rooms.FindLast(one => one.Room.RoomType == LevelRoomType.BossRoom).Room ?? setup.Rooms.LastOrDefault().Room) is { } last
+        && scenes.GetValueOrDefault(last.SceneJson ?? "") == scene
+        && !setup.Rooms.Exists(room => PhaseList.ActionsOf(room.Scene).Any(action => action.actionType == LevelSceneActionType.BulletTime))
+        && !scripts.Uses(nameof(BattleManager.ReqWinBattle)) && !scripts.Uses(nameof(BattleManager.ReqFinishBattle));
+
     private IEnumerable<(string Path, string Text)> CheckRooms(BattleSetup setup, LevelConfig level)
     {
         if (level.rooms is { Length: > 0 } rooms && !Array.Exists(rooms, room => room?.roomConfig == setup.LevelInfo.RoomConfig))
             yield return ("levelInfo.roomConfig", $"the level {level.id} has {string.Join(", ", rooms.Select(room => room?.roomConfig))}");
-        if (level.battleType == (int)BATTLE_TYPE.PVE
-            && !setup.Rooms.Exists(room => PhaseList.ActionsOf(room.Scene).Any(action => action.actionType == LevelSceneActionType.BulletTime))
-            && !scripts.Uses(nameof(BattleManager.ReqWinBattle)) && !scripts.Uses(nameof(BattleManager.ReqFinishBattle)))
-            yield return ("levelInfo.roomConfig", $"nobody can win it: none of its rooms has the action {LevelSceneActionType.BulletTime}, which ends a level");
         if (setup.Verify && setup.Rooms.Exists(room => PhaseList.BehaviorsOf(room.Scene).Any(behavior => PhaseChecker.AwaitedBy(behavior).Contains(LevelScenePhaseConditionType.FinishGuideTip))))
             yield return ("verify", $"no record can be verified where a phase waits for {LevelScenePhaseConditionType.FinishGuideTip}");
         var scenesOf = setup.Rooms.ToDictionary(one => one.Room, one => one.Scene);

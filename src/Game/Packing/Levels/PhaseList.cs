@@ -13,6 +13,10 @@ internal sealed record PhaseList(LevelSceneDatabase Scene, string Path, List<Lev
         .. scene.PhaseGroups.Select((group, i) => new PhaseList(scene, $"{nameof(scene.PhaseGroups)}[{i}].{nameof(group.Phases)}", group.Phases)),
     ];
 
+    /// <summary>Where the phase stands after which a scene is over: the boss's, if it has one.</summary>
+    public static string EndOf(LevelSceneDatabase scene) =>
+        Of(scene).Find(list => list.Phases.Count > 0) is { } list ? $"{list.Path}[{list.Phases.Count - 1}].{nameof(LevelScenePhaseDatabase.behaviors)}" : nameof(scene.PhaseGroups);
+
     public static IEnumerable<LevelSceneBehaviorDatabase> BehaviorsOf(LevelSceneDatabase scene) =>
         Of(scene).SelectMany(list => list.Phases).SelectMany(phase => phase.behaviors);
 

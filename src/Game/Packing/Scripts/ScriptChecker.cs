@@ -153,7 +153,7 @@ internal sealed class ScriptChecker
         var code = script.Code;
         HashSet<string> own = [.. code.Writes.Where(write => write.Owner == LuaCode.Environment).Select(write => write.Name)];
         if (isNamed && !own.Contains(script.Name))
-            yield return new(1, $"the script must make a global table {script.Name}, named like its file");
+            yield return new(code.Writes.Find(write => write.Owner == LuaCode.Environment)?.Line ?? 1, $"the script must make a global table {script.Name}, named like its file");
         else if (!isNamed && !Array.Exists(_scripts, other => other.Code.Modules.Exists(module => module.Name.EndsWith("." + script.Name))))
             yield return new(1, $"nothing opens it: no row of {nameof(BattlePandoraScriptsConfig)} names {script.Name}");
         foreach (var kept in code.Kept)
@@ -169,7 +169,8 @@ internal sealed class ScriptChecker
             if (!own.Contains(write.Owner) && Array.Find(_scripts, other => other.IsForBattles && MakesGlobal(other, write.Owner)) is { } owner)
                 yield return new(write.Line, $"{write.Owner} belongs to {owner.File}, which loses its own {write.Name}");
             else if (isNamed && !write.IsInFunction && own.Contains(write.Owner)
-                && !PandoraScript.Hooks.Contains(write.Name) && !_used.Contains(write.Name) && !write.Name.StartsWith("__") && !Says(write.Name))
+                && !PandoraScript.Hooks.Contains(write.Name) && !_used.Contains(write.Name) && !write.Name.StartsWith("__") && !Says(write.Name)
+                && !code.Members.Exists(read => read.Owner == "self" && !_made.Contains(read.Name) && Hints.Nearest(read.Name, [write.Name]) != "")) // the call is named
                 yield return new(write.Line, $"nobody calls {write.Name}{Hints.Nearest(write.Name, _used.Concat(PandoraScript.Hooks))}");
         }
         foreach (var read in code.Globals)

@@ -99,8 +99,10 @@ public sealed class LuaCode
         foreach (var variable in function.LocalVariables)
             Locals.Add(variable.Name);
         for (int i = 0; i < function.ParameterCount; i++)
-            if (function.LocalVariables[i].Name is var name)
-                values[i] = name is "self" or "args" ? new Known(function.LineDefined, From: name) : new Known(function.LineDefined, Given: new Parameter(head!, name));
+        {
+            string name = function.LocalVariables[i].Name;
+            values[i] = name is "self" or "args" ? new Known(function.LineDefined, From: name) : new Known(function.LineDefined, Given: new Parameter(head!, name));
+        }
         for (int i = 0; i < function.Code.Length; i++)
         {
             var step = function.Code[i];
