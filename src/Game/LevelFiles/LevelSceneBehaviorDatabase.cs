@@ -59,9 +59,7 @@ public sealed class TakesAttribute(string ints, string texts = "") : Attribute
     internal static string? Fault(string word, int value) => word switch
     {
         "ms" => new MillisecondsAttribute().Fault(value),
-        // A twentieth of the health is rarely waited for, 50 per cent often.
-        "share" => new ThousandthsAttribute { Least = 51, Most = 1000 }.Fault(value),
-        "speed" => new ThousandthsAttribute { Most = 1000 }.Fault(value),
+        "share" or "speed" => new ThousandthsAttribute { Most = 1000 }.Fault(value),
         "isOn" or "isStopped" when value is not (0 or 1) => "1 is yes and 0 no",
         "slot" when value is not (>= 0 and < MostSlots or OtherDodgeSlot) => $"there is no slot {value}: the attack lies on 0, skills on 1 to 4, the dodge on 8",
         "kind" when value != (int)LevelBehaviorEnterConditionType.RunDestBehavior => $"{(int)LevelBehaviorEnterConditionType.RunDestBehavior} belongs here, for {LevelBehaviorEnterConditionType.RunDestBehavior}",

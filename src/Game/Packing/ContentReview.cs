@@ -74,8 +74,8 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
                 CheckAsset(file, check, scripts, warnings);
                 continue;
             }
-            var faults = fields.Check(record);
-            faults.RemoveAll(fault => fault.Text == FieldChecker.Unweighted && SourceChecker.Says(source!, fault.Path)); // a 0 that is written switches it off
+            bool Says(string path) => SourceChecker.Says(source!, path); // a 0 that is written is meant
+            var faults = fields.Check(record, Says);
             faults.AddRange(sequences.Check(record));
             faults.AddRange(record switch
             {
@@ -83,11 +83,11 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
                 LevelSceneDatabase scene => [.. levels.Check(scene), .. rooms.Check(scene), .. modes.Check(scene)],
                 SceneRegionConfig region => levels.Check(region),
                 LevelRoomsDatabase level => rooms.Check(level),
-                LevelConfig level => [.. rows.Check(level), .. modes.Check(level)],
+                LevelConfig level => [.. rows.Check(level, Says), .. modes.Check(level)],
                 GreedCountConfigConfig depth => modes.Check(depth),
-                BattleSetup setup => [.. ServerChecker.CheckSetup(source!, _content), .. modes.Check(setup)],
-                BattlePlayerInfo hero => [.. ServerChecker.CheckHero(source!, _content), .. rows.Check(record), .. heroes.Check(hero)],
-                _ => rows.Check(record),
+                BattleSetup setup => setup.Faults.Count > 0 ? [] : [.. ServerChecker.CheckSetup(source!, _content), .. modes.Check(setup)],
+                BattlePlayerInfo hero => [.. ServerChecker.CheckHero(source!, _content), .. rows.Check(record, Says), .. heroes.Check(hero)],
+                _ => rows.Check(record, Says),
             });
             if (faults.Count > 0)
                 new SourceChecker(file, mistakes) { Warns = true }.Add(source!, faults);
@@ -111,7 +111,7 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
         var known = _records.Where(one => one.Record is FileCheck).Select(one => one.File).ToHashSet();
         var endings = known.ToLookup(FolderOf, file => file[PathOf(file).Length..]);
         foreach (string file in files)
-            if (endings.Contains(FolderOf(file)) && !known.Contains(file) && Assets.MadeFrom(file).All(made => made.Kind == typeof(TextAsset)))
+            if (endings.Contains(FolderOf(file)) && !file.EndsWith(".md") && !file.EndsWith(".txt") && !known.Contains(file) && Assets.MadeFrom(file).All(made => made.Kind == typeof(TextAsset)))
                 mistakes.Add(new SourceMistake(file, 1, "",
                     $"nobody reads a file with this ending: those of its folder have {string.Join(", ", endings[FolderOf(file)].Distinct().Order())}", IsWarning: true));
         if (files.Contains(ContentPacker.LateList) && new SourceChecker(ContentPacker.LateList, []).Parse(read(ContentPacker.LateList)) is JArray { Count: > 0 } late)

@@ -11,8 +11,6 @@ namespace Frameward.Game.Packing;
 /// <summary>Holds a record, and all records in it, to what the attributes of its fields say.</summary>
 internal sealed class FieldChecker
 {
-    public const string Unweighted = "one of these is drawn by weight: without any it never comes";
-
     private readonly UnitAttribute _share = new ShareAttribute();
 
     private sealed record Member(FieldInfo Field, Attribute[] Attributes)
@@ -42,6 +40,7 @@ internal sealed class FieldChecker
     private readonly ContentIndex _content;
     private readonly List<string> _commonClips;
     private readonly Dictionary<Type, Member[]> _members = [];
+    private Func<string, bool> _says = static _ => true; // of the record that is checked
     private readonly Dictionary<Type, FieldInfo?> _weights = [];
     private readonly HashSet<(int, int)> _rates; // attributes that keep their fraction
     private readonly Dictionary<(Type, string), FieldInfo> _others = []; // fields that tell whether something holds for another
@@ -61,8 +60,10 @@ internal sealed class FieldChecker
         ];
     }
 
-    public List<(string Path, string Text)> Check(object record)
+    /// <param name="says">Whether the source has a value for a field, which may be 0.</param>
+    public List<(string Path, string Text)> Check(object record, Func<string, bool> says)
     {
+        _says = says;
         var faults = new List<(string, string)>();
         Check(record, "", faults);
         return faults;
@@ -193,8 +194,8 @@ internal sealed class FieldChecker
         var weights = items.Cast<object>().Select(item => (int)field.GetValue(item)!).ToList();
         int only = weights.TrueForAll(weight => weight <= 0) ? 0 : -1; // then the first is taken
         for (int i = 0; i < weights.Count; i++)
-            if (weights[i] <= 0 && i != only)
-                faults.Add(($"{path}[{i}].{field.Name}", Unweighted));
+            if (weights[i] <= 0 && i != only && !_says($"{path}[{i}].{field.Name}"))
+                faults.Add(($"{path}[{i}].{field.Name}", "one of these is drawn by weight: without any it never comes"));
     }
 
     /// <summary>What is wrong with a name; null when one of the kinds that it can be of has it, or it names nothing.</summary>

@@ -15,12 +15,14 @@ internal sealed class MonsterChecker
     private readonly Dictionary<int, int> _buffTypes; // by the id of a buff
     private readonly ILookup<int, MonsterConfig> _byAttributes;
     private readonly ContentIndex _content;
+    private readonly HashSet<int> _fixedDamage; // numbers of hits that hurt whatever the attributes are
     private readonly Dictionary<int, BattleEffectConfig> _hits;
     private readonly HashSet<int> _ofHeroes; // attributes that jobs begin with
     private readonly HashSet<(int Present, int Added)> _rivals; // types of which only one works at a time
     private readonly HashSet<int> _scriptedBuffs;
     private readonly ScriptChecker _scripts;
     private readonly Dictionary<int, SkillConfig> _skills;
+    private readonly HashSet<(string? Tree, int Skill)> _skillsOfTrees; // what the monsters of each have
     private readonly Dictionary<string, SkillActionDataBase> _timelines;
     private readonly TreeChecker _trees;
     private readonly HashSet<int> _weapons; // those that can be seen
@@ -34,6 +36,10 @@ internal sealed class MonsterChecker
             .Where(wave => wave.swapOp.conditionType == LevelSceneMonsterWaveSwapConditionType.WaveClean));
         _buffTypes = rows.OfType<BuffConfig>().DistinctBy(buff => buff.id).ToDictionary(buff => buff.id, buff => buff.buffType);
         _byAttributes = rows.OfType<MonsterConfig>().ToLookup(monster => monster.attrId);
+        _fixedDamage = [.. from numbers in rows.OfType<BattleEffectAttrConfig>()
+                           where numbers.acs?.Any(number => (BATTLE_EFFECT_ATTR_TYPE)RowChecker.KindOf(number)
+                               is BATTLE_EFFECT_ATTR_TYPE.DamageFixedValue or BATTLE_EFFECT_ATTR_TYPE.TrueDamageRate or BATTLE_EFFECT_ATTR_TYPE.TrueFixDamage) == true
+                           select numbers.id];
         _hits = rows.OfType<BattleEffectConfig>().DistinctBy(hit => hit.id).ToDictionary(hit => hit.id);
         _ofHeroes = [.. rows.OfType<JobConfig>().SelectMany(job => (int[])[job.jobAttrId, job.jobAttrIdPvp])];
         _rivals = [.. from present in rows.OfType<BuffStatusConfig>()
@@ -42,6 +48,7 @@ internal sealed class MonsterChecker
                       select (present.id, status.type)];
         _scriptedBuffs = [.. rows.OfType<BuffConfig>().Where(BuffsConfig.HasScript).Select(buff => buff.id)];
         _skills = rows.OfType<SkillConfig>().DistinctBy(skill => skill.id).ToDictionary(skill => skill.id);
+        _skillsOfTrees = [.. from monster in rows.OfType<MonsterConfig>() from skill in SkillsOf(monster) select (monster.aiMod, InitialOf(skill))];
         _timelines = rows.OfType<SkillActionDataBase>().DistinctBy(timeline => timeline.name ?? "").ToDictionary(timeline => timeline.name ?? "");
         _weapons = [.. rows.OfType<EquipConfig>().Where(piece => !string.IsNullOrEmpty(piece.modelResId)).Select(piece => piece.id)];
 
@@ -54,7 +61,7 @@ internal sealed class MonsterChecker
         }
     }
 
-    public IEnumerable<(string Path, string Text)> Check(MonsterConfig monster) => [.. LostBornBuffs(monster.bornBuffs ?? []), .. LostFights(monster), .. LostMind(monster), .. LostLooks(monster)];
+    public IEnumerable<(string Path, string Text)> Check(MonsterConfig monster, Func<string, bool> says) => [.. LostBornBuffs(monster.bornBuffs ?? []), .. LostFights(monster), .. LostMind(monster, says), .. LostLooks(monster)];
 
     /// <summary>Attributes that leave a unit without what its skills and its tree live on.</summary>
     public IEnumerable<(string Path, string Text)> Check(UnitAttrConfig attributes)
@@ -65,7 +72,7 @@ internal sealed class MonsterChecker
             yield return (nameof(attributes.moveSpeedRate), "heroes cannot walk without it");
         foreach (var monster in _byAttributes[attributes.id])
         {
-            HashSet<int> kinds = [.. SkillsOf(monster).SelectMany(HitsOf).Select(hit => hit.damageEffect?.atkType ?? 0)];
+            HashSet<int> kinds = [.. SkillsOf(monster).SelectMany(HitsOf).Where(hit => !_fixedDamage.Contains(hit.attrId)).Select(hit => hit.damageEffect?.atkType ?? 0)];
             if (isWhole && attributes is { phyAtk: 0, crackPhysicalAttack: 0 } && kinds.Contains((int)DAMAGE_TYPE.Physics))
                 yield return (nameof(attributes.phyAtk), $"monster {monster.id} strikes by weapon, which counts for nothing without it");
             if (isWhole && attributes is { magicAtk: 0, crackMagicAttack: 0 } && kinds.Contains((int)DAMAGE_TYPE.Magic))
@@ -102,13 +109,19 @@ internal sealed class MonsterChecker
             yield return (nameof(monster.camp), "the next wave waits for its death: 0 is the camp of the heroes");
     }
 
-    private IEnumerable<(string, string)> LostMind(MonsterConfig monster)
+    private IEnumerable<(string, string)> LostMind(MonsterConfig monster, Func<string, bool> says)
     {
+        if (monster.type == (int)MONSTER_TYPE.Invisible) // scripts use it
+            yield break;
         HashSet<int> skills = [.. SkillsOf(monster).Select(InitialOf)];
-        if (_trees.Miss(monster, skill => skills.Contains(InitialOf(skill)) || HasScript(monster) && _scripts.Uses($"{skill}", ScriptChecker.BattleScripts)) is { } missing)
+        // Several monsters can share a tree that asks for what only some of them have.
+        bool isShared = _trees.SkillsOf(monster).Any(Has);
+        if (_trees.Miss(monster, skill => Has(skill) || isShared && _skillsOfTrees.Contains((monster.aiMod, InitialOf(skill))), says) is { } missing)
             yield return missing;
-        else if (monster.type != (int)MONSTER_TYPE.Invisible && _trees.Ends(monster))
+        else if (_trees.Ends(monster))
             yield return (nameof(monster.aiMod), $"it thinks only once: its tree {monster.aiMod} has no <{TreeChecker.Loop}>");
+
+        bool Has(int skill) => skills.Contains(InitialOf(skill)) || HasScript(monster) && _scripts.Uses($"{skill}", ScriptChecker.BattleScripts);
     }
 
     private IEnumerable<(string, string)> LostLooks(MonsterConfig monster)

@@ -25,6 +25,8 @@ internal sealed class RowChecker
     // What heroes use against each other, if the game lets them: skills, the numbers of their hits, and buffs
     private readonly HashSet<int> _duelSkills = [], _duelHits;
 
+    private readonly HashSet<int> _guards; // types that refuse or end others
+
     private readonly ILookup<int, int> _refusals; // by the type that is refused, the types beside which it is
     private readonly Dictionary<int, SkillConfig> _skills;
     private readonly HashSet<int> _timedBuffs; // those that a timeline gives for a time of its own
@@ -53,6 +55,9 @@ internal sealed class RowChecker
         if (rows.OfType<LevelConfig>().Any(level => level.battleType == (int)BATTLE_TYPE.PVP))
             _duelSkills = [.. rows.OfType<JobSkillConfig>().Select(skill => skill.skillId)];
         _duelHits = [.. rows.OfType<BattleEffectConfig>().Where(hit => _duelSkills.Contains(hit.skillID)).Select(hit => hit.attrId)];
+        _guards = [.. from present in rows.OfType<BuffStatusConfig>()
+                      where present.statuss?.Any(status => status?.value is (int)BUFF_ADDITION_STATUS.None or (int)BUFF_ADDITION_STATUS.Cover && status.type != present.id) == true
+                      select present.id];
         _refusals = rows.OfType<BuffStatusConfig>().Where(present => _buffs.ContainsKey(present.id))
             .SelectMany(present => _buffs.Keys.Except((present.statuss ?? []).Select(status => status?.type ?? 0)).Select(type => (type, present.id)))
             .ToLookup(pair => pair.type, pair => pair.id);
@@ -65,32 +70,33 @@ internal sealed class RowChecker
         ];
     }
 
-    public IEnumerable<(string Path, string Text)> Check(object row) => row switch
+    /// <param name="says">Whether the source has a value for a field, which may be 0.</param>
+    public IEnumerable<(string Path, string Text)> Check(object row, Func<string, bool> says) => row switch
     {
         BattleEffectConfig hit => [.. LostBuffs(hit), .. LostNumbers(hit)],
         BattleEffectAttrConfig numbers => LostTwins(numbers),
-        BuffConfig buff => LostBuff(buff),
-        MonsterConfig monster => [.. LostSkills(monster), .. _monsters.Check(monster)],
+        BuffConfig buff => LostBuff(buff, says),
+        MonsterConfig monster => [.. LostSkills(monster), .. _monsters.Check(monster, says)],
         UnitAttrConfig attributes => _monsters.Check(attributes),
         BattlePlayerInfo hero => LostSkills(hero),
         BuffStatusConfig present when _refusals.Where(types => types.Count() == 1 && types.Contains(present.id)).Select(types => types.Key).ToList() is { Count: > 0 } refused =>
             [(nameof(present.statuss), $"whoever has a buff of type {present.id} gets none of type {string.Join(", ", refused)}, which {Unless}")],
         JobSkillConfig skill when _skills.ContainsKey(skill.skillId) && skill.skillMaxLv > 0 && !_skills.ContainsKey(skill.skillId + skill.skillMaxLv) =>
             [(nameof(skill.skillMaxLv), $"skill {skill.skillId} has no level {skill.skillMaxLv}")],
-        SkillConfig skill => LostSkill(skill),
+        SkillConfig skill => LostSkill(skill, says),
         _ => [],
     };
 
-    private IEnumerable<(string, string)> LostSkill(SkillConfig skill)
+    private IEnumerable<(string, string)> LostSkill(SkillConfig skill, Func<string, bool> says)
     {
         // A copy keeps the number of the original, whose id is taken.
         if (skill.initialId != 0 && skill.id != skill.initialId + skill.level)
             yield return _skills.ContainsKey(skill.initialId + skill.level)
                 ? (nameof(skill.initialId), $"{skill.id - skill.level} belongs here, {nameof(skill.id)} less {nameof(skill.level)}")
                 : (nameof(skill.id), $"{skill.initialId + skill.level} belongs here, {nameof(skill.initialId)} plus {nameof(skill.level)}");
-        if (_duelSkills.Contains(skill.initialId) && !string.IsNullOrEmpty(skill.skillActon) && string.IsNullOrEmpty(skill.skillActonPvp))
+        if (_duelSkills.Contains(skill.initialId) && !string.IsNullOrEmpty(skill.skillActon) && string.IsNullOrEmpty(skill.skillActonPvp) && !says(nameof(skill.skillActonPvp)))
             yield return (nameof(skill.id), $"heroes cannot use it against each other: {nameof(skill.skillActonPvp)} is missing");
-        else if (_duelSkills.Contains(skill.initialId) && skill is { cdTime: > 0, cdTimePvp: 0 })
+        else if (_duelSkills.Contains(skill.initialId) && skill is { cdTime: > 0, cdTimePvp: 0 } && !says(nameof(skill.cdTimePvp)))
             yield return (nameof(skill.cdTime), $"it has no rest when heroes fight each other: {nameof(skill.cdTimePvp)} is missing");
         if (skill.chargeStages is { Length: > 0 } stages)
         {
@@ -119,7 +125,7 @@ internal sealed class RowChecker
 
     private int InitialOf(int skill) => _skills.TryGetValue(skill, out var row) ? row.initialId : skill;
 
-    private static int KindOf(string number) => int.TryParse(number.Split(':')[0], out int kind) ? kind : -1;
+    public static int KindOf(string number) => int.TryParse(number.Split(':')[0], out int kind) ? kind : -1;
 
     /// <summary>Numbers of kinds that a hit does not use, and switches without a number.</summary>
     private IEnumerable<(string, string)> LostNumbers(BattleEffectConfig hit)
@@ -182,7 +188,7 @@ internal sealed class RowChecker
 
     private static bool HasTimeline(SkillConfig skill) => !string.IsNullOrEmpty(skill.skillActon) || !string.IsNullOrEmpty(skill.skillActonPvp);
 
-    private IEnumerable<(string, string)> LostBuff(BuffConfig buff)
+    private IEnumerable<(string, string)> LostBuff(BuffConfig buff, Func<string, bool> says)
     {
         if (buff.prob == 0 && (buff.probPvp == 0 || buff.duration > 0))
             yield return (nameof(buff.prob), "nobody ever gets it: 1000 is always, 0 never");
@@ -191,15 +197,17 @@ internal sealed class RowChecker
             yield return (nameof(buff.heartInterval), "without heartbeats a buff of this type does nothing");
         else if (buff.heartInterval > buff.duration && buff is { duration: > 0, isStartHeart: false })
             yield return (nameof(buff.heartInterval), $"it is over before its first heartbeat, after {buff.duration} ms");
-        if (kind.Has(BuffRules.IsDescribed) && buff is { limitAbilitiys: null or [], attrPropertys: null or [], propTranss: null or [], pandoraIds: null or [], heartInterval: 0 } && !_scripts.Uses($"{buff.id}"))
+        if (kind.Has(BuffRules.IsDescribed) && buff is { limitAbilitiys: null or [], attrPropertys: null or [], propTranss: null or [], pandoraIds: null or [], heartInterval: 0 }
+            && !_guards.Contains(buff.buffType) && !_scripts.Uses($"{buff.id}"))
             yield return (nameof(buff.id), $"it does nothing: it has neither {nameof(buff.attrPropertys)} nor {nameof(buff.limitAbilitiys)}");
         else if (kind.Has(BuffRules.Beats) && buff is { prob: not 0, hurt: 0, rate: 0, battleEffectId: 0, attrPropertys: null or [] } && !_scripts.Uses($"{buff.id}"))
             yield return (nameof(buff.hurt), "without it its heartbeats do nothing");
         if (BuffsConfig.IsHalo(buff) && buff.radius <= 0 && buff.haloAddBuffs is { Length: > 0 })
             yield return (nameof(buff.radius), "without it the halo reaches nobody");
-        if (buff.probPvp == 0 && _givenInDuels.Contains(buff.id))
+        bool lacksTwin = buff.probPvp == 0 && !says(nameof(buff.probPvp));
+        if (lacksTwin && _givenInDuels.Contains(buff.id))
             yield return (nameof(buff.id), $"nobody gets it when heroes fight each other, though hits give it then: {nameof(buff.probPvp)} is missing");
-        else if (buff.probPvp == 0 && buff.durationPvp > 0)
+        else if (lacksTwin && buff.durationPvp > 0)
             yield return (nameof(buff.durationPvp), $"nobody ever gets it when heroes fight each other: {nameof(buff.probPvp)} is missing");
         if (buff.cycleType == (int)BUFFCYCLE_TYPE.Time && !_timedBuffs.Contains(buff.id))
         {

@@ -49,7 +49,7 @@ internal sealed class TimelineChecker(ContentIndex content, IReadOnlyCollection<
                 yield return ($"{path}.{nameof(element.startFrame)}", Never(element.startFrame, frames));
             else if (hasSpan && element.endFrame < element.startFrame)
                 yield return ($"{path}.{nameof(element.endFrame)}", $"it ends in frame {element.endFrame}, before it begins in frame {element.startFrame}");
-            if (element is SkillActionEffectItem effect && effect.path?.StartsWith(Warnings) == true && lastBlow >= 0 && element.startFrame >= lastBlow)
+            if (element is SkillActionEffectItem effect && effect.path?.StartsWith(Warnings) == true && lastBlow >= 0 && element.startFrame >= lastBlow && !StrikesFrom(file, element.startFrame))
                 yield return ($"{path}.{nameof(element.startFrame)}", $"it warns too late: the blow has fallen in frame {lastBlow}");
             foreach (var (frame, place) in KeyFrames(element, path))
                 if (frame < 0 || frame >= frames)
@@ -64,6 +64,10 @@ internal sealed class TimelineChecker(ContentIndex content, IReadOnlyCollection<
                     yield return (place, $"no attack box notes anybody under \"{tag}\"{Hints.Nearest(tag, _grabTags)}");
         }
     }
+
+    /// <summary>Whether it sends something out, from a frame on, whose blows have no frame: shots, summons, scripts.</summary>
+    public static bool StrikesFrom(SkillActionDataBase file, int frame) =>
+        file.elementList.Exists(element => element is SkillActionTrajectoryItem or SkillActionSummonItem or SkillActionPandoraItem && element.startFrame >= frame);
 
     /// <summary>The hits of a timeline, by the place that names each.</summary>
     public static IEnumerable<(string Path, int Hit)> HitsOf(SkillActionDataBase file)

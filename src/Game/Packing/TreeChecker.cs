@@ -31,6 +31,8 @@ internal sealed class TreeChecker
         /// <summary>The skill that it asks for or casts, 0 for the unit's own attack; null when it does neither.</summary>
         public int? Skill => Callee.Name.Contains("UseSkill") && int.TryParse(Arguments[0], out int skill) ? skill : null;
 
+        public bool Strikes => !Asks && (Callee.Name.Contains("Skill") || Callee.Name.Contains("Attack"));
+
         /// <summary>The field of the tree that it reads or sets.</summary>
         public string? Field => Callee.Name.EndsWith("CustomField") ? Arguments[0] : null;
 
@@ -90,25 +92,28 @@ internal sealed class TreeChecker
     }
 
     /// <summary>What a monster lacks that its tree counts on, and the field that says so.</summary>
-    public (string Field, string Text)? Miss(MonsterConfig monster, Func<int, bool> hasSkill)
+    public (string Field, string Text)? Miss(MonsterConfig monster, Func<int, bool> hasSkill, Func<string, bool> says)
     {
         foreach (var tree in TreesOf(monster))
             foreach (var call in tree.Calls.Values)
                 if (call.Skill is { } skill and not 0 && !hasSkill(skill))
                     return (nameof(monster.aiMod), $"its tree {tree.Name} asks for the skill {skill}, which it does not have");
-                else if (call.Skill == 0 && monster.attackSkillID == 0)
+                else if (call.Skill == 0 && monster.attackSkillID == 0 && !says(nameof(monster.attackSkillID)))
                     return (nameof(monster.attackSkillID), $"its tree {tree.Name} asks for its own attack, and it has none");
-                else if (monster.aiSight == 0 && call.Callee.Name == nameof(MainAgent.Action_SearchTarget) && call.Arguments[0] is nameof(SearchTargetType.Nearest) or nameof(SearchTargetType.LowHp) or nameof(SearchTargetType.HighHp))
+                else if (monster.aiSight == 0 && !says(nameof(monster.aiSight)) && call.Callee.Name == nameof(MainAgent.Action_SearchTarget) && call.Arguments[0] is nameof(SearchTargetType.Nearest) or nameof(SearchTargetType.LowHp) or nameof(SearchTargetType.HighHp))
                     return (nameof(monster.aiSight), $"without it the monster sees no enemy, for whom its tree {tree.Name} looks");
-                else if (monster.walkSpeed == 0 && call.Callee.Name == nameof(MainAgent.Action_Near))
+                else if (monster.walkSpeed == 0 && !says(nameof(monster.walkSpeed)) && call.Callee.Name == nameof(MainAgent.Action_Near))
                     return (nameof(monster.walkSpeed), $"without it the monster stays where it is, though its tree {tree.Name} lets it walk");
         return null;
     }
 
+    /// <summary>The skills for which a monster's tree asks by their ids.</summary>
+    public IEnumerable<int> SkillsOf(MonsterConfig monster) => TreesOf(monster).SelectMany(tree => tree.Calls.Values).Select(call => call.Skill ?? 0).Where(skill => skill != 0);
+
     public bool Walks(MonsterConfig monster) => TreesOf(monster).Exists(tree => tree.Calls.Values.Any(call => call.Callee.Name == nameof(MainAgent.Action_Near)));
 
-    /// <summary>Whether a monster's tree ends, and with it its thinking.</summary>
-    public bool Ends(MonsterConfig monster) => TreeOf(monster.aiMod)?.Root.Element(Loop) == null && TreeOf(monster.aiMod) != null;
+    /// <summary>Whether a monster's tree ends, and with it its thinking, though it has choices: a bomb that goes off once has none.</summary>
+    public bool Ends(MonsterConfig monster) => TreeOf(monster.aiMod) is { } tree && tree.Root.Element(Loop) == null && tree.Calls.Values.Any(call => call.Asks);
 
     private static XElement? Read(string text)
     {
@@ -167,9 +172,14 @@ internal sealed class TreeChecker
     {
         double reach = 0;
         foreach (var call in tree.Calls.Values)
-            if (call.Callee.Name is nameof(MainAgent.Condition_DistanceByX) or nameof(MainAgent.Condition_DistanceByXZ))
+            if (IsDistance(call))
                 reach = Math.Max(reach, call.Limit(Below) ?? 0);
+            else if (call.Strikes && !call.Element.Ancestors().SelectMany(above => above.Elements()).Any(other => tree.Calls.TryGetValue(other, out var limit) && IsDistance(limit)))
+                return double.PositiveInfinity;
         return reach > 0 ? reach : double.PositiveInfinity;
+
+        static bool IsDistance(Call call) =>
+            call.Callee.Name is nameof(MainAgent.Condition_DistanceByX) or nameof(MainAgent.Condition_DistanceByXZ) && call.Limit(Below) != null;
     }
 
     private static double? Number(string? text) => double.TryParse(text, CultureInfo.InvariantCulture, out double number) ? number : null;
@@ -216,13 +226,14 @@ internal sealed class TreeChecker
     {
         var above = new Dictionary<string, double>();
         var below = new Dictionary<string, double>();
-        int? asked = null;
+        var asked = new HashSet<int>();
         bool isBusy = false;
         foreach (var element in sequence.Elements())
         {
             if (element.Name == "wait")
             {
                 isBusy = false;
+                asked.Clear(); // what follows is a combo
                 above.Clear();
                 below.Clear();
             }
@@ -235,10 +246,10 @@ internal sealed class TreeChecker
                 below[text] = most;
             if (above.TryGetValue(text, out double from) && below.TryGetValue(text, out double to) && from >= to)
                 Add(tree, element, $"nothing is above {from} and below {to}");
-            if (call is { Asks: false, Skill: { } skill } && asked != null && skill != asked)
-                Add(tree, element, $"it casts {skill}, but has asked whether {asked} is ready");
-            if (call.Asks)
-                asked = call.Skill ?? asked;
+            if (call is { Asks: false, Skill: { } skill } && asked.Count > 0 && !asked.Contains(skill))
+                Add(tree, element, $"it casts {skill}, but has asked whether {string.Join(" and ", asked)} is ready");
+            if (call is { Asks: true, Skill: { } ready } && (string?)element.Attribute("is") != "false")
+                asked.Add(ready);
             if (call.Callee.TakesTime && isBusy)
                 Add(tree, element, "a <wait/> is missing before it: of two actions at once only one is done");
             isBusy |= call.Callee.TakesTime;

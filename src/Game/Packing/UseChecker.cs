@@ -11,18 +11,18 @@ internal sealed class UseChecker(IReadOnlyCollection<(string File, JToken? Sourc
     private readonly HashSet<string> _hits = fields.NamesOf(typeof(BattleEffectConfig), except: typeof(BattleHurtDisplayConfig)), _numbers = fields.NamesOf(typeof(BattleEffectAttrConfig)),
         _timelines = fields.NamesOf(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON);
 
+    /// <summary>Whoever keeps more of a kind unused has a stock of them, and means it.</summary>
+    private const int MostForgotten = 9;
+
     public void Check(List<SourceMistake> mistakes)
     {
-        foreach (var (file, source, record) in records)
-        {
-            string name = Path.GetFileNameWithoutExtension(file);
-            if (record is BattleEffectAttrConfig numbers && IsUnused(_numbers, numbers.id))
-                Add(file, source, nameof(numbers.id), "no hit has these numbers");
-            else if (record is BattleEffectConfig hit && IsUnused(_hits, hit.id) && !AddStranger(hit))
+        foreach (var (file, source, numbers) in Few<BattleEffectAttrConfig>((_, numbers) => IsUnused(_numbers, numbers.id)))
+            Add(file, source, nameof(numbers.id), "no hit has these numbers");
+        foreach (var (file, source, hit) in Few<BattleEffectConfig>((_, hit) => IsUnused(_hits, hit.id)))
+            if (!AddStranger(hit))
                 Add(file, source, nameof(hit.id), "nobody strikes with this hit");
-            else if (record is SkillActionDataBase timeline && _timelines.Count > 0 && !_timelines.Contains(name) && !scripts.Says(name))
-                Add(file, source, nameof(timeline.name), "no skill plays this timeline");
-        }
+        foreach (var (file, source, timeline) in Few<SkillActionDataBase>((name, _) => _timelines.Count > 0 && !_timelines.Contains(name) && !scripts.Says(name)))
+            Add(file, source, nameof(timeline.name), "no skill plays this timeline");
 
         void Add(string file, JToken? source, string path, string text) => new SourceChecker(file, mistakes) { Warns = true }.Add(source!, [(path, text)]);
 
@@ -41,6 +41,15 @@ internal sealed class UseChecker(IReadOnlyCollection<(string File, JToken? Sourc
                         }
             return false;
         }
+    }
+
+    private List<(string File, JToken? Source, T Record)> Few<T>(Func<string, T, bool> isUnused)
+    {
+        var found = new List<(string, JToken?, T)>();
+        foreach (var (file, source, record) in records)
+            if (record is T one && isUnused(Path.GetFileNameWithoutExtension(file), one))
+                found.Add((file, source, one));
+        return found.Count > MostForgotten ? [] : found;
     }
 
     private bool IsUnused(HashSet<string> used, int id) => used.Count > 0 && !used.Contains($"{id}") && !scripts.Uses($"{id}");

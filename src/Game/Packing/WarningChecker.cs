@@ -35,7 +35,7 @@ internal sealed class WarningChecker
     private void CheckTime(SkillActionDataBase timeline, int index, SkillActionEffectItem shown, float ms)
     {
         int[] blows = [.. timeline.elementList.OfType<SkillActionAttackBoxItem>().SelectMany(element => element.attackBoxes.Keys).Where(frame => frame > shown.startFrame).Order()];
-        if (blows is not [var first, ..] || Array.Exists(blows, blow => MathF.Abs((blow - shown.startFrame) * FrameMs - ms) <= MostFramesApart * FrameMs))
+        if (blows is not [var first, ..] || TimelineChecker.StrikesFrom(timeline, shown.startFrame) || Array.Exists(blows, blow => MathF.Abs((blow - shown.startFrame) * FrameMs - ms) <= MostFramesApart * FrameMs))
             return;
         string text = $"the mark is full after {ms} ms, but the blow of {timeline.name} falls after {(first - shown.startFrame) * FrameMs:0}";
         // The element ends with the blow that it was written for. Where it still does, the effect is what has changed.

@@ -25,7 +25,7 @@ public sealed partial class ContentReviewTests
                     { "GlobalId": 1, "enterCondition": [{ "enterCondition": "MonstersClean" }], "actionList": [{ "actionType": "GotoDestPhase", "intParams": [2], "delayTime": 1 }] },
                     { "GlobalId": 2, "enterCondition": [{ "enterCondition": "RunDestBehavior" }], "conditions": [{ "conditionType": "RangeEnter", "intParams": [2] }] },
                     { "GlobalId": 3, "conditions": [{ "conditionType": "FinishDialog", "intParams": [1] }, { "conditionType": "PhaseExit" }] },
-                    { "GlobalId": 4, "enterCondition": [{ "enterCondition": "MonsterHp", "intParams": [1, 50] }], "actionList": [{ "actionType": "InputManagerEnable", "intParams": [0] }] } ] },
+                    { "GlobalId": 4, "enterCondition": [{ "enterCondition": "MonsterHp", "intParams": [1, 5] }], "actionList": [{ "actionType": "InputManagerEnable", "intParams": [0] }] } ] },
                 { "GlobalId": 2, "entityIds": [2, 5, 6], "behaviors": [{ "actionList": [{ "actionType": "GotoDestPhase", "intParams": [3] }] }] },
                 { "GlobalId": 3 } ] }] }
             """);
@@ -61,7 +61,7 @@ public sealed partial class ContentReviewTests
             Config/LevelScene/Glade.json:13: PhaseGroups[0].Phases[0].behaviors[1].conditions[0].intParams[0]: region 2 is not there yet: neither this phase nor one before it has it
             Config/LevelScene/Glade.json:14: PhaseGroups[0].Phases[0].behaviors[2].conditions[0]: FinishDialog 1 never comes: no DialogView brings it
             Config/LevelScene/Glade.json:14: PhaseGroups[0].Phases[0].behaviors[2].conditions[1]: PhaseExit never comes: nothing in the game tells of it
-            Config/LevelScene/Glade.json:15: PhaseGroups[0].Phases[0].behaviors[3].enterCondition[0].intParams[1]: 50 is too small: it is in thousandths, 1000 for 1
+            Config/LevelScene/Glade.json:15: PhaseGroups[0].Phases[0].behaviors[3].enterCondition[0].intParams[1]: 5 is too small: it is in thousandths, 1000 for 1
             Config/LevelScene/Glade.json:15: PhaseGroups[0].Phases[0].behaviors[3].actionList[0]: it stays so: no InputManagerEnable with 1 follows
             Config/LevelScene/Glade.json:16: PhaseGroups[0].Phases[1].behaviors[0].actionList: the phase is left at once, without its monsters: no condition waits for their end
             """);

@@ -230,7 +230,7 @@ public sealed partial class ContentReviewTests : IDisposable
                   "3": { "entityType": "SkillFreeMonster", "entityId": 7 } } } ] }
             """);
         Write("Config/SkillAction/Snap.json", """{ "name": "Bite", "logicTotalFrame": 9, "totalFrame": 9 }""");
-        Write("Ai/Once.xml", "<tree><wait/></tree>");
+        Write("Ai/Once.xml", "<tree><condition call=\"Condition_HasTarget()\" is=\"true\"/></tree>");
         Write("Ai/Hunt.xml", """
             <tree><loop><sequence>
               <condition call="Condition_GetCustomField(hungry)" above="0"/>
@@ -307,9 +307,17 @@ public sealed partial class ContentReviewTests : IDisposable
     public void WhatIsOnlyUnusualIsNotNamed()
     {
         Write("Config/Json/BattleGlobalConfig.json", "{}");
-        Write("Config/Json/UnitAttrsConfig.json", """[{ "id": 1, "maxHp": 9 }]""");
+        Write("Config/Json/UnitAttrsConfig.json", """[{ "id": 1, "maxHp": 9, "moveSpeedRate": 1 }]""");
         Write("Config/Json/MonsterGroupsConfig.json", """[{ "id": 1, "monsters": [1] }, { "id": 2, "monsters": [2] }]""");
-        Write("Config/Json/SkillsConfig.json", """[{ "id": 300, "initialId": 300, "skillActon": "Knell" }]""");
+        Write("Config/Json/SkillsConfig.json", """
+            [ { "id": 300, "initialId": 300, "skillActon": "Knell", "hightLimit": 1 },
+              { "id": 400, "initialId": 400, "skillActon": "Knell", "preConditions": [1] }, { "id": 500, "initialId": 500, "skillActon": "Knell", "preConditions": [1] } ]
+            """);
+        // Rare, and of use to whoever is not to be frozen.
+        Write("Config/Json/BuffsConfig.json", """[{ "id": 1, "buffType": 1, "prob": 5, "cycleType": 1 }, { "id": 2, "buffType": 13, "prob": 1000, "duration": 900 }]""");
+        Write("Config/Json/BuffStatussConfig.json", """
+            [{ "id": 1, "statuss": [{ "type": 1, "value": 1 }, { "type": 13 }] }, { "id": 13, "statuss": [{ "type": 1, "value": 1 }, { "type": 13, "value": 1 }] }]
+            """);
         Write("Config/Json/BattlePandoraScriptsConfig.json", """[{ "id": 1, "scriptName": "Bell" }]""");
         Write("Config/Json/BattlePandorasConfig.json", """[{ "id": 1, "scriptId": 1 }]""");
         Write("Config/Json/SceneRegionsConfig.json", """[{ "id": 1, "pandoraId": 1 }]""");
@@ -318,8 +326,21 @@ public sealed partial class ContentReviewTests : IDisposable
         Write("Animation/beast.clips.json", """{ "idle": { "length": 1 } }""");
         Write("Config/Json/MonstersConfig.json", """
             [ { "id": 1, "attrId": 1, "resId": "Wolf", "scale": 1, "aniClipPath": "beast", "camp": 1, "skillIDs": [300] },
-              { "id": 2, "attrId": 1, "resId": "Wolf", "scale": 1, "aniClipPath": "beast", "type": 3, "canBeAttack": true, "staticHurtBoxSizes": [1, 1, 1] } ]
+              { "id": 2, "attrId": 1, "resId": "Wolf", "scale": 1, "aniClipPath": "beast", "type": 3, "canBeAttack": true, "staticHurtBoxSizes": [1, 1, 1], "hpLock": 1, "birthAniPlayTime": 1 },
+              { "id": 3, "attrId": 1, "resId": "Wolf", "scale": 1, "aniClipPath": "beast", "skillIDs": [400, 500], "aiMod": "Pack", "walkSpeed": 0 },
+              { "id": 4, "attrId": 1, "resId": "Wolf", "scale": 1, "aniClipPath": "beast", "skillIDs": [500], "aiMod": "Pack", "walkSpeed": 1 },
+              { "id": 5, "attrId": 1, "resId": "Wolf", "scale": 1, "aniClipPath": "beast", "skillIDs": [500], "aiMod": "Bomb" } ]
             """);
+        Write("Ai/Bomb.xml", """<tree><sequence><action call="Action_MonsterUseSkill(500, 0, 0)"/><wait/></sequence></tree>""");
+        Write("Ai/Pack.xml", """
+            <tree><loop><selector>
+              <sequence><condition call="Condition_IsCanUseSkill(400, false)" is="true"/><action call="Action_MonsterUseSkill(400, 0, 0)"/><wait/><action call="Action_MonsterUseSkill(500, 0, 0)"/><wait/></sequence>
+              <sequence><condition call="Condition_IsCanUseSkill(400, false)" is="false"/><action call="Action_MonsterUseSkill(500, 0, 0)"/><wait/></sequence>
+              <sequence><condition call="Condition_DistanceByX()" below="9000"/><action call="Action_KeepStill(300, 600, 0)"/><wait/></sequence>
+              <action call="Action_Near(400, 900, true, 13000, 5000, 5000)"/>
+            </selector></loop></tree>
+            """);
+        Write("Effect/Mist.effect.json", """{ "ms": 900, "loop": true, "parts": [{ "stream": 9, "life": [1500, 2500] }] }""");
         // Nobody need fall here but a boss that a script calls; an ally comes along, and a region comes to the hero. A written weight of 0 is meant.
         Write("Config/LevelScene/Den.json", """
             { "XSize": [0, 9], "YSize": [0, 9], "CameraXRange": [4, 4], "Entitys": [
@@ -328,7 +349,7 @@ public sealed partial class ContentReviewTests : IDisposable
                 { "Globalid": 3, "Type": 3, "RegionType": 10, "Resid": 1, "Position": [-30, 0, 3] } ],
               "BossPhases": [
                 { "GlobalId": 1, "entityIds": [1, 2, 3], "behaviors": [{ "enterCondition": [{ "isCustom": true, "customEvent": "Tolled3" }], "actionList": [{ "actionType": "GotoDestPhase", "intParams": [2] }] }] },
-                { "GlobalId": 2, "behaviors": [{ "enterCondition": [{ "enterCondition": "SceneBossDead" }] }] } ] }
+                { "GlobalId": 2, "behaviors": [{ "enterCondition": [{ "enterCondition": "SceneBossDead" }, { "enterCondition": "MonsterHp", "intParams": [2, 50] }] }] } ] }
             """);
         Write("Lua/pandora/Ringer.lua", """
             local Ringer = { Swing = function(self) return self end }
@@ -339,6 +360,8 @@ public sealed partial class ContentReviewTests : IDisposable
             local Stack = require "pandora.Ringer"
             Bell = { new = function(self) return setmetatable({}, { __index = self }) end }
             HIGH, LOW = 1, 2
+            _G.BELLS = { count = 1 }
+            local function ring(args) return BELLS.count + args.times end
             --[[ self:Nothing() is
                  what self:Nowhere() does ]]
             for _, tone in ipairs { "High", "Low" } do Bell["Ring" .. tone] = function() return HIGH + LOW end end
@@ -347,6 +370,8 @@ public sealed partial class ContentReviewTests : IDisposable
               self:after()
               self:RingHigh()
               self["On" .. uid](self)
+              self.rings = ring { times = 3 }
+              self.at = self.uid:find("a")
               Stack:Swing()
               PandoraSystem.SendScenePhaseCustomEvent("Tolled" .. uid)
               PandoraSystem.FreeSkill(owner, 300)
@@ -354,6 +379,7 @@ public sealed partial class ContentReviewTests : IDisposable
             end
             function Bell:Remaining() return 3 end
             function Bell:OnNoon() end
+            function Bell:Describe() end
             """);
         Assert.Empty(ContentPacker.Pack(_folder + "/content", _folder + "/content.zip").Select(mistake => mistake.ToString()));
     }

@@ -77,13 +77,13 @@ internal static class EffectReader
             throw data.Wrong(part.Kind == EffectKind.Trail ? "trail" : "life", "up to a minute is expected, the shortest first");
         if (AtOnce(part, loops ? effectMs : float.PositiveInfinity) > MostParticles)
             throw data.Wrong(Key(kind), $"it shows more than {MostParticles} at once");
-        FindUnseen(data, part, effectMs);
+        FindUnseen(data, part, effectMs, loops);
         data.Done();
         return part;
     }
 
     /// <summary>Tells of a part that can be read but not be seen, or not to its end.</summary>
-    private static void FindUnseen(Fields data, EffectPart part, int effectMs)
+    private static void FindUnseen(Fields data, EffectPart part, int effectMs, bool loops)
     {
         bool flies = part.Kind is EffectKind.Burst or EffectKind.Stream;
         data.DoubtMs("ms", part.Ms);
@@ -95,7 +95,7 @@ internal static class EffectReader
             data.Doubt("from", $"it never shows: the effect lasts {effectMs} ms");
         else if (part.Ms <= 0)
             data.Doubt("ms", "it never shows: its time is over before it begins");
-        else if (part.From + MathF.Max(part.Ms, flies ? part.Life.X : 0) > effectMs + 1)
+        else if (!(loops && flies) && part.From + MathF.Max(part.Ms, flies ? part.Life.X : 0) > effectMs + 1)
             data.Doubt(data.Has("ms") ? "ms" : "life", $"it breaks off: the effect ends after {effectMs} ms");
         if (part.Level > HighestLevel)
             data.Doubt("level", $"it never shows: {HighestLevel} is the highest quality");

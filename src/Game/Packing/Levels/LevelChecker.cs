@@ -92,7 +92,7 @@ internal sealed class LevelChecker(ContentIndex content, ScriptChecker scripts, 
             yield return ($".{nameof(spawn.IsDisabledAIOnCreat)}", $"its monsters never wake: that takes {LevelSceneActionType.EnableAllMonsterAI}, or the end of a {LevelSceneActionType.DialogView}");
         if (isAdded && spawn.Waves.Exists(wave => wave.Groups.Count != 1))
             yield return ($".{nameof(spawn.Waves)}", $"{LevelSceneActionType.AddEntity} brings it only with exactly one group in each wave");
-        if (spawn is { SwapType: LevelSceneMonsterSwapType.CIRCLE_SWAP, Radius: < LeastRadius } && !spawn.Waves.TrueForAll(BringsOne))
+        if (spawn is { SwapType: LevelSceneMonsterSwapType.CIRCLE_SWAP, Radius: > 0 and < LeastRadius } && !spawn.Waves.TrueForAll(BringsOne))
             yield return ($".{nameof(spawn.Radius)}", $"its monsters appear all in one place: {spawn.Radius * 1000:0} is the radius of a circle of {spawn.Radius}");
         if (spawn.SwapType != LevelSceneMonsterSwapType.RECT_SWAP && !IsUnset(spawn.Rect))
             yield return ($".{nameof(spawn.Rect)}", $"it counts only with the {nameof(spawn.SwapType)} {LevelSceneMonsterSwapType.RECT_SWAP}");

@@ -4,6 +4,7 @@ using Frameward.Game.Battle.Flow.Modes;
 using Frameward.Game.Battle.Levels;
 using Frameward.Game.Config;
 using Frameward.Game.Config.Tables.Levels;
+using Frameward.Game.Config.Tables.Skills;
 using Frameward.Game.Config.Tables.Units;
 using Frameward.Game.LevelFiles;
 using Netprotocol;
@@ -20,6 +21,7 @@ internal sealed class ModeChecker(ContentIndex content, ScriptChecker scripts, I
     private readonly Dictionary<int, LevelConfig> _levels = records.OfType<LevelConfig>().DistinctBy(level => level.id).ToDictionary(level => level.id);
     private readonly Dictionary<int, int[]> _groups = records.OfType<MonsterGroupConfig>().DistinctBy(group => group.id).ToDictionary(group => group.id, group => group.monsters ?? []);
     private readonly Dictionary<int, int> _functions = records.OfType<NPCConfig>().DistinctBy(npc => npc.id).ToDictionary(npc => npc.id, npc => npc.functionType);
+    private readonly HashSet<int> _summoned = [.. records.OfType<SummonConfig>().Select(summon => summon.relatedId)];
     private readonly int[] _grades = [.. records.OfType<GreedWindingConfig>().Select(grade => grade.id)];
     private readonly int _lastDepth = records.OfType<GreedCountConfigConfig>().LastOrDefault()?.id ?? 0;
 
@@ -37,8 +39,9 @@ internal sealed class ModeChecker(ContentIndex content, ScriptChecker scripts, I
         if (level.battleType != (int)BATTLE_TYPE.PVP && played.Exists(setup => setup.Rooms.Count > 1) && content.Miss($"Level_{level.id}", ContentIndex.Text) is { } nameless)
             yield return (nameof(level.id), nameless);
         for (int i = 0; i < level.requiredMonsters?.Length; i++)
-            if (played.Count > 0 && !played.Exists(setup => ComersOf(setup, PhaseList.EntitiesOf).Contains(level.requiredMonsters[i])))
-                yield return ($"{nameof(level.requiredMonsters)}[{i}]", $"no monster {level.requiredMonsters[i]} comes in this level");
+            if (level.requiredMonsters[i] is var id && played.Count > 0 && !_summoned.Contains(id) && !scripts.Uses($"{id}", ScriptChecker.BattleScripts)
+                && !played.Exists(setup => ComersOf(setup, PhaseList.EntitiesOf).Contains(id)))
+                yield return ($"{nameof(level.requiredMonsters)}[{i}]", $"no monster {id} comes in this level");
     }
 
     /// <summary>An endless level counts its depths, which its scene has as phases.</summary>

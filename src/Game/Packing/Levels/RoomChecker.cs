@@ -51,7 +51,7 @@ internal sealed class RoomChecker(IReadOnlyDictionary<string, LevelSceneDatabase
             string path = $"{nameof(level.Rooms)}[{i}]";
             if (level.Rooms.FindIndex(other => other.GlobalId == room.GlobalId) < i)
                 yield return ($"{path}.{nameof(room.GlobalId)}", $"{room.GlobalId} is taken by another room");
-            else if (i > 0 && !_starts.Contains(room.GlobalId) && !WaysInto(room, level.Rooms, SceneOf).Any() && level.Rooms.TrueForAll(other => SceneOf(other) != null))
+            else if (i > 0 && !_starts.Contains(room.GlobalId) && HasNeighbour(level, room) && !WaysInto(room, level.Rooms, SceneOf).Any() && level.Rooms.TrueForAll(other => SceneOf(other) != null))
                 yield return ($"{path}.{nameof(room.GlobalId)}", $"nobody reaches room {room.GlobalId}: no neighbour has a portal to it");
             if (SceneOf(room) is { } scene && LostPhases(room.RoomType, scene) is { } text)
                 yield return ($"{path}.{nameof(room.RoomType)}", $"a {room.RoomType} {text} of {room.SceneJson}, which are missing there");
@@ -64,6 +64,10 @@ internal sealed class RoomChecker(IReadOnlyDictionary<string, LevelSceneDatabase
                 if (level.Map[i][j] is not 0 and var id && !level.Rooms.Exists(room => room.GlobalId == id))
                     yield return ($"{nameof(level.Map)}[{i}][{j}]", $"there is no room {id}");
     }
+
+    /// <summary>A server can choose among rooms that have none.</summary>
+    private static bool HasNeighbour(LevelRoomsDatabase level, LevelRoomDatabase room) =>
+        level.Rooms.Exists(other => Array.Exists(Sides(other), side => side.Neighbour != 0 && (other == room || side.Neighbour == room.GlobalId)));
 
     /// <summary>Whether a room has a neighbour on a side, or lacks only its own mention of it.</summary>
     private static bool LeadsOn(LevelRoomsDatabase level, LevelRoomDatabase room, LevelScenePortalDirType dir) =>

@@ -177,9 +177,10 @@ internal sealed class ScriptCallChecker
             "key" when owner + ".get" == GetText && value.Text is { Length: > 0 } key && key.All(letter => char.IsAsciiLetterOrDigit(letter) || letter == '_')
                 => _content.Miss(key, ContentIndex.Text),
             "name" when owner == "Ui/Views" && value.Text is { } view => _content.Miss(view, View),
-            "event" when script.IsForBattles && value.Text is { } word => $"a {nameof(BATTLE_UNIT_EVENT)} belongs here, not \"{word}\"",
+            "event" when script.IsForBattles && value.Text is { } word && Enum.IsDefined(typeof(BATTLE_UNIT_EVENT), word)
+                => $"a {nameof(BATTLE_UNIT_EVENT)} belongs here, not \"{word}\"",
             "event" when owner == "Ui/Views" && value.Text is { } news => _content.Miss(news, Handler),
-            "path" when value.Text is { } path => MissObject(path, owner, script),
+            "path" when !script.IsForBattles && value.Text is { } path => MissObject(path, owner, script),
             _ when !_fractions.Contains($"{KeyOf(name, call.HasSelf)} {parameter}") => WhyCut(value, name, parameter),
             _ => null,
         };

@@ -120,7 +120,8 @@ internal sealed class ScriptChecker
             else if (text.IndexOf('/') is > 0 and var slash && _content.IsFolder(text[..slash]) && text[^1] != '/' && !text.Contains('%')
                 && !code.Beginnings.Contains(text) && _content.Miss(text, typeof(Asset)) is { } gone)
                 yield return new(line, gone);
-        if (!script.IsForBattles && code.HasResult && _modulesByName.ContainsKey("Main") && !_required.Contains(script.Module))
+        if (!script.IsForBattles && code.HasResult && _modulesByName.ContainsKey("Main") && !_required.Contains(script.Module)
+            && !_scripts.Any(other => other.Code.Beginnings.Any(part => part.EndsWith('.') && script.Module.StartsWith(part.Replace('.', '/')))))
             yield return new(1, $"no script requires it: views stand in the list of {Path.GetFileName(Main)}");
         foreach (var reads in code.Globals.Where(read => !globals.Contains(read.Name)).GroupBy(read => read.Name))
         {
@@ -170,14 +171,15 @@ internal sealed class ScriptChecker
                 yield return new(write.Line, $"{write.Owner} belongs to {owner.File}, which loses its own {write.Name}");
             else if (isNamed && !write.IsInFunction && own.Contains(write.Owner)
                 && !PandoraScript.Hooks.Contains(write.Name) && !_used.Contains(write.Name) && !write.Name.StartsWith("__") && !Says(write.Name)
-                && !code.Members.Exists(read => read.Owner == "self" && !_made.Contains(read.Name) && Hints.Nearest(read.Name, [write.Name]) != "")) // the call is named
-                yield return new(write.Line, $"nobody calls {write.Name}{Hints.Nearest(write.Name, _used.Concat(PandoraScript.Hooks))}");
+                && !code.Members.Exists(read => read.Owner == "self" && !_made.Contains(read.Name) && Hints.Nearest(read.Name, [write.Name]) != "") // the call is named
+                && Hints.Nearest(write.Name, _used.Concat(PandoraScript.Hooks)) is { Length: > 0 } called)
+                yield return new(write.Line, $"nobody calls {write.Name}{called}");
         }
         foreach (var read in code.Globals)
             if (read.Name is "os" or "Clock" or "Frames" or "Preferences" or "Input" or "Dice")
                 yield return new(read.Line, $"{read.Name} differs from machine to machine, and so would the battle");
         foreach (var read in code.Members)
-            if (read.Owner == "args")
+            if (read.Owner == "args" && !script.Makes(read.Name)) // else the function is given a table of its own
                 yield return new(read.Line, $"args has no names: args[1] is the first of its values, and not args.{read.Name}");
             else if (read.Owner == "math" && read.Name is "random" or "randomseed")
                 yield return new(read.Line, $"math.{read.Name} differs from machine to machine: the battle's own chance is {nameof(BattleRandom)}");

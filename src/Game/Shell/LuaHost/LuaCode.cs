@@ -130,7 +130,7 @@ public sealed class LuaCode
                     if (value.Text != null)
                         Said(value);
                     if (Key(step.B).Constant is { } name and not Function)
-                        Writes.Add(new Write(line, target.Path, $"{name}", value, step.OpCode == OpCode.SetTable ? tables.GetValueOrDefault(at) : 0, isInFunction));
+                        Writes.Add(new Write(line, target.Path == "_G" ? Environment : target.Path, $"{name}", value, step.OpCode == OpCode.SetTable ? tables.GetValueOrDefault(at) : 0, isInFunction));
                     break;
                 case OpCode.Eq or OpCode.Lt or OpCode.Le:
                     Said(Key(step.B));

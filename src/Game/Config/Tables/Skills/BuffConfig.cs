@@ -12,10 +12,10 @@ public sealed class BuffConfig
     [Names(typeof(LanguageConfig))] public string? name;
     public string? desc; // language key
     [OnlyWith(nameof(isChange)), Needed(By = nameof(isChange))] public int lv; // against the target's spirit, with isChange
-    [Thousandths] public int prob;
+    [Thousandths(Least = 2)] public int prob; // nobody gives a chance of 1, but many mean always by it
     public bool isChange; // the target's spirit lowers the chance
     [OnlyWith(nameof(isChangePvp)), Needed(By = nameof(isChangePvp))] public int lvPvp;
-    [Thousandths] public int probPvp;
+    [Thousandths(Least = 2)] public int probPvp;
     public bool isChangePvp;
     [Names(typeof(BuffStatusConfig))] public int buffType; // BUFF_TYPE
     public int subType;

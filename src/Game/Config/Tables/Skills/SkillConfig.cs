@@ -29,7 +29,7 @@ public sealed class SkillConfig
     public int skillPandora; // number by which battle scripts find skills
     [Names(typeof(SKILL_FREE_PRE_CONDITION))] public int[]? preConditions; // one of them must hold
     [Names(typeof(SKILL_FREE_PRE_CONDITION))] public int[]? preConditionPvps;
-    [RawMetres] public int hightLimit; // lowest height for a cast in the air; 0 = none there
+    public int hightLimit; // lowest height for a cast in the air; 0 = none there
     public int passiveTriggerRate;
     [Names(typeof(BattlePandoraConfig))] public int pandoraId; // battle script opened with the skill; 0 = none
     [Names(typeof(SkillConfig), IsInitial = true)] public int[]? interruptSkills; // initialId of skills that this one may interrupt

@@ -14,7 +14,7 @@ public sealed class JobConfig
     [ClipFamily(IsEnding = true)] public string? aniClipPathType; // follows the clipPath of the job's timelines
     public int jobType; // kind of attributes, copied into the unit's data
     [Needed, Names(typeof(Template), ResourceDefine.MODEL_ACTOR)] public string? modelResId;
-    [Milliseconds] public int birthAniPlayTime; // ms; 0 = the global value
+    public int birthAniPlayTime; // ms; 0 = the global value, so 1 is none
     [Names(typeof(EquipConfig))] public int weaponEquipId; // equipment worn by heroes that come without a weapon
     [Needed, ClipFamily] public string? aniClipPath;
     [Names(typeof(Clip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? idleAniNames;

@@ -31,7 +31,7 @@ public sealed class MonsterConfig
     [Names(typeof(EquipConfig))] public int weaponLocator;
     [RawMetres] public int aiSight;
     [Names(typeof(TextAsset), "Ai")] public string? aiMod; // behaviour tree; empty = "default"
-    [Milliseconds] public int birthAniPlayTime; // ms; 0 = the global value
+    public int birthAniPlayTime; // ms; 0 = the global value, so 1 is none
     public BirthEffect? birthEffect;
     [Names(typeof(Clip), ResourceDefine.ANI + "/{aniClipPath}")] public string? birthAnim; // empty = no birth state
     public string? birthCameraAnim;
@@ -64,7 +64,7 @@ public sealed class MonsterConfig
     public StandProtect? standProtect;
     public HpProtect[]? hpProtects;
     [Thousandths] public int stateProtect; // thousandths; without effect on monsters, like standProtect and hpProtects
-    [Thousandths] public int hpLock; // thousandths of max HP that ordinary damage cannot go below; 0 = none
+    [Thousandths(Least = 1, Most = 1000)] public int hpLock; // thousandths of max HP that ordinary damage cannot go below; 0 = none
     public bool isHidehud;
     [Names(typeof(BattleHpStyle))] public int hpStyle;
     [Names(typeof(UNIT_ABILITY_TYPE))] public int[]? enableAbyDisLists; // whose switching the boss panel shows

@@ -8,7 +8,7 @@ public sealed class UnitAttrConfig
     public int baseSpr; // seeds BaseIntel
     public int baseSou;
     public int baseBon; // seeds BaseSpirit
-    [Needed] public int maxHp;
+    [Needed(By = nameof(baseBon), Is = 0)] public int maxHp; // grows with the spirit
     public int hpRateInt;
     public int maxMp;
     public int phyAtk;
@@ -23,7 +23,7 @@ public sealed class UnitAttrConfig
     [Share] public float dodgeRate;
     [Share] public float phyCritRate;
     [Share] public float magicCritRate;
-    [Share] public float critDamageRate;
+    [Share(Most = 20)] public float critDamageRate;
     public int crackPhysicalAttack;
     public int crackMagicAttack;
     [Share] public float physicalDamageFreeRate;
