@@ -69,13 +69,9 @@ internal sealed class ContentIndex
         foreach (var kind in kinds)
             if (Has(kind, name))
                 return null;
-        var (titles, known) = (new List<string>(), new List<string>());
-        foreach (var kind in kinds)
-        {
-            titles.Add(kind.IsAssignableTo(typeof(Asset)) ? "" : TitleOf(kind) + " ");
-            known.AddRange(kind.IsEnum ? Enum.GetNames(kind) : kind.IsAssignableTo(typeof(Asset)) ? Paths(kind, name) : _names.GetValueOrDefault(TitleOf(kind)) ?? []);
-        }
-        string text = Sentence(string.Join("or ", titles.Distinct()) + name, name, known);
+        Type[] all = [.. kinds];
+        string titles = string.Join("or ", all.Select(kind => kind.IsAssignableTo(typeof(Asset)) ? "" : TitleOf(kind) + " ").Distinct());
+        string text = Sentence(titles + name, name, all.SelectMany(kind => NamesOf(kind, name)));
         return kinds is [{ IsEnum: true } only] ? text + Hints.ValuesOf(only) : text;
     }
 
@@ -94,6 +90,9 @@ internal sealed class ContentIndex
             return Miss(name, TitleOf(kind)) == null;
         return name.Contains(AnyFolder) ? Paths(kind, name).Contains(name) : _assets.TryGetValue(name, out var kinds) && IsAmong(kind, kinds);
     }
+
+    private IEnumerable<string> NamesOf(Type kind, string like) =>
+        kind.IsEnum ? Enum.GetNames(kind) : kind.IsAssignableTo(typeof(Asset)) ? Paths(kind, like) : _names.GetValueOrDefault(TitleOf(kind)) ?? [];
 
     private static string TitleOf(Type kind) => kind == typeof(LanguageConfig) ? Text : kind.Name;
 

@@ -6,6 +6,8 @@ namespace Frameward.Game.Packing;
 /// <param name="Path">Where they stand in the scene's file.</param>
 internal sealed record PhaseList(LevelSceneDatabase Scene, string Path, List<LevelScenePhaseDatabase> Phases)
 {
+    private ILookup<int, LevelScenePhaseDatabase>? _ways;
+
     public static List<PhaseList> Of(LevelSceneDatabase scene) =>
     [
         new(scene, nameof(scene.BossPhases), scene.BossPhases),
@@ -33,8 +35,13 @@ internal sealed record PhaseList(LevelSceneDatabase Scene, string Path, List<Lev
     public List<LevelScenePhaseDatabase> UpTo(LevelScenePhaseDatabase phase)
     {
         List<LevelScenePhaseDatabase> found = [phase];
+        HashSet<LevelScenePhaseDatabase> known = [phase];
         for (int i = 0; i < found.Count; i++)
-            found.AddRange(Phases.FindAll(other => !found.Contains(other) && Parameters(other, LevelSceneActionType.GotoDestPhase).Contains(found[i].GlobalId)));
+            found.AddRange(LeadingTo(found[i].GlobalId).Where(known.Add));
         return found;
     }
+
+    /// <summary>The phases that a phase can follow. An endless level has hundreds, so they are looked up once.</summary>
+    public IEnumerable<LevelScenePhaseDatabase> LeadingTo(int phase) =>
+        (_ways ??= Phases.SelectMany(from => Parameters(from, LevelSceneActionType.GotoDestPhase), (from, to) => (from, to)).ToLookup(way => way.to, way => way.from))[phase];
 }
