@@ -16,12 +16,6 @@ namespace Frameward.Game.Packing;
 /// <summary>Looks through all that was read for what the running game would pass over: names that lead nowhere, and whatever has no effect.</summary>
 internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<string, string> read, List<SourceMistake> mistakes)
 {
-    /// <summary>Names that stand in a line of their own kind of file: where, after what, in which folder, and what they are.</summary>
-    private static readonly (string Ending, string Before, string Folder, Type Kind)[] _namesInLines =
-    [
-        (".ui.json", "\"text\": \"@", "", typeof(LanguageConfig)),
-    ];
-
     private readonly ContentIndex _content = new();
     private readonly LayoutIndex _layouts = new();
     private string[] _repeated = []; // clips that units play for as long as they like
@@ -93,13 +87,15 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
                 new SourceChecker(file, mistakes) { Warns = true }.Add(source!, faults);
         }
         CheckFiles();
-        foreach (var (ending, before, folder, kind) in _namesInLines)
-            foreach (string file in files.Where(file => file.EndsWith(ending)))
-                CheckLines(file, before, folder, kind);
         foreach (string file in files.Where(file => file.EndsWith(".ui.json")))
+        {
+            foreach (var (line, key) in NamesIn(file, "\"text\": \"@"))
+                if (_content.Miss(key, typeof(LanguageConfig)) is { } missing)
+                    mistakes.Add(new SourceMistake(file, line, "", missing, IsWarning: true));
             foreach (var (line, name) in NamesIn(file, "\"text\": \""))
                 if (name.Contains('_') && _content.Miss(name, typeof(LanguageConfig)) == null)
                     mistakes.Add(new SourceMistake(file, line, "", $"players read \"{name}\" as it is written: a key of the language begins with @", IsWarning: true));
+        }
         new UseChecker(_records, fields, scripts).Check(mistakes);
         mistakes.AddRange(trees.Check(scripts, FieldsOfTrees()));
         mistakes.AddRange(scripts.Check([.. Records<BattlePandoraScriptConfig>().Select(script => script.scriptName)]));
@@ -151,6 +147,7 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
         if (check.Mistake != null)
         {
             _content.Excuse(check.PartKind?.Name ?? "");
+            _content.Excuse(nameof(Asset)); // which scripts ask for
             _content.Excuse(ContentIndex.Joint);
         }
         if (check.PartKind == typeof(Clip) && path.StartsWith(ResourceDefine.ANI + "/"))
@@ -159,13 +156,6 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
             _content.Add(ContentIndex.PlaceOn(path), check.Binds);
         // Clips can name both of a pair at once.
         _content.Add(ContentIndex.Joint, check.Joints.Concat(check.Joints.Where(joint => joint.EndsWith('R')).Select(joint => joint[..^1])));
-    }
-
-    private void CheckLines(string file, string before, string folder, Type kind)
-    {
-        foreach (var (line, name) in NamesIn(file, before))
-            if (name is not ("" or "0" or "tempInt") && _content.Miss(folder + name, kind) is { } missing)
-                mistakes.Add(new SourceMistake(file, line, "", missing, IsWarning: true));
     }
 
     private IEnumerable<(int Line, string Name)> NamesIn(string file, string before)

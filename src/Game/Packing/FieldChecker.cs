@@ -87,7 +87,8 @@ internal sealed class FieldChecker
             string place = path == "" ? member.Field.Name : $"{path}.{member.Field.Name}";
             if (!IsSet(value) && member.Needed.Any(needed => Holds(needed, record)))
                 faults.Add((place, "without a value here it does nothing"));
-            else if (member.Partner is { } partner && IsSet(value) && !member.IsDefault(value!) && !Holds(partner, record))
+            else if (member.Partner is { } partner && IsSet(value) && !member.IsDefault(value!) && !Holds(partner, record)
+                && (partner.Is != null || !_says(place[..^member.Field.Name.Length] + partner.By))) // a switch that is written is off on purpose
                 faults.Add((place, $"it counts only with {partner.By}{(partner.Is == null ? "" : $" {partner.Is}")}"));
             else if (member.Most is { } most && OtherOf(record, most.Field) is int limit and not 0 && (int)value! > limit)
                 faults.Add((place, $"it cannot be more than {most.Field}, which is {limit}"));

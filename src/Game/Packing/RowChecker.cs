@@ -197,7 +197,7 @@ internal sealed class RowChecker
             yield return (nameof(buff.heartInterval), "without heartbeats a buff of this type does nothing");
         else if (buff.heartInterval > buff.duration && buff is { duration: > 0, isStartHeart: false })
             yield return (nameof(buff.heartInterval), $"it is over before its first heartbeat, after {buff.duration} ms");
-        if (kind.Has(BuffRules.IsDescribed) && buff is { limitAbilitiys: null or [], attrPropertys: null or [], propTranss: null or [], pandoraIds: null or [], heartInterval: 0 }
+        if (kind.Has(BuffRules.IsDescribed) && buff is { prob: not 0, limitAbilitiys: null or [], attrPropertys: null or [], propTranss: null or [], pandoraIds: null or [], heartInterval: 0 }
             && !_guards.Contains(buff.buffType) && !_scripts.Uses($"{buff.id}"))
             yield return (nameof(buff.id), $"it does nothing: it has neither {nameof(buff.attrPropertys)} nor {nameof(buff.limitAbilitiys)}");
         else if (kind.Has(BuffRules.Beats) && buff is { prob: not 0, hurt: 0, rate: 0, battleEffectId: 0, attrPropertys: null or [] } && !_scripts.Uses($"{buff.id}"))

@@ -321,7 +321,9 @@ public sealed partial class ContentReviewTests : IDisposable
         Write("Config/Json/BattlePandoraScriptsConfig.json", """[{ "id": 1, "scriptName": "Bell" }]""");
         Write("Config/Json/BattlePandorasConfig.json", """[{ "id": 1, "scriptId": 1 }]""");
         Write("Config/Json/SceneRegionsConfig.json", """[{ "id": 1, "pandoraId": 1 }]""");
-        Write("Config/SkillAction/Knell.json", """{ "totalFrame": 9, "logicTotalFrame": 9 }""");
+        Write("Config/SkillAction/Knell.json", """
+            { "totalFrame": 9, "logicTotalFrame": 9, "elementList": [{ "type": "FrameGrab", "startFrame": 1, "endFrame": 5, "isGrabTag": false, "grabTag": "rope" }] }
+            """);
         Write("Models/Monster/Wolf.figure.json", """{ "joints": [{ "name": "paw" }] }""");
         Write("Animation/beast.clips.json", """{ "idle": { "length": 1 } }""");
         Write("Config/Json/MonstersConfig.json", """
@@ -353,6 +355,7 @@ public sealed partial class ContentReviewTests : IDisposable
             """);
         Write("Lua/pandora/Ringer.lua", """
             local Ringer = { Swing = function(self) return self end }
+            require "pandora.Bell"
             return Ringer
             """);
         Write("Lua/Views/BellView.lua", "return function() return Bell:Remaining() end");
@@ -379,7 +382,7 @@ public sealed partial class ContentReviewTests : IDisposable
             end
             function Bell:Remaining() return 3 end
             function Bell:OnNoon() end
-            function Bell:Describe() end
+            function Bell:Describe() if self.title then self:title() end end
             """);
         Assert.Empty(ContentPacker.Pack(_folder + "/content", _folder + "/content.zip").Select(mistake => mistake.ToString()));
     }

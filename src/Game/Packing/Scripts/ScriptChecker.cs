@@ -103,7 +103,7 @@ internal sealed class ScriptChecker
     {
         var code = script.Code;
         foreach (var module in code.Modules)
-            if (WhatIsWrong(module.Name) is { } text)
+            if (WhatIsWrong(module.Name, module.IsUsed) is { } text)
                 yield return new(module.Line, text);
         foreach (var write in code.Writes)
             if (write is { Name: "layout", Value.Text: { } layout } && _content.Miss("UI/View/" + layout, typeof(Template)) is { } lost)
@@ -112,7 +112,8 @@ internal sealed class ScriptChecker
                 && Hints.Nearest(write.Name, _used, most: 1) is { Length: > 0 } sent)
                 yield return new(write.Line, $"nobody sends {write.Name}{sent}"); // others may come from the program
         foreach (var read in code.Members)
-            if (!(read.Owner == "self" ? _made.Contains(read.Name) : !ScriptCallChecker.IsModule(read.Owner) || Holds(read.Owner, read.Name)) && !Says(read.Name))
+            if (!(read.Owner == "self" ? _made.Contains(read.Name) : !ScriptCallChecker.IsModule(read.Owner) || Holds(read.Owner, read.Name)) && !Says(read.Name)
+                && !(code.Optional.Contains(read.Name) && code.Members.Count(other => other.Name == read.Name) > 1)) // once may be misspelt
                 yield return new(read.Line, $"there is no {(read.HasSelf ? "function" : "member")} {read.Name}{Hints.Nearest(read.Name, _made)}");
         foreach (var (text, line) in code.Texts)
             if (text.StartsWith("Views.", StringComparison.Ordinal) && WhatIsWrong(text) is { } wrong)
@@ -141,9 +142,9 @@ internal sealed class ScriptChecker
                 yield return new(line, missing);
     }
 
-    private string? WhatIsWrong(string module) => _modules.Contains(module) ? null
+    private string? WhatIsWrong(string module, bool isUsed = true) => _modules.Contains(module) ? null
         : _content.Miss(LuaLoader.Folder + module.Replace('.', '/'), typeof(TextAsset))
-            ?? (_modulesByName.GetValueOrDefault(module.Replace('.', '/')) is { Code.HasResult: false } silent ? $"{silent.File} gives nothing back: it lacks a return at its end" : null);
+            ?? (isUsed && _modulesByName.GetValueOrDefault(module.Replace('.', '/')) is { Code.HasResult: false } silent ? $"{silent.File} gives nothing back: it lacks a return at its end" : null);
 
     /// <summary>Whether a module makes a member, or one that it requires: it may pass on what that has.</summary>
     private bool Holds(string module, string name) => !_modulesByName.TryGetValue(module, out var script) || script.Makes(name)

@@ -29,6 +29,9 @@ public sealed class LuaCode
     /// <summary>With a colon, the object is no argument. An open call has more of them than its line tells.</summary>
     public sealed record Call(int Line, string Function, bool HasSelf, Known[] Arguments, bool IsOpen);
 
+    /// <summary>A script that is required, for what it gives or only for what it does.</summary>
+    public sealed record Module(int Line, string Name, bool IsUsed);
+
     /// <summary>The names of a function's parameters, without "self".</summary>
     public sealed record Function(string[] Parameters, bool HasSelf, bool TakesMore);
 
@@ -46,7 +49,10 @@ public sealed class LuaCode
     public List<Call> Calls { get; } = [];
 
     /// <summary>The modules that it requires by name.</summary>
-    public List<Read> Modules { get; } = [];
+    public List<Module> Modules { get; } = [];
+
+    /// <summary>Members that it looks for before it uses them: they may be missing.</summary>
+    public HashSet<string> Optional { get; } = [];
 
     /// <summary>The texts in the script, each with its first line, but for the names of members.</summary>
     public Dictionary<string, int> Texts { get; } = [];
@@ -149,7 +155,7 @@ public sealed class LuaCode
                         Array.ConvertAll(taken, one => one.IsLocal ? !isInFunction : isOfFile[one.Index]), made);
                     break;
                 case OpCode.Call or OpCode.TailCall:
-                    var called = CallOf(values[at], values.AsSpan((at + 1)..(step.B == 0 ? Math.Max(open, at + 1) : at + step.B)), step.B == 0, line);
+                    var called = CallOf(values[at], values.AsSpan((at + 1)..(step.B == 0 ? Math.Max(open, at + 1) : at + step.B)), step.B == 0, step.OpCode == OpCode.TailCall || step.C != 1, line);
                     values.AsSpan(at).Fill(Known.Nothing);
                     values[at] = called;
                     open = at;
@@ -185,7 +191,11 @@ public sealed class LuaCode
                     if (isOfFile[step.B])
                         Kept.Add(new Read(line, "", $"{function.UpValues[step.B].Name}", false));
                     break;
-                case OpCode.Jmp or OpCode.Test or OpCode.ForLoop or OpCode.TForLoop or OpCode.SetList or OpCode.ExtraArg:
+                case OpCode.Test:
+                    if (values[at].Path.LastIndexOf('.') is > 0 and var dot)
+                        Optional.Add(values[at].Path[(dot + 1)..]);
+                    break;
+                case OpCode.Jmp or OpCode.ForLoop or OpCode.TForLoop or OpCode.SetList or OpCode.ExtraArg:
                     break;
                 default:
                     values[at] = Known.Nothing;
@@ -239,11 +249,11 @@ public sealed class LuaCode
         return new Known(line, From: $"{owner.Path}{(hasSelf ? ':' : '.')}{name}");
     }
 
-    private Known CallOf(Known function, ReadOnlySpan<Known> arguments, bool isOpen, int line)
+    private Known CallOf(Known function, ReadOnlySpan<Known> arguments, bool isOpen, bool isUsed, int line)
     {
         if (function.Path == "require" && arguments is [{ Text: { } module }])
         {
-            Modules.Add(new Read(line, "", module, false));
+            Modules.Add(new Module(line, module, isUsed));
             return new Known(line, From: module.Replace('.', '/'));
         }
         if (function.Path == "")
