@@ -20,12 +20,16 @@ internal sealed class WarningChecker
     public WarningChecker(IEnumerable<SkillActionDataBase> timelines, Func<string, EffectPart?> markOf)
     {
         foreach (var timeline in timelines)
-            for (int i = 0; i < timeline.elementList.Count; i++)
+        {
+            int marks = timeline.elementList.Count(element => element is SkillActionEffectItem { path: not (null or "") } shown && markOf(shown.path) != null);
+            for (int i = 0; marks > 0 && i < timeline.elementList.Count; i++)
                 if (timeline.elementList[i] is SkillActionEffectItem { path: not (null or "") } shown && markOf(shown.path) is { } mark)
                 {
                     CheckTime(timeline, i, shown, mark.From + mark.Ms);
-                    CheckReach(timeline, shown, mark);
+                    if (marks == 1) // several share the blows
+                        CheckReach(timeline, shown, mark);
                 }
+        }
     }
 
     public IEnumerable<(string Path, string Text)> Check(SkillActionDataBase timeline) => _timelines.TryGetValue(timeline, out var fault) ? [fault] : [];
@@ -35,7 +39,8 @@ internal sealed class WarningChecker
     private void CheckTime(SkillActionDataBase timeline, int index, SkillActionEffectItem shown, float ms)
     {
         int[] blows = [.. timeline.elementList.OfType<SkillActionAttackBoxItem>().SelectMany(element => element.attackBoxes.Keys).Where(frame => frame > shown.startFrame).Order()];
-        if (blows is not [var first, ..] || TimelineChecker.StrikesFrom(timeline, shown.startFrame) || Array.Exists(blows, blow => MathF.Abs((blow - shown.startFrame) * FrameMs - ms) <= MostFramesApart * FrameMs))
+        if (blows is not [var first, ..] || TimelineChecker.StrikesFrom(timeline, shown.startFrame)
+            || Array.Exists(blows, blow => MathF.Abs((blow - shown.startFrame) * FrameMs - ms) <= MostFramesApart * FrameMs))
             return;
         string text = $"the mark is full after {ms} ms, but the blow of {timeline.name} falls after {(first - shown.startFrame) * FrameMs:0}";
         // The element ends with the blow that it was written for. Where it still does, the effect is what has changed.

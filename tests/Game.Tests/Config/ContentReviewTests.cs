@@ -322,8 +322,14 @@ public sealed partial class ContentReviewTests : IDisposable
         Write("Config/Json/BattlePandorasConfig.json", """[{ "id": 1, "scriptId": 1 }]""");
         Write("Config/Json/SceneRegionsConfig.json", """[{ "id": 1, "pandoraId": 1 }]""");
         Write("Config/SkillAction/Knell.json", """
-            { "totalFrame": 9, "logicTotalFrame": 9, "elementList": [{ "type": "FrameGrab", "startFrame": 1, "endFrame": 5, "isGrabTag": false, "grabTag": "rope" }] }
+            { "totalFrame": 9, "logicTotalFrame": 9, "elementList": [{ "type": "FrameGrab", "startFrame": 1, "endFrame": 5, "isGrabTag": false, "grabTag": "rope" },
+              { "type": "Effect", "path": "Near", "startFrame": 0, "endFrame": 3 }, { "type": "Effect", "path": "Far", "startFrame": 0, "endFrame": 6 },
+              { "type": "AttackBox", "attackBoxes": { "3": { "EffectID": 1 }, "6": { "EffectID": 1, "Offset": [4, 0, 0], "Size": [8, 1, 1] } } }] }
             """);
+        Write("Effect/Near.effect.json", """{ "ms": 100, "parts": [{ "mark": [1, 1], "warn": true }] }""");
+        Write("Effect/Far.effect.json", """{ "ms": 200, "parts": [{ "mark": [8, 8], "warn": true }] }""");
+        Write("Config/Json/BattleEffectsConfig.json", """[{ "id": 1, "skillID": 300, "effectTargetType": 1, "attrId": 1 }]""");
+        Write("Config/Json/BattleEffectAttrsConfig.json", """[{ "id": 1 }]""");
         Write("Models/Monster/Wolf.figure.json", """{ "joints": [{ "name": "paw" }] }""");
         Write("Animation/beast.clips.json", """{ "idle": { "length": 1 } }""");
         Write("Config/Json/MonstersConfig.json", """
