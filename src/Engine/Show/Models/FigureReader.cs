@@ -12,7 +12,7 @@ internal static class FigureReader
     /// <summary>As many as the shaders of viewers take.</summary>
     public const int MostJoints = 48;
 
-    private const float HighestFigure = 100, LargestShape = 5; // in metres, and in heights of its figure
+    private const float HighestFigure = 100, LargestShape = 5; // in metres, and in heights of its figure or, where it is low, metres
 
     private static readonly Matrix4x4 _mirror = Matrix4x4.CreateScale(1, 1, -1);
 
@@ -50,7 +50,7 @@ internal static class FigureReader
             string name = joint.Text("name"), parent = joint.Text("parent");
             Vector3 at = joint.Vector("at"), turn = joint.Vector("turn"), tail = joint.Vector("tail");
             float sway = joint.Number("sway");
-            if (height > 0 && at.Length() > height * LargestShape)
+            if (height > 0 && at.Length() > MathF.Max(height, 1) * LargestShape)
                 joint.Doubt("at", $"metres belong here: {at.Length():0.#} are far more than the height of the figure");
             bool blinks = joint.Flag("blinks");
             if (sway is < 0 or > 1 || sway > 0 && tail == default)
@@ -94,7 +94,7 @@ internal static class FigureReader
             throw data.Wrong("along", $"there is no joint \"{along[0]}\"");
         ModelShape shape = ReadShape(data, joint);
         foreach (string key in (string[])["size", "path", "at"])
-            if (height > 0 && data.Find(key, out JsonElement value) && Farthest(value) is var far && far > height * LargestShape)
+            if (height > 0 && data.Find(key, out JsonElement value) && Farthest(value) is var far && far > MathF.Max(height, 1) * LargestShape)
                 data.Doubt(key, $"metres belong here: with {far} it would be far larger than its figure");
         if (along.Length > 1)
             shape = shape with { Bends = ReadBends(data, shape, along, joints) };
