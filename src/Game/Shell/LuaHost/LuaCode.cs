@@ -41,6 +41,9 @@ public sealed class LuaCode
     /// <summary>The owner of globals.</summary>
     public const string Environment = "_ENV";
 
+    /// <summary>Nobody names what lies deeper, and a damaged script may have thousands of steps.</summary>
+    private const int LongestPath = 300;
+
     private int _tables;
 
     public List<Read> Globals { get; } = [];
@@ -246,7 +249,7 @@ public sealed class LuaCode
             return new Known(line, From: name);
         }
         Members.Add(new Read(line, owner.Path, name, hasSelf));
-        return new Known(line, From: $"{owner.Path}{(hasSelf ? ':' : '.')}{name}");
+        return owner.Path.Length > LongestPath ? Known.Nothing : new Known(line, From: $"{owner.Path}{(hasSelf ? ':' : '.')}{name}");
     }
 
     private Known CallOf(Known function, ReadOnlySpan<Known> arguments, bool isOpen, bool isUsed, int line)
