@@ -22,7 +22,7 @@ internal sealed class MonsterChecker
     private readonly HashSet<int> _scriptedBuffs;
     private readonly ScriptChecker _scripts;
     private readonly Dictionary<int, SkillConfig> _skills;
-    private readonly HashSet<(string? Tree, int Skill)> _skillsOfTrees; // what the monsters of each have
+    private readonly HashSet<string> _skillsOfTrees; // what the monsters of each have, after a slash
     private readonly Dictionary<string, SkillActionDataBase> _timelines;
     private readonly TreeChecker _trees;
     private readonly HashSet<int> _weapons; // those that can be seen
@@ -48,7 +48,7 @@ internal sealed class MonsterChecker
                       select (present.id, status.type)];
         _scriptedBuffs = [.. rows.OfType<BuffConfig>().Where(BuffsConfig.HasScript).Select(buff => buff.id)];
         _skills = rows.OfType<SkillConfig>().DistinctBy(skill => skill.id).ToDictionary(skill => skill.id);
-        _skillsOfTrees = [.. from monster in rows.OfType<MonsterConfig>() from skill in SkillsOf(monster) select (monster.aiMod, InitialOf(skill))];
+        _skillsOfTrees = [.. from monster in rows.OfType<MonsterConfig>() from skill in SkillsOf(monster) select $"{monster.aiMod}/{InitialOf(skill)}"];
         _timelines = rows.OfType<SkillActionDataBase>().DistinctBy(timeline => timeline.name ?? "").ToDictionary(timeline => timeline.name ?? "");
         _weapons = [.. rows.OfType<EquipConfig>().Where(piece => !string.IsNullOrEmpty(piece.modelResId)).Select(piece => piece.id)];
 
@@ -116,7 +116,7 @@ internal sealed class MonsterChecker
         HashSet<int> skills = [.. SkillsOf(monster).Select(InitialOf)];
         // Several monsters can share a tree that asks for what only some of them have.
         bool isShared = _trees.SkillsOf(monster).Any(Has);
-        if (_trees.Miss(monster, skill => Has(skill) || isShared && _skillsOfTrees.Contains((monster.aiMod, InitialOf(skill))), says) is { } missing)
+        if (_trees.Miss(monster, skill => Has(skill) || isShared && _skillsOfTrees.Contains($"{monster.aiMod}/{InitialOf(skill)}"), says) is { } missing)
             yield return missing;
         else if (_trees.Ends(monster))
             yield return (nameof(monster.aiMod), $"it thinks only once: its tree {monster.aiMod} has no <{TreeChecker.Loop}>");

@@ -16,13 +16,13 @@ internal sealed class UseChecker(IReadOnlyCollection<(string File, JToken? Sourc
 
     public void Check(List<SourceMistake> mistakes)
     {
-        foreach (var (file, source, numbers) in Few<BattleEffectAttrConfig>((_, numbers) => IsUnused(_numbers, numbers.id)))
-            Add(file, source, nameof(numbers.id), "no hit has these numbers");
-        foreach (var (file, source, hit) in Few<BattleEffectConfig>((_, hit) => IsUnused(_hits, hit.id)))
-            if (!AddStranger(hit))
-                Add(file, source, nameof(hit.id), "nobody strikes with this hit");
-        foreach (var (file, source, timeline) in Few<SkillActionDataBase>((name, _) => _timelines.Count > 0 && !_timelines.Contains(name) && !scripts.Says(name)))
-            Add(file, source, nameof(timeline.name), "no skill plays this timeline");
+        foreach (var (file, source, _) in Few((_, record) => record is BattleEffectAttrConfig numbers && IsUnused(_numbers, numbers.id)))
+            Add(file, source, nameof(BattleEffectAttrConfig.id), "no hit has these numbers");
+        foreach (var (file, source, hit) in Few((_, record) => record is BattleEffectConfig hit && IsUnused(_hits, hit.id)))
+            if (!AddStranger((BattleEffectConfig)hit))
+                Add(file, source, nameof(BattleEffectConfig.id), "nobody strikes with this hit");
+        foreach (var (file, source, _) in Few((name, record) => record is SkillActionDataBase && _timelines.Count > 0 && !_timelines.Contains(name) && !scripts.Says(name)))
+            Add(file, source, nameof(SkillActionDataBase.name), "no skill plays this timeline");
 
         void Add(string file, JToken? source, string path, string text) => new SourceChecker(file, mistakes) { Warns = true }.Add(source!, [(path, text)]);
 
@@ -43,12 +43,12 @@ internal sealed class UseChecker(IReadOnlyCollection<(string File, JToken? Sourc
         }
     }
 
-    private List<(string File, JToken? Source, T Record)> Few<T>(Func<string, T, bool> isUnused)
+    private List<(string File, JToken? Source, object Record)> Few(Func<string, object, bool> isUnused)
     {
-        var found = new List<(string, JToken?, T)>();
-        foreach (var (file, source, record) in records)
-            if (record is T one && isUnused(Path.GetFileNameWithoutExtension(file), one))
-                found.Add((file, source, one));
+        var found = new List<(string File, JToken? Source, object Record)>();
+        foreach (var one in records)
+            if (isUnused(Path.GetFileNameWithoutExtension(one.File), one.Record))
+                found.Add(one);
         return found.Count > MostForgotten ? [] : found;
     }
 

@@ -27,7 +27,7 @@ internal sealed class PhaseChecker(ContentIndex content, ScriptChecker scripts)
             int id = phases[i].GlobalId;
             if (phases.FindIndex(other => other.GlobalId == id) < i)
                 yield return ($"{path}.{nameof(LevelScenePhaseDatabase.GlobalId)}", $"{id} is taken by another phase");
-            else if (i > 0 && !isServers && list.LeadingTo(id).All(other => other.GlobalId == id))
+            else if (i > 0 && !isServers && list.LeadingTo(id).TrueForAll(other => other.GlobalId == id))
                 yield return ($"{path}.{nameof(LevelScenePhaseDatabase.GlobalId)}", $"nobody reaches phase {id}: it is not the first, and no {LevelSceneActionType.GotoDestPhase} leads to it");
 
             var past = list.UpTo(phases[i]);

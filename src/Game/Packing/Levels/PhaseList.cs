@@ -6,7 +6,7 @@ namespace Frameward.Game.Packing;
 /// <param name="Path">Where they stand in the scene's file.</param>
 internal sealed record PhaseList(LevelSceneDatabase Scene, string Path, List<LevelScenePhaseDatabase> Phases)
 {
-    private ILookup<int, LevelScenePhaseDatabase>? _ways;
+    private Dictionary<int, List<LevelScenePhaseDatabase>>? _ways;
 
     public static List<PhaseList> Of(LevelSceneDatabase scene) =>
     [
@@ -42,6 +42,18 @@ internal sealed record PhaseList(LevelSceneDatabase Scene, string Path, List<Lev
     }
 
     /// <summary>The phases that a phase can follow. An endless level has hundreds, so they are looked up once.</summary>
-    public IEnumerable<LevelScenePhaseDatabase> LeadingTo(int phase) =>
-        (_ways ??= Phases.SelectMany(from => Parameters(from, LevelSceneActionType.GotoDestPhase), (from, to) => (from, to)).ToLookup(way => way.to, way => way.from))[phase];
+    public List<LevelScenePhaseDatabase> LeadingTo(int phase)
+    {
+        if (_ways == null)
+        {
+            _ways = [];
+            foreach (var from in Phases)
+                foreach (int to in Parameters(from, LevelSceneActionType.GotoDestPhase))
+                    if (_ways.TryGetValue(to, out var others))
+                        others.Add(from);
+                    else
+                        _ways.Add(to, [from]);
+        }
+        return _ways.GetValueOrDefault(phase) ?? [];
+    }
 }
