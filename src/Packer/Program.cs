@@ -16,11 +16,7 @@ try
         ["release", _, _, var version] when !Version.TryParse(version, out _) => Refuse($"{version} is no version, such as 1.2.0"),
         ["release", var content, var folder, var version] => Report(Release.Make(content, folder, version), Path.Combine(folder, Release.PackageFile)),
         ["mini", _] => AceUtils.CiGenerateMiniPackage() ? Done : Mistaken,
-        _ => Refuse("""
-            usage: Packer pack CONTENT PACKAGE [--skills-as-msgpack]
-                   Packer release CONTENT FOLDER VERSION
-                   Packer mini buildArgs-JSON
-            """),
+        _ => Explain(),
     };
 }
 catch (Exception e) when (e is IOException or UnauthorizedAccessException or SQLiteException or JsonException or FormatException)
@@ -28,16 +24,26 @@ catch (Exception e) when (e is IOException or UnauthorizedAccessException or SQL
     return Refuse(e.Message);
 }
 
+static int Explain()
+{
+    Console.Error.WriteLine("""
+        usage: Packer pack CONTENT PACKAGE [--skills-as-msgpack]
+               Packer release CONTENT FOLDER VERSION
+               Packer mini buildArgs-JSON
+        """);
+    return Unusable;
+}
+
 static int Refuse(string reason)
 {
-    Console.Error.WriteLine(reason);
+    Console.Error.WriteLine($"Error: {reason}");
     return Unusable;
 }
 
 static int Report(IReadOnlyList<SourceMistake> mistakes, string package)
 {
     foreach (var mistake in mistakes)
-        Console.Error.WriteLine(mistake.IsWarning ? $"Warning: {mistake}" : mistake);
+        Console.Error.WriteLine($"{(mistake.IsWarning ? "Warning" : "Error")}: {mistake}"); // as the game's log has it
     if (!mistakes.All(mistake => mistake.IsWarning))
         return Mistaken;
     Console.WriteLine($"{package}: {new FileInfo(package).Length / 1024} KB");
