@@ -9,6 +9,20 @@ public sealed class LanguageConfig
     public string? text;
 }
 
+/// <summary>The texts that the program itself asks for, by their keys. Each has the number of values that it is given, for "{0}" and so on.</summary>
+internal enum ProgramText
+{
+    MaxHpNow = 0,
+    lessRebirth = 0,
+    AlreadyMaxRebirth = 0,
+    CantRebirth = 0,
+    reachSummonMax = 0,
+    skillCostNotEnough = 0,
+    UI_SkillLeanText15 = 0,
+    cancelShenYuanAgain = 1,
+    MonsterFollow = 2,
+}
+
 /// <summary>A record without fields, which stored files may hold.</summary>
 public sealed class NewFunctionConfig;
 

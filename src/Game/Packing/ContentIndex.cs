@@ -22,7 +22,11 @@ internal sealed class ContentIndex
     private readonly Dictionary<string, HashSet<string>> _names = [];
     private readonly Dictionary<string, List<Type>> _assets = [];
     private readonly HashSet<string> _unread = [], _folders = [];
+    private readonly HashSet<string> _asked = [];
     private int _suggestions;
+
+    /// <summary>What was said of names that were not found, with the name that is near.</summary>
+    public Dictionary<string, (string Wanted, string Near)> NearMisses { get; } = [];
 
     /// <summary>Whether assets lie in a folder of this name, at the top.</summary>
     public bool IsFolder(string name) => _folders.Contains(name);
@@ -63,12 +67,22 @@ internal sealed class ContentIndex
     /// <summary>Not all of a kind could be read, so nobody knows what is missing.</summary>
     public void Excuse(string kind) => _unread.Add(kind);
 
+    /// <summary>Whether something has asked for a name, and found it.</summary>
+    public bool IsAsked(string name) => _asked.Contains(name);
+
+    /// <summary>Whether files, parts of files or texts have a word in their names, besides the one in which it stands.</summary>
+    public bool HasElsewhere(string word, string owner) =>
+        _assets.Keys.Concat(_names.GetValueOrDefault(Text) ?? []).Any(name => !name.StartsWith(owner, StringComparison.Ordinal) && name.Contains(word, StringComparison.Ordinal));
+
     /// <summary>What is wrong with a name; null when it leads somewhere. Of several kinds one is enough.</summary>
     public string? Miss(string name, params ReadOnlySpan<Type> kinds)
     {
         foreach (var kind in kinds)
             if (Has(kind, name))
+            {
+                _asked.Add(name);
                 return null;
+            }
         Type[] all = [.. kinds];
         string titles = string.Join("or ", all.Select(kind => kind.IsAssignableTo(typeof(Asset)) ? "" : TitleOf(kind) + " ").Distinct());
         string text = Sentence(titles + name, name, all.SelectMany(kind => NamesOf(kind, name)));
@@ -76,9 +90,15 @@ internal sealed class ContentIndex
     }
 
     /// <summary>The same for what has no class. A kind that the content has none of belongs to another game's scripts.</summary>
-    public string? Miss(string name, string kind, bool isEnding = false) =>
-        _unread.Contains(kind) || !_names.TryGetValue(kind, out var names) || names.Contains(name) || isEnding && names.Any(one => one.EndsWith(name)) ? null
-            : Sentence($"{kind} {name}", name, names);
+    public string? Miss(string name, string kind, bool isEnding = false)
+    {
+        if (_unread.Contains(kind) || !_names.TryGetValue(kind, out var names))
+            return null;
+        if (!names.Contains(name) && !(isEnding && names.Any(one => one.EndsWith(name))))
+            return Sentence($"{kind} {name}", name, names);
+        _asked.Add(name);
+        return null;
+    }
 
     private bool Has(Type kind, string name)
     {
@@ -108,6 +128,17 @@ internal sealed class ContentIndex
             .Select(path => string.Join('/', path.Select((step, i) => i == any ? AnyFolder : step)));
     }
 
-    private string Sentence(string what, string name, IEnumerable<string> known) =>
-        $"there is no {what}{(_suggestions++ < MostSuggestions ? Hints.Nearest(name, known) : "")}";
+    private string Sentence(string what, string name, IEnumerable<string> known)
+    {
+        string text = $"there is no {what}";
+        if (_suggestions++ >= MostSuggestions)
+            return text;
+        if (name.All(char.IsAsciiDigit))
+            return text + Hints.Nearest(name, known);
+        if (Hints.NearestName(name, known) is not { } near)
+            return text;
+        text += $"; perhaps {near}";
+        NearMisses.TryAdd(text, (name, near));
+        return text;
+    }
 }

@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Reflection;
 using Frameward.Game.Battle.Ai.Trees;
+using Frameward.Game.Battle.Units.Heroes;
 using Frameward.Game.Config;
 using Frameward.Game.Config.Tables.Levels;
 using Frameward.Game.Config.Tables.Skills;
@@ -9,6 +10,7 @@ using Frameward.Game.LevelFiles;
 using Frameward.Game.Shell.Resources;
 using Frameward.Game.SkillFiles;
 using Netprotocol;
+using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
 namespace Frameward.Game.Packing;
@@ -89,16 +91,34 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
         CheckFiles();
         foreach (string file in files.Where(file => file.EndsWith(".ui.json")))
         {
-            foreach (var (line, key) in NamesIn(file, "\"text\": \"@"))
+            string layout = read(file);
+            foreach (var (line, key) in NamesIn(layout, "\"text\": \"@"))
                 if (_content.Miss(key, typeof(LanguageConfig)) is { } missing)
                     mistakes.Add(new SourceMistake(file, line, "", missing, IsWarning: true));
-            foreach (var (line, name) in NamesIn(file, "\"text\": \""))
+            foreach (var (line, name) in NamesIn(layout, "\"text\": \""))
                 if (name.Contains('_') && _content.Miss(name, typeof(LanguageConfig)) == null)
                     mistakes.Add(new SourceMistake(file, line, "", $"players read \"{name}\" as it is written: a key of the language begins with @", IsWarning: true));
         }
         new UseChecker(_records, fields, scripts).Check(mistakes);
-        mistakes.AddRange(trees.Check(scripts, FieldsOfTrees()));
+        mistakes.AddRange(trees.Check(scripts, FieldsOfTrees(), MindsOfUnits()));
         mistakes.AddRange(scripts.Check([.. Records<BattlePandoraScriptConfig>().Select(script => script.scriptName)]));
+        new SpellingChecker(_content, scripts, name => PlaceOf(name, allScripts)).Check(mistakes);
+    }
+
+    /// <summary>Where a text or an asset gets its name.</summary>
+    private (string File, int Line)? PlaceOf(string name, Script[] scripts)
+    {
+        foreach (var script in scripts)
+            if (TextChecker.KindOf(script.File) == ContentIndex.Text && script.Code.Writes.Find(write => write.Name == name) is { } write)
+                return (script.File, write.Line);
+        foreach (string file in files)
+            if (Assets.MadeFrom(file).Any(made => made.Path == name))
+                return (file, 1);
+        foreach (var (file, _, record) in _records)
+            if (record is FileCheck check && name.StartsWith(PathOf(file) + "/") && check.Parts.Contains(name[(PathOf(file).Length + 1)..])
+                && new SourceChecker(file, []).Parse(read(file))?[name[(PathOf(file).Length + 1)..]] is { } part)
+                return (file, ((IJsonLineInfo)part).LineNumber);
+        return null;
     }
 
     /// <summary>Looks for files whose ending is wrong, and for beginnings of files that are not there.</summary>
@@ -115,7 +135,7 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
                 late.Index().Where(one => !files.Any(file => file.StartsWith($"{one.Item}"))).Select(one => ($"[{one.Index}]", $"no file begins like {one.Item}")));
 
         foreach (string scene in files.Where(file => file.EndsWith(".scene.json")))
-            foreach (var (line, cut) in NamesIn(scene, "\"cuts\": [\""))
+            foreach (var (line, cut) in NamesIn(read(scene), "\"cuts\": [\""))
                 if (!read(scene).Contains($"\"name\": \"{cut.Split('/')[^1]}\""))
                     mistakes.Add(new SourceMistake(scene, line, "", $"there is no object {cut} here for the cut scene", IsWarning: true));
 
@@ -130,6 +150,11 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
         .. Records<MonsterConfig>().SelectMany(unit => KeysOf(unit.lyingProtect, unit.upProtect, unit.hardProtect, unit.standProtect)),
         .. Records<JobConfig>().SelectMany(unit => KeysOf(unit.lyingProtect, unit.upProtect, unit.hardProtect, unit.standProtect)),
     ];
+
+    /// <summary>Scripts lead an invisible monster.</summary>
+    private IEnumerable<string?> MindsOfUnits() =>
+        Records<MonsterConfig>().Where(monster => monster.type != (int)MONSTER_TYPE.Invisible).Select(monster => monster.aiMod)
+            .Concat(Records<JobConfig>().Select(BattleHero.TreeNameOf));
 
     private static IEnumerable<string> KeysOf(LyingProtect? lying, UpProtect? up, HardProtect? hard, StandProtect? stand) =>
         new[] { lying?.aiKey, up?.aiKey, hard?.aiKey, stand?.aiKey }.OfType<string>();
@@ -158,14 +183,17 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
         _content.Add(ContentIndex.Joint, check.Joints.Concat(check.Joints.Where(joint => joint.EndsWith('R')).Select(joint => joint[..^1])));
     }
 
-    private IEnumerable<(int Line, string Name)> NamesIn(string file, string before)
+    private static IEnumerable<(int Line, string Name)> NamesIn(string text, string before)
     {
-        int line = 0;
-        foreach (string text in read(file).Split('\n'))
+        int line = 1, counted = 0;
+        for (int at = text.IndexOf(before, StringComparison.Ordinal); at >= 0; at = text.IndexOf(before, at, StringComparison.Ordinal))
         {
-            line++;
-            for (int at = text.IndexOf(before, StringComparison.Ordinal); at >= 0; at = text.IndexOf(before, at + 1, StringComparison.Ordinal))
-                yield return (line, string.Concat(text.Skip(at + before.Length).TakeWhile(letter => char.IsAsciiLetterOrDigit(letter) || letter is '_' or '/')));
+            line += text.AsSpan(counted..at).Count('\n');
+            counted = at;
+            int start = at += before.Length;
+            while (at < text.Length && (char.IsAsciiLetterOrDigit(text[at]) || text[at] is '_' or '/'))
+                at++;
+            yield return (line, text[start..at]);
         }
     }
 

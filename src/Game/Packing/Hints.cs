@@ -11,8 +11,12 @@ internal static class Hints
     public static string ValuesOf(Type enumeration) => Enum.GetValues(enumeration) is { Length: <= MostValues } values
         ? $": there are {string.Join(", ", values.Cast<Enum>().Select(value => $"{value:D} {value}"))}" : "";
 
-    /// <summary>The name that is the fewest changed letters away, if one is near.</summary>
-    public static string Nearest(string name, IEnumerable<string> names, int most = int.MaxValue)
+    /// <summary>The name that is the fewest changed letters away, if one is near. Of numbers it can be two.</summary>
+    public static string Nearest(string name, IEnumerable<string> names, int most = int.MaxValue) =>
+        name.Length > 0 && name.All(char.IsAsciiDigit) ? NearestNumbers(name, names)
+            : NearestName(name, names, most) is { } nearest ? $"; perhaps {nearest}" : "";
+
+    public static string? NearestName(string name, IEnumerable<string> names, int most = int.MaxValue)
     {
         string? nearest = null;
         int least = Math.Min(most, Math.Max(1, name.Length / 4)) + 1;
@@ -25,7 +29,15 @@ internal static class Hints
                 continue;
             (nearest, least) = (other, distance);
         }
-        return nearest == null ? "" : $"; perhaps {nearest}";
+        return nearest;
+    }
+
+    /// <summary>The numbers that differ in one digit, else those with one more or less. Nobody can tell which of many was meant.</summary>
+    private static string NearestNumbers(string number, IEnumerable<string> numbers)
+    {
+        var near = numbers.Where(other => Math.Abs(other.Length - number.Length) <= 1 && other.All(char.IsAsciiDigit) && Distance(number, other) == 1).Distinct().ToLookup(other => other.Length == number.Length);
+        string[] nearest = [.. near[near.Contains(true)]];
+        return nearest.Length is 1 or 2 ? $"; perhaps {string.Join(" or ", nearest)}" : "";
     }
 
     private static uint LettersOf(string name)

@@ -118,8 +118,6 @@ internal sealed class MonsterChecker
         bool isShared = _trees.SkillsOf(monster).Any(Has);
         if (_trees.Miss(monster, skill => Has(skill) || isShared && _skillsOfTrees.Contains($"{monster.aiMod}/{InitialOf(skill)}"), says) is { } missing)
             yield return missing;
-        else if (_trees.Ends(monster))
-            yield return (nameof(monster.aiMod), $"it thinks only once: its tree {monster.aiMod} has no <{TreeChecker.Loop}>");
 
         bool Has(int skill) => skills.Contains(InitialOf(skill)) || HasScript(monster) && _scripts.Uses($"{skill}", ScriptChecker.BattleScripts);
     }

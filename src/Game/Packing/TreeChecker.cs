@@ -12,9 +12,7 @@ namespace Frameward.Game.Packing;
 /// <summary>Looks through behaviour trees for calls that name or measure nothing, and for what can never come about.</summary>
 internal sealed class TreeChecker
 {
-    public const string Loop = "loop";
-
-    private const string Heroes = BehaviorTree.Folder + "/Player/", Below = "below", Above = "above";
+    private const string Loop = "loop", Heroes = BehaviorTree.Folder + "/Player/", Below = "below", Above = "above";
 
     private readonly ContentIndex _content;
     private readonly Dictionary<string, Tree> _trees = [];
@@ -65,9 +63,12 @@ internal sealed class TreeChecker
     }
 
     /// <param name="setFields">The fields of trees that levels, tables and the program set.</param>
-    public IReadOnlyCollection<SourceMistake> Check(ScriptChecker scripts, IEnumerable<string> setFields)
+    /// <param name="minds">The trees by which monsters and heroes begin to think.</param>
+    public IReadOnlyCollection<SourceMistake> Check(ScriptChecker scripts, IEnumerable<string> setFields, IEnumerable<string?> minds)
     {
         HashSet<string> set = [.. setFields, .. Fields(asks: false)];
+        foreach (var tree in minds.Select(TreeOf).OfType<Tree>().Distinct().Where(Ends))
+            Add(tree, tree.Root, $"whoever has this tree thinks only once: it has no <{Loop}>");
         foreach (var tree in _trees.Values)
         {
             double reach = ReachOf(tree);
@@ -112,8 +113,9 @@ internal sealed class TreeChecker
 
     public bool Walks(MonsterConfig monster) => TreesOf(monster).Exists(tree => tree.Calls.Values.Any(call => call.Callee.Name == nameof(MainAgent.Action_Near)));
 
-    /// <summary>Whether a monster's tree ends, and with it its thinking, though it has choices: a bomb that goes off once has none.</summary>
-    public bool Ends(MonsterConfig monster) => TreeOf(monster.aiMod) is { } tree && tree.Root.Element(Loop) == null && tree.Calls.Values.Any(call => call.Asks);
+    /// <summary>Whether a tree ends, and with it all thinking, though it has choices: a bomb that goes off once has none. What wakes a monster may end in another tree.</summary>
+    private static bool Ends(Tree tree) => tree.Root.Element(Loop) == null && tree.Calls.Values.Any(call => call.Asks)
+        && !(tree.Root.Element("sequence")?.Elements().LastOrDefault() is { } last && tree.Calls.TryGetValue(last, out var call) && call.Callee.Name == nameof(MainAgent.Action_ChangeBT));
 
     private static XElement? Read(string text)
     {

@@ -1,4 +1,5 @@
 using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Config.Tables.Units;
 using Frameward.Game.Shell.Resources;
 using Frameward.Game.SkillFiles;
 using Newtonsoft.Json.Linq;
@@ -21,26 +22,60 @@ internal sealed class UseChecker(IReadOnlyCollection<(string File, JToken? Sourc
         foreach (var (file, source, hit) in Few((_, record) => record is BattleEffectConfig hit && IsUnused(_hits, hit.id)))
             if (!AddStranger((BattleEffectConfig)hit))
                 Add(file, source, nameof(BattleEffectConfig.id), "nobody strikes with this hit");
+        if (LostToOthers() is { Count: > 0 } lost)
+        {
+            HashSet<int> heroes = [.. Records<JobSkillConfig>().Select(skill => skill.skillId)], monsters = SkillsOfMonsters(), shared = [.. heroes.Intersect(monsters)];
+            heroes.ExceptWith(shared);
+            monsters.ExceptWith(shared);
+            foreach (var hit in lost)
+                if (heroes.Contains(hit.skillID) || monsters.Contains(hit.skillID))
+                    AddStranger(hit, heroes.Contains(hit.skillID) ? monsters : heroes);
+        }
         foreach (var (file, source, _) in Few((name, record) => record is SkillActionDataBase && _timelines.Count > 0 && !_timelines.Contains(name) && !scripts.Says(name)))
             Add(file, source, nameof(SkillActionDataBase.name), "no skill plays this timeline");
 
         void Add(string file, JToken? source, string path, string text) => new SourceChecker(file, mistakes) { Warns = true }.Add(source!, [(path, text)]);
 
         // Where the timeline of a hit's skill names the hit of another skill instead.
-        bool AddStranger(BattleEffectConfig hit)
+        bool AddStranger(BattleEffectConfig hit, HashSet<int>? skills = null)
         {
             HashSet<string?> names = [.. Records<SkillConfig>().Where(skill => skill.initialId == hit.skillID).Select(skill => skill.skillActon)];
-            HashSet<int> others = [.. Records<BattleEffectConfig>().Where(other => other.skillID != hit.skillID).Select(other => other.id)];
+            HashSet<int> others = [.. Records<BattleEffectConfig>().Where(other => other.skillID != hit.skillID && skills?.Contains(other.skillID) != false).Select(other => other.id)];
             foreach (var (file, source, record) in records)
                 if (record is SkillActionDataBase timeline && names.Contains(Path.GetFileNameWithoutExtension(file)))
                     foreach (var (path, other) in TimelineChecker.HitsOf(timeline))
                         if (others.Contains(other))
                         {
-                            Add(file, source, path, $"{other} is a hit of another skill, and nobody strikes with {hit.id}, which is one of this skill");
+                            Add(file, source, path, $"{other} is a hit of another skill, and this one does not strike with its own, {hit.id}");
                             return true;
                         }
             return false;
         }
+    }
+
+    private HashSet<int> SkillsOfMonsters()
+    {
+        HashSet<int> ids = [.. Records<MonsterConfig>().SelectMany(monster => (int[])[monster.attackSkillID, .. monster.skillIDs ?? []])];
+        return [.. Records<SkillConfig>().Where(skill => ids.Contains(skill.id)).Select(skill => skill.initialId)];
+    }
+
+    /// <summary>Hits that others strike with, but not the skill that they were made for. Monsters may well share theirs, but then none takes that of a hero.</summary>
+    private List<BattleEffectConfig> LostToOthers()
+    {
+        var hits = Records<BattleEffectConfig>().DistinctBy(hit => hit.id).ToDictionary(hit => hit.id);
+        HashSet<string> played = [], pairs = [];
+        foreach (var skill in Records<SkillConfig>())
+        {
+            played.Add(skill.skillActon ?? "");
+            pairs.Add($"{skill.skillActon}/{skill.initialId}");
+        }
+        HashSet<int> striking = []; // skills that strike with a hit of their own, if only in a timeline to which another leads
+        foreach (var (file, _, record) in records)
+            if (record is SkillActionDataBase timeline)
+                foreach (var (_, id) in TimelineChecker.HitsOf(timeline))
+                    if (hits.TryGetValue(id, out var hit) && Path.GetFileNameWithoutExtension(file) is var name && (!played.Contains(name) || pairs.Contains($"{name}/{hit.skillID}")))
+                        striking.Add(hit.skillID);
+        return [.. hits.Values.Where(hit => !striking.Contains(hit.skillID) && !IsUnused(_hits, hit.id))];
     }
 
     private List<(string File, JToken? Source, object Record)> Few(Func<string, object, bool> isUnused)

@@ -42,12 +42,13 @@ internal sealed class WarningChecker
         if (blows is not [var first, ..] || TimelineChecker.StrikesFrom(timeline, shown.startFrame)
             || Array.Exists(blows, blow => MathF.Abs((blow - shown.startFrame) * FrameMs - ms) <= MostFramesApart * FrameMs))
             return;
-        string text = $"the mark is full after {ms} ms, but the blow of {timeline.name} falls after {(first - shown.startFrame) * FrameMs:0}";
-        // The element ends with the blow that it was written for. Where it still does, the effect is what has changed.
-        if (shown.endFrame == first)
-            _effects.TryAdd(shown.path!, text);
+        string text = $"is full after {ms} ms, but the blow of {timeline.name} falls after {(first - shown.startFrame) * FrameMs:0}";
+        // The element begins with something else, and ends with the blow that it was written for. Where it still does, the effect is what has changed.
+        bool isInTime = shown.startFrame == 0 || timeline.elementList.Exists(other => other != shown && other?.startFrame == shown.startFrame);
+        if (isInTime && shown.endFrame == first)
+            _effects.TryAdd(shown.path!, $"the mark {text}");
         else
-            _timelines.TryAdd(timeline, ($"elementList[{index}].{nameof(shown.path)}", text));
+            _timelines.TryAdd(timeline, ($"elementList[{index}].{(isInTime ? nameof(shown.path) : nameof(shown.startFrame))}", $"the mark of {shown.path} {text}"));
     }
 
     /// <summary>Who moves takes the boxes along, so only blows from where the caster stands can be compared.</summary>

@@ -92,9 +92,10 @@ public sealed partial class ContentReviewTests
               { "id": 3, "minGreed": 41, "maxGreed": 4 } ]
             """);
         Write("Config/Json/GreedCountConfigsConfig.json", """[{ "id": 1, "fixedGreed": 5 }]""");
+        Write("Config/Json/DestructsConfig.json", """[{ "id": 7 }, { "id": 8 }]""");
         Write("Config/LevelScene/Hall.json", """
-            { "BirthPosition": [{}, {}, {}, {}, {}],
-              "PhaseGroups": [{ "Phases": [{ "GlobalId": 100, "behaviors": [{ "actionList": [{ "actionType": "GotoDestPhase", "intParams": [102] }] }] }, { "GlobalId": 102 }] }] }
+            { "BirthPosition": [{}, {}, {}, {}, {}], "Entitys": [{ "Globalid": 1, "Type": 2, "Resid": 8 }],
+              "PhaseGroups": [{ "Phases": [{ "GlobalId": 100, "entityIds": [1], "behaviors": [{ "actionList": [{ "actionType": "GotoDestPhase", "intParams": [102] }] }] }, { "GlobalId": 102 }] }] }
             """);
         Write("Config/LevelRoom/Halls.json", """{ "Rooms": [{ "GlobalId": 1, "SceneJson": "Hall" }] }""");
         Write("Config/Server/Heroes/Wolf.json", """
@@ -133,7 +134,7 @@ public sealed partial class ContentReviewTests
             Config/Server/Endless.json:1: levelInfo.buffList[0].attachType: nobody gets the buff: there are 0 None, 1 AllHero, 2 Boss, 3 EliteMonster, 4 AllMonster
             Config/Server/Endless.json:2: levelInfo.roomInfos[0].roomId: there is no room 7: there are 1
             Config/Server/Endless.json:3: seats[0].camp: this hero would fight against the others: 0 is their camp
-            Config/Server/Endless.json:4: drops.7: there is no MonsterConfig or DestructConfig 7
+            Config/Server/Endless.json:4: drops.7: nobody drops it: no 7 comes in this level; perhaps 8
             Config/Server/Endless.json:5: greedRewards: the chest is empty at the grade 3 of GreedWindingsConfig
             Config/Server/Heroes/Wolf.json:1: roleBaseInfo.titleConfigId: there is no TitleEquipConfig 3
             Config/Server/Heroes/Wolf.json:1: roleBaseInfo.level: levels begin with 1

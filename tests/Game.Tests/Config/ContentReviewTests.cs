@@ -107,7 +107,7 @@ public sealed partial class ContentReviewTests : IDisposable
             Config/Json/MonstersConfig.json:1: [0].aniClipPath: the clips beast lack hit, which every unit needs
             Config/Json/MonstersConfig.json:1: [0].canBeAttack: its phase is never clean: nobody can attack it
             Config/Json/MonstersConfig.json:2: [0].runAniNames[1]: there is no Animation/beast/rum; perhaps Animation/beast/run
-            Config/Json/MonstersConfig.json:3: [0].attackSkillID: there is no SkillConfig 101; perhaps 100
+            Config/Json/MonstersConfig.json:3: [0].attackSkillID: there is no SkillConfig 101; perhaps 100 or 201
             Config/Json/MonstersConfig.json:3: [0].skillIDs[0]: skill 100 is never cast: 100 has no preConditions
             Config/Json/MonstersConfig.json:3: [0].skillIDs[1]: skill 200 is never cast: it has no skillActon; perhaps 201, its level 1
             Config/Json/MonstersConfig.json:4: [0].staticHurtBoxSizes: 3 numbers belong here, not 2
@@ -151,7 +151,7 @@ public sealed partial class ContentReviewTests : IDisposable
             Config/SkillAction/Bite.json:6: elementList[4].grabTag: no attack box notes anybody under "Prey"
             Lua/App/Offer.lua:2: there is no Config/Server/Wood
             Lua/Language/GuideTips.lua:1: there is no action of the player atack; perhaps attack
-            Lua/pandora/Howl.lua:2: there is no BuffConfig 6; perhaps 5
+            Lua/pandora/Howl.lua:2: there is no BuffConfig 6; perhaps 5 or 7
             Lua/pandora/Howl.lua:2: the script must make a global table Howl, named like its file
             Lua/pandora/Howl.lua:3: there is no PandoraSystem member RemoveBufWithId; perhaps RemoveBuffWithId
             Lua/pandora/Howl.lua:3: nobody calls OnDispse; perhaps OnDispose
@@ -262,9 +262,10 @@ public sealed partial class ContentReviewTests : IDisposable
             Ai/Hunt.xml:10: it casts 100, but has asked whether 200 is ready
             Ai/Hunt.xml:11: only heroes can do this: the trees of heroes lie in Ai/Player/
             Ai/Hunt.xml:11: a <wait/> is missing before it: of two actions at once only one is done
-            Ai/Hunt.xml:12: there is no BuffConfig 4; perhaps 1
+            Ai/Hunt.xml:12: there is no BuffConfig 4
             Ai/Hunt.xml:13: it keeps 13000 away from its target, and does all else from nearer than 2
             Ai/Hunt.xml:14: no script sends the event howl
+            Ai/Once.xml:1: whoever has this tree thinks only once: it has no <loop>
             Config/Json/BattleEffectAttrsConfig.json:1: [0].acs[0]: 1.3 is too small: it is in thousandths, 1000 for 1
             Config/Json/BattleEffectAttrsConfig.json:1: [0].acs: a push needs both a distance, 4, and a speed, 5
             Config/Json/BattleEffectAttrsConfig.json:2: [1].skillId: only skill 200 has these numbers: the row for all others, without a skillId, is missing
@@ -281,7 +282,6 @@ public sealed partial class ContentReviewTests : IDisposable
             Config/Json/JobSkillsConfig.json:1: [0].skillMaxLv: skill 200 has no level 2
             Config/Json/MonstersConfig.json:2: [0].attackSkillID: the timeline Bite of skill 100 plays idle of bird, and the monster has one of beast
             Config/Json/MonstersConfig.json:3: [0].aiMod: its tree Hunt asks for the skill 200, which it does not have
-            Config/Json/MonstersConfig.json:4: [1].aiMod: it thinks only once: its tree Once has no <loop>
             Config/Json/MonstersConfig.json:5: [1].weaponLocator: nobody sees its weapon: the figure Wolf has no Bind_RWeapon among its binds
             Config/Json/MonstersConfig.json:5: [1].skillIDs[0]: the timeline Bite of skill 100 shows Warn/Bite at Bind_RWeapon, which the figure Wolf does not have among its binds
             Config/Json/SkillsConfig.json:1: [0].minCD: it cannot be more than cdTime, which is 2000
@@ -337,9 +337,11 @@ public sealed partial class ContentReviewTests : IDisposable
               { "id": 2, "attrId": 1, "resId": "Wolf", "scale": 1, "aniClipPath": "beast", "type": 3, "canBeAttack": true, "staticHurtBoxSizes": [1, 1, 1], "hpLock": 1, "birthAniPlayTime": 1 },
               { "id": 3, "attrId": 1, "resId": "Wolf", "scale": 1, "aniClipPath": "beast", "skillIDs": [400, 500], "aiMod": "Pack", "walkSpeed": 0 },
               { "id": 4, "attrId": 1, "resId": "Wolf", "scale": 1, "aniClipPath": "beast", "skillIDs": [500], "aiMod": "Pack", "walkSpeed": 1 },
-              { "id": 5, "attrId": 1, "resId": "Wolf", "scale": 1, "aniClipPath": "beast", "skillIDs": [500], "aiMod": "Bomb" } ]
+              { "id": 5, "attrId": 1, "resId": "Wolf", "scale": 1, "aniClipPath": "beast", "skillIDs": [500], "aiMod": "Bomb" },
+              { "id": 6, "attrId": 1, "resId": "Wolf", "scale": 1, "aniClipPath": "beast", "skillIDs": [400, 500], "aiMod": "Woken", "walkSpeed": 1 } ]
             """);
         Write("Ai/Bomb.xml", """<tree><sequence><action call="Action_MonsterUseSkill(500, 0, 0)"/><wait/></sequence></tree>""");
+        Write("Ai/Woken.xml", """<tree><sequence><condition call="Condition_HasTarget()" is="true"/><action call="Action_ChangeBT(Pack)"/></sequence></tree>""");
         Write("Ai/Pack.xml", """
             <tree><loop><selector>
               <sequence><condition call="Condition_IsCanUseSkill(400, false)" is="true"/><action call="Action_MonsterUseSkill(400, 0, 0)"/><wait/><action call="Action_MonsterUseSkill(500, 0, 0)"/><wait/></sequence>
@@ -364,7 +366,8 @@ public sealed partial class ContentReviewTests : IDisposable
             require "pandora.Bell"
             return Ringer
             """);
-        Write("Lua/Views/BellView.lua", "return function() return Bell:Remaining() end");
+        Write("Lua/Views/BellView.lua", "return function(text) return text:gsub('{0}', Bell:Remaining()) end");
+        Write("Lua/Language/English.lua", "return { Bell_Tolls = '{0} times' }");
         Write("Lua/pandora/Bell.lua", """
             local Stack = require "pandora.Ringer"
             Bell = { new = function(self) return setmetatable({}, { __index = self }) end }

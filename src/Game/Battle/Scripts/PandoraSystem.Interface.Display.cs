@@ -261,6 +261,6 @@ public static partial class PandoraSystem
     private static string NameOf(BattleMonster monster, BattleHero? followed)
     {
         string name = monster.GetName() is [_, ..] own ? own : LanguagesConfig.TextOf(monster.monsterData.config.name);
-        return followed == null ? name : DataManager.GetContainer<LanguagesConfig>().GetText("MonsterFollow", name, followed.PlayerData?.RoleName);
+        return followed == null ? name : DataManager.GetContainer<LanguagesConfig>().GetText(nameof(ProgramText.MonsterFollow), name, followed.PlayerData?.RoleName);
     }
 }

@@ -29,9 +29,14 @@ internal sealed class HeroChecker(IReadOnlyCollection<object> records)
             if (TakesAttribute.Fault("slot", hero.Combos[i].SlotId) is { } fault)
                 yield return ($"combos[{i}].slotId", fault);
             for (int j = 0; j < hero.Combos[i].SkillIds.Count; j++)
-                if (_initials.TryGetValue(hero.Combos[i].SkillIds[j], out int skill) && !_jobSkills.Contains((job, skill)) && _jobSkills.Any(known => known.Skill == skill))
-                    yield return ($"combos[{i}].skillIds[{j}]", $"{hero.Combos[i].SkillIds[j]} is another job's: {nameof(JobSkillsConfig)} has no {skill} for the job {job}");
+                if (WhyStrange(hero.Combos[i].SkillIds[j], job) is { } strange)
+                    yield return ($"combos[{i}].skillIds[{j}]", strange);
         }
+        for (int i = 0; i < hero.SkillList.Count; i++)
+            if (WhyStrange(hero.SkillList[i].ConfigId, job) is { } strange)
+                yield return ($"skillList[{i}].configId", strange);
+        foreach (int id in Unlearned(hero))
+            yield return ("skillList", $"skill {id} is missing here, though it lies on a slot");
         if (hero.Combos.Count > 0 && !hero.Combos.Any(combo => combo.SlotId == 0))
             yield return ("combos", "the hero cannot strike: no attack lies on slot 0");
 
@@ -51,4 +56,22 @@ internal sealed class HeroChecker(IReadOnlyCollection<object> records)
             if (uid != 0 && !hero.Pets.Any(pet => pet.Uid == uid))
                 yield return (field, $"none of the pets has the uid {uid}");
     }
+
+    private string? WhyStrange(int id, int job) =>
+        _initials.TryGetValue(id, out int skill) && !_jobSkills.Contains((job, skill)) && _jobSkills.Any(known => known.Skill == skill)
+            ? $"{id} is another job's: {nameof(JobSkillsConfig)} has no {skill} for the job {job}" : null;
+
+    /// <summary>Skills on slots that the hero has not learned. Whoever lists none has learned all, and what follows in a chain need not be listed either.</summary>
+    private HashSet<int> Unlearned(BattlePlayerInfo hero)
+    {
+        HashSet<int> learned = [.. hero.SkillList.Select(skill => InitialOf(skill.ConfigId))], missing = [];
+        bool listsChains = hero.Combos.Any(combo => combo.SkillIds.Skip(1).Any(IsLearned));
+        foreach (var combo in hero.Combos)
+            missing.UnionWith(combo.SkillIds.Take(listsChains ? int.MaxValue : 1).Where(id => learned.Count > 0 && _initials.ContainsKey(id) && !IsLearned(id)));
+        return missing;
+
+        bool IsLearned(int id) => learned.Contains(InitialOf(id));
+    }
+
+    private int InitialOf(int skill) => _initials.GetValueOrDefault(skill, skill);
 }

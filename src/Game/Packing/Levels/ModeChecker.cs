@@ -40,8 +40,8 @@ internal sealed class ModeChecker(ContentIndex content, ScriptChecker scripts, I
             yield return (nameof(level.id), nameless);
         for (int i = 0; i < level.requiredMonsters?.Length; i++)
             if (level.requiredMonsters[i] is var id && played.Count > 0 && !_summoned.Contains(id) && !scripts.Uses($"{id}", ScriptChecker.BattleScripts)
-                && !played.Exists(setup => ComersOf(setup, PhaseList.EntitiesOf).Contains(id)))
-                yield return ($"{nameof(level.requiredMonsters)}[{i}]", $"no monster {id} comes in this level");
+                && played.SelectMany(setup => ComersOf(setup, PhaseList.EntitiesOf)).ToHashSet() is var comers && !comers.Contains(id))
+                yield return ($"{nameof(level.requiredMonsters)}[{i}]", $"no monster {id} comes in this level{NearestOf(id, comers)}");
     }
 
     /// <summary>An endless level counts its depths, which its scene has as phases.</summary>
@@ -184,13 +184,15 @@ internal sealed class ModeChecker(ContentIndex content, ScriptChecker scripts, I
     {
         var comers = ComersOf(setup, phase => phase.entityIds); // what an action brings has no drops
         foreach (int id in setup.Drops.Keys)
-            if (!comers.Contains(id) && content.Miss($"{id}", typeof(MonsterConfig), typeof(DestructConfig)) == null) // else it is named as missing
-                yield return ($"drops.{id}", $"nobody drops it: no {id} comes in this level");
+            if (!comers.Contains(id))
+                yield return ($"drops.{id}", $"nobody drops it: no {id} comes in this level{NearestOf(id, comers)}");
         if (level.levelType == (int)BATTLE_LEVEL_TYPE.INSTANCE_76)
             foreach (int grade in _grades)
                 if (!setup.GreedRewards.Exists(reward => reward.Id == grade))
                     yield return ("greedRewards", $"the chest is empty at the grade {grade} of {nameof(GreedWindingsConfig)}");
     }
+
+    private static string NearestOf(int id, HashSet<int> comers) => Hints.Nearest($"{id}", comers.Where(comer => comer > 0).Select(comer => $"{comer}"));
 
     /// <summary>The monsters and destructibles that the rooms of a set-up hold.</summary>
     private HashSet<int> ComersOf(BattleSetup setup, Func<LevelScenePhaseDatabase, IEnumerable<int>> entitiesOf)

@@ -37,9 +37,6 @@ internal static class ServerChecker
         ("seats[*].robot", [typeof(UnitAttrConfig)]), ("levelInfo.roomInfos..configId", [typeof(MonsterConfig), typeof(DestructConfig), typeof(SceneRegionConfig)]),
     ];
 
-    /// <summary>What the names in those fields are by which a set-up gives things away.</summary>
-    private static readonly (string Field, Type[] Kinds)[] _givers = [("drops", [typeof(MonsterConfig), typeof(DestructConfig)]), ("greedRewards", [typeof(GreedWindingConfig)])];
-
     /// <summary>What the things that a set-up gives away are, by their type, a DROP_TYPE.</summary>
     private static readonly IReadOnlyDictionary<string, Type> _things = new Dictionary<string, Type>
     {
@@ -65,10 +62,9 @@ internal static class ServerChecker
     {
         foreach (var fault in CheckIds(setup, _setup, content))
             yield return fault;
-        foreach (var (field, kinds) in _givers)
-            foreach (var things in (setup[field] as JObject)?.Properties() ?? [])
-                if (content.Miss(things.Name, kinds) is { } text)
-                    yield return (things.Path, text);
+        foreach (var things in (setup["greedRewards"] as JObject)?.Properties() ?? [])
+            if (content.Miss(things.Name, typeof(GreedWindingConfig)) is { } text)
+                yield return (things.Path, text);
         foreach (string path in (string[])["drops.*[*]", "rewards[*]", "greedRewards.*[*]"])
             foreach (var thing in setup.SelectTokens(path).OfType<JObject>())
                 if (!_things.TryGetValue($"{thing["type"]}", out var kind))

@@ -1,3 +1,4 @@
+using Frameward.Game.Config;
 using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Packing;
@@ -6,6 +7,8 @@ namespace Frameward.Game.Packing;
 internal sealed class TextChecker(ContentIndex content, Script[] scripts)
 {
     private const string Language = LuaLoader.Folder + "Language/";
+
+    private const int MostMistaken = 3;
 
     /// <summary>What a line of a dialogue and a tip may say.</summary>
     private static readonly string[] _fields = ["who", "text", "ends", "lights", "event", "isAside"];
@@ -45,7 +48,7 @@ internal sealed class TextChecker(ContentIndex content, Script[] scripts)
                 string key = string.Concat(text.Skip(at + 1).TakeWhile(char.IsAsciiLetterOrDigit));
                 if (key == "" || text.ElementAtOrDefault(at + key.Length + 1) != '}')
                     yield return new(line, "{ is shown as it is written: the key of an action stands in braces, such as {attack}");
-                else if (!char.IsAsciiDigit(key[0]) && content.Miss(key, ContentIndex.PlayerAction) is { } missing)
+                else if ((char.IsAsciiDigit(key[0]) ? WhyUnfilled(name, key) : content.Miss(key, ContentIndex.PlayerAction)) is { } missing)
                     yield return new(line, missing);
             }
             if (text.Contains('<') && TextMarks.FindUnread(text) is { } mark)
@@ -64,7 +67,24 @@ internal sealed class TextChecker(ContentIndex content, Script[] scripts)
         }
     }
 
+    /// <summary>Why nobody puts a value in the place of a number in braces. The program does for some texts, and scripts may have a way of their own.</summary>
+    private string? WhyUnfilled(string name, string number)
+    {
+        int given = Enum.IsDefined(typeof(ProgramText), name) ? (int)Enum.Parse<ProgramText>(name) : 0;
+        return int.TryParse(number, out int place) && place < given || given == 0 && FillsNumbers() ? null
+            : $"{{{number}}} is shown as it is written: {(given == 0 ? "values of scripts take the places of %s" : $"the program gives only {string.Join(", ", Enumerable.Range(0, given).Select(one => $"{{{one}}}"))}")}";
+    }
+
     private bool IsRead(string field) => Array.Exists(scripts, script => script.Code.Words.Contains(field));
+
+    /// <summary>Whether scripts mention braces with numbers, or put some together. Whoever writes many such texts has a way to fill them, too.</summary>
+    private bool FillsNumbers() => Array.Exists(scripts, script => KindOf(script.File) == null
+        && (script.Code.Words.Contains(nameof(LanguagesConfig.GetText)) || script.Code.Texts.Keys.Concat(script.Code.Beginnings).Any(MentionsNumber)))
+        || scripts.Where(script => KindOf(script.File) != null).SelectMany(script => script.Code.Writes)
+            .Count(write => write.Value.Text is { } text && !Enum.IsDefined(typeof(ProgramText), write.Name) && MentionsNumber(text)) > MostMistaken;
+
+    private static bool MentionsNumber(string text) =>
+        text.EndsWith('{') || text.IndexOf('{') is >= 0 and var at && text[(at + 1)..].TrimStart('(') is [>= '0' and <= '9', ..] or ['%', 'd', ..];
 
     private string? CheckValues(string name, string text)
     {

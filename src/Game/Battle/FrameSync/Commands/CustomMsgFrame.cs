@@ -101,7 +101,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
     {
         scene?.CancelShenYuanAgain();
         if (sender?.PlayerData is { } player)
-            GameLuaBridge.ShowNormalTip(DataManager.GetContainer<LanguagesConfig>().GetText("cancelShenYuanAgain", player.RoleName));
+            GameLuaBridge.ShowNormalTip(DataManager.GetContainer<LanguagesConfig>().GetText(nameof(ProgramText.cancelShenYuanAgain), player.RoleName));
     }
 
     private void AnnounceDrop(PlayerData? finder)

@@ -8,6 +8,7 @@ using Frameward.Game.Battle.Skills.Timeline;
 using Frameward.Game.Battle.States;
 using Frameward.Game.Battle.Units.Heroes;
 using Frameward.Game.Battle.Units.Monsters;
+using Frameward.Game.Config;
 using Frameward.Game.Config.Tables.Skills;
 using Frameward.Game.Shell.Pools;
 
@@ -90,10 +91,10 @@ public partial class BattleActor
 
         var config = skill.RealSkillConfig!;
         if (HasAllSummons(config))
-            return Refuse("reachSummonMax", out tip);
+            return Refuse(nameof(ProgramText.reachSummonMax), out tip);
         if (SkillController.IsInSkillState() ? IsBlockedByCast(skill) : !skill.CheckPreCondition(this, state, m_Position.y))
             return false;
-        return !isDoFreeJudge || this is not BattleHero hero || PayItems(hero, skill) || Refuse("skillCostNotEnough", out tip);
+        return !isDoFreeJudge || this is not BattleHero hero || PayItems(hero, skill) || Refuse(nameof(ProgramText.skillCostNotEnough), out tip);
     }
 
     /// <summary>Whether a hit that controls the actor breaks its skill.</summary>

@@ -43,7 +43,9 @@ public sealed partial class BattleHero : BattleActor
     private static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
 
     /// <summary>The behaviour tree by which it fights by itself.</summary>
-    public string TreeName => "Player/" + (JobConfig?.autoFightAI is { Length: > 0 } tree ? tree : "DefaultPlayer");
+    public string TreeName => TreeNameOf(JobConfig);
+
+    internal static string TreeNameOf(JobConfig? job) => "Player/" + (job?.autoFightAI is { Length: > 0 } tree ? tree : "DefaultPlayer");
 
     public override ulong GetUid() => m_PlayerData?.Uid ?? 0;
     public ulong GetRoleId() => m_PlayerData?.RoleId ?? 0;

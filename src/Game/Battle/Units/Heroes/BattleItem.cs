@@ -56,14 +56,14 @@ public sealed class BattleItem : IDispose
         if (Count < 1)
         {
             reason = BATTLEITEM_USE_FAIL_REASON.Count;
-            return MainType == BATTLEITEM_MAINTYPE.RebornCoin && Refuse("lessRebirth", out tip);
+            return MainType == BATTLEITEM_MAINTYPE.RebornCoin && Refuse(nameof(ProgramText.lessRebirth), out tip);
         }
         if (m_CurCd > 0)
             return false;
         return MainType switch
         {
             BATTLEITEM_MAINTYPE.RebornCoin => args is [var uid, ..] && CanRevive((ulong)uid.Long, ref tip),
-            BATTLEITEM_MAINTYPE.Medicine => hero.Attr.HP != hero.Attr.GetMaxHp() || Refuse("MaxHpNow", out tip),
+            BATTLEITEM_MAINTYPE.Medicine => hero.Attr.HP != hero.Attr.GetMaxHp() || Refuse(nameof(ProgramText.MaxHpNow), out tip),
             _ => true,
         };
     }
@@ -115,8 +115,8 @@ public sealed class BattleItem : IDispose
         if (BattlePlayerManager.Instance.GetPlayerByUid(uid)?.Hero is not { } target)
             return false;
         if (BattleMain.Instance.LevelData?.CanRebirth() != true)
-            return Refuse("AlreadyMaxRebirth", out tip);
-        return target.IsDead() || Refuse("CantRebirth", out tip);
+            return Refuse(nameof(ProgramText.AlreadyMaxRebirth), out tip);
+        return target.IsDead() || Refuse(nameof(ProgramText.CantRebirth), out tip);
     }
 
     private static bool Refuse(string languageKey, out string tip)

@@ -153,7 +153,7 @@ public partial class BattleMonster
 
     private string NameText(string name, int level, string? colorFormat)
     {
-        string text = IsCindralLevel() ? m_PreName + name : $"{LanguagesConfig.TextOf("UI_SkillLeanText15")}{level}. {m_PreName}{name}";
+        string text = IsCindralLevel() ? m_PreName + name : $"{LanguagesConfig.TextOf(nameof(ProgramText.UI_SkillLeanText15))}{level}. {m_PreName}{name}";
         return string.IsNullOrEmpty(colorFormat) ? text : colorFormat.Replace("{0}", text);
     }
 
