@@ -67,6 +67,13 @@ internal sealed class ContentIndex
     /// <summary>Not all of a kind could be read, so nobody knows what is missing.</summary>
     public void Excuse(string kind) => _unread.Add(kind);
 
+    /// <summary>Tells of a name that was not found in other words.</summary>
+    public void SayInstead(string text, string other)
+    {
+        if (NearMisses.TryGetValue(text, out var miss))
+            NearMisses.TryAdd(other, miss);
+    }
+
     /// <summary>Whether something has asked for a name, and found it.</summary>
     public bool IsAsked(string name) => _asked.Contains(name);
 

@@ -52,11 +52,11 @@ internal sealed class FieldChecker
         _rates = [.. attributes.Where(attribute => attribute.isRate).Select(attribute => (attribute.id, attribute.subId))];
         _commonClips =
         [
-            .. from field in typeof(BattleGlobalConfig).GetFields()
-               where constants != null && field.IsDefined(typeof(CommonClipAttribute))
-               from clip in field.GetValue(constants) is string one ? [one] : field.GetValue(constants) as string[] ?? []
-               where clip != ""
-               select clip,
+            .. (from field in typeof(BattleGlobalConfig).GetFields()
+                where constants != null && field.IsDefined(typeof(CommonClipAttribute))
+                from clip in field.GetValue(constants) is string one ? [one] : field.GetValue(constants) as string[] ?? []
+                where clip != ""
+                select clip).Distinct(),
         ];
     }
 
@@ -242,8 +242,15 @@ internal sealed class FieldChecker
     {
         if (_content.Miss(family, ContentIndex.ClipFamily, kind.IsEnding) is { } text)
             faults.Add((path, text));
-        else if (!kind.IsEnding && _commonClips.FindAll(clip => _content.Miss($"{ResourceDefine.ANI}/{family}/{clip}", typeof(Clip)) != null) is { Count: > 0 } missing)
-            faults.Add((path, $"the clips {family} lack {string.Join(", ", missing)}, which every unit needs"));
+        else if (!kind.IsEnding && _commonClips.FindAll(clip => MissClip(clip) != null) is { Count: > 0 } missing)
+        {
+            string lack = $"the clips {family} lack {string.Join(", ", missing)}, which every unit needs";
+            if (missing is [var only])
+                _content.SayInstead(MissClip(only)!, lack);
+            faults.Add((path, lack));
+        }
+
+        string? MissClip(string clip) => _content.Miss($"{ResourceDefine.ANI}/{family}/{clip}", typeof(Clip));
     }
 
     private static Member[] Members(Type type) =>

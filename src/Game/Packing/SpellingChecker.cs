@@ -13,17 +13,24 @@ internal sealed class SpellingChecker(ContentIndex content, ScriptChecker script
             if (content.Miss(key, ContentIndex.Text) is { } text && content.NearMisses.TryGetValue(text, out var miss) && IsLeft(miss.Near) && WordsThatDiffer(miss.Near, key) != null
                 && placeOf(miss.Near) is var (file, line))
                 mistakes.Add(new SourceMistake(file, line, "", $"{miss.Near} is misspelt: the program asks for {key}", IsWarning: true));
-        foreach (var (text, (wanted, near)) in content.NearMisses)
+        if (mistakes.Count > 0)
+            CheckUses(mistakes);
+    }
+
+    private void CheckUses(List<SourceMistake> mistakes)
+    {
+        foreach (var misses in content.NearMisses.GroupBy(miss => miss.Value, miss => miss.Key))
         {
-            if (!IsLeft(near) || mistakes.FindAll(mistake => mistake.Text == text) is not [var first, ..] uses || placeOf(near) is not var (file, line)
+            var (wanted, near) = misses.Key;
+            if (!IsLeft(near) || mistakes.FindAll(mistake => misses.Contains(mistake.Text)) is not [var first, ..] uses || placeOf(near) is not var (file, line)
                 || WordsThatDiffer(near, wanted) is not var (given, other) || content.HasElsewhere(given, near) || scripts.Uses(given))
                 continue;
             bool isCertain = uses.Count > 1 || content.HasElsewhere(other, near);
             if (!isCertain && file.StartsWith(near))
                 continue; // the name tells where it stands
-            mistakes.RemoveAll(mistake => mistake.Text == text);
+            mistakes.RemoveAll(uses.Contains);
             mistakes.Add(isCertain ? new SourceMistake(file, line, "", $"{near} is misspelt: {first.File}:{first.Line} asks for {wanted}", IsWarning: true)
-                : first with { Text = $"{text}, as line {line} of {file} has it" });
+                : first with { Text = $"{first.Text}, as line {line} of {file} has it" });
         }
     }
 

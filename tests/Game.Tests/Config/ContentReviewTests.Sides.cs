@@ -6,7 +6,7 @@ public sealed partial class ContentReviewTests
     [Fact]
     public void OfTwoPlacesThatDifferTheWrongOneIsNamed()
     {
-        Write("Config/Json/BattleGlobalConfig.json", "{}");
+        Write("Config/Json/BattleGlobalConfig.json", """{ "hitAniName": "hurt" }""");
         Write("Config/Json/JobSkillsConfig.json", """[{ "jobId": 1, "skillId": 100 }, { "jobId": 1, "skillId": 200 }, { "skillId": 400 }]""");
         Write("Config/Json/SkillsConfig.json", """
             [ { "id": 100, "initialId": 100, "skillActon": "Slash", "preConditions": [1] }, { "id": 200, "initialId": 200, "skillActon": "Slash", "preConditions": [1] },
@@ -29,7 +29,7 @@ public sealed partial class ContentReviewTests
         Write("Effect/Mark.effect.json", """{ "ms": 660, "parts": [{ "mark": [1, 1], "warn": true }] }""");
         Write("Config/Json/UnitAttrsConfig.json", """[{ "id": 1, "maxHp": 9, "moveSpeedRate": 1 }]""");
         Write("Models/Monster/Wolf.figure.json", """{ "joints": [{ "name": "paw" }] }""");
-        Write("Animation/beast.clips.json", """{ "idle": { "length": 1 } }""");
+        Write("Animation/beast.clips.json", """{ "idle": { "length": 1 }, "hutr": { "length": 1 } }""");
         Write("Config/Json/MonstersConfig.json", """
             [ { "id": 1, "name": "Monster_Wolf", "attrId": 1, "resId": "Wolf", "scale": 1, "aniClipPath": "beast", "skillIDs": [300, 301] },
               { "id": 2, "name": "Monster_Bear",
@@ -56,6 +56,7 @@ public sealed partial class ContentReviewTests
         Write("Config/Json/JobsConfig.json", """[{ "id": 1, "aniClipPath": "beast", "jobAttrId": 1, "modelResId": "Wolf", "runSpeed": 5, "staticHurtBoxSizes": [1, 2, 1] }]""");
         Write("Models/Actor/Wolf.figure.json", """{ "joints": [{ "name": "paw" }] }""");
         AssertMistakes("""
+            Animation/beast.clips.json:1: Animation/beast/hutr is misspelt: Config/Json/JobsConfig.json:1 asks for Animation/beast/hurt
             Config/Json/MonstersConfig.json:2: [1].name: there is no text Monster_Bear; perhaps Monster_Baer, as line 3 of Lua/Language/English.lua has it
             Config/LevelScene/Den.json:2: PhaseGroups[0].Phases[0].behaviors[0].actionList[0].intParams[0]: it leads into the same phase again, and nobody reaches phase 2
             Config/Server/Heroes/Ren.json:2: skillList: skill 200 is missing here, though it lies on a slot
