@@ -643,49 +643,49 @@ BATTLE_SCORE = {
   SSS = 4,
 }
 
----What happens to a unit, as its own listeners hear it. Each comment names the arguments after the colon, in their order.
----Units, projectiles among them, come as entity ids. A skill comes as its id at the level at which it is cast, and an initial id stands for all of its levels. A skill hash names the unit's skill, a cast the one time that it was cast.
+---What happens to a unit, as its own listeners hear it.
+---Units, projectiles among them, come as entity ids, and places in position units. A skill comes as its id at the level at which it is cast, and an initial id stands for all of its levels. A skill hash names the unit's skill, a cast the one time that it was cast.
 ---@enum BATTLE_UNIT_EVENT
 BATTLE_UNIT_EVENT = {
   ---Nothing.
   None = 0,
-  ---It was hurt: the hit, which shows scripts nothing. Theirs is `OnLuaHurted`.
+  ---It was hurt. The hit shows scripts nothing: theirs is `OnLuaHurted`. One argument: hit.
   OnHurted = 1,
   ---In the air it stops rising. No arguments.
   OnMoveTop = 2,
   ---It comes down from the air. No arguments.
   OnHitGround = 3,
-  ---Its hit is about to damage a target: target, skill, skill hash.
+  ---Its hit is about to damage a target. 3 arguments: target, skill, skill hash.
   OnHitLua = 4,
-  ---Its projectile has come to the end of its way: x, y and z in position units, skill, battle effect, side, projectile. The side is 1 along +x, else 0; of one that circles 90 or 270.
+  ---Its projectile has come to the end of its way. The side is 1 along +x, else 0; of one that circles 90 or 270. 7 arguments: x, y, z, skill, battle effect, side, projectile.
   OnLuaMoveEnd = 5,
-  ---It casts the skill of the attack button: skill.
+  ---It casts the skill of the attack button. One argument: skill.
   OnLuaNormalAttack = 6,
-  ---It hits with a skill of the attack button: target, skill.
+  ---It hits with a skill of the attack button. 2 arguments: target, skill.
   OnLuaNormalAttackToTarget = 7,
-  ---It kills with a skill of the attack button: target, skill.
+  ---It kills with a skill of the attack button. 2 arguments: target, skill.
   OnLuaNormalAttackKill = 8,
-  ---It has damaged a target: target, skill, skill hash, the unit itself, battle effect, `DAMAGE_TYPE`, `DAMAGE_ELEMENT_TYPE`, damage in shown HP, and 2 for a normal or 3 for a critical hit.
+  ---It has damaged a target. 9 arguments: target, skill, skill hash, the unit itself, battle effect, DAMAGE_TYPE, DAMAGE_ELEMENT_TYPE, damage in shown HP, 2 for a normal or 3 for a critical hit.
   OnLuaHurtTarget = 9,
   ---The hero has come into the room. No arguments.
   OnLuaHeroInited = 10,
-  ---It has taken the shape of a monster: kind.
+  ---It has taken the shape of a monster. One argument: kind.
   OnLuaShapeShiftIn = 11,
-  ---It has its own shape again: kind of the monster.
+  ---It has its own shape again. One argument: kind of the monster.
   OnLuaShapeShiftOut = 12,
-  ---It puts on equipment: id, whether that is a weapon.
+  ---It puts on equipment. 2 arguments: id, whether that is a weapon.
   OnLuaPutOnEquip = 13,
-  ---It takes off equipment: id, whether that is a weapon.
+  ---It takes off equipment. 2 arguments: id, whether that is a weapon.
   OnLuaPutOffEquip = 14,
-  ---A cast is over or was broken off: caster, skill hash, skill, initial id, cast.
+  ---A cast is over or was broken off. 5 arguments: caster, skill hash, skill, initial id, cast.
   OnLuaSkillFreeFinish = 15,
-  ---A cast was broken off: skill, initial id, cast, skill hash.
+  ---A cast was broken off. 4 arguments: skill, initial id, cast, skill hash.
   OnLuaSkillBreak = 16,
-  ---A cast was broken off: skill hash, caster.
+  ---A cast was broken off. 2 arguments: skill hash, caster.
   OnSkillBreakHash = 17,
-  ---Its projectile meets a unit: target, skill hash, heading in degrees, skill, battle effect, projectile.
+  ---Its projectile meets a unit. 6 arguments: target, skill hash, heading in degrees, skill, battle effect, projectile.
   OnTrajectoryHit = 18,
-  ---Its hit has taken a target's last HP: target. One death can raise it twice.
+  ---Its hit has taken a target's last HP. One death can raise it twice. One argument: target.
   OnTargetUnitDeath = 19,
   ---The party steps through a portal. No arguments.
   BattlePortalTransfer = 20,
@@ -693,205 +693,205 @@ BATTLE_UNIT_EVENT = {
   BattlePortalOver = 21,
   ---Is never raised.
   EnterIdleState = 22,
-  ---It fires a projectile: skill hash, skill, projectile.
+  ---It fires a projectile. 3 arguments: skill hash, skill, projectile.
   OnTrajectoryStart = 23,
-  ---Raised on a region: who has stepped in.
+  ---Raised on a region. One argument: who has stepped in.
   OnEnterBattleRegion = 24,
-  ---Raised on a region: who has left.
+  ---Raised on a region. One argument: who has left.
   OnExitBattleRegion = 25,
-  ---It was damaged: attacker, skill, `DAMAGE_TYPE`, damage in shown HP.
+  ---It was damaged. 4 arguments: attacker, skill, DAMAGE_TYPE, damage in shown HP.
   OnLuaHurted = 26,
-  ---A hit is about to damage it: attacker, skill, cast, skill hash.
+  ---A hit is about to damage it. 4 arguments: attacker, skill, cast, skill hash.
   OnLuaPreHurted = 27,
-  ---A hit has missed it or was avoided: attacker, skill, cast, skill hash.
+  ---A hit has missed it or was avoided. 4 arguments: attacker, skill, cast, skill hash.
   OnLuaFinishPreHurted = 28,
-  ---Its hit has missed: target, skill, skill hash.
+  ---Its hit has missed. 3 arguments: target, skill, skill hash.
   OnLuaHitMiss = 29,
-  ---It begins to do something else: `ACTION_STATE`.
+  ---It begins to do something else. One argument: ACTION_STATE.
   OnLuaEnterActionState = 30,
-  ---It ends what it was doing: `ACTION_STATE`.
+  ---It ends what it was doing. One argument: ACTION_STATE.
   OnLuaExitActionState = 31,
-  ---A grab has carried it to where it wanted it: who holds it.
+  ---A grab has carried it to where it wanted it. One argument: who holds it.
   OnLuaBeGrabShake = 32,
   ---A grab throws it. No arguments.
   OnLuaBeGrabEnd = 33,
   ---Is never raised.
   OnLuaBeGrabBreak = 34,
-  ---It begins a cast: skill, skill hash, script type of the skill, cast, initial id.
+  ---It begins a cast. 5 arguments: skill, skill hash, script type of the skill, cast, initial id.
   OnLuaFreeSkill = 35,
-  ---The player asks for a follow-up that is not enabled: skill. Who enables it now lets it be cast.
+  ---The player asks for a follow-up that is not enabled. Who enables it now lets it be cast. One argument: skill.
   OnLuaQteCheck = 36,
   ---Lying, it gets on its knees. No arguments.
   OnEnterLyingCrouch = 37,
   ---It no longer kneels. No arguments.
   OnExitLyingCrouch = 38,
-  ---It has lost a buff: buff, `BUFF_TYPE`, caster.
+  ---It has lost a buff. 3 arguments: buff, BUFF_TYPE, caster.
   OnBuffRemoved = 39,
   ---It dies. No arguments.
   OnSelfWillDead = 40,
-  ---A monster has died that tells it so by BroadcastDeadMsgToUnit: kind, monster, its x in position units, 0, its z.
+  ---A monster has died that tells it so by BroadcastDeadMsgToUnit. 5 arguments: kind, monster, its x, 0, its z.
   OnOtherDead = 41,
-  ---It has survived damage, and all that the hit does is done: attacker, skill.
+  ---It has survived damage, and all that the hit does is done. 2 arguments: attacker, skill.
   OnLuaFinishHurt = 42,
   ---A cast is over, and what waited for that has been told. No arguments.
   OnSkillControlFinish = 43,
-  ---The hero enters a room: type of the room.
+  ---The hero enters a room. One argument: type of the room.
   OnEnterScene = 44,
   ---The black screen before the fight is gone. No arguments.
   BattleFinishBlackScreen = 45,
-  ---The hero lives again: type of the room.
+  ---The hero lives again. One argument: type of the room.
   OnRebirthFinish = 46,
-  ---It has called a monster into the room: monster, initial id of the skill, kind, skill. Both skills are 0 when a script has called it.
+  ---It has called a monster into the room. Both skills are 0 when a script has called it. 4 arguments: monster, initial id of the skill, kind, skill.
   OnSummonMonster = 47,
-  ---One of its skills has changed its level or what it is cast as: initial id.
+  ---One of its skills has changed its level or what it is cast as. One argument: initial id.
   OnSkillIdChange = 48,
   ---Raised on a job summon of a skill: it is ready and has its master. No arguments.
   OnMasterSet = 49,
-  ---A cooldown is over: initial id of the skill, its level.
+  ---A cooldown is over. 2 arguments: initial id of the skill, its level.
   OnSkillCDEnd = 50,
   ---It is ready to take part. No arguments.
   OnCreateFinish = 51,
-  ---Its hit breaks off what the target is casting: target, skill, skill hash.
+  ---Its hit breaks off what the target is casting. 3 arguments: target, skill, skill hash.
   OnBreakSkillHurt = 52,
-  ---It, or a job summon of its own, has killed with a skill: target, skill.
+  ---It, or a job summon of its own, has killed with a skill. 2 arguments: target, skill.
   OnLuaSkillKill = 53,
-  ---It begins to charge a skill: skill.
+  ---It begins to charge a skill. One argument: skill.
   OnLuaStartSkillCharge = 54,
-  ---It no longer charges a skill: skill, initial id.
+  ---It no longer charges a skill. 2 arguments: skill, initial id.
   OnLuaEndSkillCharge = 55,
-  ---Its HP has changed: by how much, as stored.
+  ---Its HP has changed. One argument: by how much as stored.
   OnLuaHpChange = 56,
-  ---A job summon that a skill has called is gone: skill.
+  ---A job summon that a skill has called is gone. One argument: skill.
   OnSummonMonsterDead = 57,
-  ---A protection has saved it from death: uid of the script that gave it.
+  ---A protection has saved it from death. One argument: uid of the script that gave it.
   OnLuaActiveDeathProtection = 58,
-  ---It has got a buff: buff, `BUFF_TYPE`, caster, skill, duration in ms.
+  ---It has got a buff. 5 arguments: buff, BUFF_TYPE, caster, skill, duration in ms.
   OnBuffAdd = 59,
-  ---Its skill has hit and not killed: target, skill.
+  ---Its skill has hit and not killed. 2 arguments: target, skill.
   OnLuaSkillNotKill = 60,
-  ---Its skill is about to change a target's HP: target, skill.
+  ---Its skill is about to change a target's HP. 2 arguments: target, skill.
   OnLuaSkillStartChangeHp = 61,
-  ---Its projectile is gone: skill hash, skill, projectile.
+  ---Its projectile is gone. 3 arguments: skill hash, skill, projectile.
   OnTrajectoryDispose = 62,
-  ---The hero has hit: how many hits came in a row before.
+  ---The hero has hit. One argument: how many hits came in a row before.
   OnComboRefresh = 63,
   ---Its plain shield is used up. No arguments.
   OnShieldEmpty = 64,
-  ---Its hit was avoided: target, skill, skill hash.
+  ---Its hit was avoided. 3 arguments: target, skill, skill hash.
   OnLuaHitAvoid = 65,
   ---It has turned to the other side. No arguments.
   AfterChangeDirection = 66,
-  ---Somebody has stepped into a halo that it bears: who, buff.
+  ---Somebody has stepped into a halo that it bears. 2 arguments: who, buff.
   OnLuaUnitEnterHalo = 67,
-  ---Somebody has left a halo that it bears: who, buff.
+  ---Somebody has left a halo that it bears. 2 arguments: who, buff.
   OnLuaUnitExitHalo = 68,
-  ---Its HP counts as locked, or no longer: true or false.
+  ---Its HP counts as locked, or no longer. One argument: true or false.
   OnUnitLockHpToggle = 69,
-  ---It lies down to play dead, or gets up from it: true or false.
+  ---It lies down to play dead, or gets up from it. One argument: true or false.
   OnUnitFakeDeadStatus = 70,
-  ---It is to play dead, or no longer: true or false.
+  ---It is to play dead, or no longer. One argument: true or false.
   OnUnitFakeDeadStatusToggle = 71,
-  ---A buff begins to work on it: buff, `BUFF_TYPE`, caster, skill.
+  ---A buff begins to work on it. 4 arguments: buff, BUFF_TYPE, caster, skill.
   OnBuffEnable = 72,
-  ---A buff no longer works on it: buff, `BUFF_TYPE`, caster, skill.
+  ---A buff no longer works on it. 4 arguments: buff, BUFF_TYPE, caster, skill.
   OnBuffDisable = 73,
-  ---A buff begins to work on somebody who has one from a halo that it bears: who, buff.
+  ---A buff begins to work on somebody who has one from a halo that it bears. 2 arguments: who, buff.
   OnHaloTargetBuffEnable = 74,
-  ---A buff no longer works on somebody who has one from a halo that it bears: who, buff.
+  ---A buff no longer works on somebody who has one from a halo that it bears. 2 arguments: who, buff.
   OnHaloTargetBuffDisable = 75,
-  ---A buff from a halo that it bears begins to work: on whom, buff.
+  ---A buff from a halo that it bears begins to work. 2 arguments: on whom, buff.
   BuffEnableInformHalo = 76,
-  ---A buff from a halo that it bears no longer works: on whom, buff.
+  ---A buff from a halo that it bears no longer works. 2 arguments: on whom, buff.
   BuffDisableInformHalo = 77,
-  ---It has moved over the ground: x, y and z in position units.
+  ---It has moved over the ground. 3 arguments: x, y, z.
   OnLuaUnitPosChange = 78,
   ---A box of its skill has hit nobody. No arguments.
   AttackBoxHitEmpty = 79,
-  ---It begins to sing a skill: skill, skill hash.
+  ---It begins to sing a skill. 2 arguments: skill, skill hash.
   OnLuaSkillSingStart = 80,
-  ---It no longer sings a skill, whatever the reason: skill, skill hash.
+  ---It no longer sings a skill, whatever the reason. 2 arguments: skill, skill hash.
   OnLuaSkillSingEnd = 81,
-  ---It has sung a skill to its end: skill, skill hash.
+  ---It has sung a skill to its end. 2 arguments: skill, skill hash.
   OnLuaSkillSingFinish = 82,
-  ---The skill of its last stand is over: caster, skill hash, skill.
+  ---The skill of its last stand is over. 3 arguments: caster, skill hash, skill.
   OnGuiXiSkillFreeFinish = 83,
-  ---Its last stand begins: the unit itself.
+  ---Its last stand begins. One argument: the unit itself.
   EnterGuiXiState = 84,
-  ---Its last stand ends with the skill that it casts: the unit itself.
+  ---Its last stand ends with the skill that it casts. One argument: the unit itself.
   ExitGuiXiState = 85,
-  ---A shield is gone: hash, `ShieldCreatorSourceType`, and for a script's the scriptId that it gave.
+  ---A shield is gone. 3 arguments: hash, ShieldCreatorSourceType, scriptId that a script gave.
   OnLuaShieldRemove = 86,
-  ---A script was opened on it whose row says isOpenBroadcast: row of BattlePandorasConfig, row of BattlePandoraScriptsConfig.
+  ---A script was opened on it whose row says isOpenBroadcast. 2 arguments: row of BattlePandorasConfig, row of BattlePandoraScriptsConfig.
   OnLuaPandoraOpen = 87,
-  ---An actor has joined the battle: who.
+  ---An actor has joined the battle. One argument: who.
   OnSceneUnitEndCreate = 88,
-  ---A unit has died: who.
+  ---A unit has died. One argument: who.
   OnSceneUnitDead = 89,
   ---It has spent a soft cancel. No arguments.
   OnSoftSkillCost = 90,
-  ---It has got a shield: hash, `ShieldCreatorSourceType`, and for a script's the scriptId that it gave.
+  ---It has got a shield. 3 arguments: hash, ShieldCreatorSourceType, scriptId that a script gave.
   OnLuaShieldCreate = 91,
-  ---Somebody's cast is over: caster, skill hash, cast, skill. Only after AddLogicEvent.
+  ---Somebody's cast is over. Only after AddLogicEvent. 4 arguments: caster, skill hash, cast, skill.
   OnFinishFreeSkill = 92,
   ---The monster stands ready. No arguments.
   OnBirthFinish = 93,
-  ---It was grabbed: cast.
+  ---It was grabbed. One argument: cast.
   OnBeGrabSendToPandora = 94,
-  ---Somebody begins a cast: caster, initial id, initial id of what it is cast as, skill, skill hash, cast. Only after AddLogicEvent.
+  ---Somebody begins a cast. Only after AddLogicEvent. 6 arguments: caster, initial id, initial id of what it is cast as, skill, skill hash, cast.
   OnUnitStartFreeSkill = 95,
-  ---Somebody else has got a buff: who, buff. Only after AddLogicEvent.
+  ---Somebody else has got a buff. Only after AddLogicEvent. 2 arguments: who, buff.
   OnUnitAddBuff = 96,
-  ---Somebody else has lost a buff: who, buff. Only after AddLogicEvent.
+  ---Somebody else has lost a buff. Only after AddLogicEvent. 2 arguments: who, buff.
   OnUnitRemoveBuff = 97,
-  ---A hit is about to meet it: attacker, skill, skill as it is cast, cast. Who takes the ability BeHit from it now lets the hit pass.
+  ---A hit is about to meet it. Who takes the ability BeHit from it now lets the hit pass. 4 arguments: attacker, skill, skill as it is cast, cast.
   OnSelectedToHit = 98,
-  ---It has stepped into a halo: who bears it, buff, buff hash.
+  ---It has stepped into a halo. 3 arguments: who bears it, buff, buff hash.
   OnLuaEnterHalo = 99,
-  ---It has left a halo: who bears it, buff, buff hash.
+  ---It has left a halo. 3 arguments: who bears it, buff, buff hash.
   OnLuaExitHalo = 100,
-  ---Whether its hit meets a target is settled: target, skill, skill as it is cast, cast.
+  ---Whether its hit meets a target is settled. 4 arguments: target, skill, skill as it is cast, cast.
   OnLuaFinishSelectToHit = 101,
-  ---A hero has died: who. Only after AddLogicEvent.
+  ---A hero has died. Only after AddLogicEvent. One argument: who.
   OnSceneHeroDeadFinish = 102,
-  ---Somebody is about to take HP from it: who, how much as stored, `DAMAGE_TYPE`.
+  ---Somebody is about to take HP from it. 3 arguments: who, how much as stored, DAMAGE_TYPE.
   OnLuaStartDamageChangeHp = 103,
-  ---It hits with what does no damage, such as a healing: target, skill, initial id.
+  ---It hits with what does no damage, such as a healing. 3 arguments: target, skill, initial id.
   OnLuaNotDamageAttackHit = 104,
-  ---A script calls TriggerPandoraEvent: its number.
+  ---A script calls TriggerPandoraEvent. One argument: its number.
   OnTriggerPandoraEvent = 105,
-  ---The time of an AddUnitDelayAction has come: its text.
+  ---The time of an AddUnitDelayAction has come. One argument: its text.
   OnTriggerPandoraAction = 106,
   ---The hero's player has clicked in the game of this name. No arguments.
   OnLuaClickRemoveBear = 107,
   ---What its equipment adds by chance is in force. No arguments.
   OnRandEffectsApplyFinish = 108,
-  ---Its plain shield has changed: what is left, in stored HP.
+  ---Its plain shield has changed. One argument: what is left in stored HP.
   OnLuaBaseShieldChange = 109,
-  ---A skill has cost the hero items: item, number.
+  ---A skill has cost the hero items. 2 arguments: item, number.
   OnLuaSkillCostItems = 110,
   ---Is never raised.
   CounterSuccessEvent = 111,
-  ---The HP of a monster that serves it has changed: who did it, by how much as stored.
+  ---The HP of a monster that serves it has changed. 2 arguments: who did it, by how much as stored.
   OnLuaHpChangeToMaster = 112,
   ---Is never raised.
   ShowCounterSkillEvent = 113,
-  ---Somebody has stepped into a halo that a servant of its own bears: caster of the halo, who, buff, servant.
+  ---Somebody has stepped into a halo that a servant of its own bears. 4 arguments: caster of the halo, who, buff, servant.
   OnLuaUnitEnterHaloToMaster = 114,
-  ---Somebody has left a halo that a servant of its own bears: caster of the halo, who, buff, servant.
+  ---Somebody has left a halo that a servant of its own bears. 4 arguments: caster of the halo, who, buff, servant.
   OnLuaUnitExitHaloToMaster = 115,
-  ---Raised on all monsters by a message of the server: its text.
+  ---Raised on all monsters by a message of the server. One argument: its text.
   OnLuaTb80BreakTower = 116,
-  ---The cast of a unit that serves it is over: caster, skill hash, skill, initial id, cast.
+  ---The cast of a unit that serves it is over. 5 arguments: caster, skill hash, skill, initial id, cast.
   OnLuaFinishFreeSkillToMaster = 117,
   ---The hero's rage begins. No arguments.
   OnLuaStartAngrying = 118,
   ---The hero's rage ends. No arguments.
   OnLuaEndAngrying = 119,
-  ---A dialogue has ended while the room waits for one: the dialogue that it waits for.
+  ---A dialogue has ended while the room waits for one. One argument: the dialogue that it waits for.
   OnLuaDialogFinish = 120,
-  ---From here on come the numbers that a Halo element of a timeline can raise on who enters or leaves it: the element's parameter, whether it enters, who.
+  ---From here on come the numbers that a Halo element of a timeline can raise on who enters or leaves it. 3 arguments: parameter of the element, whether it enters, who.
   SkillHaloEventStart = 10000,
-  ---The last of those numbers.
+  ---The last of those numbers. 3 arguments: parameter of the element, whether it enters, who.
   SkillHaloEventEnd = 20000,
 }
 
@@ -8783,6 +8783,36 @@ function World.remove_SceneChanged(value) end
 ---@field UpdateWatchNum? fun(watchNum: integer) How many watch this battle.
 ---@field UpdateWoodenMan? fun(uid: string?, num: integer) Only scripts call it, through PandoraSystem.
 ---@field WatchBattleTcpReconnectTimeout? fun() The link to the watched battle is lost for good.
+
+---The events that the program tells all views, by the names of their handlers. Most else that views hear are functions of the bridge.
+---@alias ViewEvent
+---| "PauseBattle" # The battle stands still. No arguments.
+---| "ResumeBattle" # The battle goes on. No arguments.
+---| "FinishBattleBlackScreen" # The black screen before a room is gone. One argument: whether the battle begins.
+---| "BeginBattleSceneTransfer" # The party leaves a room for the next one. No arguments.
+---| "FinishBattleSceneTransfer" # The party has come into the next room. No arguments.
+---| "BossCome" # A boss has come. No arguments.
+---| "Battle_HpChange" # The HP or the shields of a hero have changed. 4 arguments: role, HP, max HP, shields.
+---| "Battle_HeroDead" # A hero has died. One argument: role.
+---| "Battle_HeroRebirth" # A hero lives again. One argument: role.
+---| "Battle_HeroLeave" # A player has left the battle. 2 arguments: role, its name or nil.
+---| "Battle_HeroBanBuff" # A hero has a buff that eats up its HP. One argument: role.
+---| "Battle_ResetHpColor" # It has none of these any more. One argument: role.
+---| "Battle_HeroAddBuff" # A hero has got a buff with an icon. 3 arguments: role, buff, skill.
+---| "Battle_HeroRemoveBuff" # A hero has lost a buff with an icon. 3 arguments: role, buff, skill.
+---| "Battle_HeroBuffIconPlay" # A buff with an icon is nearly over. 3 arguments: role, buff, skill.
+---| "Battle_HeroBuffIconStop" # It lasts longer again. 3 arguments: role, buff, skill.
+---| "Battle_UpdateAngry" # The rage of a hero has changed. 2 arguments: role, share of the bar.
+---| "Battle_StartAngry" # The rage of a hero begins. 2 arguments: role, share of the bar.
+---| "Battle_EndAngry" # The rage of a hero is over. 2 arguments: role, share of the bar.
+---| "Battle_UpdatePandora30211" # A script calls the function of PandoraSystem of this name. 3 arguments: most, cooldown in ms, unit.
+---| "Battle_UpdatePandora30213" # A script calls the function of PandoraSystem of this name. One argument: ms.
+---| "UpdateJoystickMovePos" # The hero stands still and no longer follows the stick as it was held. No arguments.
+---| "BattleFpsLow" # Frames come slowly. No arguments.
+---| "ShowBattleSysMechTip" # The player wants to read about a mechanism of the boss. 2 arguments: place on the stage, text.
+---| "HideBattleSysMechTip" # The player has read enough of it. No arguments.
+---| "ShowRevivePopView" # The player's hero has died and can be revived. One argument: whether nobody else is left.
+---| "ShowConfirmNextStepsView" # A level asks whether the party goes on. One argument: an empty text.
 
 ---@alias BATTLEITEM_MAINTYPE
 ---| 6 # Medicine

@@ -67,6 +67,7 @@ public sealed class Reference
             foreach (var (name, type) in reference._lua.Classes)
                 reference.AddType(name, type);
             reference.AddBridge(host);
+            reference.AddViewEvents();
             reference.AddOtherKinds();
             return reference._text.ToString();
         }
@@ -96,7 +97,7 @@ public sealed class Reference
         _text.Append($"---@enum {name}\n{name} = {{\n");
         foreach (var field in type.GetFields(BindingFlags.Public | BindingFlags.Static))
         {
-            AddComment(Comments.Summary(field), "  ");
+            AddComment(WithValues(field), "  ");
             _text.Append($"  {field.Name} = {Convert.ToInt64(field.GetRawConstantValue())},\n");
         }
         _text.Append("}\n");
@@ -213,6 +214,19 @@ public sealed class Reference
             string result = method.ReturnType == typeof(void) ? "" : ": " + _types.Taken(method.ReturnParameter);
             _text.Append($"---@field {name}? fun({string.Join(", ", inputs)}){result} {Comments.Summary(method)}".TrimEnd()).Append('\n');
         }
+    }
+
+    /// <summary>What an event is and what comes with it.</summary>
+    private static string WithValues(FieldInfo field) =>
+        Comments.Summary(field) + (field.GetCustomAttribute<TellsAttribute>()?.ToString() is { } values ? $" {char.ToUpperInvariant(values[0])}{values[1..]}." : "");
+
+    private void AddViewEvents()
+    {
+        _text.Append('\n');
+        AddComment(Comments.Summary(typeof(ViewEvents)));
+        _text.Append("---@alias ViewEvent\n");
+        foreach (var field in typeof(ViewEvents).GetFields())
+            _text.Append($"---| \"{field.GetRawConstantValue()}\" # {WithValues(field)}\n");
     }
 
     private void AddOtherKinds()

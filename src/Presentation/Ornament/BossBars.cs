@@ -128,7 +128,7 @@ internal sealed class BossWarning(SceneObject node)
         if (_age <= Stays)
             return;
         Hide();
-        GameLuaBridge.SendLuaLogicEvent("BossCome");
+        GameLuaBridge.SendLuaLogicEvent(ViewEvents.BossCome);
         GameLuaBridge.FinishBossWarning();
     }
 }

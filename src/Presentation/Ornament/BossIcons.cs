@@ -107,13 +107,13 @@ internal sealed class BossIcons(SceneObject row)
             if (_isDisabled)
                 GameLuaBridge.ShowNormalTip(_disabledTip);
             else
-                GameLuaBridge.SendLuaToOpenView("ShowBattleSysMechTip", TipView, EventArg.Of(_node.WorldAt), _tip);
+                GameLuaBridge.SendLuaToOpenView(ViewEvents.ShowBattleSysMechTip, TipView, EventArg.Of(_node.WorldAt), _tip);
         }
 
         private void HideTip()
         {
             if (_isExplained)
-                GameLuaBridge.SendLuaToOpenView("HideBattleSysMechTip", TipView);
+                GameLuaBridge.SendLuaToOpenView(ViewEvents.HideBattleSysMechTip, TipView);
             _isExplained = false;
         }
     }

@@ -156,7 +156,7 @@ public partial class BaseBuff
             return;
         if (victim is BattleHero)
         {
-            SendIconChange("Battle_HeroAddBuff");
+            SendIconChange(ViewEvents.HeroAddBuff);
             string? icon = string.IsNullOrEmpty(config.equipIcon) ? config.icon : config.equipIcon;
             victim.GetHud<UnitBuffIconHud>(HUD_TYPE.BuffIcon)?.AddBuff(icon, config.isIconShowOne);
         }
@@ -178,7 +178,7 @@ public partial class BaseBuff
         if (!HasIcon)
             return;
         if (victim is BattleHero)
-            SendIconChange("Battle_HeroRemoveBuff");
+            SendIconChange(ViewEvents.HeroRemoveBuff);
         else if (IsOwnerOnBossBar)
             BattleView.Ornament.RemoveBossBuff(victim.EntityIndex, configId, skillId);
     }
@@ -188,7 +188,7 @@ public partial class BaseBuff
         if (leftNow > IconWarningTime || leftBefore <= IconWarningTime || !WarnsOfEnd)
             return;
         if (string.IsNullOrEmpty(config.equipIcon) || control.CanShowEquipBuffDisappearAni(config.equipIcon))
-            SendIconEvent("Battle_HeroBuffIconPlay");
+            SendIconEvent(ViewEvents.HeroBuffIconPlay);
     }
 
     private void CheckIconWarningStop(int durationBefore, int durationNow)
@@ -196,7 +196,7 @@ public partial class BaseBuff
         if (durationNow <= IconWarningTime || durationBefore > IconWarningTime || !WarnsOfEnd)
             return;
         if (string.IsNullOrEmpty(config.equipIcon) || control.CanStopEquipBuffDisappearAni(config.equipIcon))
-            SendIconEvent("Battle_HeroBuffIconStop");
+            SendIconEvent(ViewEvents.HeroBuffIconStop);
     }
 
     private void SendIconChange(string name)

@@ -8,7 +8,7 @@ public partial class BattleManager
 {
     /// <summary>Tells the scripted interface of a hero's HP.</summary>
     public void UpdateRoleHpInfo(ulong roleId, int curHp, int maxHp, long shiled) =>
-        GameLuaBridge.SendLuaLogicEvent("Battle_HpChange", EventArg.Digits(roleId), curHp, maxHp, shiled);
+        GameLuaBridge.SendLuaLogicEvent(ViewEvents.HpChange, EventArg.Digits(roleId), curHp, maxHp, shiled);
 
     /// <summary>Hides the count of hits in a row.</summary>
     public void HideBattleTopView() => BattleView.Ornament.HideHudView();

@@ -84,6 +84,6 @@ public partial class BattleHelper
             return;
         IsLowFPS = true;
         IsHandleLowFPS = false;
-        GameLuaBridge.SendLuaLogicEvent("BattleFpsLow");
+        GameLuaBridge.SendLuaLogicEvent(ViewEvents.BattleFpsLow);
     }
 }

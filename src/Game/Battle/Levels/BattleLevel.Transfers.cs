@@ -121,7 +121,7 @@ public partial class BattleLevel
         if (hasFaded)
             GameLuaBridge.BattleEndTransitions();
         if (m_CurScene?.GetSceneType() == LevelSceneType.Boss)
-            GameLuaBridge.SendLuaLogicEvent("FinishBattleBlackScreen", false);
+            GameLuaBridge.SendLuaLogicEvent(ViewEvents.FinishBattleBlackScreen, false);
         SetSceneTransfer(false);
     }
 
@@ -135,7 +135,7 @@ public partial class BattleLevel
             hero.StopMove();
         }
         InputManager.Instance.Active = false;
-        GameLuaBridge.SendLuaLogicEvent("BeginBattleSceneTransfer");
+        GameLuaBridge.SendLuaLogicEvent(ViewEvents.BeginBattleSceneTransfer);
         After("nextSceneOut", effect.outTime, () =>
         {
             SetCurScene(globalId);
@@ -157,6 +157,6 @@ public partial class BattleLevel
         }
         if (!ClientPlayer.IsPlayRecord)
             InputManager.Instance.Active = true;
-        GameLuaBridge.SendLuaLogicEvent("FinishBattleSceneTransfer");
+        GameLuaBridge.SendLuaLogicEvent(ViewEvents.FinishBattleSceneTransfer);
     }
 }

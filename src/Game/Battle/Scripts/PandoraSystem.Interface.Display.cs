@@ -193,10 +193,10 @@ public static partial class PandoraSystem
 
     /// <summary>Tells the views so, as the event Battle_UpdatePandora30211 with these arguments.</summary>
     public static void UpdatePandora30211(int maxCount, int cdTime, int ownerId) =>
-        GameLuaBridge.SendLuaLogicEvent("Battle_UpdatePandora30211", maxCount, cdTime, ownerId);
+        GameLuaBridge.SendLuaLogicEvent(ViewEvents.UpdatePandora30211, maxCount, cdTime, ownerId);
 
     /// <summary>Tells the views so, as the event Battle_UpdatePandora30213 with this argument.</summary>
-    public static void UpdatePandora30213(int lifetime) => GameLuaBridge.SendLuaLogicEvent("Battle_UpdatePandora30213", lifetime);
+    public static void UpdatePandora30213(int lifetime) => GameLuaBridge.SendLuaLogicEvent(ViewEvents.UpdatePandora30213, lifetime);
 
     /// <summary>Shows how many monsters of how many are slain.</summary>
     public static void SetKillMonsterNum(int num, int count) => GameLuaBridge.SetKillMonsterNum(num, count);

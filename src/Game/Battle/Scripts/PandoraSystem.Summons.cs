@@ -24,7 +24,7 @@ public static partial class PandoraSystem
     public static void ForceResetAIAction(int unitId) => ThinkingAgent(unitId)?.Action_ResetAction();
 
     /// <summary>Sends an event to the tree of an actor whose AI is on.</summary>
-    public static void SendAIEvent(int unitId, string? eventName)
+    public static void SendAIEvent(int unitId, [Sends(SendsAttribute.Trees)] string? eventName)
     {
         if (!string.IsNullOrEmpty(eventName))
             ThinkingAgent(unitId)?.FireEvent(eventName);

@@ -154,7 +154,7 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
     {
         hero.StopMove();
         if (hero.IsMainActor())
-            GameLuaBridge.SendLuaLogicEvent("UpdateJoystickMovePos");
+            GameLuaBridge.SendLuaLogicEvent(ViewEvents.UpdateJoystickMovePos);
     }
 
     private void AddBattleFashionEffs(int[] effects)

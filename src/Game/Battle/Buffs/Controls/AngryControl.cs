@@ -97,7 +97,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
             else
                 curAngry += points;
         }
-        ShowMeter("Battle_UpdateAngry");
+        ShowMeter(ViewEvents.UpdateAngry);
     }
 
     /// <summary>Changes the meter by thousandths of a full one.</summary>
@@ -135,7 +135,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
             curAngry = angryMaxPointInt;
             state = AngryState.STARTCAST;
             Attributes.IsAngrying = true;
-            ShowMeter("Battle_UpdateAngry");
+            ShowMeter(ViewEvents.UpdateAngry);
         }
         if (!isHeartSource)
             return;
@@ -186,7 +186,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
         curAngry += Value(BATTLE_ANGRY_ATTR.AngryRecoverInt) / new FFactor(SecondsPerMinute * 1000);
         if (curAngry >= angryMaxPointInt)
             state = AngryState.STARTCAST;
-        ShowMeter("Battle_UpdateAngry");
+        ShowMeter(ViewEvents.UpdateAngry);
     }
 
     private void StartAngry(int delta)
@@ -206,7 +206,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
         leftTime = Value(BATTLE_ANGRY_ATTR.AngryTimeInt);
         cooldownTimer = Value(BATTLE_ANGRY_ATTR.AngryCoolDownInt);
         Attributes.IsAngrying = true;
-        Announce("Battle_StartAngry", BATTLE_UNIT_EVENT.OnLuaStartAngrying);
+        Announce(ViewEvents.StartAngry, BATTLE_UNIT_EVENT.OnLuaStartAngrying);
         statistics?.AccumulateAngryTimeIntTotal(roleId, leftTime.integer);
         statistics?.AccumulateAngryRecoverIntTotal(roleId, Value(BATTLE_ANGRY_ATTR.AngryRecoverInt).integer);
         ShowAngryEffect(true);
@@ -222,7 +222,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
         state = AngryState.RECOVER;
         curAngry = FFactor.zero;
         Attributes.IsAngrying = false;
-        Announce("Battle_EndAngry", BATTLE_UNIT_EVENT.OnLuaEndAngrying);
+        Announce(ViewEvents.EndAngry, BATTLE_UNIT_EVENT.OnLuaEndAngrying);
         ShowAngryEffect(false);
     }
 

@@ -25,13 +25,13 @@ public sealed class BaneBuff : BaseBuff
     {
         base.OnEnable();
         if (victim is BattleHero hero)
-            GameLuaBridge.SendLuaLogicEvent("Battle_HeroBanBuff", hero.GetRoleId());
+            GameLuaBridge.SendLuaLogicEvent(ViewEvents.HeroBanBuff, hero.GetRoleId());
     }
 
     protected override void OnDisable()
     {
         base.OnDisable();
         if (victim is BattleHero hero && !control.HasBuff((int)BUFF_TYPE.Bane))
-            GameLuaBridge.SendLuaLogicEvent("Battle_ResetHpColor", hero.GetRoleId());
+            GameLuaBridge.SendLuaLogicEvent(ViewEvents.ResetHpColor, hero.GetRoleId());
     }
 }

@@ -28,7 +28,7 @@ public partial class BaseBattle
     {
         var (uid, entityId) = (hero.GetUid(), hero.EntityIndex);
         if (!ClientPlayer.IsPvp)
-            GameLuaBridge.SendLuaLogicEvent("Battle_HeroDead", hero.GetRoleId());
+            GameLuaBridge.SendLuaLogicEvent(ViewEvents.HeroDead, hero.GetRoleId());
         OnPlayerDead(hero);
         LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.HeroDead, uid, entityId);
     }
@@ -36,7 +36,7 @@ public partial class BaseBattle
     public virtual void PlayerRebirth(BattleHero hero)
     {
         LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.HeroRebirth, hero.GetUid());
-        GameLuaBridge.SendLuaLogicEvent("Battle_HeroRebirth", hero.GetRoleId());
+        GameLuaBridge.SendLuaLogicEvent(ViewEvents.HeroRebirth, hero.GetRoleId());
         OnPlayerRebirth(hero);
     }
 
@@ -171,6 +171,6 @@ public partial class BaseBattle
     private static void ShowRevivePop(bool isAlone)
     {
         if (!ClientPlayer.IsPlayRecord)
-            GameLuaBridge.SendLuaToOpenView("ShowRevivePopView", BattleManager.ReviveView, isAlone);
+            GameLuaBridge.SendLuaToOpenView(ViewEvents.ShowRevivePopView, BattleManager.ReviveView, isAlone);
     }
 }

@@ -199,7 +199,7 @@ public partial class BaseBattle : IBattleLogic
         else
             SetBattleFlow(BATTLE_FLOW_TYPE.Battle);
         GetBattleScene()?.CheckActionCondition(LevelScenePhaseConditionType.FinishSceneTransform);
-        GameLuaBridge.SendLuaLogicEvent("FinishBattleBlackScreen", true);
+        GameLuaBridge.SendLuaLogicEvent(ViewEvents.FinishBattleBlackScreen, true);
         GameLuaBridge.SendGuideEvent("StartBattle", m_LevelConfig?.id.ToString());
         if (!ClientPlayer.IsPvp)
             GameLuaBridge.CheckAutoFightPresKey();

@@ -17,6 +17,6 @@ public sealed class PlayerLeaveFrame : FrameSyncCmd
         var (roleId, roleName) = (data.RoleId, data.RoleName);
         BattleMain.Instance.Battle?.RemovePlayer(player);
         if (!ClientPlayer.IsPvp)
-            GameLuaBridge.SendLuaLogicEvent("Battle_HeroLeave", roleId, roleName);
+            GameLuaBridge.SendLuaLogicEvent(ViewEvents.HeroLeave, roleId, roleName);
     }
 }

@@ -141,7 +141,7 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
             case ShowConfirmNextStepsUI:
                 manager.SetClockPhaseTimeStatus(true);
                 if (!ClientPlayer.IsPlayRecord)
-                    GameLuaBridge.SendLuaToOpenView("ShowConfirmNextStepsView", "ConfirmNextStepsView", "");
+                    GameLuaBridge.SendLuaToOpenView(ViewEvents.ShowConfirmNextStepsView, "ConfirmNextStepsView", "");
                 break;
         }
     }

@@ -40,7 +40,7 @@ public static partial class GameLuaBridge
     public static void GiveUpBattle() => Notify("GiveUpBattle");
 
     /// <summary>Raises the logic event PauseBattle or ResumeBattle.</summary>
-    public static void SetBattlePause(bool isPause) => SendLuaLogicEvent(isPause ? "PauseBattle" : "ResumeBattle");
+    public static void SetBattlePause(bool isPause) => SendLuaLogicEvent(isPause ? ViewEvents.PauseBattle : ViewEvents.ResumeBattle);
 
     /// <summary>Lets the black curtain come up to endAlpha, from 0 to 1, within so many seconds.</summary>
     public static void BattleStartTransitions(float duration, int endAlpha) => Notify("BattleStartTransitions", duration, endAlpha);
