@@ -49,16 +49,17 @@ internal sealed class ContentChecker
     /// <summary>The skill action files by their source, when the package holds them as MessagePack.</summary>
     public Dictionary<string, SkillActionDataBase> SkillFiles { get; } = [];
 
-    public Script[] Scripts { get; private set; } = [];
+    /// <summary>The bundle of all scripts; empty when it cannot be made.</summary>
+    public byte[] Scripts { get; private set; } = [];
 
     /// <summary>Sources that the content leaves out: their tables are empty.</summary>
     public List<string> EmptySources { get; } = [];
 
     public void Run()
     {
-        // Trees have nothing in common with the rest, so they are read meanwhile.
+        // Trees and scripts have nothing in common with the rest, so they are read meanwhile.
         var trees = Task.Run(() => _files.Where(file => file.StartsWith(BehaviorTree.Folder + "/") && file.EndsWith(".xml")).SelectMany(CheckTree).ToList());
-        var scripts = Task.Run(() => Scripts = ScriptBundle.Read(_root, _files));
+        var scripts = Task.Run(ReadScripts);
         var rest = new HashSet<string>(_files.Where(file => file.EndsWith(".json")));
         CheckGlobals(rest);
         foreach (var type in DataManager.InitList)
@@ -83,8 +84,18 @@ internal sealed class ContentChecker
         foreach (string file in rest.Where(file => file.StartsWith(BattleSetup.Folder) && !file.StartsWith(BattleSetup.HeroFolder)))
             CheckServerFile(file, SetupFaults); // once all that it names is checked
         Mistakes.AddRange(trees.GetAwaiter().GetResult());
-        Mistakes.AddRange(ScriptBundle.Check(scripts.GetAwaiter().GetResult()));
-        _review.Run(Scripts);
+        var (code, mistaken) = scripts.GetAwaiter().GetResult();
+        Mistakes.AddRange(mistaken);
+        _review.Run(code);
+    }
+
+    private (CodeReview Code, SourceMistake[] Mistakes) ReadScripts()
+    {
+        var scripts = ScriptBundle.Read(_root, _files);
+        SourceMistake[] mistakes = [.. ScriptBundle.Check(scripts)];
+        if (mistakes.Length == 0)
+            Scripts = ScriptBundle.Write(scripts);
+        return (new CodeReview(scripts), mistakes);
     }
 
     private IEnumerable<SourceMistake> CheckTree(string file)

@@ -79,7 +79,9 @@ internal sealed class ContentIndex
 
     /// <summary>Whether files, parts of files or texts have a word in their names, besides the one in which it stands.</summary>
     public bool HasElsewhere(string word, string owner) =>
-        _assets.Keys.Concat(_names.GetValueOrDefault(Text) ?? []).Any(name => !name.StartsWith(owner, StringComparison.Ordinal) && name.Contains(word, StringComparison.Ordinal));
+        _assets.Keys.Concat(NamesOf(Text)).Any(name => !name.StartsWith(owner, StringComparison.Ordinal) && name.Contains(word, StringComparison.Ordinal));
+
+    public IReadOnlyCollection<string> NamesOf(string kind) => _names.GetValueOrDefault(kind) ?? [];
 
     /// <summary>What is wrong with a name; null when it leads somewhere. Of several kinds one is enough.</summary>
     public string? Miss(string name, params ReadOnlySpan<Type> kinds)

@@ -67,7 +67,7 @@ public static class ContentPacker
             entries.Add(file, () => "[]"u8.ToArray());
         entries.Add(DatabaseFile, () => Zlib.Compress(DatabaseWriter.Write(checker.Tables))!);
         entries.Add(LoadModeFile, () => Encoding.UTF8.GetBytes(LoadMode(skillFiles)));
-        entries.Add(ScriptBundle.File, () => ScriptBundle.Write(checker.Scripts));
+        entries.Add(ScriptBundle.File, () => checker.Scripts);
         return mistakes;
     }
 

@@ -31,7 +31,7 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
     /// <summary>Some of these could not be read, so that nobody can say which are missing.</summary>
     public void Excuse(Type kind) => _content.Excuse(kind.Name);
 
-    public void Run(Script[] allScripts)
+    public void Run(CodeReview code)
     {
         foreach (string file in files)
             _content.AddFile(file);
@@ -47,9 +47,11 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
                 .. typeof(BattleGlobalConfig).GetFields().Where(field => field.GetCustomAttribute<CommonClipAttribute>()?.IsRepeated == true)
                     .Select(field => field.GetValue(constants)).OfType<string>(),
             ];
-        var scripts = new ScriptChecker(_content, allScripts);
+        var scripts = new ScriptChecker(_content, code);
         var trees = new TreeChecker(_content, files, read);
-        _content.Add(ContentIndex.EventSender, Records<LevelSceneDatabase>().SelectMany(LevelChecker.EventsOf));
+        _content.Add(ContentIndex.EventSender, Records<LevelSceneDatabase>().SelectMany(LevelChecker.EventsOf).Concat(code.SentEvents));
+        _content.Add(SendsAttribute.Levels, Records<LevelSceneDatabase>().SelectMany(PhaseList.BehaviorsOf)
+            .SelectMany(behavior => behavior.enterCondition).Select(condition => condition.customEvent ?? ""));
 
         _content.Add(ContentIndex.InitialSkill, Records<SkillConfig>().Select(skill => $"{skill.initialId}"));
         var fields = new FieldChecker(_content, Records<BattleGlobalConfig>().FirstOrDefault(), Records<AttributeListingConfig>());
@@ -102,7 +104,7 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
         new UseChecker(_records, fields, scripts).Check(mistakes);
         mistakes.AddRange(trees.Check(scripts, FieldsOfTrees(), MindsOfUnits()));
         mistakes.AddRange(scripts.Check([.. Records<BattlePandoraScriptConfig>().Select(script => script.scriptName)]));
-        new SpellingChecker(_content, scripts, name => PlaceOf(name, allScripts)).Check(mistakes);
+        new SpellingChecker(_content, scripts, name => PlaceOf(name, code.Scripts)).Check(mistakes);
     }
 
     /// <summary>Where a text or an asset gets its name.</summary>

@@ -40,6 +40,29 @@ internal static class Hints
         return nearest.Length is 1 or 2 ? $"; perhaps {string.Join(" or ", nearest)}" : "";
     }
 
+    /// <summary>The name that is made of the same words, at least two, in any order; one of both may have more of them.</summary>
+    public static string OfSameWords(string name, IEnumerable<string> names)
+    {
+        var words = WordsOf(name);
+        foreach (string other in names)
+            if (WordsOf(other) is var others && Math.Min(words.Count, others.Count) > 1 && (words.IsSubsetOf(others) || others.IsSubsetOf(words)))
+                return $"; perhaps {other}";
+        return "";
+    }
+
+    /// <summary>The beginnings of its words: "Pause" and "Paused" are the same.</summary>
+    private static HashSet<string> WordsOf(string name)
+    {
+        var words = new HashSet<string>();
+        for (int end = name.Length, at = end - 1; at >= 0; at--)
+            if (char.IsAsciiLetterUpper(name[at]))
+            {
+                words.Add(name[at..Math.Min(end, at + 4)]);
+                end = at;
+            }
+        return words;
+    }
+
     private static uint LettersOf(string name)
     {
         uint letters = 0;

@@ -60,6 +60,7 @@ internal sealed class TreeChecker
                         tree.Calls.Add(element, new Call(element, callee, arguments));
             }
         content.Add(ContentIndex.AiField, Fields(asks: true));
+        content.Add(SendsAttribute.Trees, _trees.Values.SelectMany(tree => tree.Root.Descendants("on")).Select(element => (string?)element.Attribute("event") ?? ""));
     }
 
     /// <param name="setFields">The fields of trees that levels, tables and the program set.</param>
@@ -87,7 +88,7 @@ internal sealed class TreeChecker
                 if (element.Name == "sequence")
                     CheckTurns(tree, element);
                 else if (element.Name == "on" && (string?)element.Attribute("event") is { } sent && !scripts.Says(sent))
-                    Add(tree, element, $"no script sends the event {sent}");
+                    Add(tree, element, $"no script sends the event {sent}{Hints.Nearest(sent, _content.NamesOf(ContentIndex.EventSender))}");
         }
         return _mistakes;
     }

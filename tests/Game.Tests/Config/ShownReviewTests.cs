@@ -1,7 +1,7 @@
 namespace Frameward.Game.Tests.Config;
 
 /// <summary>The same for what players see, hear and read, and for scripts: what could not be meant is named where it stands.</summary>
-public sealed class ShownReviewTests : IDisposable
+public sealed partial class ShownReviewTests : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("review").FullName;
 

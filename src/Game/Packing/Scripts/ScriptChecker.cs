@@ -28,13 +28,15 @@ internal sealed class ScriptChecker
 
     private readonly ContentIndex _content;
     private readonly Script[] _scripts;
+    private readonly CodeReview _code;
     private readonly ScriptCallChecker _calls;
     private readonly Dictionary<string, Script> _modulesByName;
     private readonly HashSet<string> _made, _used = [], _required, _beginnings, _ends;
 
-    public ScriptChecker(ContentIndex content, Script[] scripts)
+    public ScriptChecker(ContentIndex content, CodeReview code)
     {
-        (_content, _scripts, _calls) = (content, scripts, new ScriptCallChecker(content, scripts));
+        var scripts = code.Scripts;
+        (_content, _scripts, _code, _calls) = (content, scripts, code, new ScriptCallChecker(content, code, WhyUnheard));
         _modulesByName = scripts.ToDictionary(script => script.Module);
         // Some stand in lists and are required from there.
         _required =
@@ -75,6 +77,14 @@ internal sealed class ScriptChecker
         Array.Exists(_scripts, script => script.Code.Texts.ContainsKey(text)) || _beginnings.Any(part => text.StartsWith(part, StringComparison.Ordinal))
         || _ends.Any(part => text.EndsWith(part, StringComparison.Ordinal));
 
+    /// <summary>Why an event is not what somebody waits for in vain; null when it is heard, or nobody may need it now.</summary>
+    private string? WhyUnheard(string sent, string by)
+    {
+        var awaited = _content.NamesOf(by);
+        return !awaited.Contains(sent) && Hints.Nearest(sent, awaited.Where(name => !Says(name) && !_content.NamesOf(ContentIndex.EventSender).Contains(name))) is { Length: > 0 } meant
+            ? $"there is no {by} {sent}{meant}" : null;
+    }
+
     /// <summary>Whether a script below a folder uses a function or a number, so that it may do what nothing else does. To make a function is not to use it.</summary>
     public bool Uses(string word, string folder = LuaLoader.Folder) => Array.Exists(_scripts, script => script.File.StartsWith(folder) && script.Code.Words.Contains(word));
 
@@ -85,11 +95,11 @@ internal sealed class ScriptChecker
             yield break; // most of it would follow from that
         var globals = new HashSet<string>(LuaGlobals.Given());
         globals.UnionWith(_scripts.SelectMany(script => script.Code.Writes).Where(write => write.Owner == LuaCode.Environment).Select(write => write.Name));
-        var texts = new TextChecker(_content, _scripts);
+        var texts = new TextChecker(_content, _scripts, WhyUnheard);
         foreach (var script in _scripts)
         {
             var found = TextChecker.KindOf(script.File) != null ? texts.Check(script)
-                : CheckNames(script, globals).Concat(_calls.Check(script)).Concat(script.File == Title ? CheckTitle(script.Code) : []);
+                : _code.FaultsOf(script).Concat(CheckNames(script, globals)).Concat(_calls.Check(script)).Concat(script.File == Title ? CheckTitle(script.Code) : []);
             if (script.File == Keys)
                 found = found.Concat(CheckKeys(script.Code));
             if (script.IsForBattles)
@@ -108,11 +118,14 @@ internal sealed class ScriptChecker
         foreach (var write in code.Writes)
             if (write is { Name: "layout", Value.Text: { } layout } && _content.Miss("UI/View/" + layout, typeof(Template)) is { } lost)
                 yield return new(write.Line, lost);
-            else if (write.Owner == ".on" && !_used.Contains(write.Name) && _content.Miss(write.Name, ContentIndex.BridgeFunction) != null
-                && Hints.Nearest(write.Name, _used, most: 1) is { Length: > 0 } sent)
-                yield return new(write.Line, $"nobody sends {write.Name}{sent}"); // others may come from the program
+            else if (write.Owner == ".on" && !_used.Contains(write.Name) && !Says(write.Name) && _content.Miss(write.Name, ContentIndex.BridgeFunction) != null
+                && _code.Listeners.Miss(write, _used, _content.NamesOf(ContentIndex.BridgeFunction)) is { } unheard)
+                yield return new(write.Line, unheard);
+            else if (write is { Owner: "", Value.Constant: LuaCode.Function { HasSelf: true } } && ListenerChecker.IsOfViews(write.Name) && !_used.Contains(write.Name) && !Says(write.Name)
+                && code.Writes.Exists(other => other.Owner == ".on"))
+                yield return new(write.Line, $"nobody calls {write.Name}: what hears the event is on:{write.Name}");
         foreach (var read in code.Members)
-            if (!(read.Owner == "self" ? _made.Contains(read.Name) : !ScriptCallChecker.IsModule(read.Owner) || Holds(read.Owner, read.Name)) && !Says(read.Name)
+            if (!(read.Owner == "self" ? _made.Contains(read.Name) : !ScriptSignatures.IsModule(read.Owner) || Holds(read.Owner, read.Name)) && !Says(read.Name)
                 && !(code.Optional.Contains(read.Name) && code.Members.Count(other => other.Name == read.Name) > 1)) // once may be misspelt
                 yield return new(read.Line, $"there is no {(read.HasSelf ? "function" : "member")} {read.Name}{Hints.Nearest(read.Name, _made)}");
         foreach (var (text, line) in code.Texts)
@@ -158,7 +171,7 @@ internal sealed class ScriptChecker
             yield return new(code.Writes.Find(write => write.Owner == LuaCode.Environment)?.Line ?? 1, $"the script must make a global table {script.Name}, named like its file");
         else if (!isNamed && !Array.Exists(_scripts, other => other.Code.Modules.Exists(module => module.Name.EndsWith("." + script.Name))))
             yield return new(1, $"nothing opens it: no row of {nameof(BattlePandoraScriptsConfig)} names {script.Name}");
-        foreach (var kept in code.Kept)
+        foreach (var kept in code.Kept.Concat(code.Noted.Where(noted => !code.Cleared.Contains(noted.Name))))
             yield return new(kept.Line, $"{kept.Name} {Outlives}: make it a member of self");
         foreach (var write in code.Writes)
         {

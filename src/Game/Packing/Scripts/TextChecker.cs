@@ -4,7 +4,7 @@ using Frameward.Game.Shell.LuaHost;
 namespace Frameward.Game.Packing;
 
 /// <summary>Looks through the texts, dialogues and tips for what players would see as it is written, or not at all.</summary>
-internal sealed class TextChecker(ContentIndex content, Script[] scripts)
+internal sealed class TextChecker(ContentIndex content, Script[] scripts, Func<string, string, string?> whyUnheard)
 {
     private const string Language = LuaLoader.Folder + "Language/";
 
@@ -60,6 +60,7 @@ internal sealed class TextChecker(ContentIndex content, Script[] scripts)
             {
                 ContentIndex.Dialogue when name == "who" && text is not ("Hero" or "Teacher") => content.Miss("UI/Face/" + text, typeof(Sprite)),
                 ContentIndex.Tip when name is "ends" or "lights" => content.Miss(text, ContentIndex.PlayerAction),
+                ContentIndex.Tip when name == "event" => whyUnheard(text, SendsAttribute.Levels),
                 _ => null,
             };
             if (lost != null)

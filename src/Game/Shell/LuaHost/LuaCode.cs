@@ -10,10 +10,16 @@ namespace Frameward.Game.Shell.LuaHost;
 /// </summary>
 public sealed class LuaCode
 {
-    /// <summary>A value that may stand in a place: a number or text, a function, or where it comes from. What a caller gives may have had something added.</summary>
-    public sealed record Known(int Line, object? Constant = null, string? From = null, Parameter? Given = null)
+    /// <summary>
+    /// A value that may stand in a place: a number or text, a function, or where it comes from, which may be another call or an entry of a table that
+    /// was given. What a caller gives may have had something added.
+    /// </summary>
+    public sealed record Known(int Line, object? Constant = null, string? From = null, Parameter? Given = null, Call? Result = null, Entry? Entry = null)
     {
         public static readonly Known Nothing = new(0);
+
+        /// <summary>What was reckoned from something else.</summary>
+        public static readonly Known Sum = new(0);
 
         public string Path => From ?? "";
         public double? Number => Constant as double?;
@@ -26,14 +32,26 @@ public sealed class LuaCode
     /// <summary>A member or an entry that is made. Those of one table constructor share a number.</summary>
     public sealed record Write(int Line, string Owner, string Name, Known Value, int Table, bool IsInFunction);
 
-    /// <summary>With a colon, the object is no argument. An open call has more of them than its line tells.</summary>
-    public sealed record Call(int Line, string Function, bool HasSelf, Known[] Arguments, bool IsOpen);
+    /// <summary>
+    /// With a colon, the object is no argument. An open call has more of them than its line tells: all that <paramref name="Rest"/> gives.
+    /// <paramref name="Wanted"/> tells how many values the line takes from it, or -1 for all; a loop "for … in" takes <see cref="Loop"/>.
+    /// </summary>
+    public sealed record Call(int Line, string Function, bool HasSelf, Known[] Arguments, bool IsOpen, Known Rest, int Wanted)
+    {
+        public const int Loop = -2;
+    }
+
+    /// <summary>A place in a table that a function was given.</summary>
+    public sealed record Entry(Parameter Table, double Number);
+
+    /// <summary>Where something is read from a value that was given or that a call gives, or where it is reckoned with, for which the key is null.</summary>
+    public sealed record Use(int Line, Known Value, object? Key);
 
     /// <summary>A script that is required, for what it gives or only for what it does.</summary>
     public sealed record Module(int Line, string Name, bool IsUsed);
 
     /// <summary>The names of a function's parameters, without "self".</summary>
-    public sealed record Function(string[] Parameters, bool HasSelf, bool TakesMore);
+    public sealed record Function(int Line, string[] Parameters, bool HasSelf, bool TakesMore);
 
     /// <summary>One of the parameters of a function.</summary>
     public sealed record Parameter(Function Of, string Name);
@@ -50,6 +68,7 @@ public sealed class LuaCode
     public List<Read> Members { get; } = [];
     public List<Write> Writes { get; } = [];
     public List<Call> Calls { get; } = [];
+    public List<Use> Uses { get; } = [];
 
     /// <summary>The modules that it requires by name.</summary>
     public List<Module> Modules { get; } = [];
@@ -74,6 +93,12 @@ public sealed class LuaCode
 
     /// <summary>Where functions assign to locals of the file, which last as long as the script is loaded.</summary>
     public List<Read> Kept { get; } = [];
+
+    /// <summary>Where they count or note something in tables that are such locals. What is looked up or made there may be the same every time.</summary>
+    public List<Read> Noted { get; } = [];
+
+    /// <summary>The tables from which functions take something out again.</summary>
+    public HashSet<string> Cleared { get; } = [];
 
     /// <summary>Where numbers are raised to a power.</summary>
     public List<int> Powers { get; } = [];
@@ -104,18 +129,23 @@ public sealed class LuaCode
         var values = new Known[byte.MaxValue + 2];
         Array.Fill(values, Known.Nothing);
         var tables = new Dictionary<int, int>();
+        var writtenAt = new int[values.Length];
+        var branches = new Dictionary<int, int>(); // where ways meet, with the step at which they parted
         int open = 0; // where the values begin of which only a run tells how many there are
         foreach (var variable in function.LocalVariables)
             Locals.Add(variable.Name);
         for (int i = 0; i < function.ParameterCount; i++)
         {
             string name = function.LocalVariables[i].Name;
-            values[i] = name is "self" or "args" ? new Known(function.LineDefined, From: name) : new Known(function.LineDefined, Given: new Parameter(head!, name));
+            values[i] = new Known(function.LineDefined, From: name is "self" or "args" ? name : null, Given: name == "self" ? null : new Parameter(head!, name));
         }
         for (int i = 0; i < function.Code.Length; i++)
         {
             var step = function.Code[i];
             int line = function.LineInfo[i], at = step.A;
+            if (branches.TryGetValue(i, out int parted))
+                Forget(parted);
+            writtenAt[at] = i;
             switch (step.OpCode)
             {
                 case OpCode.Move:
@@ -138,12 +168,16 @@ public sealed class LuaCode
                     var value = Key(step.C);
                     if (value.Text != null)
                         Said(value);
+                    if (step.OpCode == OpCode.SetTabUp && head is { HasSelf: true } && isOfFile[at] && target.Path == "")
+                        Note($"{function.UpValues[at].Name}", step.C);
                     if (Key(step.B).Constant is { } name and not Function)
                         Writes.Add(new Write(line, target.Path == "_G" ? Environment : target.Path, $"{name}", value, step.OpCode == OpCode.SetTable ? tables.GetValueOrDefault(at) : 0, isInFunction));
                     break;
                 case OpCode.Eq or OpCode.Lt or OpCode.Le:
                     Said(Key(step.B));
                     Said(Key(step.C));
+                    if (step.OpCode != OpCode.Eq)
+                        Reckon(Key(step.B), Key(step.C), line);
                     break;
                 case OpCode.NewTable:
                     values[at] = Known.Nothing;
@@ -158,7 +192,8 @@ public sealed class LuaCode
                         Array.ConvertAll(taken, one => one.IsLocal ? !isInFunction : isOfFile[one.Index]), made);
                     break;
                 case OpCode.Call or OpCode.TailCall:
-                    var called = CallOf(values[at], values.AsSpan((at + 1)..(step.B == 0 ? Math.Max(open, at + 1) : at + step.B)), step.B == 0, step.OpCode == OpCode.TailCall || step.C != 1, line);
+                    var called = CallOf(values[at], values.AsSpan((at + 1)..(step.B == 0 ? Math.Max(open, at + 1) : at + step.B)), step.B == 0 ? values[open] : null,
+                        step.OpCode == OpCode.TailCall ? -1 : IsLoop(i + 1) ? Call.Loop : step.C - 1, line);
                     values.AsSpan(at).Fill(Known.Nothing);
                     values[at] = called;
                     open = at;
@@ -179,9 +214,10 @@ public sealed class LuaCode
                     break;
                 case OpCode.Add or OpCode.Sub or OpCode.Mul or OpCode.Div:
                     var (first, second) = (Key(step.B), Key(step.C));
+                    Reckon(first, second, line);
                     values[at] = first.Number is { } a && second.Number is { } b
                         ? new Known(first.Line, step.OpCode switch { OpCode.Add => a + b, OpCode.Sub => a - b, OpCode.Mul => a * b, _ => a / b })
-                        : step.OpCode is OpCode.Add or OpCode.Sub && (first.Given ?? second.Given) is { } given ? new Known(line, Given: given) : Known.Nothing;
+                        : step.OpCode is OpCode.Add or OpCode.Sub && (first.Given ?? second.Given) is { } given ? new Known(line, Given: given) : Known.Sum;
                     break;
                 case OpCode.Pow:
                     Powers.Add(line);
@@ -198,7 +234,11 @@ public sealed class LuaCode
                     if (values[at].Path.LastIndexOf('.') is > 0 and var dot)
                         Optional.Add(values[at].Path[(dot + 1)..]);
                     break;
-                case OpCode.Jmp or OpCode.ForLoop or OpCode.TForLoop or OpCode.SetList or OpCode.ExtraArg:
+                case OpCode.Jmp:
+                    if (step.SBx > 0)
+                        branches.TryAdd(i + 1 + step.SBx, i);
+                    break;
+                case OpCode.ForLoop or OpCode.TForLoop or OpCode.SetList or OpCode.ExtraArg:
                     break;
                 default:
                     values[at] = Known.Nothing;
@@ -216,6 +256,25 @@ public sealed class LuaCode
                 return new Known(line, constant.Read<double>());
             }
 
+            // What a call gave on only one of the ways may be something else by now.
+            void Forget(int since)
+            {
+                for (int i = 0; i < function.MaxStackSize; i++)
+                    if (writtenAt[i] > since && (values[i].Result ?? (object?)values[i].Entry) != null)
+                        values[i] = Known.Nothing;
+            }
+
+            bool IsLoop(int next) => function.Code[next] is { OpCode: OpCode.Jmp } jump && function.Code[next + 1 + jump.SBx].OpCode == OpCode.TForCall;
+
+            void Note(string table, int operand)
+            {
+                bool isConstant = Instruction.IsConstant(operand);
+                if (isConstant && function.Constants[Instruction.ConstantIndex(operand)].Type == LuaValueType.Nil)
+                    Cleared.Add(table);
+                else if (isConstant || ReferenceEquals(values[operand], Known.Sum) || values[operand].Number != null)
+                    Noted.Add(new Read(line, "", table, false));
+            }
+
             Known Key(int operand) => Instruction.IsConstant(operand) ? ConstantAt(Instruction.ConstantIndex(operand)) : values[operand];
         }
     }
@@ -223,7 +282,8 @@ public sealed class LuaCode
     private static Function HeadOf(Prototype function)
     {
         string[] names = [.. function.LocalVariables[..function.ParameterCount].ToArray().Select(variable => variable.Name)];
-        return names is ["self", ..] ? new(names[1..], true, function.HasVariableArguments) : new(names, false, function.HasVariableArguments);
+        bool hasSelf = names is ["self", ..];
+        return new(function.LineDefined, hasSelf ? names[1..] : names, hasSelf, function.HasVariableArguments);
     }
 
     private Known Said(Known value)
@@ -238,10 +298,19 @@ public sealed class LuaCode
         return value;
     }
 
+    private void Reckon(Known first, Known second, int line)
+    {
+        foreach (var value in (ReadOnlySpan<Known>)[first, second])
+            if (value.Result != null)
+                Uses.Add(new Use(line, value, null));
+    }
+
     private Known ReadFrom(Known owner, Known key, bool hasSelf, int line)
     {
+        if (key.Constant is string or double && (owner.Given != null || owner.Result != null))
+            Uses.Add(new Use(line, owner, key.Constant));
         if (key.Text is not { } name)
-            return Known.Nothing;
+            return owner.Given is { } table && key.Number is { } number ? new Known(line, Entry: new Entry(table, number)) : Known.Nothing;
         Words.Add(name);
         if (owner.Path == Environment)
         {
@@ -252,17 +321,19 @@ public sealed class LuaCode
         return owner.Path.Length > LongestPath ? Known.Nothing : new Known(line, From: $"{owner.Path}{(hasSelf ? ':' : '.')}{name}");
     }
 
-    private Known CallOf(Known function, ReadOnlySpan<Known> arguments, bool isOpen, bool isUsed, int line)
+    /// <param name="rest">What gives the last arguments, if only a run tells how many these are.</param>
+    private Known CallOf(Known function, ReadOnlySpan<Known> arguments, Known? rest, int wanted, int line)
     {
         if (function.Path == "require" && arguments is [{ Text: { } module }])
         {
-            Modules.Add(new Module(line, module, isUsed));
+            Modules.Add(new Module(line, module, wanted != 0));
             return new Known(line, From: module.Replace('.', '/'));
         }
         if (function.Path == "")
             return Known.Nothing;
         bool hasSelf = function.Path.Contains(':');
-        Calls.Add(new Call(line, function.Path, hasSelf, [.. hasSelf && arguments.Length > 0 ? arguments[1..] : arguments], isOpen));
-        return Known.Nothing;
+        var call = new Call(line, function.Path, hasSelf, [.. hasSelf && arguments.Length > 0 ? arguments[1..] : arguments], rest != null, rest ?? Known.Nothing, wanted);
+        Calls.Add(call);
+        return new Known(line, Result: call);
     }
 }
