@@ -79,7 +79,8 @@ public static partial class GameUtil
 
     private static DBLoadInfo? ReadLoadMode()
     {
-        string? text = ResourcesManager.Instance.LoadConfig("DBLoad", "Config", false);
+        // Only packed content has one: to ask for it in a plain folder would warn.
+        string? text = ResourcesManager.Instance.Has<TextAsset>("DBLoad", ResourceDefine.CONFIG_ROOT) ? ResourcesManager.Instance.LoadConfig("DBLoad") : null;
         try
         {
             if (!string.IsNullOrEmpty(text) && JsonConvert.DeserializeObject<DBLoadInfo>(text) is { } info)
