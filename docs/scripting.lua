@@ -7337,6 +7337,7 @@ SKILL_EXTRA_TYPE = {
   SkillIncreaseRate = 6,
 }
 
+---The place that a skill is made for.
 ---@enum SKILL_SLOT
 SKILL_SLOT = {
   Normal = 0,

@@ -1,3 +1,4 @@
+using System.Reflection;
 using Frameward.Game.Config;
 using Frameward.Game.Config.Tables.Progression.Equipment;
 using Frameward.Game.Config.Tables.Progression.Items;
@@ -11,6 +12,12 @@ namespace Frameward.Game.Packing;
 internal sealed class HeroChecker(IReadOnlyCollection<object> records)
 {
     private readonly Dictionary<int, int> _kinds = records.OfType<EquipConfig>().DistinctBy(piece => piece.id).ToDictionary(piece => piece.id, piece => piece.equipType);
+    private readonly Dictionary<int, int> _places = records.OfType<SkillConfig>().Where(skill => skill.skillHotkeyType != 0).DistinctBy(skill => skill.id)
+        .ToDictionary(skill => skill.id, skill => skill.skillHotkeyType);
+
+    /// <summary>The slots that buttons cast, by the SKILL_SLOT of the skills that they are made for.</summary>
+    private readonly Dictionary<int, int> _buttons = typeof(SKILL_SLOT).GetFields().Where(place => place.IsDefined(typeof(ButtonAttribute)))
+        .ToDictionary(place => (int)place.GetRawConstantValue()!, place => place.GetCustomAttribute<ButtonAttribute>()!.Slot);
     private readonly Dictionary<int, int> _initials = records.OfType<SkillConfig>().DistinctBy(skill => skill.id).ToDictionary(skill => skill.id, skill => skill.initialId);
     private readonly HashSet<int> _unusable =
     [
@@ -37,6 +44,8 @@ internal sealed class HeroChecker(IReadOnlyCollection<object> records)
                 yield return ($"skillList[{i}].configId", strange);
         foreach (int id in Unlearned(hero))
             yield return ("skillList", $"skill {id} is missing here, though it lies on a slot");
+        foreach (var fault in Unreachable(hero))
+            yield return fault;
         if (hero.Combos.Count > 0 && !hero.Combos.Any(combo => combo.SlotId == 0))
             yield return ("combos", "the hero cannot strike: no attack lies on slot 0");
 
@@ -74,4 +83,13 @@ internal sealed class HeroChecker(IReadOnlyCollection<object> records)
     }
 
     private int InitialOf(int skill) => _initials.GetValueOrDefault(skill, skill);
+
+    /// <summary>Skills on a slot without a button, while the button that they are made for has nothing. Others cast themselves, or the views have a button of their own for them.</summary>
+    private IEnumerable<(string Path, string Text)> Unreachable(BattlePlayerInfo hero)
+    {
+        for (int i = 0; i < hero.Combos.Count; i++)
+            if (hero.Combos[i] is { SkillIds: [var id, ..], SlotId: var slot } && _initials.TryGetValue(id, out int initial) && _places.TryGetValue(initial, out int place)
+                && !_buttons.ContainsValue(slot) && _buttons.TryGetValue(place, out int own) && !hero.Combos.Any(combo => combo.SlotId == own || combo.SlotId == place))
+                yield return ($"combos[{i}].slotId", $"slot {slot} has no button: the one for skill {id} casts slot {own}");
+    }
 }
