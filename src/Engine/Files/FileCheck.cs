@@ -41,6 +41,18 @@ public sealed class FileCheck
     /// <summary>What a layout names.</summary>
     public IReadOnlyCollection<LayoutObject> Objects { get; private set; } = [];
 
+    /// <summary>What a scene names.</summary>
+    public IReadOnlyCollection<StageObject> Stage { get; private set; } = [];
+
+    /// <summary>The objects that a clip moves, below the one that plays it.</summary>
+    public IReadOnlyCollection<string> Tracks { get; private set; } = [];
+
+    /// <summary>What a sprite shows of a model.</summary>
+    public Portrait? Portrait { get; private set; }
+
+    /// <summary>For how many ms an effect is seen that does not repeat.</summary>
+    public int? Ends { get; private set; }
+
     /// <summary>The clips that do not repeat.</summary>
     public IReadOnlyCollection<string> Finite { get; private set; } = [];
 
@@ -79,9 +91,15 @@ public sealed class FileCheck
         else if (asset is Model model)
             (Joints, Binds) = ([.. model.Joints.Select(joint => joint.Name)], [.. model.Binds.Select(bind => bind.Name)]);
         else if (asset is Effect effect)
-            Warning = effect.Parts.Where(part => part.Warns).MaxBy(part => part.From + part.Ms);
+            (Warning, Ends) = (effect.Parts.Where(part => part.Warns).MaxBy(part => part.From + part.Ms), effect.Loops ? null : effect.Ms);
         else if (asset is LayoutFile layout)
             Objects = [.. layout.Objects];
+        else if (asset is SceneFile scene)
+            Stage = [.. scene.Objects];
+        else if (asset is Sprite sprite)
+            Portrait = sprite.Portrait;
+        else if (asset is Clip clip)
+            Tracks = [.. clip.Tracks.Keys];
     }
 
     private static IEnumerable<(string, string)> Joint(string name, Asset part) =>

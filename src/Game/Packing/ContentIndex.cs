@@ -16,6 +16,9 @@ internal sealed class ContentIndex
     /// <summary>What the places of a figure on which weapons and effects hang are.</summary>
     public static string PlaceOn(string figure) => $"place on {figure}";
 
+    /// <summary>What the joints of a figure are.</summary>
+    public static string JointOf(string figure) => $"joint of {figure}";
+
     /// <summary>To look for what was meant takes long where a whole table is missing.</summary>
     private const int MostSuggestions = 200;
 
@@ -98,6 +101,11 @@ internal sealed class ContentIndex
         return kinds is [{ IsEnum: true } only] ? text + Hints.ValuesOf(only) : text;
     }
 
+    /// <summary>Where a field beside the name tells its kind: what other values of that would make of a missing one, if anything.</summary>
+    public string? Otherwise(string name, Type kind, string field, IEnumerable<(string Value, Type Kind)> all) =>
+        all.Where(one => one.Kind != kind && Has(one.Kind, name)).Select(one => $"with the {field} {one.Value} it is {one.Kind.Name} {name}").ToList() is { Count: > 0 } others
+            ? $"there is no {kind.Name} {name}: {string.Join(", ", others)}" : null;
+
     /// <summary>The same for what has no class. A kind that the content has none of belongs to another game's scripts.</summary>
     public string? Miss(string name, string kind, bool isEnding = false)
     {
@@ -109,7 +117,7 @@ internal sealed class ContentIndex
         return null;
     }
 
-    private bool Has(Type kind, string name)
+    public bool Has(Type kind, string name)
     {
         if (kind.IsEnum)
             return Enum.TryParse(kind, name, ignoreCase: true, out object? value) && Enum.IsDefined(kind, value);

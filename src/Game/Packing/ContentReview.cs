@@ -54,6 +54,7 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
             .SelectMany(behavior => behavior.enterCondition).Select(condition => condition.customEvent ?? ""));
 
         _content.Add(ContentIndex.InitialSkill, Records<SkillConfig>().Select(skill => $"{skill.initialId}"));
+        var stage = new StageChecker(_content, _records);
         var fields = new FieldChecker(_content, Records<BattleGlobalConfig>().FirstOrDefault(), Records<AttributeListingConfig>());
         object[] records = [.. Records<object>()];
         var scenes = _records.Where(one => one.Record is LevelSceneDatabase)
@@ -69,15 +70,17 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
         {
             if (record is FileCheck check)
             {
-                CheckAsset(file, check, scripts, warnings);
+                CheckAsset(file, check, scripts, warnings, stage);
                 continue;
             }
             bool Says(string path) => SourceChecker.Says(source!, path); // a 0 that is written is meant
             var faults = fields.Check(record, Says);
+            foreach (var effect in fields.Effects)
+                stage.Use(effect, file, source!);
             faults.AddRange(sequences.Check(record));
             faults.AddRange(record switch
             {
-                SkillActionDataBase timeline => timelines.Check(timeline, Path.GetFileNameWithoutExtension(file)).Concat(warnings.Check(timeline)),
+                SkillActionDataBase timeline => [.. timelines.Check(timeline, Path.GetFileNameWithoutExtension(file)), .. warnings.Check(timeline), .. rows.Check(timeline, Says)],
                 LevelSceneDatabase scene => [.. levels.Check(scene), .. rooms.Check(scene), .. modes.Check(scene)],
                 SceneRegionConfig region => levels.Check(region),
                 LevelRoomsDatabase level => rooms.Check(level),
@@ -90,6 +93,7 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
             if (faults.Count > 0)
                 new SourceChecker(file, mistakes) { Warns = true }.Add(source!, faults);
         }
+        stage.CheckEffects(mistakes, code.Scripts, read);
         CheckFiles();
         foreach (string file in files.Where(file => file.EndsWith(".ui.json")))
         {
@@ -136,11 +140,6 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
             new SourceChecker(ContentPacker.LateList, mistakes) { Warns = true }.Add(late,
                 late.Index().Where(one => !files.Any(file => file.StartsWith($"{one.Item}"))).Select(one => ($"[{one.Index}]", $"no file begins like {one.Item}")));
 
-        foreach (string scene in files.Where(file => file.EndsWith(".scene.json")))
-            foreach (var (line, cut) in NamesIn(read(scene), "\"cuts\": [\""))
-                if (!read(scene).Contains($"\"name\": \"{cut.Split('/')[^1]}\""))
-                    mistakes.Add(new SourceMistake(scene, line, "", $"there is no object {cut} here for the cut scene", IsWarning: true));
-
         static string FolderOf(string file) => file[..Math.Max(file.IndexOf('/'), 0)];
     }
 
@@ -180,7 +179,10 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
         if (check.PartKind == typeof(Clip) && path.StartsWith(ResourceDefine.ANI + "/"))
             _content.Add(ContentIndex.ClipFamily, [path[(ResourceDefine.ANI.Length + 1)..]]);
         if (check.Joints.Count > 0)
+        {
             _content.Add(ContentIndex.PlaceOn(path), check.Binds);
+            _content.Add(ContentIndex.JointOf(path), check.Joints);
+        }
         // Clips can name both of a pair at once.
         _content.Add(ContentIndex.Joint, check.Joints.Concat(check.Joints.Where(joint => joint.EndsWith('R')).Select(joint => joint[..^1])));
     }
@@ -199,9 +201,9 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
         }
     }
 
-    private static string PathOf(string file) => file[..file.IndexOf('.', file.LastIndexOf('/') + 1)];
+    public static string PathOf(string file) => file[..file.IndexOf('.', file.LastIndexOf('/') + 1)];
 
-    private void CheckAsset(string file, FileCheck check, ScriptChecker scripts, WarningChecker warnings)
+    private void CheckAsset(string file, FileCheck check, ScriptChecker scripts, WarningChecker warnings, StageChecker stage)
     {
         var faults = check.Doubts.Concat(
             from link in check.Links
@@ -214,6 +216,7 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
         if (check.Binds.Count > 0 && check.Links.Any(link => link.Kind == typeof(StateSet)) && !check.Binds.Contains(nameof(AttachPoint.Bind_Chest)))
             faults.Add(("binds", $"effects on its chest appear at its feet: {nameof(AttachPoint.Bind_Chest)} is missing"));
         faults.AddRange(_layouts.Misnamed(check.Objects));
+        faults.AddRange(stage.Check(PathOf(file), check, scripts));
         // A script may give any other place a meaning.
         faults.AddRange(check.Binds.Where(bind => !Enum.IsDefined(typeof(AttachPoint), bind) && !scripts.Says(bind) && Hints.Nearest(bind, Enum.GetNames<AttachPoint>()) != "")
             .Select(bind => ($"binds, {bind}", _content.Miss(bind, typeof(AttachPoint))!)));

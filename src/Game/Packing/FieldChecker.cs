@@ -22,6 +22,8 @@ internal sealed class FieldChecker
         public AtMostAttribute? Most { get; } = Find<AtMostAttribute>(Attributes);
         public AscendingAttribute? Order { get; } = Find<AscendingAttribute>(Attributes);
         public ClipFamilyAttribute? Family { get; } = Find<ClipFamilyAttribute>(Attributes);
+        public LastingAttribute[] Lasting { get; } = [.. Attributes.OfType<LastingAttribute>()];
+        public bool IsEffect { get; } = Attributes.OfType<NamesAttribute>().Any(names => names.Folder == ResourceDefine.EFFECT);
         public int Least { get; } = Find<LeastNumbersAttribute>(Attributes)?.Count ?? 0;
         public bool IsAmount { get; } = Find<AttributeAmountAttribute>(Attributes) != null;
         public bool HasRecords { get; } = FieldChecker.HasRecords(Field.FieldType);
@@ -41,6 +43,7 @@ internal sealed class FieldChecker
     private readonly List<string> _commonClips;
     private readonly Dictionary<Type, Member[]> _members = [];
     private Func<string, bool> _says = static _ => true; // of the record that is checked
+    private int _lasts; // for so many ms what the field names is shown; 0 where nobody knows
     private readonly Dictionary<Type, FieldInfo?> _weights = [];
     private readonly HashSet<(int, int)> _rates; // attributes that keep their fraction
     private readonly Dictionary<(Type, string), FieldInfo> _others = []; // fields that tell whether something holds for another
@@ -60,10 +63,14 @@ internal sealed class FieldChecker
         ];
     }
 
+    /// <summary>The effects that the record shows, and for how many ms; 0 where the effect itself decides.</summary>
+    public List<ShownEffect> Effects { get; } = [];
+
     /// <param name="says">Whether the source has a value for a field, which may be 0.</param>
     public List<(string Path, string Text)> Check(object record, Func<string, bool> says)
     {
         _says = says;
+        Effects.Clear();
         var faults = new List<(string, string)>();
         Check(record, "", faults);
         return faults;
@@ -95,8 +102,25 @@ internal sealed class FieldChecker
             else if (value is Array numbers && numbers.Length < member.Least)
                 faults.Add((place, $"{member.Least} numbers belong here, not {numbers.Length}"));
             else if (value != null)
+            {
+                if (member.Lasting.Length > 0)
+                    _lasts = TimeOf(member.Lasting, record);
                 CheckValue(record, member, value, place, faults);
+                if (member.Lasting.Length > 0)
+                    _lasts = 0;
+            }
         }
+    }
+
+    private int TimeOf(LastingAttribute[] lasting, object record)
+    {
+        int time = 0;
+        foreach (var one in lasting)
+            if (one.By != null && Holds(one, record))
+                return int.MaxValue;
+            else if (one.By == null)
+                time = one.Ms == null ? int.MaxValue : (int)OtherOf(record, one.Ms)!;
+        return time;
     }
 
     private void CheckValue(object record, Member member, object value, string path, List<(string Path, string Text)> faults)
@@ -142,6 +166,8 @@ internal sealed class FieldChecker
             faults.Add((path, text));
         else
             member.Known?.Add(value);
+        if (member.IsEffect && value is string effect)
+            Effects.Add(new ShownEffect(path, $"{ResourceDefine.EFFECT}/{effect}", _lasts));
     }
 
     /// <summary>Of a text such as "2:300", a kind and its value.</summary>
@@ -210,10 +236,13 @@ internal sealed class FieldChecker
                 continue;
             if (PathOf(record, one, name) is not { } path || (_content.Miss(path, one.Kind) ?? (one.IsInitial ? _content.Miss(path, ContentIndex.InitialSkill) : null)) is not { } missing)
                 return null;
-            text ??= missing;
+            text ??= (one.Folder == "" ? Otherwise(names, one.Kind, name) : null) ?? missing;
         }
         return text;
     }
+
+    private string? Otherwise(NamesAttribute[] names, Type kind, string name) => Array.Find(names, one => one is { By: not null, Kind.IsEnum: false }) is { By: { } field }
+        ? _content.Otherwise(name, kind, field, names.Where(one => one.By == field).Select(one => ($"{one.Is:D} {one.Is}", one.Kind))) : null;
 
     /// <summary>The full name; null when the value names nothing, or something in a family of clips that is named as missing already.</summary>
     private string? PathOf(object record, NamesAttribute names, string name)

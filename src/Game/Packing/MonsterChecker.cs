@@ -1,4 +1,6 @@
+using Frameward.Game.Battle.Buffs.Kinds;
 using Frameward.Game.Config.Tables.Progression.Equipment;
+using Frameward.Game.Config.Tables.Progression.Pets;
 using Frameward.Game.Config.Tables.Skills;
 using Frameward.Game.Config.Tables.Units;
 using Frameward.Game.LevelFiles;
@@ -12,19 +14,21 @@ namespace Frameward.Game.Packing;
 internal sealed class MonsterChecker
 {
     private readonly HashSet<int> _awaited, _followed; // monsters that have to fall before a phase is clean, or before the next wave comes
-    private readonly Dictionary<int, int> _buffTypes; // by the id of a buff
+    private readonly Dictionary<int, BuffConfig> _buffs;
     private readonly ILookup<int, MonsterConfig> _byAttributes;
     private readonly ContentIndex _content;
     private readonly HashSet<int> _fixedDamage; // numbers of hits that hurt whatever the attributes are
     private readonly Dictionary<int, BattleEffectConfig> _hits;
     private readonly HashSet<int> _ofHeroes; // attributes that jobs begin with
-    private readonly HashSet<(int Present, int Added)> _rivals; // types of which only one works at a time
+    private readonly Dictionary<int, BuffStatusConfig> _meetings; // by the type of the buff that is there
     private readonly HashSet<int> _scriptedBuffs;
     private readonly ScriptChecker _scripts;
     private readonly Dictionary<int, SkillConfig> _skills;
     private readonly HashSet<string> _skillsOfTrees; // what the monsters of each have, after a slash
     private readonly Dictionary<string, SkillActionDataBase> _timelines;
+    private readonly HashSet<string> _ofOthers; // timelines that heroes or pets play
     private readonly TreeChecker _trees;
+    private readonly Dictionary<SkillActionDataBase, List<MonsterConfig>> _users = []; // by the timelines of their skills
     private readonly HashSet<int> _weapons; // those that can be seen
 
     public MonsterChecker(IReadOnlyCollection<object> rows, ContentIndex content, ScriptChecker scripts, TreeChecker trees)
@@ -34,7 +38,7 @@ internal sealed class MonsterChecker
             .Where(spawn => !spawn.IgnoreMonsterClean).SelectMany(spawn => spawn.Waves));
         _followed = MonstersOf(rows.OfType<LevelSceneDatabase>().SelectMany(SpawnsOf).SelectMany(spawn => spawn.Waves.SkipLast(1))
             .Where(wave => wave.swapOp.conditionType == LevelSceneMonsterWaveSwapConditionType.WaveClean));
-        _buffTypes = rows.OfType<BuffConfig>().DistinctBy(buff => buff.id).ToDictionary(buff => buff.id, buff => buff.buffType);
+        _buffs = rows.OfType<BuffConfig>().DistinctBy(buff => buff.id).ToDictionary(buff => buff.id);
         _byAttributes = rows.OfType<MonsterConfig>().ToLookup(monster => monster.attrId);
         _fixedDamage = [.. from numbers in rows.OfType<BattleEffectAttrConfig>()
                            where numbers.acs?.Any(number => (BATTLE_EFFECT_ATTR_TYPE)RowChecker.KindOf(number)
@@ -42,14 +46,17 @@ internal sealed class MonsterChecker
                            select numbers.id];
         _hits = rows.OfType<BattleEffectConfig>().DistinctBy(hit => hit.id).ToDictionary(hit => hit.id);
         _ofHeroes = [.. rows.OfType<JobConfig>().SelectMany(job => (int[])[job.jobAttrId, job.jobAttrIdPvp])];
-        _rivals = [.. from present in rows.OfType<BuffStatusConfig>()
-                      from status in present.statuss ?? []
-                      where status is { value: (int)BUFF_ADDITION_STATUS.Normal, subValue: (int)BUFF_COEXIT_TYPE.CoexitOne }
-                      select (present.id, status.type)];
+        _meetings = rows.OfType<BuffStatusConfig>().DistinctBy(present => present.id).ToDictionary(present => present.id);
         _scriptedBuffs = [.. rows.OfType<BuffConfig>().Where(BuffsConfig.HasScript).Select(buff => buff.id)];
         _skills = rows.OfType<SkillConfig>().DistinctBy(skill => skill.id).ToDictionary(skill => skill.id);
         _skillsOfTrees = [.. from monster in rows.OfType<MonsterConfig>() from skill in SkillsOf(monster) select $"{monster.aiMod}/{InitialOf(skill)}"];
         _timelines = rows.OfType<SkillActionDataBase>().DistinctBy(timeline => timeline.name ?? "").ToDictionary(timeline => timeline.name ?? "");
+        foreach (var monster in rows.OfType<MonsterConfig>().Where(monster => monster.type != (int)MONSTER_TYPE.Invisible))
+            foreach (int skill in SkillsOf(monster))
+                if (TimelineOf(skill) is { } timeline && !_users.TryAdd(timeline, [monster]))
+                    _users[timeline].Add(monster);
+        HashSet<int> learned = [.. rows.OfType<JobSkillConfig>().Select(skill => skill.skillId)];
+        _ofOthers = [.. rows.OfType<SkillConfig>().Where(skill => learned.Contains(skill.initialId)).Select(skill => skill.skillActon).Concat(rows.OfType<PetConfig>().Select(pet => pet.skillAction)).OfType<string>()];
         _weapons = [.. rows.OfType<EquipConfig>().Where(piece => !string.IsNullOrEmpty(piece.modelResId)).Select(piece => piece.id)];
 
         static IEnumerable<LevelSceneMonsterDatabase> SpawnsOf(LevelSceneDatabase scene) => scene.Entitys.OfType<LevelSceneMonsterDatabase>();
@@ -97,9 +104,38 @@ internal sealed class MonsterChecker
     {
         for (int i = 1; i < buffs.Length; i++)
             for (int j = 0; j < i; j++)
-                if (_buffTypes.TryGetValue(buffs[i], out int added) && _buffTypes.TryGetValue(buffs[j], out int present) && _rivals.Contains((present, added)))
-                    yield return ($"{nameof(MonsterConfig.bornBuffs)}[{i}]", $"buffs {buffs[j]} and {buffs[i]} do not work at the same time: their types are {present} and {added}");
+                if (_buffs.TryGetValue(buffs[i], out var added) && _buffs.TryGetValue(buffs[j], out var present) && WhyAlone(present, added) is { } reason)
+                    yield return ($"{nameof(MonsterConfig.bornBuffs)}[{i}]", $"buffs {buffs[j]} and {buffs[i]} do not work at the same time: {reason}");
     }
+
+    /// <summary>Why one of two buffs does not work while the other does, and what would mend it; null when they get on.</summary>
+    private string? WhyAlone(BuffConfig present, BuffConfig added)
+    {
+        bool isSameType = present.buffType == added.buffType, isSame = isSameType && present.subType == added.subType;
+        return Meeting(present.buffType, added.buffType) switch
+        {
+            { value: (int)BUFF_ADDITION_STATUS.Normal, subValue: (int)BUFF_COEXIT_TYPE.CoexitOne, enableValue: var winner } =>
+                winner == 0 ? isSame && added.enableValue != 0 ? Twins(present) : null
+                : isSameType ? OnlyOne(present) : $"their types are {present.buffType} and {added.buffType}",
+            // It becomes a layer of the other, and its scripts never begin.
+            { value: (int)BUFF_ADDITION_STATUS.Overlay } when isSameType && present != added && added.pandoraIds is { Length: > 0 } && BuffKind.Of((BUFF_TYPE)added.buffType) is var kind && kind.Has(BuffRules.Stacks) =>
+                kind.Has(BuffRules.StacksAcrossSubTypes) ? OnlyOne(present) : isSame ? Twins(present) : null,
+            _ => null,
+        };
+    }
+
+    private string OnlyOne(BuffConfig buff) => $"of the type {buff.buffType} only one does, whatever its {nameof(buff.subType)}{Neighbour(buff.buffType)}";
+
+    private static string Twins(BuffConfig buff) => $"both have the type {buff.buffType} and the {nameof(buff.subType)} {buff.subType}; another {nameof(buff.subType)} mends it";
+
+    /// <summary>A type for all purposes that works beside another.</summary>
+    private string Neighbour(int type) =>
+        _meetings.Keys.Where(other => other is >= (int)BUFF_TYPE.EquipMinBuff and <= (int)BUFF_TYPE.EquipMaxBuff && GetOn(type, other) && GetOn(other, type)).Order().ToList() is [var first, ..]
+            ? $"; one of the type {first} works beside it" : "";
+
+    private bool GetOn(int present, int added) => Meeting(present, added) is { value: (int)BUFF_ADDITION_STATUS.Normal, subValue: not (int)BUFF_COEXIT_TYPE.CoexitOne };
+
+    private BuffStatusConfig.Status? Meeting(int present, int added) => Array.FindLast(_meetings.GetValueOrDefault(present)?.statuss ?? [], status => status?.type == added);
 
     private IEnumerable<(string, string)> LostFights(MonsterConfig monster)
     {
@@ -135,17 +171,37 @@ internal sealed class MonsterChecker
                 yield return ($"{nameof(monster.skillIDs)}[{i}]", other);
     }
 
-    /// <summary>What a skill plays that the clips or the figure of the monster do not have.</summary>
+    /// <summary>What a skill plays that the clips or the figure of the monster do not have, though those of others do.</summary>
     private string? WhatIsLost(MonsterConfig monster, int skill)
     {
-        foreach (var element in TimelineOf(skill)?.elementList ?? [])
-            if (element is SkillActionAnimationItem { clipPath: not (null or "") and var family } clip && !family.Equals(monster.aniClipPath, StringComparison.OrdinalIgnoreCase)
-                && _content.Miss($"{ResourceDefine.ANI}/{monster.aniClipPath}/{clip.res}", typeof(Clip)) == null)
-                return $"the timeline {_skills[skill].skillActon} of skill {skill} plays {clip.res} of {family}, and the monster has one of {monster.aniClipPath}";
-            else if (element is SkillActionEffectItem { attachType: AttachType.GameObj, attachPoint: not AttachPoint.Orign } effect && Lacks(monster, effect.attachPoint))
-                return $"the timeline {_skills[skill].skillActon} of skill {skill} shows {effect.path} at {effect.attachPoint}, which the figure {monster.resId} does not have among its binds";
+        if (TimelineOf(skill) is not { } timeline)
+            return null;
+        foreach (var element in timeline.elementList)
+            if (WhatIsLost(monster, element) is { } lost && !IsLostOnAll(timeline, element))
+                return $"the timeline {_skills[skill].skillActon} of skill {skill} {lost.Text}";
         return null;
     }
+
+    /// <summary>What a timeline plays that none of its monsters has.</summary>
+    public IEnumerable<(string Path, string Text)> Check(SkillActionDataBase timeline)
+    {
+        for (int i = 0; i < timeline.elementList.Count; i++)
+            if (_users.GetValueOrDefault(timeline) is [var user, ..] && WhatIsLost(user, timeline.elementList[i]) is { } lost && IsLostOnAll(timeline, timeline.elementList[i]))
+                yield return ($"{nameof(timeline.elementList)}[{i}].{lost.Field}", $"it {lost.Text}");
+    }
+
+    private bool IsLostOnAll(SkillActionDataBase timeline, ISkillActionElement? element) =>
+        !_ofOthers.Contains(timeline.name ?? "") && _users[timeline].TrueForAll(user => WhatIsLost(user, element) != null);
+
+    private (string Field, string Text)? WhatIsLost(MonsterConfig monster, ISkillActionElement? element) => element switch
+    {
+        SkillActionAnimationItem { clipPath: not (null or "") and var family } clip when !family.Equals(monster.aniClipPath, StringComparison.OrdinalIgnoreCase)
+            && _content.Miss($"{ResourceDefine.ANI}/{monster.aniClipPath}/{clip.res}", typeof(Clip)) == null =>
+            (nameof(clip.clipPath), $"plays {clip.res} of {family}, and monster {monster.id} has one of {monster.aniClipPath}"),
+        SkillActionEffectItem { attachType: AttachType.GameObj, attachPoint: not AttachPoint.Orign } effect when Lacks(monster, effect.attachPoint) =>
+            (nameof(effect.attachPoint), $"shows {effect.path} at {effect.attachPoint}, which the figure {monster.resId} does not have among its binds"),
+        _ => null,
+    };
 
     private bool Lacks(MonsterConfig monster, AttachPoint place) =>
         _content.Miss($"{place}", ContentIndex.PlaceOn($"{ResourceDefine.MODEL_MONSTER}/{monster.resId}")) != null;

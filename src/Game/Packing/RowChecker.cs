@@ -78,6 +78,7 @@ internal sealed class RowChecker
         BuffConfig buff => LostBuff(buff, says),
         MonsterConfig monster => [.. LostSkills(monster), .. _monsters.Check(monster, says)],
         UnitAttrConfig attributes => _monsters.Check(attributes),
+        SkillActionDataBase timeline => _monsters.Check(timeline),
         BattlePlayerInfo hero => LostSkills(hero),
         BuffStatusConfig present when _refusals.Where(types => types.Count() == 1 && types.Contains(present.id)).Select(types => types.Key).ToList() is { Count: > 0 } refused =>
             [(nameof(present.statuss), $"whoever has a buff of type {present.id} gets none of type {string.Join(", ", refused)}, which {Unless}")],

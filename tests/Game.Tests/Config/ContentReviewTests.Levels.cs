@@ -76,7 +76,10 @@ public sealed partial class ContentReviewTests
         Write("Models/Actor/Wolf.figure.json", """{ "joints": [{ "name": "paw" }] }""");
         Write("Animation/beast.clips.json", """{ "idle": { "length": 1 } }""");
         Write("Config/Json/JobSkillsConfig.json", """[{ "jobId": 0, "skillId": 100 }]""");
-        Write("Config/Json/SkillsConfig.json", """[{ "id": 100, "initialId": 100, "skillActon": "Bite", "skillActonPvp": "Bite", "preConditions": [1] }]""");
+        Write("Config/Json/SkillsConfig.json", """
+            [ { "id": 100, "initialId": 100, "skillActon": "Bite", "skillActonPvp": "Bite", "preConditions": [1] },
+              { "id": 200, "initialId": 200, "skillHotkeyType": 80, "skillActon": "Bite", "preConditions": [1] }, { "id": 300, "initialId": 300, "skillHotkeyType": 32, "skillActon": "Bite", "preConditions": [1] } ]
+            """);
         Write("Config/SkillAction/Bite.json", """{ "totalFrame": 9, "logicTotalFrame": 9 }""");
         Write("Config/Json/LevelsConfig.json", """
             [ { "id": 1, "levelType": 76, "battleType": 4, "showTime": 1, "limitTime": 60, "rooms": [{ "roomConfig": "Maze" }],
@@ -100,7 +103,7 @@ public sealed partial class ContentReviewTests
         Write("Config/LevelRoom/Halls.json", """{ "Rooms": [{ "GlobalId": 1, "SceneJson": "Hall" }] }""");
         Write("Config/Server/Heroes/Wolf.json", """
             { "roleBaseInfo": { "jobId": 1, "titleConfigId": 3 }, "mainPet": 4,
-              "combos": [{ "slotId": 12, "skillIds": [100] }],
+              "combos": [{ "slotId": 12, "skillIds": [100] }, { "slotId": 7, "skillIds": [200] }, { "slotId": 5, "skillIds": [300] }],
               "itemConfig": { "items": [{ "key": 5 }, { "key": 4 }] } }
             """);
         Write("Config/Server/Endless.json", """
@@ -110,7 +113,7 @@ public sealed partial class ContentReviewTests
               "drops": { "7": [] },
               "greedRewards": { "1": [], "2": [] } }
             """);
-        Write("Config/Server/Alone.json", """{ "levelInfo": { "levelId": 4, "roomConfig": "Halls", "startRoomId": 1 }, "seats": [{ "hero": "Wolf" }] }""");
+        Write("Config/Server/Alone.json", """{ "levelInfo": { "levelId": 4, "roomConfig": "Halls", "startRoomId": 1 }, "seats": [{ "hero": "Wolf" }], "rewards": [{ "type": 2, "id": 5, "count": 1 }] }""");
         Write("Config/Server/Teams.json", """
             { "levelInfo": { "levelId": 3, "roomConfig": "Halls", "startRoomId": 1 },
               "seats": [{ "hero": "Wolf" }, { "hero": "Wolf" }, { "hero": "Wolf" },
@@ -129,6 +132,7 @@ public sealed partial class ContentReviewTests
             Config/LevelScene/Hall.json:1: Entitys: an endless level needs an NPC with the functionType 45
             Config/LevelScene/Hall.json:2: PhaseGroups[0].Phases[1].behaviors: nobody can win the level: none of its rooms has the action BulletTime, which ends it
             Config/LevelScene/Hall.json:2: PhaseGroups[0].Phases[1].GlobalId: phases of an endless level count from 100: 101 belongs here
+            Config/Server/Alone.json:1: rewards[0].type: there is no EquipConfig 5: with the type 1 it is ItemConfig 5
             Config/Server/Endless.json:1: levelInfo.roomConfig: the level 1 has Maze
             Config/Server/Endless.json:1: levelInfo.monsterHpFactor: 2 is too small: it is in thousandths, 1000 for 1
             Config/Server/Endless.json:1: levelInfo.buffList[0].attachType: nobody gets the buff: there are 0 None, 1 AllHero, 2 Boss, 3 EliteMonster, 4 AllMonster
@@ -141,6 +145,7 @@ public sealed partial class ContentReviewTests
             Config/Server/Heroes/Wolf.json:1: mainPet: none of the pets has the uid 4
             Config/Server/Heroes/Wolf.json:2: combos[0].slotId: there is no slot 12: the attack lies on 0, skills on 1 to 4, the dodge on 8
             Config/Server/Heroes/Wolf.json:2: combos[0].skillIds[0]: 100 is another job's: JobSkillsConfig has no 100 for the job 1
+            Config/Server/Heroes/Wolf.json:2: combos[1].slotId: slot 7 has no button: the one for skill 200 casts slot 8
             Config/Server/Heroes/Wolf.json:2: combos: the hero cannot strike: no attack lies on slot 0
             Config/Server/Heroes/Wolf.json:3: itemConfig.items[1].key: nobody can use item 4 in a battle: canUseInBattle is missing in its row
             Config/Server/Teams.json:2: seats: camp 1 has 1 of 3

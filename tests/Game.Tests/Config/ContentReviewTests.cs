@@ -280,7 +280,7 @@ public sealed partial class ContentReviewTests : IDisposable
             Config/Json/BuffsConfig.json:6: [2].duration: it counts only with cycleType Time
             Config/Json/BuffsConfig.json:6: [2].id: it does nothing: it has neither attrPropertys nor limitAbilitiys
             Config/Json/JobSkillsConfig.json:1: [0].skillMaxLv: skill 200 has no level 2
-            Config/Json/MonstersConfig.json:2: [0].attackSkillID: the timeline Bite of skill 100 plays idle of bird, and the monster has one of beast
+            Config/Json/MonstersConfig.json:2: [0].attackSkillID: the timeline Bite of skill 100 plays idle of bird, and monster 7 has one of beast
             Config/Json/MonstersConfig.json:3: [0].aiMod: its tree Hunt asks for the skill 200, which it does not have
             Config/Json/MonstersConfig.json:5: [1].weaponLocator: nobody sees its weapon: the figure Wolf has no Bind_RWeapon among its binds
             Config/Json/MonstersConfig.json:5: [1].skillIDs[0]: the timeline Bite of skill 100 shows Warn/Bite at Bind_RWeapon, which the figure Wolf does not have among its binds
@@ -296,7 +296,7 @@ public sealed partial class ContentReviewTests : IDisposable
             Config/SkillAction/Bite.json:5: elementList[1].attackBoxes.31.Size[0]: 18000 is too large: it is in metres
             Config/SkillAction/Bite.json:6: elementList[2].emptyBreakFrame: frame 3 lies outside of the element, which lasts from 5 to 9
             Config/SkillAction/Bite.json:7: elementList[3].startFrame: it warns too late: the blow has fallen in frame 31
-            Config/SkillAction/Bite.json:9: elementList[4].data.1.entityId: there is no SummonConfig 7; perhaps 1
+            Config/SkillAction/Bite.json:9: elementList[4].data.1.entityId: there is no SummonConfig 7: with the entityType 6 SkillFreeMonster it is MonsterConfig 7
             Config/SkillAction/Bite.json:10: elementList[4].data.2.entityType: the row 1 of SummonsConfig names 7, which is no DestructConfig
             Config/SkillAction/Snap.json:1: name: Snap belongs here: the log would speak of another file
             Config/SkillAction/Snap.json:1: name: no skill plays this timeline

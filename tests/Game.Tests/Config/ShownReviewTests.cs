@@ -188,7 +188,7 @@ public sealed partial class ShownReviewTests : IDisposable
             Models/Monster/Mole.figure.json:1: height: what floats over a unit stands at its feet without a height
             Scene/Pit.look.json:1: blom: there are only vignette, grey, tint and bloom
             Scene/Pit.look.json:1: blom, amount: 1 is the full strength
-            Scene/Pit.scene.json:1: there is no object Gat here for the cut scene
+            Scene/Pit.scene.json:1: objects 1, add 1, cuts: there is no object Gat here for the cut scene
             UI/Fang.sprit.json:1: nobody reads a file with this ending: those of its folder have .sprite.json, .ui.json
             UI/Fang.sprite.json:1: shapes 1, disc: it lies outside of the picture, which is 9 wide and 9 high
             UI/View/Den.ui.json:1: children 1, alpha: 0 to 1 belongs here, not 50
@@ -197,6 +197,71 @@ public sealed partial class ShownReviewTests : IDisposable
             UI/View/Den.ui.json:3: children 1, children 2, name: its neighbour has the name Head as well, and only the first is ever found
             UI/View/Pit.ui.json:1: children 1, name: UI/Part has no Titel; perhaps Title
             """, string.Join('\n', mistakes));
+    }
+
+    /// <summary>Beside each of these stands one that is right: what lasts no longer than its effect, waits for its moment, or has parts that no file names.</summary>
+    [Fact]
+    public void WhatIsShownInVainIsNamedWhereItWasMade()
+    {
+        Write("Config/Json/BattleGlobalConfig.json", """{ "qualityLists": ["Glow", "Puff"] }""");
+        Write("Config/Json/BuffsConfig.json", """
+            [ { "id": 1, "buffType": 25, "prob": 1000, "cycleType": 1, "pandoraIds": [1], "loopEffect": { "resId": "Puff" } },
+              { "id": 2, "buffType": 25, "prob": 1000, "duration": 700, "subType": 2, "bornEffect": { "resId": "Puff" }, "loopEffect": { "resId": "Puff" } },
+              { "id": 3, "buffType": 51, "prob": 1000, "cycleType": 1, "pandoraIds": [1] }, { "id": 4, "buffType": 51, "prob": 1000, "cycleType": 1, "pandoraIds": [1] },
+              { "id": 5, "buffType": 51, "prob": 1000, "cycleType": 1, "pandoraIds": [1], "subType": 2 } ]
+            """);
+        Write("Config/Json/BuffStatussConfig.json", """
+            [ { "id": 25, "statuss": [{ "type": 25, "value": 1, "subValue": 2, "enableValue": 2 }, { "type": 51, "value": 1 }] },
+              { "id": 51, "statuss": [{ "type": 25, "value": 1 }, { "type": 51, "value": 3, "subValue": 2 }] } ]
+            """);
+        Write("Config/Json/BattlePandorasConfig.json", """[{ "id": 1, "scriptId": 1 }]""");
+        Write("Config/Json/BattlePandoraScriptsConfig.json", """[{ "id": 1, "scriptName": "Howl" }]""");
+        Write("Lua/pandora/Howl.lua", "Howl = { OnInit = function() end }");
+        Write("Config/Json/SceneRegionsConfig.json", """[{ "id": 1, "resId": "Well", "timeLife": -1 }, { "id": 2, "resId": "Puff", "timeLife": 900 }]""");
+        Write("Config/Json/SkillsConfig.json", """[{ "id": 100, "initialId": 100, "preConditions": [1], "skillActon": "Bite" }]""");
+        Write("Config/Json/UnitAttrsConfig.json", """[{ "id": 1, "maxHp": 9, "phyAtk": 5 }]""");
+        Write("Config/Json/MonstersConfig.json", """
+            [ { "id": 7, "attrId": 1, "resId": "Wolf", "scale": 1, "aniClipPath": "beast", "attackSkillID": 100,
+                "bornBuffs": [1, 2] },
+              { "id": 8, "attrId": 1, "resId": "Wolf", "scale": 1, "aniClipPath": "beast", "attackSkillID": 100,
+                "bornBuffs": [1, 3, 5, 4] } ]
+            """);
+        Write("Config/SkillAction/Bite.json", """
+            { "name": "Bite", "logicTotalFrame": 9, "totalFrame": 9, "elementList": [
+              { "type": "Animation", "res": "idle", "clipPath": "bird", "startFrame": 0, "endFrame": 8 } ] }
+            """);
+        Write("Models/Monster/Wolf.figure.json", """{ "joints": [{ "name": "snout" }] }""");
+        Write("Animation/beast.clips.json", """{ "idle": { "length": 1 } }""");
+        Write("Animation/bird.clips.json", """{ "idle": { "length": 1 } }""");
+        Write("Animation/Opening.clip.json", """
+            { "ms": 900, "tracks": { "": { "on": [[0, 1]] }, "Moon": { "on": [[0, 1]] }, "Sun/eyes": { "on": [[0, 1]] },
+                "Star": { "on": [[0, 1]] } } }
+            """);
+        Write("Effect/Puff.effect.json", """{ "ms": 600, "parts": [{ "flash": [1, 2] }] }""");
+        Write("Effect/Well.effect.json", """{ "ms": 600, "parts": [{ "flash": [1, 2] }] }""");
+        Write("Effect/Glow.effect.json", """{ "ms": 600, "loop": true, "parts": [{ "flash": [1, 2] }] }""");
+        Write("Scene/Den.scene.json", """
+            { "objects": [
+              { "name": "Fire", "effect": "Effect/Glow", "children": [{ "name": "Smoke", "use": "Effect/Puff" }] },
+              { "name": "Blast", "off": true, "children": [{ "name": "Smoke", "use": "Effect/Puff" }] },
+              { "name": "Cuts", "add": [{ "type": "SceneRoot", "cuts": ["Opening", "Moon"] }], "children": [
+                { "name": "Moon" },
+                { "name": "Opening", "clip": "Animation/Opening", "children": [{ "name": "Moon" }, { "name": "Sun", "use": "Models/Monster/Wolf" }, { "name": "Stars" }] } ] } ] }
+            """);
+        Write("UI/Wolf.sprite.json", """{ "size": [9, 9], "portrait": { "model": "Models/Monster/Wolf" } }""");
+
+        Assert.Equal("""
+            Animation/Opening.clip.json:2: tracks, Star: Cuts/Opening of Den.scene.json has no Star; perhaps Stars
+            Config/Json/BattleGlobalConfig.json:1: qualityLists[1]: it is gone after 600 ms: Effect/Puff has no "loop"
+            Config/Json/BuffsConfig.json:1: [0].loopEffect.resId: it is gone after 600 ms: Effect/Puff has no "loop"
+            Config/Json/MonstersConfig.json:2: [0].bornBuffs[1]: buffs 1 and 2 do not work at the same time: of the type 25 only one does, whatever its subType; one of the type 51 works beside it
+            Config/Json/MonstersConfig.json:4: [1].bornBuffs[3]: buffs 3 and 4 do not work at the same time: both have the type 51 and the subType 0; another subType mends it
+            Config/SkillAction/Bite.json:2: elementList[0].clipPath: it plays idle of bird, and monster 7 has one of beast
+            Effect/Well.effect.json:1: ms: it is gone after 600 ms, but SceneRegionsConfig.json shows it on and on: a "loop" is missing
+            Scene/Den.scene.json:2: objects 1, children 1, use: it is gone after 600 ms: Effect/Puff has no "loop"
+            Scene/Den.scene.json:4: objects 3, add 1, cuts: Moon has no clip, and a cut scene is one
+            UI/Wolf.sprite.json:1: portrait, joint: there is no joint of Models/Monster/Wolf head
+            """, string.Join('\n', ContentPacker.Pack(_folder + "/content", _folder + "/content.zip")));
     }
 
     private void Write(string path, string text)

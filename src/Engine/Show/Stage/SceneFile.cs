@@ -10,13 +10,17 @@ public sealed class SceneFile : Template
     /// <summary>An object as the file describes it. Each fitting puts one thing on it.</summary>
     private sealed class Plan
     {
-        public string Name = "", Use = "", Tag = "";
+        public string Name = "", Use = "", Tag = "", Effect = "", Clip = "", Source = "";
         public Vec3 At, Turn, Scale = Vec3.One, Step;
         public int Layer = -1, Count = 1;
 
         /// <summary>How many objects it makes, without those of other files.</summary>
         public long Size;
         public bool Off, Keep, Still;
+
+        /// <summary>Whether it has parts that this file does not name.</summary>
+        public bool IsOpen;
+        public Fields[] Added = [];
         public readonly List<Action<SceneObject>> Fittings = [];
         public List<Plan> Children = [];
 
@@ -54,6 +58,9 @@ public sealed class SceneFile : Template
     /// <summary>The ground that it brings; null without one.</summary>
     public Floor? Floor => _look?.Floor;
 
+    /// <summary>All that it names, parents first.</summary>
+    internal IEnumerable<StageObject> Objects => _plans.SelectMany(plan => ObjectsIn(plan, "", waits: false));
+
     /// <summary>Lets scene files put a component of the game on their objects: {"type": its name, ...settings}.</summary>
     public static void Know<T>() where T : Component => _componentTypes[typeof(T).Name] = typeof(T);
 
@@ -84,6 +91,14 @@ public sealed class SceneFile : Template
         return top;
     }
 
+    private static IEnumerable<StageObject> ObjectsIn(Plan plan, string above, bool waits)
+    {
+        string path = above + plan.Name;
+        waits |= plan.Off || plan.Clip != "";
+        return plan.Children.SelectMany(child => ObjectsIn(child, path + "/", waits))
+            .Prepend(new StageObject(path, plan.Use, plan.Effect, plan.Clip, plan.IsOpen, waits, plan.Added, plan.Source));
+    }
+
     private static Plan ReadPlan(Fields data)
     {
         var plan = new Plan
@@ -98,6 +113,11 @@ public sealed class SceneFile : Template
             Keep = data.Flag("keep"),
             Still = data.Flag("still"),
             Layer = data.Has("layer") ? Layers.Number(data.Text("layer")) : -1,
+            Effect = data.Link<Template>("effect"),
+            Clip = data.Link<Clip>("clip"),
+            IsOpen = data.Has("use") || data.Has("effect") || data.Has("ui") || data.Has("parts") || data.Has("add"),
+            Added = [.. data.Objects("add")],
+            Source = data.Place,
         };
         ReadRepeat(data, plan);
         ReadFittings(data, plan);
@@ -135,16 +155,16 @@ public sealed class SceneFile : Template
                 (lamp.Color, lamp.Reach) = (color, reach);
             });
         }
-        if (data.Link<Template>("effect") is { Length: > 0 } effect)
-            plan.Fittings.Add(o => Nested.Make(effect, o));
+        if (plan.Effect != "")
+            plan.Fittings.Add(o => Nested.Make(plan.Effect, o));
         if (data.Link<Template>("ui") is { Length: > 0 } layout)
             plan.Fittings.Add(o => Nested.Make(layout, o));
-        if (data.Link<Clip>("clip") is { Length: > 0 } clip)
+        if (plan.Clip != "")
         {
             plan.Fittings.Add(o =>
             {
                 var player = o.Add<ClipPlayer>();
-                player.Clip = Assets.Link<Clip>(clip);
+                player.Clip = Assets.Link<Clip>(plan.Clip);
                 player.PlayOnStart = true;
             });
         }
@@ -170,7 +190,7 @@ public sealed class SceneFile : Template
         }
         if (data.Object("camera") is { } camera)
             plan.Fittings.Add(ReadCamera(camera));
-        foreach (Fields component in data.Objects("add"))
+        foreach (Fields component in plan.Added)
             plan.Fittings.Add(ReadComponent(component));
     }
 

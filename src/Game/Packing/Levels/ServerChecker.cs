@@ -70,7 +70,7 @@ internal static class ServerChecker
                 if (!_things.TryGetValue($"{thing["type"]}", out var kind))
                     yield return ($"{thing.Path}.type", $"{(thing["type"] == null ? "a type belongs here" : $"there is no type {thing["type"]} of things")}: there are {string.Join(", ", _things.Keys)}");
                 else if (content.Miss($"{thing["id"]}", kind) is { } text)
-                    yield return ($"{thing.Path}.id", text);
+                    yield return content.Otherwise($"{thing["id"]}", kind, "type", _things.Select(one => (one.Key, one.Value))) is { } other ? ($"{thing.Path}.type", other) : ($"{thing.Path}.id", text);
                 else if ($"{thing["count"]}" is "" or "0")
                     yield return ($"{thing.Path}.count", "without a count nobody gets any of it");
                 else if (kind == typeof(EquipConfig) && thing["equipDetail"]?["baseInfo"]?["configId"] is var piece && $"{piece}" != $"{thing["id"]}")
