@@ -77,6 +77,10 @@ public sealed class FileCheck
             string[] parts = e.Message.Replace(file, "").Split(": ", 2);
             check.Mistake = (parts.Length > 1 ? parts[0].Trim(',', ' ') : "", parts[^1]);
         }
+        catch (Exception e) // the game would go on without the file, too
+        {
+            check.Mistake = ("", $"it cannot be read: {e.Message}");
+        }
         finally
         {
             _running = null;

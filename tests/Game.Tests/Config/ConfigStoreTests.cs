@@ -221,6 +221,7 @@ public sealed class ConfigStoreTests : IDisposable
                 { "name": "head",
                   "parent": "neck" } ] }
             """);
+        File.WriteAllBytes(_folder + "/content/Models/Bear.figure.json", [.. "{ \"joints\": [{ \"name\": \"hip\" }], \""u8, 0x96, .. "\": 1 }"u8]);
         File.Delete(_folder + "/content/Config/Json/BattleGlobalConfig.json");
 
         var mistakes = ContentPacker.Pack(_folder + "/content", _folder + "/content.zip").Where(mistake => !mistake.IsWarning).Select(mistake => mistake.ToString());
@@ -251,6 +252,7 @@ public sealed class ConfigStoreTests : IDisposable
             "Config/LevelScene/Yard.json:3: Entitys[0].CD: LevelSceneMonsterDatabase has no such field",
             "Config/LevelScene/Yard.json:4: Entitys[1].CD: a whole number belongs here, not 2.5",
             "Config/LevelScene/Yard.json:5: Entitys[1].Position: 3 numbers belong here, not 1",
+            "Models/Bear.figure.json:1: it cannot be read: Cannot transcode invalid UTF-8 JSON text to UTF-16 string.",
             "Models/Wolf.figure.json:4: joints 2, parent: there is no joint \"neck\" before it",
         ], mistakes);
     }
