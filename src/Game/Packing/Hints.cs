@@ -43,22 +43,26 @@ internal static class Hints
     /// <summary>The name that is made of the same words, at least two, in any order; one of both may have more of them.</summary>
     public static string OfSameWords(string name, IEnumerable<string> names)
     {
-        var words = WordsOf(name);
+        var words = StemsOf(name);
         foreach (string other in names)
-            if (WordsOf(other) is var others && Math.Min(words.Count, others.Count) > 1 && (words.IsSubsetOf(others) || others.IsSubsetOf(words)))
+            if (StemsOf(other) is var others && Math.Min(words.Count, others.Count) > 1 && (words.IsSubsetOf(others) || others.IsSubsetOf(words)))
                 return $"; perhaps {other}";
         return "";
     }
 
     /// <summary>The beginnings of its words: "Pause" and "Paused" are the same.</summary>
-    private static HashSet<string> WordsOf(string name)
+    private static HashSet<string> StemsOf(string name) => [.. WordsOf(name).Where(word => char.IsAsciiLetterUpper(word[0])).Select(word => word[..Math.Min(word.Length, 4)])];
+
+    /// <summary>The words that a name is made of, such as "Monster" and "Barkling".</summary>
+    public static List<string> WordsOf(string name)
     {
-        var words = new HashSet<string>();
-        for (int end = name.Length, at = end - 1; at >= 0; at--)
-            if (char.IsAsciiLetterUpper(name[at]))
+        var words = new List<string>();
+        int start = 0;
+        for (int i = 1; i <= name.Length; i++)
+            if (i == name.Length || !char.IsAsciiLetterLower(name[i]))
             {
-                words.Add(name[at..Math.Min(end, at + 4)]);
-                end = at;
+                words.Add(name[start..i]);
+                start = i;
             }
         return words;
     }

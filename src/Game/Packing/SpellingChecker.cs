@@ -39,24 +39,10 @@ internal sealed class SpellingChecker(ContentIndex content, ScriptChecker script
     /// <summary>The first word of a name that another has differently. Names that differ in a number are both meant.</summary>
     private static (string, string)? WordsThatDiffer(string name, string other)
     {
-        var (words, others) = (WordsOf(name), WordsOf(other));
+        var (words, others) = (Hints.WordsOf(name), Hints.WordsOf(other));
         for (int i = 0; i < words.Count && words.Count == others.Count; i++)
             if (words[i] != others[i])
                 return char.IsAsciiDigit(words[i][0]) ? null : (words[i], others[i]);
         return null;
-    }
-
-    /// <summary>The words that a name is made of, such as "Monster" and "Barkling".</summary>
-    private static List<string> WordsOf(string name)
-    {
-        var words = new List<string>();
-        int start = 0;
-        for (int i = 1; i <= name.Length; i++)
-            if (i == name.Length || !char.IsAsciiLetterLower(name[i]))
-            {
-                words.Add(name[start..i]);
-                start = i;
-            }
-        return words;
     }
 }
