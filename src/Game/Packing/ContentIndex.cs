@@ -19,6 +19,9 @@ internal sealed class ContentIndex
     /// <summary>What the joints of a figure are.</summary>
     public static string JointOf(string figure) => $"joint of {figure}";
 
+    /// <summary>What the joints that a clip moves are. One can stand for a pair.</summary>
+    public static string MovedBy(string clip) => $"joint that {clip} moves";
+
     /// <summary>To look for what was meant takes long where a whole table is missing.</summary>
     private const int MostSuggestions = 200;
 

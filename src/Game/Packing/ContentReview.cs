@@ -60,7 +60,7 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
         var scenes = _records.Where(one => one.Record is LevelSceneDatabase)
             .ToDictionary(one => one.File[(ResourceDefine.CONFIG_SCENE.Length + 1)..^".json".Length], one => (LevelSceneDatabase)one.Record);
         var (levels, rooms) = (new LevelChecker(_content, scripts, scenes, records), new RoomChecker(scenes, records));
-        var (modes, heroes) = (new ModeChecker(_content, scripts, scenes, records), new HeroChecker(records));
+        var (modes, heroes) = (new ModeChecker(_content, scripts, scenes, records), new HeroChecker(scripts, records));
         var sequences = new SequenceChecker();
         var timelines = new TimelineChecker(_content, [.. Records<SkillActionDataBase>()], Records<SummonConfig>());
         var marks = _records.Where(one => one.Record is FileCheck { Warning: not null }).ToDictionary(one => PathOf(one.File), one => ((FileCheck)one.Record).Warning!);
@@ -183,6 +183,8 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
             _content.Add(ContentIndex.PlaceOn(path), check.Binds);
             _content.Add(ContentIndex.JointOf(path), check.Joints);
         }
+        foreach (var clip in check.Moved.GroupBy(one => one.Clip, one => one.Joint))
+            _content.Add(ContentIndex.MovedBy($"{path}/{clip.Key}"), clip);
         // Clips can name both of a pair at once.
         _content.Add(ContentIndex.Joint, check.Joints.Concat(check.Joints.Where(joint => joint.EndsWith('R')).Select(joint => joint[..^1])));
     }

@@ -177,9 +177,19 @@ internal sealed class MonsterChecker
         if (TimelineOf(skill) is not { } timeline)
             return null;
         foreach (var element in timeline.elementList)
-            if (WhatIsLost(monster, element) is { } lost && !IsLostOnAll(timeline, element))
+            if (WhatIsLost(monster, element) is { } lost && !IsLostOnAll(timeline, element) && !(element is SkillActionAnimationItem clip && IsMovedBy(monster, clip)))
                 return $"the timeline {_skills[skill].skillActon} of skill {skill} {lost.Text}";
         return null;
+    }
+
+    /// <summary>Whether a clip of another family moves the monster as its own would. Families that are built alike can share their timelines.</summary>
+    private bool IsMovedBy(MonsterConfig monster, SkillActionAnimationItem clip)
+    {
+        var joints = _content.NamesOf(ContentIndex.JointOf($"{ResourceDefine.MODEL_MONSTER}/{monster.resId}"));
+        var own = MovedBy(monster.aniClipPath);
+        return MovedBy(clip.clipPath) is { Count: > 0 } moved && moved.All(joint => joints.Contains(joint) || joints.Contains(joint + "R") || own.Contains(joint));
+
+        IReadOnlyCollection<string> MovedBy(string? family) => _content.NamesOf(ContentIndex.MovedBy($"{ResourceDefine.ANI}/{family}/{clip.res}"));
     }
 
     /// <summary>What a timeline plays that none of its monsters has.</summary>

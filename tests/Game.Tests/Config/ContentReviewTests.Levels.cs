@@ -103,9 +103,10 @@ public sealed partial class ContentReviewTests
         Write("Config/LevelRoom/Halls.json", """{ "Rooms": [{ "GlobalId": 1, "SceneJson": "Hall" }] }""");
         Write("Config/Server/Heroes/Wolf.json", """
             { "roleBaseInfo": { "jobId": 1, "titleConfigId": 3 }, "mainPet": 4,
-              "combos": [{ "slotId": 12, "skillIds": [100] }, { "slotId": 7, "skillIds": [200] }, { "slotId": 5, "skillIds": [300] }],
+              "combos": [{ "slotId": 12, "skillIds": [100] }, { "slotId": 7, "skillIds": [200] }, { "slotId": 5, "skillIds": [300] }, { "slotId": 6, "skillIds": [200] }],
               "itemConfig": { "items": [{ "key": 5 }, { "key": 4 }] } }
             """);
+        Write("Lua/Ui/Pad.lua", "return function() BattleManager.Instance:FreeSkill(6, 0, 0) end");
         Write("Config/Server/Endless.json", """
             { "levelInfo": { "levelId": 1, "roomConfig": "Halls", "startRoomId": 1, "monsterHpFactor": 2, "buffList": [{ "attachType": 9 }],
                 "roomInfos": [{ "roomId": 7 }] },

@@ -49,10 +49,12 @@ public sealed partial class ContentReviewTests
                 { "GlobalId": 2 } ] }] }
             """);
         Write("Config/Server/Heroes/Ren.json", """
-            { "roleBaseInfo": { "jobId": 1, "level": 1 }, "combos": [{ "skillIds": [100] }, { "slotId": 1, "skillIds": [200] }],
+            { "roleBaseInfo": { "jobId": 1, "level": 1 }, "combos": [{ "skillIds": [100] }, { "slotId": 1, "skillIds": [200] }, { "slotId": 2, "skillIds": [300] }],
               "skillList": [{ "configId": 100 },
                 { "configId": 400 }] }
             """);
+        Write("Config/Json/BattlePandoraScriptsConfig.json", """[{ "id": 1, "scriptName": "Lend" }]""");
+        Write("Lua/pandora/Lend.lua", "Lend = {} function Lend:OnInit(owner) PandoraSystem.FreeSkill(owner, 300) end");
         Write("Config/Json/JobsConfig.json", """[{ "id": 1, "aniClipPath": "beast", "jobAttrId": 1, "modelResId": "Wolf", "runSpeed": 5, "staticHurtBoxSizes": [1, 2, 1] }]""");
         Write("Models/Actor/Wolf.figure.json", """{ "joints": [{ "name": "paw" }] }""");
         AssertMistakes("""

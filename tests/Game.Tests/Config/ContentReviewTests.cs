@@ -322,7 +322,7 @@ public sealed partial class ContentReviewTests : IDisposable
         Write("Config/Json/BattlePandorasConfig.json", """[{ "id": 1, "scriptId": 1 }]""");
         Write("Config/Json/SceneRegionsConfig.json", """[{ "id": 1, "pandoraId": 1 }]""");
         Write("Config/SkillAction/Knell.json", """
-            { "totalFrame": 9, "logicTotalFrame": 9, "elementList": [{ "type": "FrameGrab", "startFrame": 1, "endFrame": 5, "isGrabTag": false, "grabTag": "rope" },
+            { "totalFrame": 9, "logicTotalFrame": 9, "elementList": [{ "type": "FrameGrab", "startFrame": 1, "endFrame": 5, "isGrabTag": false, "grabTag": "rope" }, { "type": "Animation", "res": "idle", "clipPath": "beast", "endFrame": 8 },
               { "type": "Effect", "path": "Near", "startFrame": 0, "endFrame": 3 }, { "type": "Effect", "path": "Far", "startFrame": 0, "endFrame": 6 },
               { "type": "AttackBox", "attackBoxes": { "3": { "EffectID": 1 }, "6": { "EffectID": 1, "Offset": [4, 0, 0], "Size": [8, 1, 1] } } }] }
             """);
@@ -331,9 +331,11 @@ public sealed partial class ContentReviewTests : IDisposable
         Write("Config/Json/BattleEffectsConfig.json", """[{ "id": 1, "skillID": 300, "effectTargetType": 1, "attrId": 1 }]""");
         Write("Config/Json/BattleEffectAttrsConfig.json", """[{ "id": 1 }]""");
         Write("Models/Monster/Wolf.figure.json", """{ "joints": [{ "name": "paw" }] }""");
-        Write("Animation/beast.clips.json", """{ "idle": { "length": 1 } }""");
+        // Families that are built alike share their timelines.
+        Write("Animation/beast.clips.json", """{ "idle": { "length": 1, "keys": [{ "at": 0, "paw": [1] }] } }""");
+        Write("Animation/hound.clips.json", """{ "idle": { "length": 1, "keys": [{ "at": 0, "paw": [2] }] } }""");
         Write("Config/Json/MonstersConfig.json", """
-            [ { "id": 1, "attrId": 1, "resId": "Wolf", "scale": 1, "aniClipPath": "beast", "camp": 1, "skillIDs": [300] },
+            [ { "id": 1, "attrId": 1, "resId": "Wolf", "scale": 1, "aniClipPath": "hound", "camp": 1, "skillIDs": [300] },
               { "id": 2, "attrId": 1, "resId": "Wolf", "scale": 1, "aniClipPath": "beast", "type": 3, "canBeAttack": true, "staticHurtBoxSizes": [1, 1, 1], "hpLock": 1, "birthAniPlayTime": 1 },
               { "id": 3, "attrId": 1, "resId": "Wolf", "scale": 1, "aniClipPath": "beast", "skillIDs": [400, 500], "aiMod": "Pack", "walkSpeed": 0 },
               { "id": 4, "attrId": 1, "resId": "Wolf", "scale": 1, "aniClipPath": "beast", "skillIDs": [500], "aiMod": "Pack", "walkSpeed": 1 },

@@ -47,7 +47,8 @@ public sealed partial class ShownReviewTests
             function Den.on:BattleFpsLow() end
             function Den.on:PausedBattle() end
             function Den.on:BattleResumed() end
-            function Den:BossCome() end
+            function Den:BossCome() self.pack = Den self.pack.howl() end
+            function Den:howl() end
             function Den.on:Battle_HeroDead(_, role) return role end
             function Den.on:Battle_HeroRebirth(role) return role end
             return Den
@@ -67,7 +68,8 @@ public sealed partial class ShownReviewTests
             Lua/Ui/Den.lua:6: nobody sends PausedBattle; perhaps PauseBattle
             Lua/Ui/Den.lua:7: nobody sends BattleResumed; perhaps ResumeBattle
             Lua/Ui/Den.lua:8: nobody calls BossCome: what hears the event is on:BossCome
-            Lua/Ui/Den.lua:9: role is always nil: Battle_HeroDead has one argument: role
+            Lua/Ui/Den.lua:8: a colon belongs here: self.pack:howl
+            Lua/Ui/Den.lua:10: role is always nil: Battle_HeroDead has one argument: role
             Lua/pandora/Howl.lua:1: nothing opens it: no row of BattlePandoraScriptsConfig names Howl
             Lua/pandora/Howl.lua:8: nobody ever sends OnLuaBeGrabBreak
             Lua/pandora/Howl.lua:9: a BATTLE_UNIT_EVENT belongs here, not a LOGICEVENT_TYPE
@@ -92,7 +94,43 @@ public sealed partial class ShownReviewTests
     [Fact]
     public void OtherHabitsAreNotNamed()
     {
-        Write("Config/Json/BattlePandoraScriptsConfig.json", """[{ "id": 1, "scriptName": "Howl" }]""");
+        Write("Config/Json/BattlePandoraScriptsConfig.json", """[{ "id": 1, "scriptName": "Howl" }, { "id": 2, "scriptName": "Yip" }]""");
+        Write("Lua/pandora/Yip.lua", """
+            local Pup = require "pandora.Pup"
+            local sizes, FRAME = {}, 1000 / 30
+            Yip = {}
+            local function land(self, _, args, more) self.sum = args[1] + (args[3] or 0) + more end
+            local function times(n) return function(self) self.count = n end end
+            function Yip:OnInit(owner, uid)
+              self.owner, self.uid, self.manager = owner, uid, BattleManager.Instance
+              self:On(BATTLE_UNIT_EVENT.OnHitGround, land)
+              self:On(BATTLE_UNIT_EVENT.OnHitGround, times(3))
+              land(self, nil, { 1, 2, 3 }, 4)
+              self.pup = Pup.new(owner)
+              self.pup:OnInit(2, owner)
+              self.pup.follow(self.pup, owner)
+              self.manager.IsSelfTrain(BattleManager.Instance)
+              local place = PandoraSystem.GetUnitPosition(owner)
+              place.x = place[1]
+              PandoraSystem.ForceSetPosition(owner, place.x, 0, 0)
+              PandoraSystem.AddUnitTimer(owner, "yip", 20 * FRAME, self, times(2))
+            end
+            function Yip:On(event, handler) PandoraSystem.RegisterUnitEvent(self.owner, event, self, handler) end
+            function Yip:SizeOf(age) sizes[age] = sizes[age] or age * 10 + 5 return sizes[age] end
+            """);
+        Write("Lua/pandora/Pup.lua", """
+            local Pup = {}
+            function Pup.new(unit)
+              local self = setmetatable({}, { __index = Pup })
+              self.uid = unit
+              return self
+            end
+            function Pup:OnInit(_, leader) PandoraSystem.IsHero(leader) PandoraSystem.IsHero(self.uid) end
+            function Pup:follow(leader) self.leader = leader end
+            return Pup
+            """);
+        Write("Lua/Language/English.lua", "return { Den_Greets = 'Welcome, {guest}' }");
+        Write("Lua/App/Keys.lua", "return { attack = 1 }");
         Write("Lua/pandora/Howl.lua", """
             local living, places = {}, {}
             Howl = {}
@@ -132,7 +170,9 @@ public sealed partial class ShownReviewTests
             """);
         Write("Lua/Main.lua", """
             local Bridge, Den = require "CsharpBridge", require "Ui.Den"
+            require "App.Keys"
             local den = Den:new("Wolf")
+            print((den.name:gsub("{(%a+)}", { guest = "Ren" })))
             Den.open(den)
             """);
         Assert.Empty(Pack());

@@ -9,7 +9,7 @@ using Netprotocol;
 namespace Frameward.Game.Packing;
 
 /// <summary>Looks for what a hero's record holds and the hero cannot use.</summary>
-internal sealed class HeroChecker(IReadOnlyCollection<object> records)
+internal sealed class HeroChecker(ScriptChecker scripts, IReadOnlyCollection<object> records)
 {
     private readonly Dictionary<int, int> _kinds = records.OfType<EquipConfig>().DistinctBy(piece => piece.id).ToDictionary(piece => piece.id, piece => piece.equipType);
     private readonly Dictionary<int, int> _places = records.OfType<SkillConfig>().Where(skill => skill.skillHotkeyType != 0).DistinctBy(skill => skill.id)
@@ -70,26 +70,32 @@ internal sealed class HeroChecker(IReadOnlyCollection<object> records)
         _initials.TryGetValue(id, out int skill) && !_jobSkills.Contains((job, skill)) && _jobSkills.Any(known => known.Skill == skill)
             ? $"{id} is another job's: {nameof(JobSkillsConfig)} has no {skill} for the job {job}" : null;
 
-    /// <summary>Skills on slots that the hero has not learned. Whoever lists none has learned all, and what follows in a chain need not be listed either.</summary>
+    /// <summary>
+    /// Skills on slots that the hero has not learned. Whoever lists none has learned all, and what follows in a chain need not be listed either.
+    /// Some are lent by a buff: these are made for that, or its script names them.
+    /// </summary>
     private HashSet<int> Unlearned(BattlePlayerInfo hero)
     {
         HashSet<int> learned = [.. hero.SkillList.Select(skill => InitialOf(skill.ConfigId))], missing = [];
         bool listsChains = hero.Combos.Any(combo => combo.SkillIds.Skip(1).Any(IsLearned));
         foreach (var combo in hero.Combos)
-            missing.UnionWith(combo.SkillIds.Take(listsChains ? int.MaxValue : 1).Where(id => learned.Count > 0 && _initials.ContainsKey(id) && !IsLearned(id)));
+            missing.UnionWith(combo.SkillIds.Take(listsChains ? int.MaxValue : 1).Where(id => learned.Count > 0 && _initials.ContainsKey(id) && !IsLearned(id) && !IsLent(id)));
         return missing;
 
         bool IsLearned(int id) => learned.Contains(InitialOf(id));
+
+        bool IsLent(int id) => _places.GetValueOrDefault(InitialOf(id)) is >= (int)SKILL_SLOT.Buff1 and <= (int)SKILL_SLOT.Buff3
+            || scripts.Uses($"{InitialOf(id)}", ScriptChecker.BattleScripts) || scripts.Uses($"{id}", ScriptChecker.BattleScripts);
     }
 
     private int InitialOf(int skill) => _initials.GetValueOrDefault(skill, skill);
 
-    /// <summary>Skills on a slot without a button, while the button that they are made for has nothing. Others cast themselves, or the views have a button of their own for them.</summary>
+    /// <summary>Skills on a slot without a button, while the button that they are made for has nothing. Others cast themselves, or a view has a button of its own for the slot.</summary>
     private IEnumerable<(string Path, string Text)> Unreachable(BattlePlayerInfo hero)
     {
         for (int i = 0; i < hero.Combos.Count; i++)
             if (hero.Combos[i] is { SkillIds: [var id, ..], SlotId: var slot } && _initials.TryGetValue(id, out int initial) && _places.TryGetValue(initial, out int place)
-                && !_buttons.ContainsValue(slot) && _buttons.TryGetValue(place, out int own) && !hero.Combos.Any(combo => combo.SlotId == own || combo.SlotId == place))
+                && !_buttons.ContainsValue(slot) && !scripts.Casts(slot) && _buttons.TryGetValue(place, out int own) && !hero.Combos.Any(combo => combo.SlotId == own || combo.SlotId == place))
                 yield return ($"combos[{i}].slotId", $"slot {slot} has no button: the one for skill {id} casts slot {own}");
     }
 }

@@ -7,7 +7,7 @@ namespace Frameward.Game.Packing;
 /// <summary>Holds the functions that hear events to what these tell.</summary>
 internal sealed class ListenerChecker
 {
-    private const string Event = nameof(BATTLE_UNIT_EVENT) + ".", Number = "the number of an event", Table = "the table of an event's values", Self = "the table of the script itself";
+    private const string Event = nameof(BATTLE_UNIT_EVENT) + ".", Number = "the number of an event", Table = "the table of an event's values", Self = "the table of the script itself", Beginning = "OnInit";
 
     /// <summary>What comes with each event of the views.</summary>
     private static readonly IReadOnlyDictionary<string, TellsAttribute> _views = typeof(ViewEvents).GetFields()
@@ -35,13 +35,14 @@ internal sealed class ListenerChecker
         _sendThemselves = Array.Exists(scripts, script => script.Code.Words.Contains("SendUnitEvent"));
         int[] surplus = [.. scripts.SelectMany(script => script.Code.Writes).Select(SurplusOf).OfType<int>()];
         _tellMore = surplus.Count(more => more > 0) * 4 > surplus.Length;
+        if (!Array.Exists(_scripts, script => script.Code.Members.Exists(read => read is { Name: Beginning, HasSelf: true }))) // else some belong to objects of the scripts
+            foreach (var script in _scripts)
+                foreach (var write in script.Code.Writes)
+                    if (write is { Name: Beginning, Value.Constant: LuaCode.Function { HasSelf: true } function })
+                        _beginnings.Add(function);
         foreach (var script in _scripts)
             foreach (var write in script.Code.Writes)
-                if (write is { Name: "OnInit", Value.Constant: LuaCode.Function { HasSelf: true } function })
-                    _beginnings.Add(function);
-        foreach (var script in _scripts)
-            foreach (var write in script.Code.Writes)
-                if (write.Owner == "self" && MeaningOf(write.Value) is var meaning && !_kept.TryAdd("self." + write.Name, meaning) && _kept["self." + write.Name] != meaning)
+                if (write.IsInFunction && MeaningOf(write.Value) is var meaning && !_kept.TryAdd("self." + write.Name, meaning) && _kept["self." + write.Name] != meaning)
                     _kept["self." + write.Name] = null;
     }
 
@@ -94,7 +95,7 @@ internal sealed class ListenerChecker
                 && typeof(BATTLE_UNIT_EVENT).GetField(named.Path[Event.Length..]) is { } field)
                 _listeners.Add(new Listener(FunctionOf(script, call.Arguments[at])!, call.Line, field.Name, field.GetCustomAttribute<TellsAttribute>()));
         // What is called by others too may be given anything.
-        var shared = _listeners.FindAll(listener => script.Code.Writes.Find(write => ReferenceEquals(write.Value.Constant, listener.Function)) is { } made
+        var shared = _listeners.FindAll(listener => script.Code.Called.Contains(listener.Function) || script.Code.Writes.Find(write => ReferenceEquals(write.Value.Constant, listener.Function)) is { } made
             && (script.Code.Members.Count(read => read.Name == made.Name) > _listeners.Count(other => other.Function == listener.Function)
                 || Array.Exists(_scripts, other => other != script && !other.Makes(made.Name) && other.Code.Words.Contains(made.Name))));
         _listeners.RemoveAll(shared.Contains);

@@ -25,7 +25,8 @@ internal sealed class ScriptCallChecker
         content.Add(Handler, code.Scripts.SelectMany(script => script.Code.Writes).Where(write => write.Owner == ".on").Select(write => write.Name));
     }
 
-    private static string? WhyCut(LuaCode.Known value, string function, string parameter) => value.Number is { } number && number != Math.Truncate(number)
+    /// <summary>Whether it matters that a fraction is cut off: of many ms it does not.</summary>
+    private static string? WhyCut(LuaCode.Known value, string function, string parameter) => value.Number is { } number && Math.Abs(number - Math.Truncate(number)) > Math.Abs(number) / 50
         ? $"{function} takes a whole number as {parameter}: {number} counts as {Math.Truncate(number)}" : null;
 
     public IEnumerable<Finding> Check(Script script)
@@ -53,8 +54,8 @@ internal sealed class ScriptCallChecker
         }
     }
 
-    /// <summary>Whether a function belongs in the place of the last value, which is what another call gives.</summary>
-    private bool WantsFunction(LuaCode.Call call) => call.IsOpen && _signatures.ParametersOf(call)?.ElementAtOrDefault(call.Arguments.Length) == "handler";
+    /// <summary>Whether a function belongs in the place of the last value, which another call should give and does not.</summary>
+    private bool WantsFunction(LuaCode.Call call) => call.Rest.Result is { } last && _signatures.GivesNoFunction(last) && _signatures.ParametersOf(call)?.ElementAtOrDefault(call.Arguments.Length) == "handler";
 
     /// <summary>What is wrong with a member of a class, or with one of the object that its Instance is; null when nothing is.</summary>
     private string? MissMember(LuaCode.Read read)

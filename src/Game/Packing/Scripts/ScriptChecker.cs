@@ -1,3 +1,4 @@
+using Frameward.Game.Battle.Flow;
 using Frameward.Game.Battle.Scripts;
 using Frameward.Game.Config.Tables.Skills;
 using Frameward.Game.Config.Tables.Units;
@@ -87,6 +88,9 @@ internal sealed class ScriptChecker
 
     /// <summary>Whether a script below a folder uses a function or a number, so that it may do what nothing else does. To make a function is not to use it.</summary>
     public bool Uses(string word, string folder = LuaLoader.Folder) => Array.Exists(_scripts, script => script.File.StartsWith(folder) && script.Code.Words.Contains(word));
+
+    /// <summary>Whether a view may have a button for a slot: it casts skills, and knows the number.</summary>
+    public bool Casts(int slot) => Array.Exists(_scripts, script => script.Code.Words.Contains(nameof(BattleManager.FreeSkill)) && script.Code.Words.Contains($"{slot}"));
 
     /// <param name="battleScripts">Those that the tables name.</param>
     public IEnumerable<SourceMistake> Check(IReadOnlyCollection<string?> battleScripts)

@@ -19,6 +19,8 @@ internal sealed class ScriptSignatures
     private readonly Dictionary<string, string[]?> _parameters = []; // with colon or dot; null where two of a name differ
     private readonly Dictionary<string, Type?> _taken = []; // what the game takes these parameters for, behind their function; null where it takes none or they differ
     private readonly HashSet<string> _ofObjects = []; // members of objects that may be functions with a dot
+    private readonly HashSet<string> _given = []; // members that may be any function
+    private readonly HashSet<string> _mute = []; // functions that give nothing
     private readonly Dictionary<string, Script> _modules = [];
 
     public ScriptSignatures(Script[] scripts)
@@ -37,12 +39,14 @@ internal sealed class ScriptSignatures
                 if (write.Value.Constant is LuaCode.Function made)
                 {
                     Add(KeyOf(write.Name, made.HasSelf), made, taken);
+                    if (!script.Code.Givers.Contains(made))
+                        _mute.Add(write.Name);
                     if (!made.HasSelf && (isOfObjects || write.IsInFunction))
                         _ofObjects.Add(write.Name);
                 }
                 else
                 {
-                    _ofObjects.Add(write.Name);
+                    _given.Add(write.Name);
                 }
         }
     }
@@ -96,6 +100,9 @@ internal sealed class ScriptSignatures
     /// <summary>The parameters of the scripts' functions to which a call may lead: null for none, and an empty list where two of a name differ.</summary>
     public string[]? ParametersOf(LuaCode.Call call) => _parameters.TryGetValue(KeyOf(Split(call).Name, call.HasSelf), out string[]? parameters) ? parameters ?? [] : null;
 
+    /// <summary>Whether a call gives no function: those of the game never do.</summary>
+    public bool GivesNoFunction(LuaCode.Call call) => MethodsOf(call).Length > 0 || _mute.Contains(Split(call).Name);
+
     /// <summary>What a call's place is taken for by the game, directly or by a function of the scripts that hands it on. Whole numbers of all lengths are the same.</summary>
     public Type? TypeAt(LuaCode.Call call, int index)
     {
@@ -110,9 +117,13 @@ internal sealed class ScriptSignatures
         var (owner, name) = Split(call);
         string colon = $"a colon belongs here: {owner}:{name}";
         if (!call.HasSelf && InstanceOf(owner) is { } type)
-            return type.GetMember(name) is [MethodInfo { IsStatic: false }, ..] && call.Arguments.FirstOrDefault()?.Path != owner ? colon : null;
+            return type.GetMember(name) is [MethodInfo { IsStatic: false }, ..] && FullNameOf(call.Arguments.FirstOrDefault()?.Path ?? "") != FullNameOf(owner) ? colon : null;
         bool isModule = IsModule(owner);
-        if (owner != "self" && !isModule || call.Arguments is [{ Path: "self" }, ..])
+        if (!isModule && _given.Contains(name) || call.Arguments is [{ Path: "self" }, ..])
+            return null;
+        if (!call.HasSelf && owner.StartsWith("self.", StringComparison.Ordinal)) // an object of any kind: only what all of them have as a method is certain
+            return _parameters.ContainsKey(KeyOf(name, true)) && !_parameters.ContainsKey(KeyOf(name, false)) && call.Arguments.FirstOrDefault()?.Path != owner ? colon : null;
+        if (owner != "self" && !isModule)
             return null;
         string[]? parameters;
         LuaCode.Function[] own = isModule && _modules.TryGetValue(owner, out var module)

@@ -48,7 +48,7 @@ internal sealed class TextChecker(ContentIndex content, Script[] scripts, Func<s
                 string key = string.Concat(text.Skip(at + 1).TakeWhile(char.IsAsciiLetterOrDigit));
                 if (key == "" || text.ElementAtOrDefault(at + key.Length + 1) != '}')
                     yield return new(line, "{ is shown as it is written: the key of an action stands in braces, such as {attack}");
-                else if ((char.IsAsciiDigit(key[0]) ? WhyUnfilled(name, key) : content.Miss(key, ContentIndex.PlayerAction)) is { } missing)
+                else if ((char.IsAsciiDigit(key[0]) ? WhyUnfilled(name, key) : content.Miss(key, ContentIndex.PlayerAction)) is { } missing && !IsFilled(key))
                     yield return new(line, missing);
             }
             if (text.Contains('<') && TextMarks.FindUnread(text) is { } mark)
@@ -75,6 +75,9 @@ internal sealed class TextChecker(ContentIndex content, Script[] scripts, Func<s
         return int.TryParse(number, out int place) && place < given || given == 0 && FillsNumbers() ? null
             : $"{{{number}}} is shown as it is written: {(given == 0 ? "values of scripts take the places of %s" : $"the program gives only {string.Join(", ", Enumerable.Range(0, given).Select(one => $"{{{one}}}"))}")}";
     }
+
+    /// <summary>Whether a script may put something of its own in the place of a word in braces.</summary>
+    private bool IsFilled(string word) => Array.Exists(scripts, script => KindOf(script.File) == null && (script.Makes(word) || script.Code.Texts.ContainsKey($"{{{word}}}")));
 
     private bool IsRead(string field) => Array.Exists(scripts, script => script.Code.Words.Contains(field));
 

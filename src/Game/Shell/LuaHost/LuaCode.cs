@@ -18,7 +18,10 @@ public sealed class LuaCode
     {
         public static readonly Known Nothing = new(0);
 
-        /// <summary>What was reckoned from something else.</summary>
+        /// <summary>What was found in a table, under a key that nobody can tell.</summary>
+        public static readonly Known Found = new(0);
+
+        /// <summary>What was reckoned from something that changes: what a call gave, or what was found.</summary>
         public static readonly Known Sum = new(0);
 
         public string Path => From ?? "";
@@ -68,6 +71,12 @@ public sealed class LuaCode
     public List<Read> Members { get; } = [];
     public List<Write> Writes { get; } = [];
     public List<Call> Calls { get; } = [];
+
+    /// <summary>The functions that give something back.</summary>
+    public HashSet<Function> Givers { get; } = [];
+
+    /// <summary>Its local functions that it calls itself.</summary>
+    public HashSet<Function> Called { get; } = [];
     public List<Use> Uses { get; } = [];
 
     /// <summary>The modules that it requires by name.</summary>
@@ -168,10 +177,12 @@ public sealed class LuaCode
                     var value = Key(step.C);
                     if (value.Text != null)
                         Said(value);
-                    if (step.OpCode == OpCode.SetTabUp && head is { HasSelf: true } && isOfFile[at] && target.Path == "")
+                    if (step.OpCode == OpCode.SetTabUp && isInFunction && isOfFile[at] && target.Path == "")
                         Note($"{function.UpValues[at].Name}", step.C);
                     if (Key(step.B).Constant is { } name and not Function)
                         Writes.Add(new Write(line, target.Path == "_G" ? Environment : target.Path, $"{name}", value, step.OpCode == OpCode.SetTable ? tables.GetValueOrDefault(at) : 0, isInFunction));
+                    if (step.OpCode == OpCode.SetTable && (target.Result ?? (object?)target.Given) != null)
+                        values[at] = Known.Nothing; // it holds more by now than its giver tells
                     break;
                 case OpCode.Eq or OpCode.Lt or OpCode.Le:
                     Said(Key(step.B));
@@ -217,13 +228,16 @@ public sealed class LuaCode
                     Reckon(first, second, line);
                     values[at] = first.Number is { } a && second.Number is { } b
                         ? new Known(first.Line, step.OpCode switch { OpCode.Add => a + b, OpCode.Sub => a - b, OpCode.Mul => a * b, _ => a / b })
-                        : step.OpCode is OpCode.Add or OpCode.Sub && (first.Given ?? second.Given) is { } given ? new Known(line, Given: given) : Known.Sum;
+                        : step.OpCode is OpCode.Add or OpCode.Sub && (first.Given ?? second.Given) is { } given ? new Known(line, Given: given)
+                        : Changes(first) || Changes(second) ? Known.Sum : Known.Nothing;
                     break;
                 case OpCode.Pow:
                     Powers.Add(line);
                     values[at] = Known.Nothing;
                     break;
                 case OpCode.Return:
+                    if (head != null && step.B != 1)
+                        Givers.Add(head);
                     HasResult |= !isInFunction && step.B != 1;
                     break;
                 case OpCode.SetUpVal:
@@ -271,7 +285,7 @@ public sealed class LuaCode
                 bool isConstant = Instruction.IsConstant(operand);
                 if (isConstant && function.Constants[Instruction.ConstantIndex(operand)].Type == LuaValueType.Nil)
                     Cleared.Add(table);
-                else if (isConstant || ReferenceEquals(values[operand], Known.Sum) || values[operand].Number != null)
+                else if (head is { HasSelf: true } && (isConstant || ReferenceEquals(values[operand], Known.Sum) || values[operand].Number != null))
                     Noted.Add(new Read(line, "", table, false));
             }
 
@@ -298,6 +312,8 @@ public sealed class LuaCode
         return value;
     }
 
+    private static bool Changes(Known value) => value.Result != null || value.Path.StartsWith('.') || ReferenceEquals(value, Known.Found) || ReferenceEquals(value, Known.Sum);
+
     private void Reckon(Known first, Known second, int line)
     {
         foreach (var value in (ReadOnlySpan<Known>)[first, second])
@@ -310,7 +326,7 @@ public sealed class LuaCode
         if (key.Constant is string or double && (owner.Given != null || owner.Result != null))
             Uses.Add(new Use(line, owner, key.Constant));
         if (key.Text is not { } name)
-            return owner.Given is { } table && key.Number is { } number ? new Known(line, Entry: new Entry(table, number)) : Known.Nothing;
+            return owner.Given is { } table && key.Number is { } number ? new Known(line, Entry: new Entry(table, number)) : Known.Found;
         Words.Add(name);
         if (owner.Path == Environment)
         {
@@ -329,6 +345,8 @@ public sealed class LuaCode
             Modules.Add(new Module(line, module, wanted != 0));
             return new Known(line, From: module.Replace('.', '/'));
         }
+        if (function.Constant is Function own)
+            Called.Add(own);
         if (function.Path == "")
             return Known.Nothing;
         bool hasSelf = function.Path.Contains(':');
