@@ -8,6 +8,9 @@ internal static class Hints
     /// <summary>An enumeration with more is not told in a sentence.</summary>
     private const int MostValues = 12;
 
+    /// <summary>What is longer is no name, and would take long to compare.</summary>
+    private const int MostLetters = 200;
+
     public static string ValuesOf(Type enumeration) => Enum.GetValues(enumeration) is { Length: <= MostValues } values
         ? $": there are {string.Join(", ", values.Cast<Enum>().Select(value => $"{value:D} {value}"))}" : "";
 
@@ -18,6 +21,8 @@ internal static class Hints
 
     public static string? NearestName(string name, IEnumerable<string> names, int most = int.MaxValue)
     {
+        if (name.Length > MostLetters)
+            return null;
         string? nearest = null;
         int least = Math.Min(most, Math.Max(1, name.Length / 4)) + 1;
         uint letters = LettersOf(name);

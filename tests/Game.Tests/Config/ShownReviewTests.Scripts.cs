@@ -57,7 +57,7 @@ public sealed partial class ShownReviewTests
             local Bridge, Den = require "CsharpBridge", require "Ui.Den"
             Den:clean("all")
             """);
-        Write("Lua/Language/GuideTips.lua", """return { [1] = { text = "Bite", event = "Biten" } }""");
+        Write("Lua/Language/GuideTips.lua", """return { [1] = { text = "Bite", event = "Biten" }, [""] = {} }""");
         Write("Config/LevelScene/Den.json", """
             { "BossPhases": [{ "GlobalId": 1, "behaviors": [{ "enterCondition": [{ "isCustom": true, "customEvent": "Howled" }, { "isCustom": true, "customEvent": "Bitten" }] }] }] }
             """);

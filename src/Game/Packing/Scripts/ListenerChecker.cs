@@ -94,11 +94,18 @@ internal sealed class ListenerChecker
                 && Array.FindIndex(call.Arguments, value => FunctionOf(script, value) != null) is >= 0 and var at && _signatures.TypeAt(call, at) == typeof(LuaLogicEventHandler)
                 && typeof(BATTLE_UNIT_EVENT).GetField(named.Path[Event.Length..]) is { } field)
                 _listeners.Add(new Listener(FunctionOf(script, call.Arguments[at])!, call.Line, field.Name, field.GetCustomAttribute<TellsAttribute>()));
-        // What is called by others too may be given anything.
-        var shared = _listeners.FindAll(listener => script.Code.Called.Contains(listener.Function) || script.Code.Writes.Find(write => ReferenceEquals(write.Value.Constant, listener.Function)) is { } made
-            && (script.Code.Members.Count(read => read.Name == made.Name) > _listeners.Count(other => other.Function == listener.Function)
-                || Array.Exists(_scripts, other => other != script && !other.Makes(made.Name) && other.Code.Words.Contains(made.Name))));
+        var shared = _listeners.FindAll(listener => IsCalledBesides(listener.Function, script));
         _listeners.RemoveAll(shared.Contains);
+    }
+
+    /// <summary>Whether a listener is called by others too, who may give it anything.</summary>
+    private bool IsCalledBesides(LuaCode.Function listener, Script script)
+    {
+        if (script.Code.Called.Contains(listener))
+            return true;
+        string? name = script.Code.Writes.Find(write => ReferenceEquals(write.Value.Constant, listener))?.Name;
+        return name != null && (script.Code.Members.Count(read => read.Name == name) > _listeners.Count(other => other.Function == listener)
+            || Array.Exists(_scripts, other => other != script && !other.Makes(name) && other.Code.Words.Contains(name)));
     }
 
     public IEnumerable<Finding> Check(Script script)

@@ -37,7 +37,7 @@ internal sealed class TextChecker(ContentIndex content, Script[] scripts, Func<s
         {
             if (!seen.TryAdd($"{table}/{name}", line))
                 yield return new(line, $"{name} stands twice: what line {seen[$"{table}/{name}"]} says is lost");
-            if (KindOf(script.File) != ContentIndex.Text && !char.IsAsciiDigit(name[0]) && !IsRead(name) && Hints.Nearest(name, _fields.Where(IsRead)) is { Length: > 0 } meant)
+            if (KindOf(script.File) != ContentIndex.Text && name is [not (>= '0' and <= '9'), ..] && !IsRead(name) && Hints.Nearest(name, _fields.Where(IsRead)) is { Length: > 0 } meant)
                 yield return new(line, $"nobody reads {name}{meant}");
             if (name == "ends" && value.Number > Units.MostSeconds)
                 yield return new(line, $"seconds belong here: {value.Number} are {value.Number / 60:0} minutes");

@@ -181,8 +181,8 @@ public sealed class LuaCode
                         Note($"{function.UpValues[at].Name}", step.C);
                     if (Key(step.B).Constant is { } name and not Function)
                         Writes.Add(new Write(line, target.Path == "_G" ? Environment : target.Path, $"{name}", value, step.OpCode == OpCode.SetTable ? tables.GetValueOrDefault(at) : 0, isInFunction));
-                    if (step.OpCode == OpCode.SetTable && (target.Result ?? (object?)target.Given) != null)
-                        values[at] = Known.Nothing; // it holds more by now than its giver tells
+                    if ((target.Result ?? (object?)target.Given) != null)
+                        (step.OpCode == OpCode.SetTabUp ? above : values)[at] = Known.Nothing; // it holds more by now than its giver tells
                     break;
                 case OpCode.Eq or OpCode.Lt or OpCode.Le:
                     Said(Key(step.B));
