@@ -100,7 +100,7 @@ public sealed class LuaCode
     /// <summary>Whether it gives something to those who require it.</summary>
     public bool HasResult { get; private set; }
 
-    /// <summary>Where functions assign to locals of the file, which last as long as the script is loaded.</summary>
+    /// <summary>Where functions assign to locals of the file, which last as long as the script is loaded. A table that is made there begins anew.</summary>
     public List<Read> Kept { get; } = [];
 
     /// <summary>Where they count or note something in tables that are such locals. What is looked up or made there may be the same every time.</summary>
@@ -241,7 +241,7 @@ public sealed class LuaCode
                     HasResult |= !isInFunction && step.B != 1;
                     break;
                 case OpCode.SetUpVal:
-                    if (isOfFile[step.B])
+                    if (isOfFile[step.B] && !(i > 0 && function.Code[i - 1] is { OpCode: OpCode.NewTable or OpCode.SetTable or OpCode.SetList } maker && maker.A == at))
                         Kept.Add(new Read(line, "", $"{function.UpValues[step.B].Name}", false));
                     break;
                 case OpCode.Test:
