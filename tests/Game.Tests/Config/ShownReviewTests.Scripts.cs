@@ -97,7 +97,7 @@ public sealed partial class ShownReviewTests
         Write("Config/Json/BattlePandoraScriptsConfig.json", """[{ "id": 1, "scriptName": "Howl" }, { "id": 2, "scriptName": "Yip" }]""");
         Write("Lua/pandora/Yip.lua", """
             local Pup = require "pandora.Pup"
-            local sizes, FRAME = {}, 1000 / 30
+            local sizes, GROWTH, FRAME = {}, { year = 10 }, 1000 / 30
             Yip = {}
             local function land(self, _, args, more) self.sum = args[1] + (args[3] or 0) + more end
             local function times(n) return function(self) self.count = n end end
@@ -116,7 +116,7 @@ public sealed partial class ShownReviewTests
               PandoraSystem.AddUnitTimer(owner, "yip", 20 * FRAME, self, times(2))
             end
             function Yip:On(event, handler) PandoraSystem.RegisterUnitEvent(self.owner, event, self, handler) end
-            function Yip:SizeOf(age) sizes[age] = sizes[age] or age * 10 + 5 return sizes[age] end
+            function Yip:SizeOf(age) sizes[age] = sizes[age] or age * GROWTH.year + 5 return sizes[age] end
             """);
         Write("Lua/pandora/Pup.lua", """
             local Pup = {}

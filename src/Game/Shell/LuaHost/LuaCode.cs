@@ -14,15 +14,12 @@ public sealed class LuaCode
     /// A value that may stand in a place: a number or text, a function, or where it comes from, which may be another call or an entry of a table that
     /// was given. What a caller gives may have had something added.
     /// </summary>
-    public sealed record Known(int Line, object? Constant = null, string? From = null, Parameter? Given = null, Call? Result = null, Entry? Entry = null)
+    /// <param name="Kept">The local table of the file in which it was found.</param>
+    /// <param name="Sum">It was reckoned from what was found in that table, or from what a call gave, for which this is empty.</param>
+    public sealed record Known(
+        int Line, object? Constant = null, string? From = null, Parameter? Given = null, Call? Result = null, Entry? Entry = null, string? Kept = null, string? Sum = null)
     {
         public static readonly Known Nothing = new(0);
-
-        /// <summary>What was found in a table, under a key that nobody can tell.</summary>
-        public static readonly Known Found = new(0);
-
-        /// <summary>What was reckoned from something that changes: what a call gave, or what was found.</summary>
-        public static readonly Known Sum = new(0);
 
         public string Path => From ?? "";
         public double? Number => Constant as double?;
@@ -171,6 +168,8 @@ public sealed class LuaCode
                     if (step.OpCode == OpCode.Self)
                         values[at + 1] = owner;
                     values[at] = ReadFrom(owner, Key(step.C), step.OpCode == OpCode.Self, line);
+                    if (step.OpCode == OpCode.GetTabUp && isOfFile[step.B] && owner.Path == "")
+                        values[at] = values[at] with { Kept = $"{function.UpValues[step.B].Name}" };
                     break;
                 case OpCode.SetTabUp or OpCode.SetTable:
                     var target = step.OpCode == OpCode.SetTabUp ? above[at] : values[at];
@@ -229,7 +228,7 @@ public sealed class LuaCode
                     values[at] = first.Number is { } a && second.Number is { } b
                         ? new Known(first.Line, step.OpCode switch { OpCode.Add => a + b, OpCode.Sub => a - b, OpCode.Mul => a * b, _ => a / b })
                         : step.OpCode is OpCode.Add or OpCode.Sub && (first.Given ?? second.Given) is { } given ? new Known(line, Given: given)
-                        : Changes(first) || Changes(second) ? Known.Sum : Known.Nothing;
+                        : (ChangesWith(first) ?? ChangesWith(second)) is { } source ? new Known(line, Sum: source) : Known.Nothing;
                     break;
                 case OpCode.Pow:
                     Powers.Add(line);
@@ -285,7 +284,7 @@ public sealed class LuaCode
                 bool isConstant = Instruction.IsConstant(operand);
                 if (isConstant && function.Constants[Instruction.ConstantIndex(operand)].Type == LuaValueType.Nil)
                     Cleared.Add(table);
-                else if (head is { HasSelf: true } && (isConstant || ReferenceEquals(values[operand], Known.Sum) || values[operand].Number != null))
+                else if (head is { HasSelf: true } && (isConstant || values[operand].Sum == "" || values[operand].Sum == table || values[operand].Number != null))
                     Noted.Add(new Read(line, "", table, false));
             }
 
@@ -312,7 +311,7 @@ public sealed class LuaCode
         return value;
     }
 
-    private static bool Changes(Known value) => value.Result != null || value.Path.StartsWith('.') || ReferenceEquals(value, Known.Found) || ReferenceEquals(value, Known.Sum);
+    private static string? ChangesWith(Known value) => value.Result != null ? "" : value.Sum ?? value.Kept;
 
     private void Reckon(Known first, Known second, int line)
     {
@@ -326,7 +325,7 @@ public sealed class LuaCode
         if (key.Constant is string or double && (owner.Given != null || owner.Result != null))
             Uses.Add(new Use(line, owner, key.Constant));
         if (key.Text is not { } name)
-            return owner.Given is { } table && key.Number is { } number ? new Known(line, Entry: new Entry(table, number)) : Known.Found;
+            return owner.Given is { } table && key.Number is { } number ? new Known(line, Entry: new Entry(table, number)) : Known.Nothing;
         Words.Add(name);
         if (owner.Path == Environment)
         {
