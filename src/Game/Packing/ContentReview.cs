@@ -183,8 +183,8 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
             _content.Add(ContentIndex.PlaceOn(path), check.Binds);
             _content.Add(ContentIndex.JointOf(path), check.Joints);
         }
-        foreach (var clip in check.Moved.GroupBy(one => one.Clip, one => one.Joint))
-            _content.Add(ContentIndex.MovedBy($"{path}/{clip.Key}"), clip);
+        foreach (var (clip, joint) in check.Moved)
+            _content.Add(ContentIndex.MovedBy($"{path}/{clip}"), [joint]);
         // Clips can name both of a pair at once.
         _content.Add(ContentIndex.Joint, check.Joints.Concat(check.Joints.Where(joint => joint.EndsWith('R')).Select(joint => joint[..^1])));
     }
