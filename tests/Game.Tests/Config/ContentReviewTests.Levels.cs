@@ -150,7 +150,7 @@ public sealed partial class ContentReviewTests
             Config/Server/Heroes/Wolf.json:2: combos: the hero cannot strike: no attack lies on slot 0
             Config/Server/Heroes/Wolf.json:3: itemConfig.items[1].key: nobody can use item 4 in a battle: canUseInBattle is missing in its row
             Config/Server/Teams.json:2: seats: camp 1 has 1 of 3
-            Config/Server/Teams.json:3: seats[3].camp: here each side has 3, and camp 0 is full
+            Config/Server/Teams.json:3: seats[3].camp: the first 3 seats are camp 0, the others camp 1
             """);
     }
 

@@ -121,6 +121,8 @@ internal sealed class ModeChecker(ContentIndex content, ScriptChecker scripts, I
                 yield return ($"seats[{i}].camp", "this hero would fight against the others: 0 is their camp");
             else if (isVersus && camp is not ((int)UNIT_CAMP.Hero or (int)UNIT_CAMP.Enemy))
                 yield return ($"seats[{i}].camp", "the sides are the camps 0 and 1");
+            else if (isVersus && size > 1 && camp != i / size && i < size * 2) // the battle goes by the order
+                yield return ($"seats[{i}].camp", $"the first {size} seats are camp 0, the others camp 1");
             else if (isVersus && ++counts[camp] == size + 1)
                 yield return ($"seats[{i}].camp", $"here each side has {size}, and camp {camp} is full");
         }

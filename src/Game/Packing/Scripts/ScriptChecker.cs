@@ -144,7 +144,8 @@ internal sealed class ScriptChecker
         foreach (var reads in code.Globals.Where(read => !globals.Contains(read.Name)).GroupBy(read => read.Name))
         {
             string hint = Array.Find(_scripts, other => other.Name == reads.Key && other.Code.HasResult) is { } module
-                ? $": {module.File} has to be required" : Hints.Nearest(reads.Key, code.Locals.Concat(globals));
+                ? $": {module.File} has to be required"
+                : reads.Key == "self" ? ": only a function that is declared with a colon has it" : Hints.Nearest(reads.Key, code.Locals.Concat(globals));
             if (script.IsForBattles || hint != "") // views have classes that only the game knows
                 foreach (var read in reads)
                     yield return new(read.Line, $"there is no global {read.Name}{hint}");
