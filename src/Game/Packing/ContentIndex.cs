@@ -19,7 +19,7 @@ internal sealed class ContentIndex
     /// <summary>What the joints of a figure are.</summary>
     public static string JointOf(string figure) => $"joint of {figure}";
 
-    /// <summary>What the joints that a clip moves are. One can stand for a pair.</summary>
+    /// <summary>What the joints that a clip, or any of a family, moves are. One can stand for a pair.</summary>
     public static string MovedBy(string clip) => $"joint that {clip} moves";
 
     /// <summary>To look for what was meant takes long where a whole table is missing.</summary>

@@ -177,7 +177,10 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
             _content.Excuse(ContentIndex.Joint);
         }
         if (check.PartKind == typeof(Clip) && path.StartsWith(ResourceDefine.ANI + "/"))
+        {
             _content.Add(ContentIndex.ClipFamily, [path[(ResourceDefine.ANI.Length + 1)..]]);
+            _content.Add(ContentIndex.MovedBy(path), check.Moved.Select(one => one.Joint));
+        }
         if (check.Joints.Count > 0)
         {
             _content.Add(ContentIndex.PlaceOn(path), check.Binds);

@@ -162,6 +162,8 @@ internal sealed class MonsterChecker
     {
         if (monster.type == (int)MONSTER_TYPE.Invisible)
             yield break;
+        if (FamilyFor(monster) is { } family)
+            yield return (nameof(monster.aniClipPath), $"most of what the clips of {monster.aniClipPath} move is missing on the figure {monster.resId}; perhaps {family}");
         if (_weapons.Contains(monster.weaponLocator) && Lacks(monster, AttachPoint.Bind_RWeapon))
             yield return (nameof(monster.weaponLocator), $"nobody sees its weapon: the figure {monster.resId} has no {AttachPoint.Bind_RWeapon} among its binds");
         if (WhatIsLost(monster, monster.attackSkillID) is { } text)
@@ -170,6 +172,19 @@ internal sealed class MonsterChecker
             if (WhatIsLost(monster, monster.skillIDs[i]) is { } other)
                 yield return ($"{nameof(monster.skillIDs)}[{i}]", other);
     }
+
+    /// <summary>A family of clips that moves the figure, while its own one hardly does.</summary>
+    private string? FamilyFor(MonsterConfig monster)
+    {
+        var joints = JointsOf(monster);
+        return joints.Count > 0 && Suits(monster.aniClipPath) < 0 && _content.NamesOf(ContentIndex.ClipFamily).MaxBy(Suits) is { } best && Suits(best) > 0 ? best : null;
+
+        int Suits(string? family) => _content.NamesOf(ContentIndex.MovedBy($"{ResourceDefine.ANI}/{family}")).Sum(joint => IsAmong(joints, joint) ? 1 : -1);
+    }
+
+    private IReadOnlyCollection<string> JointsOf(MonsterConfig monster) => _content.NamesOf(ContentIndex.JointOf($"{ResourceDefine.MODEL_MONSTER}/{monster.resId}"));
+
+    private static bool IsAmong(IReadOnlyCollection<string> joints, string moved) => joints.Contains(moved) || joints.Contains(moved + "R");
 
     /// <summary>What a skill plays that the clips or the figure of the monster do not have, though those of others do.</summary>
     private string? WhatIsLost(MonsterConfig monster, int skill)
@@ -185,9 +200,9 @@ internal sealed class MonsterChecker
     /// <summary>Whether a clip of another family moves the monster as its own would. Families that are built alike can share their timelines.</summary>
     private bool IsMovedBy(MonsterConfig monster, SkillActionAnimationItem clip)
     {
-        var joints = _content.NamesOf(ContentIndex.JointOf($"{ResourceDefine.MODEL_MONSTER}/{monster.resId}"));
+        var joints = JointsOf(monster);
         var own = MovedBy(monster.aniClipPath);
-        return MovedBy(clip.clipPath) is { Count: > 0 } moved && moved.All(joint => joints.Contains(joint) || joints.Contains(joint + "R") || own.Contains(joint));
+        return MovedBy(clip.clipPath) is { Count: > 0 } moved && moved.All(joint => IsAmong(joints, joint) || own.Contains(joint));
 
         IReadOnlyCollection<string> MovedBy(string? family) => _content.NamesOf(ContentIndex.MovedBy($"{ResourceDefine.ANI}/{family}/{clip.res}"));
     }
@@ -206,7 +221,7 @@ internal sealed class MonsterChecker
     private (string Field, string Text)? WhatIsLost(MonsterConfig monster, ISkillActionElement? element) => element switch
     {
         SkillActionAnimationItem { clipPath: not (null or "") and var family } clip when !family.Equals(monster.aniClipPath, StringComparison.OrdinalIgnoreCase)
-            && _content.Miss($"{ResourceDefine.ANI}/{monster.aniClipPath}/{clip.res}", typeof(Clip)) == null =>
+            && _content.Miss($"{ResourceDefine.ANI}/{monster.aniClipPath}/{clip.res}", typeof(Clip)) == null && FamilyFor(monster) == null =>
             (nameof(clip.clipPath), $"plays {clip.res} of {family}, and monster {monster.id} has one of {monster.aniClipPath}"),
         SkillActionEffectItem { attachType: AttachType.GameObj, attachPoint: not AttachPoint.Orign } effect when Lacks(monster, effect.attachPoint) =>
             (nameof(effect.attachPoint), $"shows {effect.path} at {effect.attachPoint}, which the figure {monster.resId} does not have among its binds"),

@@ -224,15 +224,17 @@ public sealed partial class ShownReviewTests : IDisposable
             [ { "id": 7, "attrId": 1, "resId": "Wolf", "scale": 1, "aniClipPath": "beast", "attackSkillID": 100,
                 "bornBuffs": [1, 2] },
               { "id": 8, "attrId": 1, "resId": "Wolf", "scale": 1, "aniClipPath": "beast", "attackSkillID": 100,
-                "bornBuffs": [1, 3, 5, 4] } ]
+                "bornBuffs": [1, 3, 5, 4] },
+              { "id": 9, "attrId": 1, "resId": "Wren", "scale": 1, "aniClipPath": "beast" } ]
             """);
         Write("Config/SkillAction/Bite.json", """
             { "name": "Bite", "logicTotalFrame": 9, "totalFrame": 9, "elementList": [
               { "type": "Animation", "res": "idle", "clipPath": "bird", "startFrame": 0, "endFrame": 8 } ] }
             """);
         Write("Models/Monster/Wolf.figure.json", """{ "joints": [{ "name": "snout" }] }""");
-        Write("Animation/beast.clips.json", """{ "idle": { "length": 1 } }""");
-        Write("Animation/bird.clips.json", """{ "idle": { "length": 1 } }""");
+        Write("Models/Monster/Wren.figure.json", """{ "joints": [{ "name": "wingR" }] }""");
+        Write("Animation/beast.clips.json", """{ "idle": { "length": 1, "keys": [{ "at": 0, "snout": [1] }] } }""");
+        Write("Animation/bird.clips.json", """{ "idle": { "length": 1, "keys": [{ "at": 0, "wing": [1] }] } }""");
         Write("Animation/Opening.clip.json", """
             { "ms": 900, "tracks": { "": { "on": [[0, 1]] }, "Moon": { "on": [[0, 1]] }, "Sun/eyes": { "on": [[0, 1]] },
                 "Star": { "on": [[0, 1]] } } }
@@ -256,6 +258,7 @@ public sealed partial class ShownReviewTests : IDisposable
             Config/Json/BuffsConfig.json:1: [0].loopEffect.resId: it is gone after 600 ms: Effect/Puff has no "loop"
             Config/Json/MonstersConfig.json:2: [0].bornBuffs[1]: buffs 1 and 2 do not work at the same time: of the type 25 only one does, whatever its subType; one of the type 51 works beside it
             Config/Json/MonstersConfig.json:4: [1].bornBuffs[3]: buffs 3 and 4 do not work at the same time: both have the type 51 and the subType 0; another subType mends it
+            Config/Json/MonstersConfig.json:5: [2].aniClipPath: most of what the clips of beast move is missing on the figure Wren; perhaps bird
             Config/SkillAction/Bite.json:2: elementList[0].clipPath: it plays idle of bird, and monster 7 has one of beast
             Effect/Well.effect.json:1: ms: it is gone after 600 ms, but SceneRegionsConfig.json shows it on and on: a "loop" is missing
             Scene/Den.scene.json:2: objects 1, children 1, use: it is gone after 600 ms: Effect/Puff has no "loop"
