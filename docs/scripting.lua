@@ -6314,7 +6314,7 @@ function PandoraSystem.PlayNonBindEffectInTarget(actorId, effectPath, controlLif
 ---@return integer
 function PandoraSystem.PlayProgressEffect(actorId, effectPath, duration) end
 
----The follow-up's moment has passed: the slot goes on to its cooldown.
+---The follow-up's moment has passed: its slot goes on to the cooldown, and so does every other one that waits for the same follow-up.
 ---@param unitId integer
 ---@param skillId integer
 function PandoraSystem.QteExit(unitId, skillId) end

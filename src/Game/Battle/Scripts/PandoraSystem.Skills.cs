@@ -170,12 +170,18 @@ public static partial class PandoraSystem
     /// <summary>Whether a follow-up is shown on its button.</summary>
     public static bool IsQteVisible(int unitId, int skillId) => HeroSkill(unitId, skillId) is { IsQteSkill: true, IsQteShow: true };
 
-    /// <summary>The follow-up's moment has passed: the slot goes on to its cooldown.</summary>
+    /// <summary>The follow-up's moment has passed: its slot goes on to the cooldown, and so does every other one that waits for the same follow-up.</summary>
     public static void QteExit(int unitId, int skillId)
     {
         if (GameLog.IsDebugLogEnable)
             GameLog.LogFormat("{0} QteExit: {1}", unitId, skillId);
         FollowUp(unitId, skillId)?.QteExit();
+        if (Hero(unitId) is not { } hero)
+            return;
+        // The moment may have been that of another one, whose script says so only once.
+        foreach (var (_, slot) in hero.GetAllCombos())
+            if (slot.m_CurFreeSkill is { IsInQtePhase: true, m_QteTargetSkill: { } waiting } && waiting.HasId(skillId, true, true))
+                waiting.QteExit();
     }
 
     /// <summary>How many of a hero's twelve skill slots are empty.</summary>

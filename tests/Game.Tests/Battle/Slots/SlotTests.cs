@@ -184,7 +184,7 @@ public sealed class SlotTests
     }
 
     [Fact]
-    public void OfTwoButtonsThatWaitForTheSameFollowUpTheLastCastEndsFirst()
+    public void ButtonsThatWaitForTheSameFollowUpEndTogether()
     {
         var room = new SlotRoom().Skill(A, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """).Skill(B, """ "isQteSkill": true """).Start([A], [A]);
         foreach (int slot in (int[])[1, 2])
@@ -192,11 +192,8 @@ public sealed class SlotTests
             room.Tap(slot);
             room.Arena.Steps(30);
         }
-        foreach (bool isFirstOver in (bool[])[false, true])
-        {
-            PandoraSystem.QteExit(room.Hero.EntityIndex, B + 1);
-            Assert.Equal((isFirstOver, true), (room.Slot(1).m_IsCoolDown, room.Slot(2).m_IsCoolDown));
-        }
+        PandoraSystem.QteExit(room.Hero.EntityIndex, B + 1);
+        Assert.Equal((true, true), (room.Slot(1).m_IsCoolDown, room.Slot(2).m_IsCoolDown));
     }
 
     [Fact]
