@@ -259,6 +259,38 @@ public sealed class SlotTests
         Assert.Empty(room.Arena.Errors);
     }
 
+    [Fact]
+    public void WhoLetsGoOfAnAimedAttackWhileTurnedToStoneCanTurnAgain()
+    {
+        const int Stone = 1012; // of the sample
+        var room = new SlotRoom().Skill(A, Aimed, Cursor).Start();
+        room.Hero.PlayerData!.ComboSkills = [new ComboSkillData((int)SKILL_SLOT.Normal) { Skills = [new SkillData(A + 1)] }];
+        room.Hero.ResetSkills(true);
+
+        room.Press(0);
+        Assert.False(room.Hero.StateController.CanChangeDirection());
+        BuffControl.TryAddBuff(Stone, 0, 0, room.Hero, room.Hero, false, null);
+        room.Release(0);
+        Assert.Equal("", room.Playing);
+        Assert.True(room.Arena.StepsUntil(() => room.Hero.BuffController.BuffCount == 0));
+        Assert.True(room.Hero.StateController.CanChangeDirection());
+    }
+
+    [Fact]
+    public void WhoDiesWhileAimingAimsAnewInTheNextLife()
+    {
+        var room = new SlotRoom().Skill(A, Aimed, Cursor).Start([A]);
+        room.Press();
+        room.Drag(90, new JoyVec(0, 1));
+        room.Arena.Steps(20);
+
+        room.Hero.ForceKill();
+        room.Arena.Steps();
+        room.Hero.Rebirth();
+        room.Hero.FreeSkillBySlotId(1, 0, null);
+        Assert.Equal(room.Slot().GetInitPos(), room.Hero.GetCursorSkillFreePos());
+    }
+
     [Theory]
     [InlineData(0, true)]
     [InlineData(1, false)]

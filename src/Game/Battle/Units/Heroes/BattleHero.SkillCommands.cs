@@ -19,6 +19,9 @@ public partial class BattleHero
         if (slot == (int)SKILL_SLOT.Normal && BuffController.GetFirstBuff((int)BUFF_TYPE.Stone) is StoneBuff stone)
         {
             stone.StoneClick(false);
+            // A button pressed before holds the hero's aim until it is let go.
+            if (action == FREE_SKILL_ACTION.Up)
+                GetComboSkill(slot)?.OnPressUp(angle);
             return;
         }
         switch (action)

@@ -251,6 +251,7 @@ public partial class BattleHero
     {
         foreach (var (slotId, slot) in m_ComboSkills)
         {
+            slot.OnPressUp(0); // the dead do not hear of a release
             if (slot.IsDeadNotRefreshCD())
             {
                 if (slot.FreePhase != -1)
