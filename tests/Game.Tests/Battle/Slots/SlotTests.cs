@@ -260,6 +260,24 @@ public sealed class SlotTests
     }
 
     [Fact]
+    public void AnAimAndTheCastOfAnotherButtonEachKeepTheHeroFromTurning()
+    {
+        var room = new SlotRoom().Skill(A, Aimed, Cursor).Skill(B).Start([A], [B]);
+
+        room.Press();
+        room.Tap(2);
+        room.Release();
+        Assert.Equal(($"{B}", false), (room.Playing, room.Hero.StateController.CanChangeDirection()));
+
+        room.Press();
+        Assert.True(room.Arena.StepsUntil(() => room.Playing == ""));
+        Assert.False(room.Hero.StateController.CanChangeDirection());
+        room.Release();
+        Assert.True(room.Arena.StepsUntil(() => room.Playing == ""));
+        Assert.True(room.Hero.StateController.CanChangeDirection());
+    }
+
+    [Fact]
     public void WhoLetsGoOfAnAimedAttackWhileTurnedToStoneCanTurnAgain()
     {
         const int Stone = 1012; // of the sample

@@ -62,10 +62,8 @@ public partial class BattleComboSkill
         DragAngle = 0;
         m_LastFramePosition = m_CursorPosition;
         ShowCursorObject(aiming.cursorPreRes);
-        if (isSkilling || !aiming.isMovingDontTurn || Owner.SkillController.GetDisableAbility(UNIT_ABILITY_TYPE.ChangeDirection))
-            return;
-        Owner.SkillController.DisableAbility(UNIT_ABILITY_TYPE.ChangeDirection);
-        _stopsTurning = true;
+        if (!isSkilling && aiming.isMovingDontTurn)
+            StopTurning(true);
     }
 
     public void HideCursor(bool isSkilling)
@@ -78,10 +76,17 @@ public partial class BattleComboSkill
             m_LastOpposePosition = FVector3.zero;
         }
         // A step of the cast may have hidden the cursor that the button showed.
-        if (isSkilling || !_stopsTurning)
+        if (!isSkilling)
+            StopTurning(false);
+    }
+
+    /// <summary>Beside what a cast takes: of a held button and the cast of another, either may end first.</summary>
+    private void StopTurning(bool stops)
+    {
+        if (_stopsTurning == stops)
             return;
-        _stopsTurning = false;
-        Owner.SkillController.RecoverAbility(UNIT_ABILITY_TYPE.ChangeDirection);
+        _stopsTurning = stops;
+        Owner.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.ChangeDirection, !stops);
     }
 
     public void UpdateCursorPosition(int delta)
