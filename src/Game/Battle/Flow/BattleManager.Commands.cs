@@ -35,7 +35,8 @@ public partial class BattleManager
     /// <summary>A skill button goes down or up, is dragged, or breaks its skill off; angle is in whole degrees.</summary>
     public void FreeSkill(SKILL_SLOT slot, InputStatus status, int angle)
     {
-        if (!IsFighting)
+        // A release always counts: a button that was let go between two rooms would stay held in the next.
+        if (!IsFighting && status != InputStatus.Up)
             return;
         if (Enum.IsDefined(slot))
             InputManager.Instance.DoBattleInputCmd(InputCmd.Attack, status, angle, (int)slot);

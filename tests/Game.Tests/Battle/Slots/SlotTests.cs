@@ -309,6 +309,19 @@ public sealed class SlotTests
         Assert.Equal(room.Slot().GetInitPos(), room.Hero.GetCursorSkillFreePos());
     }
 
+    [Fact]
+    public void WhoLetsGoOfAnAimBetweenTwoRoomsCanTurnInTheNext()
+    {
+        var room = new SlotRoom().Skill(A, Aimed, Cursor).Start([A]);
+        room.Press();
+        BattleMain.Instance.Battle!.SetBattleFlow(BATTLE_FLOW_TYPE.Transition);
+        BattleManager.Instance.FreeSkill(SKILL_SLOT.Slot1, InputStatus.Up, 0);
+        room.Arena.Steps(3);
+        BattleMain.Instance.Battle.SetBattleFlow(BATTLE_FLOW_TYPE.Battle);
+        room.Arena.Steps();
+        Assert.Equal(("", true), (room.Playing, room.Hero.StateController.CanChangeDirection()));
+    }
+
     [Theory]
     [InlineData(0, true)]
     [InlineData(1, false)]
