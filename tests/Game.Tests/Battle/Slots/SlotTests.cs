@@ -294,8 +294,10 @@ public sealed class SlotTests
         Assert.True(room.Hero.StateController.CanChangeDirection());
     }
 
-    [Fact]
-    public void WhoDiesWhileAimingAimsAnewInTheNextLife()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoDiesWhileAimingAimsAnewInTheNextLife(bool isButtonStillHeld)
     {
         var room = new SlotRoom().Skill(A, Aimed, Cursor).Start([A]);
         room.Press();
@@ -305,7 +307,10 @@ public sealed class SlotTests
         room.Hero.ForceKill();
         room.Arena.Steps();
         room.Hero.Rebirth();
-        room.Hero.FreeSkillBySlotId(1, 0, null);
+        if (isButtonStillHeld)
+            room.Release();
+        else
+            room.Hero.FreeSkillBySlotId(1, 0, null);
         Assert.Equal(room.Slot().GetInitPos(), room.Hero.GetCursorSkillFreePos());
     }
 

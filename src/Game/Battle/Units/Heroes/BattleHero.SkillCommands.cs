@@ -93,6 +93,9 @@ public partial class BattleHero
         if (AIToggle)
             ResetAutoOpenAI();
         var slot = GetComboSkill(slotId);
+        // Pressed in another life or round: what that one aimed at is no aim of this one.
+        if (slot is { IsPressing: false })
+            slot.AimAhead();
         slot?.OnPressUp(angle);
         SkillController.UpSkillJoystick(slotId);
         if (slot is { CastsOnRelease: true })
