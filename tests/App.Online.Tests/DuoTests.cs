@@ -127,6 +127,25 @@ public sealed class DuoTests : IDisposable
         }
     }
 
+    [Fact]
+    public void AButtonThatIsLetGoWhileTheLinkIsLostIsNotHeldForEver()
+    {
+        _party.Start(Duo, _first, _second);
+        _party.Until(() => Flow(_first) == "Battle");
+        _first.Do(() => BattleManager.Instance.FreeSkill(SKILL_SLOT.Normal, InputStatus.Down, 0));
+        _party.Until(() => IsHeld(_first) && IsHeld(_second));
+        (_first.Wire.HoldsNewLinks, _first.Wire.Loss) = (true, 1);
+        _first.Wire.CutBattleLink();
+        _party.Steps(5, _second);
+        _first.Do(() => BattleManager.Instance.FreeSkill(SKILL_SLOT.Normal, InputStatus.Up, 0));
+        _party.Steps(30, _second);
+        (_first.Wire.HoldsNewLinks, _first.Wire.Loss) = (false, 0.1);
+        _party.Until(() => !IsHeld(_second), seconds: 10);
+
+        static bool IsHeld(Client client) =>
+            client.Ask(() => BattlePlayerManager.Instance.GetPlayerBySeat(0)!.Hero!.GetComboSkill((int)SKILL_SLOT.Normal)!.IsPressing);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -11,6 +11,9 @@ public partial class BattleHero
 {
     private const int InteractiveNpc = 21;
 
+    // The slots of the buttons that this client's player holds. The hero may not have heard of it yet, or ever.
+    private readonly List<int> _heldButtons = [];
+
     private (InputCmd Cmd, InputActionDelegate Handler)[] Controls =>
     [
         (InputCmd.Left, OnMoveLeft), (InputCmd.Right, OnMoveRight), (InputCmd.Top, OnMoveUp), (InputCmd.Bottom, OnMoveDown),
@@ -73,8 +76,20 @@ public partial class BattleHero
                 SetSlotVisibleWithSlotId(slotId, isShow, -1);
     }
 
-    private static void SendFreeSkillCommand(int slotId, InputStatus status, int angle, JoyVec joy)
+    /// <summary>Lets go anew of the buttons whose release was on a lost link.</summary>
+    private void TellReleasesAnew()
     {
+        foreach (var (slotId, slot) in m_ComboSkills)
+            if (slot.IsPressing && !_heldButtons.Contains(slotId))
+                SendFreeSkillCommand(slotId, InputStatus.Up, slot.DragAngle, JoyVec.zero);
+    }
+
+    private void SendFreeSkillCommand(int slotId, InputStatus status, int angle, JoyVec joy)
+    {
+        if (status == InputStatus.Up)
+            _heldButtons.Remove(slotId);
+        else if (status == InputStatus.Down && !_heldButtons.Contains(slotId))
+            _heldButtons.Add(slotId);
         FREE_SKILL_ACTION? action = status switch
         {
             InputStatus.Down => FREE_SKILL_ACTION.Press,

@@ -53,9 +53,10 @@ public partial class BattleHero
         }
     }
 
-    /// <summary>Orders that were on a lost link never arrive, so the hero has to hear anew where the stick points, or that it is at rest.</summary>
-    internal void TellStickAnew()
+    /// <summary>Orders that were on a lost link never arrive, so the hero has to hear anew of buttons that were let go and of the stick.</summary>
+    internal void TellInputAnew()
     {
+        TellReleasesAnew();
         _told = default;
         if (m_MainHeroMoveDir == Vec2.Zero && IsAlive() && !AIEnable)
             TellStick();
