@@ -337,7 +337,8 @@ public partial class BattleSkill
     {
         if (string.IsNullOrEmpty(name))
             GameLog.LogError($"Skill: {RealSkillId}. actionName: {MainActionName}. {kind} action name is empty!");
-        else if (!timelines.TryGetValue(name, out var timeline))
+        // A skill that becomes another while it is cast plays the old one to its end.
+        else if (!timelines.TryGetValue(name, out var timeline) && (timeline = BattleHelper.GetSkillActionData(name)) == null)
             GameLog.LogError($"{name} is not exist in {listName}");
         else if (timeline.framesData.Length == 0)
             GameLog.LogError($"Skill: {RealSkillId}. {name} has no frames");

@@ -64,6 +64,22 @@ public sealed class SteeringElementTests
     }
 
     [Fact]
+    public void ASkillThatBecomesAnotherInACastPlaysItsOwnComboToTheEnd()
+    {
+        var room = new SlotRoom().Skill(A, "", """{ "type": "Combo", "startFrame": 2, "endFrame": 5, "comboAction": "Next" }""").Timeline("Next").Skill(B).Start([A]);
+        room.Tap();
+
+        room.Hero.ChangeSkillActiveId(A, B, out _);
+        room.StepToFrame(3);
+        room.Tap();
+        Assert.Equal("Next", room.Playing);
+        room.Arena.Steps(30);
+        room.Tap();
+        Assert.Equal($"{B}", room.Playing);
+        Assert.Empty(room.Arena.Errors);
+    }
+
+    [Fact]
     public void ACounterTurnsAnEnemysSkillWhoseHaloHasMetSomebody()
     {
         var room = new SlotRoom().Timeline("Next").Skill(B, "", """{ "type": "Counter", "startFrame": 2, "endFrame": 3 }""")
