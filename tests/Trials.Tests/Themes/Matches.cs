@@ -89,7 +89,7 @@ public sealed class Matches : ITheme
             battle.Arena.Command(dice.Below(MostPlayers), new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.GroupPvpSupport });
         if (dice.Below(500) == 0)
             Depart(battle, dice);
-        if (dice.Below(800) == 0)
+        if (dice.Below(800) == 0 && BattlePlayerManager.Instance.GetPlayerBySeat(0) != null) // who has left sends no orders
             battle.Arena.Command(0, new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.KillAllMonster });
         if (dice.Below(250) == 0 && battle.Arena.Scene.GetAllHeros() is [_, ..] heroes)
             heroes[dice.Below(heroes.Count)].SuperKill(false, true);
