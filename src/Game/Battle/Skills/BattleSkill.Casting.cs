@@ -243,11 +243,8 @@ public partial class BattleSkill
             StartSingSkill(timeline);
         else if (m_IsCharging)
             StartChargeSkill(timeline);
-        else
-        {
-            SwitchTo(timeline);
+        else if (SwitchTo(timeline))
             TellSlotOf(timeline);
-        }
     }
 
     public void FreeGrabEmptySkillAction(string? emptyGrabActionName)
@@ -326,11 +323,13 @@ public partial class BattleSkill
         attributes.ChangeHp(-cost, m_Owner.EntityIndex, new HPChangeInfo(HP_CHANGE_TYPE.Battle, RealInitialId, DAMAGE_TYPE.None), false, true, false);
     }
 
-    private void SwitchTo(SkillActionData timeline)
+    /// <returns>False when the end of the timeline before has ended the cast.</returns>
+    private bool SwitchTo(SkillActionData timeline)
     {
-        if (Player.IsInSkillAction())
-            Player.ComboPlaySkillJson();
+        if (Player.IsInSkillAction() && !Player.ComboPlaySkillJson())
+            return false;
         Player.PlaySkillAction(timeline);
+        return true;
     }
 
     private SkillActionData? FindFollowUp(OrderedMap<string, SkillActionData> timelines, string? name, string kind, string listName)

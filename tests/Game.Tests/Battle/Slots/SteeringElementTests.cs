@@ -80,6 +80,22 @@ public sealed class SteeringElementTests
     }
 
     [Fact]
+    public void NoComboFollowsWhenTheEndOfTheTimelineBeforeStunsItsCaster()
+    {
+        const int Stun = 1011; // of the sample
+        var room = new SlotRoom().Timeline("Next").Skill(A, "", $$"""
+            { "type": "Combo", "startFrame": 2, "endFrame": 9, "comboAction": "Next" },
+            { "type": "Buff", "op": "REMOVE_ID", "endFrame": 9, "isBreakAddBuff": true, "breakAddBuffId": {{Stun}} }
+            """).Start([A]);
+        room.Tap();
+        room.StepToFrame(3);
+
+        room.Tap();
+
+        Assert.Equal("", room.Playing);
+    }
+
+    [Fact]
     public void ACounterTurnsAnEnemysSkillWhoseHaloHasMetSomebody()
     {
         var room = new SlotRoom().Timeline("Next").Skill(B, "", """{ "type": "Counter", "startFrame": 2, "endFrame": 3 }""")

@@ -57,7 +57,8 @@ public partial class SkillControl
     }
 
     /// <summary>The timeline gives way to a follow-up of the same cast.</summary>
-    public void ComboPlaySkillJson() => StopPlayingElements(ElementStop.Break, ElementStop.Quietly);
+    /// <returns>As <see cref="StopPlayingElements"/>.</returns>
+    public bool ComboPlaySkillJson() => StopPlayingElements(ElementStop.Break, ElementStop.Quietly);
 
     /// <summary>Lets go of the skill and its button, which now cools down or offers its next phase. Every cast comes by here, and a new one before it begins.</summary>
     /// <param name="next">The button of the next cast, whose chain goes on.</param>
@@ -169,13 +170,15 @@ public partial class SkillControl
         m_Actor.AllSkillActionFramesEnd(skill);
     }
 
-    private void StopPlayingElements(ElementStop how, ElementStop howCombos)
+    /// <returns>False when what an element did at its end has ended the cast, or begun another: no timeline may follow it.</returns>
+    private bool StopPlayingElements(ElementStop how, ElementStop howCombos)
     {
-        int frame = m_CurLogicFrame;
+        int frame = m_CurLogicFrame, play = PlayNumber;
         foreach (var element in Elements)
             if (element.IsPlaying)
                 element.Stop(element is SkillActionCombo ? howCombos : how, frame);
         EndElements();
+        return play == PlayNumber;
     }
 
     /// <summary>Looks through the whole timeline: an element whose end frame was skipped, or lies past the last one, is in no current slot.</summary>

@@ -216,8 +216,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
             (IsComboSkillAction, IsResponseDirJoystick) = (true, false);
         if (!isChangeData)
             return Enter(state, canMove);
-        StopPlayingElements(ElementStop.End, ElementStop.End);
-        return true;
+        return StopPlayingElements(ElementStop.End, ElementStop.End);
     }
 
     /// <summary>The elements of the timeline before end first: one that steers the actor would take it out of the new state.</summary>
