@@ -38,6 +38,9 @@ public partial class BattleSkill
     /// <summary>The player keeps the skill when its timeline is over: its QTE chain or its channel goes on.</summary>
     internal bool OutlastsTimeline => m_IsGuideSpelling || (IsQteSkill ? !IsQteExit : m_QteTargetSkill is { IsQteExit: false });
 
+    /// <summary>The cast has been ordered, and is still on its way to its first step: a break leaves nothing of it.</summary>
+    internal bool IsStarting { get; private set; }
+
     public bool CanUseSkill(bool isCheckCD)
     {
         if (isCheckCD && m_IsCoolDown || IsInQtePhase)
@@ -158,16 +161,11 @@ public partial class BattleSkill
             CountHeroCast();
         m_SkillActionComboContinueCount = 0;
         m_IsBtnUp = false;
-        OnStart();
-        // Whoever hears of a cast may end it before its first step.
-        if (!m_Owner.IsAlive() || Player.m_CurFreeSkill != this)
+        IsStarting = true;
+        bool hasBegun = BeginFirstStep();
+        IsStarting = false;
+        if (!hasBegun)
             return;
-
-        CanEnterCoolDown = true;
-        if (IsNeedSingSkill())
-            StartSingSkill(null);
-        else
-            ChargeOrDoSkill();
         m_Owner.OnFreeSkill(this);
         if (IsQteSource() && m_Owner.IsAlive() && m_ComboSkill is null or { FreePhase: >= 0 })
             IsInQtePhase = true;
@@ -180,13 +178,15 @@ public partial class BattleSkill
     {
         var timeline = m_CurSkillActionData = TakeChargedTimeline() ?? m_SkillActionData;
         TellSlotOf(timeline);
-        int play = Player.PlayNumber;
+        int cast = Player.CastNumber;
         PayHp();
         // The price can be the last straw: of the caster's life, or of what a player may lose on its feet.
-        if (!m_Owner.IsAlive() || Player.PlayNumber != play)
+        if (HasEnded(cast))
             return;
         if (Slot == SKILL_SLOT.Normal)
             Send(BATTLE_UNIT_EVENT.OnLuaNormalAttack, RealSkillId);
+        if (HasEnded(cast))
+            return;
         if (!m_Owner.IsContainsWeaponTimeChange())
             m_Owner.ChangeWeaponShapeType(m_Owner.GetWeaponShapeTypeBySkill(RealSkillConfig));
         if (IsGuideSpellSkill())
@@ -265,6 +265,9 @@ public partial class BattleSkill
             m_ComboSkill?.TryEnterCoolDown(m_ComboPhase, 0);
     }
 
+    /// <summary>Whoever has heard of a cast may have broken it, killed its caster or cast something else.</summary>
+    private bool HasEnded(int cast) => !m_Owner.IsAlive() || Player.CastNumber != cast;
+
     private void Send(BATTLE_UNIT_EVENT type, params ReadOnlySpan<EventArg> args) => m_Owner.EventDispatcher.SendLogicEvent(type, args);
 
     private void TakeExtras()
@@ -292,6 +295,21 @@ public partial class BattleSkill
         m_Owner.NoteFreeSkill(RealSkillId);
         if (m_Owner.Type == ENTITY_TYPE.Hero && !IsQteTarget())
             BattleMain.Instance.Statistics?.AccTrainHeroFreeSkill(RealInitialId, UniHash);
+    }
+
+    /// <returns>False when somebody who has heard of the cast has ended it before.</returns>
+    private bool BeginFirstStep()
+    {
+        int cast = Player.CastNumber;
+        OnStart();
+        if (HasEnded(cast))
+            return false;
+        CanEnterCoolDown = true;
+        if (IsNeedSingSkill())
+            StartSingSkill(null);
+        else
+            ChargeOrDoSkill();
+        return true;
     }
 
     private void OnStart()

@@ -83,16 +83,17 @@ public partial class BattleSkill
         m_SingPastTime = 0;
         m_SingTime = Math.Max(Reduced(SkillsConfig.GetSingTime(RealSkillConfig), m_SingReduce), 0);
         Player.PlaySingSkillAction(data ?? m_SingActionData, m_SingTime, IsSingingCanMove, data != null);
-        if (data == null)
+        if (data == null && m_IsSinging)
             Send(BATTLE_UNIT_EVENT.OnLuaSkillSingStart, RealSkillId, m_HashCode);
         ShowCursorOf(JoyUsePhase.Sing);
     }
 
     public void FinishSingSkill()
     {
+        int cast = Player.CastNumber;
         EndSingSkill();
         Send(BATTLE_UNIT_EVENT.OnLuaSkillSingFinish, RealSkillId, m_HashCode);
-        if (LeaveWaitingStep())
+        if (LeaveWaitingStep(cast))
             ChargeOrDoSkill();
     }
 
@@ -110,15 +111,16 @@ public partial class BattleSkill
         m_ChargeMaxTime = _chargeStages is [.., var last] ? Math.Max(Reduced(last.time, m_ChargeReduce), 0) : 0;
         m_MaxChargeFreeTime = Math.Max(Reduced(SkillsConfig.GetMaxChargeFreeTime(RealSkillConfig), m_MaxChargeFreeTimeReduce), 0);
         Player.PlayChargeSkillAction(data ?? m_ChargeActionData, IsChargingCanMove, data != null);
-        if (data == null)
+        if (data == null && m_IsCharging)
             Send(BATTLE_UNIT_EVENT.OnLuaStartSkillCharge, RealSkillId);
         ShowCursorOf(JoyUsePhase.Charge);
     }
 
     public void FinishChargeSkill()
     {
+        int cast = Player.CastNumber;
         EndChargeSkill();
-        if (LeaveWaitingStep())
+        if (LeaveWaitingStep(cast))
             DoSkill();
     }
 
@@ -182,13 +184,13 @@ public partial class BattleSkill
             DoSkill();
     }
 
-    /// <returns>False when a listener to the step's end has killed the caster or cast something else.</returns>
-    private bool LeaveWaitingStep()
+    /// <returns>False when the cast does not go on.</returns>
+    private bool LeaveWaitingStep(int cast)
     {
-        if (Player.m_CurFreeSkill != this)
+        if (HasEnded(cast))
             return false;
         Player.FinishContinueStatus();
-        return Player.m_CurFreeSkill == this;
+        return !HasEnded(cast);
     }
 
     private void UpdateSing(int delta)

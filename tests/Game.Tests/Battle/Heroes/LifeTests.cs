@@ -15,7 +15,7 @@ public class LifeTests
 
     private static readonly (string Fields, string Reason)[] MayDiffer =
     [
-        (@"m_AliveTime|AngryControl\.angryTimer|mpRecoverTime|SkillController\.PlayNumber|.*\._gameCalls", "counts through the whole battle"),
+        (@"m_AliveTime|AngryControl\.angryTimer|mpRecoverTime|SkillController\.(Play|Cast)Number|.*\._gameCalls", "counts through the whole battle"),
         (@"ActionStateController\.m_LastStateId|SkillController\.IsHighlight|UnitData\.Attr\.LastHpChange", "tells of the last state, cast or change"),
         (@"m_ComboSkills\[1\].*(m_HasCoolTime|m_ComboPreInputTime|m_CurFreeSkill|m_ComboPhase|m_CurSkillActionData|m_CanBeBreakByEnemy|UniHash|m_NeedCoolDown|m_CursorPosition|Aim)\b",
             "tells of the last cast of a skill that keeps its cooldown"),

@@ -16,6 +16,7 @@ public class StunBuff : BaseBuff
                 victim.AniController?.PlayAnim("action_stun");
                 break;
             case ACTION_STATE.Idle or ACTION_STATE.Run:
+                BreakSkill(); // the cast may be on its way to its first step
                 victim.ActionStateController.EnterState(ACTION_STATE.Stun, [], true);
                 break;
             default:

@@ -24,6 +24,7 @@ public partial class SkillControl
     /// <param name="stopNow">The chain of the slot ends, too.</param>
     public void Break(bool stopNow)
     {
+        CastNumber++;
         RunningStay?.MarkOver();
         var skill = m_CurFreeSkill;
         NoticeBreak(stopNow);
@@ -64,6 +65,7 @@ public partial class SkillControl
     /// <param name="next">The button of the next cast, whose chain goes on.</param>
     private void EndCast(BattleComboSkill? next = null)
     {
+        CastNumber++;
         var slot = CurFreeComboSkill;
         (m_CurFreeSkill, CurFreeComboSkill) = (null, null);
         if (slot != next)
@@ -165,7 +167,7 @@ public partial class SkillControl
         Unload();
         var skill = m_CurFreeSkill;
         skill?.OnAllSkillActionFramesEnd();
-        if (Step == SKILL_STEP.Free && skill is not { OutlastsTimeline: true })
+        if (skill is { IsStarting: true } || Step == SKILL_STEP.Free && skill is not { OutlastsTimeline: true })
             EndCast();
         m_Actor.AllSkillActionFramesEnd(skill);
     }

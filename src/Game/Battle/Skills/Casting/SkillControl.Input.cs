@@ -20,6 +20,9 @@ public partial class SkillControl
     /// <summary>Directions that the playing skill allows: 1 in depth, 2 forward, 4 backward.</summary>
     public FMask DirJoyMask { get; } = new(0);
 
+    /// <summary>What a new cast has broken off may have stunned or killed its caster.</summary>
+    private bool CanStillCast => m_Actor.IsAlive() && m_Actor.HasFreeSkillAbility();
+
     /// <summary>Casts a skill outside the slots.</summary>
     /// <param name="callback">Called when the logic part ends, or at once when the cast is refused.</param>
     public void DoSkill(BattleSkill skill, Action? callback)
@@ -31,6 +34,11 @@ public partial class SkillControl
         }
         if (IsInSkillState())
             Break(true);
+        if (!CanStillCast)
+        {
+            callback?.Invoke();
+            return;
+        }
         DropTimedStep();
         EndCast();
         m_SkillCallBack = callback;
@@ -183,6 +191,8 @@ public partial class SkillControl
         m_Actor.UpdateMoveCmd(true);
         m_Actor.ForceSetRotation(true);
         MakeWay(slot, skill, skillId);
+        if (!CanStillCast)
+            return false;
         Commit(slot, angle, callback, isQte);
         return true;
     }

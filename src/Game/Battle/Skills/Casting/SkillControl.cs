@@ -41,6 +41,8 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     public bool IsInSkillAction() => m_CurLogicFrame >= 0;
     /// <summary>Changes whenever a timeline begins, ends or is broken off.</summary>
     internal int PlayNumber { get; private set; }
+    /// <summary>Changes whenever a cast begins, ends or is broken off. After a break the skill can stay the current one, so that alone does not tell.</summary>
+    internal int CastNumber { get; private set; }
 
     public bool IsFreeGuideSpellSkill() => m_CurFreeSkill != null && m_CurFreeSkill.IsGuideSpellSkill();
     public string GetSkillActionName() => m_CurSkillActionData?.baseData.name ?? "";
@@ -223,10 +225,10 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     /// <returns>False when somebody who has heard of the change has ended the cast: no timeline may play on without it.</returns>
     private bool Enter(ACTION_STATE state, params ReadOnlySpan<EventArg> data)
     {
-        var skill = m_CurFreeSkill;
+        int cast = CastNumber;
         EndElements();
         m_Actor.ActionStateController.EnterState(state, data, true);
-        return m_CurFreeSkill == skill;
+        return cast == CastNumber;
     }
 }
 

@@ -107,7 +107,8 @@ public partial class BattleActor
 
     /// <summary>Whether a buff of that type, which is taking hold, breaks a cast.</summary>
     public bool CheckSkillBreakOnBuffControlled(BUFF_TYPE buffType) =>
-        (SkillController.IsInSkillState() || IsOnFreeSkill()) && BuffControl.IsBuffBreakSkill(buffType);
+        (SkillController.IsInSkillState() || IsOnFreeSkill() || SkillController.m_CurFreeSkill is { IsStarting: true })
+        && BuffControl.IsBuffBreakSkill(buffType);
 
     /// <summary>The form that the weapon takes for a skill: the one for the hero's job, else the first.</summary>
     public int GetWeaponShapeTypeBySkill(SkillConfig? config)
