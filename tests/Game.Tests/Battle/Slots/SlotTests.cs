@@ -151,6 +151,19 @@ public sealed class SlotTests
     }
 
     [Fact]
+    public void ASkillThatGainsAFollowUpWhileItIsSungLeavesNoDeadButton()
+    {
+        var room = new SlotRoom().Timeline("Sing").Skill(A, """ "singTime": 300, "singSkillAction": "Sing" """).Skill(B, """ "isQteSkill": true """)
+            .Skill(C, $""" "qteSkillId": {B} """).Start([A]);
+        room.Tap();
+        room.Hero.ChangeSkillActiveId(A, C, out _);
+        room.Arena.Steps(60);
+        Assert.Equal("", room.Playing);
+        room.Tap();
+        Assert.Equal($"{C}", room.Playing);
+    }
+
+    [Fact]
     public void AFollowUpThatNobodyWatchesAnyMoreLeavesTheButtonToItsSkill()
     {
         var room = new SlotRoom().Skill(A, $""" "qteSkillId": {B} """).Skill(B, """ "isQteSkill": true, "qtePandoraId": 1 """).Start([A]);
