@@ -141,9 +141,31 @@ public sealed class DuoTests : IDisposable
         _party.Steps(30, _second);
         (_first.Wire.HoldsNewLinks, _first.Wire.Loss) = (false, 0.1);
         _party.Until(() => !IsHeld(_second), seconds: 10);
+    }
 
-        static bool IsHeld(Client client) =>
-            client.Ask(() => BattlePlayerManager.Instance.GetPlayerBySeat(0)!.Hero!.GetComboSkill((int)SKILL_SLOT.Normal)!.IsPressing);
+    [Fact]
+    public void AReleaseWhoseEchoWasOnALostLinkIsNotToldAgain()
+    {
+        (_first.Wire.Loss, _first.Wire.JitterMs) = (0, 0);
+        _party.Start(Duo, _first, _second);
+        _party.Until(() => Flow(_first) == "Battle");
+        _first.Do(() => BattleManager.Instance.FreeSkill(SKILL_SLOT.Normal, InputStatus.Down, 0));
+        _party.Until(() => IsHeld(_first) && IsHeld(_second));
+        _first.Do(() => BattleManager.Instance.FreeSkill(SKILL_SLOT.Normal, InputStatus.Up, 0));
+        _party.Turn();
+        _first.Wire.Loss = 1;
+        _party.Until(() => !IsHeld(_second), seconds: 2);
+        Assert.True(IsHeld(_first));
+
+        _first.Wire.CutBattleLink();
+        _party.Until(() => _first.Wire.Requests.Contains(CSMsgId.CsReconnectBattle));
+        _first.Wire.Loss = 0;
+        _party.Until(() => !IsHeld(_first));
+        _party.Steps(30, _first, _second);
+        Assert.Equal(1, _second.Ask(() => FrameSyncMgr.Instance.GetServerFrameList.SelectMany(frame => frame.Package).Count(IsRelease)));
+
+        static bool IsRelease(FrameSyncPackage command) =>
+            command.Id == Netprotocol.FRAMESYNC_CMD_ID.FreeSkill && FrameSyncFreeSkillNet.Parser.ParseFrom(command.Body).Action == (int)FREE_SKILL_ACTION.Up;
     }
 
     [Theory]
@@ -192,6 +214,9 @@ public sealed class DuoTests : IDisposable
         _party.Steps(60, _first, _second);
         Assert.Equal(step + 1, _party.Battle.Checksums.FirstDifference);
     }
+
+    private static bool IsHeld(Client client) =>
+        client.Ask(() => BattlePlayerManager.Instance.GetPlayerBySeat(0)!.Hero!.GetComboSkill((int)SKILL_SLOT.Normal)!.IsPressing);
 
     private static string Flow(Client client) => client.Ask(() => BattleMain.Instance.Battle!.GetBattleFlow().ToString());
 

@@ -106,7 +106,7 @@ public sealed partial class NetLogicBattle
             C2S_EndLoading();
         if (IsFinishSendStartFrame && !IsReceiveStartFrame)
             C2S_StartFrameDungeon();
-        BattleMain.Instance.BattleScene?.MainActor?.TellInputAnew();
+        BattleMain.Instance.BattleScene?.MainActor?.TellInputAnew(reply.MaxFrameId);
         BattleTcpNetwork.Instance.SendKeptFinish();
     }
 

@@ -14,6 +14,8 @@ public partial class BattleHero
     // The slots of the buttons that this client's player holds. The hero may not have heard of it yet, or ever.
     private readonly List<int> _heldButtons = [];
 
+    private uint? _lastMissedFrame;
+
     private (InputCmd Cmd, InputActionDelegate Handler)[] Controls =>
     [
         (InputCmd.Left, OnMoveLeft), (InputCmd.Right, OnMoveRight), (InputCmd.Top, OnMoveUp), (InputCmd.Bottom, OnMoveDown),
@@ -76,9 +78,12 @@ public partial class BattleHero
                 SetSlotVisibleWithSlotId(slotId, isShow, -1);
     }
 
-    /// <summary>Lets go anew of the buttons whose release was on a lost link.</summary>
-    private void TellReleasesAnew()
+    /// <summary>Lets go anew of the buttons whose release was on a lost link. One that did arrive comes with the missed frames, and a second would cast again.</summary>
+    private void TellLostReleases()
     {
+        if (_lastMissedFrame is not { } frame || FrameSyncMgr.Instance.GetCurRunFrame < frame)
+            return;
+        _lastMissedFrame = null;
         foreach (var (slotId, slot) in m_ComboSkills)
             if (slot.IsPressing && !_heldButtons.Contains(slotId))
                 SendFreeSkillCommand(slotId, InputStatus.Up, slot.DragAngle, JoyVec.zero);

@@ -54,9 +54,10 @@ public partial class BattleHero
     }
 
     /// <summary>Orders that were on a lost link never arrive, so the hero has to hear anew of buttons that were let go and of the stick.</summary>
-    internal void TellInputAnew()
+    /// <param name="lastMissed">The last frame that can hold an order from before.</param>
+    internal void TellInputAnew(uint lastMissed)
     {
-        TellReleasesAnew();
+        _lastMissedFrame = lastMissed;
         _told = default;
         if (m_MainHeroMoveDir == Vec2.Zero && IsAlive() && !AIEnable)
             TellStick();

@@ -120,6 +120,7 @@ public sealed partial class BattleHero : BattleActor
                 Agent?.UpdateLogic(delta);
         }
         KeepToStick();
+        TellLostReleases();
         return takesPart;
     }
 
