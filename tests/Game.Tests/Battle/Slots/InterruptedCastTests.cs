@@ -90,5 +90,24 @@ public sealed class InterruptedCastTests
         Assert.Equal(("", ACTION_STATE.Stun), (room.Playing, room.Hero.GetCurActionStateId()));
     }
 
+    [Fact]
+    public void ACastThatAnswersABreakIsNotBrokenWithIt()
+    {
+        var room = new SlotRoom().Skill(A).Skill(B, $""" "interruptSkills": [{A}] """).Start([A], [B]);
+        bool isFirst = true;
+        room.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaSkillBreak, (_, _) =>
+        {
+            if (isFirst)
+            {
+                isFirst = false;
+                room.Hero.FreeSkillBySlotId(2, 0, null);
+            }
+        });
+        room.Tap();
+        room.StepToFrame(3);
+        room.Hero.SkillController.ForceBreak();
+        Assert.Equal($"{B}", room.Playing);
+    }
+
     private static void StunHero(SlotRoom room) => BuffControl.TryAddBuff(Stun, 0, 1000, room.Hero, room.Hero, false, null);
 }

@@ -24,13 +24,16 @@ public partial class SkillControl
     /// <param name="stopNow">The chain of the slot ends, too.</param>
     public void Break(bool stopNow)
     {
-        CastNumber++;
+        int cast = ++CastNumber;
         RunningStay?.MarkOver();
         var skill = m_CurFreeSkill;
         NoticeBreak(stopNow);
         skill?.EndTimedSteps();
-        BreakActions();
-        Finish();
+        // Who hears of the break may cast at once, which has ended the rest.
+        if (cast == CastNumber)
+            BreakActions();
+        if (cast == CastNumber)
+            Finish();
     }
 
     /// <summary>A channel has run out.</summary>
