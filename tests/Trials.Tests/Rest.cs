@@ -185,13 +185,13 @@ public sealed class Rest
             Press(FREE_SKILL_ACTION.Up);
             _battle.Step();
             Look();
-            for (int i = 0; i < before.Count; i++) // another's skill may have caught the hero before he let go of the button
-                if (!answered.Contains(_battle.Heroes[i]) && _battle.Heroes[i].StateController.CanAttack())
+            for (int i = 0; i < before.Count; i++)
+                if (!answered.Contains(_battle.Heroes[i]))
                     Fail(when, $"button {slot} does nothing: {before[i]}", _battle.Heroes[i]);
 
             void Look() => answered.UnionWith(_battle.Heroes.Where((hero, i) =>
                 hero.SkillController.CurFreeComboSkill?.SlotId == slot || Describe(hero.GetComboSkill(slot)!) != before[i]
-                || hero.GetCurActionStateId() == ACTION_STATE.Skill)); // a cast that was over within the step
+                || !CouldRun(hero) || !hero.StateController.CanAttack())); // a cast that was over within the step, or another's that has caught him
 
             void Press(FREE_SKILL_ACTION action)
             {
