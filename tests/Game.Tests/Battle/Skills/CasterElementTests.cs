@@ -155,6 +155,15 @@ public class CasterElementTests
     }
 
     [Fact]
+    public void ATrackedRushThatFallsShortEndsOnItsWay()
+    {
+        var stage = new CasterStage(Rush);
+        stage.Dummy(22, 5); // 13 away
+        stage.Cast(steps: 40);
+        Assert.InRange(stage.Caster.GetPosition().Distance2D(new FVector3(10 + 12 * 8 / 13f, 0, 5 * 8 / 13f)), 0, 200);
+    }
+
+    [Fact]
     public void WhoDiesAtTheEndOfItsTrackCanMoveInItsNextLife()
     {
         var stage = new CasterStage(Rush);

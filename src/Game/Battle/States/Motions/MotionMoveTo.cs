@@ -7,6 +7,9 @@ public sealed class MotionMoveTo : MotionMoveBy
 {
     private FVector3 m_AddedPos;
 
+    /// <summary>A track has led the unit off the way to its point.</summary>
+    private bool m_IsBent;
+
     private MotionMoveTo() { }
 
     public new static MotionMoveTo Create(BattleUnit unit, int duration, FVector3 current, FVector3 target, bool ignoreBlock) =>
@@ -17,6 +20,7 @@ public sealed class MotionMoveTo : MotionMoveBy
     {
         (m_Target, m_Duration, m_StartPos, m_LerpPos, m_IgnoreBlcok) = (unit, duration, current, target - current, ignoreBlock);
         m_AddedPos = FVector3.zero;
+        m_IsBent = false;
         SetSpeed(FFactor.one);
         SetFinishCallback(null);
         Resume();
@@ -31,10 +35,13 @@ public sealed class MotionMoveTo : MotionMoveBy
         if (m_AddedPos.magnitude >= way)
             return;
 
-        var step = WholeWay(unit, way) * Share(deltaTime);
+        var whole = WholeWay(unit, way);
+        m_IsBent |= whole != m_LerpPos;
+        var before = m_AddedPos;
+        var step = whole * Share(deltaTime);
         m_AddedPos += step;
-        if (m_AddedPos.magnitude > way)
-            step -= m_AddedPos - m_LerpPos;
+        if (m_AddedPos.magnitude is var come && come > way)
+            step = m_IsBent ? step * FFactor.NewVFactor(way - before.magnitude, come - before.magnitude) : m_LerpPos - before;
         if (step == FVector3.zero)
             return;
         unit.TrackLogic?.JudgeIsTrckOutOfRang(ref step);
