@@ -130,14 +130,18 @@ public class GrabTests : Duel
         Assert.True(Target.StateController.CanBePush());
     }
 
-    [Fact]
-    public void AUnitThatWasCarriedIntoAWallIsPutBack()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AUnitThatWasCarriedIntoAWallIsPutBack(bool dies)
     {
         var grab = Grab(GRAB_TOPOS);
         grab.GrabPoint = [0, 0, 8];
         Play(Attacker, grab, Target);
         Arena.Steps(18);
         Assert.Equal(80_000, Target.GetPosition().z);
+        if (dies)
+            Target.Dead(false);
         Arena.Steps(3);
         Assert.Equal(new FVector3(12f, 0, 0), Target.GetPosition());
     }

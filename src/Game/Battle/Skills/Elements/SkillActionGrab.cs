@@ -101,8 +101,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
         if (!targets.Remove(target))
             return;
         bool hasAi = cacheAi.Remove(target.EntityIndex, out bool aiEnable);
-        if (!target.IsDead())
-            ReleaseActorGrabed(target);
+        ReleaseActorGrabed(target);
         if (hasAi && !(aiEnable && target.IsReadyDead()))
             target.SetAiEnable(aiEnable);
     }
@@ -226,16 +225,13 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
 
     private void ReleaseActorGrabed(BattleActor unit)
     {
-        if (m_Data.Throws)
-        {
+        if (m_Data.Throws && !unit.IsDead())
             unit.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaBeGrabEnd);
-            if (unit.IsDead())
-                return;
-            if (IsInWall(unit) && m_StartPosDic.TryGetValue(unit, out var start))
-                unit.SetPosition(new FVector3(start.x, unit.GetPosition().y, start.z), false);
-        }
+        // The dead too: they may be reborn where they lie.
+        if (m_Data.Throws && unit.IsExist() && IsInWall(unit) && m_StartPosDic.TryGetValue(unit, out var start))
+            unit.SetPosition(new FVector3(start.x, unit.GetPosition().y, start.z), false);
         // Whoever has come free by other means may be in the midst of a cast.
-        if (HeldState(unit) is not { } held)
+        if (unit.IsDead() || HeldState(unit) is not { } held)
             return;
         held.SetSkillAction(null);
         unit.ActionStateController.EnterState(ChooseStateAfter(unit), [], true);
