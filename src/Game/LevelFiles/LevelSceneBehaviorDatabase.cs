@@ -107,7 +107,7 @@ public enum LevelScenePhaseConditionType
     [Takes("spawn share")] MonsterHp = 6,
     [Takes("dialogue"), ComesBy(LevelSceneActionType.DialogView)] FinishDialog = 7,
     [ComesBy] SelfFreeSkillSlot = 8,
-    [Takes("tip"), ComesBy(LevelSceneActionType.ShowGuideTip)] FinishGuideTip = 9,
+    [Takes("tip"), ComesBy(LevelSceneActionType.ShowGuideTip), OfOneClient] FinishGuideTip = 9,
     FinishSceneTransform = 10,
     SceneBossDead = 11,
     MonstersCleanRightNow = 12,

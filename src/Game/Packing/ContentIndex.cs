@@ -11,7 +11,7 @@ internal sealed class ContentIndex
     public const string AnyFolder = "*";
 
     public const string Text = "text", Dialogue = "dialogue", Tip = "tip", ClipFamily = "family of clips", Joint = "joint", BridgeFunction = "CsharpBridge function",
-        EventSender = "script or action that sends", PlayerAction = "action of the player", AiField = "tree that asks for", InitialSkill = "initialId";
+        EventSender = "script or action that sends", EventOfOneClient = "event of one client", PlayerAction = "action of the player", AiField = "tree that asks for", InitialSkill = "initialId";
 
     /// <summary>What the places of a figure on which weapons and effects hang are.</summary>
     public static string PlaceOn(string figure) => $"place on {figure}";

@@ -49,7 +49,8 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
             ];
         var scripts = new ScriptChecker(_content, code);
         var trees = new TreeChecker(_content, files, read);
-        _content.Add(ContentIndex.EventSender, Records<LevelSceneDatabase>().SelectMany(LevelChecker.EventsOf).Concat(code.SentEvents));
+        _content.Add(ContentIndex.EventSender, Records<LevelSceneDatabase>().SelectMany(LevelChecker.EventsOf).Concat(code.SentEvents).Concat(code.EventsOfOneClient));
+        _content.Add(ContentIndex.EventOfOneClient, code.EventsOfOneClient);
         _content.Add(SendsAttribute.Levels, Records<LevelSceneDatabase>().SelectMany(PhaseList.BehaviorsOf)
             .SelectMany(behavior => behavior.enterCondition).Select(condition => condition.customEvent ?? ""));
 

@@ -154,6 +154,34 @@ public sealed partial class ContentReviewTests
             """);
     }
 
+    [Fact]
+    public void WhatHappensOnOneClientAloneMustNotLeadABattleOfMany()
+    {
+        Write("Lua/Ui/Ask.lua", """return function() BattleManager.Instance:SendPhaseCustomPreEvent("Nodded") end""");
+        Write("Lua/pandora/Howl.lua", "Howl = {} function Howl:OnInit(owner) self.isOwn = owner == PandoraSystem.GetMainActorEntityId() end");
+        Write("Config/Server/Heroes/Wolf.json", """{ "roleBaseInfo": { "jobId": 1, "level": 1 } }""");
+        string seat = """{ "hero": "Wolf" }""";
+        foreach (var (name, awaited) in ((string, string)[])[
+            ("Nod", """ "enterCondition": [{ "isCustom": true, "customEvent": "Nodded" }] """), ("Tip", """ "conditions": [{ "conditionType": "FinishGuideTip", "intParams": [1] }] """)])
+        {
+            Write($"Config/LevelScene/{name}.json", $$"""{ "BirthPosition": [{}, {}], "PhaseGroups": [{ "Phases": [{ "behaviors": [{ {{awaited}} }] }] }] }""");
+            Write($"Config/LevelRoom/{name}.json", $$"""{ "Rooms": [{ "GlobalId": 1, "SceneJson": "{{name}}" }] }""");
+            string level = $$""" "levelInfo": { "levelId": 1, "roomConfig": "{{name}}", "startRoomId": 1 } """;
+            Write($"Config/Server/{name}.json", $$"""{ {{level}}, "seats": [{{seat}}] }""");
+            Write($"Config/Server/{name}Duo.json", $$"""{ {{level}}, "seats": [{{seat}}, {{seat}}] }""");
+            Write($"Config/Server/{name}Kept.json", $$"""{ {{level}}, "seats": [{{seat}}], "verify": true }""");
+        }
+        Write("Config/Json/LevelsConfig.json", """[{ "id": 1 }]""");
+        Assert.Equal("""
+            Config/Server/NodDuo.json:1: seats: a phase waits for Nodded, which comes on one client alone: other players and verifiers part from it
+            Config/Server/NodKept.json:1: verify: a phase waits for Nodded, which comes on one client alone: other players and verifiers part from it
+            Config/Server/TipDuo.json:1: seats: a phase waits for FinishGuideTip, which comes on one client alone: other players and verifiers part from it
+            Config/Server/TipKept.json:1: verify: a phase waits for FinishGuideTip, which comes on one client alone: other players and verifiers part from it
+            Lua/pandora/Howl.lua:1: GetMainActorEntityId differs from machine to machine, and so would the battle
+            """, string.Join('\n', ContentPacker.Pack(_folder + "/content", _folder + "/content.zip").Select(one => one.ToString())
+                .Where(one => one.Contains("alone") || one.Contains("differs"))));
+    }
+
     private void AssertMistakes(string expected) =>
         Assert.Equal(expected, string.Join('\n', ContentPacker.Pack(_folder + "/content", _folder + "/content.zip")));
 }

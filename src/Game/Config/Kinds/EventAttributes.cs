@@ -14,6 +14,10 @@ public sealed class TellsAttribute(params string[] values) : Attribute
     };
 }
 
+/// <summary>One client has it or does it alone: no battle may depend on it that others play along, play again or verify.</summary>
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Method)]
+public sealed class OfOneClientAttribute : Attribute;
+
 /// <summary>The text is the word for an event, which others wait for by the same word.</summary>
 [AttributeUsage(AttributeTargets.Parameter)]
 public sealed class SendsAttribute(string to) : Attribute

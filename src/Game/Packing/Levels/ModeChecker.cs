@@ -100,14 +100,18 @@ internal sealed class ModeChecker(ContentIndex content, ScriptChecker scripts, I
     {
         if (level.rooms is { Length: > 0 } rooms && !Array.Exists(rooms, room => room?.roomConfig == setup.LevelInfo.RoomConfig))
             yield return ("levelInfo.roomConfig", $"the level {level.id} has {string.Join(", ", rooms.Select(room => room?.roomConfig))}");
-        if (setup.Verify && setup.Rooms.Exists(room => PhaseList.BehaviorsOf(room.Scene).Any(behavior => PhaseChecker.AwaitedBy(behavior).Contains(LevelScenePhaseConditionType.FinishGuideTip))))
-            yield return ("verify", $"no record can be verified where a phase waits for {LevelScenePhaseConditionType.FinishGuideTip}");
+        if ((setup.Verify || setup.Humans > 1) && setup.Rooms.SelectMany(room => PhaseList.BehaviorsOf(room.Scene)).Select(AwaitedOfOneClient).FirstOrDefault(one => one != null) is { } awaited)
+            yield return (setup.Verify ? "verify" : "seats", $"a phase waits for {awaited}, which comes on one client alone: other players and verifiers part from it");
         var scenesOf = setup.Rooms.ToDictionary(one => one.Room, one => one.Scene);
         foreach (var (room, scene) in setup.Rooms)
             foreach (string field in RoomChecker.WaysInto(room, scenesOf.Keys, scenesOf.GetValueOrDefault).Select(way => way.Births).Distinct())
                 if (RoomChecker.BirthsOf(scene).First(one => one.Field == field).Births is { Count: > 0 } births && births.Count < setup.Seats.Count)
                     yield return ("seats", $"{room.SceneJson} has {field} for {births.Count} of the {setup.Seats.Count} seats");
     }
+
+    private string? AwaitedOfOneClient(LevelSceneBehaviorDatabase behavior) =>
+        behavior.enterCondition.Find(one => content.NamesOf(ContentIndex.EventOfOneClient).Contains(one.customEvent))?.customEvent
+        ?? PhaseChecker.AwaitedBy(behavior).FirstOrDefault(kind => kind.GetType().GetField($"{kind}")?.IsDefined(typeof(OfOneClientAttribute)) == true)?.ToString();
 
     private static IEnumerable<(string Path, string Text)> CheckSides(BattleSetup setup, LevelConfig level)
     {

@@ -14,11 +14,11 @@ internal sealed class CodeReview
             Enter(script);
             _faults.Add(script, [.. Listeners.Check(script), .. Results.Check(script.Code)]);
             if (TextChecker.KindOf(script.File) == ContentIndex.Tip)
-                SentEvents.AddRange(script.Code.Writes.Where(write => write.Name == "event").Select(write => write.Value.Text).OfType<string>());
+                EventsOfOneClient.AddRange(script.Code.Writes.Where(write => write.Name == "event").Select(write => write.Value.Text).OfType<string>());
             foreach (var call in script.Code.Calls)
                 for (int i = 0; i < call.Arguments.Length; i++)
                     if (call.Arguments[i].Text is { } word && Signatures.MethodsOf(call) is [var method, ..] && method.GetParameters().ElementAtOrDefault(i)?.IsDefined(typeof(SendsAttribute), false) == true)
-                        SentEvents.Add(word);
+                        (method.IsDefined(typeof(OfOneClientAttribute), false) ? EventsOfOneClient : SentEvents).Add(word);
         }
     }
 
@@ -29,6 +29,9 @@ internal sealed class CodeReview
 
     /// <summary>The words of events that scripts and tips send to levels and trees.</summary>
     public List<string> SentEvents { get; } = [];
+
+    /// <summary>Those that happen only where a player has pressed something.</summary>
+    public List<string> EventsOfOneClient { get; } = [];
 
     /// <summary>What is asked of the signatures and listeners is meant for this script, until the next one.</summary>
     public void Enter(Script script)

@@ -46,6 +46,8 @@ internal sealed class ScriptCallChecker
                 : [];
             foreach (var fault in faults)
                 yield return fault;
+            if (script.IsForBattles && _signatures.MethodsOf(call) is [var method, ..] && method.IsDefined(typeof(OfOneClientAttribute), false))
+                yield return new(call.Line, $"{name} differs from machine to machine, and so would the battle");
             for (int i = 0; i < call.Arguments.Length; i++)
                 if (_signatures.EnumOf(call.Arguments[i].Path) is { } given && _signatures.TypeAt(call, i) is { IsEnum: true } wanted && wanted != given)
                     yield return new(call.Line, $"a {wanted.Name} belongs here, not a {given.Name}");
