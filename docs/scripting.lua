@@ -55,12 +55,19 @@ ACTION_STATE = {
 
 ---@enum ATTR_OVERLAY_TYPE
 ATTR_OVERLAY_TYPE = {
+  ---An amount, or points of a rate.
   FixNumAdd = 0,
+  ---A share of the sum.
   RateAdd = 1,
+  ---Has no effect.
   RateMultiply = 2,
+  ---An amount after the shares.
   ExtraFixNumAdd = 3,
+  ---The same as FixNumAdd while a hero is in its rage.
   AngryFixNumAdd = 4,
+  ---RateAdd in the rage.
   AngryRateAdd = 5,
+  ---ExtraFixNumAdd in the rage.
   AngryExtraFixNumAdd = 6,
 }
 
@@ -665,7 +672,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaNormalAttackToTarget = 7,
   ---It kills with a skill of the attack button. 2 arguments: target, skill.
   OnLuaNormalAttackKill = 8,
-  ---It has damaged a target. 9 arguments: target, skill, skill hash, the unit itself, battle effect, DAMAGE_TYPE, DAMAGE_ELEMENT_TYPE, damage in shown HP, 2 for a normal or 3 for a critical hit.
+  ---It has damaged a target. 9 arguments: target, skill, skill hash, the unit itself, battle effect, DAMAGE_TYPE, DAMAGE_ELEMENT_TYPE, damage in shown HP as a 64-bit value, 2 for a normal or 3 for a critical hit.
   OnLuaHurtTarget = 9,
   ---The hero has come into the room. No arguments.
   OnLuaHeroInited = 10,
@@ -677,7 +684,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaPutOnEquip = 13,
   ---It takes off equipment. 2 arguments: id, whether that is a weapon.
   OnLuaPutOffEquip = 14,
-  ---A cast is over or was broken off. 5 arguments: caster, skill hash, skill, initial id, cast.
+  ---A cast is over or was broken off. Of a chain only the last one tells it, and those that were over before the next began. 5 arguments: caster, skill hash, skill, initial id, cast.
   OnLuaSkillFreeFinish = 15,
   ---A cast was broken off. 4 arguments: skill, initial id, cast, skill hash.
   OnLuaSkillBreak = 16,
@@ -699,7 +706,7 @@ BATTLE_UNIT_EVENT = {
   OnEnterBattleRegion = 24,
   ---Raised on a region. One argument: who has left.
   OnExitBattleRegion = 25,
-  ---It was damaged. 4 arguments: attacker, skill, DAMAGE_TYPE, damage in shown HP.
+  ---It was damaged. 4 arguments: attacker, skill, DAMAGE_TYPE, damage in shown HP as a 64-bit value.
   OnLuaHurted = 26,
   ---A hit is about to damage it. 4 arguments: attacker, skill, cast, skill hash.
   OnLuaPreHurted = 27,
@@ -4900,7 +4907,7 @@ Paint = {
 }
 
 ---Everything that a battle script may ask and do. Each public member is a function of the global table of this name.
----Units are named by entity id. One that is unknown, of another kind, or without the attributes that a member needs, counts as missing: then nothing happens and the answer is 0, false or an empty list, unless the member names another. The same holds without a battle. Positions and distances are in position units, ten-thousandths of a world unit; times are in ms, and rates in thousandths, unless a member says otherwise. HP comes in two scales: stored HP is what units have, and shown HP, as in the numbers over a unit, is that times `GetUnitHpRateInt`.
+---Units are named by entity id. One that is unknown, of another kind, or without the attributes that a member needs, counts as missing: then nothing happens and the answer is 0, false or an empty list, unless the member names another. The same holds without a battle. Positions and distances are in position units, ten-thousandths of a world unit; times are in ms, and rates in thousandths, unless a member says otherwise. Skills go by their initial id, which all levels of one share. HP comes in two scales: stored HP is what units have, and shown HP, as in the numbers over a unit, is that times `GetUnitHpRateInt`.
 ---@class PandoraSystem
 PandoraSystem = {}
 
@@ -4965,7 +4972,7 @@ function PandoraSystem.AddPandoraWithUnit(unitId, pandoraId) end
 ---@param num integer
 function PandoraSystem.AddRuneWithUnit(unitId, runeType, num) end
 
----Gives the next maxCount casts of some skills, by initial id, a `SKILL_EXTRA_TYPE`: every cast for -1, every skill for the list {0}. Answers the hash to take it back by.
+---Gives the next maxCount casts of some skills a `SKILL_EXTRA_TYPE`, which tells the unit of the value: every cast for -1, every skill for the list {0}. Answers the hash to take it back by.
 ---@param unitId integer
 ---@param extraType integer
 ---@param extraValue integer
@@ -4987,7 +4994,7 @@ function PandoraSystem.AddSkillLevelBySkillPandoraType(unitId, skillPandoraType,
 ---@param configId integer
 function PandoraSystem.AddTrajectoryChange(unitId, configId) end
 
----Adds an entry to the table from which the unit's critical hits draw their multiple, unless it is in there. The probability is the entry's weight.
+---Has no effect: the entry is kept, but no hit looks at it.
 ---@param actorId integer
 ---@param data BattleCritData?
 function PandoraSystem.AddUnitCritProbability(actorId, data) end
@@ -5019,7 +5026,7 @@ function PandoraSystem.AddUnitLooperTimer(ownerId, name, duration, luaTable, han
 ---@param buffId integer
 function PandoraSystem.AddUnitMarkClearByBuff(unitId, markId, buffId) end
 
----Caps what one blow can take from an actor, in thousandths of max HP, and answers the cap's hash.
+---Caps what one blow can take from an actor, in thousandths of max HP. Nothing takes the cap back, not even death, and the answer serves nothing.
 ---@param unitId integer
 ---@param reduceValue integer
 ---@return integer
@@ -5049,7 +5056,7 @@ function PandoraSystem.AddUnitShield(unitId, reduceValue, duration, reduceRate) 
 ---@return integer
 function PandoraSystem.AddUnitShieldCreator(unitId, hpChecker, conversion, conversionExt, duration, upperLimit, reduceValue, isRemoveShield, scriptId, includeSelf) end
 
----The buffs that a skill gives this actor from now on carry this attribute besides. ValueType is an `ATTR_OVERLAY_TYPE`.
+---Raises an attribute of the buffs that a skill gives this actor, if they have it, until the actor dies: for valueType 1 by so many per cent of what they give, for 0 by an amount, or per cent of a rate. Where they give a share, an amount of 1 is all.
 ---@param unitId integer
 ---@param skillId integer
 ---@param mainType integer
@@ -5103,7 +5110,7 @@ function PandoraSystem.CalcMul(a, b) end
 ---@param isAdd boolean
 function PandoraSystem.ChangeAICustomField(unitId, fieldName, changeValue, isAdd) end
 
----Changes how much more damage the unit deals, by thousandths; a negative value takes them away.
+---Changes how much more damage the unit deals, by thousandths, as `ChangeFaceDamageRate` does: a sum below 0 counts as 0.
 ---@param actorId integer
 ---@param value integer
 function PandoraSystem.ChangeAtkRate(actorId, value) end
@@ -5117,7 +5124,7 @@ function PandoraSystem.ChangeAtkRate(actorId, value) end
 ---@param valueType ATTR_OVERLAY_TYPE|integer
 function PandoraSystem.ChangeAttr(actorId, isAdd, mainType, subType, value, valueType) end
 
----Changes how much more damage the unit takes from behind, by thousandths; a negative value takes them away.
+---The same from behind.
 ---@param actorId integer
 ---@param value integer
 function PandoraSystem.ChangeBackDamageRate(actorId, value) end
@@ -5128,7 +5135,7 @@ function PandoraSystem.ChangeBackDamageRate(actorId, value) end
 ---@param value integer
 function PandoraSystem.ChangeCurrentHp(unitId, type, value) end
 
----Changes how much more damage the unit takes from the front, by thousandths; a negative value takes them away.
+---Changes how much more damage the unit takes from the front, by thousandths; a negative value takes them away. It never takes less than the normal damage: a sum below 0 counts as 0, unless AttributeListingsConfig says isNegative.
 ---@param actorId integer
 ---@param value integer
 function PandoraSystem.ChangeFaceDamageRate(actorId, value) end
@@ -5233,7 +5240,7 @@ function PandoraSystem.ChangeUnitCurAngry(unitId, value, isAdd) end
 ---@param isAdd boolean
 function PandoraSystem.ChangeUnitDeathProtection(unitId, configId, pandoraUId, isAdd) end
 
----Takes a hero from layer 1 to 2, or from 2 to 1, with or without its summons.
+---Takes a hero from layer 1 to 2, or from 2 to 1, with or without its summons. Only rooms with layers do it.
 ---@param unitId integer
 ---@param isCarrySummon boolean
 function PandoraSystem.ChangeUnitSceneLayer(unitId, isCarrySummon) end
@@ -5258,7 +5265,7 @@ function PandoraSystem.ChangeUnitSkillStatus(unitId, skillId, status) end
 ---@return boolean
 function PandoraSystem.CheckAllEnemyHasBuff(unitId, buffId, onlyMaster) end
 
----Whether a point, in position units, lies where units can stand; true without a room.
+---Whether a point, in position units, is blocked: by a wall, by what can be broken, or by the end of the room. True without a room.
 ---@param x integer
 ---@param y integer
 ---@param z integer
@@ -5275,7 +5282,7 @@ function PandoraSystem.ClearAllShield(unitId) end
 ---@param markId integer
 function PandoraSystem.ClearUnitMark(unitId, casterId, markId) end
 
----Takes items from a hero; false when it has too few.
+---Takes items from a hero that its skills cost; false when it has too few. Others, such as what it drinks, are not found.
 ---@param unitId integer
 ---@param id integer
 ---@param num integer
@@ -5300,7 +5307,7 @@ function PandoraSystem.ConsumeItem(unitId, id, num) end
 ---@return integer
 function PandoraSystem.CreateAttractSummon(confId, comeId, followId, x, y, z, effectSpeed, effectBuffId, rangeType, rangeParam1, rangeParam2, summonMoveTime, summonSpeed, summonMoveDir) end
 
----Makes a summon of the camp of comeId at a point, in position units, and answers its entity id. With a followId it hangs on that unit, and goes when the unit does.
+---Makes a thing of the camp of comeId at a point, in position units, and answers its entity id: the model of a row of SummonsConfig, led by its aiMod. It has no master, and without an attrId no HP. It goes after the row's lifetime, with the unit that followId names, and with the room. One that fights is a `CreateSummonMonster`.
 ---@param confId integer
 ---@param comeId integer
 ---@param followId integer
@@ -5310,7 +5317,7 @@ function PandoraSystem.CreateAttractSummon(confId, comeId, followId, x, y, z, ef
 ---@return integer
 function PandoraSystem.CreateSummon(confId, comeId, followId, x, y, z) end
 
----Makes a monster that serves an actor, at a point in position units, and answers its entity id. It lives for so many ms, or for good with 0; with linkLife it dies with its master.
+---Makes a monster that serves an actor, at a point in position units, and answers its entity id. It lives for so many ms, or for 0 until it is killed, and no longer than the party stays in the room; with linkLife it dies with its master.
 ---With (unitId, confId, x, y, z, openAI, bufs, lifeTime, linkLife): The same, born with these buffs.
 ---@overload fun(unitId: integer, confId: integer, x: integer, y: integer, z: integer, openAI: boolean, bufs: integer[]?, lifeTime?: integer, linkLife?: boolean): integer
 ---@param unitId integer
@@ -5324,7 +5331,7 @@ function PandoraSystem.CreateSummon(confId, comeId, followId, x, y, z) end
 ---@return integer
 function PandoraSystem.CreateSummonMonster(unitId, confId, x, y, z, openAI, lifeTime, linkLife) end
 
----Makes a monster that serves an actor for so many ms, or for good with 0, and answers its entity id. The point is in position units.
+---The same as `CreateSummonMonster` with a lifetime.
 ---@param unitId integer
 ---@param confId integer
 ---@param x integer
@@ -5427,7 +5434,7 @@ function PandoraSystem.ForceBreakCurSkill(unitId) end
 ---@param resetAI? boolean
 function PandoraSystem.ForceChangeUnitPos(unitId, x, y, z, face, resetAI) end
 
----Puts these skills of a hero into their cooldown; all without a list.
+---Puts these skills of a hero into their cooldown, here by the ids of their levels; all without a list.
 ---@param unitId integer
 ---@param skillIds? integer[]
 function PandoraSystem.ForceEnterSkillCD(unitId, skillIds) end
@@ -5461,7 +5468,7 @@ function PandoraSystem.ForceSceneEnemyChangePosAndClearBuff(unitId, isOnlyMaster
 ---@param faceZ integer
 function PandoraSystem.ForceSetFace(unitId, faceX, faceY, faceZ) end
 
----Puts a unit at a point in position units, at once.
+---Puts a unit at a point in position units, at once. Where a wall is, or no room, its x, its z or both stay as they were.
 ---@param unitId integer
 ---@param x integer
 ---@param y integer
@@ -5938,7 +5945,7 @@ function PandoraSystem.GetUnitAvatarScale(unitId) end
 ---@return integer
 function PandoraSystem.GetUnitBaseAttr(actorId, type) end
 
----The ms that the first buff of that id has left; -1 when there is none, or it is disabled or another caster's.
+---The ms that the first buff of that id has left; -1 when there is none, it is another caster's, or it rests, as it does under a newer one.
 ---@param targetId integer
 ---@param buffId integer
 ---@param casterId? integer
@@ -6076,7 +6083,7 @@ function PandoraSystem.HashBuffWithHash(unitId, buffHash) end
 ---@param skillInitialId integer
 function PandoraSystem.HeroFreeSkillByInitialId(unitId, skillInitialId) end
 
----Calls the view function of this name.
+---Calls the function of this name in CsharpBridge.
 function PandoraSystem.HideClickRemoveBearUI() end
 
 ---Hides the icon of `SetCycleUiMechData`.
@@ -6084,7 +6091,7 @@ function PandoraSystem.HideClickRemoveBearUI() end
 ---@param mechHash integer
 function PandoraSystem.HideCycleUiMechData(entityId, mechHash) end
 
----Calls the view function of this name.
+---Calls the function of this name in CsharpBridge.
 ---@param uid string?
 function PandoraSystem.HideNeedBallColor(uid) end
 
@@ -6159,7 +6166,7 @@ function PandoraSystem.IsNotVisibleActor(unitId) end
 ---@return boolean
 function PandoraSystem.IsQteVisible(unitId, skillId) end
 
----Calls the view function of this name.
+---Calls the function of this name in CsharpBridge.
 ---@param isSucc boolean
 function PandoraSystem.IsSuccClickRemoveBear(isSucc) end
 
@@ -6263,7 +6270,7 @@ function PandoraSystem.OpenPandora(targetId, pandoraId) end
 ---@param par2 integer
 function PandoraSystem.OpenRandPandora(targetId, pandoraId, par1, par2) end
 
----Hits with one of the attacker's passive skills and a battle effect of the script's choice.
+---Hits with one of the attacker's passive skills, by the id of its level, and a battle effect of the script's choice.
 ---@param attackerId integer
 ---@param victimId integer
 ---@param passiveSkillId integer
@@ -6520,7 +6527,7 @@ function PandoraSystem.SetAvatarTransformShake(unitId, attackerId, x, y, duratio
 ---@param time? integer
 function PandoraSystem.SetBossRageProgress(unitId, current, max, time) end
 
----Shows or hides a picture at a boss's bar.
+---Shows or hides a picture of UI/Atlas/Atlas_BuffIcon at a boss's bar.
 ---@param entityId integer
 ---@param iconRes string?
 ---@param enable boolean
@@ -6544,7 +6551,7 @@ function PandoraSystem.SetBuffProgress(unitId, current, max) end
 ---@param changeDirection? integer
 function PandoraSystem.SetBuffProgressAutoChange(unitId, isAutoChange, step, changeDirection) end
 
----Calls the view function of this name.
+---Shows a clock of the script's own, with so many ms left, or hides it.
 ---@param isShow boolean
 ---@param time integer
 function PandoraSystem.SetCustomDownTime(isShow, time) end
@@ -6559,7 +6566,7 @@ function PandoraSystem.SetCustomDownTime(isShow, time) end
 ---@param max integer
 function PandoraSystem.SetCycleUiMechData(entityId, mechHash, icon, tip, lblContent, cur, max) end
 
----Names who shares the actor's damage, while it has a buff of the type DamageJump.
+---Names who takes a share of each hit on the actor as well, while that has a buff of the type DamageJump.
 ---@param unitId integer
 ---@param targetUnitId integer
 function PandoraSystem.SetDamageJumpBuffTarget(unitId, targetUnitId) end
@@ -6630,7 +6637,7 @@ function PandoraSystem.SetQteFreeEnableWithSlot(unitId, slotId, isEnableFree) en
 ---@param isVisiable boolean
 function PandoraSystem.SetQteVisible(unitId, skillId, isVisiable) end
 
----Calls the view function of this name.
+---Shows the room's clock, with so many ms left, or hides it.
 ---@param isShow boolean
 ---@param time integer
 function PandoraSystem.SetRoomDownTime(isShow, time) end
@@ -6680,7 +6687,7 @@ function PandoraSystem.SetUnitBuffDeadWithHash(unitId, buffHash) end
 ---@param lockHpLine? integer
 function PandoraSystem.SetUnitCanLockHp(unitId, canLockHp, lockHpLine) end
 
----Sets the picture in the ring above a unit.
+---Sets the picture in the ring above a unit, by its name in UI/Atlas/Atlas_BuffIcon.
 ---@param entityId integer
 ---@param icon string?
 function PandoraSystem.SetUnitCircleCountdownImg(entityId, icon) end
@@ -6702,7 +6709,7 @@ function PandoraSystem.SetUnitEnergyProgress(entityId, current, max) end
 ---@param isFakeDead boolean
 function PandoraSystem.SetUnitFakeDead(unitId, isFakeDead) end
 
----Shows a picture above a unit for so many ms.
+---Shows a picture of UI/Atlas/Atlas_BattleFloat above a unit for so many ms.
 ---@param unitId integer
 ---@param imgUrl string?
 ---@param time integer
@@ -6731,7 +6738,7 @@ function PandoraSystem.SetUnitHudVisible(entityId, hudType, isVisible) end
 ---@param isLock boolean
 function PandoraSystem.SetUnitLockHpStatus(unitId, isLock) end
 
----Takes a hero to a layer, with or without its summons.
+---Takes a hero to a layer, with or without its summons. Only rooms with layers do it.
 ---@param unitId integer
 ---@param layer LayerSceneTag|integer
 ---@param isCarrySummon? boolean
@@ -6754,7 +6761,7 @@ function PandoraSystem.SetUnitStateAbility(unitId, abilityType, enable) end
 ---@param time integer
 function PandoraSystem.SetUnitTipHudText(unitId, content, time) end
 
----Whom the unit's projectiles seek; never an invisible monster.
+---Adds a target to the unit's list, from which nothing is taken. Only projectiles and tracks seek it whose timeline has the target type CasterLockEntityIndex and its place in the list, from 0. An invisible monster is not added.
 ---@param unitId integer
 ---@param targetId integer
 function PandoraSystem.SetUnitTrajectLockTargetId(unitId, targetId) end
@@ -6763,15 +6770,15 @@ function PandoraSystem.SetUnitTrajectLockTargetId(unitId, targetId) end
 ---@param tips string?
 function PandoraSystem.ShowBossTips(tips) end
 
----Calls the view function of this name.
+---Calls the function of this name in CsharpBridge.
 ---@param totaleTime integer
 function PandoraSystem.ShowClickRemoveBearUI(totaleTime) end
 
----Calls the view function of this name.
+---Shows a count-down of so many seconds.
 ---@param countTime integer
 function PandoraSystem.ShowCountDownRaid(countTime) end
 
----Calls the view function of this name.
+---Calls the function of this name in CsharpBridge.
 ---@param uid string?
 ---@param totalTime integer
 ---@param isShow boolean
@@ -6783,13 +6790,13 @@ function PandoraSystem.ShowCountTimeWoodenMan(uid, totalTime, isShow) end
 ---@param isShow boolean
 function PandoraSystem.ShowHud(unitId, hudType, isShow) end
 
----Calls the view function of this name.
+---Calls the function of this name in CsharpBridge.
 ---@param uid string?
 ---@param totalTime integer
 ---@param idx integer
 function PandoraSystem.ShowNeedBallColor(uid, totalTime, idx) end
 
----Calls the view function of this name.
+---Calls the function of this name in CsharpBridge.
 ---@param uid string?
 ---@param finish boolean
 ---@param time integer
@@ -6812,7 +6819,7 @@ function PandoraSystem.ShowSkillSlotActiveEffect(unitId, skillSlotId, isShow) en
 ---@param isShow boolean
 function PandoraSystem.ShowStatusWarnEffect(entityId, isShow) end
 
----Shows that a state builds up or runs out, at cur of max. For the runType Time it moves by itself, in ms: up for direction 1, else down.
+---Shows that a state builds up or runs out, at cur of max. For the runType Time it moves by itself, in ms: up for direction 1, else down. The icon is a name in UI/Atlas/Atlas_BuffIcon, the tip a text.
 ---@param entityId integer
 ---@param runType StatusWarnHudType|integer
 ---@param cur integer
@@ -6887,7 +6894,7 @@ function PandoraSystem.UnitPlaySpecialRecoverHpEffect(unitId, srcUnitId) end
 ---@param bubbleId integer
 function PandoraSystem.UnitShowBubble(unitId, bubbleId) end
 
----Calls the view function of this name.
+---Calls the function of this name in CsharpBridge.
 ---@param progress integer
 ---@param totale integer
 function PandoraSystem.UpdateClickRemoveBearUI(progress, totale) end
@@ -6906,13 +6913,13 @@ function PandoraSystem.UpdatePandora30211(maxCount, cdTime, ownerId) end
 ---@param lifetime integer
 function PandoraSystem.UpdatePandora30213(lifetime) end
 
----Calls the view function of this name.
+---Calls the function of this name in CsharpBridge.
 ---@param uid string?
 ---@param progress integer
 ---@param totaleTime integer
 function PandoraSystem.UpdateTimeSpaceGateUI(uid, progress, totaleTime) end
 
----Calls the view function of this name.
+---Calls the function of this name in CsharpBridge.
 ---@param uid string?
 ---@param isShow boolean
 ---@param progress integer
@@ -6921,12 +6928,12 @@ function PandoraSystem.UpdateTimeSpaceGateUI(uid, progress, totaleTime) end
 ---@param idx? integer
 function PandoraSystem.UpdateTimeUICountdown(uid, isShow, progress, totalTime, info, idx) end
 
----Calls the view function of this name.
+---Calls the function of this name in CsharpBridge.
 ---@param uid string?
 ---@param num integer
 function PandoraSystem.UpdateWoodenMan(uid, num) end
 
----The same as `RecoverHp`, raised by what makes treatments of the unit stronger. It needs a caster.
+---The same as `RecoverHp`, raised by what makes treatments of the unit stronger. It needs a caster. A unit whose HP rate is 0, as all of the sample's, is healed with isFix only.
 ---@param ownerId integer
 ---@param casterId integer
 ---@param value integer
@@ -7329,11 +7336,17 @@ SKILLPAGE_MODE = {
 
 ---@enum SKILL_EXTRA_TYPE
 SKILL_EXTRA_TYPE = {
+  ---Damage, in per cent.
   FinalDamage = 1,
+  ---Has no effect.
   AttackRange = 2,
+  ---How many more are summoned at once.
   SummonOnceMax = 3,
+  ---ms off the cooldown.
   SkillCDFix = 4,
+  ---Thousandths off the cooldown.
   SkillCDPercentage = 5,
+  ---The strength of the skill itself, in per cent.
   SkillIncreaseRate = 6,
 }
 
@@ -8815,6 +8828,8 @@ function World.remove_SceneChanged(value) end
 ---| "ShowRevivePopView" # The player's hero has died and can be revived. One argument: whether nobody else is left.
 ---| "ShowConfirmNextStepsView" # A level asks whether the party goes on. One argument: an empty text.
 
+-- These kinds have no table: scripts write their numbers.
+
 ---@alias BATTLEITEM_MAINTYPE
 ---| 6 # Medicine
 ---| 12 # RebornCoin
@@ -8888,6 +8903,18 @@ function World.remove_SceneChanged(value) end
 ---| 10 # OBJECT_TYPE_DROP_POOL
 ---| 11 # OBJECT_TYPE_ITEM_MAX
 
+---@alias ENTITY_TYPE
+---| 0 # Hero
+---| 1 # Monster
+---| 2 # Region
+---| 3 # Trajectory
+---| 4 # Drop
+---| 5 # NPC
+---| 6 # TreasureBox
+---| 7 # Destructible
+---| 8 # Adsorb
+---| 9 # Pet
+
 ---@alias LayerSceneTag
 ---| 0 # Layer0
 ---| 1 # Layer1
@@ -8918,6 +8945,15 @@ function World.remove_SceneChanged(value) end
 ---| 11 # HangupPortal
 ---| 12 # Shenyuanzhu
 ---| 13 # ShenYuanFastPortal
+
+---@alias SUMERU_MONSTERGROUP_TYPE
+---| -1 # None
+---| 0 # Normal
+---| 1 # Elite
+---| 2 # Boss
+---| 3 # Monster
+---| 4 # Env
+---| 5 # Difficulty
 
 ---@alias Sex
 ---| 0 # Man

@@ -10,8 +10,6 @@ namespace Frameward.Presentation;
 /// <summary>What all displays of a battle ask for: constants, icons, the parts of a layout and places on the screen.</summary>
 internal static class Showing
 {
-    public const string FloatAtlas = "Atlas_BattleFloat";
-
     public static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
 
     public static BattleScene? Scene => BattleMain.Instance.BattleScene;
@@ -22,6 +20,8 @@ internal static class Showing
     public static Sprite? Icon(string atlas, string? name) => string.IsNullOrEmpty(name) ? null : ResourcesManager.Instance.LoadAtlasIcon(atlas, name);
 
     public static Sprite? BuffIcon(string? name) => Icon(ResourceDefine.ATLAS_BUFF_ICON, name);
+
+    public static Sprite? FloatIcon(string? name) => Icon(ResourceDefine.ATLAS_BATTLE_FLOAT, name);
 
     public static Sprite? MonsterIcon(string? name) => Icon(ResourceDefine.ATLAS_MONSTER_ICON, name);
 

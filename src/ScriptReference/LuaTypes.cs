@@ -77,7 +77,8 @@ internal sealed class LuaTypes(IReadOnlyDictionary<string, Type> classes)
         return name.Contains('|') || name.Contains('(') ? $"({name})[]" : $"{name}[]";
     }
 
-    private string Kind(Type type)
+    /// <summary>What an enumeration is called. Scripts have its values as numbers, which the end of the reference lists.</summary>
+    public string Kind(Type type)
     {
         if (_names.TryGetValue(type, out string? name))
             return name;

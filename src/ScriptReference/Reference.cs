@@ -1,11 +1,12 @@
 using System.Reflection;
 using System.Text;
+using System.Text.RegularExpressions;
 using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.ScriptReference;
 
 /// <summary>Writes all that scripts can reach as a Lua file with annotations, in the form that language servers read.</summary>
-public sealed class Reference
+public sealed partial class Reference
 {
     private const string Head = """
         ---@meta
@@ -231,6 +232,12 @@ public sealed class Reference
 
     private void AddOtherKinds()
     {
+        // Those that only comments name
+        var words = Word().Matches(_text.ToString()).Select(word => word.Value).ToHashSet();
+        foreach (var type in typeof(ViewEvents).Assembly.GetExportedTypes())
+            if (type.IsEnum && words.Contains(type.Name))
+                _types.Kind(type);
+        _text.Append("\n-- These kinds have no table: scripts write their numbers.\n");
         foreach (var (name, type) in _types.OtherKinds)
         {
             _text.Append($"\n---@alias {name}\n");
@@ -238,6 +245,10 @@ public sealed class Reference
                 _text.Append($"---| {Convert.ToInt64(field.GetRawConstantValue())} # {field.Name}\n");
         }
     }
+
+    /// <summary>With a second capital: a plain word is a name only by chance.</summary>
+    [GeneratedRegex(@"\b[A-Z]\w*[A-Z]\w*\b")]
+    private static partial Regex Word();
 
     private void AddComment(string line, string indent = "")
     {

@@ -122,7 +122,7 @@ internal sealed class Tip(SceneObject node) : UnitTipHud(node)
 {
     private int _left;
 
-    public override void ShowImage(string? name, int ms) => Show(Showing.Icon(Showing.FloatAtlas, name), null, ms);
+    public override void ShowImage(string? name, int ms) => Show(Showing.FloatIcon(name), null, ms);
     public override void ShowText(string? text, int ms) => Show(null, text, ms);
 
     public override void UpdateGraphic(int delta)

@@ -39,7 +39,7 @@ internal sealed class HitDisplay(SceneObject node, BossBars bosses) : BattleHudV
 
     public void Icon(BattleEntity? caster, BattleEntity target, SceneObject? model, string name)
     {
-        if (Start(caster, target, model) is { } at && Showing.Icon(Showing.FloatAtlas, name) is { } sprite)
+        if (Start(caster, target, model) is { } at && Showing.FloatIcon(name) is { } sprite)
             _signs.Add(at, FloatStyle.Word, null, sprite);
     }
 

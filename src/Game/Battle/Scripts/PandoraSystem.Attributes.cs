@@ -40,15 +40,18 @@ public static partial class PandoraSystem
             attr.Discharge(valueType, mainType, subType, amount);
     }
 
-    /// <summary>Changes how much more damage the unit takes from the front, by thousandths; a negative value takes them away.</summary>
+    /// <summary>
+    /// Changes how much more damage the unit takes from the front, by thousandths; a negative value takes them away. It never takes less than the
+    /// normal damage: a sum below 0 counts as 0, unless AttributeListingsConfig says isNegative.
+    /// </summary>
     public static void ChangeFaceDamageRate(int actorId, int value) =>
         Shift(Attr(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.FaceDamageRate, value);
 
-    /// <summary>Changes how much more damage the unit takes from behind, by thousandths; a negative value takes them away.</summary>
+    /// <summary>The same from behind.</summary>
     public static void ChangeBackDamageRate(int actorId, int value) =>
         Shift(Attr(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.BackDamageRate, value);
 
-    /// <summary>Changes how much more damage the unit deals, by thousandths; a negative value takes them away.</summary>
+    /// <summary>Changes how much more damage the unit deals, by thousandths, as <see cref="ChangeFaceDamageRate"/> does: a sum below 0 counts as 0.</summary>
     public static void ChangeAtkRate(int actorId, int value) => Shift(Attr(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.AtkRate, value);
 
     /// <summary>Changes max HP by thousandths of itself; a negative rate takes them away. The HP keeps its share.</summary>
@@ -83,10 +86,7 @@ public static partial class PandoraSystem
         return Terms(Fraction(nom, den) + change);
     }
 
-    /// <summary>
-    /// Adds an entry to the table from which the unit's critical hits draw their multiple, unless it is in there. The probability is the entry's
-    /// weight.
-    /// </summary>
+    /// <summary>Has no effect: the entry is kept, but no hit looks at it.</summary>
     public static void AddUnitCritProbability(int actorId, BattleCritData? data)
     {
         if (data != null)

@@ -38,7 +38,7 @@ public static partial class PandoraSystem
     /// <summary>How many buffs of that id the actor has, in any state.</summary>
     public static int GetBuffCount(int targetId, int configId) => Buffs(targetId)?.GetBuffCount(configId) ?? 0;
 
-    /// <summary>The ms that the first buff of that id has left; -1 when there is none, or it is disabled or another caster's.</summary>
+    /// <summary>The ms that the first buff of that id has left; -1 when there is none, it is another caster's, or it rests, as it does under a newer one.</summary>
     public static int GetUnitBuffDuration(int targetId, int buffId, int casterId = 0) =>
         Buffs(targetId)?.GetBuffWithId(buffId) is { IsEnable: true } buff && (casterId == 0 || casterId == buff.caster.EntityIndex)
             ? buff.duration - buff.runTime
@@ -67,7 +67,10 @@ public static partial class PandoraSystem
     /// <summary>Whether the actor holds the buff of that hash, in any state.</summary>
     public static bool HashBuffWithHash(int unitId, int buffHash) => Buffs(unitId)?.GetBuffWithHash(buffHash) != null;
 
-    /// <summary>The buffs that a skill gives this actor from now on carry this attribute besides. ValueType is an <see cref="ATTR_OVERLAY_TYPE"/>.</summary>
+    /// <summary>
+    /// Raises an attribute of the buffs that a skill gives this actor, if they have it, until the actor dies: for valueType 1 by so many per cent of
+    /// what they give, for 0 by an amount, or per cent of a rate. Where they give a share, an amount of 1 is all.
+    /// </summary>
     public static void AddUnitSkillBuffEx(int unitId, int skillId, int mainType, int subType, int value, int valueType)
     {
         if (skillId != 0)
@@ -77,7 +80,7 @@ public static partial class PandoraSystem
     /// <summary>The buffs of a <see cref="BUFF_TYPE"/> that this actor gives from now on deal so many per cent more.</summary>
     public static void AddBuffCasterExtraDamage(int unitId, int buffType, int extraValue) => Buffs(unitId)?.AddCasterExtraDamage(buffType, extraValue);
 
-    /// <summary>Names who shares the actor's damage, while it has a buff of the type DamageJump.</summary>
+    /// <summary>Names who takes a share of each hit on the actor as well, while that has a buff of the type DamageJump.</summary>
     public static void SetDamageJumpBuffTarget(int unitId, int targetUnitId)
     {
         if (targetUnitId != 0 && Buffs(unitId)?.GetFirstBuff((int)BUFF_TYPE.DamageJump) is DamageJumpBuff buff)

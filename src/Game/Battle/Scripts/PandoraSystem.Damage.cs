@@ -58,7 +58,10 @@ public static partial class PandoraSystem
             owner.RecoverRateHp(value, casterId);
     }
 
-    /// <summary>The same as <see cref="RecoverHp"/>, raised by what makes treatments of the unit stronger. It needs a caster.</summary>
+    /// <summary>
+    /// The same as <see cref="RecoverHp"/>, raised by what makes treatments of the unit stronger. It needs a caster. A unit whose HP rate is 0, as all
+    /// of the sample's, is healed with isFix only.
+    /// </summary>
     public static void UseItemRecoverHp(int ownerId, int casterId, int value, bool isFix)
     {
         if (casterId == 0 || value <= 0 || Attr(ownerId) is not { } attr)
@@ -153,7 +156,7 @@ public static partial class PandoraSystem
         attacker.OnHitTarget(hit);
     }
 
-    /// <summary>Hits with one of the attacker's passive skills and a battle effect of the script's choice.</summary>
+    /// <summary>Hits with one of the attacker's passive skills, by the id of its level, and a battle effect of the script's choice.</summary>
     public static void PassiveSkillDamage(int attackerId, int victimId, int passiveSkillId, int effectId)
     {
         if (Actor(attackerId) is { } attacker && Victim(victimId) is { } victim && attacker.GetPassiveSkillById(passiveSkillId, false) is { } skill)
@@ -209,7 +212,7 @@ public static partial class PandoraSystem
     /// <summary>Whether a monster lies and plays dead.</summary>
     public static bool IsInLyingFakeDead(int unitId) => State<LyingActionState>(unitId)?.GetCurLyingStatus() == LyingStatus.FakeDead;
 
-    /// <summary>Caps what one blow can take from an actor, in thousandths of max HP, and answers the cap's hash.</summary>
+    /// <summary>Caps what one blow can take from an actor, in thousandths of max HP. Nothing takes the cap back, not even death, and the answer serves nothing.</summary>
     public static int AddUnitProtect(int unitId, int reduceValue) => reduceValue == 0 ? 0 : Fighter(unitId)?.ProtectControl.AddProtect(reduceValue) ?? 0;
 
     /// <summary>An actor that has attributes.</summary>

@@ -45,8 +45,8 @@ public static partial class PandoraSystem
     /// <summary>Counts so many ms down above an actor, as a text; 0 ends it.</summary>
     public static void SetUnitHudTextCountdown(int unitId, int time) => BattleHelper.SetHudTextCountTime(Actor(unitId), true, time);
 
-    /// <summary>Shows a picture above a unit for so many ms.</summary>
-    public static void SetUnitHudImg(int unitId, string? imgUrl, int time) => GetUnit(unitId)?.ShowHudTipImg(imgUrl ?? "", time);
+    /// <summary>Shows a picture of UI/Atlas/Atlas_BattleFloat above a unit for so many ms.</summary>
+    public static void SetUnitHudImg(int unitId, [Names(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_BATTLE_FLOAT)] string? imgUrl, int time) => GetUnit(unitId)?.ShowHudTipImg(imgUrl ?? "", time);
 
     /// <summary>Shows a text above a unit for so many ms. The content is its language key.</summary>
     public static void SetUnitTipHudText(int unitId, string? content, int time) => GetUnit(unitId)?.ShowHudTipTxt(LanguagesConfig.TextOf(content), time);
@@ -58,7 +58,7 @@ public static partial class PandoraSystem
             GetUnit(unitId)?.ShowBubblet(bubbleId);
     }
 
-    /// <summary>Sets the picture in the ring above a unit.</summary>
+    /// <summary>Sets the picture in the ring above a unit, by its name in UI/Atlas/Atlas_BuffIcon.</summary>
     public static void SetUnitCircleCountdownImg(int entityId, string? icon) => Hud<UnitCircleCountdownHud>(entityId, HUD_TYPE.CircleCountdown)?.SetIcon(icon);
 
     /// <summary>Sets the ring above a unit to current of max.</summary>
@@ -74,6 +74,7 @@ public static partial class PandoraSystem
 
     /// <summary>
     /// Shows that a state builds up or runs out, at cur of max. For the runType Time it moves by itself, in ms: up for direction 1, else down.
+    /// The icon is a name in UI/Atlas/Atlas_BuffIcon, the tip a text.
     /// </summary>
     public static void ShowStatusWarnHud(int entityId, StatusWarnHudType runType, int cur, int max, string? icon, string? tip, string? effect, int direction)
     {
@@ -106,7 +107,7 @@ public static partial class PandoraSystem
     /// <summary>Shows a text about a boss. It is named by its language key.</summary>
     public static void ShowBossTips(string? tips) => BattleHelper.ShowBossTip1(tips);
 
-    /// <summary>Shows or hides a picture at a boss's bar.</summary>
+    /// <summary>Shows or hides a picture of UI/Atlas/Atlas_BuffIcon at a boss's bar.</summary>
     public static void SetBossStyleCustomImgEnable(int entityId, string? iconRes, bool enable)
     {
         if (Monster(entityId) is { HpStyle: BattleHpStyle.Boss } monster)
@@ -201,46 +202,46 @@ public static partial class PandoraSystem
     /// <summary>Shows how many monsters of how many are slain.</summary>
     public static void SetKillMonsterNum(int num, int count) => GameLuaBridge.SetKillMonsterNum(num, count);
 
-    /// <summary>Calls the view function of this name.</summary>
+    /// <summary>Shows a count-down of so many seconds.</summary>
     public static void ShowCountDownRaid(int countTime) => GameLuaBridge.ShowCountDownRaid(countTime);
 
-    /// <summary>Calls the view function of this name.</summary>
+    /// <summary>Calls the function of this name in CsharpBridge.</summary>
     public static void ShowCountTimeWoodenMan(string? uid, int totalTime, bool isShow) => GameLuaBridge.ShowCountTimeWoodenMan(uid, totalTime, isShow);
 
-    /// <summary>Calls the view function of this name.</summary>
+    /// <summary>Calls the function of this name in CsharpBridge.</summary>
     public static void UpdateWoodenMan(string? uid, int num) => GameLuaBridge.UpdateWoodenMan(uid, num);
 
-    /// <summary>Calls the view function of this name.</summary>
+    /// <summary>Calls the function of this name in CsharpBridge.</summary>
     public static void ShowNeedBallColor(string? uid, int totalTime, int idx) => GameLuaBridge.ShowNeedBallColor(uid, totalTime, idx);
 
-    /// <summary>Calls the view function of this name.</summary>
+    /// <summary>Calls the function of this name in CsharpBridge.</summary>
     public static void ShowNeedBallColorEffect(string? uid, bool finish, int time) => GameLuaBridge.ShowNeedBallColorEffect(uid, finish, time);
 
-    /// <summary>Calls the view function of this name.</summary>
+    /// <summary>Calls the function of this name in CsharpBridge.</summary>
     public static void HideNeedBallColor(string? uid) => GameLuaBridge.HideNeedBallColor(uid);
 
-    /// <summary>Calls the view function of this name.</summary>
+    /// <summary>Calls the function of this name in CsharpBridge.</summary>
     public static void ShowClickRemoveBearUI(int totaleTime) => GameLuaBridge.ShowClickRemoveBearUI(totaleTime);
 
-    /// <summary>Calls the view function of this name.</summary>
+    /// <summary>Calls the function of this name in CsharpBridge.</summary>
     public static void HideClickRemoveBearUI() => GameLuaBridge.HideClickRemoveBearUI();
 
-    /// <summary>Calls the view function of this name.</summary>
+    /// <summary>Calls the function of this name in CsharpBridge.</summary>
     public static void UpdateClickRemoveBearUI(int progress, int totale) => GameLuaBridge.UpdateClickRemoveBearUI(progress, totale);
 
-    /// <summary>Calls the view function of this name.</summary>
+    /// <summary>Calls the function of this name in CsharpBridge.</summary>
     public static void IsSuccClickRemoveBear(bool isSucc) => GameLuaBridge.IsSuccClickRemoveBear(isSucc);
 
-    /// <summary>Calls the view function of this name.</summary>
+    /// <summary>Calls the function of this name in CsharpBridge.</summary>
     public static void UpdateTimeSpaceGateUI(string? uid, int progress, int totaleTime) => GameLuaBridge.UpdateTimeSpaceGateUI(uid, progress, totaleTime);
 
-    /// <summary>Calls the view function of this name.</summary>
+    /// <summary>Shows the room's clock, with so many ms left, or hides it.</summary>
     public static void SetRoomDownTime(bool isShow, int time) => GameLuaBridge.SetRoomDownTime(isShow, time);
 
-    /// <summary>Calls the view function of this name.</summary>
+    /// <summary>Shows a clock of the script's own, with so many ms left, or hides it.</summary>
     public static void SetCustomDownTime(bool isShow, int time) => GameLuaBridge.SetCustomDownTime(isShow, time);
 
-    /// <summary>Calls the view function of this name.</summary>
+    /// <summary>Calls the function of this name in CsharpBridge.</summary>
     public static void UpdateTimeUICountdown(string? uid, bool isShow, int progress, int totalTime, string? info = null, int idx = 1) =>
         GameLuaBridge.UpdateTimeUICountdown(uid, isShow, progress, totalTime, info, idx);
 

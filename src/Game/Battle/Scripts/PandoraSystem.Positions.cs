@@ -18,7 +18,7 @@ public static partial class PandoraSystem
     public static bool IsFaceToFace(int unitId, int targetId) =>
         GetUnit(unitId) is { } unit && GetUnit(targetId) is { } target && unit.GetPosition().x != target.GetPosition().x && Opposes(unit, target);
 
-    /// <summary>Puts a unit at a point in position units, at once.</summary>
+    /// <summary>Puts a unit at a point in position units, at once. Where a wall is, or no room, its x, its z or both stay as they were.</summary>
     public static void ForceSetPosition(int unitId, int x, int y, int z) => GetUnit(unitId)?.SetPosition(new FVector3(x, y, z), true);
 
     /// <summary>Turns the unit towards a point in position units.</summary>
@@ -73,7 +73,7 @@ public static partial class PandoraSystem
     public static int[] GetBattleSceneBlockSize() =>
         CurScene?.BlockData is { } floor ? [floor.GetMinX(), floor.GetMaxX(), floor.GetMinZ(), floor.GetMaxZ()] : new int[4];
 
-    /// <summary>Whether a point, in position units, lies where units can stand; true without a room.</summary>
+    /// <summary>Whether a point, in position units, is blocked: by a wall, by what can be broken, or by the end of the room. True without a room.</summary>
     public static bool CheckPosIsInBlock(int x, int y, int z) => CurScene?.BlockData.IsInBlock(new FVector3(x, y, z)) ?? true;
 
     /// <summary>
@@ -97,14 +97,14 @@ public static partial class PandoraSystem
     /// <summary>The same for heroes only; Layer0 for any other unit.</summary>
     public static LayerSceneTag GetUnitLayer(int unitId) => Hero(unitId)?.GetSceneTag() ?? LayerSceneTag.Layer0;
 
-    /// <summary>Takes a hero from layer 1 to 2, or from 2 to 1, with or without its summons.</summary>
+    /// <summary>Takes a hero from layer 1 to 2, or from 2 to 1, with or without its summons. Only rooms with layers do it.</summary>
     public static void ChangeUnitSceneLayer(int unitId, bool isCarrySummon)
     {
         if (GetUnitLayer(unitId) is (LayerSceneTag.Layer1 or LayerSceneTag.Layer2) and var layer)
             SetUnitSceneLayer(unitId, layer == LayerSceneTag.Layer1 ? LayerSceneTag.Layer2 : LayerSceneTag.Layer1, isCarrySummon);
     }
 
-    /// <summary>Takes a hero to a layer, with or without its summons.</summary>
+    /// <summary>Takes a hero to a layer, with or without its summons. Only rooms with layers do it.</summary>
     public static void SetUnitSceneLayer(int unitId, LayerSceneTag layer, bool isCarrySummon = true)
     {
         if (Hero(unitId) is { } hero)

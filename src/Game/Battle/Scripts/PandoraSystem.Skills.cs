@@ -53,7 +53,10 @@ public static partial class PandoraSystem
     public static void SetMasterSkillData(int slaveId, int masterSkillId, int masterSkillFreeHash) =>
         Actor(slaveId)?.SetMasterFreeSkill(masterSkillId, masterSkillFreeHash);
 
-    /// <summary>Whom the unit's projectiles seek; never an invisible monster.</summary>
+    /// <summary>
+    /// Adds a target to the unit's list, from which nothing is taken. Only projectiles and tracks seek it whose timeline has the target type
+    /// CasterLockEntityIndex and its place in the list, from 0. An invisible monster is not added.
+    /// </summary>
     public static void SetUnitTrajectLockTargetId(int unitId, int targetId)
     {
         if (GetUnit(targetId) is { } target && !IsInvisible(target))
@@ -125,7 +128,7 @@ public static partial class PandoraSystem
     public static void ReduceSkillSingTime(int unitId, int skillId, int reduceValue) =>
         Changer(unitId, skillId, reduceValue)?.ReduceSingCD(skillId, reduceValue);
 
-    /// <summary>Puts these skills of a hero into their cooldown; all without a list.</summary>
+    /// <summary>Puts these skills of a hero into their cooldown, here by the ids of their levels; all without a list.</summary>
     public static void ForceEnterSkillCD(int unitId, int[]? skillIds = null)
     {
         foreach (int skillId in skillIds is [_, ..] ? skillIds : [0])
@@ -256,8 +259,8 @@ public static partial class PandoraSystem
     public static void SetActorSkillSoftTimeType(int unitId, bool isSimple) => Actor(unitId)?.SetSoftTimeType(isSimple);
 
     /// <summary>
-    /// Gives the next maxCount casts of some skills, by initial id, a <see cref="SKILL_EXTRA_TYPE"/>: every cast for -1, every skill for the list
-    /// {0}. Answers the hash to take it back by.
+    /// Gives the next maxCount casts of some skills a <see cref="SKILL_EXTRA_TYPE"/>, which tells the unit of the value: every cast for -1, every
+    /// skill for the list {0}. Answers the hash to take it back by.
     /// </summary>
     public static int AddSkillExtraData(int unitId, int extraType, int extraValue, int maxCount, List<int>? skills) =>
         Actor(unitId)?.SkillExtraData.AddSkillExtraData(extraType, extraValue, maxCount, [.. skills ?? []]) ?? 0;
@@ -265,7 +268,7 @@ public static partial class PandoraSystem
     /// <summary>Takes back what <see cref="AddSkillExtraData"/> has given.</summary>
     public static void RemoveSkillExtraData(int unitId, int removeHash) => Actor(unitId)?.SkillExtraData.RemoveSkillExtraData(removeHash);
 
-    /// <summary>Takes items from a hero; false when it has too few.</summary>
+    /// <summary>Takes items from a hero that its skills cost; false when it has too few. Others, such as what it drinks, are not found.</summary>
     public static bool ConsumeItem(int unitId, int id, int num) => Hero(unitId)?.SpendSkillItem(id, num) == true;
 
     /// <summary>Lets a hero's skills of a script type cost so many items more. The range is that of the hero's levels at which its job learns them.</summary>

@@ -52,8 +52,9 @@ public static partial class PandoraSystem
     public static int GetAICustomField(int unitId, string? key) => string.IsNullOrEmpty(key) ? 0 : Actor(unitId)?.Agent?.Condition_GetCustomField(key) ?? 0;
 
     /// <summary>
-    /// Makes a summon of the camp of comeId at a point, in position units, and answers its entity id. With a followId it hangs on that unit, and goes
-    /// when the unit does.
+    /// Makes a thing of the camp of comeId at a point, in position units, and answers its entity id: the model of a row of SummonsConfig, led by its
+    /// aiMod. It has no master, and without an attrId no HP. It goes after the row's lifetime, with the unit that followId names, and with the room. One
+    /// that fights is a <see cref="CreateSummonMonster(int, int, int, int, int, bool, int, bool)"/>.
     /// </summary>
     public static int CreateSummon([Names(typeof(SummonConfig))] int confId, int comeId, int followId, int x, int y, int z) =>
         PlanSummon(confId, comeId, followId) is var (config, caller, root) ? caller.CurScene.CreateSummon(config, caller.Camp, root, x, y, z).EntityIndex : 0;
@@ -72,8 +73,8 @@ public static partial class PandoraSystem
             : 0;
 
     /// <summary>
-    /// Makes a monster that serves an actor, at a point in position units, and answers its entity id. It lives for so many ms, or for good with 0;
-    /// with linkLife it dies with its master.
+    /// Makes a monster that serves an actor, at a point in position units, and answers its entity id. It lives for so many ms, or for 0 until it is
+    /// killed, and no longer than the party stays in the room; with linkLife it dies with its master.
     /// </summary>
     public static int CreateSummonMonster(int unitId, [Names(typeof(MonsterConfig))] int confId, int x, int y, int z, bool openAI, int lifeTime = 0, bool linkLife = false) =>
         CreateSummonMonster(unitId, confId, x, y, z, openAI, null, lifeTime, linkLife);
@@ -93,7 +94,7 @@ public static partial class PandoraSystem
         return monster.EntityIndex;
     }
 
-    /// <summary>Makes a monster that serves an actor for so many ms, or for good with 0, and answers its entity id. The point is in position units.</summary>
+    /// <summary>The same as <see cref="CreateSummonMonster(int, int, int, int, int, bool, int, bool)"/> with a lifetime.</summary>
     public static int CreateSummonMonsterWithTime(int unitId, [Names(typeof(MonsterConfig))] int confId, int x, int y, int z, bool openAI, int lifetime) =>
         CreateSummonMonster(unitId, confId, x, y, z, openAI, lifetime);
 

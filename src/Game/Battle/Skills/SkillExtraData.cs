@@ -66,10 +66,16 @@ public sealed class SkillExtraValue(int hashCode, SKILL_EXTRA_TYPE valueType, in
 
 public enum SKILL_EXTRA_TYPE
 {
+    /// <summary>Damage, in per cent.</summary>
     FinalDamage = 1,
+    /// <summary>Has no effect.</summary>
     AttackRange = 2,
+    /// <summary>How many more are summoned at once.</summary>
     SummonOnceMax = 3,
+    /// <summary>ms off the cooldown.</summary>
     SkillCDFix = 4,
+    /// <summary>Thousandths off the cooldown.</summary>
     SkillCDPercentage = 5,
+    /// <summary>The strength of the skill itself, in per cent.</summary>
     SkillIncreaseRate = 6,
 }

@@ -157,12 +157,19 @@ public enum BATTLE_ANGRY_ATTR
 
 public enum ATTR_OVERLAY_TYPE
 {
+    /// <summary>An amount, or points of a rate.</summary>
     FixNumAdd = 0,
+    /// <summary>A share of the sum.</summary>
     RateAdd = 1,
+    /// <summary>Has no effect.</summary>
     RateMultiply = 2,
+    /// <summary>An amount after the shares.</summary>
     ExtraFixNumAdd = 3,
+    /// <summary>The same as FixNumAdd while a hero is in its rage.</summary>
     AngryFixNumAdd = 4,
+    /// <summary>RateAdd in the rage.</summary>
     AngryRateAdd = 5,
+    /// <summary>ExtraFixNumAdd in the rage.</summary>
     AngryExtraFixNumAdd = 6,
 }
 

@@ -28,7 +28,7 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>It kills with a skill of the attack button.</summary>
     [Tells("target", "skill")] OnLuaNormalAttackKill = 8,
     /// <summary>It has damaged a target.</summary>
-    [Tells("target", "skill", "skill hash", "the unit itself", "battle effect", nameof(DAMAGE_TYPE), nameof(DAMAGE_ELEMENT_TYPE), "damage in shown HP",
+    [Tells("target", "skill", "skill hash", "the unit itself", "battle effect", nameof(DAMAGE_TYPE), nameof(DAMAGE_ELEMENT_TYPE), "damage in shown HP as a 64-bit value",
         "2 for a normal or 3 for a critical hit")]
     OnLuaHurtTarget = 9,
     /// <summary>The hero has come into the room.</summary>
@@ -41,7 +41,7 @@ public enum BATTLE_UNIT_EVENT
     [Tells("id", "whether that is a weapon")] OnLuaPutOnEquip = 13,
     /// <summary>It takes off equipment.</summary>
     [Tells("id", "whether that is a weapon")] OnLuaPutOffEquip = 14,
-    /// <summary>A cast is over or was broken off.</summary>
+    /// <summary>A cast is over or was broken off. Of a chain only the last one tells it, and those that were over before the next began.</summary>
     [Tells("caster", "skill hash", "skill", "initial id", "cast")] OnLuaSkillFreeFinish = 15,
     /// <summary>A cast was broken off.</summary>
     [Tells("skill", "initial id", "cast", "skill hash")] OnLuaSkillBreak = 16,
@@ -64,7 +64,7 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised on a region.</summary>
     [Tells("who has left")] OnExitBattleRegion = 25,
     /// <summary>It was damaged.</summary>
-    [Tells("attacker", "skill", nameof(DAMAGE_TYPE), "damage in shown HP")] OnLuaHurted = 26,
+    [Tells("attacker", "skill", nameof(DAMAGE_TYPE), "damage in shown HP as a 64-bit value")] OnLuaHurted = 26,
     /// <summary>A hit is about to damage it.</summary>
     [Tells("attacker", "skill", "cast", "skill hash")] OnLuaPreHurted = 27,
     /// <summary>A hit has missed it or was avoided.</summary>
