@@ -27,6 +27,9 @@ public partial class LevelSceneData
     /// <summary>The party has passed the room.</summary>
     public bool isVia { get; private set; }
 
+    /// <summary>A phase of the room has a count-down.</summary>
+    internal bool CountsDown => Phases.Any(static entry => entry.Value.CountsDown);
+
     /// <summary>The server has given some phase a spawn point.</summary>
     public bool IsExistMonster { get; set; }
 

@@ -139,6 +139,10 @@ public partial class BattleScene
         return null;
     }
 
+    /// <summary>Makes way for a region of the level that comes again.</summary>
+    internal void EndRegion(LevelRegionData data) =>
+        m_Regions.Find(data, static (region, data) => region.IsExist() && region.RegionData.IsOfSameEntity(data))?.End();
+
     /// <summary>Makes way for one more region of a master: at the limit of its kind the oldest ends.</summary>
     public void CheckDestorySameRegion(int configId, int masterId)
     {

@@ -34,11 +34,8 @@ public partial class BattleScene
 
     public BattleDestructible? GetDestructibleByConfigId(int id) => m_Destructibles.Find(id, static (destructible, id) => destructible.Config?.id == id);
 
-    public BattleRegion? GetRegionWithType(LevelSceneRegionConfigType type) => m_Regions.Find(type, static (region, type) => region.GetRegionType() == type);
-
-    /// <summary>Whether a region of the level stands in the room already, for this phase or for another.</summary>
-    internal bool HasRegion(LevelRegionData data) =>
-        m_Regions.Find(data, static (region, data) => region.IsExist() && region.RegionData.IsOfSameEntity(data)) != null;
+    public BattleRegion? GetRegionWithType(LevelSceneRegionConfigType type) =>
+        m_Regions.Find(type, static (region, type) => region.IsExist() && region.GetRegionType() == type);
 
     /// <summary>How many monsters of a kind a master has alive.</summary>
     public int GetSameMonsterNum(int monsterId, int masterId) =>
@@ -86,7 +83,7 @@ public partial class BattleScene
         BattleRegion? portal = null;
         int portals = 0;
         foreach (var region in m_Regions)
-            if (region.GetRegionType() is LevelSceneRegionConfigType.BattlePortal or LevelSceneRegionConfigType.HangupPortal)
+            if (region.IsExist() && region.GetRegionType() is LevelSceneRegionConfigType.BattlePortal or LevelSceneRegionConfigType.HangupPortal)
                 (portal, portals) = (region, portals + 1);
         if (portals == 1)
             return portal;
@@ -104,7 +101,7 @@ public partial class BattleScene
         BattleRegion? toRight = null;
         foreach (var region in m_Regions)
         {
-            var dir = region.GetDir();
+            var dir = region.IsExist() ? region.GetDir() : LevelScenePortalDirType.None;
             int roomId = dir == LevelScenePortalDirType.None ? NoRoom : GetNextRoomGlobalId(dir);
             if (roomId == NoRoom || BattleMain.Instance.BattleLevel?.GetSceneByID(roomId) is not { } next)
                 continue;

@@ -36,7 +36,7 @@ public partial class BattleScene
             if (contact == LevelSceneRegionTriggerType.Nothing && unit.Type != ENTITY_TYPE.Hero)
                 continue; // by far the most pairs
             bool heroCrosses = unit.Type == ENTITY_TYPE.Hero && contact is LevelSceneRegionTriggerType.Enter or LevelSceneRegionTriggerType.Exit;
-            if (!IsPortal(region))
+            if (!region.IsDoor)
                 AddRegionTriggered(unit, region, contact, isTrigger, regions);
             else if (heroCrosses && (isTrigger || !portalInfo.isTrigger)) // who steps from one door into another has entered
                 (portalInfo.region, portalInfo.type, portalInfo.isTrigger) = (region, contact, isTrigger);
@@ -96,7 +96,4 @@ public partial class BattleScene
         RegionTargetType.FriendAll or RegionTargetType.FriendWithSelfSummon => unit.IsFriend(GetUnit<BattleActor>(region.MasterId)),
         _ => false,
     };
-
-    private static bool IsPortal(BattleRegion region) => region.GetRegionType()
-        is LevelSceneRegionConfigType.BattlePortal or LevelSceneRegionConfigType.HangupPortal or LevelSceneRegionConfigType.ShenYuanFastPortal;
 }

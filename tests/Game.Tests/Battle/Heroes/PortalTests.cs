@@ -64,13 +64,24 @@ public class PortalTests
         Assert.Contains("inconsistent with the room direction", Assert.Single(_arena.Errors));
     }
 
+    [Fact]
+    public void ADoorAtTheEdgeTakesWhoStandsBehindIt()
+    {
+        _arena.HeroAt(1).ForceKill();
+        _arena.HeroAt(2).ForceKill();
+        _arena.Hero.SetPosition(new FVector3(-4900, 0, 0), true);
+        Assert.Equal(-4900, _arena.Hero.GetPosition().x);
+        Open(LevelScenePortalDirType.Right, at: 0.7f);
+        Assert.True(_arena.StepsUntil(() => IsLeaving, 3));
+    }
+
     /// <summary>Opens a portal where nobody stands.</summary>
-    private BattleRegion Open(LevelScenePortalDirType side)
+    private BattleRegion Open(LevelScenePortalDirType side, float at = Door)
     {
         // The arena has one room: its right side leads back into it.
         _arena.Scene.Room.SetRightLink(_arena.Scene.ID);
         _arena.Scene.Room.InitLink();
-        _arena.Scene.CreatePortal(new LevelBattlePortalData { ConfigId = 201, To = side, position = new(Door, 0, 0), radius = 1 });
+        _arena.Scene.CreatePortal(new LevelBattlePortalData { ConfigId = 201, To = side, position = new(at, 0, 0), radius = 1 });
         return _arena.Scene.GetRegionWithType(LevelSceneRegionConfigType.BattlePortal)!;
     }
 

@@ -185,12 +185,28 @@ public class BehaviorTests
     }
 
     [Fact]
-    public void APhaseThatComesBackFindsItsRegionsStanding()
+    public void APhaseThatComesBackBringsItsRegionsAnewAndEachIsThereOnce()
     {
         var stage = new PhaseStage("{ 'Globalid': 1, 'Type': 3, 'RegionType': 2, 'Resid': 201 }, { 'Globalid': 2, 'Type': 3, 'RegionType': 4, 'Resid': 202 }");
+        BattleRegion[] Regions() => [.. stage.Scene.GetGlobalEntityList().OfType<BattleRegion>()];
+        var before = Regions();
         stage.Room.GotoDestPhase(0);
+        stage.Arena.Steps();
+        Assert.Equal(before, Regions());
         stage.Room.GotoDestPhase(1);
-        Assert.Equal([201, 202], stage.Scene.GetGlobalEntityList().OfType<BattleRegion>().Select(region => region.RegionConfig.id));
+        Assert.DoesNotContain(stage.Scene.GetPlayerAIPortalPos(), before);
+        stage.Arena.Steps();
+        Assert.Equal([201, 202], Regions().Select(region => region.RegionConfig.id));
+        Assert.Empty(before.Intersect(Regions()));
+    }
+
+    [Theory]
+    [InlineData("", true)]
+    [InlineData("{ 'conditions': [{ 'conditionType': 'SelfFreeSkillSlot' }], 'actionList': [{ 'actionType': 'CountDownTime', 'intParams': [100] }] }", false)]
+    public void ARobotSleepsOnlyWhereACountDownCanWakeIt(string behavior, bool isAwake)
+    {
+        var stage = new PhaseStage("", behavior, server: info => info.PlayerList[1].BattleRobotInfo = new());
+        Assert.Equal((false, isAwake), (stage.Arena.Hero.AIEnable, stage.Arena.HeroAt(1).AIEnable));
     }
 
     [Fact]

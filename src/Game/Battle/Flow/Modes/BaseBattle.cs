@@ -198,6 +198,9 @@ public partial class BaseBattle : IBattleLogic
             StartPvpWait();
         else
             SetBattleFlow(BATTLE_FLOW_TYPE.Battle);
+        // Robots sleep until a count-down has run out. Where none comes they would keep the party in its first room.
+        if (!ClientPlayer.IsPvp && GetBattleScene()?.Room.SceneData.CountsDown == false)
+            WakeRobots();
         GetBattleScene()?.CheckActionCondition(LevelScenePhaseConditionType.FinishSceneTransform);
         GameLuaBridge.SendLuaLogicEvent(ViewEvents.FinishBattleBlackScreen, true);
         GameLuaBridge.SendGuideEvent("StartBattle", m_LevelConfig?.id.ToString());

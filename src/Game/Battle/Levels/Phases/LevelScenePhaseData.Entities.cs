@@ -44,11 +44,10 @@ public partial class LevelScenePhaseData
                 AddEntity(entity.Globalid);
     }
 
-    /// <summary>A region stays when the phase changes, and may belong to several phases: it is there once.</summary>
+    /// <summary>A region stays when the phase changes, and may belong to several phases. It is there once, and begins anew with each.</summary>
     private static void PlaceRegion(LevelRegionData region)
     {
-        if (Scene.HasRegion(region))
-            return;
+        Scene.EndRegion(region);
         if (region is LevelBattlePortalData portal)
             Scene.CreatePortal(portal);
         else

@@ -29,6 +29,9 @@ public sealed partial class LevelScenePhaseData
         ResetBehaviors();
     }
 
+    internal bool CountsDown =>
+        m_BehaviorDatabase.Exists(static behavior => behavior.actionList.Exists(static action => action.actionType == LevelSceneActionType.CountDownTime));
+
     /// <summary>A phase runs only while the party is in its room.</summary>
     private static BattleScene Scene => BattleMain.Instance.BattleScene!;
 

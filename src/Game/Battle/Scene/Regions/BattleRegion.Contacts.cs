@@ -48,6 +48,9 @@ public partial class BattleRegion
     /// <summary>Edges count. A rectangle lies along the axes, however the region is turned.</summary>
     public bool IsInRegion(FVector3 pos)
     {
+        // The walk grid lets heroes stand a little beyond two edges of the room. Who stands there stands in the door at that edge.
+        if (IsDoor)
+            pos = new FVector3(Math.Max(pos.x, CurScene.BlockData.GetMinX()), pos.y, Math.Max(pos.z, CurScene.BlockData.GetMinZ()));
         var way = m_Position - pos;
         return RegionData.regionShape switch
         {

@@ -46,6 +46,10 @@ public partial class BattleRegion : BattleUnit
 
     public LevelSceneRegionConfigType GetRegionType() => (LevelSceneRegionConfigType)RegionConfig.type;
 
+    /// <summary>Heroes leave the room through the region.</summary>
+    internal bool IsDoor => GetRegionType()
+        is LevelSceneRegionConfigType.BattlePortal or LevelSceneRegionConfigType.HangupPortal or LevelSceneRegionConfigType.ShenYuanFastPortal;
+
     /// <summary>The side to which a battle portal leads; None for every other kind.</summary>
     public LevelScenePortalDirType GetDir() =>
         GetRegionType() == LevelSceneRegionConfigType.BattlePortal && RegionData is LevelBattlePortalData portal ? portal.To : LevelScenePortalDirType.None;
@@ -96,6 +100,13 @@ public partial class BattleRegion : BattleUnit
     {
         StopReacting();
         ReadyRemove();
+    }
+
+    /// <summary>Ends the region in this step, and its script at once.</summary>
+    internal void End()
+    {
+        SetRegionCanRemove();
+        ClosePandora();
     }
 
     /// <summary>Walls do not hold a region back.</summary>
@@ -180,10 +191,8 @@ public partial class BattleRegion : BattleUnit
         var start = (RegionLifeType)RegionConfig.timeLifeType;
         if (start == RegionLifeType.CreateStart || (start == RegionLifeType.ActiveStart && needCalcLifeTime))
             duration -= delta;
-        if (duration >= 1)
-            return;
-        SetRegionCanRemove();
-        ClosePandora();
+        if (duration < 1)
+            End();
     }
 
     /// <summary>A spent region stays in the room until its life ends.</summary>
