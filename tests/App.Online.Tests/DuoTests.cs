@@ -1,3 +1,4 @@
+using Google.Protobuf;
 using Netprotocol;
 
 namespace Frameward.App.Tests.Online;
@@ -125,6 +126,37 @@ public sealed class DuoTests : IDisposable
             (_first.Wire.HoldsNewLinks, _first.Wire.Loss) = (false, 0.1);
             _party.Until(() => _second.Ask(() => BattlePlayerManager.Instance.GetPlayerBySeat(0)!.Hero!.IsWillMove()) == (way == 1), seconds: 10);
         }
+    }
+
+    [Fact]
+    public void AHeldStickIsToldOnceOverASlowLinkAndAgainWhenTheServerHasDroppedThat()
+    {
+        const int chaos = 1015;
+        _party.Start(Duo, _first, _second);
+        _party.Until(() => Flow(_first) == "Battle");
+        _first.Walk(1, 0);
+        _party.Until(() => Faces(1));
+        var confusion = new FrameSyncAddBuffNet { BuffList = { new BattleBuffInfo { AttachType = 1, BuffId = chaos, Count = 1 } } };
+        _party.Battle.Relay(new FrameSyncPackage { Id = Netprotocol.FRAMESYNC_CMD_ID.SystemAddBuff, Body = confusion.ToByteString() });
+        _party.Until(() => Faces(-1));
+        _party.Until(() => Faces(1));
+        Assert.Equal(3, Moves());
+
+        _first.Do(() =>
+        {
+            for (int i = 0; i < 10; i++)
+                FrameSyncMgr.Instance.SendFrameCommand(new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.UdpKeepAlive, Args = new string('x', 15_000) });
+        });
+        _first.Walk(0, 0);
+        _party.Until(() => !_second.Ask(() => Walker().IsWillMove()), seconds: 5);
+        Assert.Contains(_party.ServerLog, line => line.Text.Contains("no frame has room"));
+
+        static BattleHero Walker() => BattlePlayerManager.Instance.GetPlayerBySeat(0)!.Hero!;
+
+        bool Faces(int side) => _second.Ask(() => Walker().IsWillMove() && Walker().GetFaceDirection() == side);
+
+        int Moves() => _second.Ask(() => FrameSyncMgr.Instance.GetServerFrameList.SelectMany(frame => frame.Package)
+            .Count(command => command.Id == Netprotocol.FRAMESYNC_CMD_ID.Move));
     }
 
     [Fact]

@@ -11,6 +11,9 @@ public abstract class FrameSyncCmd
     public uint m_FrameId;
     public int m_Seat;
 
+    /// <summary>When this client has sent it, in its own milliseconds; 0 for what others have sent.</summary>
+    internal uint SentAt;
+
     public abstract FRAMESYNC_CMD_ID GetCmdId();
 
     /// <summary>The payload, or null when this command carries none.</summary>

@@ -9,6 +9,9 @@ public sealed partial class FrameSyncMgr
 {
     private long _workBegan;
 
+    /// <summary>When the last own command was sent that a server has returned. The link keeps their order.</summary>
+    private uint _answeredUntil;
+
     /// <summary>Milliseconds. What is left then waits for the next frame of the program: so whoever catches up can still draw, and a verifier look at its time.</summary>
     public int MostMsOfWork { get; set; } = 30;
 
@@ -17,6 +20,17 @@ public sealed partial class FrameSyncMgr
 
     /// <summary>The checksum of that step, and until then of the newest. Null when none are taken.</summary>
     public string? FinishChecksum { get; private set; }
+
+    /// <summary>Not in a replay, nor while somebody else's battle is watched.</summary>
+    internal bool TakesCommands => m_BattleLogic != null && m_SyncMode switch
+    {
+        FRAMESYNC_MODE.ServerFrameSync => m_FrameSyncState == FRAMESYNC_STATE.OnUpdate && !m_IsWatchBattleFrame,
+        _ => m_SyncMode == FRAMESYNC_MODE.LocalFrameSync,
+    };
+
+    /// <summary>Whether a command of this client, once sent, is no longer on its way.</summary>
+    internal bool HasFired(FrameSyncCmd sent) =>
+        m_SyncMode == FRAMESYNC_MODE.LocalFrameSync ? !m_FrameQueue.Contains(sent) : sent.SentAt <= _answeredUntil;
 
     /// <summary>The delay that the battle view shows, in milliseconds.</summary>
     public int GetDisplayDelay()

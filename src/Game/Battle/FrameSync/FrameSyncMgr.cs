@@ -139,18 +139,16 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
     /// <summary>Hands a command of this client to frame sync; where it cannot run it is dropped.</summary>
     public void SendFrameCommand(FrameSyncCmd cmd)
     {
-        if (m_BattleLogic == null)
+        if (!TakesCommands)
             return;
+        cmd.SentAt = cmd.GetSendTime();
         if (m_SyncMode == FRAMESYNC_MODE.ServerFrameSync)
         {
-            if (m_FrameSyncState == FRAMESYNC_STATE.OnUpdate && !m_IsWatchBattleFrame)
-                NetLogicBattle.Instance.C2S_ReqFrameSync(cmd);
+            NetLogicBattle.Instance.C2S_ReqFrameSync(cmd);
+            return;
         }
-        else if (m_SyncMode == FRAMESYNC_MODE.LocalFrameSync)
-        {
-            cmd.SetSeat(OwnSeat());
-            m_FrameQueue.Enqueue(cmd);
-        }
+        cmd.SetSeat(OwnSeat());
+        m_FrameQueue.Enqueue(cmd);
     }
 
     /// <summary>A frame from the battle server.</summary>
@@ -198,7 +196,10 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
             if (command == null)
                 continue;
             if (isPlayed && command.GetSeat() == ownSeat)
+            {
+                command.SentAt = package.SendTime;
                 m_NetProfiler.AddDelay(FrameSyncDefine.GetRealtimeSincStartup() - package.SendTime);
+            }
             // A pause cannot wait for its frame: once paused, no frame runs that could end it.
             if (command is BattlePauseFrame pause && isPlayed)
                 pause.Arrive();
@@ -365,7 +366,10 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
     private void FireDueCommands()
     {
         while (m_FrameQueue.TryPeek(out var command) && command.GetFrameId() <= m_CurRunFrame)
+        {
+            _answeredUntil = Math.Max(_answeredUntil, command.SentAt);
             Fire(m_FrameQueue.Dequeue());
+        }
     }
 
     // A peer's bad command fails alike on every client, and must not cost them the step.

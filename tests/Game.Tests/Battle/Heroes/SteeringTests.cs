@@ -54,6 +54,58 @@ public class SteeringTests
     }
 
     [Fact]
+    public void AFreeHeroRunsWhereTheStickPointsWhateverHasTurnedOrStoppedHim()
+    {
+        var hero = Hero;
+        (Action What, int Side)[] cases =
+        [
+            (hero.ChangeFaceDirection, 1),
+            (() => hero.SetMotionMoveSpeed(FFactor.zero), 1), // as a dash does that ends after its cast
+            (() => hero.SetMovePositive(false), -1),
+            (() => hero.SetMovePositive(true), 1),
+            (LiftAndDrop, 1),
+        ];
+        Point(1);
+        _arena.Steps(5);
+        foreach (var (what, side) in cases)
+        {
+            what();
+            _arena.Steps(3);
+            int x = hero.GetPosition().x, orders = Orders;
+            _arena.Steps(10);
+            Assert.Equal((true, side, side, orders), (Runs, hero.GetFaceDirection(), Math.Sign(hero.GetPosition().x - x), Orders));
+        }
+
+        void LiftAndDrop()
+        {
+            hero.ActionStateController.EnterState(ACTION_STATE.BeGrabbed, [], true);
+            hero.ForceSetPosition(hero.GetPosition() + new FVector3(0, 1500, 0), false);
+            hero.ActionStateController.EnterState(ACTION_STATE.Idle, [], true);
+            Assert.True(_arena.StepsUntil(() => !hero.IsAboveBirthY()));
+        }
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoMovesTheStickTakesTheHeroFromItsAgent(bool isInACast)
+    {
+        Point(1);
+        _arena.Steps(3);
+        BattleManager.Instance.SetAutoFight(true);
+        _arena.Steps(10);
+        Assert.True(Hero.AIEnable, "a stick that was only held is no news");
+
+        if (isInACast)
+            Punch.Dummy(_arena, 12);
+        Assert.True(!isInACast || _arena.StepsUntil(() => !Hero.StateController.CanMove() && !Hero.StateController.CanChangeDirection()));
+        Point(-1);
+        Assert.True(_arena.StepsUntil(() => Runs && Hero.GetFaceDirection() == -1, 60));
+        _arena.Steps(40);
+        Assert.Equal((true, -1, false), (Runs, Hero.GetFaceDirection(), Hero.AIEnable));
+    }
+
+    [Fact]
     public void APlainBlowTakesNoCommandAndNoDirection()
     {
         Point(1);

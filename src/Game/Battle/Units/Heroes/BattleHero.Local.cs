@@ -9,29 +9,43 @@ namespace Frameward.Game.Battle.Units.Heroes;
 // The stick of this client's player and its switch for the agent. Neither moves the hero: they send frame commands.
 public partial class BattleHero
 {
+    // A server may drop a command without a word.
+    private const uint LongestAnswerMs = 2000;
+
     private readonly List<Vec2> _heldKeys = [];
     private Vec2 m_MainHeroMoveDir;
+    private StickUse _stickUse;
 
-    /// <summary>The direction of the last command, and whether the hero has yet to follow it.</summary>
-    private (Vec2 Way, bool IsUnderWay) _told;
+    /// <summary>The last order of this client, and until when it may still fire.</summary>
+    private (FrameSyncCmd Command, uint Until)? _order;
 
-    /// <summary>The direction in which the stick was held when the level stopped the hero, until the player moves it.</summary>
-    private Vec2? _spentWay;
+    private enum StickUse
+    {
+        /// <summary>It leads a hero that has no agent.</summary>
+        Held,
+
+        /// <summary>Its player has moved it, and so takes the hero from its agent.</summary>
+        New,
+
+        /// <summary>The level has stopped the hero: it counts for nothing before its player moves it.</summary>
+        Spent,
+    }
 
     /// <summary>Where the player's keys or stick point: input of this client, never part of the simulation.</summary>
     public Vec2 MainHeroMoveDir => m_MainHeroMoveDir;
 
-    /// <summary>Takes the stick for let go, until somebody points it anew.</summary>
-    public void ClearMoveDir() => (m_MainHeroMoveDir, _spentWay) = (Vec2.Zero, null);
+    private Vec2 WantedWay => _stickUse == StickUse.Spent ? Vec2.Zero : m_MainHeroMoveDir;
 
-    /// <summary>The level has stopped the hero: a stick that is held counts for nothing before its player moves it.</summary>
+    /// <summary>Takes the stick for let go, until somebody points it anew.</summary>
+    public void ClearMoveDir() => m_MainHeroMoveDir = Vec2.Zero;
+
+    /// <summary>Lets the hero stand, also while its player holds the stick.</summary>
     internal void SpendStick()
     {
         if (m_MainHeroMoveDir == Vec2.Zero)
             return;
-        var held = m_MainHeroMoveDir;
-        PointStick(Vec2.Zero);
-        _spentWay = held;
+        _stickUse = StickUse.Spent;
+        TellStick();
     }
 
     /// <summary>Takes a direction of the stick; without isCheckMainHero the hero obeys at once and no command is sent.</summary>
@@ -40,7 +54,7 @@ public partial class BattleHero
         movedir = new Vec2(Math.Clamp(movedir.X, -1, 1), Math.Clamp(movedir.Y, -1, 1));
         if (isCheckMainHero)
         {
-            if (IsMainActor() && movedir != (_spentWay ?? m_MainHeroMoveDir))
+            if (IsMainActor() && movedir != m_MainHeroMoveDir)
                 PointStick(movedir);
         }
         else if (IsSteerable())
@@ -58,9 +72,8 @@ public partial class BattleHero
     internal void TellInputAnew(uint lastMissed)
     {
         _lastMissedFrame = lastMissed;
-        _told = default;
-        if (m_MainHeroMoveDir == Vec2.Zero && IsAlive() && !AIEnable)
-            TellStick();
+        if (_order is { } order)
+            _order = order with { Until = 0 };
     }
 
     /// <summary>The switch for automatic fighting.</summary>
@@ -76,38 +89,61 @@ public partial class BattleHero
 
     /// <summary>Whether the hero would run now if it was told to, and nothing would be broken off by that.</summary>
     private bool IsFreeToRun() =>
-        IsSteerable() && StateController.CanMove() && CanAction() && !AIEnable && InputManager.Instance.Active
+        IsSteerable() && !IsMoveforbidden() && !IsAboveBirthY() && CanAction() && !AIEnable && InputManager.Instance.Active
         && GetCurActionStateId() is ACTION_STATE.Idle or ACTION_STATE.Walk or ACTION_STATE.Run && !SkillController.IsInSkillAction();
+
+    private bool IsRunningTo(Vec2 way) =>
+        GetCurActionStateId() == ACTION_STATE.Run && !IsOnTheSpot() && Math.Abs(MathF.IEEERemainder(Angle.single - GetMoveDegree(way) / 1000f, 360)) < 1;
+
+    /// <summary>As a skill can leave its caster that has ended a dash.</summary>
+    private bool IsOnTheSpot() => m_MoveSpeed.IsZero && !GetAttrMoveSpeed().IsZero;
 
     private void PointStick(Vec2 way)
     {
-        m_MainHeroMoveDir = way;
-        _spentWay = null;
-        _told.IsUnderWay = false;
+        (m_MainHeroMoveDir, _stickUse) = (way, StickUse.New);
         // Who cannot run now is told later, but to stop at once: an order to run may still be on its way.
         if (way == Vec2.Zero ? IsAlive() : IsSteerable())
             TellStick();
     }
 
-    /// <summary>Tells the hero again where the stick points when something has ended its run, once it is free. Runs after each step.</summary>
+    /// <summary>Whatever has ended or turned the hero's run: once it is free, and no order is on its way, it is told anew where the stick points.</summary>
     private void KeepToStick()
     {
-        if (m_MainHeroMoveDir == Vec2.Zero || !IsMainActor())
+        var frames = FrameSyncMgr.Instance;
+        if (!IsMainActor() || !frames.TakesCommands || frames.GetCurRunFrame < _lastMissedFrame)
             return;
-        if (!IsFreeToRun() || GetCurActionStateId() != ACTION_STATE.Idle && _told.Way == m_MainHeroMoveDir)
-            _told.IsUnderWay = false;
-        else if (!_told.IsUnderWay)
+        bool hasNoAnswer = _order is { } order && !frames.HasFired(order.Command);
+        if (hasNoAnswer && FrameSyncDefine.GetRealtimeSincStartup() < _order!.Value.Until)
+            return;
+
+        if (_stickUse == StickUse.New && !AIEnable)
+            _stickUse = StickUse.Held;
+        if (WantedWay == Vec2.Zero ? IsAlive() && (hasNoAnswer || _order?.Command is MoveFrame) : IsFreeToRun() && !IsRunningTo(WantedWay))
             TellStick();
+        else if (_stickUse == StickUse.New && WantedWay != Vec2.Zero && IsAlive())
+            SendAIEnableCommand(false); // at once, or the agent would begin the next cast with the end of this one
     }
 
     private void TellStick()
     {
         LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.OpenTreasureBoxBreak);
-        _told = (m_MainHeroMoveDir, true);
-        if (m_MainHeroMoveDir == Vec2.Zero)
+        // Who runs on the spot would take the same order for no news.
+        if (WantedWay == Vec2.Zero || GetCurActionStateId() == ACTION_STATE.Run && IsOnTheSpot())
             SendMoveStopComand();
-        else
-            SendMoveCommand(GetMoveDegree(m_MainHeroMoveDir), true);
+        if (WantedWay == Vec2.Zero)
+            return;
+        AIOperationCheck();
+        SendMoveCommand(GetMoveDegree(WantedWay), true);
+    }
+
+    private void SendMoveCommand(int degree, bool isRun) => Order(new MoveFrame { Degree = degree, IsRun = isRun });
+
+    private void SendMoveStopComand() => Order(new MoveStopFrame());
+
+    private void Order(FrameSyncCmd command)
+    {
+        _order = (command, FrameSyncDefine.GetRealtimeSincStartup() + LongestAnswerMs);
+        FrameSyncMgr.Instance.SendFrameCommand(command);
     }
 
     /// <summary>In thousandths, 0 up and 90000 right, and the other way round for a confused hero.</summary>
@@ -117,11 +153,7 @@ public partial class BattleHero
         return (int)FFactor.NewVFactorF(GetMovePositiveAngle() + (way.X < 0 ? -angle : angle), 1000).nom;
     }
 
-    private static void SendMoveCommand(int degree, bool isRun) => FrameSyncMgr.Instance.SendFrameCommand(new MoveFrame { Degree = degree, IsRun = isRun });
-
-    private static void SendMoveStopComand() => FrameSyncMgr.Instance.SendFrameCommand(new MoveStopFrame());
-
-    private static void SendAIEnableCommand(bool isEnable) => FrameSyncMgr.Instance.SendFrameCommand(new CustomMsgFrame
+    private void SendAIEnableCommand(bool isEnable) => Order(new CustomMsgFrame
     {
         MsgType = isEnable ? FRAME_CUSTOM_TYPE.HeroAIEnable : FRAME_CUSTOM_TYPE.HeroAIDisable,
     });
