@@ -262,16 +262,18 @@ public sealed class DuoTests : IDisposable
     /// <summary>Both walk there and half the way back; each must see the other do it.</summary>
     private void WalkAbout()
     {
+        const int nearGate = -28_000;
         _party.Steps(30, _first, _second);
         var before = (_second.PlaceOf(0), _first.PlaceOf(1));
+        int way = Math.Max(before.Item1.X, before.Item2.X) > nearGate ? -1 : 1;
         // Monsters may hold a hero for a while.
         _party.Until(() =>
         {
-            _first.Walk(1, 0);
-            _second.Walk(1, 0);
-            return _second.PlaceOf(0).X > before.Item1.X + 10_000 && _first.PlaceOf(1).X > before.Item2.X + 10_000;
+            _first.Walk(way, 0);
+            _second.Walk(way, 0);
+            return way * (_second.PlaceOf(0).X - before.Item1.X) > 10_000 && way * (_first.PlaceOf(1).X - before.Item2.X) > 10_000;
         }, seconds: 20);
-        foreach (var (x, steps) in ((float, int)[])[(-1, 10), (0, 30)])
+        foreach (var (x, steps) in ((float, int)[])[(-way, 10), (0, 30)])
         {
             _first.Walk(x, 0);
             _second.Walk(x, 0);
