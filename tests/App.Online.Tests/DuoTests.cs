@@ -65,7 +65,10 @@ public sealed class DuoTests : IDisposable
         _party.Start(Duo, both);
         _party.Until(() => both.All(client => Flow(client) == "Battle"));
         foreach (var client in both)
+        {
+            client.Do(() => ((ScriptHost)ApplicationHost.Instance!).GetLua()!.DoString("CsharpBridge.PickUpItem = note"));
             client.Do(() => BattleManager.Instance.SetAutoFight(true));
+        }
         var battle = _party.Battle;
 
         if (losesLinks)
@@ -86,6 +89,18 @@ public sealed class DuoTests : IDisposable
         var (step, checksum) = Finish(_first);
         Assert.Equal((step, checksum), Finish(_second));
         Assert.InRange(battle.Checksums.Compared, (int)step - (losesLinks ? 250 : 50), int.MaxValue); // ended sessions take some with them
+
+        // The slow motion at the end holds up the display, but not the battle.
+        _party.Until(() => both.All(client => client.Ask(() => Clock.Scale == 1)));
+        long later = _party.NowMs + 2400;
+        _party.Until(() => _party.NowMs >= later);
+        foreach (var client in both)
+        {
+            string found = client.Ask(() => ((ScriptHost)ApplicationHost.Instance!).Notes());
+            var counted = battle.Results[client == _first ? 0 : 1].DeathEntityList;
+            var left = battle.Info.DropList.Where(listed => counted.Contains(listed.Uid)).SelectMany(listed => listed.Drops);
+            Assert.Equal(left.Select(drop => $"{drop.Type} {drop.Id} {drop.Count}").Order(), found.Split(", ").Order());
+        }
         Assert.All(_first.Errors.Concat(_second.Errors), error => Assert.Matches("^UDP connect fail:|- Disconnect", error));
     }
 

@@ -45,7 +45,7 @@ public partial class BattleManager
             battle.SetBattleFlow(BATTLE_FLOW_TYPE.Finish);
             return;
         }
-        BTimerManager.Instance.AddLogicTimer("FinishBattleFlyDrops", FFactor.one * DropsFlyMs, static () => CurScene?.AllDropFly());
+        BTimerManager.Instance.AddLogicTimer("FinishBattleFlyDrops", FFactor.one * DropsFlyMs, FlyDrops);
         GameLog.LogFormat("Client Finish Battle, Battle Cost Time: {0}", battle.GetStatistics()?.GetBattleTime());
         InputManager.Instance.Active = false;
         if (HasServer)
@@ -128,11 +128,15 @@ public partial class BattleManager
         foreach (var hero in GetFighters())
             if (hero != null && hero.IsAlive())
                 StopFighting(hero);
+        // A server may send no more frames once it has judged, and its battle then stands still.
+        BTimerManager.Instance.AddRealTimer("LastDropsFly", DropsFlyMs, FlyDrops);
         GameLuaBridge.DoFinishBattle();
     }
 
     /// <summary>Three against three, the heroes on the field; else those of all players, in the roster's order.</summary>
     private List<BattleHero?> GetFighters() => Is3v3Level() ? [.. CurScene?.GetAllHeros() ?? []] : Roster.GetAllPlayers().ConvertAll(player => player.Hero);
+
+    private static void FlyDrops() => CurScene?.AllDropFly();
 
     private static void StopFighting(BattleHero hero)
     {

@@ -64,7 +64,7 @@ public partial class BattleManager
     public void ToolWinBattle()
     {
         foreach (var monster in BattleMain.Instance.LevelData?.GetAllMonsters() ?? [])
-            Counts?.AddDeadEntity(monster.uid);
+            CurScene?.CountDeath(monster.uid, CurScene.MainActor?.GetPosition() ?? default);
         ReqWinBattle();
     }
 

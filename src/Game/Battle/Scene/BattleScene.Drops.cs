@@ -1,6 +1,5 @@
 using Frameward.Game.Battle.Flow;
 using Frameward.Game.Battle.Flow.Modes;
-using Frameward.Game.Battle.Helpers;
 using Frameward.Game.Battle.Levels;
 using Frameward.Game.Battle.Units;
 using Frameward.Game.Battle.Units.Monsters;
@@ -17,6 +16,9 @@ public partial class BattleScene
 {
     /// <summary>The kind of item that a doubled greed reward drops again.</summary>
     private const int DoubledItemType = 2;
+
+    /// <summary>The dead whose loot has yet to fall.</summary>
+    private readonly List<(ulong Uid, FVector3 Pos)> _owed = [];
 
     private ulong m_MustKillMonsterUId;
     private FVector3 m_MustKillMonsterPos;
@@ -35,17 +37,29 @@ public partial class BattleScene
                     CreateDrop(drop, pos);
     }
 
-    /// <summary>Lets a dying monster's drops fall after so many ms, unless they wait for the server to confirm the kill.</summary>
+    /// <summary>Counts a death for the report to the server, and only that wins its loot.</summary>
+    /// <remarks>The loot falls when it looks best, or at the latest when all that is left flies home.</remarks>
+    internal void CountDeath(ulong uid, FVector3 pos)
+    {
+        if (BattleMain.Instance.Statistics?.AddDeadEntity(uid) == true && HasDrops(uid) && !BattleManager.Instance.IsDragonConferenceLevel())
+            _owed.Add((uid, pos));
+    }
+
+    /// <summary>Lets the loot of a counted death fall, once.</summary>
+    internal void DropOwed(ulong uid, FVector3 pos)
+    {
+        if (_owed.RemoveAll(one => one.Uid == uid) > 0)
+            CheckDropEnable(uid, pos);
+    }
+
+    /// <summary>Lets a dying monster's drops fall after so many ms.</summary>
     public void CheckMonsterDrop(BattleActor Owner, int playTime)
     {
         if (Owner is not BattleMonster monster || !HasDrops(monster.GetUid()))
             return;
-        if (BattleHelper.GetArrayIndex(BattleMain.Instance.GetLevelConfig()?.requiredMonsters, monster.monsterData.config.id) >= 0)
-            return;
-
         var pos = new FVector3(monster.GetPosition().x, monster.GetCacheBirthHeight(), monster.GetPosition().z);
         if (playTime < 1)
-            MonsterAfterDead(monster.GetUid(), pos);
+            DropOwed(monster.GetUid(), pos);
         else
             DropLater("AfterDead_" + monster.EntityIndex, playTime, monster.GetUid(), pos);
     }
@@ -57,8 +71,11 @@ public partial class BattleScene
     }
 
     /// <summary>Notes a death that the server has to confirm, and where its drops will fall then.</summary>
-    public void SetMustKillMonsterCSData(ulong uid, FVector3 pos) =>
+    public void SetMustKillMonsterCSData(ulong uid, FVector3 pos)
+    {
         (m_IsMustKillMonsterSCBack, m_MustKillMonsterUId, m_MustKillMonsterPos) = (false, uid, pos);
+        _owed.RemoveAll(one => one.Uid == uid);
+    }
 
     /// <summary>A monster has died whose death the server has yet to confirm.</summary>
     public bool IsWaitingMustKillMonster() => m_MustKillMonsterUId != 0 && !m_IsMustKillMonsterSCBack;
@@ -71,8 +88,10 @@ public partial class BattleScene
         GameLog.LogWarning($"must kill monster get server back, uid: {uid}");
         m_IsMustKillMonsterSCBack = true;
         MonsterAfterDead(uid, m_MustKillMonsterPos);
-        if (BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Finish)
-            BattleManager.Instance.DisconnectNetwork();
+        if (BattleMain.Instance.Battle?.GetBattleFlow() != BATTLE_FLOW_TYPE.Finish)
+            return;
+        AllDropFly();
+        BattleManager.Instance.DisconnectNetwork();
     }
 
     /// <summary>Lets the chest of the endless level spill the reward of a step of greed.</summary>
@@ -98,9 +117,12 @@ public partial class BattleScene
                         CreateDrop(drop, pos);
     }
 
-    /// <summary>Picks up whatever still lies or flies about.</summary>
+    /// <summary>Picks up whatever still lies or flies about, or has yet to fall.</summary>
     public void AllDropFly()
     {
+        foreach (var (uid, pos) in _owed)
+            CheckDropEnable(uid, pos);
+        _owed.Clear();
         bool toTower = BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.TowerClimbing_70;
         for (int i = 0; i < m_Drops.Count; i++)
         {
@@ -129,7 +151,7 @@ public partial class BattleScene
         drop.Type == (int)DROP_TYPE.OBJECT_TYPE_NORMAL && DataManager.GetContainer<ItemsConfig>().GetData(drop.Id) is { itemType: DoubledItemType };
 
     // Apart from its caller, so that deaths without loot make no closure.
-    private void DropLater(string timer, int ms, ulong uid, FVector3 pos) => BTimerManager.Instance.AddRealTimer(timer, ms, () => MonsterAfterDead(uid, pos));
+    private void DropLater(string timer, int ms, ulong uid, FVector3 pos) => BTimerManager.Instance.AddRealTimer(timer, ms, () => DropOwed(uid, pos));
 
     private void CreateDrop(DropEntityInfo info, FVector3 pos)
     {

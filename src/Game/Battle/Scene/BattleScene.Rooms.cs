@@ -41,6 +41,7 @@ public partial class BattleScene
         isActiveSenceLayerVisible = false;
         RemoveRoomObjs(false);
         EndDying();
+        AllDropFly();
         m_SceneEntity.Disable();
         m_MustKillMonsterUId = 0;
     }

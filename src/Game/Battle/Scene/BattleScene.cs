@@ -183,6 +183,7 @@ public sealed partial class BattleScene
     public void DisposeUnits()
     {
         m_GlobalEntityDic.Clear();
+        _owed.Clear();
         Dispose(m_Trajectorys);
         Dispose(m_Heros);
         Dispose(m_Monsters);

@@ -100,10 +100,13 @@ public sealed partial class BattleStatistics
     /// <summary>Turns the uid of a tavern's character into that of the player for whom it fights.</summary>
     public void AccumulatPlayerNum(ref ulong uid) => uid = Merged(uid);
 
-    public void AddDeadEntity(ulong uid)
+    /// <summary>False when this death does not count, or has been counted.</summary>
+    public bool AddDeadEntity(ulong uid)
     {
-        if (uid != 0 && !m_IsFinishStatistics && !IsDeath(uid))
-            m_DeadEntityList.Add(uid);
+        if (uid == 0 || m_IsFinishStatistics || IsDeath(uid))
+            return false;
+        m_DeadEntityList.Add(uid);
+        return true;
     }
 
     /// <summary>In the order of their deaths.</summary>

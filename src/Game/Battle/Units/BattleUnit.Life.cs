@@ -34,6 +34,10 @@ public partial class BattleUnit
     public FFactor LockHpLine { get; set; }
 
     public bool IsFakeDead { get; set; }
+
+    /// <summary>Where its loot falls.</summary>
+    protected FVector3 DropPlace => m_Position with { y = m_OriginHeight };
+
     public ATTACKRESULT_TYPE BeHitState { get; set; }
 
     /// <summary>HP is gone, but the body can still be hit; the unit dies when its action state ends.</summary>
@@ -89,8 +93,7 @@ public partial class BattleUnit
     public virtual void OnPreDead()
     {
         m_IsPreDead = true;
-        if (GetUid() is not 0 and var uid)
-            BattleMain.Instance.Statistics?.AddDeadEntity(uid);
+        CurScene.CountDeath(GetUid(), DropPlace);
     }
 
     public void HpEmpty()
@@ -129,11 +132,9 @@ public partial class BattleUnit
         {
             EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnSelfWillDead);
             m_LifeState = UNIT_LIFE_STATE.Dead;
-            if (GetUid() is not 0 and var uid && BattleMain.Instance.Statistics is { } statistics)
-            {
-                statistics.AddDeadEntity(uid);
-                statistics.AccumulateDeadCount(uid, 1);
-            }
+            CurScene.CountDeath(GetUid(), DropPlace);
+            if (GetUid() is not 0 and var uid)
+                BattleMain.Instance.Statistics?.AccumulateDeadCount(uid, 1);
         }
         StopRepeatAddGravityRate();
         if (isOnlyResetData)
@@ -148,11 +149,7 @@ public partial class BattleUnit
         CheckDropData();
     }
 
-    public virtual void CheckDropData()
-    {
-        if (!BattleManager.Instance.IsDragonConferenceLevel())
-            CurScene.CheckDropEnable(GetUid(), m_Position with { y = m_OriginHeight });
-    }
+    public virtual void CheckDropData() => CurScene.DropOwed(GetUid(), DropPlace);
 
     public void AddDeathProtection(int configId, int srcUId)
     {

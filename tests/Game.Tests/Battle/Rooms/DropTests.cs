@@ -53,6 +53,24 @@ public class DropTests
     }
 
     [Fact]
+    public void WhatTheServerHearsOfIsBookedWhenTheRoomIsLeftAndNothingElse()
+    {
+        var counted = _arena.Monster(Barkling, 15);
+        var tooLate = _arena.Monster(Barkling, 20);
+        List(counted.GetUid(), Drop(Item, Bark, 3));
+        List(tooLate.GetUid(), Drop(Coin, 1, 20));
+        counted.ForceKill();
+        BattleMain.Instance.Statistics!.SetBattleFinish();
+        tooLate.ForceKill();
+        _arena.Steps();
+        Assert.Empty(Drops);
+
+        _arena.Scene.OnExit();
+        Frames(3);
+        Assert.Equal("1 4 3", _host.Notes());
+    }
+
+    [Fact]
     public void ARequiredKillDropsWhenTheServerConfirmsIt()
     {
         BattleMain.Instance.GetLevelConfig()!.requiredMonsters = [Barkling];

@@ -1,4 +1,3 @@
-using Frameward.Game.Battle.Flow;
 using Frameward.Game.Battle.Levels;
 using Frameward.Game.Config.Tables.Units;
 
@@ -87,9 +86,8 @@ public sealed class BattleDestructible : BattleUnit
     public void HurtDead()
     {
         Crumble();
+        CurScene.CountDeath(Uid, DropPlace);
         CheckDropData();
-        if (Uid != 0)
-            BattleMain.Instance.Statistics?.AddDeadEntity(Uid);
     }
 
     /// <summary>Lets it leave the room a second later, unless its kind stays as a ruin.</summary>
