@@ -1,5 +1,6 @@
 using Frameward.Game.Battle.FrameSync;
 using Frameward.Game.Battle.FrameSync.Commands;
+using Frameward.Game.Battle.Session;
 using Frameward.Game.LevelFiles;
 using Frameward.Game.Net;
 
@@ -122,8 +123,8 @@ public sealed partial class HostedBattle
                 Checksums.Take(seat.Number, sum.FrameIndex, sum.CheckSum);
             return null;
         }
-        if (!MayComeFromClient(command))
-            return "a command that only a server may give";
+        if (!MayComeFromClient(seat, command))
+            return "a command that this client may not give";
         command.SeatPos = (uint)seat.Number;
         return IsShared && _frames.Add(command, seat.Share) ? null : "a command that no frame has room for";
     }
@@ -200,10 +201,14 @@ public sealed partial class HostedBattle
                 peer.Send(CSMsgId.ScFrameSync, _frames[seat.NextKcpFrame++]);
     }
 
-    private static bool MayComeFromClient(FrameSyncPackage command) => command.Id switch
+    private bool MayComeFromClient(Seat seat, FrameSyncPackage command) => command.Id switch
     {
-        FRAMESYNC_CMD_ID.SendCustomMsg => (FRAME_CUSTOM_TYPE)FrameSyncSendCustomMsg.Parser.ParseFrom(command.Body).MsgType
-            is not (FRAME_CUSTOM_TYPE.Tb80BreakTower or FRAME_CUSTOM_TYPE.KillAllMonster),
+        FRAMESYNC_CMD_ID.SendCustomMsg => (FRAME_CUSTOM_TYPE)FrameSyncSendCustomMsg.Parser.ParseFrom(command.Body).MsgType switch
+        {
+            FRAME_CUSTOM_TYPE.Tb80BreakTower or FRAME_CUSTOM_TYPE.KillAllMonster => false,
+            FRAME_CUSTOM_TYPE.LuaAddFrame => seat.Number == PeerBounds.FindGiver(_seats.Where(one => one.Stage != SeatStage.Left).Select(one => one.Number)),
+            _ => true,
+        },
         FRAMESYNC_CMD_ID.BattleStart or FRAMESYNC_CMD_ID.Move or FRAMESYNC_CMD_ID.MoveStop or FRAMESYNC_CMD_ID.FreeSkill or FRAMESYNC_CMD_ID.PlayerReborn
             or FRAMESYNC_CMD_ID.ShapeShiftStop or FRAMESYNC_CMD_ID.ToggleAi or FRAMESYNC_CMD_ID.UseItem => true,
         _ => false,

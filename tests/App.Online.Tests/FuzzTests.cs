@@ -100,11 +100,11 @@ public sealed class FuzzTests : IDisposable
         Client[] both = [_party.Join(), _party.Join()];
         _party.Start("CausewayDuo", both);
         for (int i = 0; i < 8; i++)
-            both[1].Do(() => Give(string.Join(',', Enumerable.Repeat("buff:1005", 1600))));
+            both[0].Do(() => Give(string.Join(',', Enumerable.Repeat("buff:1005", 1600))));
         _party.Steps(30, both);
-        both[0].Do(() => Give("buff:1016"));
+        both[1].Do(() => Give("buff:1016")); // only the first seat may
         _party.Steps(30, both);
-        Assert.All(both, client => Assert.Equal(2, client.Ask(() => BattleMain.Instance.BattleScene!.GetAllHeros().Sum(hero => hero.BuffController.GetBuffCount(1016)))));
+        Assert.All(both, client => Assert.Equal(0, client.Ask(() => BattleMain.Instance.BattleScene!.GetAllHeros().Sum(hero => hero.BuffController.GetBuffCount(1016)))));
         Assert.All(both, client => Assert.InRange(client.Ask(() => BattleMain.Instance.BattleScene!.GetAllHeros().Sum(hero => hero.BuffController.BuffCount)),
             PeerBounds.MostSupply / 2, 2 * PeerBounds.MostSupply));
         Assert.Null(_party.Battle.Checksums.FirstDifference);

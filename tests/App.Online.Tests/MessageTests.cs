@@ -90,14 +90,14 @@ public sealed class MessageTests : IDisposable
 
     private static BattleHero HeroAt(int seat) => BattlePlayerManager.Instance.GetPlayerBySeat(seat)!.Hero!;
 
-    /// <summary>From the second player, or from the server where only that may say it.</summary>
+    /// <summary>From the second player, or from the first or the server where only that may say it.</summary>
     private void Send(FRAME_CUSTOM_TYPE type, string args = "")
     {
         int number = (int)type;
         if (type is FRAME_CUSTOM_TYPE.Tb80BreakTower or FRAME_CUSTOM_TYPE.KillAllMonster)
             _party.Battle.Relay(new CustomMsgFrame { MsgType = type, Args = args }.ToPackage(0, 0));
         else
-            _both[1].Do(() => FrameSyncMgr.Instance.SendFrameCommand(new CustomMsgFrame { MsgType = (FRAME_CUSTOM_TYPE)number, Args = args }));
+            _both[type == FRAME_CUSTOM_TYPE.LuaAddFrame ? 0 : 1].Do(() => FrameSyncMgr.Instance.SendFrameCommand(new CustomMsgFrame { MsgType = (FRAME_CUSTOM_TYPE)number, Args = args }));
         _party.Steps(15, _both);
     }
 

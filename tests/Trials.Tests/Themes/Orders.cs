@@ -35,7 +35,10 @@ public sealed class Orders : ITheme
                 break;
         }
 
-        void Say(FRAME_CUSTOM_TYPE type, string text) => Arrive(battle, seat, new CustomMsgFrame { MsgType = type, Args = text });
+        void Say(FRAME_CUSTOM_TYPE type, string text) => Arrive(battle, type == FRAME_CUSTOM_TYPE.LuaAddFrame ? Giver() : seat, new CustomMsgFrame { MsgType = type, Args = text });
+
+        static int Giver() => PeerBounds.FindGiver(ClientPlayer.BattleLevelInfo!.PlayerList.Where(player => player.BattleRobotInfo == null)
+            .Select(player => player.Seat).Where(one => BattlePlayerManager.Instance.GetPlayerBySeat(one) != null));
 
         BattleBuffInfo Grant() => new()
         {

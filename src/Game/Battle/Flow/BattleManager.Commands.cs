@@ -238,10 +238,10 @@ public partial class BattleManager
     /// <summary>Gives all heroes buffs and scripts, for all players.</summary>
     public void LuaAddBuffOrPandoraToAllHero(int[]? buffs, int[]? pandoras) => LuaAddBuffOrPandora(1, buffs, pandoras);
 
-    /// <summary>The scripts of all clients call this alike, so only the first seat sends.</summary>
+    /// <summary>The scripts of all clients call this alike, so only one of them sends.</summary>
     public void LuaAddFrameData(string? data)
     {
-        if (!string.IsNullOrEmpty(data) && Roster.IsSelfFirstSeatPlayer())
+        if (!string.IsNullOrEmpty(data) && Roster.GetMainPlayerSeat() == FrameSyncMgr.Instance.Supply.Giver)
             SendCustom(FRAME_CUSTOM_TYPE.LuaAddFrame, data);
     }
 

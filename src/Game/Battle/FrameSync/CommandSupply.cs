@@ -1,3 +1,4 @@
+using Frameward.Game.Battle.Flow;
 using Frameward.Game.Battle.Session;
 
 namespace Frameward.Game.Battle.FrameSync;
@@ -5,7 +6,7 @@ namespace Frameward.Game.Battle.FrameSync;
 /// <summary>What commands can still give to the units of a battle. Each step adds a little.</summary>
 /// <remarks>
 /// A bound for each step alone would not do: buffs and scripts stay, and go on to cost time.
-/// Each player draws on a supply of its own, and so does the server: none can use up what is another's.
+/// The server draws on a supply of its own: no player can use it up.
 /// </remarks>
 internal sealed class CommandSupply
 {
@@ -14,18 +15,24 @@ internal sealed class CommandSupply
     /// <summary>A script can do much more.</summary>
     public const int Script = 5;
 
-    private readonly int[] _ofPlayers = [.. Enumerable.Repeat(PeerBounds.MostSupply, PeerBounds.MostPlayers)];
-    private int _ofServer = PeerBounds.MostServerBuffs;
+    private readonly List<int> _gone = [];
+    private int _ofPlayers = PeerBounds.MostSupply, _ofServer = PeerBounds.MostServerBuffs;
 
     public void Step()
     {
-        foreach (ref int left in _ofPlayers.AsSpan())
-            left = Math.Min(left + PeerBounds.SupplyOfStep, PeerBounds.MostSupply);
+        _ofPlayers = Math.Min(_ofPlayers + PeerBounds.SupplyOfStep, PeerBounds.MostSupply);
         _ofServer = Math.Min(_ofServer + PeerBounds.ServerSupplyOfStep, PeerBounds.MostServerBuffs);
     }
 
-    /// <summary>False when the player has not enough left, which is logged.</summary>
-    public bool TryTake(int seat, int amount) => TryTake(ref _ofPlayers[(uint)seat % PeerBounds.MostPlayers], amount, "A player's");
+    /// <summary>The seat that may give them.</summary>
+    public int Giver => PeerBounds.FindGiver((ClientPlayer.BattleLevelInfo?.PlayerList ?? [])
+        .Where(player => player.BattleRobotInfo == null && !_gone.Contains(player.Seat)).Select(player => player.Seat));
+
+    /// <summary>A player has left for good.</summary>
+    public void Leave(int seat) => _gone.Add(seat);
+
+    /// <summary>False when the players have not enough left, which is logged.</summary>
+    public bool TryTake(int amount) => TryTake(ref _ofPlayers, amount, "The players'");
 
     /// <summary>False when the server has not enough left, which is logged.</summary>
     public bool TryTakeOfServer(int amount) => TryTake(ref _ofServer, amount, "The server's");

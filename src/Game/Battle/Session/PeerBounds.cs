@@ -37,11 +37,15 @@ public static class PeerBounds
     /// <summary>That all units together have at a time, since each death looks at them all.</summary>
     public const int MostBuffs = 20_000;
 
-    /// <summary>What the commands of one player can give at once, and what each step adds to it, see <see cref="CommandSupply"/>.</summary>
+    /// <summary>What the commands of players can give at once, and what each step adds to it, see <see cref="CommandSupply"/>.</summary>
     public const int MostSupply = 400, SupplyOfStep = 2;
 
     /// <summary>The same for the server, which can give <see cref="MostServerBuffs"/> at once and may send its whole list again at each change.</summary>
     public const int ServerSupplyOfStep = 10;
+
+    /// <summary>The seat from which buffs and scripts are given. The views of all clients want them alike, and this one's player says it for all.</summary>
+    /// <param name="seats">Of the players who are still in the battle, robots excepted.</param>
+    public static int FindGiver(IEnumerable<int> seats) => seats.DefaultIfEmpty(-1).Min();
 
     // One reconnect
 

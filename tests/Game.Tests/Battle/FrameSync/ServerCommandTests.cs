@@ -25,6 +25,21 @@ public class ServerCommandTests
     }
 
     [Fact]
+    public void OnlyTheFirstOfThosePresentGivesBuffsForTheScripts()
+    {
+        var hero = _arena.HeroAt(1);
+        List<int> stacks = [];
+        foreach (int seat in (int[])[1, 0])
+        {
+            Custom(FRAME_CUSTOM_TYPE.LuaAddFrame, "x:1|buff:1002", seat);
+            stacks.Add(Stacks(hero, Haste));
+        }
+        _arena.Command(0, new PlayerLeaveFrame());
+        Custom(FRAME_CUSTOM_TYPE.LuaAddFrame, "x:1|buff:1003", seat: 1);
+        Assert.Equal([0, 1, 1], [.. stacks, Stacks(hero, Blessing)]);
+    }
+
+    [Fact]
     public void MessagesReachTheSendersHeroOrEveryMonster()
     {
         var (monster, heard) = (_arena.Monster(Barkling, 20), new List<string>());

@@ -114,6 +114,11 @@ public sealed class CustomMsgFrame : FrameSyncCmd
     // Entries such as "type:0:1054|buff:30001,pandora:502" for one unit or "type:1|buff:30002" for all heroes, with "=" between them.
     private void LuaAddFrame(BattleScene scene)
     {
+        if (m_Seat != FrameSyncMgr.Instance.Supply.Giver)
+        {
+            GameLog.LogError($"FrameSync: seat {m_Seat} may not give buffs and scripts, so they are left out");
+            return;
+        }
         foreach (string entry in Parts(Args, '='))
         {
             if (Parts(entry, '|') is not [var target, var data])
@@ -130,7 +135,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
         }
     }
 
-    /// <summary>False when its player has given too much already.</summary>
+    /// <summary>False when too much has been given already.</summary>
     private bool AddDataByLua(string data, BattleActor? actor)
     {
         if (actor == null || !actor.IsAlive())
@@ -142,7 +147,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
             if (kind is not ("buff" or "pandora"))
                 continue;
             bool isPlain = kind == "buff" && !BuffsConfig.HasScript(DataManager.GetContainer<BuffsConfig>().GetData(configId, 0));
-            if (!FrameSyncMgr.Instance.Supply.TryTake(m_Seat, isPlain ? CommandSupply.Buff : CommandSupply.Script))
+            if (!FrameSyncMgr.Instance.Supply.TryTake(isPlain ? CommandSupply.Buff : CommandSupply.Script))
                 return false;
             if (kind == "buff")
                 BuffControl.TryAddBuff(configId, 0, 0, actor, actor, false, null);

@@ -11,6 +11,7 @@ public sealed class PlayerQuitFrame : FrameSyncCmd
 
     public override void FireCommand()
     {
+        FrameSyncMgr.Instance.Supply.Leave(m_Seat);
         if (GetPlayerBySeat(m_Seat) is not { Data: { } data } player)
             return;
         ulong roleId = data.RoleId;
