@@ -37,7 +37,7 @@ local function check(version, listener)
       hasChanged = true
       listener:progressed(0, own.UpdateTotalSize)
       own:StartUpdate()
-    elseif hasChanged then
+    elseif hasChanged or own.IsOutdated then
       listener:changed() -- scripts and manifest are loaded already
     else
       listener:finished()

@@ -30,6 +30,7 @@ public sealed class WebCall : IDisposable, IPending
     private TimeSpan _timeOut = Timeout.InfiniteTimeSpan;
     private TimeSpan _longestSilence = TimeSpan.FromSeconds(30);
     private string? _file;
+    private long _most = long.MaxValue;
     private byte[] _body = [];
     private bool _sent;
     private long _received;
@@ -73,6 +74,13 @@ public sealed class WebCall : IDisposable, IPending
     public WebCall Patience(float seconds)
     {
         _longestSilence = TimeSpan.FromSeconds(seconds);
+        return this;
+    }
+
+    /// <summary>Breaks an answer off that has more bytes, which is an error.</summary>
+    public WebCall AtMost(long bytes)
+    {
+        _most = bytes;
         return this;
     }
 
@@ -177,7 +185,7 @@ public sealed class WebCall : IDisposable, IPending
         if (_file == null)
         {
             var memory = new MemoryStream();
-            await Copy(answer, memory, LargestBody);
+            await Copy(answer, memory, Math.Min(_most, LargestBody));
             _body = memory.ToArray();
         }
         else if (answer.StatusCode is HttpStatusCode.OK or HttpStatusCode.PartialContent)
@@ -185,7 +193,7 @@ public sealed class WebCall : IDisposable, IPending
             await using FileStream target = OpenFile(answer.StatusCode == HttpStatusCode.OK ? FileMode.Create : FileMode.Append);
             if (answer.Content.Headers.ContentRange is { From: { } from } && from != target.Position)
                 throw new InvalidDataException($"The server sent the part from byte {from}, which does not continue the file.");
-            await Copy(answer, target, long.MaxValue);
+            await Copy(answer, target, _most);
         }
         else if (Status < 400)
         {

@@ -25,9 +25,9 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
 
     private static string Root => FileManager.LocalResRootPath!;
 
-    /// <summary>Sizes are told in KiB. With a digest, a file that has another one is deleted and counts as a failed download.</summary>
+    /// <summary>Sizes are told in KiB. With a digest, a file that has another one is deleted and counts as a failed download; so does one with more bytes.</summary>
     public void StartDownload(string tdownloadUrl, string tsavePath, Action<int> StartCallBack, Action<int>? UpDateCallBack, Action? CompleteCallBack,
-        string? md5 = null)
+        string? md5 = null, long most = long.MaxValue)
     {
         if (IsDownloading)
         {
@@ -37,7 +37,7 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
         (downloadUrl, savePath) = (tdownloadUrl, tsavePath);
         tempPath = Path.Combine(Root, Path.GetFileNameWithoutExtension(downloadUrl) + "_temp.zip");
         (Failure, _isStored) = (ErrorState.None, false);
-        _task = Start(Download(StartCallBack, UpDateCallBack, CompleteCallBack, md5));
+        _task = Start(Download(StartCallBack, UpDateCallBack, CompleteCallBack, md5, most));
     }
 
     public void StopDownload()
@@ -52,7 +52,7 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
         Log.Info("Download stopped.");
     }
 
-    private IEnumerator<Wait> Download(Action<int> started, Action<int>? progressed, Action? completed, string? md5)
+    private IEnumerator<Wait> Download(Action<int> started, Action<int>? progressed, Action? completed, string? md5, long most)
     {
         Log.Info($"下载地址:{downloadUrl},下载路径：{tempPath}");
         long total;
@@ -67,6 +67,12 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
             }
         }
         Log.Info("获取大小" + total);
+        if (total > most)
+        {
+            Log.Error($"{downloadUrl} has {total} bytes, more than it should");
+            Failure = ErrorState.FileMD5InValid;
+            yield break;
+        }
         started((int)(total >> 10));
         if (_lastWriter is { Done: false })
             yield return Wait.For(_lastWriter);
@@ -83,7 +89,7 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
         Log.Info($"文件总共大小:{fileLength},totalLength={total}");
         if (fileLength >= total && File.Exists(tempPath))
             yield break;
-        using WebCall call = Web.Get(downloadUrl).Range(fileLength).AppendTo(tempPath).Patience(ResourcesUpdater.LongestSilence);
+        using WebCall call = Web.Get(downloadUrl).Range(fileLength).AppendTo(tempPath).Patience(ResourcesUpdater.LongestSilence).AtMost(total);
         downloadRequest = _lastWriter = call;
         call.Send();
         for (int updateNum = 0; !call.Done; updateNum++)

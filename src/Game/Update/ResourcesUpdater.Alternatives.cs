@@ -100,7 +100,7 @@ public partial class ResourcesUpdater
             string url = GetAssetServerPath(list[i].ID);
             try
             {
-                byte[] bytes = await Fetch(url, token);
+                byte[] bytes = await Fetch(url, list[i], token);
                 if (CheckDataValid(list[i], bytes))
                     await Store(list[i], bytes, token);
                 else

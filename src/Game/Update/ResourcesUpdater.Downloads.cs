@@ -100,7 +100,7 @@ public partial class ResourcesUpdater
         string url = GetAssetServerPath(entry.ID);
         try
         {
-            byte[] bytes = await Fetch(url, token);
+            byte[] bytes = await Fetch(url, entry, token);
             if (!CheckDataValid(entry, bytes))
             {
                 FailDownload();
@@ -124,7 +124,8 @@ public partial class ResourcesUpdater
         }
     }
 
-    private async Task<byte[]> Fetch(string url, CancellationToken token)
+    /// <summary>What is longer than its entry says is broken off, and has the wrong digest then.</summary>
+    private async Task<byte[]> Fetch(string url, VersionAssetData entry, CancellationToken token)
     {
         if (m_IsMovingRes)
             return Locations.Read(url) ?? throw new FileNotFoundException($"{url} does not exist.");
@@ -135,12 +136,9 @@ public partial class ResourcesUpdater
         await using Stream body = await answer.EnsureSuccessStatusCode().Content.ReadAsStreamAsync(silence.Token);
         var whole = new MemoryStream();
         byte[] piece = new byte[64 << 10];
-        for (int count; (count = await body.ReadAsync(piece, silence.Token)) > 0; silence.CancelAfter(patience))
-        {
-            if (whole.Length + count > LargestFile)
-                throw new InvalidDataException("The file is too large.");
+        long most = Math.Min(entry.MostBytes, LargestFile);
+        for (int count; whole.Length <= most && (count = await body.ReadAsync(piece, silence.Token)) > 0; silence.CancelAfter(patience))
             whole.Write(piece, 0, count);
-        }
         return whole.ToArray();
     }
 
@@ -239,7 +237,7 @@ public partial class ResourcesUpdater
 
     private IEnumerator<Wait> DownloadAssetBundle(VersionAssetData entry, bool marksUpdate)
     {
-        using WebCall call = Web.Get(GetAssetServerPath(entry.ID)).Patience(LongestSilence);
+        using WebCall call = Web.Get(GetAssetServerPath(entry.ID)).Patience(LongestSilence).AtMost(entry.MostBytes);
         yield return Wait.For(call);
         if (call.Error != "")
         {

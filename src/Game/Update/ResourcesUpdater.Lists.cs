@@ -187,6 +187,7 @@ public partial class ResourcesUpdater
         InstalledFiles.ClearWay(LocalListPath);
         if (m_LocalRVLDic is { Count: > 0 })
             VersionList.Write(LocalListPath, IsVersion(m_LocalVersion) ? m_LocalVersion! : "0.0", Entries(m_LocalRVLDic), [], isLocal: true);
+        _knownList = InstalledFiles.DigestOf(LocalListPath);
         InstalledFiles.Forget();
     }
 

@@ -21,6 +21,7 @@ public partial class ResourcesUpdater
     private IEnumerator<Wait> MovePackagedAssets()
     {
         yield return Wait.Frame;
+        yield return Wait.For(AwaitTurn());
         bool hasList = File.Exists(LocalListPath);
         if (hasList)
         {
@@ -90,6 +91,8 @@ public partial class ResourcesUpdater
             m_LocalVersion = m_ServerVersion;
         if (dirty && TryWriteLocalRVL() && !_hasMissedFile)
             MarkFinished();
+        _knownList = InstalledFiles.DigestOf(LocalListPath);
+        EndTurn();
         MoveResFinishedEvent?.Invoke();
         (m_ServerRVLDic, m_UpdateResList, m_IsMovingRes) = (null, null, false);
     }

@@ -19,6 +19,9 @@ public partial class ResourcesUpdater
 
     private const int ArchivePackage = 3, LocalNetwork = 1;
 
+    /// <summary>Of the silent patch, from its download to the merge.</summary>
+    private static readonly HomeTurn _patchTurn = new("patch.lock");
+
     /// <summary>Who hears of the running extraction: the last updater that asked for it.</summary>
     private static ResourcesUpdater? _unzipping;
 
@@ -90,7 +93,8 @@ public partial class ResourcesUpdater
         Log.Info("savePath " + ArchivePath);
         if (GetSilentDownLoadState())
             StopDownLoad();
-        BackgroundDownload.Instance.StartDownload(url, ArchivePath, total => m_SubUpdateTotalSize = total, OnArchiveProgress, OnArchiveArrived, archive.Md5);
+        BackgroundDownload.Instance.StartDownload(url, ArchivePath, total => m_SubUpdateTotalSize = total, OnArchiveProgress, OnArchiveArrived, archive.Md5,
+            archive.MostBytes);
     }
 
     public void StopDownLoad() => BackgroundDownload.Instance.StopDownload();
@@ -166,10 +170,30 @@ public partial class ResourcesUpdater
         Log.Info($"SetSlientStep {step}");
         Preferences.Set(GameUtil.SilentStateKey, (int)step);
         Preferences.Save();
+        if (IsPatchMerged)
+            _patchTurn.End();
+    }
+
+    /// <summary>Whoever has waited for another program finds the patch merged, unless that one was ended before.</summary>
+    private IEnumerator<Wait> AwaitPatchTurn()
+    {
+        yield return Wait.For(_patchTurn.Take());
+        if (_newest != this)
+            yield break;
+        SyncParseLocalRVL();
+        if (_expected.Length > 0 && _expected.All(IsStored))
+            SetSlientStep(SilentState.UpLoaclRVLFinish);
+        else
+            DoSilentSteps();
     }
 
     private void DoSilentSteps()
     {
+        if (!IsPatchMerged && !_patchTurn.TryTake())
+        {
+            BackgroundDownload.Instance.Start(AwaitPatchTurn()); // which outlasts this updater
+            return;
+        }
         SilentState step = GetSlientStep();
         Log.Info("Silent State " + step);
         if (step == SilentState.None)

@@ -42,6 +42,14 @@ public partial class ResourcesUpdater : Component
     private volatile bool m_isThreadAysn;
     private ErrorState m_curErrorState;
 
+    /// <summary>Of the moves, checks and updates of all programs that share the home folder.</summary>
+    private static readonly HomeTurn _turn = new("update.lock");
+
+    /// <summary>The digest of the local list as this program knows it.</summary>
+    private static string _knownList = "";
+
+    private bool _hasTurn;
+
     /// <summary>A file of the last run was not stored, so the local files are not those of the server's version.</summary>
     private volatile bool _hasMissedFile;
 
@@ -57,6 +65,9 @@ public partial class ResourcesUpdater : Component
     private static bool MustTakeStock => IsUnfinished || Preferences.Has(GapKey);
 
     public string? Version => m_LocalVersion;
+
+    /// <summary>Another program has updated the files, so what this one has loaded is out of date.</summary>
+    public bool IsOutdated { get; private set; }
 
     /// <summary>In KiB, like all sizes.</summary>
     public int UpdatedSize => m_UpdatedSize;
@@ -97,6 +108,7 @@ public partial class ResourcesUpdater : Component
         Log.Info("RemoveUpdater");
         CancelDownloads();
         StopTasks();
+        EndTurn();
         (m_LocalRVLDic, m_UpdateResList, m_ServerRVLDic) = (null, null, null);
         Destroy();
     }
@@ -121,14 +133,35 @@ public partial class ResourcesUpdater : Component
     protected override void WhenDestroyed()
     {
         CancelDownloads();
+        EndTurn();
         // The silent patch goes on, and must not call scripts that are gone.
         (OnUpdatingEvent, UpdateErrorEvent, OnUnZipStart, OnUnZipEvent, OnUnZipEnd) = (null, null, null, null, null);
     }
 
     private void ResetCounters() => m_CurrentUpdateSize = m_UpdatedSize = m_OldUpdatedSize = m_UpdatedResNumber = m_UpdateTotalNumber = 0;
 
+    private IEnumerator<Wait> AwaitTurn()
+    {
+        if (!_turn.TryTake())
+        {
+            Log.Info("Another program is updating the same files.");
+            yield return Wait.For(_turn.Take());
+            InstalledFiles.ReadAhead();
+        }
+        _hasTurn = true;
+    }
+
+    private void EndTurn()
+    {
+        if (_hasTurn)
+            _turn.End();
+        _hasTurn = false;
+    }
+
     private IEnumerator<Wait> OnUpdateVersionResFast()
     {
+        yield return Wait.For(AwaitTurn());
+        IsOutdated = InstalledFiles.DigestOf(LocalListPath) != _knownList;
         yield return Wait.For(GetLocalRVL());
         bool hasSlientResource = !IsPatchMerged;
         Log.Info($"isSlientFinish: {GetSlientStep()}");
@@ -301,6 +334,7 @@ public partial class ResourcesUpdater : Component
             return;
         if (!_hasMissedFile)
             MarkFinished();
+        EndTurn();
         CheckUpdateEvent?.Invoke(ResState.None);
         if (m_LateUpdateResList is { Count: > 0 })
             StartSilentDownLoad();

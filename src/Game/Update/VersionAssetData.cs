@@ -16,6 +16,9 @@ public class VersionAssetData
     /// <summary>The digest of what was stored, for a file that came packed.</summary>
     public string? UnpackedMd5;
 
+    /// <summary>In bytes. No more of the file is fetched: whatever is longer is another one.</summary>
+    internal long MostBytes => (Size + 1L) << 10;
+
     public string StoredMd5 => UnpackedMd5 ?? Md5;
 
     /// <summary>Reads the line form of <see cref="ToString"/>.</summary>

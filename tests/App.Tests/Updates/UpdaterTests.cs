@@ -207,6 +207,43 @@ public sealed class UpdaterTests : IDisposable
     }
 
     [Fact]
+    public void WhatIsLongerThanTheListSaysIsBrokenOff()
+    {
+        byte[] flood = new byte[32 << 20];
+        PublishPatch("late/c.w", "late");
+        _server.Files["patch_1.1.zip"] = flood;
+        ResourcesUpdater updater = Update();
+        Until(() => updater.PatchError == ErrorState.FileMD5InValid);
+
+        Publish("1.2", ("a.w", "new a"));
+        _server.Files["a.w"] = flood;
+        Update("1.2");
+        Assert.Equal([ErrorState.FileMD5InValid], _heard.OfType<ErrorState>());
+        Until(() => _server.BrokenOff == 1);
+        Assert.DoesNotContain(Directory.GetFiles(_folder + "/home", "*", SearchOption.AllDirectories), file => new FileInfo(file).Length > 1 << 20);
+    }
+
+    [Fact]
+    public void OneProgramWaitsForTheOtherAndThenTakesWhatThatHasFetched()
+    {
+        Preferences.Set("SilentState", 3);
+        var other = new FileStream(_folder + "/home/update.lock", FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+        ResourcesUpdater updater = Check();
+        for (int frame = 0; frame < 30; frame++)
+            Loop.Frame(1.0 / 60);
+        Assert.Empty(_server.Requests);
+
+        File.WriteAllText(Root + "/a.w", "new a");
+        File.WriteAllText(Root + "/b.w", "new b");
+        File.WriteAllText($"{Root}/{RVL}", File.ReadAllText(_folder + "/list"));
+        other.Dispose();
+        Until(() => _heard.Count > 0);
+        Assert.Equal((ResState.None, true, 0), (Assert.Single(_heard), updater.IsOutdated, _server.Requests.Count));
+        Update();
+        Assert.False(Check().IsOutdated);
+    }
+
+    [Fact]
     public void AnInterruptedUpdateLocksTheGameUntilTheFilesAreOfOneVersionAgain()
     {
         Preferences.Set("SilentState", 3);
@@ -279,7 +316,7 @@ public sealed class UpdaterTests : IDisposable
         Update().RemoveUpdater();
         VersionAssetData late = Entry("late/c.w", _server.Files["late/c.w"] = GameUtil.GetBytes("later"));
         late.PackageIndex = 2;
-        PublishList("1.2", [Entry("a.w", _server.Files["a.w"]), late], [new VersionZipData { ID = "patch_1.2.zip", Md5 = GameUtil.GetMd5(archive) }]);
+        PublishList("1.2", [Entry("a.w", _server.Files["a.w"]), late], [new VersionZipData { ID = "patch_1.2.zip", Md5 = GameUtil.GetMd5(archive), Size = archive.Length >> 10 }]);
 
         ResourcesUpdater later = Check("1.2", downloads: false);
         Until(() => _heard is [ResState.NeedUpdate] && GameUtil.GetSilentState() >= SilentState.UnZipFinish);
@@ -469,7 +506,7 @@ public sealed class UpdaterTests : IDisposable
         byte[] archive = _server.Files["patch_1.1.zip"] = memory.ToArray();
         VersionAssetData late = Entry("late/c.w", _server.Files["late/c.w"] = GameUtil.GetBytes("late"));
         late.PackageIndex = 2;
-        PublishList("1.1", [late], [new VersionZipData { ID = "patch_1.1.zip", Md5 = GameUtil.GetMd5(archive), PackageIndex = 3 }]);
+        PublishList("1.1", [late], [new VersionZipData { ID = "patch_1.1.zip", Md5 = GameUtil.GetMd5(archive), Size = archive.Length >> 10, PackageIndex = 3 }]);
         return archive;
     }
 

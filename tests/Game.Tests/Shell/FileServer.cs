@@ -44,6 +44,9 @@ public sealed class FileServer : IDisposable
     /// <summary>The length of all bodies so far.</summary>
     public long Sent { get; private set; }
 
+    /// <summary>How many answers a client has not taken to their end.</summary>
+    public int BrokenOff { get; private set; }
+
     public void Dispose() => _listener.Close();
 
     private async Task Serve()
@@ -59,7 +62,10 @@ public sealed class FileServer : IDisposable
             {
                 Answer(context, path);
             }
-            catch (Exception e) when (e is HttpListenerException or IOException or ObjectDisposedException) { } // the client has gone
+            catch (Exception e) when (e is HttpListenerException or IOException or ObjectDisposedException)
+            {
+                BrokenOff++;
+            }
         }
     }
 
