@@ -1120,6 +1120,11 @@ function BattleHelper.CustomActive(component, active) end
 ---@return string?
 function BattleHelper.EraseExtension(name) end
 
+---The place, for `SetRecordPlayerIndex`, of the player who has made a client's record.
+---@param recordName string?
+---@return integer
+function BattleHelper.FindRecordMaker(recordName) end
+
 ---@param name string
 ---@return string
 function BattleHelper.FormatString(name) end
@@ -1963,7 +1968,7 @@ function BattleManager:LuaAddBuffOrPandoraToAllHero(buffs, pandoras) end
 ---@param pandoras integer[]?
 function BattleManager:LuaAddBuffOrPandoraToSelf(buffs, pandoras) end
 
----The scripts of all clients call this alike, so only the first seat sends.
+---The scripts of all clients call this alike, so only one of them sends.
 ---@param data string?
 function BattleManager:LuaAddFrameData(data) end
 
@@ -2341,7 +2346,9 @@ function BattleStatistics:AccumulateMissCount(uid, value) end
 ---@param value integer
 function BattleStatistics:AccumulateRebornCount(uid, value) end
 
+---False when this death does not count, or has been counted.
 ---@param uid int64|integer
+---@return boolean
 function BattleStatistics:AddDeadEntity(uid) end
 
 ---@return List<PlayerStatistics>
@@ -7168,6 +7175,7 @@ function Rect:Contains(p) end
 ---@field IsFileCompress boolean The full-list move takes the files out of the package instead of leaving them there.
 ---@field IsLateUpdating boolean
 ---@field IsNeedDecompressLZMA boolean The server's files are LZMA data, and their digests those of that data.
+---@field IsOutdated boolean Another program has updated the files, so what this one has loaded is out of date.
 ---@field IsSubpackage boolean
 ---@field IsUnfinished boolean Files were replaced, but not yet all of their version: nothing may be played. It outlasts the program.
 ---@field LongestSilence number The seconds after which a server that sends nothing counts as gone.
@@ -8585,6 +8593,11 @@ function WebCall:Abort() end
 ---@param path string
 ---@return WebCall
 function WebCall:AppendTo(path) end
+
+---Breaks an answer off that has more bytes, which is an error.
+---@param bytes int64|integer
+---@return WebCall
+function WebCall:AtMost(bytes) end
 
 ---Aborts it if it still runs, and lets go of the answer.
 function WebCall:Dispose() end

@@ -51,6 +51,7 @@ return {
   CantRebirth = "Only the fallen can rise again.",
   reachSummonMax = "No more will answer your call.",
   skillCostNotEnough = "You lack what this skill costs.",
+  recordOfOtherContent = "Recorded with another version of the game: what you see may not be what happened.",
   cancelShenYuanAgain = "{0} has turned back from the portal.",
   MonsterFollow = "{0}, following {1}",
 

@@ -18,6 +18,7 @@ internal enum ProgramText
     CantRebirth = 0,
     reachSummonMax = 0,
     skillCostNotEnough = 0,
+    recordOfOtherContent = 0,
     UI_SkillLeanText15 = 0,
     cancelShenYuanAgain = 1,
     MonsterFollow = 2,

@@ -69,6 +69,32 @@ public sealed class ReplayTests : IDisposable
     }
 
     [Fact]
+    public void ARecordIsSeenFromItsMakersSideAndSaysWhenItsContentWasAnother()
+    {
+        string file = Path.GetFileName(Recording.Play(_solo, "Duel").RecordPath), path = $"{GameUtil.GetRecordPath()}/{file}";
+        var scripts = (ScriptHost)ApplicationHost.Instance!;
+        scripts.GetLua()!.DoString("CsharpBridge.ShowNormalTip = note");
+        string[] lines = File.ReadAllLines(path);
+        List<(int, bool)> seen = [];
+        foreach (bool isForeign in (bool[])[false, true])
+        {
+            if (isForeign)
+                lines[0] = lines[0].Replace("\"roleId\":10001", "\"roleId\":10002").Replace(DataManager.Instance.ConfigChecksum, "another");
+            File.WriteAllLines(path, lines);
+            scripts.Notes();
+            Assert.True(Recording.Enter(() =>
+            {
+                BattleHelper.SetRecordPlayerIndex(BattleHelper.FindRecordMaker(file));
+                Manager.PlayBattleRecord(file);
+            }));
+            Recording.Until(() => FrameSyncMgr.Instance.GetCurRunFrame > 9);
+            seen.Add((Hero.GetSeat(), scripts.Notes().Contains("recordOfOtherContent")));
+        }
+        Assert.Equal([(0, false), (1, true)], seen);
+        Assert.Equal(0, BattleHelper.FindRecordMaker("none"));
+    }
+
+    [Fact]
     public void ACommandThatEndsTheBattleIsInItsRecordAndItsReport()
     {
         var played = Recording.Play(_solo, "Causeway", () =>

@@ -39,6 +39,16 @@ public partial class BattleHelper
     public static void SetRecordPlayerIndex(int index) => RecordData.RecordPlayerIndex = index;
     public static int GetRecordPlayerIndex() => RecordData.RecordPlayerIndex;
 
+    /// <summary>The place, for <see cref="SetRecordPlayerIndex"/>, of the player who has made a client's record.</summary>
+    public static int FindRecordMaker(string? recordName)
+    {
+        using var reader = RecordFiles.Open(RecordFiles.PathOf(recordName));
+        if (reader?.ReadLine() is not { } header || reader.ReadLine() is not { } battle || RecordFiles.ParseHeader(header) is not { } made)
+            return 0;
+        var players = RecordFiles.Parse<BattleInfo>(battle)?.PlayerList.ToList();
+        return Math.Max(players?.FindIndex(player => player.RoleBaseInfo?.RoleId == made.roleId) ?? 0, 0);
+    }
+
     public static void SetLoopPlayRecord(bool isLoop)
     {
         IsLoopPlayRecord = isLoop;

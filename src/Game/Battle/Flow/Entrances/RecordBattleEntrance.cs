@@ -1,6 +1,7 @@
 using System.Globalization;
 using Frameward.Game.Battle.FrameSync;
 using Frameward.Game.Battle.Records;
+using Frameward.Game.Config;
 using Frameward.Game.Shell.LuaHost;
 using Netprotocol;
 
@@ -53,6 +54,8 @@ public sealed class RecordBattleEntrance : BattleEntrance
             BattleMain.Instance.Battle?.SetBattleFlow(BATTLE_FLOW_TYPE.Finish);
             return;
         }
+        if (totalFrame == 0)
+            CompareContent();
         for (totalTime += delta; totalTime >= FrameSyncMgr.LogicFrameMs && !IsAtEnd; totalTime -= FrameSyncMgr.LogicFrameMs)
             PlayFrame();
     }
@@ -165,6 +168,16 @@ public sealed class RecordBattleEntrance : BattleEntrance
     {
         isPlaying = true;
         SetNextFrame();
+    }
+
+    /// <summary>It plays all the same: the tables also hold much that no battle depends on.</summary>
+    private void CompareContent()
+    {
+        string own = DataManager.Instance.ConfigChecksum;
+        if (string.IsNullOrEmpty(recordConfigSum) || recordConfigSum == own)
+            return;
+        GameLog.LogWarning($"RecordFile was made with the tables {recordConfigSum}, not with {own}: {_path}");
+        GameLuaBridge.ShowNormalTip(LanguagesConfig.TextOf(nameof(ProgramText.recordOfOtherContent)));
     }
 
     private void PlayFrame()
