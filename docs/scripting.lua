@@ -1646,7 +1646,7 @@ function BattleManager:FinishDialog(dialogId) end
 ---@param guideTipId integer
 function BattleManager:FinishGuideTip(guideTipId) end
 
----Gives up now or, while the battle still loads, when it starts.
+---Gives up now or, while the battle still loads, when it starts. If that takes too long, the battle is left without a result.
 function BattleManager:FlowGiveUp() end
 
 ---Lets the camera follow the next player.
@@ -8673,7 +8673,7 @@ function World.remove_SceneChanged(value) end
 ---@field BattleFogViewSetHide? fun() Takes the view of the fog away.
 ---@field BattleStartTransitions? fun(duration: number, endAlpha: integer) Lets the black curtain come up to endAlpha, from 0 to 1, within so many seconds.
 ---@field BattleTcpReconnectError? fun(errCode: integer) The server does not let the player back into the battle.
----@field BattleTcpReconnectTimeout? fun() The link to the battle's server is lost for good.
+---@field BattleTcpReconnectTimeout? fun(lostMs: integer) The battle's server has not answered for so many ms. BattleManager.ReconnectBattleTcp tries once more to get the link back.
 ---@field BattleTransitions? fun(duration: number, endAlpha: integer) Takes the black curtain on to endAlpha, from 0 to 1, within so many seconds.
 ---@field BattleViewPhaseActionShow? fun(isShow: boolean) Shows the battle's view or hides it, while the level shows something else.
 ---@field BattleViewResetHp? fun() The HP of all players must be shown anew.
@@ -8809,7 +8809,7 @@ function World.remove_SceneChanged(value) end
 ---@field UpdateTimeUICountdown? fun(uid: string?, isShow: boolean, progress: integer, totaleTime: integer, info: string?, idx: integer) Only scripts call it, through PandoraSystem.
 ---@field UpdateWatchNum? fun(watchNum: integer) How many watch this battle.
 ---@field UpdateWoodenMan? fun(uid: string?, num: integer) Only scripts call it, through PandoraSystem.
----@field WatchBattleTcpReconnectTimeout? fun() The link to the watched battle is lost for good.
+---@field WatchBattleTcpReconnectTimeout? fun(lostMs: integer) The same for the link to a watched battle.
 
 ---The events that the program tells all views, by the names of their handlers. Most else that views hear are functions of the bridge.
 ---@alias ViewEvent

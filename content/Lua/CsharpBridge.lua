@@ -35,8 +35,9 @@ Bridge.EnterGameCity = Session.endShow
 Bridge.SetGreedChestBox = Greed.begin
 function Bridge.SetLoadFinished() Views.hide("Loading") end
 function Bridge.BattleTcpReconnectError() Session.fail("Error_LinkLost") end
-function Bridge.BattleTcpReconnectTimeout() Session.fail("Error_LinkLost") end
-function Bridge.WatchBattleTcpReconnectTimeout() Session.fail("Error_LinkLost") end
+Bridge.BattleTcpReconnectTimeout = Session.reconnect
+Bridge.WatchBattleTcpReconnectTimeout = Session.reconnect
+Bridge.CheckBattle_S2C = Session.noteAnswer
 
 function Bridge.PickUpItem(kind, id, count)
   local name = Text.get(Content.DropName(kind, id) or "Item_Unknown")
@@ -115,7 +116,7 @@ local function ignore() end
 
 each([[
   GetRoleServerId ParsePandoraConfig OnReceiveAdvertisingId ReceiveSDKCallback ReceiveTolvoTalkCallback
-  LuaGc CollectAllGC EnterBattleScene CheckBattle_C2S CheckBattle_S2C BattleFeedbackSuccess SendGuideEvent ShowComMsgView
+  LuaGc CollectAllGC EnterBattleScene CheckBattle_C2S BattleFeedbackSuccess SendGuideEvent ShowComMsgView
   GameBattleBackCity
   BattleViewResetSkill ResetZZJS SetSoftSkillImg RefreshTrajectoryChange SelfBeHit SelfReborn HideRssItemAndInspireItem
   SetAutoShengYuan

@@ -60,17 +60,19 @@ public sealed partial class HostedBattle
     /// <summary>Puts a command into the next frame, also one that no client may send. False when there is no room for it.</summary>
     public bool Relay(FrameSyncPackage command) => IsShared && _frames.Add(command, _ownShare);
 
-    internal Seat? Book()
+    /// <summary>A free place, or else that of a player whose game link has closed before it came here.</summary>
+    internal Seat? Book(Connection link)
     {
-        var seat = Array.Find(_seats, one => one.Stage == SeatStage.Free);
-        seat?.Stage = SeatStage.Booked;
-        seat?.AwaySince = _clock();
-        return seat;
+        int place = Array.FindIndex(_seats, one => one.Stage == SeatStage.Free);
+        if (place < 0)
+            place = Array.FindIndex(_seats, one => one.Stage == SeatStage.Booked && !one.Booker!.IsOpen);
+        return place < 0 ? null : _seats[place] = new Seat(this, _seats[place].Player) { Stage = SeatStage.Booked, Booker = link, AwaySince = _clock() };
     }
 
     internal void Enter(Seat seat, Connection link, string udpAddress)
     {
-        (seat.Stage, seat.Link, link.Seat) = (SeatStage.Loading, link, seat);
+        Attach(seat, link);
+        seat.Stage = SeatStage.Loading;
         link.Send(CSMsgId.ScEnterLevel, new EnterLevelRspNet
         {
             BattleInfo = Info,
@@ -129,18 +131,25 @@ public sealed partial class HostedBattle
         return IsShared && _frames.Add(command, seat.Share) ? null : "a command that no frame has room for";
     }
 
+    /// <summary>A player hands in its result again when the answer was lost with its link, and gets the same once more.</summary>
     internal void Finish(Seat seat, FinishBattleReqNet report)
     {
+        if (seat.Stage == SeatStage.Finished)
+        {
+            seat.Link?.Send(CSMsgId.ScFinishBattle, seat.Verdict!);
+            return;
+        }
         Results[seat.Number] = report;
         var rewards = report.FinishType == FinishType.Win ? _setup.Rewards : [];
-        seat.Link?.Send(CSMsgId.ScFinishBattle, new FinishBattleRspNet
+        seat.Verdict = new FinishBattleRspNet
         {
             LevelId = Info.LevelInfo.LevelId,
             FinishType = report.FinishType,
             ScoreType = report.ScoreType,
             RankConditions = { report.RankConditions },
             PlayerResults = { _seats.Select(one => new PlayerBattleResultNet { RoleBaseInfo = one.Player.RoleBaseInfo, DropRewardList = { rewards } }) },
-        });
+        };
+        seat.Link?.Send(CSMsgId.ScFinishBattle, seat.Verdict);
         if (report.FinishType == FinishType.GiveUp || IsShared && !IsRunning)
         {
             Leave(seat);
@@ -156,11 +165,7 @@ public sealed partial class HostedBattle
         var reply = new ReconnectBattleRspNet { FrameList = { _frames.From(request.FrameId) }, MaxFrameId = _frames.LastFrame + 1 };
         if (reply.CalculateSize() > BattleTcpNetwork.BufferSize - 64)
             return false;
-        if (seat.Link == null)
-            Announce(seat, FRAMESYNC_CMD_ID.ReconnectEnd);
-        else if (seat.Link != link)
-            seat.Link.Dispose(); // its end has not shown here yet
-        (seat.Link, link.Seat) = (link, seat);
+        Attach(seat, link);
         seat.RenewSession(request.SessionId);
         reply.SessionId = seat.SessionId;
         seat.FirstKcpFrame = reply.MaxFrameId;
@@ -178,8 +183,8 @@ public sealed partial class HostedBattle
         seat.Stage = SeatStage.Left;
         seat.Link = null;
         seat.ChangePeer(null);
-        // While others are still to come, one of them can have this place, with new keys.
-        if (_seats.Any(one => one.Stage == SeatStage.Free))
+        // Before the fight somebody else can have this place, with new keys.
+        if (!_isLoaded)
             _seats[Array.IndexOf(_seats, seat)] = new Seat(this, seat.Player);
         else if (!hadFinished)
             Announce(seat, FRAMESYNC_CMD_ID.PlayerLeave);
@@ -217,6 +222,15 @@ public sealed partial class HostedBattle
     private static void AnswerStart(Seat seat) =>
         seat.Peer?.Send(CSMsgId.ScStartFrameSync, new StartFrameSyncRspNet { RoleId = seat.RoleId, AllFinished = true });
 
+    private void Attach(Seat seat, Connection link)
+    {
+        if (seat.Link != null && seat.Link != link)
+            seat.Link.Dispose(); // its end has not shown here yet
+        else if (seat.Link == null && seat.Stage is > SeatStage.Booked and < SeatStage.Finished)
+            Announce(seat, FRAMESYNC_CMD_ID.ReconnectEnd);
+        (seat.Link, link.Seat) = (link, seat);
+    }
+
     // Only a closed link counts as being away: a paused client sends no heartbeats. One who plays alone keeps nobody waiting.
     private void WatchLinks(Seat seat, long now)
     {
@@ -228,16 +242,14 @@ public sealed partial class HostedBattle
         }
         if (seat.Link is { IsOpen: false })
             LoseLink(seat, now);
-        if (IsShared && seat.Link == null && now - seat.AwaySince >= AwayLimitMs)
+        if ((IsShared || seat.Stage == SeatStage.Finished) && seat.Link == null && now - seat.AwaySince >= AwayLimitMs)
             Leave(seat);
     }
 
     private void LoseLink(Seat seat, long now)
     {
         (seat.Link, seat.AwaySince) = (null, now);
-        if (seat.Stage == SeatStage.Finished)
-            Leave(seat);
-        else
+        if (seat.Stage != SeatStage.Finished)
             Announce(seat, FRAMESYNC_CMD_ID.ReconnectBegin);
     }
 

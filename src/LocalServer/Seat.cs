@@ -20,6 +20,9 @@ internal sealed class Seat(HostedBattle battle, BattlePlayerInfo player)
     /// <summary>Holds until the new one is used: the answer that brings it may be lost with the link.</summary>
     public long FormerSessionId { get; private set; }
 
+    /// <summary>The game link over which it was asked for.</summary>
+    public Connection? Booker { get; init; }
+
     public Connection? Link { get; set; }
     public Peer? Peer { get; private set; }
 
@@ -32,6 +35,9 @@ internal sealed class Seat(HostedBattle battle, BattlePlayerInfo player)
     public uint NextKcpFrame { get; set; }
 
     public FrameShare Share { get; } = new();
+
+    /// <summary>The answer to its result.</summary>
+    public FinishBattleRspNet? Verdict { get; set; }
 
     public bool IsPresent => Stage is not (SeatStage.Free or SeatStage.Left);
 

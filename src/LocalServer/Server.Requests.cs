@@ -84,7 +84,7 @@ public sealed partial class Server
                 var kill = KillMonsterReqNet.Parser.ParseFrom(body);
                 seat.Link?.Send(CSMsgId.ScKillMonster, new KillMonsterRspNet { Uid = kill.Uid, IsRequire = kill.IsRequire });
                 return true;
-            case CSMsgId.CsFinishBattle when seat.Stage != SeatStage.Finished:
+            case CSMsgId.CsFinishBattle:
                 seat.Battle.Finish(seat, FinishBattleReqNet.Parser.ParseFrom(body));
                 return true;
             default:
@@ -120,7 +120,7 @@ public sealed partial class Server
         link.Booked?.Battle.Leave(link.Booked);
         ClearUpBattles();
         string[] names = request.MatchToken.Split(':', 2);
-        var seat = link.Booked = Join(names[0], request.LevelId) ?? Create(names[0], names.ElementAtOrDefault(1), request.LevelId)?.Book();
+        var seat = link.Booked = Join(names[0], request.LevelId, link) ?? Create(names[0], names.ElementAtOrDefault(1), request.LevelId)?.Book(link);
         return new EnterBattleRspNet
         {
             BattleServer = new ServerInfo { Addr = seat == null ? $"{IPAddress.Loopback}:0" : Address },
@@ -129,9 +129,9 @@ public sealed partial class Server
         };
     }
 
-    private Seat? Join(string name, int levelId) => _battles
+    private Seat? Join(string name, int levelId, Connection link) => _battles
         .Where(battle => battle.Name == name && battle.Info.LevelInfo.LevelId == levelId)
-        .Select(battle => battle.Book())
+        .Select(battle => battle.Book(link))
         .FirstOrDefault(seat => seat != null);
 
     private HostedBattle? Create(string name, string? firstHero, int levelId)
@@ -159,9 +159,10 @@ public sealed partial class Server
 
     private bool DropForsakenBattle() => _battles.Remove(_battles.Find(battle => battle.Seats.All(seat => seat.Link == null))!);
 
+    /// <summary>A player asks again when the answer was lost with its link.</summary>
     private void EnterLevel(Connection link, EnterLevelReqNet request)
     {
-        var seat = FindSeat(one => one.Stage == SeatStage.Booked && one.Token == request.Token && one.Battle.Uid == request.BattleUid)
+        var seat = FindSeat(one => one.Stage <= SeatStage.Loading && one.Token == request.Token && one.Battle.Uid == request.BattleUid)
             ?? throw new InvalidDataException("a wrong token");
         seat.Battle.Enter(seat, link, UdpAddress);
     }

@@ -85,6 +85,46 @@ public sealed class EntryTests : IDisposable
         Assert.Empty(_client.Errors);
     }
 
+    [Theory]
+    [InlineData(CSMsgId.ScEnterLevel)]
+    [InlineData(CSMsgId.ScEndLoading)]
+    [InlineData(CSMsgId.ScFinishBattle)] // in a pause, in which the battle's own time stands still
+    public void WhoGivesUpIsOutWithinSecondsThoughTheServerHasFallenSilent(CSMsgId firstLost)
+    {
+        bool isSilent = false;
+        _client.Wire.Tamper = message => (isSilent |= message.Id == (int)firstLost) ? null : message;
+        if (firstLost == CSMsgId.ScFinishBattle)
+        {
+            _party.Start("Causeway", _client);
+            _client.Do(() => BattleManager.Instance.Pause(true));
+        }
+        else
+        {
+            _client.Enter("Causeway");
+            _party.Until(() => isSilent);
+        }
+        Listen(_client, "GiveUpBattle");
+        _client.Do(() => BattleManager.Instance.FlowGiveUp());
+        _party.Until(() => Told(_client) == "GiveUpBattle", seconds: 4);
+    }
+
+    [Fact]
+    public void AFallenHeroWhoHasWonIsNotAskedToRiseAnyMoreAndSpendsNothing()
+    {
+        _party.Start("Causeway", _client);
+        _client.Do(() => BattleMain.Instance.BattleScene!.MainActor!.SuperKill(false, true));
+        _party.Until(() => _client.Ask(() => BattleMain.Instance.BattleScene!.MainActor!.IsDead()));
+        Listen(_client, "HideView");
+        _client.Do(() =>
+        {
+            BattleManager.Instance.ReqWinBattle();
+            BattleManager.Instance.RebirthPlayer(ClientPlayer.PlayerId);
+        });
+        _party.Until(() => _party.Battle.Results.Count == 1);
+        Assert.Equal("HideView RevivePopView", Told(_client));
+        Assert.DoesNotContain(CSMsgId.CsUseItemInBattle, _client.Wire.Requests);
+    }
+
     [Fact]
     public void WhoStopsWaitingForAPartnerLeavesItsSeatToTheNext()
     {
@@ -93,9 +133,9 @@ public sealed class EntryTests : IDisposable
         _client.Do(() => BattleManager.Instance.Dispose());
 
         var other = _party.Join();
-        _party.Start("CausewayDuo", _client, other);
+        _party.Start("CausewayDuo", other, _client);
         _party.Steps(30, _client, other);
-        Assert.Equal([10001ul, 10002ul], ((Client[])[_client, other]).Select(client => client.Ask(() => ClientPlayer.PlayerId)));
+        Assert.Equal([10001ul, 10002ul], ((Client[])[other, _client]).Select(client => client.Ask(() => ClientPlayer.PlayerId)));
         Assert.Null(Assert.Single(_party.Server.Battles).Checksums.FirstDifference);
     }
 
@@ -107,4 +147,11 @@ public sealed class EntryTests : IDisposable
         _party.Until(() => results.Count > 0);
         Assert.True(results is [>= 0]);
     }
+
+    private static void Listen(Client client, string function) => client.Do(() =>
+        Scripts.GetLua()!.DoString($"function CsharpBridge.{function}(...) note('{function}', ...) end"));
+
+    private static string Told(Client client) => client.Ask(() => Scripts.Notes());
+
+    private static ScriptHost Scripts => (ScriptHost)ApplicationHost.Instance!;
 }

@@ -17,6 +17,10 @@ local NEWEST_BATTLE = "0" -- in the place of a uid
 local NO_CONTENT = 4 -- exit code
 local LAST_LOOK = { Win = 2.4, Failure = 1, Tie = 1, Show = 2 } -- seconds between the end and what follows; after a win the drops fly home
 
+local SEAT_KEPT = 10 -- seconds; so long a server waits for somebody who is away
+local SHORTEST_PAUSE, LONGEST_PAUSE = 0.25, 2 -- seconds between two attempts to get a link back
+local STEADY = 5 -- seconds; a link that is accepted and closed again before that has not come back
+
 local launch = GameMain.Instance.Launch
 local isUnattended = launch.IsAuto or launch.IsHeadless and launch.Battle ~= nil
 
@@ -34,18 +38,30 @@ local function showTitleScene()
   AudioManager.Instance:PlayMusic("Dusk")
 end
 
--- What is sent before the link says Connected vanishes.
+-- A link has been lost for so many seconds, and is tried again. Every client may be doing so: the pauses grow. False when the seat is lost too.
+local function tryAgain(lost, attempt)
+  if lost >= SEAT_KEPT then return false end
+  later(Wait.RealSeconds(math.max(SHORTEST_PAUSE, math.min(lost / 2, LONGEST_PAUSE))), attempt)
+  return true
+end
+
+-- What is sent before the link says Connected vanishes. A battle that has not been answered is asked for again.
 local function connect(battle, enter)
   local host, port = GameUtil.ServerAddress:match("^(.*):(%d+)$")
   local link = NetLinkManager.Instance:Create(LINK, NetBuffer.DafultSize)
+  local hasStood, upSince, lostSince
   link.NetworkStatusEvent = function(status)
-    if Session.battle ~= battle or battle.isConnected then return end
+    if Session.battle ~= battle or status == NetStatus.BeginConnect then return end
+    local now = Clock.RealNow
     if status == NetStatus.Connected then
-      battle.isConnected = true
-      enter()
-    elseif status ~= NetStatus.BeginConnect then
-      Session.fail("Error_NoServer")
+      hasStood, upSince = true, now
+      if not battle.isAnswered then enter() end
+      return
     end
+    if not hasStood then return Session.fail("Error_NoServer") end
+    if not lostSince or upSince and now - upSince > STEADY then lostSince = now end
+    upSince = nil
+    if not tryAgain(now - lostSince, function() link:ReConnectToServer() end) and not battle.isAnswered then Session.fail("Error_LinkLost") end
   end
   link:ConnectToServer(host, tonumber(port))
 end
@@ -207,6 +223,16 @@ function Session.fail(reason)
     Session.leave()
     Views.show("Loading"):fail(battle.place, reason)
   end)
+end
+
+-- The game server has answered: the battle has its place.
+function Session.noteAnswer()
+  if Session.battle then Session.battle.isAnswered = true end
+end
+
+-- The battle's own link has been lost for so many ms, and the program's attempt to get it back has failed.
+function Session.reconnect(lostMs)
+  if not tryAgain(lostMs / 1000, function() BattleManager.Instance:ReconnectBattleTcp() end) then Session.fail("Error_LinkLost") end
 end
 
 -- The battle is to be left at once: it was given up, or was a lesson. If it has a result, that comes in this same frame.

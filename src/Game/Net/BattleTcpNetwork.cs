@@ -1,9 +1,8 @@
-using Frameward.Game.Battle.Flow;
-using Netprotocol;
+using Frameward.Game.Battle.Session;
 
 namespace Frameward.Game.Net;
 
-/// <summary>Owns the TCP link to the battle server, and asks for a reconnect when it is lost.</summary>
+/// <summary>Owns the TCP link to the battle server, and tells when it is lost.</summary>
 public sealed class BattleTcpNetwork : OwnedTcpNetwork<BattleTcpNetwork>
 {
     public const int BufferSize = 2 << 20;
@@ -11,27 +10,16 @@ public sealed class BattleTcpNetwork : OwnedTcpNetwork<BattleTcpNetwork>
     // The socket stands a frame or two before its owner hears of it and tells the server who is calling.
     private bool _isAnnounced;
 
-    private FinishBattleReqNet? _finish;
-    private bool _isFinishKept;
-
     /// <summary>The server is there and knows whose link this is.</summary>
     public bool IsUp => _isAnnounced && m_TcpLink?.IsAlive() == true;
 
     public void Init() => m_TcpLink = NetLinkManager.Instance.Create(NetLinkManager.LINK_BATTLE, BufferSize);
 
-    /// <summary>Sends the result of the battle, or keeps it for after the reconnect.</summary>
-    public void SendFinish(FinishBattleReqNet request)
+    /// <summary>Lets go of a link on which nobody answers.</summary>
+    public void Disconnect()
     {
-        _finish = request;
-        _isFinishKept = m_TcpLink != null && !IsUp;
-        if (!_isFinishKept)
-            Send(CSMsgId.CsFinishBattle, request);
-    }
-
-    public void SendKeptFinish()
-    {
-        if (_isFinishKept)
-            SendFinish(_finish!);
+        _isAnnounced = false;
+        m_TcpLink?.Disconnect();
     }
 
     protected override void ReceiveCallBack(byte[] msg) => BattleNetMsgDisptcher.Instance.DispatchEnvelope(msg);
@@ -42,10 +30,5 @@ public sealed class BattleTcpNetwork : OwnedTcpNetwork<BattleTcpNetwork>
         base.StatusCallBack(status);
     }
 
-    protected override void OnDisconnected()
-    {
-        _isFinishKept |= _finish != null && m_TcpLink is { LostUnsentBytes: true };
-        if (!ClientPlayer.IsSendFinishBattle || _isFinishKept)
-            BattleManager.Instance.ReconnectBattleTcp();
-    }
+    protected override void OnDisconnected() => NetLogicBattle.Instance.OnLinkLost();
 }

@@ -15,9 +15,6 @@ public sealed class NetLink(int buffSize) : NetChannel(buffSize)
 
     public NetLink(string name, int buffSize) : this(buffSize) => Name = name;
 
-    /// <summary>The last connection broke before all that was sent had left.</summary>
-    internal bool LostUnsentBytes { get; private set; }
-
     public override void ConnectToServer(string? host, int port)
     {
         if (string.IsNullOrEmpty(host) || port == 0)
@@ -57,6 +54,7 @@ public sealed class NetLink(int buffSize) : NetChannel(buffSize)
         if (m_IsConnected)
             GameLog.LogFormat("[{0}] - force disconnect...", Name);
         Close();
+        m_StatusCodes.Clear(); // they would be taken for those of the next connection
     }
 
     public override void ExitGame()
@@ -85,7 +83,6 @@ public sealed class NetLink(int buffSize) : NetChannel(buffSize)
     protected override void OnDisconnect()
     {
         GameLog.LogFormat("[{0}] - Server closed...", Name);
-        LostUnsentBytes = !_unsent.IsEmpty;
         Close();
         m_StatusCodes.Enqueue(NetStatus.Disconnect);
     }

@@ -3,13 +3,19 @@ namespace Frameward.App.Tests.Online;
 /// <summary>Runs inside a <see cref="Client"/>: brings the game to where its menus would enter a battle, without a window and with checksums on.</summary>
 internal static class ClientStart
 {
+    private const string Persist = "function CsharpBridge.BattleTcpReconnectTimeout() BattleManager.Instance:ReconnectBattleTcp() end";
+
     public static List<string> Errors { get; } = [];
+
+    /// <summary>The verdict with which a whole game has ended.</summary>
+    public static string? Outcome { get; private set; }
 
     public static void Begin(string home, string server)
     {
         BeginAlone(home);
         var address = NetAddress.Split(server)!.Value;
         NetLinkManager.Instance.Create(GameTcpNetwork.LinkName, NetBuffer.DafultSize).ConnectToServer(address.ip, address.port);
+        ((ScriptHost)ApplicationHost.Instance!).GetLua()!.DoString(Persist);
     }
 
     public static void BeginAlone(string home)
@@ -29,6 +35,7 @@ internal static class ClientStart
     {
         Application.Start(home, package);
         CollectErrors();
+        Outcome = null;
         Loop.Pace = Pace.Steady(60);
         Preferences.Set("WriteSyncLog", 1);
         Startup.Begin(Switches.Read(["--headless", "--auto", "--battle", battle, "--server", server]));
@@ -48,6 +55,10 @@ internal static class ClientStart
     /// <summary>A program that ends leaves its battle standing, and that cannot be cleared once the tables are gone.</summary>
     internal sealed class Tidier : Component
     {
-        protected override void WhenQuitting() => BattleManager.Instance.ClearBattle();
+        protected override void WhenQuitting()
+        {
+            Outcome = GameMain.Instance!.Launch.Outcome;
+            BattleManager.Instance.ClearBattle();
+        }
     }
 }

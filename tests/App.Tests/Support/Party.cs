@@ -37,9 +37,16 @@ public sealed class Party : IDisposable
     /// <summary>A new client that is the whole game and has entered a set-up, which it plays by itself.</summary>
     public Client Play(string token)
     {
+        var client = Launch(token);
+        Until(() => client.Ask(() => ClientPlayer.IsInBattle()));
+        return client;
+    }
+
+    /// <summary>A whole game that is about to enter a set-up, whatever may come of that.</summary>
+    public Client Launch(string token)
+    {
         var client = new Client(new Wire(Server, seed: _clients.Count + 1), $"{_homes}/{_clients.Count}", token);
         _clients.Add(client);
-        Until(() => client.Ask(() => ClientPlayer.IsInBattle()));
         return client;
     }
 

@@ -58,20 +58,19 @@ public sealed class Wire : IDisposable
     /// <summary>May change a message of the server on its way; null loses it.</summary>
     public Func<PackageNet, PackageNet?> Tamper { get; set; } = message => message;
 
+    /// <summary>The next message of each of these kinds takes all TCP links with it.</summary>
+    public HashSet<CSMsgId> Breaks { get; } = [];
+
+    /// <summary>Such a message still arrives itself.</summary>
+    public bool BreaksAfterwards { get; set; }
+
     /// <summary>The ids of what the client has sent by TCP.</summary>
     public List<CSMsgId> Requests { get; } = [];
 
     /// <summary>The last datagram for the client.</summary>
     public byte[] LastDatagram { get; private set; } = [];
 
-    public void CutBattleLink()
-    {
-        foreach (var (client, server) in _links.Skip(1))
-        {
-            client.Dispose();
-            server.Dispose();
-        }
-    }
+    public void CutBattleLink() => Cut(_links.Skip(1));
 
     public void SendFrameToClient(byte[] frame) => _links[^1].Client.Send(frame);
 
@@ -92,6 +91,15 @@ public sealed class Wire : IDisposable
             end?.Dispose();
     }
 
+    private static void Cut(IEnumerable<(FrameSocket Client, FrameSocket Server)> links)
+    {
+        foreach (var (client, server) in links)
+        {
+            client.Dispose();
+            server.Dispose();
+        }
+    }
+
     private static Socket Udp(int port)
     {
         var socket = new Socket(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
@@ -103,16 +111,26 @@ public sealed class Wire : IDisposable
     {
         while (client.Receive() is { } request)
         {
-            Requests.Add((CSMsgId)PackageNet.Parser.ParseFrom(request).Id);
-            server.Send(request);
+            var id = (CSMsgId)PackageNet.Parser.ParseFrom(request).Id;
+            Requests.Add(id);
+            Carry(id, () => server.Send(request));
         }
         while (server.Receive() is { } answer)
             if (Tamper(Readdress(PackageNet.Parser.ParseFrom(answer))) is { } message)
-                client.Send(message.ToByteArray());
+                Carry((CSMsgId)message.Id, () => client.Send(message.ToByteArray()));
         if (client.IsOpen && server.IsOpen)
             return;
         client.Dispose();
         server.Dispose();
+    }
+
+    private void Carry(CSMsgId id, Action send)
+    {
+        bool breaks = Breaks.Remove(id);
+        if (!breaks || BreaksAfterwards)
+            send();
+        if (breaks)
+            Cut(_links);
     }
 
     private PackageNet Readdress(PackageNet message)

@@ -120,9 +120,10 @@ public partial class BattleManager
     }
 
     /// <summary>Asks the server whether the own hero may use an item. A watcher's main hero is another player's, so it asks nothing.</summary>
+    /// <remarks>Nor is anything spent on a battle whose result is out.</remarks>
     public void ReqUseItem(BattleItem item)
     {
-        if (IsWatchBattleEntrace())
+        if (IsWatchBattleEntrace() || ClientPlayer.IsSendFinishBattle)
             return;
         item.IsNetLock = true;
         if (!NetLogicBattle.Instance.C2S_ReqUseItem(item.ConfigId))

@@ -48,6 +48,7 @@ public partial class BattleManager
         BTimerManager.Instance.AddLogicTimer("FinishBattleFlyDrops", FFactor.one * DropsFlyMs, FlyDrops);
         GameLog.LogFormat("Client Finish Battle, Battle Cost Time: {0}", battle.GetStatistics()?.GetBattleTime());
         InputManager.Instance.Active = false;
+        GameLuaBridge.HideView(ReviveView); // a fallen hero may have won
         if (HasServer)
             NetLogicBattle.Instance.C2S_FinishBattle(battleResult);
         else
@@ -71,14 +72,17 @@ public partial class BattleManager
         else
             ReqFinishBattle(BATTLE_FINISHTYPE.GiveUp);
         IsDirectGiveUp = false;
+        if (ClientPlayer.IsSendFinishBattle && Battle is { FinishBattleRspCache: null } battle && battle.GetBattleFlow() != BATTLE_FLOW_TYPE.Finish)
+            LimitGivingUp();
     }
 
-    /// <summary>Gives up now or, while the battle still loads, when it starts.</summary>
+    /// <summary>Gives up now or, while the battle still loads, when it starts. If that takes too long, the battle is left without a result.</summary>
     public void FlowGiveUp()
     {
         if (Battle?.IsBattleStart() != true)
         {
             IsDirectGiveUp = true;
+            LimitGivingUp();
             return;
         }
         BattleView.Ornament.Hide();
@@ -103,7 +107,11 @@ public partial class BattleManager
         GameLuaBridge.TeamAllDeadCountdown(0);
     }
 
-    internal void SetReceiveFinishBattleCache(FinishBattleRspNet finishData) => Battle?.SetReceiveFinishBattleCache(finishData);
+    internal void SetReceiveFinishBattleCache(FinishBattleRspNet finishData)
+    {
+        _leavesAt = null;
+        Battle?.SetReceiveFinishBattleCache(finishData);
+    }
 
     internal void DoReceiveFinishBattle()
     {

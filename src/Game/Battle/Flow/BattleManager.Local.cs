@@ -5,13 +5,36 @@ namespace Frameward.Game.Battle.Flow;
 // Where this client's clock meets the battle: it decides when steps run, never what they compute.
 public partial class BattleManager
 {
+    /// <summary>Whoever gives up waits so long for the battle or its server at most, by real time: a paused battle stands still.</summary>
+    private const int GiveUpLimitMs = 3000;
+
+    /// <summary>Null unless the player has given up and still waits.</summary>
+    private long? _leavesAt;
+
     internal static void SetTimeScale(float scale) => Clock.Scale = scale;
 
     internal void ReadAudioPreferences() => IsAudioOpen = Preferences.Whole("GameMusicToggle") == 1 || Preferences.Whole("GameSoundToggle") == 1;
 
+    /// <summary>Lets a player out who has given up, without waiting any longer. False when nobody has.</summary>
+    internal bool LeaveUnanswered()
+    {
+        if (_leavesAt == null)
+            return false;
+        _leavesAt = null;
+        if (Battle is { } battle && battle.IsBattleStart())
+            battle.JudgeItself(BATTLE_FINISHTYPE.GiveUp);
+        else
+            GameLuaBridge.GiveUpBattle();
+        return true;
+    }
+
+    private void LimitGivingUp() => _leavesAt ??= Clock.RealNowMs + GiveUpLimitMs;
+
     protected override void EachFrame()
     {
         m_BattleEntrance?.Update(Clock.DeltaMs);
+        if (Clock.RealNowMs >= _leavesAt)
+            LeaveUnanswered();
         if (m_BattleEntrance is { IsFinished: true })
             BattleMain.Instance.Update(Clock.DeltaMs);
     }

@@ -161,7 +161,7 @@ public partial class BattleManager
         DisconnectNetwork();
         FrameSyncMgr.Instance.Dispose(); // it may have been told to watch
         ClientPlayer.Clear();
-        IsDirectGiveUp = false;
+        (IsDirectGiveUp, _leavesAt) = (false, null);
         SetTimeScale(1);
     }
 }

@@ -70,7 +70,7 @@ public partial class BattleManager : MonoSingleton<BattleManager>
         HaloReceptorInfo.Clear();
         BuffPool.Clear();
         RecordData.RecordPlayerIndex = 0;
-        (IsDirectGiveUp, IsAudioOpen, _allDeadSecondsLeft) = (false, true, null);
+        (IsDirectGiveUp, IsAudioOpen, _allDeadSecondsLeft, _leavesAt) = (false, true, null, null);
         SetTimeScale(1); // the battle may have been paused
         if (BattleHelper.IsPlayRecordHideUI)
             BattleHelper.CustomActive(UIRoot.Instance, true);

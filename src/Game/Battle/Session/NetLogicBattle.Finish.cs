@@ -31,15 +31,24 @@ public sealed partial class NetLogicBattle
             return;
         var request = BuildFinishRequest(battle, finishType);
         GameLog.Log($"Send Finish Battle, finishResult:{finishType}, frame: {FrameSyncMgr.Instance.GetCurRunFrame} battleUid: {request.BattleUid}");
-        BattleTcpNetwork.Instance.SendFinish(request);
+        _result = request;
+        if (!isReqReconnect) // else it follows what the new link has to say first
+        {
+            reqReconnectTimeout = BATTLE_RECONNECT_TIMEOUT;
+            BattleTcpNetwork.Instance.Send(CSMsgId.CsFinishBattle, request);
+        }
         ClientPlayer.IsSendFinishBattle = true;
         BattleView.Ornament.HideCombo();
     }
 
-    /// <summary>A win waits for the end of the slow motion; the battle takes it from its cache then.</summary>
+    /// <summary>A win waits for the end of the slow motion; the battle takes it from its cache then. A repeated verdict changes nothing.</summary>
     [Message(CSMsgId.ScFinishBattle, typeof(FinishBattleRspNet))]
     public void S2C_FinishBattle(FinishBattleRspNet reply)
     {
+        if (_isJudged)
+            return;
+        (_isJudged, _result) = (true, null);
+        OnAnswered();
         BTimerManager.Instance.Destroy("FinishBattleResp");
         BTimerManager.Instance.Destroy(CustomMsgFrame.GreedRewardTimer);
         GameLog.LogWarning("S2C_FinishBattle");

@@ -38,6 +38,7 @@ public sealed partial class NetLogicBattle
     {
         if (Entrance is not LevelBattleEntrance { AwaitsLevel: true } entrance)
             return;
+        OnAnswered();
         GameLog.Log("sc enter level. id: " + reply.LevelId);
         bool hasUdpPort = StoreAddress(reply.UdpAddr, ref ClientPlayer.UdpIp, ref ClientPlayer.UdpPort);
         if (reply.KcpInfo == null || reply.BattleInfo?.LevelInfo == null || !hasUdpPort && reply.SyncMode == (int)FRAMESYNC_MODE.ServerFrameSync)
@@ -110,8 +111,11 @@ public sealed partial class NetLogicBattle
     [Message(CSMsgId.ScKillMonster, typeof(KillMonsterRspNet))]
     public void S2C_KillMonsterRspNet(KillMonsterRspNet reply)
     {
-        if (reply.IsRequire)
-            BattleMain.Instance.BattleScene?.MustKillMonsterSCBack(reply.Uid);
+        if (!reply.IsRequire)
+            return;
+        if (_kill?.Uid == reply.Uid)
+            _kill = null;
+        BattleMain.Instance.BattleScene?.MustKillMonsterSCBack(reply.Uid);
     }
 
     [Message(CSMsgId.ScKickBattle, typeof(KickBattleRspNet))]
@@ -142,12 +146,18 @@ public sealed partial class NetLogicBattle
     }
 
     [Message(CSMsgId.ScObEnterRoom, typeof(OBEnterRoomRspNet))]
-    public void S2C_OBEnterRoomRspNet(OBEnterRoomRspNet reply) =>
+    public void S2C_OBEnterRoomRspNet(OBEnterRoomRspNet reply)
+    {
+        OnAnswered();
         (Entrance as WatchBattleEntrance)?.SetData(reply.FrameList, reply.BattleInfo, reply.MaxFrameId);
+    }
 
     [Message(CSMsgId.ScObUpdate, typeof(OBUpdateNotifyNet))]
-    public void S2C_OBUpdateNotifyNet(OBUpdateNotifyNet notice) =>
+    public void S2C_OBUpdateNotifyNet(OBUpdateNotifyNet notice)
+    {
+        OnAnswered();
         (Entrance as WatchBattleEntrance)?.UpdateWatchInfo(notice.Count, notice.EndFrameId, notice.BattleEnd);
+    }
 
     /// <summary>False for a port that is none. A text that is not two parts leaves the old address in force.</summary>
     private static bool StoreAddress(string text, ref string? host, ref int port)

@@ -6,16 +6,18 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Session;
 
-// How a battle is taken up again after a lost link, in the order in which it happens:
+// How a battle goes on after a lost link, from the request for its level to the answer to its result:
 //
-//   1. The battle link closes before the result is out. It is connected again, within five seconds.
-//   2. The server is asked for the frames after the last that came. When KCP has failed alone, it begins here.
+//   1. The battle link closes, or a result has waited five seconds for its answer. The link is connected again.
+//   2. The server is asked for the frames after the last that came; on the way into the battle, once more for its level. When KCP has
+//      failed alone, it begins here.
 //   3. The answer renews the session, opens KCP anew and brings those frames. If the battle has not begun yet, the step of the
 //      start that has had no answer is repeated.
-//   4. A result that found no link is sent.
+//   4. What else had no answer is sent again: the death of a monster that the server has to confirm, and the result.
 //
-// When 1 fails or the server refuses, the scripts decide whether to begin again, by BattleManager.ReconnectBattleTcp. A watcher
-// enters its room once more instead of 2, and all frames come with that.
+// An attempt has succeeded when all that has been answered. It fails when the link closes before, or five seconds pass without an
+// answer. Then the scripts decide whether to begin again, by BattleManager.ReconnectBattleTcp. A watcher enters its room once more
+// instead of 2, and all frames come with that.
 public sealed partial class NetLogicBattle
 {
     private const int BATTLE_RECONNECT_TIMEOUT = 5000, UdpRepairIntervalMs = 1000;
@@ -25,17 +27,26 @@ public sealed partial class NetLogicBattle
     // The start sets these one after the other.
     private bool IsLoadingFinish, IsReceiveEndLoading, IsFinishSendStartFrame, IsReceiveStartFrame;
 
+    // An attempt is under way. While only a result waits for its answer, the time runs too.
     private bool isReqReconnect;
     private int reqReconnectTimeout;
-    private Action? _whenLost;
+    private long? _lostAt;
+    private Action<int>? _whenLost;
     private int _awaitedAnswers;
     private long _nextUdpRepair;
 
-    /// <summary>Connects the battle link again.</summary>
+    // Kept until they are answered.
+    private KillMonsterReqNet? _kill;
+    private FinishBattleReqNet? _result;
+    private bool _isJudged;
+
+    /// <summary>Connects the battle link again, unless it stands or that is being tried.</summary>
     /// <param name="ask">Takes the battle up over the new link.</param>
-    /// <param name="whenLost">Tells the scripts that there is none.</param>
-    public void Reconnect(Action ask, Action whenLost)
+    /// <param name="whenLost">Tells the scripts that there is none, and for how many ms.</param>
+    public void Reconnect(Action ask, Action<int> whenLost)
     {
+        if (isReqReconnect || BattleTcpNetwork.Instance.IsUp)
+            return;
         GameLog.Log("BattleTcp ReqReconnectBattle");
         (isReqReconnect, reqReconnectTimeout, _whenLost) = (true, BATTLE_RECONNECT_TIMEOUT, whenLost);
         BattleTcpNetwork.Instance.Reconnect(OnReconnectSuccess, OnReconnectFailed);
@@ -43,7 +54,6 @@ public sealed partial class NetLogicBattle
         void OnReconnectSuccess()
         {
             GameLog.Log("OnReconnectSuccess");
-            isReqReconnect = false;
             _awaitedAnswers = 0; // what the old link owed does not come any more
             ask();
         }
@@ -51,15 +61,30 @@ public sealed partial class NetLogicBattle
         void OnReconnectFailed()
         {
             GameLog.Log("OnReconnectFailed");
-            OnReconnectTimeout();
+            OnLinkLost();
         }
     }
 
-    /// <summary>Lets the time for a new link run out.</summary>
+    /// <summary>Lets the time of the server run out.</summary>
     public void UpdateReconnect(int delta)
     {
-        if (isReqReconnect && (reqReconnectTimeout -= delta) < 1)
+        if ((isReqReconnect || _result != null) && (reqReconnectTimeout -= delta) < 1)
             OnReconnectTimeout();
+    }
+
+    /// <summary>The battle link has closed. Nobody needs it any more once the battle is judged.</summary>
+    internal void OnLinkLost()
+    {
+        _lostAt ??= Clock.RealNowMs;
+        if (isReqReconnect)
+        {
+            isReqReconnect = false;
+            TellLost(() => _whenLost!((int)(Clock.RealNowMs - _lostAt)));
+        }
+        else if (!_isJudged)
+        {
+            BattleManager.Instance.ReconnectBattleTcp();
+        }
     }
 
     /// <summary>When KCP has failed alone, asks as after a lost TCP link: the answer opens it again and brings what was missed.</summary>
@@ -89,14 +114,15 @@ public sealed partial class NetLogicBattle
         _awaitedAnswers--;
         if (reply.RetCode != 0)
         {
-            GameLuaBridge.BattleTcpReconnectError(reply.RetCode);
+            isReqReconnect = false;
+            TellLost(() => GameLuaBridge.BattleTcpReconnectError(reply.RetCode));
             return;
         }
         ClientPlayer.BattleTcpSessionId = reply.SessionId;
         if ((long)reply.MaxFrameId - FrameSyncMgr.Instance.ServerFrame > PeerBounds.MostMissedFrames)
         {
             GameLog.LogError($"Reconnect: the way from frame {FrameSyncMgr.Instance.ServerFrame} to {reply.MaxFrameId} is too long");
-            GameLuaBridge.BattleTcpReconnectTimeout();
+            OnReconnectTimeout();
             return;
         }
         ReconnectUdp();
@@ -107,7 +133,8 @@ public sealed partial class NetLogicBattle
         if (IsFinishSendStartFrame && !IsReceiveStartFrame)
             C2S_StartFrameDungeon();
         BattleMain.Instance.BattleScene?.MainActor?.TellInputAnew(reply.MaxFrameId);
-        BattleTcpNetwork.Instance.SendKeptFinish();
+        if (isReqReconnect)
+            SendUnanswered();
     }
 
     public void ReconnectUdp()
@@ -143,9 +170,34 @@ public sealed partial class NetLogicBattle
         }
     }
 
+    /// <summary>The link may stand, but nobody answers.</summary>
     private void OnReconnectTimeout()
     {
-        isReqReconnect = false;
-        _whenLost!();
+        reqReconnectTimeout = BATTLE_RECONNECT_TIMEOUT;
+        BattleTcpNetwork.Instance.Disconnect();
+        OnLinkLost();
     }
+
+    /// <summary>Whoever has given up needs no server to be out.</summary>
+    private static void TellLost(Action tell)
+    {
+        if (!BattleManager.Instance.LeaveUnanswered())
+            tell();
+    }
+
+    private void SendUnanswered()
+    {
+        if (_kill != null)
+            BattleTcpNetwork.Instance.Send(CSMsgId.CsKillMonster, _kill);
+        if (_result == null)
+        {
+            OnAnswered();
+            return;
+        }
+        reqReconnectTimeout = BATTLE_RECONNECT_TIMEOUT;
+        BattleTcpNetwork.Instance.Send(CSMsgId.CsFinishBattle, _result);
+    }
+
+    /// <summary>The server has said over the new link all that the client waits for.</summary>
+    private void OnAnswered() => (isReqReconnect, _lostAt) = (false, null);
 }

@@ -81,8 +81,13 @@ public sealed partial class NetLogicBattle
         });
     }
 
-    public void C2S_KillMonsterReqNet(ulong uid, bool isMustKill) =>
-        BattleTcpNetwork.Instance.Send(CSMsgId.CsKillMonster, new KillMonsterReqNet { Uid = uid, IsRequire = isMustKill });
+    public void C2S_KillMonsterReqNet(ulong uid, bool isMustKill)
+    {
+        var request = new KillMonsterReqNet { Uid = uid, IsRequire = isMustKill };
+        if (isMustKill)
+            _kill = request;
+        BattleTcpNetwork.Instance.Send(CSMsgId.CsKillMonster, request);
+    }
 
     public void C2S_OBEnterReqNet(string? matchToken, int type) => GameTcpNetwork.Instance.Send(CSMsgId.CsObEnter,
         new OBEnterReqNet { BattleUid = ClientPlayer.LevelUid, MatchToken = matchToken ?? "", ObType = type });

@@ -1,5 +1,7 @@
 using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.FrameSync;
 using Frameward.Game.Net;
+using Netprotocol;
 
 namespace Frameward.Game.Battle.Session;
 
@@ -19,10 +21,18 @@ public sealed partial class NetLogicBattle : Singleton<NetLogicBattle>
 
     public void Dispose()
     {
+        FreeSeat();
         if (isInit)
             BattleNetMsgDisptcher.Instance.Dispose();
         isInit = false;
         BTimerManager.Instance.DestroyByTarget(this);
         m_Instance = null;
+    }
+
+    /// <summary>Whoever goes before the fight has begun says so, and its place is free at once; a server keeps that of a lost link for a while.</summary>
+    private static void FreeSeat()
+    {
+        if (ClientPlayer.IsInBattle() && !FrameSyncMgr.Instance.WatchBattle && BattleMain.Instance.Battle?.IsBattleStart() != true && BattleTcpNetwork.Instance.IsUp)
+            BattleTcpNetwork.Instance.Send(CSMsgId.CsFinishBattle, new FinishBattleReqNet { BattleUid = ClientPlayer.LevelUid, FinishType = FinishType.GiveUp });
     }
 }

@@ -77,8 +77,8 @@ public sealed class LevelBattleEntrance : BattleEntrance
         NetLogicBattle.Instance.C2S_EnterBattle(m_LevelId, m_MatchToken);
     }
 
-    protected override void ReqReconnectBattle() =>
-        NetLogicBattle.Instance.Reconnect(NetLogicBattle.Instance.AskForMissedFrames, GameLuaBridge.BattleTcpReconnectTimeout);
+    protected override void ReqReconnectBattle() => NetLogicBattle.Instance.Reconnect(
+        isReqEnterLevel ? NetLogicBattle.Instance.C2S_EnterLevel : NetLogicBattle.Instance.AskForMissedFrames, GameLuaBridge.BattleTcpReconnectTimeout);
 
     protected override void OnCreateBattle() => BattleMain.Instance.CreateBattle(ClientPlayer.LevelConfigId, ClientPlayer.GameSyncMode);
 

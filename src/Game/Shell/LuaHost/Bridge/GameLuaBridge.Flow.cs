@@ -78,11 +78,11 @@ public static partial class GameLuaBridge
     /// <summary>The server does not let the player back into the battle.</summary>
     public static void BattleTcpReconnectError(int errCode) => Notify("BattleTcpReconnectError", errCode);
 
-    /// <summary>The link to the battle's server is lost for good.</summary>
-    public static void BattleTcpReconnectTimeout() => Notify("BattleTcpReconnectTimeout");
+    /// <summary>The battle's server has not answered for so many ms. BattleManager.ReconnectBattleTcp tries once more to get the link back.</summary>
+    public static void BattleTcpReconnectTimeout(int lostMs) => Notify("BattleTcpReconnectTimeout", lostMs);
 
-    /// <summary>The link to the watched battle is lost for good.</summary>
-    public static void WatchBattleTcpReconnectTimeout() => Notify("WatchBattleTcpReconnectTimeout");
+    /// <summary>The same for the link to a watched battle.</summary>
+    public static void WatchBattleTcpReconnectTimeout(int lostMs) => Notify("WatchBattleTcpReconnectTimeout", lostMs);
 
     /// <summary>A message has gone to the server: its number.</summary>
     public static void CheckBattleBlock_C2S(int msg) => Notify("CheckBattle_C2S", msg);
