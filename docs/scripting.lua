@@ -5240,7 +5240,7 @@ function PandoraSystem.ChangeUnitAvatarScale(unitId, scale) end
 ---@param isAdd boolean
 function PandoraSystem.ChangeUnitCurAngry(unitId, value, isAdd) end
 
----Gives the unit a protection from death or takes it back. It has one from each script uid; the one of the highest priority acts.
+---Gives the unit a protection from death or takes it back. It has one from each script uid; the one of the highest priority acts, every time.
 ---@param unitId integer
 ---@param configId integer
 ---@param pandoraUId integer
@@ -5296,7 +5296,7 @@ function PandoraSystem.ClearUnitMark(unitId, casterId, markId) end
 ---@return boolean
 function PandoraSystem.ConsumeItem(unitId, id, num) end
 
----A summon that pulls the enemies before it to itself for summonMoveTime ms, and then drags them along. Speeds are in thousandths of a world unit a second. It looks along -x at first, and gives no buff.
+---A summon that pulls the enemies before it to itself for summonMoveTime ms, and then drags them along. Speeds are in thousandths of a world unit a second. It looks along -x at first, and gives no buff. Its range is that of `GetRangeEnemyWithUnit`; a summonMoveDir of 0 drags to -x.
 ---@param confId integer
 ---@param comeId integer
 ---@param followId integer
@@ -6711,7 +6711,7 @@ function PandoraSystem.SetUnitCircleCountdownProgress(entityId, current, max) en
 ---@param max integer
 function PandoraSystem.SetUnitEnergyProgress(entityId, current, max) end
 
----Whether a monster plays dead, from when it next stands idle or lies.
+---Whether a monster plays dead. It lies down when it next comes to rest, as after a stun: one that stands idle goes on standing. It gets up by `ExitLyingFakeDead` alone.
 ---@param unitId integer
 ---@param isFakeDead boolean
 function PandoraSystem.SetUnitFakeDead(unitId, isFakeDead) end
@@ -8377,24 +8377,34 @@ function UISpriteAnimation:Play() end
 
 function UISpriteAnimation:Stop() end
 
+---What a unit can do, and what can be done to it.
 ---@enum UNIT_ABILITY_TYPE
 UNIT_ABILITY_TYPE = {
   Move = 1,
   Attack = 2,
+  ---Has no effect.
   Couch = 3,
   FloatUp = 4,
   BeGrab = 5,
+  ---To lose its cast by a hit.
   BeBreak = 6,
   BeHit = 7,
+  ---To be found by hits that do damage.
   BeTargeted = 8,
+  ---To be stopped by walls.
   Block = 9,
+  ---To come down from the air.
   Gravity = 10,
   BePush = 11,
+  ---To be disturbed by hits from the front.
   BeFaceHurt = 12,
+  ---To be disturbed by hits from behind.
   BeBackHurt = 13,
   BeFall = 14,
   ChangeDirection = 15,
+  ---To be drawn by a suction field.
   BeAttract = 16,
+  ---To lose HP.
   BeDamage = 17,
   BeStun = 18,
   MAX = 19,

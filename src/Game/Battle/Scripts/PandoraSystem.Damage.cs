@@ -186,7 +186,7 @@ public static partial class PandoraSystem
         attacker.Owner.AddAttackTargetExtraDamageRate(victimId, (factor * damageValue).longValue);
     }
 
-    /// <summary>Gives the unit a protection from death or takes it back. It has one from each script uid; the one of the highest priority acts.</summary>
+    /// <summary>Gives the unit a protection from death or takes it back. It has one from each script uid; the one of the highest priority acts, every time.</summary>
     public static void ChangeUnitDeathProtection(int unitId, [Names(typeof(DeathProtectionConfig))] int configId, int pandoraUId, bool isAdd)
     {
         if (isAdd)
@@ -203,7 +203,10 @@ public static partial class PandoraSystem
     /// </summary>
     public static void SetUnitLockHpStatus(int unitId, bool isLock) => GetUnit(unitId)?.SetLockHp(isLock);
 
-    /// <summary>Whether a monster plays dead, from when it next stands idle or lies.</summary>
+    /// <summary>
+    /// Whether a monster plays dead. It lies down when it next comes to rest, as after a stun: one that stands idle goes on standing. It gets up by
+    /// <see cref="ExitLyingFakeDead"/> alone.
+    /// </summary>
     public static void SetUnitFakeDead(int unitId, bool isFakeDead) => Actor(unitId)?.SetFakeDead(isFakeDead);
 
     /// <summary>Lets a monster that plays dead get up.</summary>

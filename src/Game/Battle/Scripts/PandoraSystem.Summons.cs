@@ -61,7 +61,7 @@ public static partial class PandoraSystem
 
     /// <summary>
     /// A summon that pulls the enemies before it to itself for summonMoveTime ms, and then drags them along. Speeds are in thousandths of a world
-    /// unit a second. It looks along -x at first, and gives no buff.
+    /// unit a second. It looks along -x at first, and gives no buff. Its range is that of <see cref="GetRangeEnemyWithUnit"/>; a summonMoveDir of 0 drags to -x.
     /// </summary>
     public static int CreateAttractSummon(
         [Names(typeof(SummonConfig))] int confId, int comeId, int followId, int x, int y, int z, int effectSpeed, int effectBuffId, int rangeType, int rangeParam1, int rangeParam2,

@@ -24,24 +24,34 @@ public enum UNIT_CAMP
     Neutral = 2,
 }
 
+/// <summary>What a unit can do, and what can be done to it.</summary>
 public enum UNIT_ABILITY_TYPE
 {
     Move = 1,
     Attack = 2,
+    /// <summary>Has no effect.</summary>
     Couch = 3,
     FloatUp = 4,
     BeGrab = 5,
+    /// <summary>To lose its cast by a hit.</summary>
     BeBreak = 6,
     BeHit = 7,
+    /// <summary>To be found by hits that do damage.</summary>
     BeTargeted = 8,
+    /// <summary>To be stopped by walls.</summary>
     Block = 9,
+    /// <summary>To come down from the air.</summary>
     Gravity = 10,
     BePush = 11,
+    /// <summary>To be disturbed by hits from the front.</summary>
     BeFaceHurt = 12,
+    /// <summary>To be disturbed by hits from behind.</summary>
     BeBackHurt = 13,
     BeFall = 14,
     ChangeDirection = 15,
+    /// <summary>To be drawn by a suction field.</summary>
     BeAttract = 16,
+    /// <summary>To lose HP.</summary>
     BeDamage = 17,
     BeStun = 18,
     MAX = 19,
