@@ -1699,6 +1699,7 @@ function BattleManager:GetBattleFashionHead(roleId) end
 ---@return integer
 function BattleManager:GetBattlePastTime() end
 
+---What the clock of an endless battle shows, in ms.
 ---@return integer
 function BattleManager:GetBattlePhaseTime() end
 
@@ -1727,6 +1728,7 @@ function BattleManager:GetBattleViewPlayersInfo() end
 ---@return integer
 function BattleManager:GetBuffSurplusTime(buffConfigId, actor) end
 
+---Whether the clock of an endless battle stands still, and with it the time of the depth.
 ---@return boolean
 function BattleManager:GetClockPhaseTimeStatus() end
 
@@ -1747,12 +1749,14 @@ function BattleManager:GetDragonConferenceResult() end
 ---@return System.PlayerUiInfoList?
 function BattleManager:GetDragonConferenceUIInfo() end
 
+---The ms that the depth has taken so far.
 ---@return integer
 function BattleManager:GetEndlessBattleTime() end
 
 ---@return any
 function BattleManager:GetEntrance() end
 
+---The seconds that a depth may take.
 ---@return integer
 function BattleManager:GetGreedIntervalTime() end
 
@@ -2016,6 +2020,7 @@ function BattleManager:ReqUseItem(item) end
 ---Asks for the end of the battle as a win.
 function BattleManager:ReqWinBattle() end
 
+---Sets the clock of an endless battle back to 0.
 function BattleManager:ResetClockPhaseTime() end
 
 function BattleManager:ResetEndlessBattleTime() end
@@ -2047,6 +2052,7 @@ function BattleManager:SetAutoFight(value) end
 ---@param percent integer
 function BattleManager:SetAutoUseHpItem(canAutoUse, percent) end
 
+---Halts the clock of an endless battle and the time of the depth, or lets them go on. It acts at once, on this client alone.
 ---@param isPause boolean
 function BattleManager:SetClockPhaseTimeStatus(isPause) end
 

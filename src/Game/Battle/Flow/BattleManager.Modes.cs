@@ -87,12 +87,25 @@ public partial class BattleManager
     }
 
     public bool IsEndlessFinish() => IsEndlessLevel() && Endless is { IsEndlessFinish: true };
+
+    /// <summary>What the clock of an endless battle shows, in ms.</summary>
     public int GetBattlePhaseTime() => Endless?.GetBattlePhaseTime() ?? 0;
+
+    /// <summary>Whether the clock of an endless battle stands still, and with it the time of the depth.</summary>
     public bool GetClockPhaseTimeStatus() => Endless?.GetClockPhaseTimeStatus() ?? false;
+
+    /// <summary>The ms that the depth has taken so far.</summary>
     public int GetEndlessBattleTime() => Endless?.GetBattleStartPhaseTime() ?? 0;
+
+    /// <summary>The seconds that a depth may take.</summary>
     public int GetGreedIntervalTime() => Endless?.GetPhaseTime() ?? 0;
+
+    /// <summary>Sets the clock of an endless battle back to 0.</summary>
     public void ResetClockPhaseTime() => Endless?.ResetClockPhaseTime();
+
+    /// <summary>Halts the clock of an endless battle and the time of the depth, or lets them go on. It acts at once, on this client alone.</summary>
     public void SetClockPhaseTimeStatus(bool isPause) => Endless?.SetClockPhaseTimeStatus(isPause);
+
     public void ResetEndlessBattleTime() => Endless?.ResetTime();
     public void RefreshNpcBubbleTxt(int type) => Endless?.RefreshNpcBubbleTxt(type);
 
