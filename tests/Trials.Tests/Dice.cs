@@ -26,7 +26,20 @@ public sealed class Dice(int number, string purpose)
 
     public T OneOf<T>(params ReadOnlySpan<T> choices) => choices[Below(choices.Length)];
 
-    public T OneOf<T>() where T : struct, Enum => OneOf<T>(Enum.GetValues<T>());
+    public T OneOf<T>() where T : struct, Enum => ByName(Enum.GetValues<T>(), value => value.ToString());
+
+    /// <summary>Drawn among whatever the code has, by its name: what is added there later changes nothing where it is not drawn itself.</summary>
+    public T ByName<T>(IEnumerable<T> choices, Func<T, string> name)
+    {
+        int number = Number();
+        return choices.MaxBy(choice => new Dice(number, name(choice)).Number())!;
+    }
+
+    /// <summary>The value of one of an enumeration's members.</summary>
+    public int Member(Type enumeration) => Convert.ToInt32(Enum.Parse(enumeration, ByName(Enum.GetNames(enumeration), name => name)));
+
+    /// <summary>For dice of their own, each with a name.</summary>
+    public int Number() => Below(int.MaxValue);
 
     /// <summary>Between least and most of what is made.</summary>
     public T[] Some<T>(int least, int most, Func<T> make)

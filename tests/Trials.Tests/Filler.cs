@@ -6,7 +6,7 @@ using FieldType = Google.Protobuf.Reflection.FieldType;
 
 namespace Frameward.Trials.Tests;
 
-/// <summary>Fills what is empty in rows and messages by what their fields stand for, so that a new field takes part without further ado.</summary>
+/// <summary>Fills what is empty in rows and messages by what their fields stand for, so that a new field takes part without further ado, and changes no other.</summary>
 /// <param name="left">Fields of messages that stay as they are.</param>
 public sealed class Filler(TrialContent content, Dice dice, HashSet<string> left)
 {
@@ -19,9 +19,14 @@ public sealed class Filler(TrialContent content, Dice dice, HashSet<string> left
     /// <param name="share">Per cent of the empty fields that are filled.</param>
     public void Complete(object row, int share = 100)
     {
+        int number = dice.Number();
         foreach (var field in row.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance))
-            if (field.GetValue(row) is null or 0 or 0f or false && dice.Percent(share))
-                field.SetValue(row, Value(field.FieldType, field.Name, field.GetCustomAttributes<NamesAttribute>().FirstOrDefault()?.Kind));
+        {
+            var own = new Dice(number, field.Name);
+            if (field.GetValue(row) is null or 0 or 0f or false && own.Percent(share))
+                field.SetValue(row, new Filler(content, own, left)
+                    .Value(field.FieldType, field.Name, field.GetCustomAttributes<NamesAttribute>().FirstOrDefault()?.Kind));
+        }
     }
 
     public void Complete(IMessage message)
@@ -97,7 +102,7 @@ public sealed class Filler(TrialContent content, Dice dice, HashSet<string> left
             return dice.Between(1, Array.Exists(Amounts, amount => name.EndsWith(amount, StringComparison.OrdinalIgnoreCase)) ? 1000 : Ids);
         if (named == typeof(BattlePandoraConfig))
             return Themes.Scripts.Any(dice); // the others belong to a skill or a region
-        return named.IsEnum ? Convert.ToInt32(Enum.GetValues(named).GetValue(dice.Below(Enum.GetValues(named).Length))) : content.AnyId(named, dice);
+        return named.IsEnum ? dice.Member(named) : content.AnyId(named, dice);
     }
 
     private object Value(FieldDescriptor field) => field.FieldType switch

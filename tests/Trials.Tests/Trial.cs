@@ -19,11 +19,12 @@ public sealed class Trial
     // A later theme can name the rows of an earlier one.
     private readonly ITheme[] _themes;
 
-    private readonly TrialContent _content = new();
+    private readonly TrialContent _content;
 
     public Trial(int number)
     {
         _number = number;
+        _content = new TrialContent(number);
         // Each hundred of numbers has its kind: twice a plain arena, then rooms, then the other modes, then the calls of scripts, then all
         // that a player can own and a mind can think of.
         _themes = (number / 100 % 6) switch
@@ -36,7 +37,7 @@ public sealed class Trial
         };
         foreach (var theme in _themes)
             theme.Write(_content, new Dice(number, $"content of {theme.GetType().Name}"));
-        Setup = _content.Setup(number);
+        Setup = _content.Setup();
     }
 
     public ArenaSetup Setup { get; }

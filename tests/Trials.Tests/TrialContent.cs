@@ -20,7 +20,14 @@ public sealed class TrialContent
     private readonly Dictionary<Type, List<object>> _rows = [];
     private readonly Dictionary<string, string> _files = [];
 
-    public TrialContent() => Add(Level);
+    public TrialContent(int number)
+    {
+        Number = number;
+        Add(Level);
+    }
+
+    /// <summary>The battle's.</summary>
+    public int Number { get; }
 
     /// <summary>The players, by seat.</summary>
     public List<BattlePlayerInfo> Heroes { get; } = [];
@@ -72,7 +79,7 @@ public sealed class TrialContent
 
     public int AnyId(Type row, Dice dice) => Ids(row) is { Length: > 0 } ids ? dice.OneOf<int>(ids) : 0;
 
-    public ArenaSetup Setup(int number)
+    public ArenaSetup Setup()
     {
         if (Level.battleType == (int)BATTLE_TYPE.PVP)
             foreach (object row in _rows.Values.SelectMany(rows => rows))
@@ -89,7 +96,7 @@ public sealed class TrialContent
         return new ArenaSetup
         {
             Heroes = [.. Enumerable.Range(0, Heroes.Count).Select(seat => seat.ToString())],
-            Seed = (uint)number + 1,
+            Seed = (uint)Number + 1,
             Mode = FRAMESYNC_MODE.LocalTest,
             Files = files,
             Sample = new Looks(),

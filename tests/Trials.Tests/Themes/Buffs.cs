@@ -29,7 +29,7 @@ public sealed class Buffs : ITheme
 
     public void Write(TrialContent content, Dice dice)
     {
-        BUFF_TYPE[] some = dice.Some(KindsAtOnce, KindsAtOnce, () => dice.OneOf<BUFF_TYPE>(Kinds));
+        BUFF_TYPE[] some = dice.Some(KindsAtOnce, KindsAtOnce, () => dice.ByName(Kinds, kind => kind.ToString()));
         for (int id = 1; id <= Count; id++)
             content.Add(Buff(id, some[id % KindsAtOnce], dice));
         int[] plain = content.Ids<BuffConfig>();
@@ -44,8 +44,9 @@ public sealed class Buffs : ITheme
         }
 
         BUFF_TYPE[] all = [.. Kinds, .. Halos];
+        int number = dice.Number();
         foreach (var held in all)
-            content.Add(new BuffStatusConfig { id = (int)held, statuss = [.. all.Select(added => Meeting(added, held == added, dice))] });
+            content.Add(new BuffStatusConfig { id = (int)held, statuss = [.. all.Select(added => Meeting(added, held == added, new Dice(number, $"{held} meets {added}")))] });
     }
 
     public void Act(TrialBattle battle, Dice dice)

@@ -10,14 +10,17 @@ namespace Frameward.Trials.Tests.Themes;
 /// <remarks>Such calls may change units for good, so these battles need not come to rest. They must go on without a fault, and end.</remarks>
 public sealed class Calls : ITheme
 {
+    // So few functions in a battle that a new one changes only some of them.
+    private const int Functions = 40;
+
     private const int MostAtOnce = 6, FirstHalo = 60, Halos = 3, FirstNpc = 30, Npcs = 3, Weapon = 50;
 
     // Its answer is another one for each client, and no battle may depend on it.
     private const string LeftOut = nameof(PandoraSystem.GetMainActorEntityId);
 
-    private static readonly MethodInfo[] All = [.. typeof(PandoraSystem).GetMethods(BindingFlags.Public | BindingFlags.Static | BindingFlags.DeclaredOnly)
-        .Where(method => !method.IsSpecialName && method.Name != LeftOut)
-        .OrderBy(method => method.Name, StringComparer.Ordinal).ThenBy(method => method.ToString(), StringComparer.Ordinal)];
+    private static readonly (MethodInfo Method, string Name)[] All =
+        [.. typeof(PandoraSystem).GetMethods(BindingFlags.Public | BindingFlags.Static | BindingFlags.DeclaredOnly)
+            .Where(method => !method.IsSpecialName && method.Name != LeftOut).Select(method => (method, $"{method}"))];
 
     public void Write(TrialContent content, Dice dice)
     {
@@ -62,7 +65,7 @@ public sealed class Calls : ITheme
             Use(arena, npc, dice);
         for (int i = dice.Below(MostAtOnce + 1); i > 0; i--)
         {
-            var method = dice.OneOf(All);
+            var method = new Dice(battle.Content.Number, $"function {dice.Below(Functions)}").ByName(All, choice => choice.Name).Method;
             int errors = arena.Errors.Count;
             ApplicationHost.Instance!.GetLua()!.DoString(
                 $"PandoraSystem.{method.Name}({string.Join(", ", method.GetParameters().Select(parameter => Argument(parameter, battle, dice)))})");
@@ -166,7 +169,7 @@ public sealed class Calls : ITheme
         if (type == typeof(string))
             return dice.OneOf("'one'", "'two'", "''");
         if (type.IsEnum)
-            return $"{Convert.ToInt32(Enum.GetValues(type).GetValue(dice.Below(Enum.GetValues(type).Length)))}";
+            return $"{dice.Member(type)}";
         if (type == typeof(int) || type == typeof(long))
             return $"{Number(name, battle, dice)}";
         if (type == typeof(float))

@@ -107,10 +107,12 @@ public sealed class Ground : ITheme
             (BATTLE_ATTR_TYPE.Element, typeof(BATTLE_ELEMENT_ATTR)), (BATTLE_ATTR_TYPE.Extra, typeof(BATTLE_EXTRA_ATTR)),
             (BATTLE_ATTR_TYPE.Abnormal, typeof(BATTLE_ABNORMAL_ATTR)), (BATTLE_ATTR_TYPE.Angry, typeof(BATTLE_ANGRY_ATTR)),
         ];
+        int number = dice.Number();
         foreach (var (kind, members) in kinds)
         {
             foreach (var member in Enum.GetValues(members).Cast<Enum>().Where(member => member.ToString() != "Max"))
             {
+                var own = new Dice(number, $"{kind} {member}");
                 content.Add(new AttributeListingConfig
                 {
                     id = (int)kind,
@@ -118,14 +120,14 @@ public sealed class Ground : ITheme
                     isRate = member.ToString().EndsWith("Rate"),
                     isNegative = member is BATTLE_EXTRA_ATTR.Stiffness,
                     // Some draw on the four that everything begins with.
-                    link = kind == BATTLE_ATTR_TYPE.HighAttr && dice.Percent(15) ? new()
+                    link = kind == BATTLE_ATTR_TYPE.HighAttr && own.Percent(15) ? new()
                     {
                         mainType = (int)BATTLE_ATTR_TYPE.BaseAttr,
-                        subType = dice.Below(4)
+                        subType = own.Below(4)
                     } : null,
-                    linkRanges = [new() { value = member.ToString().EndsWith("Rate") ? 0.001f : dice.Between(1, 5) }],
+                    linkRanges = [new() { value = member.ToString().EndsWith("Rate") ? 0.001f : own.Between(1, 5) }],
                     buffAttr = kind == BATTLE_ATTR_TYPE.Extra && member is >= BATTLE_EXTRA_ATTR.EleDef and <= BATTLE_EXTRA_ATTR.SlowDef
-                        ? new() { type = dice.Between(1, 2), value = Convert.ToInt32(member) - 4 } : null,
+                        ? new() { type = own.Between(1, 2), value = Convert.ToInt32(member) - 4 } : null,
                 });
             }
         }

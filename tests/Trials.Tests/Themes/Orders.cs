@@ -7,8 +7,6 @@ public sealed class Orders : ITheme
 {
     private static readonly FRAME_CUSTOM_TYPE[] Customs = [.. Enum.GetValues<FRAME_CUSTOM_TYPE>().Except([FRAME_CUSTOM_TYPE.HeroAIEnable])];
 
-    private static readonly ServerBuffAttachType[] Groups = Enum.GetValues<ServerBuffAttachType>();
-
     public void Write(TrialContent content, Dice dice) { }
 
     public void Act(TrialBattle battle, Dice dice)
@@ -31,7 +29,7 @@ public sealed class Orders : ITheme
                 Say(FRAME_CUSTOM_TYPE.LuaAddFrame, $"{target}|buff:{battle.Content.AnyId<BuffConfig>(dice)},pandora:{Scripts.Any(dice)}");
                 break;
             default:
-                Say(dice.OneOf(Customs), $"{dice.Below(5)}:{dice.Below(9)}");
+                Say(dice.ByName(Customs, custom => custom.ToString()), $"{dice.Below(5)}:{dice.Below(9)}");
                 break;
         }
 
@@ -42,7 +40,7 @@ public sealed class Orders : ITheme
 
         BattleBuffInfo Grant() => new()
         {
-            AttachType = (int)dice.OneOf<ServerBuffAttachType>(Groups),
+            AttachType = (int)dice.OneOf<ServerBuffAttachType>(),
             BuffId = battle.Content.AnyId<BuffConfig>(dice),
             Count = dice.Between(1, 3),
             BuffUid = dice.Between(1, 3)

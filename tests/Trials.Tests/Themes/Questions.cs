@@ -27,10 +27,14 @@ public sealed class Questions : ITheme
         .OrderBy(method => method.ToString(), StringComparer.Ordinal)
         .Select(method => (method, place.Asked)))];
 
-    public void Write(TrialContent content, Dice dice) =>
-        content.Level.rankConditions = [.. Enum.GetValues<RANK_CONDITION>().Select(kind => new LevelConfig.RankCondition { type = (int)kind, value = dice.Below(50) })];
+    public void Write(TrialContent content, Dice dice)
+    {
+        int number = dice.Number();
+        content.Level.rankConditions = [.. Enum.GetValues<RANK_CONDITION>()
+            .Select(kind => new LevelConfig.RankCondition { type = (int)kind, value = new Dice(number, $"{kind}").Below(50) })];
+    }
 
-    /// <summary>Whether a question is asked in a battle depends on its name alone: a new one leaves most battles as they are.</summary>
+    /// <summary>Whether a question is asked in a battle at all depends on its name: a new one leaves most battles as they are.</summary>
     public void Act(TrialBattle battle, Dice dice)
     {
         if (battle.Arena.StepsRun % Interval != 0)
@@ -38,9 +42,9 @@ public sealed class Questions : ITheme
         int number = dice.Below(1000);
         foreach (var (method, asked) in All)
         {
-            var own = new Dice(number, method.Name);
-            if (!own.Percent(Share))
+            if (!new Dice(battle.Content.Number, method.Name).Percent(Share))
                 continue;
+            var own = new Dice(number, method.Name);
             var hero = battle.Heroes[own.Below(battle.Heroes.Count)];
             object?[] about = [.. method.GetParameters().Select(parameter => Argument(parameter, battle, hero, own))];
             int errors = battle.Arena.Errors.Count;
@@ -74,7 +78,7 @@ public sealed class Questions : ITheme
         if (type == typeof(ulong))
             return name.Contains("role") ? hero.GetRoleId() : hero.GetUid();
         if (type.IsEnum)
-            return Enum.GetValues(type).GetValue(dice.Below(Enum.GetValues(type).Length));
+            return Enum.ToObject(type, dice.Member(type));
         if (type == typeof(bool))
             return dice.Percent(50);
         if (type == typeof(int[]))

@@ -24,7 +24,6 @@ public sealed class Riches : ITheme
 
     public void Write(TrialContent content, Dice dice)
     {
-        var filler = new Filler(content, dice, Identity);
         for (int id = 1; id <= Filler.Ids; id++)
             content.Add(new SkillConfig
             {
@@ -55,10 +54,11 @@ public sealed class Riches : ITheme
         foreach (var form in content.Rows(typeof(WeaponShapeTypeConfig)).Cast<WeaponShapeTypeConfig>())
             form.typeId = form.id; // weapons ask for it by this number
         // Only now has each of them others to name.
-        foreach (var row in empty.Select(table => table.Row).Append(typeof(EquipConfig)).SelectMany(content.Rows))
-            filler.Complete(row);
-        foreach (var row in Sparse.SelectMany(content.Rows))
-            filler.Complete(row, 15);
+        int number = dice.Number();
+        foreach (var table in empty.Select(table => table.Row).Append(typeof(EquipConfig)))
+            Complete(table, 100);
+        foreach (var table in Sparse)
+            Complete(table, 15);
         content.Global.commFoundation2s = Array.ConvertAll([1, 2], type => new BattleGlobalConfig.CommFoundation2
         {
             levelType = content.Level.levelType,
@@ -69,8 +69,16 @@ public sealed class Riches : ITheme
         });
         foreach (var partner in content.Rows(typeof(RoleLinkageConfig)).Cast<RoleLinkageConfig>())
             partner.unitAttrs = [new() { job = Ground.Job, id = Crowd.Attributes }]; // a hero with a partner has no others
+        var filler = new Filler(content, dice, Identity);
         foreach (var hero in content.Heroes)
             filler.Complete((Google.Protobuf.IMessage)hero);
+
+        void Complete(Type table, int share)
+        {
+            var filler = new Filler(content, new Dice(number, table.Name), Identity);
+            foreach (object row in content.Rows(table))
+                filler.Complete(row, share);
+        }
     }
 
     public void Act(TrialBattle battle, Dice dice)

@@ -5,8 +5,7 @@ namespace Frameward.Trials.Tests.Themes;
 /// <summary>Behaviour trees that ask and do whatever a tree can.</summary>
 public sealed class Wits : ITheme
 {
-    private static readonly MethodInfo[] All = [.. typeof(MainAgent).GetMethods(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly)
-        .OrderBy(method => method.Name, StringComparer.Ordinal)];
+    private static readonly MethodInfo[] All = [.. typeof(MainAgent).GetMethods(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly)];
 
     private static readonly MethodInfo[] Actions = [.. All.Where(method => method.Name.StartsWith("Action_"))];
     private static readonly MethodInfo[] Conditions = [.. All.Where(method => method.Name.StartsWith("Condition_"))];
@@ -30,13 +29,13 @@ public sealed class Wits : ITheme
             <sequence>
               <condition call="Condition_GetRandomRange(0, 100)" below="{dice.OneOf(10, 30)}"/>
               {(dice.Percent(60) ? Question() : "")}
-              <action call="{Call(dice.OneOf(Actions))}"/>{(dice.Percent(50) ? "<wait/>" : "")}
+              <action call="{Call(dice.ByName(Actions, action => action.Name))}"/>{(dice.Percent(50) ? "<wait/>" : "")}
             </sequence>
             """;
 
         string Question()
         {
-            var asked = dice.OneOf(Conditions);
+            var asked = dice.ByName(Conditions, condition => condition.Name);
             string test = asked.ReturnType == typeof(bool) ? $"""is="{dice.OneOf("true", "false")}" """
                 : asked.ReturnType.IsEnum ? $"""not="{Member(asked.ReturnType)}" """
                 : $"""{dice.OneOf("below", "above")}="{dice.OneOf("1", "3", "50", "20000")}" """;
@@ -69,6 +68,6 @@ public sealed class Wits : ITheme
             return $"{number}";
         }
 
-        string Member(Type type) => Enum.GetNames(type)[dice.Below(Enum.GetNames(type).Length)];
+        string Member(Type type) => dice.ByName(Enum.GetNames(type), name => name);
     }
 }
