@@ -50,9 +50,6 @@ public sealed class FileCheck
     /// <summary>What a sprite shows of a model.</summary>
     public Portrait? Portrait { get; private set; }
 
-    /// <summary>For how many ms an effect is seen that does not repeat.</summary>
-    public int? Ends { get; private set; }
-
     /// <summary>The clips that do not repeat.</summary>
     public IReadOnlyCollection<string> Finite { get; private set; } = [];
 
@@ -95,7 +92,7 @@ public sealed class FileCheck
         else if (asset is Model model)
             (Joints, Binds) = ([.. model.Joints.Select(joint => joint.Name)], [.. model.Binds.Select(bind => bind.Name)]);
         else if (asset is Effect effect)
-            (Warning, Ends) = (effect.Parts.Where(part => part.Warns).MaxBy(part => part.From + part.Ms), effect.Loops ? null : effect.Ms);
+            Warning = effect.Parts.Where(part => part.Warns).MaxBy(part => part.From + part.Ms);
         else if (asset is LayoutFile layout)
             Objects = [.. layout.Objects];
         else if (asset is SceneFile scene)

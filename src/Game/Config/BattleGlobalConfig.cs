@@ -141,8 +141,8 @@ public sealed class BattleGlobalConfig
     public float animBlending;
     [Milliseconds] public int floatAniChangeTime;
     [Milliseconds] public int floatLowAniChangeTime;
-    [Names(typeof(Template), ResourceDefine.EFFECT), Lasting] public string[]? qualityLists; // effects of drops by equipment quality, from 1
-    [Names(typeof(Template), ResourceDefine.EFFECT), Lasting] public string[]? itemqualityLists; // the same by item quality
+    [Names(typeof(Template), ResourceDefine.EFFECT)] public string[]? qualityLists; // effects of drops by equipment quality, from 1
+    [Names(typeof(Template), ResourceDefine.EFFECT)] public string[]? itemqualityLists; // the same by item quality
     public ItemShowEffect[]? itemShowEffects;
     public string[]? qualityLanguages; // name colours by quality, from 1: "#rrggbb"
     [Names(typeof(Template), ResourceDefine.BATTLE_DROP)] public string? dropItemModel;

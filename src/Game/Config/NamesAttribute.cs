@@ -31,16 +31,6 @@ public sealed class NamesAttribute(Type kind, string folder = "") : CaseAttribut
     public bool IsInitial { get; init; }
 }
 
-/// <summary>
-/// What it names is shown on and on, so an effect has to repeat. It has no end where the case holds; where there is none, <paramref name="ms"/> may be the field that tells
-/// for how long.
-/// </summary>
-[AttributeUsage(AttributeTargets.Field, AllowMultiple = true)]
-public sealed class LastingAttribute(string? ms = null) : CaseAttribute
-{
-    public string? Ms { get; } = ms;
-}
-
 /// <summary>The value counts only while that other field is set, or has that value.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class OnlyWithAttribute : CaseAttribute

@@ -81,12 +81,15 @@ internal sealed class ContentChecker
             else if (!file.StartsWith(BattleSetup.Folder))
                 CheckFile(file);
         }
-        foreach (string file in rest.Where(file => file.StartsWith(BattleSetup.Folder) && !file.StartsWith(BattleSetup.HeroFolder)))
-            CheckServerFile(file, SetupFaults); // once all that it names is checked
         Mistakes.AddRange(trees.GetAwaiter().GetResult());
         var (code, mistaken) = scripts.GetAwaiter().GetResult();
         Mistakes.AddRange(mistaken);
-        _review.Run(code);
+        // What names something in a file that cannot be read would seem wrong, too.
+        if (Mistakes.Count == 0)
+            foreach (string file in rest.Where(file => file.StartsWith(BattleSetup.Folder) && !file.StartsWith(BattleSetup.HeroFolder)))
+                CheckServerFile(file, SetupFaults);
+        if (Mistakes.Count == 0)
+            _review.Run(code);
     }
 
     private (CodeReview Code, SourceMistake[] Mistakes) ReadScripts()
@@ -138,8 +141,6 @@ internal sealed class ContentChecker
                 foreach (object? record in (IList)JsonConvert.DeserializeObject(text, listType)!)
                     records.Add(record);
             }) as JArray;
-            if (rows == null)
-                _review.Excuse(rowType);
             for (int i = before; i < records.Count; i++)
             {
                 checker.Add(rows![i - before], table.Faults(records[i]!));
@@ -180,17 +181,7 @@ internal sealed class ContentChecker
 
     private List<(string Path, string Text)> SetupFaults(string file, JToken source)
     {
-        bool isTold = false;
-        var setup = BattleSetup.Read(file[BattleSetup.Folder.Length..^".json".Length], path =>
-        {
-            isTold |= Mistakes.Exists(mistake => mistake.File == path + ".json");
-            return _files.Contains(path + ".json") ? Text(path + ".json") : null;
-        });
-        if (isTold)
-        {
-            _review.Add(file, source, setup); // which rooms it describes counts for them
-            return []; // it would only say again what is wrong in a file that it names
-        }
+        var setup = BattleSetup.Read(file[BattleSetup.Folder.Length..^".json".Length], path => _files.Contains(path + ".json") ? Text(path + ".json") : null);
         int levelId = setup.LevelInfo.LevelId;
         if (setup.Faults.Count == 0 && !Rows<LevelConfig>().Any(level => level.id == levelId))
             setup.Faults.Add(("levelInfo.levelId", $"there is no level {levelId}"));

@@ -13,26 +13,16 @@ internal sealed class ContentIndex
     public const string Text = "text", Dialogue = "dialogue", Tip = "tip", ClipFamily = "family of clips", Joint = "joint", BridgeFunction = "CsharpBridge function",
         EventSender = "script or action that sends", EventOfOneClient = "event of one client", PlayerAction = "action of the player", AiField = "tree that asks for", InitialSkill = "initialId";
 
-    /// <summary>What the places of a figure on which weapons and effects hang are.</summary>
-    public static string PlaceOn(string figure) => $"place on {figure}";
-
     /// <summary>What the joints of a figure are.</summary>
     public static string JointOf(string figure) => $"joint of {figure}";
-
-    /// <summary>What the joints that a clip, or any of a family, moves are. One can stand for a pair.</summary>
-    public static string MovedBy(string clip) => $"joint that {clip} moves";
 
     /// <summary>To look for what was meant takes long where a whole table is missing.</summary>
     private const int MostSuggestions = 200;
 
     private readonly Dictionary<string, HashSet<string>> _names = [];
     private readonly Dictionary<string, List<Type>> _assets = [];
-    private readonly HashSet<string> _unread = [], _folders = [];
-    private readonly HashSet<string> _asked = [];
+    private readonly HashSet<string> _folders = [];
     private int _suggestions;
-
-    /// <summary>What was said of names that were not found, with the name that is near.</summary>
-    public Dictionary<string, (string Wanted, string Near)> NearMisses { get; } = [];
 
     /// <summary>Whether assets lie in a folder of this name, at the top.</summary>
     public bool IsFolder(string name) => _folders.Contains(name);
@@ -70,23 +60,6 @@ internal sealed class ContentIndex
             _names.Add(kind, [.. names]);
     }
 
-    /// <summary>Not all of a kind could be read, so nobody knows what is missing.</summary>
-    public void Excuse(string kind) => _unread.Add(kind);
-
-    /// <summary>Tells of a name that was not found in other words.</summary>
-    public void SayInstead(string text, string other)
-    {
-        if (NearMisses.TryGetValue(text, out var miss))
-            NearMisses.TryAdd(other, miss);
-    }
-
-    /// <summary>Whether something has asked for a name, and found it.</summary>
-    public bool IsAsked(string name) => _asked.Contains(name);
-
-    /// <summary>Whether files, parts of files or texts have a word in their names, besides the one in which it stands.</summary>
-    public bool HasElsewhere(string word, string owner) =>
-        _assets.Keys.Concat(NamesOf(Text)).Any(name => !name.StartsWith(owner, StringComparison.Ordinal) && name.Contains(word, StringComparison.Ordinal));
-
     public IReadOnlyCollection<string> NamesOf(string kind) => _names.GetValueOrDefault(kind) ?? [];
 
     /// <summary>What is wrong with a name; null when it leads somewhere. Of several kinds one is enough.</summary>
@@ -94,10 +67,7 @@ internal sealed class ContentIndex
     {
         foreach (var kind in kinds)
             if (Has(kind, name))
-            {
-                _asked.Add(name);
                 return null;
-            }
         Type[] all = [.. kinds];
         string titles = string.Join("or ", all.Select(kind => kind.IsAssignableTo(typeof(Asset)) ? "" : TitleOf(kind) + " ").Distinct());
         string text = Sentence(titles + name, name, all.SelectMany(kind => NamesOf(kind, name)));
@@ -112,20 +82,15 @@ internal sealed class ContentIndex
     /// <summary>The same for what has no class. A kind that the content has none of belongs to another game's scripts.</summary>
     public string? Miss(string name, string kind, bool isEnding = false)
     {
-        if (_unread.Contains(kind) || !_names.TryGetValue(kind, out var names))
+        if (!_names.TryGetValue(kind, out var names) || names.Contains(name) || isEnding && names.Any(one => one.EndsWith(name)))
             return null;
-        if (!names.Contains(name) && !(isEnding && names.Any(one => one.EndsWith(name))))
-            return Sentence($"{kind} {name}", name, names);
-        _asked.Add(name);
-        return null;
+        return Sentence($"{kind} {name}", name, names);
     }
 
     public bool Has(Type kind, string name)
     {
         if (kind.IsEnum)
             return Enum.TryParse(kind, name, ignoreCase: true, out object? value) && Enum.IsDefined(kind, value);
-        if (_unread.Contains(kind.Name))
-            return true;
         if (!kind.IsAssignableTo(typeof(Asset)))
             return Miss(name, TitleOf(kind)) == null;
         return name.Contains(AnyFolder) ? Paths(kind, name).Contains(name) : _assets.TryGetValue(name, out var kinds) && IsAmong(kind, kinds);
@@ -151,14 +116,6 @@ internal sealed class ContentIndex
     private string Sentence(string what, string name, IEnumerable<string> known)
     {
         string text = $"there is no {what}";
-        if (_suggestions++ >= MostSuggestions)
-            return text;
-        if (name.All(char.IsAsciiDigit))
-            return text + Hints.Nearest(name, known);
-        if (Hints.NearestName(name, known) is not { } near)
-            return text;
-        text += $"; perhaps {near}";
-        NearMisses.TryAdd(text, (name, near));
-        return text;
+        return _suggestions++ < MostSuggestions ? text + Hints.Nearest(name, known) : text;
     }
 }

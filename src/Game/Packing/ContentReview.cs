@@ -10,7 +10,6 @@ using Frameward.Game.LevelFiles;
 using Frameward.Game.Shell.Resources;
 using Frameward.Game.SkillFiles;
 using Netprotocol;
-using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
 namespace Frameward.Game.Packing;
@@ -27,9 +26,6 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
 
     /// <summary>A row, the record of a file, or what the check of another file has found. Without its source that is read when something is wrong.</summary>
     public void Add(string file, JToken? source, object record) => _records.Add((file, source, record));
-
-    /// <summary>Some of these could not be read, so that nobody can say which are missing.</summary>
-    public void Excuse(Type kind) => _content.Excuse(kind.Name);
 
     public void Run(CodeReview code)
     {
@@ -55,7 +51,7 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
             .SelectMany(behavior => behavior.enterCondition).Select(condition => condition.customEvent ?? ""));
 
         _content.Add(ContentIndex.InitialSkill, Records<SkillConfig>().Select(skill => $"{skill.initialId}"));
-        var stage = new StageChecker(_content, _records);
+        var stage = new StageChecker(_content, _records.Where(one => one.Record is FileCheck).Select(one => (one.File, (FileCheck)one.Record)));
         var fields = new FieldChecker(_content, Records<BattleGlobalConfig>().FirstOrDefault(), Records<AttributeListingConfig>());
         object[] records = [.. Records<object>()];
         var scenes = _records.Where(one => one.Record is LevelSceneDatabase)
@@ -65,23 +61,21 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
         var sequences = new SequenceChecker();
         var timelines = new TimelineChecker(_content, [.. Records<SkillActionDataBase>()], Records<SummonConfig>());
         var marks = _records.Where(one => one.Record is FileCheck { Warning: not null }).ToDictionary(one => PathOf(one.File), one => ((FileCheck)one.Record).Warning!);
-        var warnings = new WarningChecker(Records<SkillActionDataBase>(), effect => marks.GetValueOrDefault($"{ResourceDefine.EFFECT}/{effect}"));
-        var rows = new RowChecker(records, _content, scripts, trees);
+        var warnings = new WarningChecker(effect => marks.GetValueOrDefault($"{ResourceDefine.EFFECT}/{effect}"));
+        var rows = new RowChecker(records, scripts, trees);
         foreach (var (file, source, record) in _records)
         {
             if (record is FileCheck check)
             {
-                CheckAsset(file, check, scripts, warnings, stage);
+                CheckAsset(file, check, scripts, stage);
                 continue;
             }
             bool Says(string path) => SourceChecker.Says(source!, path); // a 0 that is written is meant
             var faults = fields.Check(record, Says);
-            foreach (var effect in fields.Effects)
-                stage.Use(effect, file, source!);
             faults.AddRange(sequences.Check(record));
             faults.AddRange(record switch
             {
-                SkillActionDataBase timeline => [.. timelines.Check(timeline, Path.GetFileNameWithoutExtension(file)), .. warnings.Check(timeline), .. rows.Check(timeline, Says)],
+                SkillActionDataBase timeline => [.. timelines.Check(timeline, Path.GetFileNameWithoutExtension(file)), .. warnings.Check(timeline)],
                 LevelSceneDatabase scene => [.. levels.Check(scene), .. rooms.Check(scene), .. modes.Check(scene)],
                 SceneRegionConfig region => levels.Check(region),
                 LevelRoomsDatabase level => rooms.Check(level),
@@ -94,7 +88,6 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
             if (faults.Count > 0)
                 new SourceChecker(file, mistakes) { Warns = true }.Add(source!, faults);
         }
-        stage.CheckEffects(mistakes, code.Scripts, read);
         CheckFiles();
         foreach (string file in files.Where(file => file.EndsWith(".ui.json")))
         {
@@ -106,26 +99,8 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
                 if (name.Contains('_') && _content.Miss(name, typeof(LanguageConfig)) == null)
                     mistakes.Add(new SourceMistake(file, line, "", $"players read \"{name}\" as it is written: a key of the language begins with @", IsWarning: true));
         }
-        new UseChecker(_records, fields, scripts).Check(mistakes);
         mistakes.AddRange(trees.Check(scripts, FieldsOfTrees(), MindsOfUnits()));
         mistakes.AddRange(scripts.Check([.. Records<BattlePandoraScriptConfig>().Select(script => script.scriptName)]));
-        new SpellingChecker(_content, scripts, name => PlaceOf(name, code.Scripts)).Check(mistakes);
-    }
-
-    /// <summary>Where a text or an asset gets its name.</summary>
-    private (string File, int Line)? PlaceOf(string name, Script[] scripts)
-    {
-        foreach (var script in scripts)
-            if (TextChecker.KindOf(script.File) == ContentIndex.Text && script.Code.Writes.Find(write => write.Name == name) is { } write)
-                return (script.File, write.Line);
-        foreach (string file in files)
-            if (Assets.MadeFrom(file).Any(made => made.Path == name))
-                return (file, 1);
-        foreach (var (file, _, record) in _records)
-            if (record is FileCheck check && name.StartsWith(PathOf(file) + "/") && check.Parts.Contains(name[(PathOf(file).Length + 1)..])
-                && new SourceChecker(file, []).Parse(read(file))?[name[(PathOf(file).Length + 1)..]] is { } part)
-                return (file, ((IJsonLineInfo)part).LineNumber);
-        return null;
     }
 
     /// <summary>Looks for files whose ending is wrong, and for beginnings of files that are not there.</summary>
@@ -171,24 +146,10 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
             _content.AddAsset($"{path}/{part}", check.PartKind!);
         if (check.Objects.Count > 0)
             _layouts.Add(path, check.Objects);
-        if (check.Mistake != null)
-        {
-            _content.Excuse(check.PartKind?.Name ?? "");
-            _content.Excuse(nameof(Asset)); // which scripts ask for
-            _content.Excuse(ContentIndex.Joint);
-        }
         if (check.PartKind == typeof(Clip) && path.StartsWith(ResourceDefine.ANI + "/"))
-        {
             _content.Add(ContentIndex.ClipFamily, [path[(ResourceDefine.ANI.Length + 1)..]]);
-            _content.Add(ContentIndex.MovedBy(path), check.Moved.Select(one => one.Joint));
-        }
         if (check.Joints.Count > 0)
-        {
-            _content.Add(ContentIndex.PlaceOn(path), check.Binds);
             _content.Add(ContentIndex.JointOf(path), check.Joints);
-        }
-        foreach (var (clip, joint) in check.Moved)
-            _content.Add(ContentIndex.MovedBy($"{path}/{clip}"), [joint]);
         // Clips can name both of a pair at once.
         _content.Add(ContentIndex.Joint, check.Joints.Concat(check.Joints.Where(joint => joint.EndsWith('R')).Select(joint => joint[..^1])));
     }
@@ -209,15 +170,13 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
 
     public static string PathOf(string file) => file[..file.IndexOf('.', file.LastIndexOf('/') + 1)];
 
-    private void CheckAsset(string file, FileCheck check, ScriptChecker scripts, WarningChecker warnings, StageChecker stage)
+    private void CheckAsset(string file, FileCheck check, ScriptChecker scripts, StageChecker stage)
     {
         var faults = check.Doubts.Concat(
             from link in check.Links
             let text = _content.Miss(link.Path, link.Kind)
             where text != null
             select (link.Place, text)).ToList();
-        if (check.Warning != null && warnings.Check(PathOf(file)[(ResourceDefine.EFFECT.Length + 1)..]) is { } untimely)
-            faults.Add(("ms", untimely));
         faults.AddRange(check.Finite.Intersect(_repeated).Select(clip => (clip, "units stand still when it is over: it needs a \"loop\"")));
         if (check.Binds.Count > 0 && check.Links.Any(link => link.Kind == typeof(StateSet)) && !check.Binds.Contains(nameof(AttachPoint.Bind_Chest)))
             faults.Add(("binds", $"effects on its chest appear at its feet: {nameof(AttachPoint.Bind_Chest)} is missing"));

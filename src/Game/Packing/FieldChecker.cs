@@ -22,8 +22,6 @@ internal sealed class FieldChecker
         public AtMostAttribute? Most { get; } = Find<AtMostAttribute>(Attributes);
         public AscendingAttribute? Order { get; } = Find<AscendingAttribute>(Attributes);
         public ClipFamilyAttribute? Family { get; } = Find<ClipFamilyAttribute>(Attributes);
-        public LastingAttribute[] Lasting { get; } = [.. Attributes.OfType<LastingAttribute>()];
-        public bool IsEffect { get; } = Attributes.OfType<NamesAttribute>().Any(names => names.Folder == ResourceDefine.EFFECT);
         public int Least { get; } = Find<LeastNumbersAttribute>(Attributes)?.Count ?? 0;
         public bool IsAmount { get; } = Find<AttributeAmountAttribute>(Attributes) != null;
         public bool HasRecords { get; } = FieldChecker.HasRecords(Field.FieldType);
@@ -43,7 +41,6 @@ internal sealed class FieldChecker
     private readonly List<string> _commonClips;
     private readonly Dictionary<Type, Member[]> _members = [];
     private Func<string, bool> _says = static _ => true; // of the record that is checked
-    private int _lasts; // for so many ms what the field names is shown; 0 where nobody knows
     private readonly Dictionary<Type, FieldInfo?> _weights = [];
     private readonly HashSet<(int, int)> _rates; // attributes that keep their fraction
     private readonly Dictionary<(Type, string), FieldInfo> _others = []; // fields that tell whether something holds for another
@@ -63,26 +60,14 @@ internal sealed class FieldChecker
         ];
     }
 
-    /// <summary>The effects that the record shows, and for how many ms; 0 where the effect itself decides.</summary>
-    public List<ShownEffect> Effects { get; } = [];
-
     /// <param name="says">Whether the source has a value for a field, which may be 0.</param>
     public List<(string Path, string Text)> Check(object record, Func<string, bool> says)
     {
         _says = says;
-        Effects.Clear();
         var faults = new List<(string, string)>();
         Check(record, "", faults);
         return faults;
     }
-
-    /// <summary>All that the records checked so far have named of a kind, and that is there.</summary>
-    /// <param name="except">Records of this class only speak of what others use.</param>
-    public HashSet<string> NamesOf(Type kind, string folder = "", Type? except = null) =>
-    [
-        .. _members.Where(record => record.Key != except).SelectMany(record => record.Value).Where(member => Array.Exists(member.Names, names => names.Kind == kind && names.Folder == folder))
-            .SelectMany(member => member.Known ?? []).Select(name => $"{name}"),
-    ];
 
     private void Check(object record, string path, List<(string Path, string Text)> faults)
     {
@@ -102,25 +87,8 @@ internal sealed class FieldChecker
             else if (value is Array numbers && numbers.Length < member.Least)
                 faults.Add((place, $"{member.Least} numbers belong here, not {numbers.Length}"));
             else if (value != null)
-            {
-                if (member.Lasting.Length > 0)
-                    _lasts = TimeOf(member.Lasting, record);
                 CheckValue(record, member, value, place, faults);
-                if (member.Lasting.Length > 0)
-                    _lasts = 0;
-            }
         }
-    }
-
-    private int TimeOf(LastingAttribute[] lasting, object record)
-    {
-        int time = 0;
-        foreach (var one in lasting)
-            if (one.By != null && Holds(one, record))
-                return int.MaxValue;
-            else if (one.By == null)
-                time = one.Ms == null ? int.MaxValue : (int)OtherOf(record, one.Ms)!;
-        return time;
     }
 
     private void CheckValue(object record, Member member, object value, string path, List<(string Path, string Text)> faults)
@@ -166,8 +134,6 @@ internal sealed class FieldChecker
             faults.Add((path, text));
         else
             member.Known?.Add(value);
-        if (member.IsEffect && value is string effect)
-            Effects.Add(new ShownEffect(path, $"{ResourceDefine.EFFECT}/{effect}", _lasts));
     }
 
     /// <summary>Of a text such as "2:300", a kind and its value.</summary>
@@ -271,15 +237,8 @@ internal sealed class FieldChecker
     {
         if (_content.Miss(family, ContentIndex.ClipFamily, kind.IsEnding) is { } text)
             faults.Add((path, text));
-        else if (!kind.IsEnding && _commonClips.FindAll(clip => MissClip(clip) != null) is { Count: > 0 } missing)
-        {
-            string lack = $"the clips {family} lack {string.Join(", ", missing)}, which every unit needs";
-            if (missing is [var only])
-                _content.SayInstead(MissClip(only)!, lack);
-            faults.Add((path, lack));
-        }
-
-        string? MissClip(string clip) => _content.Miss($"{ResourceDefine.ANI}/{family}/{clip}", typeof(Clip));
+        else if (!kind.IsEnding && _commonClips.FindAll(clip => !_content.Has(typeof(Clip), $"{ResourceDefine.ANI}/{family}/{clip}")) is { Count: > 0 } missing)
+            faults.Add((path, $"the clips {family} lack {string.Join(", ", missing)}, which every unit needs"));
     }
 
     private static Member[] Members(Type type) =>

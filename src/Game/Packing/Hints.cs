@@ -19,7 +19,7 @@ internal static class Hints
         name.Length > 0 && name.All(char.IsAsciiDigit) ? NearestNumbers(name, names)
             : NearestName(name, names, most) is { } nearest ? $"; perhaps {nearest}" : "";
 
-    public static string? NearestName(string name, IEnumerable<string> names, int most = int.MaxValue)
+    private static string? NearestName(string name, IEnumerable<string> names, int most)
     {
         if (name.Length > MostLetters)
             return null;
@@ -43,33 +43,6 @@ internal static class Hints
         var near = numbers.Where(other => Math.Abs(other.Length - number.Length) <= 1 && other.All(char.IsAsciiDigit) && Distance(number, other) == 1).Distinct().ToLookup(other => other.Length == number.Length);
         string[] nearest = [.. near[near.Contains(true)]];
         return nearest.Length is 1 or 2 ? $"; perhaps {string.Join(" or ", nearest)}" : "";
-    }
-
-    /// <summary>The name that is made of the same words, at least two, in any order; one of both may have more of them.</summary>
-    public static string OfSameWords(string name, IEnumerable<string> names)
-    {
-        var words = StemsOf(name);
-        foreach (string other in names)
-            if (StemsOf(other) is var others && Math.Min(words.Count, others.Count) > 1 && (words.IsSubsetOf(others) || others.IsSubsetOf(words)))
-                return $"; perhaps {other}";
-        return "";
-    }
-
-    /// <summary>The beginnings of its words: "Pause" and "Paused" are the same.</summary>
-    private static HashSet<string> StemsOf(string name) => [.. WordsOf(name).Where(word => char.IsAsciiLetterUpper(word[0])).Select(word => word[..Math.Min(word.Length, 4)])];
-
-    /// <summary>The words that a name is made of, such as "Monster" and "Barkling".</summary>
-    public static List<string> WordsOf(string name)
-    {
-        var words = new List<string>();
-        int start = 0;
-        for (int i = 1; i <= name.Length; i++)
-            if (i == name.Length || !char.IsAsciiLetterLower(name[i]))
-            {
-                words.Add(name[start..i]);
-                start = i;
-            }
-        return words;
     }
 
     private static uint LettersOf(string name)

@@ -1,12 +1,8 @@
 using Frameward.Game.Battle.Buffs.Kinds;
-using Frameward.Game.Config.Tables.Progression.Equipment;
-using Frameward.Game.Config.Tables.Progression.Pets;
 using Frameward.Game.Config.Tables.Skills;
 using Frameward.Game.Config.Tables.Units;
 using Frameward.Game.LevelFiles;
-using Frameward.Game.Shell.Resources;
 using Frameward.Game.SkillFiles;
-using Frameward.Game.SkillFiles.DisplayElements;
 
 namespace Frameward.Game.Packing;
 
@@ -16,7 +12,6 @@ internal sealed class MonsterChecker
     private readonly HashSet<int> _awaited, _followed; // monsters that have to fall before a phase is clean, or before the next wave comes
     private readonly Dictionary<int, BuffConfig> _buffs;
     private readonly ILookup<int, MonsterConfig> _byAttributes;
-    private readonly ContentIndex _content;
     private readonly HashSet<int> _fixedDamage; // numbers of hits that hurt whatever the attributes are
     private readonly Dictionary<int, BattleEffectConfig> _hits;
     private readonly HashSet<int> _ofHeroes; // attributes that jobs begin with
@@ -26,14 +21,11 @@ internal sealed class MonsterChecker
     private readonly Dictionary<int, SkillConfig> _skills;
     private readonly HashSet<string> _skillsOfTrees; // what the monsters of each have, after a slash
     private readonly Dictionary<string, SkillActionDataBase> _timelines;
-    private readonly HashSet<string> _ofOthers; // timelines that heroes or pets play
     private readonly TreeChecker _trees;
-    private readonly Dictionary<SkillActionDataBase, List<MonsterConfig>> _users = []; // by the timelines of their skills
-    private readonly HashSet<int> _weapons; // those that can be seen
 
-    public MonsterChecker(IReadOnlyCollection<object> rows, ContentIndex content, ScriptChecker scripts, TreeChecker trees)
+    public MonsterChecker(IReadOnlyCollection<object> rows, ScriptChecker scripts, TreeChecker trees)
     {
-        (_content, _scripts, _trees) = (content, scripts, trees);
+        (_scripts, _trees) = (scripts, trees);
         _awaited = MonstersOf(rows.OfType<LevelSceneDatabase>().Where(LevelChecker.AwaitsDeaths).SelectMany(SpawnsOf)
             .Where(spawn => !spawn.IgnoreMonsterClean).SelectMany(spawn => spawn.Waves));
         _followed = MonstersOf(rows.OfType<LevelSceneDatabase>().SelectMany(SpawnsOf).SelectMany(spawn => spawn.Waves.SkipLast(1))
@@ -51,13 +43,6 @@ internal sealed class MonsterChecker
         _skills = rows.OfType<SkillConfig>().DistinctBy(skill => skill.id).ToDictionary(skill => skill.id);
         _skillsOfTrees = [.. from monster in rows.OfType<MonsterConfig>() from skill in SkillsOf(monster) select $"{monster.aiMod}/{InitialOf(skill)}"];
         _timelines = rows.OfType<SkillActionDataBase>().DistinctBy(timeline => timeline.name ?? "").ToDictionary(timeline => timeline.name ?? "");
-        foreach (var monster in rows.OfType<MonsterConfig>().Where(monster => monster.type != (int)MONSTER_TYPE.Invisible))
-            foreach (int skill in SkillsOf(monster))
-                if (TimelineOf(skill) is { } timeline && !_users.TryAdd(timeline, [monster]))
-                    _users[timeline].Add(monster);
-        HashSet<int> learned = [.. rows.OfType<JobSkillConfig>().Select(skill => skill.skillId)];
-        _ofOthers = [.. rows.OfType<SkillConfig>().Where(skill => learned.Contains(skill.initialId)).Select(skill => skill.skillActon).Concat(rows.OfType<PetConfig>().Select(pet => pet.skillAction)).OfType<string>()];
-        _weapons = [.. rows.OfType<EquipConfig>().Where(piece => !string.IsNullOrEmpty(piece.modelResId)).Select(piece => piece.id)];
 
         static IEnumerable<LevelSceneMonsterDatabase> SpawnsOf(LevelSceneDatabase scene) => scene.Entitys.OfType<LevelSceneMonsterDatabase>();
 
@@ -68,7 +53,7 @@ internal sealed class MonsterChecker
         }
     }
 
-    public IEnumerable<(string Path, string Text)> Check(MonsterConfig monster, Func<string, bool> says) => [.. LostBornBuffs(monster.bornBuffs ?? []), .. LostFights(monster), .. LostMind(monster, says), .. LostLooks(monster)];
+    public IEnumerable<(string Path, string Text)> Check(MonsterConfig monster, Func<string, bool> says) => [.. LostBornBuffs(monster.bornBuffs ?? []), .. LostFights(monster), .. LostMind(monster, says)];
 
     /// <summary>Attributes that leave a unit without what its skills and its tree live on.</summary>
     public IEnumerable<(string Path, string Text)> Check(UnitAttrConfig attributes)
@@ -157,77 +142,4 @@ internal sealed class MonsterChecker
 
         bool Has(int skill) => skills.Contains(InitialOf(skill)) || HasScript(monster) && _scripts.Uses($"{skill}", ScriptChecker.BattleScripts);
     }
-
-    private IEnumerable<(string, string)> LostLooks(MonsterConfig monster)
-    {
-        if (monster.type == (int)MONSTER_TYPE.Invisible)
-            yield break;
-        if (FamilyFor(monster) is { } family)
-            yield return (nameof(monster.aniClipPath), $"most of what the clips of {monster.aniClipPath} move is missing on the figure {monster.resId}; perhaps {family}");
-        if (_weapons.Contains(monster.weaponLocator) && Lacks(monster, AttachPoint.Bind_RWeapon))
-            yield return (nameof(monster.weaponLocator), $"nobody sees its weapon: the figure {monster.resId} has no {AttachPoint.Bind_RWeapon} among its binds");
-        if (WhatIsLost(monster, monster.attackSkillID) is { } text)
-            yield return (nameof(monster.attackSkillID), text);
-        for (int i = 0; i < monster.skillIDs?.Length; i++)
-            if (WhatIsLost(monster, monster.skillIDs[i]) is { } other)
-                yield return ($"{nameof(monster.skillIDs)}[{i}]", other);
-    }
-
-    /// <summary>A family of clips that moves the figure, while its own one hardly does.</summary>
-    private string? FamilyFor(MonsterConfig monster)
-    {
-        var joints = JointsOf(monster);
-        return joints.Count > 0 && Suits(monster.aniClipPath) < 0 && _content.NamesOf(ContentIndex.ClipFamily).MaxBy(Suits) is { } best && Suits(best) > 0 ? best : null;
-
-        int Suits(string? family) => _content.NamesOf(ContentIndex.MovedBy($"{ResourceDefine.ANI}/{family}")).Sum(joint => IsAmong(joints, joint) ? 1 : -1);
-    }
-
-    private IReadOnlyCollection<string> JointsOf(MonsterConfig monster) => _content.NamesOf(ContentIndex.JointOf($"{ResourceDefine.MODEL_MONSTER}/{monster.resId}"));
-
-    private static bool IsAmong(IReadOnlyCollection<string> joints, string moved) => joints.Contains(moved) || joints.Contains(moved + "R");
-
-    /// <summary>What a skill plays that the clips or the figure of the monster do not have, though those of others do.</summary>
-    private string? WhatIsLost(MonsterConfig monster, int skill)
-    {
-        if (TimelineOf(skill) is not { } timeline)
-            return null;
-        foreach (var element in timeline.elementList)
-            if (WhatIsLost(monster, element) is { } lost && !IsLostOnAll(timeline, element) && !(element is SkillActionAnimationItem clip && IsMovedBy(monster, clip)))
-                return $"the timeline {_skills[skill].skillActon} of skill {skill} {lost.Text}";
-        return null;
-    }
-
-    /// <summary>Whether a clip of another family moves the monster as its own would. Families that are built alike can share their timelines.</summary>
-    private bool IsMovedBy(MonsterConfig monster, SkillActionAnimationItem clip)
-    {
-        var joints = JointsOf(monster);
-        var own = MovedBy(monster.aniClipPath);
-        return MovedBy(clip.clipPath) is { Count: > 0 } moved && moved.All(joint => IsAmong(joints, joint) || own.Contains(joint));
-
-        IReadOnlyCollection<string> MovedBy(string? family) => _content.NamesOf(ContentIndex.MovedBy($"{ResourceDefine.ANI}/{family}/{clip.res}"));
-    }
-
-    /// <summary>What a timeline plays that none of its monsters has.</summary>
-    public IEnumerable<(string Path, string Text)> Check(SkillActionDataBase timeline)
-    {
-        for (int i = 0; i < timeline.elementList.Count; i++)
-            if (_users.GetValueOrDefault(timeline) is [var user, ..] && WhatIsLost(user, timeline.elementList[i]) is { } lost && IsLostOnAll(timeline, timeline.elementList[i]))
-                yield return ($"{nameof(timeline.elementList)}[{i}].{lost.Field}", $"it {lost.Text}");
-    }
-
-    private bool IsLostOnAll(SkillActionDataBase timeline, ISkillActionElement? element) =>
-        !_ofOthers.Contains(timeline.name ?? "") && _users[timeline].TrueForAll(user => WhatIsLost(user, element) != null);
-
-    private (string Field, string Text)? WhatIsLost(MonsterConfig monster, ISkillActionElement? element) => element switch
-    {
-        SkillActionAnimationItem { clipPath: not (null or "") and var family } clip when !family.Equals(monster.aniClipPath, StringComparison.OrdinalIgnoreCase)
-            && _content.Miss($"{ResourceDefine.ANI}/{monster.aniClipPath}/{clip.res}", typeof(Clip)) == null && FamilyFor(monster) == null =>
-            (nameof(clip.clipPath), $"plays {clip.res} of {family}, and monster {monster.id} has one of {monster.aniClipPath}"),
-        SkillActionEffectItem { attachType: AttachType.GameObj, attachPoint: not AttachPoint.Orign } effect when Lacks(monster, effect.attachPoint) =>
-            (nameof(effect.attachPoint), $"shows {effect.path} at {effect.attachPoint}, which the figure {monster.resId} does not have among its binds"),
-        _ => null,
-    };
-
-    private bool Lacks(MonsterConfig monster, AttachPoint place) =>
-        _content.Miss($"{place}", ContentIndex.PlaceOn($"{ResourceDefine.MODEL_MONSTER}/{monster.resId}")) != null;
 }

@@ -36,9 +36,9 @@ internal sealed class RowChecker
     private readonly MonsterChecker _monsters;
     private readonly ScriptChecker _scripts;
 
-    public RowChecker(IReadOnlyCollection<object> rows, ContentIndex content, ScriptChecker scripts, TreeChecker trees)
+    public RowChecker(IReadOnlyCollection<object> rows, ScriptChecker scripts, TreeChecker trees)
     {
-        (_scripts, _monsters) = (scripts, new MonsterChecker(rows, content, scripts, trees));
+        (_scripts, _monsters) = (scripts, new MonsterChecker(rows, scripts, trees));
         foreach (var kind in typeof(BATTLE_EFFECT_ATTR_TYPE).GetFields(BindingFlags.Public | BindingFlags.Static))
             if (kind.GetCustomAttribute<OnlyWithAttribute>()?.By is { } name && typeof(BattleEffectConfig).GetField(name) is { } partner)
             {
@@ -78,7 +78,6 @@ internal sealed class RowChecker
         BuffConfig buff => LostBuff(buff, says),
         MonsterConfig monster => [.. LostSkills(monster), .. _monsters.Check(monster, says)],
         UnitAttrConfig attributes => _monsters.Check(attributes),
-        SkillActionDataBase timeline => _monsters.Check(timeline),
         BattlePlayerInfo hero => LostSkills(hero),
         BuffStatusConfig present when _refusals.Where(types => types.Count() == 1 && types.Contains(present.id)).Select(types => types.Key).ToList() is { Count: > 0 } refused =>
             [(nameof(present.statuss), $"whoever has a buff of type {present.id} gets none of type {string.Join(", ", refused)}, which {Unless}")],
@@ -201,8 +200,6 @@ internal sealed class RowChecker
         if (kind.Has(BuffRules.IsDescribed) && buff is { prob: not 0, limitAbilitiys: null or [], attrPropertys: null or [], propTranss: null or [], pandoraIds: null or [], heartInterval: 0 }
             && !_guards.Contains(buff.buffType) && !_scripts.Uses($"{buff.id}"))
             yield return (nameof(buff.id), $"it does nothing: it has neither {nameof(buff.attrPropertys)} nor {nameof(buff.limitAbilitiys)}");
-        else if (kind.Has(BuffRules.Beats) && buff is { prob: not 0, hurt: 0, rate: 0, battleEffectId: 0, attrPropertys: null or [] } && !_scripts.Uses($"{buff.id}"))
-            yield return (nameof(buff.hurt), "without it its heartbeats do nothing");
         if (BuffsConfig.IsHalo(buff) && buff.radius <= 0 && buff.haloAddBuffs is { Length: > 0 })
             yield return (nameof(buff.radius), "without it the halo reaches nobody");
         bool lacksTwin = buff.probPvp == 0 && !says(nameof(buff.probPvp));

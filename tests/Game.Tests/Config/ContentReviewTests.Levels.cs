@@ -171,6 +171,8 @@ public sealed partial class ContentReviewTests
             Write($"Config/Server/{name}Duo.json", $$"""{ {{level}}, "seats": [{{seat}}, {{seat}}] }""");
             Write($"Config/Server/{name}Kept.json", $$"""{ {{level}}, "seats": [{{seat}}], "verify": true }""");
         }
+        Write("Config/Json/BattleGlobalConfig.json", "{}");
+        Write("Config/Json/JobsConfig.json", """[{ "id": 1 }]""");
         Write("Config/Json/LevelsConfig.json", """[{ "id": 1 }]""");
         Assert.Equal("""
             Config/Server/NodDuo.json:1: seats: a phase waits for Nodded, which comes on one client alone: other players and verifiers part from it

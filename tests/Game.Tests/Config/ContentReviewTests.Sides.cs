@@ -1,10 +1,10 @@
 namespace Frameward.Game.Tests.Config;
 
-// What two places tell of differently: the one that is wrong is named.
+// What two places tell of differently.
 public sealed partial class ContentReviewTests
 {
     [Fact]
-    public void OfTwoPlacesThatDifferTheWrongOneIsNamed()
+    public void WhatTwoPlacesTellDifferentlyIsNamedWhereItStands()
     {
         Write("Config/Json/BattleGlobalConfig.json", """{ "hitAniName": "hurt" }""");
         Write("Config/Json/JobSkillsConfig.json", """[{ "jobId": 1, "skillId": 100 }, { "jobId": 1, "skillId": 200 }, { "skillId": 400 }]""");
@@ -29,7 +29,7 @@ public sealed partial class ContentReviewTests
         Write("Effect/Mark.effect.json", """{ "ms": 660, "parts": [{ "mark": [1, 1], "warn": true }] }""");
         Write("Config/Json/UnitAttrsConfig.json", """[{ "id": 1, "maxHp": 9, "moveSpeedRate": 1 }]""");
         Write("Models/Monster/Wolf.figure.json", """{ "joints": [{ "name": "paw" }] }""");
-        Write("Animation/beast.clips.json", """{ "idle": { "length": 1 }, "hutr": { "length": 1 } }""");
+        Write("Animation/beast.clips.json", """{ "idle": { "length": 1 }, "hurt": { "length": 1 } }""");
         Write("Config/Json/MonstersConfig.json", """
             [ { "id": 1, "name": "Monster_Wolf", "attrId": 1, "resId": "Wolf", "scale": 1, "aniClipPath": "beast", "skillIDs": [300, 301] },
               { "id": 2, "name": "Monster_Bear",
@@ -37,10 +37,9 @@ public sealed partial class ContentReviewTests
             """);
         Write("Lua/Language/English.lua", """
             return {
-              Monster_Wofl = "Wolf",
+              Monster_Wolf = "Wolf",
               Monster_Baer = "Bear",
               MonsterFollow = "{0}, following {2}",
-              lesRebirth = "You have {0} left",
             }
             """);
         Write("Config/LevelScene/Den.json", """
@@ -58,17 +57,12 @@ public sealed partial class ContentReviewTests
         Write("Config/Json/JobsConfig.json", """[{ "id": 1, "aniClipPath": "beast", "jobAttrId": 1, "modelResId": "Wolf", "runSpeed": 5, "staticHurtBoxSizes": [1, 2, 1] }]""");
         Write("Models/Actor/Wolf.figure.json", """{ "joints": [{ "name": "paw" }] }""");
         AssertMistakes("""
-            Animation/beast.clips.json:1: Animation/beast/hutr is misspelt: Config/Json/JobsConfig.json:1 asks for Animation/beast/hurt
-            Config/Json/MonstersConfig.json:2: [1].name: there is no text Monster_Bear; perhaps Monster_Baer, as line 3 of Lua/Language/English.lua has it
-            Config/LevelScene/Den.json:2: PhaseGroups[0].Phases[0].behaviors[0].actionList[0].intParams[0]: it leads into the same phase again, and nobody reaches phase 2
+            Config/Json/MonstersConfig.json:2: [1].name: there is no text Monster_Bear; perhaps Monster_Baer
+            Config/LevelScene/Den.json:3: PhaseGroups[0].Phases[1].GlobalId: nobody reaches phase 2: it is not the first, and no GotoDestPhase leads to it
             Config/Server/Heroes/Ren.json:2: skillList: skill 200 is missing here, though it lies on a slot
             Config/Server/Heroes/Ren.json:3: skillList[1].configId: 400 is another job's: JobSkillsConfig has no 400 for the job 1
-            Config/SkillAction/Bite.json:2: elementList[0].startFrame: the mark of Mark is full after 660 ms, but the blow of Bite falls after 267
-            Config/SkillAction/Bite.json:3: elementList[1].attackBoxes.20.EffectID: 1 is a hit of another skill, and this one does not strike with its own, 3
-            Lua/Language/English.lua:2: Monster_Wofl is misspelt: Config/Json/MonstersConfig.json:1 asks for Monster_Wolf
+            Config/SkillAction/Bite.json:2: elementList[0].startFrame: the mark of Mark is full after 660 ms, but the blow falls after 267
             Lua/Language/English.lua:4: {2} is shown as it is written: the program gives only {0}, {1}
-            Lua/Language/English.lua:5: {0} is shown as it is written: values of scripts take the places of %s
-            Lua/Language/English.lua:5: lesRebirth is misspelt: the program asks for lessRebirth
             """);
     }
 }

@@ -276,14 +276,10 @@ public sealed partial class ContentReviewTests : IDisposable
             Config/Json/BuffsConfig.json:2: [0].attrPropertys[0].value: -33 is too large: it is a share, 0.05 for 5 %
             Config/Json/BuffsConfig.json:3: [0].attrPropertys[1].value: it adds nothing: this attribute is a whole number, and a share of it has the numType 1
             Config/Json/BuffsConfig.json:5: [1].heartInterval: without heartbeats a buff of this type does nothing
-            Config/Json/BuffsConfig.json:5: [1].hurt: without it its heartbeats do nothing
             Config/Json/BuffsConfig.json:6: [2].duration: it counts only with cycleType Time
             Config/Json/BuffsConfig.json:6: [2].id: it does nothing: it has neither attrPropertys nor limitAbilitiys
             Config/Json/JobSkillsConfig.json:1: [0].skillMaxLv: skill 200 has no level 2
-            Config/Json/MonstersConfig.json:2: [0].attackSkillID: the timeline Bite of skill 100 plays idle of bird, and monster 7 has one of beast
             Config/Json/MonstersConfig.json:3: [0].aiMod: its tree Hunt asks for the skill 200, which it does not have
-            Config/Json/MonstersConfig.json:5: [1].weaponLocator: nobody sees its weapon: the figure Wolf has no Bind_RWeapon among its binds
-            Config/Json/MonstersConfig.json:5: [1].skillIDs[0]: the timeline Bite of skill 100 shows Warn/Bite at Bind_RWeapon, which the figure Wolf does not have among its binds
             Config/Json/SkillsConfig.json:1: [0].minCD: it cannot be more than cdTime, which is 2000
             Config/Json/SkillsConfig.json:1: [0].guideTime: it counts only with isGuideSkill
             Config/Json/SkillsConfig.json:4: [2].interruptSkills[0]: there is no initialId 201; perhaps 200
@@ -299,7 +295,6 @@ public sealed partial class ContentReviewTests : IDisposable
             Config/SkillAction/Bite.json:9: elementList[4].data.1.entityId: there is no SummonConfig 7: with the entityType 6 SkillFreeMonster it is MonsterConfig 7
             Config/SkillAction/Bite.json:10: elementList[4].data.2.entityType: the row 1 of SummonsConfig names 7, which is no DestructConfig
             Config/SkillAction/Snap.json:1: name: Snap belongs here: the log would speak of another file
-            Config/SkillAction/Snap.json:1: name: no skill plays this timeline
             """, string.Join('\n', mistakes));
     }
 

@@ -46,11 +46,8 @@ public sealed partial class ShownReviewTests
             function Den.on:ResumeBattle() end
             function Den.on:BattleFpsLow() end
             function Den.on:PausedBattle() end
-            function Den.on:BattleResumed() end
             function Den:BossCome() self.pack = Den self.pack.howl() end
             function Den:howl() end
-            function Den.on:Battle_HeroDead(_, role) return role end
-            function Den.on:Battle_HeroRebirth(role) return role end
             return Den
             """);
         Write("Lua/Main.lua", """
@@ -66,10 +63,8 @@ public sealed partial class ShownReviewTests
             Lua/Language/GuideTips.lua:1: there is no level that waits for Biten; perhaps Bitten
             Lua/Main.lua:2: a dot belongs before clean
             Lua/Ui/Den.lua:6: nobody sends PausedBattle; perhaps PauseBattle
-            Lua/Ui/Den.lua:7: nobody sends BattleResumed; perhaps ResumeBattle
-            Lua/Ui/Den.lua:8: nobody calls BossCome: what hears the event is on:BossCome
-            Lua/Ui/Den.lua:8: a colon belongs here: self.pack:howl
-            Lua/Ui/Den.lua:10: role is always nil: Battle_HeroDead has one argument: role
+            Lua/Ui/Den.lua:7: nobody calls BossCome: what hears the event is on:BossCome
+            Lua/Ui/Den.lua:7: a colon belongs here: self.pack:howl
             Lua/pandora/Howl.lua:1: nothing opens it: no row of BattlePandoraScriptsConfig names Howl
             Lua/pandora/Howl.lua:8: nobody ever sends OnLuaBeGrabBreak
             Lua/pandora/Howl.lua:9: a BATTLE_UNIT_EVENT belongs here, not a LOGICEVENT_TYPE

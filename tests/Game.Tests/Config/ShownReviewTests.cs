@@ -134,6 +134,7 @@ public sealed partial class ShownReviewTests : IDisposable
             Audio/Bang.sound.json:3: layers 2, loud: it breaks off: the sound ends after 300 ms
             Audio/Bang.sound.json:3: layers 2, pitch: Hz belong here: below 20 nobody hears it
             Audio/Song.sound.json:1: layers 1, notes: they part from the other layers, and break off: 3 notes do not go evenly into 4 beats
+            Config/SkillAction/Claw.json:2: elementList[0].startFrame: the mark of Mark is full after 200 ms, but the blow falls after 667
             Config/SkillAction/Claw.json:3: elementList[1].attackBoxes.20.EffectID: there is no BattleEffectConfig 1
             Config/SkillAction/Claw.json:3: elementList[1].attackBoxes.20.Size: it reaches 1.0 m beyond the mark of Mark
             Effect/Bang.effect.json:2: parts 1, ms: ms belong here: 0.3 is over at once, 300 would be 0.3 s
@@ -143,7 +144,6 @@ public sealed partial class ShownReviewTests : IDisposable
             Effect/Bang.effect.json:5: parts 4, life: ms belong here: 0.2 is over at once, 200 would be 0.2 s
             Effect/Bang.effect.json:5: parts 4, color: it cannot be seen: the last two digits are 00
             Effect/Bang.effect.json:5: parts 4, burst: with 0 it cannot be seen
-            Effect/Mark.effect.json:1: ms: the mark is full after 200 ms, but the blow of Claw falls after 667
             LateResources.json:1: [1]: no file begins like UI/Fank
             Lua/App/Keys.lua:1: there is no Key Jj; perhaps J
             Lua/Language/English.lua:2: <colr=gold> is shown as it is written: it ends no mark, or its name or value is misspelt
@@ -199,14 +199,13 @@ public sealed partial class ShownReviewTests : IDisposable
             """, string.Join('\n', mistakes));
     }
 
-    /// <summary>Beside each of these stands one that is right: what lasts no longer than its effect, waits for its moment, or has parts that no file names.</summary>
+    /// <summary>Beside each of these stands one that is right.</summary>
     [Fact]
-    public void WhatIsShownInVainIsNamedWhereItWasMade()
+    public void WhatIsThereInVainIsNamedWhereItStands()
     {
-        Write("Config/Json/BattleGlobalConfig.json", """{ "qualityLists": ["Glow", "Puff"] }""");
+        Write("Config/Json/BattleGlobalConfig.json", "{}");
         Write("Config/Json/BuffsConfig.json", """
-            [ { "id": 1, "buffType": 25, "prob": 1000, "cycleType": 1, "pandoraIds": [1], "loopEffect": { "resId": "Puff" } },
-              { "id": 2, "buffType": 25, "prob": 1000, "duration": 700, "subType": 2, "bornEffect": { "resId": "Puff" }, "loopEffect": { "resId": "Puff" } },
+            [ { "id": 1, "buffType": 25, "prob": 1000, "cycleType": 1, "pandoraIds": [1] }, { "id": 2, "buffType": 25, "prob": 1000, "duration": 700, "subType": 2 },
               { "id": 3, "buffType": 51, "prob": 1000, "cycleType": 1, "pandoraIds": [1] }, { "id": 4, "buffType": 51, "prob": 1000, "cycleType": 1, "pandoraIds": [1] },
               { "id": 5, "buffType": 51, "prob": 1000, "cycleType": 1, "pandoraIds": [1], "subType": 2 } ]
             """);
@@ -217,35 +216,26 @@ public sealed partial class ShownReviewTests : IDisposable
         Write("Config/Json/BattlePandorasConfig.json", """[{ "id": 1, "scriptId": 1 }]""");
         Write("Config/Json/BattlePandoraScriptsConfig.json", """[{ "id": 1, "scriptName": "Howl" }]""");
         Write("Lua/pandora/Howl.lua", "Howl = { OnInit = function() end }");
-        Write("Config/Json/SceneRegionsConfig.json", """[{ "id": 1, "resId": "Well", "timeLife": -1 }, { "id": 2, "resId": "Puff", "timeLife": 900 }]""");
         Write("Config/Json/SkillsConfig.json", """[{ "id": 100, "initialId": 100, "preConditions": [1], "skillActon": "Bite" }]""");
         Write("Config/Json/UnitAttrsConfig.json", """[{ "id": 1, "maxHp": 9, "phyAtk": 5 }]""");
         Write("Config/Json/MonstersConfig.json", """
             [ { "id": 7, "attrId": 1, "resId": "Wolf", "scale": 1, "aniClipPath": "beast", "attackSkillID": 100,
                 "bornBuffs": [1, 2] },
               { "id": 8, "attrId": 1, "resId": "Wolf", "scale": 1, "aniClipPath": "beast", "attackSkillID": 100,
-                "bornBuffs": [1, 3, 5, 4] },
-              { "id": 9, "attrId": 1, "resId": "Wren", "scale": 1, "aniClipPath": "beast" } ]
+                "bornBuffs": [1, 3, 5, 4] } ]
             """);
         Write("Config/SkillAction/Bite.json", """
             { "name": "Bite", "logicTotalFrame": 9, "totalFrame": 9, "elementList": [
-              { "type": "Animation", "res": "idle", "clipPath": "bird", "startFrame": 0, "endFrame": 8 } ] }
+              { "type": "Animation", "res": "idle", "clipPath": "beast", "startFrame": 0, "endFrame": 8 } ] }
             """);
         Write("Models/Monster/Wolf.figure.json", """{ "joints": [{ "name": "snout" }] }""");
-        Write("Models/Monster/Wren.figure.json", """{ "joints": [{ "name": "wingR" }] }""");
         Write("Animation/beast.clips.json", """{ "idle": { "length": 1, "keys": [{ "at": 0, "snout": [1] }] } }""");
-        Write("Animation/bird.clips.json", """{ "idle": { "length": 1, "keys": [{ "at": 0, "wing": [1] }] } }""");
         Write("Animation/Opening.clip.json", """
             { "ms": 900, "tracks": { "": { "on": [[0, 1]] }, "Moon": { "on": [[0, 1]] }, "Sun/eyes": { "on": [[0, 1]] },
                 "Star": { "on": [[0, 1]] } } }
             """);
-        Write("Effect/Puff.effect.json", """{ "ms": 600, "parts": [{ "flash": [1, 2] }] }""");
-        Write("Effect/Well.effect.json", """{ "ms": 600, "parts": [{ "flash": [1, 2] }] }""");
-        Write("Effect/Glow.effect.json", """{ "ms": 600, "loop": true, "parts": [{ "flash": [1, 2] }] }""");
         Write("Scene/Den.scene.json", """
             { "objects": [
-              { "name": "Fire", "effect": "Effect/Glow", "children": [{ "name": "Smoke", "use": "Effect/Puff" }] },
-              { "name": "Blast", "off": true, "children": [{ "name": "Smoke", "use": "Effect/Puff" }] },
               { "name": "Cuts", "add": [{ "type": "SceneRoot", "cuts": ["Opening", "Moon"] }], "children": [
                 { "name": "Moon" },
                 { "name": "Opening", "clip": "Animation/Opening", "children": [{ "name": "Moon" }, { "name": "Sun", "use": "Models/Monster/Wolf" }, { "name": "Stars" }] } ] } ] }
@@ -254,15 +244,9 @@ public sealed partial class ShownReviewTests : IDisposable
 
         Assert.Equal("""
             Animation/Opening.clip.json:2: tracks, Star: Cuts/Opening of Den.scene.json has no Star; perhaps Stars
-            Config/Json/BattleGlobalConfig.json:1: qualityLists[1]: it is gone after 600 ms: Effect/Puff has no "loop"
-            Config/Json/BuffsConfig.json:1: [0].loopEffect.resId: it is gone after 600 ms: Effect/Puff has no "loop"
             Config/Json/MonstersConfig.json:2: [0].bornBuffs[1]: buffs 1 and 2 do not work at the same time: of the type 25 only one does, whatever its subType; one of the type 51 works beside it
             Config/Json/MonstersConfig.json:4: [1].bornBuffs[3]: buffs 3 and 4 do not work at the same time: both have the type 51 and the subType 0; another subType mends it
-            Config/Json/MonstersConfig.json:5: [2].aniClipPath: most of what the clips of beast move is missing on the figure Wren; perhaps bird
-            Config/SkillAction/Bite.json:2: elementList[0].clipPath: it plays idle of bird, and monster 7 has one of beast
-            Effect/Well.effect.json:1: ms: it is gone after 600 ms, but SceneRegionsConfig.json shows it on and on: a "loop" is missing
-            Scene/Den.scene.json:2: objects 1, children 1, use: it is gone after 600 ms: Effect/Puff has no "loop"
-            Scene/Den.scene.json:4: objects 3, add 1, cuts: Moon has no clip, and a cut scene is one
+            Scene/Den.scene.json:2: objects 1, add 1, cuts: Moon has no clip, and a cut scene is one
             UI/Wolf.sprite.json:1: portrait, joint: there is no joint of Models/Monster/Wolf head
             """, string.Join('\n', ContentPacker.Pack(_folder + "/content", _folder + "/content.zip")));
     }

@@ -28,26 +28,13 @@ internal sealed class PhaseChecker(ContentIndex content, ScriptChecker scripts)
             if (phases.FindIndex(other => other.GlobalId == id) < i)
                 yield return ($"{path}.{nameof(LevelScenePhaseDatabase.GlobalId)}", $"{id} is taken by another phase");
             else if (i > 0 && !isServers && list.LeadingTo(id).TrueForAll(other => other.GlobalId == id))
-                yield return WrongTurn(list, i) ?? ($"{path}.{nameof(LevelScenePhaseDatabase.GlobalId)}", $"nobody reaches phase {id}: it is not the first, and no {LevelSceneActionType.GotoDestPhase} leads to it");
+                yield return ($"{path}.{nameof(LevelScenePhaseDatabase.GlobalId)}", $"nobody reaches phase {id}: it is not the first, and no {LevelSceneActionType.GotoDestPhase} leads to it");
 
             var past = list.UpTo(phases[i]);
             HashSet<int> placed = [.. isServers ? list.Scene.Entitys.Select(entity => entity.Globalid) : past.SelectMany(PhaseList.EntitiesOf)];
             foreach (var fault in Check(new Moment(list, phases[i], past, placed), path, hasBoss))
                 yield return fault;
         }
-    }
-
-    /// <summary>Where the phase before a lost one leads back, or past it to where that one leads too.</summary>
-    private static (string Path, string Text)? WrongTurn(PhaseList list, int lost)
-    {
-        var (before, phase) = (list.Phases[lost - 1], list.Phases[lost]);
-        for (int i = 0; i < before.behaviors.Count; i++)
-            for (int j = 0; j < before.behaviors[i].actionList.Count; j++)
-                if (before.behaviors[i].actionList[j] is { actionType: LevelSceneActionType.GotoDestPhase, intParams: [var next, ..] }
-                    && (list.Phases.FindIndex(0, lost, one => one.GlobalId == next) >= 0 || PhaseList.Parameters(phase, LevelSceneActionType.GotoDestPhase).Contains(next)))
-                    return ($"{list.Path}[{lost - 1}].{nameof(before.behaviors)}[{i}].{nameof(LevelSceneBehaviorDatabase.actionList)}[{j}].{nameof(LevelScenePhaseAction.intParams)}[0]",
-                        $"it leads {(next == before.GlobalId ? "into the same phase again" : $"to {next}")}, and nobody reaches phase {phase.GlobalId}");
-        return null;
     }
 
     /// <summary>Whether a condition waits for the end of all monsters.</summary>

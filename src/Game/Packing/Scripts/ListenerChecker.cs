@@ -9,13 +9,11 @@ internal sealed class ListenerChecker
 {
     private const string Event = nameof(BATTLE_UNIT_EVENT) + ".", Number = "the number of an event", Table = "the table of an event's values", Self = "the table of the script itself", Beginning = "OnInit";
 
-    /// <summary>What comes with each event of the views.</summary>
-    private static readonly IReadOnlyDictionary<string, TellsAttribute> _views = typeof(ViewEvents).GetFields()
-        .ToDictionary(field => (string)field.GetRawConstantValue()!, field => field.GetCustomAttribute<TellsAttribute>()!);
+    public static readonly string[] EventsOfViews = [.. typeof(ViewEvents).GetFields().Select(field => (string)field.GetRawConstantValue()!)];
 
     private readonly Script[] _scripts;
     private readonly ScriptSignatures _signatures;
-    private readonly bool _sendThemselves, _tellMore;
+    private readonly bool _sendThemselves;
     private readonly List<LuaCode.Function> _beginnings = []; // the functions that are told whose script it is
     private readonly Dictionary<string, string?> _kept = []; // what these keep in the script
 
@@ -33,8 +31,6 @@ internal sealed class ListenerChecker
     {
         (_scripts, _signatures) = (Array.FindAll(scripts, script => script.IsForBattles), signatures);
         _sendThemselves = Array.Exists(scripts, script => script.Code.Words.Contains("SendUnitEvent"));
-        int[] surplus = [.. scripts.SelectMany(script => script.Code.Writes).Select(SurplusOf).OfType<int>()];
-        _tellMore = surplus.Count(more => more > 0) * 4 > surplus.Length;
         if (!Array.Exists(_scripts, script => script.Code.Members.Exists(read => read is { Name: Beginning, HasSelf: true }))) // else some belong to objects of the scripts
             foreach (var script in _scripts)
                 foreach (var write in script.Code.Writes)
@@ -131,25 +127,6 @@ internal sealed class ListenerChecker
                 && heard.TrueForAll(listener => listener.Tells != null && (at < 1 || at > listener.Tells.Values.Length)))
                 yield return new(use.Line, $"there is no {table.Name}[{at}]: {heard[0].Event} has {heard[0].Tells}");
     }
-
-    public static bool IsOfViews(string name) => _views.ContainsKey(name);
-
-    /// <summary>What is wrong with a view's handler, of which no script and no function of the bridge sends the event.</summary>
-    /// <param name="sent">All that scripts say.</param>
-    /// <param name="told">The functions that the program calls. Scripts can hand them on to views.</param>
-    public string? Miss(LuaCode.Write handler, IEnumerable<string> sent, IEnumerable<string> told)
-    {
-        if (_views.TryGetValue(handler.Name, out var tells))
-            return !_tellMore && SurplusOf(handler) > 0 ? $"{((LuaCode.Function)handler.Value.Constant!).Parameters[tells.Values.Length]} is always nil: {handler.Name} has {tells}" : null;
-        string hint = Hints.Nearest(handler.Name, sent.Concat(_views.Keys));
-        if (hint == "")
-            hint = Hints.OfSameWords(handler.Name, told.Concat(_views.Keys));
-        return hint != "" ? $"nobody sends {handler.Name}{hint}" : null; // others may be meant for something else
-    }
-
-    /// <summary>How many more values a view's handler takes than its event tells. The scripts may hand on others besides.</summary>
-    private static int? SurplusOf(LuaCode.Write write) =>
-        write is { Owner: ".on", Value.Constant: LuaCode.Function made } && _views.TryGetValue(write.Name, out var tells) ? made.Parameters.Length - tells.Values.Length : null;
 
     private static LuaCode.Function? FunctionOf(Script script, LuaCode.Known value)
     {

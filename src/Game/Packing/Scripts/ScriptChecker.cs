@@ -51,9 +51,6 @@ internal sealed class ScriptChecker
         _ends = [.. scripts.SelectMany(script => script.Code.Ends).Where(IsName)];
         foreach (var script in scripts)
         {
-            if (script.Mistake != null) // nobody can say what else it holds
-                foreach (string gap in (string[])[ContentIndex.BridgeFunction, ContentIndex.PlayerAction, ContentIndex.Text, ContentIndex.Dialogue, ContentIndex.Tip])
-                    content.Excuse(gap);
             var names = script.Code.Writes.Select(write => write.Name);
             if (script.File == Bridge)
             {
@@ -95,8 +92,6 @@ internal sealed class ScriptChecker
     /// <param name="battleScripts">Those that the tables name.</param>
     public IEnumerable<SourceMistake> Check(IReadOnlyCollection<string?> battleScripts)
     {
-        if (Array.Exists(_scripts, script => script.Mistake != null))
-            yield break; // most of it would follow from that
         var globals = new HashSet<string>(LuaGlobals.Given());
         globals.UnionWith(_scripts.SelectMany(script => script.Code.Writes).Where(write => write.Owner == LuaCode.Environment).Select(write => write.Name));
         var texts = new TextChecker(_content, _scripts, WhyUnheard);
@@ -122,10 +117,10 @@ internal sealed class ScriptChecker
         foreach (var write in code.Writes)
             if (write is { Name: "layout", Value.Text: { } layout } && _content.Miss("UI/View/" + layout, typeof(Template)) is { } lost)
                 yield return new(write.Line, lost);
-            else if (write.Owner == ".on" && !_used.Contains(write.Name) && !Says(write.Name) && _content.Miss(write.Name, ContentIndex.BridgeFunction) != null
-                && _code.Listeners.Miss(write, _used, _content.NamesOf(ContentIndex.BridgeFunction)) is { } unheard)
-                yield return new(write.Line, unheard);
-            else if (write is { Owner: "", Value.Constant: LuaCode.Function { HasSelf: true } } && ListenerChecker.IsOfViews(write.Name) && !_used.Contains(write.Name) && !Says(write.Name)
+            else if (write.Owner == ".on" && !ListenerChecker.EventsOfViews.Contains(write.Name) && !_used.Contains(write.Name) && !Says(write.Name) && _content.Miss(write.Name, ContentIndex.BridgeFunction) != null
+                && Hints.Nearest(write.Name, _used.Concat(ListenerChecker.EventsOfViews)) is { Length: > 0 } sent)
+                yield return new(write.Line, $"nobody sends {write.Name}{sent}");
+            else if (write is { Owner: "", Value.Constant: LuaCode.Function { HasSelf: true } } && ListenerChecker.EventsOfViews.Contains(write.Name) && !_used.Contains(write.Name) && !Says(write.Name)
                 && code.Writes.Exists(other => other.Owner == ".on"))
                 yield return new(write.Line, $"nobody calls {write.Name}: what hears the event is on:{write.Name}");
         foreach (var read in code.Members)

@@ -8,8 +8,6 @@ internal sealed class TextChecker(ContentIndex content, Script[] scripts, Func<s
 {
     private const string Language = LuaLoader.Folder + "Language/";
 
-    private const int MostMistaken = 3;
-
     /// <summary>What a line of a dialogue and a tip may say.</summary>
     private static readonly string[] _fields = ["who", "text", "ends", "lights", "event", "isAside"];
 
@@ -68,27 +66,14 @@ internal sealed class TextChecker(ContentIndex content, Script[] scripts, Func<s
         }
     }
 
-    /// <summary>Why nobody puts a value in the place of a number in braces. The program does for some texts, and scripts may have a way of their own.</summary>
-    private string? WhyUnfilled(string name, string number)
-    {
-        int given = Enum.IsDefined(typeof(ProgramText), name) ? (int)Enum.Parse<ProgramText>(name) : 0;
-        return int.TryParse(number, out int place) && place < given || given == 0 && FillsNumbers() ? null
-            : $"{{{number}}} is shown as it is written: {(given == 0 ? "values of scripts take the places of %s" : $"the program gives only {string.Join(", ", Enumerable.Range(0, given).Select(one => $"{{{one}}}"))}")}";
-    }
+    /// <summary>Why the program puts no value in the place of a number in braces. Scripts may fill their texts in a way of their own.</summary>
+    private static string? WhyUnfilled(string name, string number) => Enum.TryParse(name, out ProgramText text) && Enum.IsDefined(text) && int.TryParse(number, out int place) && place >= (int)text
+        ? $"{{{number}}} is shown as it is written: the program gives only {string.Join(", ", Enumerable.Range(0, (int)text).Select(one => $"{{{one}}}"))}" : null;
 
     /// <summary>Whether a script may put something of its own in the place of a word in braces.</summary>
     private bool IsFilled(string word) => Array.Exists(scripts, script => KindOf(script.File) == null && (script.Makes(word) || script.Code.Texts.ContainsKey($"{{{word}}}")));
 
     private bool IsRead(string field) => Array.Exists(scripts, script => script.Code.Words.Contains(field));
-
-    /// <summary>Whether scripts mention braces with numbers, or put some together. Whoever writes many such texts has a way to fill them, too.</summary>
-    private bool FillsNumbers() => Array.Exists(scripts, script => KindOf(script.File) == null
-        && (script.Code.Words.Contains(nameof(LanguagesConfig.GetText)) || script.Code.Texts.Keys.Concat(script.Code.Beginnings).Any(MentionsNumber)))
-        || scripts.Where(script => KindOf(script.File) != null).SelectMany(script => script.Code.Writes)
-            .Count(write => write.Value.Text is { } text && !Enum.IsDefined(typeof(ProgramText), write.Name) && MentionsNumber(text)) > MostMistaken;
-
-    private static bool MentionsNumber(string text) =>
-        text.EndsWith('{') || text.IndexOf('{') is >= 0 and var at && text[(at + 1)..].TrimStart('(') is [>= '0' and <= '9', ..] or ['%', 'd', ..];
 
     private string? CheckValues(string name, string text)
     {

@@ -10,7 +10,7 @@ public sealed class SceneRegionConfig
     [Names(typeof(LanguageConfig))] public string? name;
     public string? desc;
     [Names(typeof(LevelSceneRegionConfigType))] public int type;
-    [Names(typeof(Template), ResourceDefine.EFFECT), Lasting(By = nameof(timeLife), Is = -1)] public string? resId; // model, else effect
+    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? resId; // model, else effect
     public TranferEffect? tranferEffect;
     public int isSingle; // 1 = every unit has its own repeatTime
     [Names(typeof(BattleEffectConfig))] public int effectId; // BattleEffectConfig that hits units inside

@@ -56,7 +56,7 @@ public sealed class BuffConfig
     [Names(typeof(AttachPoint))] public string? bornEffectBinding;
     public BornEffect? bornEffect;
     [Names(typeof(AttachPoint))] public string? loopEffectBinding;
-    [Lasting(By = nameof(cycleType), Is = BUFFCYCLE_TYPE.Perpetual), Lasting(nameof(duration))] public LoopEffect? loopEffect;
+    public LoopEffect? loopEffect;
     [Names(typeof(AttachPoint))] public string? endEffectBinding;
     public EndEffect? endEffect;
     [Names(typeof(AttachPoint))] public string? heartEffectBinding;

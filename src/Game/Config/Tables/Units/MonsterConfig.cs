@@ -46,7 +46,7 @@ public sealed class MonsterConfig
     public bool isForceLineAttack; // lines up with its target before it attacks
     [Factor] public float effectScale; // of buff effects
     public int attDis; // attack class that the AI counts attackers by
-    [Names(typeof(Template), ResourceDefine.EFFECT), Lasting] public string? shadowRes; // empty = the common shadow
+    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? shadowRes; // empty = the common shadow
     [Names(typeof(ShaderEffectProfile), ResourceDefine.SHADER_EFFECT_PROFILE)] public string? customShaderEffect;
     public MonsterWeapon? monsterWeapon;
     [Names(typeof(UNIT_ABILITY_TYPE))] public int[]? limitAbilitiys; // switched off from the start

@@ -12,7 +12,7 @@ public sealed class SignConfig
     [Names(typeof(AttachPoint))] public string? bornSignBinding;
     [Names(typeof(Template), ResourceDefine.EFFECT)] public string? bornSign;
     [Names(typeof(AttachPoint))] public string? loopSignBinding;
-    [Names(typeof(Template), ResourceDefine.EFFECT), Lasting] public string? loopSign;
+    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? loopSign;
     [Names(typeof(AttachPoint))] public string? endSignBinding;
     [Names(typeof(Template), ResourceDefine.EFFECT)] public string? endSign;
     [Names(typeof(AttachPoint))] public string? heartSignBinding;

@@ -14,7 +14,7 @@ public sealed class PetConfig
     public string? aniClipPath; // folder of the clips
     [Names(typeof(Clip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? idleAniNames;
     [Names(typeof(Clip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? runAniNames;
-    [Names(typeof(Template), ResourceDefine.EFFECT), Lasting] public string? footEffect;
+    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? footEffect;
     public float footEffectSize;
     public Effect[]? effects;
     public int score;
