@@ -185,9 +185,14 @@ public sealed partial class HostedBattle
         seat.ChangePeer(null);
         // Before the fight somebody else can have this place, with new keys.
         if (!_isLoaded)
+        {
             _seats[Array.IndexOf(_seats, seat)] = new Seat(this, seat.Player);
+            Results.Remove(seat.Number);
+        }
         else if (!hadFinished)
+        {
             Announce(seat, FRAMESYNC_CMD_ID.PlayerLeave);
+        }
         TryEndLoading();
         TryStart();
     }

@@ -2,37 +2,91 @@ using Netprotocol;
 
 namespace Frameward.App.Tests.Online;
 
-/// <summary>Whole games with their scripts, whose links break at one message after the other.</summary>
+/// <summary>Whole games with their scripts, whose links break in the middle of a battle.</summary>
 public sealed class CutTests
 {
-    private static readonly CSMsgId[] Messages =
+    private const int SecondsToEnd = 30;
+
+    private static readonly CSMsgId[] Kinds =
     [
         CSMsgId.CsEnterBattle, CSMsgId.ScEnterBattle, CSMsgId.CsEnterLevel, CSMsgId.ScEnterLevel, CSMsgId.CsLoadingLevel, CSMsgId.ScLoadingLevel,
         CSMsgId.CsEndLoading, CSMsgId.ScEndLoading, CSMsgId.CsReconnectBattle, CSMsgId.ScReconnectBattle, CSMsgId.CsFinishBattle, CSMsgId.ScFinishBattle,
     ];
 
     [Theory]
-    [InlineData("Duel", false)]
-    [InlineData("Duel", true)]
-    [InlineData("DuelDuo", false)]
-    [InlineData("DuelDuo", true)]
-    public void ABattleHasItsResultThoughEachMessageTakesTheLinksWithItOnce(string setup, bool arrives)
+    [InlineData("Duel", 1, false)]
+    [InlineData("Duel", 1, true)]
+    [InlineData("DuelDuo", 2, false)]
+    [InlineData("DuelDuo", 2, true)]
+    public void ABattleHasItsResultThoughEachKindOfMessageBreaksTheLinksOnce(string setup, int players, bool arrives)
     {
         using var party = new Party();
-        Client[] players = [party.Launch(setup), .. setup == "DuelDuo" ? [party.Launch(setup)] : Array.Empty<Client>()];
-        foreach (var player in players)
-        {
-            player.Wire.Breaks.UnionWith(Messages);
-            player.Wire.BreaksAfterwards = arrives;
-        }
+        var games = Launch(party, setup, players, arrives);
+        foreach (var game in games)
+            game.Wire.Breaks.UnionWith(Kinds);
         party.Until(() =>
         {
-            foreach (var player in players)
-                player.Do(Win);
-            return players.All(player => player.Ask(() => Application.Quitting));
+            foreach (var game in games)
+                game.Do(Win);
+            return games.All(HasEnded);
         });
-        Assert.All(players, player => Assert.Equal((0, "Win"), (player.Wire.Breaks.Count, player.Ask(() => ClientStart.Outcome))));
+        Assert.All(games, game => Assert.Equal((0, "Win"), (game.Wire.Breaks.Count, Outcome(game))));
     }
+
+    [Fact]
+    public void WhoseResultIsNeverAnsweredIsToldAndCanLeave()
+    {
+        using var party = new Party();
+        var game = Launch(party, "Duel", 1, false)[0];
+        bool isSilent = false;
+        game.Wire.Tamper = message => (isSilent |= message.Id == (int)CSMsgId.ScFinishBattle) ? null : message;
+        party.Until(() =>
+        {
+            game.Do(Win);
+            return isSilent;
+        });
+        party.Until(() => HasEnded(game), SecondsToEnd);
+        Assert.Null(Outcome(game));
+    }
+
+    /// <summary>Fights to the end as often as a battle has messages, which takes minutes.</summary>
+    [Theory(Explicit = true)]
+    [InlineData("Duel", 1)]
+    [InlineData("DuelDuo", 2)]
+    public void ABattleHasItsResultWhicheverMessageBreaksTheLinks(string setup, int players)
+    {
+        int limit = 600;
+        var whole = Fight(0, false);
+        limit = whole.Seconds + SecondsToEnd;
+        for (int message = 1; message <= whole.Messages; message++)
+        {
+            Fight(message, false);
+            Fight(message, true);
+        }
+
+        (int Messages, int Seconds) Fight(int message, bool arrives)
+        {
+            using var party = new Party();
+            var games = Launch(party, setup, players, arrives);
+            games[^1].Wire.BreaksAt = message;
+            party.Until(() => games.All(HasEnded), limit, $"{setup} ends, cut at message {message}, {arrives}");
+            Assert.All(games, game => Assert.NotNull(Outcome(game)));
+            Assert.Null(party.Server.Battles.SingleOrDefault()?.Checksums.FirstDifference);
+            return (games[^1].Wire.Messages, (int)(party.NowMs / 1000));
+        }
+    }
+
+    private static Client[] Launch(Party party, string setup, int players, bool arrives)
+    {
+        Client[] games = [.. Enumerable.Range(0, players).Select(_ => party.Launch(setup))];
+        foreach (var game in games)
+            game.Wire.BreaksAfterwards = arrives;
+        return games;
+    }
+
+    private static bool HasEnded(Client game) => game.Ask(() => Application.Quitting);
+
+    private static string? Outcome(Client game) => game.Ask(() => ClientStart.Outcome);
 
     private static void Win()
     {

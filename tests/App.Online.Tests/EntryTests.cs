@@ -126,6 +126,21 @@ public sealed class EntryTests : IDisposable
     }
 
     [Fact]
+    public void AnItemWhoseAnswerIsLostCanBeUsedAgain()
+    {
+        _party.Start("Causeway", _client);
+        _client.Wire.Breaks.Add(CSMsgId.ScUseItemInBattle);
+        _client.Do(() =>
+        {
+            var tea = BattleMain.Instance.BattleScene!.MainActor!.GetItem(BATTLEITEM_MAINTYPE.Medicine)!;
+            BattleManager.Instance.ReqUseItem(tea);
+            Assert.True(tea.IsNetLock);
+        });
+        _party.Until(() => _client.Ask(() => !BattleMain.Instance.BattleScene!.MainActor!.GetItem(BATTLEITEM_MAINTYPE.Medicine)!.IsNetLock), seconds: 2);
+        Assert.Empty(_client.Wire.Breaks);
+    }
+
+    [Fact]
     public void WhoStopsWaitingForAPartnerLeavesItsSeatToTheNext()
     {
         _client.Enter("CausewayDuo");

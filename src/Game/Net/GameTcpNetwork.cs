@@ -11,6 +11,8 @@ public sealed class GameTcpNetwork : Singleton<GameTcpNetwork>
 
     private NetLink? m_TcpLink;
 
+    public bool IsUp => m_TcpLink?.IsAlive() == true;
+
     /// <param name="getCallback">Told at once whether there is such a link.</param>
     public void Init(Action<bool> getCallback)
     {

@@ -61,6 +61,12 @@ public sealed class Wire : IDisposable
     /// <summary>The next message of each of these kinds takes all TCP links with it.</summary>
     public HashSet<CSMsgId> Breaks { get; } = [];
 
+    /// <summary>So does the message of this number, counted both ways from 1.</summary>
+    public int BreaksAt { get; set; }
+
+    /// <summary>How many messages have gone over TCP, both ways.</summary>
+    public int Messages { get; private set; }
+
     /// <summary>Such a message still arrives itself.</summary>
     public bool BreaksAfterwards { get; set; }
 
@@ -126,7 +132,7 @@ public sealed class Wire : IDisposable
 
     private void Carry(CSMsgId id, Action send)
     {
-        bool breaks = Breaks.Remove(id);
+        bool breaks = Breaks.Remove(id) | ++Messages == BreaksAt;
         if (!breaks || BreaksAfterwards)
             send();
         if (breaks)

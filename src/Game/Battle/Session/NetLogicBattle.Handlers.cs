@@ -106,7 +106,11 @@ public sealed partial class NetLogicBattle
     public void S2C_RespFrameSync(FrameSyncRspNet frame) => FrameSyncMgr.Instance.PushNetFrameCommand(frame);
 
     [Message(CSMsgId.ScUseItemInBattle, typeof(UseItemInBattleRspNet))]
-    public void S2C_OnUseItem(UseItemInBattleRspNet reply) => BattleMain.Instance.BattleScene?.MainActor?.OnReceiveUseItem(reply);
+    public void S2C_OnUseItem(UseItemInBattleRspNet reply)
+    {
+        _askedItems.Remove(reply.ConfigId);
+        BattleMain.Instance.BattleScene?.MainActor?.OnReceiveUseItem(reply);
+    }
 
     [Message(CSMsgId.ScKillMonster, typeof(KillMonsterRspNet))]
     public void S2C_KillMonsterRspNet(KillMonsterRspNet reply)

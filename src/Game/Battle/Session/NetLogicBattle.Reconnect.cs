@@ -40,6 +40,9 @@ public sealed partial class NetLogicBattle
     private FinishBattleReqNet? _result;
     private bool _isJudged;
 
+    /// <summary>Those about which the game server has not decided yet.</summary>
+    private readonly List<int> _askedItems = [];
+
     /// <summary>Connects the battle link again, unless it stands or that is being tried.</summary>
     /// <param name="ask">Takes the battle up over the new link.</param>
     /// <param name="whenLost">Tells the scripts that there is none, and for how many ms.</param>
@@ -70,6 +73,13 @@ public sealed partial class NetLogicBattle
     {
         if ((isReqReconnect || _result != null) && (reqReconnectTimeout -= delta) < 1)
             OnReconnectTimeout();
+    }
+
+    /// <summary>What was asked over a game link that has closed counts as refused: an item that waited on would be lost to the player.</summary>
+    public void ReleaseItems()
+    {
+        while (_askedItems.Count > 0 && !GameTcpNetwork.Instance.IsUp)
+            S2C_OnUseItem(new UseItemInBattleRspNet { ConfigId = _askedItems[^1], Ret = 1 });
     }
 
     /// <summary>The battle link has closed. Nobody needs it any more once the battle is judged.</summary>

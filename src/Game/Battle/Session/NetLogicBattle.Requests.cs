@@ -43,7 +43,10 @@ public sealed partial class NetLogicBattle
         if (FrameSyncMgr.Instance.WatchBattle)
             return false;
         GameLog.LogFormat("Player: {0} req use item: {1}", BattleMain.Instance.BattleScene?.MainActor?.PlayerData?.RoleName, configId);
-        return GameTcpNetwork.Instance.Send(CSMsgId.CsUseItemInBattle, new UseItemInBattleReqNet { ConfigId = configId, Count = 1 });
+        bool isSent = GameTcpNetwork.Instance.Send(CSMsgId.CsUseItemInBattle, new UseItemInBattleReqNet { ConfigId = configId, Count = 1 });
+        if (isSent)
+            _askedItems.Add(configId);
+        return isSent;
     }
 
     public void C2S_BattleFeedback(string? pro, string? desc, string? appVer, string? resVer) =>

@@ -52,8 +52,10 @@ public sealed class LevelBattleEntrance : BattleEntrance
             startBattleHeartTime = BATTLE_HEART;
         }
         NetLogicBattle.Instance.UpdateReconnect(delta);
-        if (IsFinished)
-            NetLogicBattle.Instance.RepairUdp();
+        if (!IsFinished)
+            return;
+        NetLogicBattle.Instance.RepairUdp();
+        NetLogicBattle.Instance.ReleaseItems();
     }
 
     /// <summary>Gives the entry up and lets go of its links.</summary>
