@@ -2023,6 +2023,7 @@ function BattleManager:ReqWinBattle() end
 ---Sets the clock of an endless battle back to 0.
 function BattleManager:ResetClockPhaseTime() end
 
+---Gives the depth all of its time again. It acts at once, on this client alone.
 function BattleManager:ResetEndlessBattleTime() end
 
 ---Lets the own hero begin a round of a conference, or of its own training, afresh.
@@ -6069,7 +6070,7 @@ function PandoraSystem.GetUnitSkillLevel(unitId, skillInitial) end
 ---@return integer
 function PandoraSystem.GetUnitTimerLeft(ownerId, name) end
 
----An `ENTITY_TYPE`: 0 hero, 1 monster, 2 region, 3 projectile, 7 destructible, 9 pet; -1 without the unit.
+---An `ENTITY_TYPE`: 0 hero, 1 monster, 2 region, 3 projectile, 7 destructible, 9 pet; -1 without the unit. What `CreateSummon` makes counts as 0.
 ---@param unitId integer
 ---@return integer
 function PandoraSystem.GetUnitType(unitId) end

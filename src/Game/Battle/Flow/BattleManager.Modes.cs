@@ -106,6 +106,7 @@ public partial class BattleManager
     /// <summary>Halts the clock of an endless battle and the time of the depth, or lets them go on. It acts at once, on this client alone.</summary>
     public void SetClockPhaseTimeStatus(bool isPause) => Endless?.SetClockPhaseTimeStatus(isPause);
 
+    /// <summary>Gives the depth all of its time again. It acts at once, on this client alone.</summary>
     public void ResetEndlessBattleTime() => Endless?.ResetTime();
     public void RefreshNpcBubbleTxt(int type) => Endless?.RefreshNpcBubbleTxt(type);
 
