@@ -290,7 +290,7 @@ public partial class BattleSkill
 
     private void EndAiming()
     {
-        m_ComboSkill?.HideCursor(true);
+        m_ComboSkill?.HideCursor();
         m_ComboSkill?.IsJoyCursorSkill = false;
     }
 

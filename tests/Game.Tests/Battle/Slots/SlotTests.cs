@@ -291,6 +291,33 @@ public sealed class SlotTests
     }
 
     [Fact]
+    public void AButtonThatIsHeldOnAfterItsAimDoesNotKeepTheHeroFromTurning()
+    {
+        var room = new SlotRoom().Skill(A, """ "isJoystick": true, "singTime": 300, "singSkillAction": "Sing" """).Timeline("Sing", Cursor).Start([A]);
+
+        room.Tap();
+        room.Press();
+        Assert.True(room.Slot().IsMovingJoyCursorSkill);
+        Assert.True(room.Arena.StepsUntil(() => room.Playing == $"{A}") && room.Arena.StepsUntil(() => room.Playing == ""));
+        RunLeft(room);
+        Assert.Equal((ACTION_STATE.Run, -1), (room.Hero.GetCurActionStateId(), room.Hero.GetFaceDirection()));
+    }
+
+    [Fact]
+    public void WhoHasRunWhileAimingTurnsAlsoWhenTheReleaseCastsNothing()
+    {
+        var room = new SlotRoom().Skill(A, Aimed, Cursor).Start([A]);
+        room.Slot().StartCoolDown(9000);
+
+        room.Press();
+        RunLeft(room);
+        Assert.Equal((ACTION_STATE.Run, 1), (room.Hero.GetCurActionStateId(), room.Hero.GetFaceDirection()));
+        room.Release();
+        room.Arena.Steps();
+        Assert.Equal((ACTION_STATE.Run, -1), (room.Hero.GetCurActionStateId(), room.Hero.GetFaceDirection()));
+    }
+
+    [Fact]
     public void WhoLetsGoOfAnAimedAttackWhileTurnedToStoneCanTurnAgain()
     {
         const int Stone = 1012; // of the sample
@@ -505,5 +532,11 @@ public sealed class SlotTests
         Assert.True(record.AddSkill(new SkillData(B + 1)));
         Assert.False(record.AddSkill(new SkillData(A + 2)));
         Assert.Equal(["Slot: 3 can't add skill, left grid is 1, add skill grid is 2"], room.Arena.Errors);
+    }
+
+    private static void RunLeft(SlotRoom room)
+    {
+        room.Arena.Command(0, new MoveFrame { Degree = -90_000, IsRun = true });
+        room.Arena.Steps(2);
     }
 }

@@ -66,18 +66,16 @@ public partial class BattleComboSkill
             StopTurning(true);
     }
 
-    public void HideCursor(bool isSkilling)
+    /// <summary>Whoever hides the cursor ends the aim, and with it what the aim has taken: the button may be held on for long.</summary>
+    public void HideCursor()
     {
-        if (IsMovingJoyCursorSkill)
-        {
-            HideCursorObject(Aiming?.cursorDeathDelay ?? 0);
-            (Owner as BattleHero)?.StopSkillJoyMove();
-            IsMovingJoyCursorSkill = false;
-            m_LastOpposePosition = FVector3.zero;
-        }
-        // A step of the cast may have hidden the cursor that the button showed.
-        if (!isSkilling)
-            StopTurning(false);
+        if (!IsMovingJoyCursorSkill)
+            return;
+        HideCursorObject(Aiming?.cursorDeathDelay ?? 0);
+        (Owner as BattleHero)?.StopSkillJoyMove();
+        IsMovingJoyCursorSkill = false;
+        m_LastOpposePosition = FVector3.zero;
+        StopTurning(false);
     }
 
     /// <summary>Beside what a cast takes: of a held button and the cast of another, either may end first.</summary>

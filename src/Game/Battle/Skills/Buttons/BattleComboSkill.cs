@@ -43,6 +43,7 @@ public sealed partial class BattleComboSkill
     /// <summary>The skill cast last: that of a phase, or its QTE target.</summary>
     public BattleSkill? m_CurFreeSkill { get; private set; }
 
+    /// <summary>The hero takes the button for held: on every client, and later than its player.</summary>
     public bool IsPressing { get; private set; }
 
     /// <summary>Where the button was dragged last, in degrees.</summary>
@@ -225,7 +226,7 @@ public sealed partial class BattleComboSkill
     {
         DragAngle = angle;
         IsPressing = false;
-        HideCursor(false);
+        HideCursor();
     }
 
     public void SetHaloState(bool isHalo) => IsHaloState = isHalo;

@@ -57,11 +57,16 @@ public partial class BattleActor
             ActionStateController.EnterState(ACTION_STATE.Idle, [], true);
     }
 
-    /// <summary>Who can move again does what it was told last, also meanwhile.</summary>
+    /// <summary>Who can move or turn again does what it was told last, also meanwhile.</summary>
     public override void OnAbilityChange(UNIT_ABILITY_TYPE ability, bool isEnable)
     {
         base.OnAbilityChange(ability, isEnable);
-        if (ability == UNIT_ABILITY_TYPE.Move && isEnable && m_IsMove && GetCurActionStateId() == ACTION_STATE.Idle)
+        if (!isEnable || !m_IsMove)
+            return;
+        var state = GetCurActionStateId();
+        if (ability == UNIT_ABILITY_TYPE.Move && state == ACTION_STATE.Idle)
+            m_MoveStateDirty = true;
+        else if (ability == UNIT_ABILITY_TYPE.ChangeDirection && state is ACTION_STATE.Run or ACTION_STATE.Walk && m_TempRotation != m_Rotation)
             m_MoveStateDirty = true;
     }
 
