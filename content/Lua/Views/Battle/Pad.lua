@@ -28,7 +28,7 @@ function Pad:open()
     local touch = button.root:Get(Touch)
     touch.Down:Add(function(pointer) self:press(button, pointer) end)
     touch.Drag:Add(function(pointer) self.steering:drag(button, pointer) end)
-    touch.Up:Add(function() button.isHeld = false self:release(button) end)
+    touch.Up:Add(function() self:release(button) end)
     self.buttons[i] = button
     if button.slot then self.bySlot[button.slot] = button else self.item = button end
   end
@@ -46,7 +46,7 @@ function Pad:press(button, pointer)
   if not self:isHeard() or button.isUnpaid then return end
   if button == self.item then return self.manager:UseItem(self.itemId or 0) end
   if button == self.breaker then return self.manager:FreeSkill(button.slot, InputStatus.ManualBreak, 0) end
-  button.isHeld, button.owesRelease, button.pressedAt = true, true, self.manager:GetBattleTime()
+  button.isHeld, button.pressedAt = true, self.manager:GetBattleTime()
   if button.aim then
     self.steering:beginAim(button, pointer)
     self.manager:PressSkillJoystick(button.slot)
@@ -55,10 +55,10 @@ function Pad:press(button, pointer)
   end
 end
 
--- A release that the battle would not hear waits until it does: else the hero would go on as if the button were held.
+-- The battle hears it at any time, and a pause keeps it for later.
 function Pad:release(button)
-  if not button.owesRelease or not self:isHeard() then return end
-  button.owesRelease = false
+  if not button.isHeld then return end
+  button.isHeld = false
   self.manager:FreeSkill(button.slot, InputStatus.Up, self.steering:endAim(button))
 end
 
@@ -67,13 +67,13 @@ function Pad:update()
   for i = 1, #self.buttons do
     local button = self.buttons[i]
     button:showTime(time)
-    if button.owesRelease and not (button.isHeld and button.root.Active) then self:release(button) end
+    if not button.root.Active then self:release(button) end
   end
   self:repeatPress(self.bySlot[ATTACK], time)
 end
 
 function Pad:repeatPress(button, time)
-  if not button.isHeld or not button.owesRelease or button.aim or time < button.pressedAt + REPEAT then return end
+  if not button.isHeld or button.aim or time < button.pressedAt + REPEAT then return end
   button.pressedAt = time
   self.manager:FreeSkill(button.slot, InputStatus.Down, 0)
 end

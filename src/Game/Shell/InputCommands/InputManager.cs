@@ -64,9 +64,10 @@ public sealed class InputManager : MonoSingleton<InputManager>
     public void RemoveBattleOnKeyEvent(InputCmd cmd, InputActionDelegate action) => battleCmdActions.GetValueOrDefault(cmd)?.Remove(action);
 
     /// <summary>Hands a command to its handlers. One that is added meanwhile hears it too; one that leaves makes the next miss it.</summary>
+    /// <remarks>What is let go is always heard: the hero would go on as if it were held once commands reach the battle again.</remarks>
     public void DoBattleInputCmd(InputCmd cmd, InputStatus status, int angle, params ReadOnlySpan<EventArg> args)
     {
-        if (!active && !LetsGoOfDirection(cmd, status) || !battleCmdActions.TryGetValue(cmd, out var actions))
+        if (!active && status is not (InputStatus.Up or InputStatus.Cancel) || !battleCmdActions.TryGetValue(cmd, out var actions))
             return;
         for (int i = 0; i < actions.Count; i++)
             actions[i](status, angle, args);
@@ -119,10 +120,6 @@ public sealed class InputManager : MonoSingleton<InputManager>
         if (!focused)
             ClearDownCache();
     }
-
-    // Always heard: otherwise the hero would run on by itself once commands reach the battle again.
-    private static bool LetsGoOfDirection(InputCmd cmd, InputStatus status) =>
-        cmd is InputCmd.Left or InputCmd.Right or InputCmd.Top or InputCmd.Bottom && status is InputStatus.Up or InputStatus.Cancel;
 
     // An object that was destroyed is as good as none.
     private static bool IsSame(SceneObject? a, SceneObject? b) => a == b || !a.Exists() && !b.Exists();

@@ -360,6 +360,7 @@ public sealed class SlotTests
         var room = new SlotRoom().Skill(A, Aimed, Cursor).Start([A]);
         room.Press();
         BattleMain.Instance.Battle!.SetBattleFlow(BATTLE_FLOW_TYPE.Transition);
+        InputManager.Instance.Active = false;
         BattleManager.Instance.FreeSkill(SKILL_SLOT.Slot1, InputStatus.Up, 0);
         room.Arena.Steps(3);
         BattleMain.Instance.Battle.SetBattleFlow(BATTLE_FLOW_TYPE.Battle);

@@ -95,6 +95,8 @@ public partial class BattleHero
             _heldButtons.Remove(slotId);
         else if (status == InputStatus.Down && !_heldButtons.Contains(slotId))
             _heldButtons.Add(slotId);
+        if (!IsAlive())
+            return;
         FREE_SKILL_ACTION? action = status switch
         {
             InputStatus.Down => FREE_SKILL_ACTION.Press,
@@ -138,9 +140,5 @@ public partial class BattleHero
             nearNpc.CanInteractive();
     }
 
-    private void OnSkillButton(int slotId, InputStatus status, int angle)
-    {
-        if (IsAlive())
-            SendFreeSkillCommand(slotId, status, angle, JoyVec.zero);
-    }
+    private void OnSkillButton(int slotId, InputStatus status, int angle) => SendFreeSkillCommand(slotId, status, angle, JoyVec.zero);
 }
