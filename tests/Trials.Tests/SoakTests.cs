@@ -14,6 +14,8 @@ public sealed class SoakTests
     {
         var trial = new Trial(number);
         BattleComparer.AssertAgrees(trial.Setup, Play, $"Trial{number}");
+        ProcessState.Reset();
+        trial.PlayByHand();
         Note("SOAK_TALLY", $"{number} trial {trial.Steps}");
         foreach (int step in trial.SlowSteps!)
             Note("SOAK_SLOW", $"{number} {step}");
@@ -22,6 +24,16 @@ public sealed class SoakTests
         {
             (Log.Enabled, Log.DeliversErrorsWhenOff) = (false, true); // errors fail the battle, and nobody reads the rest
             trial.Play(arena);
+        }
+    }
+
+    [Fact]
+    public void AFreeHeroDoesWhatItsPlayerHolds()
+    {
+        for (int number = 0; number < 50; number++)
+        {
+            new Trial(number).PlayByHand();
+            ProcessState.Reset();
         }
     }
 

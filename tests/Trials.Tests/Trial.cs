@@ -51,7 +51,7 @@ public sealed class Trial
     /// <summary>Plays the battle to its end. What must not be fails with the number, the step and the unit.</summary>
     public void Play(Arena arena, Digest? digest = null)
     {
-        var battle = new TrialBattle(arena, _content) { Digest = digest };
+        var battle = new TrialBattle(arena, _content, _number) { Digest = digest };
         if (_themes.OfType<Matches>().Any())
             PlayMatch(battle);
         else if (_themes.OfType<Calls>().Any())
@@ -60,6 +60,16 @@ public sealed class Trial
             PlayFight(battle);
         Steps = arena.StepsRun;
         SlowSteps = [.. battle.SlowSteps.Where(step => SlowSteps?.Contains(step) != false)];
+    }
+
+    /// <summary>Plays the wild part of a plain fight with a player at the stick, whose commands this client alone sends.</summary>
+    public void PlayByHand()
+    {
+        if (_themes.Any(theme => theme is Rooms or Matches or Calls))
+            return; // these stop heroes, or take them from their players
+        var arena = new Arena(Setup with { Mode = FRAMESYNC_MODE.LocalFrameSync });
+        RunWild(new TrialBattle(arena, _content, _number), hand: new Hand());
+        Assert.Empty(arena.Errors);
     }
 
     /// <summary>Where the last kind plays: in an arena, through rooms, in another mode, or under the calls of scripts.</summary>
@@ -71,9 +81,9 @@ public sealed class Trial
         _ => [],
     };
 
-    private void RunWild(TrialBattle battle, int steps = WildSteps)
+    private void RunWild(TrialBattle battle, int steps = WildSteps, Hand? hand = null)
     {
-        var themes = Array.ConvertAll(_themes, theme => (Theme: theme, Dice: new Dice(_number, $"events of {theme.GetType().Name}")));
+        var themes = Array.ConvertAll(hand == null ? _themes : [.. _themes, hand], theme => (Theme: theme, Dice: new Dice(_number, $"events of {theme.GetType().Name}")));
         for (int step = 0; step < steps && !BattleManager.Instance.IsSendFinishBattle(); step++)
         {
             foreach (var (theme, dice) in themes)

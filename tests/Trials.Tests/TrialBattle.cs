@@ -3,11 +3,12 @@ using System.Diagnostics;
 namespace Frameward.Trials.Tests;
 
 /// <summary>A battle while it is played, as the themes see it.</summary>
-public sealed class TrialBattle(Arena arena, TrialContent content)
+public sealed class TrialBattle(Arena arena, TrialContent content, int number)
 {
     private const int SlowStepMs = 50;
 
     private readonly PriorityQueue<Action, (int Step, int Order)> _later = new();
+    private readonly Strides _strides = new();
     private int _order;
 
     /// <summary>A player would see these.</summary>
@@ -46,6 +47,8 @@ public sealed class TrialBattle(Arena arena, TrialContent content)
         if (Stopwatch.GetElapsedTime(start).TotalMilliseconds > SlowStepMs)
             SlowSteps.Add(arena.StepsRun);
         Digest?.Add(arena.Scene);
+        if (_strides.Look(arena.Scene) is [var fault, ..])
+            Assert.Fail($"Strides: battle {number}, step {arena.StepsRun}: {fault}");
     }
 
     public void Steps(int count)

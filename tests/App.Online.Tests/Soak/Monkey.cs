@@ -16,7 +16,7 @@ public sealed class Monkey(int seed)
 
     private readonly Random _dice = new(seed);
     private readonly bool _isPatient = seed % 3 == 0;
-    private int _frame, _spellEnds, _depths, _givesUpAt = -1;
+    private int _frame, _spellEnds, _holdEnds, _depths, _givesUpAt = -1;
     private int? _heldSlot;
     private bool _isWild;
 
@@ -116,8 +116,9 @@ public sealed class Monkey(int seed)
     {
         switch (_dice.Next(40))
         {
-            case < 12:
+            case < 12 when _frame > _holdEnds:
                 Manager.ActorMove(AnyWay());
+                _holdEnds = _frame + (OneIn(3) ? _dice.Next(200) : 0);
                 break;
             case < 26:
                 Release();

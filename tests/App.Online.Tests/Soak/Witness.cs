@@ -14,6 +14,12 @@ public sealed class Witness : IBattleLogic
     private readonly IBattleLogic _battle = FrameSyncMgr.Instance.m_BattleLogic!;
     private readonly Dictionary<BattleActor, (ACTION_STATE State, int Hp, int Since)> _actors = [];
     private readonly Monkey? _player;
+    private readonly Strides _strides = new()
+    {
+        Patience = FrameSyncMgr.Instance.SyncMode == FRAMESYNC_MODE.ServerFrameSync ? 60 : Strides.Few, // also over a line that loses much
+        Longest = 8000, // of the sample's fastest dash
+    };
+
     private int _lastWound;
 
     public Witness(Monkey? player)
@@ -48,6 +54,8 @@ public sealed class Witness : IBattleLogic
             return;
         foreach (var actor in scene.GetAllHeros().Concat<BattleActor>(scene.GetAllMonster()))
             Look(actor);
+        foreach (string fault in _strides.Look(scene))
+            Log.Error($"Step {Trace.Count}: {fault}");
         if (!_player.IsCalm)
             _lastWound = Trace.Count;
         if (Trace.Count - _lastWound == LongestLull)

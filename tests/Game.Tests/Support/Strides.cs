@@ -1,0 +1,74 @@
+namespace Frameward.Game.Tests.Support;
+
+/// <summary>What must hold of everybody's way, whatever the battle is. It looks after each step.</summary>
+public sealed class Strides
+{
+    /// <summary>Steps in which a hero must do as he should.</summary>
+    public const int Few = 10;
+
+    // In ten-thousandths of a world unit
+    private const int ShortestStride = 200, NearWall = 5000;
+
+    private readonly Dictionary<(BattleActor Who, string Rule), int> _broken = [];
+    private readonly List<string> _faults = [];
+    private Vec2 _stick;
+
+    /// <summary>More than a few where commands take their time.</summary>
+    public int Patience { get; init; } = Few;
+
+    /// <summary>The longest stride, in ten-thousandths of a world unit; null where scripts put anybody anywhere.</summary>
+    public int? Longest { get; init; }
+
+    /// <summary>Who has broken a rule for too long now.</summary>
+    public IReadOnlyList<string> Look(BattleScene scene)
+    {
+        _faults.Clear();
+        bool hasCrates = scene.GetAllDestructible().Count > 0; // they may be put on anybody
+        foreach (var hero in scene.GetAllHeros())
+            Judge(hero, IsFree(hero) && !hasCrates && scene.BlockData.IsInBlock(hero.GetPosition()), "stands where nobody can", Few);
+        if (Longest is { } longest)
+            foreach (var actor in scene.GetAllHeros().Concat<BattleActor>(scene.GetAllMonster()))
+                Judge(actor, !IsPut(actor) && Stride(actor).magnitude > longest, "jumps", 1);
+        if (scene.MainActor is { } own)
+        {
+            bool isHeld = own.MainHeroMoveDir == _stick;
+            _stick = own.MainHeroMoveDir;
+            Judge(own, isHeld && IsFree(own) && !FollowsStick(own), "does not run where its player holds the stick", Patience);
+        }
+        return _faults;
+    }
+
+    private static FVector3 Stride(BattleActor actor) => (actor.GetPosition() - actor.m_LastFramePosition) with { y = 0 };
+
+    private static bool IsPut(BattleActor actor) => actor.GetCurActionStateId() is ACTION_STATE.Birth or ACTION_STATE.BeGrabbed;
+
+    private static bool IsFree(BattleHero hero) =>
+        hero.IsAlive() && !hero.AIEnable && hero.CanAction() && hero.StateController.CanMove() && !hero.IsAboveBirthY() && !hero.GetRunSpeedPerSecond().IsZero
+        && hero.GetCurActionStateId() is ACTION_STATE.Idle or ACTION_STATE.Walk or ACTION_STATE.Run && !hero.SkillController.IsInSkillAction()
+        && InputManager.Instance.Active && BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle;
+
+    private static bool FollowsStick(BattleHero hero)
+    {
+        var way = hero.MainHeroMoveDir * (hero.GetMovePositiveAngle() == 0 ? 1 : -1);
+        var stride = Stride(hero);
+        return way == Vec2.Zero || way.X * stride.x + way.Y * stride.z > ShortestStride || HasAWallAhead(hero, way)
+            || hero.CurScene.GetGlobalEntityList().Exists(entity => entity is BattleAdsorb); // it draws him away
+    }
+
+    private static bool HasAWallAhead(BattleHero hero, Vec2 way)
+    {
+        for (int x = 0; x <= NearWall; x += NearWall / 5)
+            for (int z = 0; z <= NearWall; z += NearWall / 5)
+                if (hero.CurScene.BlockData.IsInBlock(hero.GetPosition() + new FVector3((int)way.X * x, 0, (int)way.Y * z)))
+                    return true;
+        return false;
+    }
+
+    private void Judge(BattleActor who, bool isBroken, string rule, int patience)
+    {
+        int steps = _broken[(who, rule)] = isBroken ? _broken.GetValueOrDefault((who, rule)) + 1 : 0;
+        if (steps == patience)
+            _faults.Add($"{(who as BattleMonster)?.monsterData.config.name ?? "hero"} {who.EntityIndex} {rule}: {who.GetCurActionStateId()} "
+                + $"{who.SkillController.GetSkillActionName()} at {who.GetPosition()}, a stride of {Stride(who)}");
+    }
+}
