@@ -33,15 +33,14 @@ public sealed class BattleBuilder
         foreach (var (room, scene) in setup.Rooms)
             if (!rooms.Any(known => known.RoomId == room.GlobalId))
                 rooms.Add(new BattleRoomInfo { RoomId = room.GlobalId, SceneInfo = builder.Scene(room, scene) });
-        builder._info.PlayerList.Add(setup.Seats.Select(builder.Player));
+        builder._info.PlayerList.Add(setup.Seats.Select((hero, seat) => Player(setup, hero, seat)));
         return builder._info;
     }
 
-    private static int Thousandths(float value) => (int)MathF.Round(value * 1000);
-
-    private BattlePlayerInfo Player(BattlePlayerInfo hero, int seat)
+    /// <summary>Puts a hero into the place of a seat.</summary>
+    public static BattlePlayerInfo Player(BattleSetup setup, BattlePlayerInfo hero, int seat)
     {
-        var (room, scene) = _setup.Rooms.Find(one => one.Room.GlobalId == _setup.LevelInfo.StartRoomId);
+        var (room, scene) = setup.Rooms.Find(one => one.Room.GlobalId == setup.LevelInfo.StartRoomId);
         var birth = scene.BirthPosition[seat];
         int At(int axis) => Thousandths(room.Pos[axis] + birth.Position[axis]);
         var place = new MapPosInfo { X = At(0), Y = At(1), Z = At(2), Dir = Thousandths(birth.Angle) };
@@ -54,6 +53,8 @@ public sealed class BattleBuilder
             partner.PosInfo ??= place.Clone();
         return player;
     }
+
+    private static int Thousandths(float value) => (int)MathF.Round(value * 1000);
 
     // Rooms files and messages number the kinds of rooms differently.
     private BattleSceneInfo Scene(LevelRoomDatabase room, LevelSceneDatabase scene)

@@ -11,6 +11,9 @@ public sealed partial class HostedBattle
 {
     private const int AwayLimitMs = 10_000;
 
+    /// <summary>A client that hears nothing gives up after twice that time.</summary>
+    private const int GatheringSignMs = 5000;
+
     /// <summary>A server that stood still for longer does not make up for it, or the battle would race past its players.</summary>
     private const int MostBacklogMs = 1000;
 
@@ -24,10 +27,12 @@ public sealed partial class HostedBattle
     private readonly Func<long> _clock;
     private bool _isLoaded, _hasFinish;
     private long? _frameDue;
+    private long _signDue;
+    private string _udpAddress = "";
 
-    internal HostedBattle(long uid, string name, BattleSetup setup, uint seed, Func<long> clock)
+    internal HostedBattle(long uid, string name, string version, BattleSetup setup, uint seed, Func<long> clock)
     {
-        (Uid, Name, _setup, _clock) = (uid, name, setup, clock);
+        (Uid, Name, Version, _setup, _clock) = (uid, name, version, setup, clock);
         Info = BattleBuilder.Build(setup, seed);
         Checksums = new ChecksumJudge(uid);
         _seats = [.. Info.PlayerList.Where(player => player.BattleRobotInfo == null).Select(player => new Seat(this, player))];
@@ -37,6 +42,9 @@ public sealed partial class HostedBattle
 
     /// <summary>The name of its set-up.</summary>
     public string Name { get; }
+
+    /// <summary>The version of its players' games, as they tell it.</summary>
+    public string Version { get; }
 
     public BattleInfo Info { get; }
     public ChecksumJudge Checksums { get; }
@@ -48,6 +56,11 @@ public sealed partial class HostedBattle
     public bool IsShared => _seats.Length > 1;
 
     internal IReadOnlyList<Seat> Seats => _seats;
+    internal bool HasPlace => FindPlace() >= 0;
+
+    /// <summary>The players have been told who takes part, so nobody can choose another hero any more.</summary>
+    internal bool IsDescribed { get; private set; }
+
     internal bool IsOver => !Array.Exists(_seats, static seat => seat.IsPresent);
 
     /// <summary>Nobody fights any more, though some may still look at their result.</summary>
@@ -60,30 +73,35 @@ public sealed partial class HostedBattle
     /// <summary>Puts a command into the next frame, also one that no client may send. False when there is no room for it.</summary>
     public bool Relay(FrameSyncPackage command) => IsShared && _frames.Add(command, _ownShare);
 
-    /// <summary>A free place, or else that of a player whose game link has closed before it came here.</summary>
-    internal Seat? Book(Connection link)
+    internal Seat? Book(Connection link, string? hero = null)
     {
-        int place = Array.FindIndex(_seats, one => one.Stage == SeatStage.Free);
+        int place = FindPlace();
         if (place < 0)
-            place = Array.FindIndex(_seats, one => one.Stage == SeatStage.Booked && !one.Booker!.IsOpen);
-        return place < 0 ? null : _seats[place] = new Seat(this, _seats[place].Player) { Stage = SeatStage.Booked, Booker = link, AwaySince = _clock() };
+            return null;
+        var (player, number) = (_seats[place].Player, _seats[place].Number);
+        if (!IsDescribed && hero != null && _setup.Choose(hero, number) is { } chosen)
+            player = Info.PlayerList[number] = BattleBuilder.Player(_setup, chosen, number);
+        return _seats[place] = new Seat(this, player) { Stage = SeatStage.Booked, Booker = link, AwaySince = _clock() };
     }
 
+    /// <summary>Who comes first gets no description before all are there, since each chooses a hero.</summary>
     internal void Enter(Seat seat, Connection link, string udpAddress)
     {
         Attach(seat, link);
-        seat.Stage = SeatStage.Loading;
-        link.Send(CSMsgId.ScEnterLevel, new EnterLevelRspNet
+        (seat.Stage, _udpAddress) = (SeatStage.Loading, udpAddress);
+        if (IsDescribed)
         {
-            BattleInfo = Info,
-            LevelId = Info.LevelInfo.LevelId,
-            RoleId = seat.RoleId,
-            SessionId = seat.SessionId,
-            UdpAddr = udpAddress,
-            KcpInfo = new KcpInfoNet { KcpUid = IsShared ? seat.KcpUid : 0 },
-            SyncMode = (int)(IsShared ? FRAMESYNC_MODE.ServerFrameSync : FRAMESYNC_MODE.LocalFrameSync),
-            RecordMode = (int)(_setup.Verify ? NET_RECORD_MODE.PostTime : NET_RECORD_MODE.None),
-        });
+            Describe(seat);
+        }
+        else if (Array.TrueForAll(_seats, static one => one.Stage >= SeatStage.Loading))
+        {
+            IsDescribed = true;
+            Array.ForEach(_seats, Describe);
+        }
+        else
+        {
+            _signDue = _clock();
+        }
     }
 
     internal void ReportProgress(Seat seat, int progress) =>
@@ -202,6 +220,12 @@ public sealed partial class HostedBattle
         long now = _clock();
         foreach (var seat in _seats)
             WatchLinks(seat, now);
+        if (!IsDescribed && now >= _signDue)
+        {
+            _signDue = now + GatheringSignMs;
+            foreach (var seat in _seats)
+                seat.Link?.Send(CSMsgId.ScLoadingLevel, new LoadingLevelRspNet { RoleId = seat.RoleId });
+        }
         if (now - _frameDue > MostBacklogMs)
             _frameDue = now;
         for (; _frameDue <= now; _frameDue += FrameSyncMgr.LogicFrameMs)
@@ -223,6 +247,28 @@ public sealed partial class HostedBattle
             or FRAMESYNC_CMD_ID.ShapeShiftStop or FRAMESYNC_CMD_ID.ToggleAi or FRAMESYNC_CMD_ID.UseItem => true,
         _ => false,
     };
+
+    /// <summary>A free place, or else that of a player whose game link has closed before it came here; -1 for none.</summary>
+    private int FindPlace()
+    {
+        int free = Array.FindIndex(_seats, static one => one.Stage == SeatStage.Free);
+        return free >= 0 ? free : Array.FindIndex(_seats, static one => one.Stage == SeatStage.Booked && !one.Booker!.IsOpen);
+    }
+
+    private void Describe(Seat seat)
+    {
+        seat.Link?.Send(CSMsgId.ScEnterLevel, new EnterLevelRspNet
+        {
+            BattleInfo = Info,
+            LevelId = Info.LevelInfo.LevelId,
+            RoleId = seat.RoleId,
+            SessionId = seat.SessionId,
+            UdpAddr = _udpAddress,
+            KcpInfo = new KcpInfoNet { KcpUid = IsShared ? seat.KcpUid : 0 },
+            SyncMode = (int)(IsShared ? FRAMESYNC_MODE.ServerFrameSync : FRAMESYNC_MODE.LocalFrameSync),
+            RecordMode = (int)(_setup.Verify ? NET_RECORD_MODE.PostTime : NET_RECORD_MODE.None),
+        });
+    }
 
     private static void AnswerStart(Seat seat) =>
         seat.Peer?.Send(CSMsgId.ScStartFrameSync, new StartFrameSyncRspNet { RoleId = seat.RoleId, AllFinished = true });

@@ -119,8 +119,11 @@ public sealed partial class Server
         // Who asks again has turned its back on the last battle.
         link.Booked?.Battle.Leave(link.Booked);
         ClearUpBattles();
-        string[] names = request.MatchToken.Split(':', 2);
-        var seat = link.Booked = Join(names[0], request.LevelId, link) ?? Create(names[0], names.ElementAtOrDefault(1), request.LevelId)?.Book(link);
+        string[] words = request.MatchToken.Split(':', 3);
+        string name = words[0], version = words.ElementAtOrDefault(2) ?? "";
+        string? hero = words.ElementAtOrDefault(1) is { Length: > 0 } chosen ? chosen : null;
+        var seat = link.Booked = _battles.Find(battle => battle.Name == name && battle.Info.LevelInfo.LevelId == request.LevelId && battle.HasPlace) is { } open
+            ? Join(open, link, hero, version) : Create(name, hero, version, request.LevelId)?.Book(link);
         return new EnterBattleRspNet
         {
             BattleServer = new ServerInfo { Addr = seat == null ? $"{IPAddress.Loopback}:0" : Address },
@@ -129,14 +132,18 @@ public sealed partial class Server
         };
     }
 
-    private Seat? Join(string name, int levelId, Connection link) => _battles
-        .Where(battle => battle.Name == name && battle.Info.LevelInfo.LevelId == levelId)
-        .Select(battle => battle.Book(link))
-        .FirstOrDefault(seat => seat != null);
-
-    private HostedBattle? Create(string name, string? firstHero, int levelId)
+    /// <summary>Two versions would each play another fight from the first step on.</summary>
+    private Seat? Join(HostedBattle battle, Connection link, string? hero, string version)
     {
-        var setup = BattleSetup.Read(name, _readFile, firstHero is "" ? null : firstHero);
+        if (battle.Version == version)
+            return battle.Book(link, hero);
+        Refuse($"who waits in {battle.Name} plays version \"{battle.Version}\" of the game, and who came now \"{version}\"");
+        return null;
+    }
+
+    private HostedBattle? Create(string name, string? firstHero, string version, int levelId)
+    {
+        var setup = BattleSetup.Read(name, _readFile, firstHero);
         if (setup.Faults is [var (place, fault), ..])
             return Refuse(place == "" ? fault : $"{name}, {place}: {fault}");
         if (setup.LevelInfo.LevelId != levelId)
@@ -145,7 +152,7 @@ public sealed partial class Server
             return Refuse($"{firstHero} is a robot");
         if (_battles.Count == MostBattles && !DropForsakenBattle())
             return Refuse("there are too many battles");
-        _battles.Add(new HostedBattle(++_lastBattleUid, name, setup, _seed ?? (uint)Random.Shared.Next(1, int.MaxValue), () => _now));
+        _battles.Add(new HostedBattle(++_lastBattleUid, name, version, setup, _seed ?? (uint)Random.Shared.Next(1, int.MaxValue), () => _now));
         return _battles[^1];
     }
 

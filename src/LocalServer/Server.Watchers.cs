@@ -31,7 +31,7 @@ public sealed partial class Server
 
     /// <summary>Uid 0 means the newest battle. One that a single player steps by its own clock has no frames here.</summary>
     private HostedBattle? FindWatchable(long uid) =>
-        _battles.FindLast(battle => uid == 0 || battle.Uid == uid) is { IsShared: true, HasEnded: false } found ? found : null;
+        _battles.FindLast(battle => uid == 0 || battle.Uid == uid) is { IsShared: true, IsDescribed: true, HasEnded: false } found ? found : null;
 
     private void Admit(Connection link, HostedBattle? battle)
     {

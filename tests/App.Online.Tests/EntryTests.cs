@@ -144,7 +144,7 @@ public sealed class EntryTests : IDisposable
     public void WhoStopsWaitingForAPartnerLeavesItsSeatToTheNext()
     {
         _client.Enter("CausewayDuo");
-        _party.Until(() => _client.Wire.Requests.Contains(CSMsgId.CsEndLoading));
+        _party.Until(() => _client.Wire.Requests.Contains(CSMsgId.CsEnterLevel));
         _client.Do(() => BattleManager.Instance.Dispose());
 
         var other = _party.Join();

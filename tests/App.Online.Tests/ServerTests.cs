@@ -46,6 +46,24 @@ public sealed class ServerTests : IDisposable
     }
 
     [Fact]
+    public void EachHumanHasTheHeroThatHeChoseAndWaitsForOneOfTheSameVersion()
+    {
+        using Caller first = new(_party), other = new(_party), second = new(_party);
+        first.Enter("CausewayDuo:Lamplighter:1.0");
+        long later = _party.NowMs + 12_000;
+        _party.Until(() => _party.NowMs > later);
+        Assert.Equal(0, first.Await<LoadingLevelRspNet>(CSMsgId.ScLoadingLevel).Progress);
+        Assert.Equal(0ul, other.Book("CausewayDuo:Blade:1.1").Token);
+        second.Enter("CausewayDuo:Blade:1.0");
+        foreach (var caller in (Caller[])[first, second])
+        {
+            caller.Load();
+            Assert.Equal(["Isa", "Ren"], caller.Level.BattleInfo.PlayerList.Select(player => player.RoleBaseInfo.Name));
+        }
+        Assert.Contains("\"1.0\"", Assert.Single(_party.ServerLog).Text);
+    }
+
+    [Fact]
     public void ItRelaysInOrderWithTheSeatWhatAClientMaySayAndNothingElse()
     {
         var both = Caller.StartDuo(_party);

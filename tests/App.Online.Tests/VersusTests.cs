@@ -17,9 +17,8 @@ public sealed class VersusTests
         foreach (var client in both)
         {
             (client.Wire.Loss, client.Wire.JitterMs) = (0.1, 80);
-            client.Enter(setup, level);
-            party.Until(() => client.Ask(() => ClientPlayer.IsInBattle()));
         }
+        party.Enter(setup, level, both);
         party.Until(() => both.All(client => client.Ask(() => BattleMain.Instance.Battle?.m_BattleLevel != null)));
         foreach (var client in both)
             client.Do(() => BattleMain.Instance.LevelData!.LevelLimitTime = 8000); // short rounds, which the time decides

@@ -20,7 +20,8 @@ public sealed class AgreementTests
         // Only a win is verified, so the robots of the other side are as weak as barklings.
         string weakened = Regex.Replace(SampleFiles.Read(Folder + setup)!, """("camp": 1,.*"robot": )\d+""", "${1}1001");
         using var party = new Party(new() { [Folder + setup] = weakened });
-        Client[] players = [.. Enumerable.Range(0, BattleSetup.Read(setup, SampleFiles.Read).Humans).Select(_ => party.Play(setup))];
+        Client[] players = [.. Enumerable.Range(0, BattleSetup.Read(setup, SampleFiles.Read).Humans).Select(_ => party.Launch(setup))];
+        party.Until(() => players.All(player => player.Ask(() => ClientPlayer.IsInBattle())));
         AssertVerified(party, players);
     }
 

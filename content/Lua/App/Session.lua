@@ -147,7 +147,11 @@ function Session.play(token)
   if not isReady(token, function() Session.play(token) end) then return end
   local setup = token:match("^[^:]*")
   local battle = begin { token = token, levelId = Content.LevelOf(setup), place = Text.find("Setup_" .. setup) or setup }
-  connect(battle, function() BattleManager.Instance:EnterBattle(battle.levelId, battle.token) end)
+  connect(battle, function()
+    -- The server lets only equal versions play together.
+    local setupAndHero = token:find(":") and token or token .. ":"
+    BattleManager.Instance:EnterBattle(battle.levelId, setupAndHero .. ":" .. Update.versionInPlay())
+  end)
 end
 
 -- Plays a file of the record folder. The set-up is nil for a level that the title does not offer.

@@ -12,6 +12,7 @@ local REASONS = {
 local address = GameMain.Instance.Launch.UpdateAddress
 local updater -- of the current attempt
 local unzipped = 0
+local checked = "" -- the version of the files, once the server has confirmed it
 local hasChanged = false -- files, since these scripts were loaded
 
 local function stop()
@@ -40,6 +41,7 @@ local function check(version, listener)
     elseif hasChanged or own.IsOutdated then
       listener:changed() -- scripts and manifest are loaded already
     else
+      checked = version
       listener:finished()
     end
   end)
@@ -76,6 +78,11 @@ function Update.run(listener)
     local version = call.Error == "" and ResourcesUpdater.ParseVersionFromByte(call.Text)
     if version then check(version, listener) else listener:failed(call.Status == 0 and "Update_NoServer" or "Update_NoList") end
   end)
+end
+
+-- What two players must have in common: the version of the program and that of its files.
+function Update.versionInPlay()
+  return Application.Version .. "+" .. checked
 end
 
 -- Whether the late levels are there. A checkout has everything.

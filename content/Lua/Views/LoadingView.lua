@@ -16,6 +16,7 @@ function Loading:open()
 end
 
 function Loading:begin(place)
+  self.isLighting = false
   self:write("Place", place)
   self:write("State", Text.get("Loading_Connecting"))
   self:write("Advice", Text.withKeys(Text.get("Loading_Advice" .. Dice.Whole(1, 4))))
@@ -41,6 +42,7 @@ function Loading:showProgress(key, name, percent)
 end
 
 function Loading.on:EnterGameBattle()
+  self.isLighting = true
   self:write("State", Text.get("Loading_Lighting"))
 end
 
@@ -53,6 +55,7 @@ end
 function Loading.on:UpdateFigherLoadingProgress(roleId, percent)
   if self.bars[OWN] then self.bars[OWN].root.Active = false end
   self:showProgress(roleId, Content.FighterName(roleId) or "", percent)
+  if not self.isLighting then self:write("State", Text.get("Loading_Partner")) end
 end
 
 function Loading:update()

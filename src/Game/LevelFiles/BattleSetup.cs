@@ -69,6 +69,19 @@ public sealed class BattleSetup
         return level;
     }
 
+    /// <summary>The hero that a human has chosen for a seat; null when there is none of that name.</summary>
+    public BattlePlayerInfo? Choose(string hero, int seat)
+    {
+        try
+        {
+            return Hero(hero, Seats[seat].Camp) is { BattleRobotInfo: null } chosen ? chosen : null;
+        }
+        catch (Exception e) when (e is InvalidDataException or JsonException)
+        {
+            return null;
+        }
+    }
+
     private static List<DropEntityInfo> ReadThings(JToken list) =>
         [.. As<JArray>(list, "a list").Select(thing => RecordFile.ReadMessage<DropEntityInfo>(thing.ToString()))];
 

@@ -65,9 +65,10 @@ public sealed class WatchTests : IDisposable
     [Fact]
     public void WhoComesBeforeTheStartWaitsForItAndHearsOthersComeAndGo()
     {
-        Client first = _party.Join(), second = _party.Join();
-        first.Enter("CausewayDuo");
-        _party.Until(() => first.Ask(() => ClientPlayer.IsInBattle()));
+        Client first = _party.Join();
+        using var second = new Caller(_party);
+        second.Enter("CausewayDuo:Lamplighter");
+        _party.Enter("CausewayDuo", 1001, first);
         Watch(_party.Battle.Uid.ToString());
         _party.Until(() => _watcher.Ask(() => FrameSyncMgr.Instance.IsFrameUpdating));
 
@@ -75,12 +76,14 @@ public sealed class WatchTests : IDisposable
         other.Link.Send(CSMsgId.CsObEnterRoom, new OBEnterRoomReqNet());
         Assert.Equal(2, other.Await<OBUpdateNotifyNet>(CSMsgId.ScObUpdate).Count);
         other.Link.Send(CSMsgId.CsObLeaveRoom, new OBLeaveRoomReqNet());
-        _party.Start("CausewayDuo", second);
+        second.Load();
+        second.Begin();
+        _party.Until(() => first.Ask(() => BattleMain.Instance.Battle is { IsFinishBattleBlackScreen: true }));
         first.Walk(1, 0);
         _party.Steps(20, first, _watcher);
         first.Walk(0, 0);
         _party.Steps(20, first, _watcher);
-        Assert.Equal(first.PlaceOf(0), _watcher.PlaceOf(0));
+        Assert.Equal(first.PlaceOf(1), _watcher.PlaceOf(1));
         Assert.Equal("UpdateWatchNum 1, UpdateWatchNum 2, UpdateWatchNum 1, SetLoadFinished, UpdateWatchNum 1", Heard);
 
         // An end without a last frame sends the watcher off at once.
@@ -96,8 +99,11 @@ public sealed class WatchTests : IDisposable
     [InlineData("CausewayDuo", "0", true, "no levelInfo or players")]
     public void ABattleThatCannotBeWatchedFailsTheEntry(string token, string uid, bool isDamaged, string? error)
     {
-        using var player = new Caller(_party);
-        player.Book(token);
+        using Caller player = new(_party), partner = new(_party);
+        player.Enter(token);
+        if (token.EndsWith("Duo"))
+            partner.Enter(token);
+        _party.Turn();
         if (isDamaged)
             _watcher.Wire.Tamper = message => message.Id == (int)CSMsgId.ScObEnterRoom ? new PackageNet { Id = message.Id } : message;
         Watch(uid);
@@ -136,11 +142,7 @@ public sealed class WatchTests : IDisposable
     {
         Client[] players = [_party.Join(), _party.Join()];
         players[1].Do(Recording.SwitchOn);
-        foreach (var player in players)
-        {
-            player.Enter(token, level);
-            _party.Until(() => player.Ask(() => ClientPlayer.IsInBattle()));
-        }
+        _party.Enter(token, level, players);
         return players;
     }
 

@@ -116,12 +116,11 @@ public sealed class SoakTests : IDisposable
         var dice = new Random(battle);
         foreach (var client in clients)
         {
-            int seed = dice.Next(), level = setup.LevelInfo.LevelId;
+            int seed = dice.Next();
             (client.Wire.Loss, client.Wire.JitterMs) = (dice.Next(3) * 0.04, dice.Next(3) * 30);
             client.Do(() => Sit(seed));
-            client.Enter(name, level);
-            party.Until(() => client.Ask(() => ClientPlayer.IsInBattle()));
         }
+        party.Enter(name, setup.LevelInfo.LevelId, [.. clients]);
         party.Until(() => clients.TrueForAll(client => client.Ask(() => _witness is { IsOver: true }))
             || clients.Exists(client => client.Errors.Count > 0), 1200);
 

@@ -31,17 +31,30 @@ public sealed class Caller : IDisposable
     public static Caller[] StartDuo(Party party)
     {
         Caller[] both = [new(party), new(party)];
-        foreach (var caller in both)
-        {
-            var battle = caller.Book("CausewayDuo");
-            caller.Link.Send(CSMsgId.CsEnterLevel, new EnterLevelReqNet { BattleUid = battle.BattleUid, Token = battle.Token });
-            caller.Level = caller.Await<EnterLevelRspNet>(CSMsgId.ScEnterLevel);
-            caller.Link.Send(CSMsgId.CsEndLoading, new EndLoadingReqNet());
-            caller.Await<EndLoadingRspNet>(CSMsgId.ScEndLoading);
-        }
-        Array.ForEach(both, caller => caller.SendOverKcp(Envelope.ToBytes(CSMsgId.CsStartFrameSync, new StartFrameSyncReqNet())));
+        Array.ForEach(both, caller => caller.Enter("CausewayDuo"));
+        Array.ForEach(both, caller => caller.Load());
+        Array.ForEach(both, caller => caller.Begin());
         Array.ForEach(both, caller => caller.Await<StartFrameSyncRspNet>(CSMsgId.ScStartFrameSync));
         return both;
+    }
+
+    /// <summary>Asks for a battle, which comes when all are there.</summary>
+    public void Enter(string token)
+    {
+        var battle = Book(token);
+        Link.Send(CSMsgId.CsEnterLevel, new EnterLevelReqNet { BattleUid = battle.BattleUid, Token = battle.Token });
+    }
+
+    public void Load()
+    {
+        Level = Await<EnterLevelRspNet>(CSMsgId.ScEnterLevel);
+        Link.Send(CSMsgId.CsEndLoading, new EndLoadingReqNet());
+    }
+
+    public void Begin()
+    {
+        Await<EndLoadingRspNet>(CSMsgId.ScEndLoading);
+        SendOverKcp(Envelope.ToBytes(CSMsgId.CsStartFrameSync, new StartFrameSyncReqNet()));
     }
 
     public EnterBattleRspNet Book(string token)

@@ -1,4 +1,5 @@
 using Frameward.LocalServer;
+using Netprotocol;
 
 namespace Frameward.App.Tests.Online;
 
@@ -53,12 +54,20 @@ public sealed class Party : IDisposable
     /// <summary>Lets the clients enter a set-up, in the order of their seats, and waits until all have begun.</summary>
     public void Start(string token, params Client[] clients)
     {
+        Enter(token, 1001, clients);
+        Until(() => clients.All(client => client.Ask(() => BattleMain.Instance.Battle is { IsFinishBattleBlackScreen: true })));
+    }
+
+    /// <summary>Lets the clients come in one after the other. All get their battle when the last is there.</summary>
+    public void Enter(string token, int level, params Client[] clients)
+    {
         foreach (var client in clients)
         {
-            client.Enter(token);
-            Until(() => client.Ask(() => ClientPlayer.IsInBattle()));
+            int asked = client.Wire.Requests.Count(id => id == CSMsgId.CsEnterLevel);
+            client.Enter(token, level);
+            Until(() => client.Wire.Requests.Count(id => id == CSMsgId.CsEnterLevel) > asked);
         }
-        Until(() => clients.All(client => client.Ask(() => BattleMain.Instance.Battle is { IsFinishBattleBlackScreen: true })));
+        Until(() => clients.All(client => client.Ask(() => ClientPlayer.IsInBattle())));
     }
 
     /// <summary>Plays until each of them is so many steps beyond the one who is ahead now.</summary>

@@ -65,6 +65,12 @@ public sealed partial class NetLogicBattle
     [Message(CSMsgId.ScLoadingLevel, typeof(LoadingLevelRspNet))]
     public void S2C_LoadingLevel(LoadingLevelRspNet reply)
     {
+        if (BattleManager.Instance.m_BattleEntrance is LevelBattleEntrance { AwaitsLevel: true } entrance)
+        {
+            entrance.AwaitOthers();
+            GameLuaBridge.GameBattleSetLoadProgress(reply.RoleId, reply.Progress);
+            return;
+        }
         var roster = BattlePlayerManager.Instance;
         if (!roster.IsMultiPlayer())
             return;

@@ -32,7 +32,7 @@ public sealed partial class NetLogicBattle : Singleton<NetLogicBattle>
     /// <summary>Whoever goes before the fight has begun says so, and its place is free at once; a server keeps that of a lost link for a while.</summary>
     private static void FreeSeat()
     {
-        if (ClientPlayer.IsInBattle() && !FrameSyncMgr.Instance.WatchBattle && BattleMain.Instance.Battle?.IsBattleStart() != true && BattleTcpNetwork.Instance.IsUp)
+        if (!FrameSyncMgr.Instance.WatchBattle && BattleMain.Instance.Battle?.IsBattleStart() != true && BattleTcpNetwork.Instance.IsUp)
             BattleTcpNetwork.Instance.Send(CSMsgId.CsFinishBattle, new FinishBattleReqNet { BattleUid = ClientPlayer.LevelUid, FinishType = FinishType.GiveUp });
     }
 }

@@ -35,6 +35,9 @@ public sealed class LevelBattleEntrance : BattleEntrance
         StartLoading();
     }
 
+    /// <summary>The server lets this player wait for others, and says so now and then.</summary>
+    public void AwaitOthers() => reqEnterLevelTimeout = ENTER_BATTLE_TIMEOUT;
+
     public override void Update(int delta)
     {
         if (isReqEnterBattle && RunsOut(ref reqEnterBattleTimeout, delta))
