@@ -11,16 +11,23 @@ local NAME = "RevivePopView"
 local TIME_ALONE = 10000 -- ms, as the battle counts them for a single player
 
 function Rebirth:open()
-  local manager = BattleManager.Instance
-  self.coins = manager:GetRebirthCoinNum()
   self.left, self.seconds = self:picture("Panel/Time/Left"), self:label("Panel/Time/Seconds")
-  self:write("Panel/Coins", Text.get("Rebirth_Coins", self.coins, manager:GetLevelRebornLeftCount()))
-  self.menu = Menu.new()
-  self:find("Panel/Rise").Active = self.coins > 0
-  if self.coins > 0 then self.menu:add(self:find("Panel/Rise"), function() self:rise() end) end
-  self.menu:add(self:find("Panel/Refuse"), function() self:refuse() end)
+  self:offer()
   self:fadeIn()
   self:pop("Panel")
+end
+
+-- Another player may take the last rebirth while the panel is open.
+function Rebirth:offer()
+  local coins, rebirths = BattleManager.Instance:GetRebirthCoinNum(), BattleManager.Instance:GetLevelRebornLeftCount()
+  if coins == self.coins and rebirths == self.rebirths then return end
+  self.coins, self.rebirths, self.canRise = coins, rebirths, coins > 0 and rebirths > 0
+  self:write("Panel/Coins", Text.get("Rebirth_Coins", coins, rebirths))
+  for _, touch in ipairs(self.root:GetAll(Touch, true)) do touch:Clear() end
+  self.menu = Menu.new()
+  self:find("Panel/Rise").Active = self.canRise
+  if self.canRise then self.menu:add(self:find("Panel/Rise"), function() self:rise() end) end
+  self.menu:add(self:find("Panel/Refuse"), function() self:refuse() end)
 end
 
 -- The battle hides the view when the ember is used.
@@ -34,7 +41,7 @@ function Rebirth:refuse()
 end
 
 function Rebirth:answer()
-  if self.coins > 0 then self:rise() else self:refuse() end
+  if self.canRise then self:rise() else self:refuse() end
 end
 
 function Rebirth:countDown(ms)
@@ -56,6 +63,7 @@ function Rebirth.on:Battle_HeroRebirth(roleId)
 end
 
 function Rebirth:update()
+  self:offer()
   if not self.ends then return end
   local left = math.max(0, self.ends - BattleManager.Instance:GetBattleTime())
   self.left.Amount, self.seconds.Text = left / self.length, tostring(math.ceil(left / 1000))

@@ -120,6 +120,19 @@ public class FinishTests
         Assert.Equal((320, 3, 1), (host.StepsToFinish(), Manager.GetAllDeadCount(), Manager.GetTeamRebornNum()));
     }
 
+    [Fact]
+    public void TwoWhoAskAtOnceShareTheLastRebirth()
+    {
+        var host = new Host(Duo with { ChangeLevel = static level => level.maxReborn = 1 });
+        var (own, friend) = (host.Arena.Hero, host.Arena.HeroAt(1));
+        host.Fell(own);
+        host.Fell(friend);
+        host.Arena.Command(0, new PlayerRebornFrame { TargetUid = own.GetUid() });
+        host.Arena.Command(1, new PlayerRebornFrame { TargetUid = friend.GetUid() });
+        host.Arena.Steps();
+        Assert.Equal((false, true, 0), (own.IsDead(), friend.IsDead(), Manager.GetLevelRebornLeftCount()));
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(1)]

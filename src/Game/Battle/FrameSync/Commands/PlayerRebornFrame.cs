@@ -17,9 +17,10 @@ public sealed class PlayerRebornFrame : FrameSyncCmd
 
     public override void ResetValue() => TargetUid = 0;
 
+    /// <summary>Two players may have asked for the last rebirth of a level before either had it.</summary>
     public override void FireCommand()
     {
-        if (GetHeroByUid(TargetUid) is not { } hero || !hero.IsDead())
+        if (GetHeroByUid(TargetUid) is not { } hero || !hero.IsDead() || BattleMain.Instance.LevelData?.CanRebirth() == false)
             return;
         hero.Rebirth();
         BattleMain.Instance.LevelData?.AddRebirthCount();
