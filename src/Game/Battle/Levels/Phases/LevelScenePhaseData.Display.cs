@@ -21,8 +21,21 @@ public partial class LevelScenePhaseData
         foreach (var portal in portals)
             if (RoomBehind(portal) is { SceneData.isVia: false } && camera.ToView(portal.position).X is (< 0 or > 1) and var across)
                 sides.Add(across < 0);
-        if (sides.Count > 0 && BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle)
-            BattleView.Ornament.ShowForwordTip(sides[Dice.Whole(0, sides.Count - 1)]);
+        if (sides.Count > 0)
+            ShowArrow(sides[Dice.Whole(0, sides.Count - 1)]);
+    }
+
+    /// <summary>An exit that comes in the middle of a phase is the way on, also where it leads back.</summary>
+    private static void PointTo(LevelRegionData region)
+    {
+        if (region is LevelBattlePortalData && BattleView.Camera.MainCamera?.ToView(region.position).X is (< 0 or > 1) and var across)
+            ShowArrow(across < 0);
+    }
+
+    private static void ShowArrow(bool left)
+    {
+        if (BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle)
+            BattleView.Ornament.ShowForwordTip(left);
     }
 
     private LevelRoomData? RoomBehind(LevelRegionData region) =>

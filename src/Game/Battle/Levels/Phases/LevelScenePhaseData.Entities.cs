@@ -33,7 +33,10 @@ public partial class LevelScenePhaseData
         else if (entity is LevelSceneNPCDatabase npc)
             AddNpc(npc, info);
         else if (entity.Type == LevelSceneEntityType.REGION && AddRegion(entity, info) is { } region)
+        {
             PlaceRegion(region);
+            PointTo(region);
+        }
     }
 
     /// <summary>The NPCs of a scene belong to every phase.</summary>
