@@ -12,7 +12,8 @@ internal sealed class HitDisplay(SceneObject node, BossBars bosses) : BattleHudV
 
     public void SetShown(bool shown) => node.Active = shown;
 
-    public override void Combo(int index) => _combo.Show(index);
+    /// <summary>The battle counts the hits that have followed the first.</summary>
+    public override void Combo(int index) => _combo.Show(index + 1);
 
     public void HideCombo() => _combo.Hide();
 
@@ -84,7 +85,6 @@ internal sealed class ComboCounter(SceneObject node)
     public void Show(int hits)
     {
         _count.Text = hits.ToString(CultureInfo.InvariantCulture);
-        node.Part<Label>("Word").Text = hits == 1 ? "HIT" : "HITS";
         _rank.Text = hits switch { >= Dazzling => "DAZZLING", >= Fierce => "FIERCE", >= Swift => "SWIFT", _ => "" };
         _count.Low = _rank.Low = _left.Low = hits >= Fierce ? Palette.Ember : Palette.Gold;
         _age = 0;

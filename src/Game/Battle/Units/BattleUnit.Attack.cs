@@ -19,7 +19,7 @@ public partial class BattleUnit
     /// <summary>The id of the skill by which an unseen helper passes on the hits of another.</summary>
     private const int RelaySkillId = 1;
 
-    private int lastComboTime;
+    private int? lastComboTime;
 
     private enum Reaction
     {

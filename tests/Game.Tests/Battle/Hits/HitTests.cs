@@ -159,7 +159,7 @@ public class HitTests : Duel
     {
         List<int> combos = [];
         Arena.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnComboRefresh, (_, args) => combos.Add(args[0].Int));
-        foreach (int wait in new[] { Global.battleComboInterval, 0, 0, Global.battleComboInterval })
+        foreach (int wait in new[] { 0, 0, 0, Global.battleComboInterval })
         {
             Arena.Steps(wait / Arena.Step + 1);
             new Punch(1).Strike(Arena.Hero, Target);
