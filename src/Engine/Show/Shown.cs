@@ -41,6 +41,8 @@ public static class Shown
     /// <summary>The panels and texts of this frame.</summary>
     public static IReadOnlyList<OverlayPiece> Overlay => Engine.Overlay.Pieces;
 
+    internal static List<Panel> Panels { get; } = [];
+
     internal static void Add(Camera camera) => _cameras.Add(camera);
     internal static void Remove(Camera camera) => _cameras.Remove(camera);
     internal static void Add(ModelView view) => _models.Add(view);
@@ -59,6 +61,7 @@ public static class Shown
         _effects.Clear();
         _lamps.Clear();
         _canvases.Clear();
+        Panels.Clear();
     }
 
     /// <summary>Almost always in order already; equal ones keep the order in which they came.</summary>

@@ -50,6 +50,21 @@ public sealed class LayoutTests : EngineTest
         Assert.Equal(hides, _root.Get<Canvas>()!.HidesAll());
     }
 
+    [Theory]
+    [InlineData("below", 100, 100, 80)]
+    [InlineData("beside", 100, 200, 130)]
+    [InlineData("below", 300, 300, 130)]
+    public void WhatYieldsKeepsClearOfPanelsThatAreShown(string way, int at, float x, float y)
+    {
+        _files["Desk.ui.json"] = $$"""
+            { "fill": true, "children": [
+              { "panel": true, "off": true, "fill": true },
+              { "panel": true, "pin": "bottom left", "at": [150, 100], "size": [50, 100] },
+              { "name": "Bubble", "yields": "{{way}}", "pin": "bottom left", "at": [{{at}}, 130], "size": [80, 20] } ] }
+            """;
+        Assert.Equal(new Rect(x, y, 80, 20), Assets.Built<Template>("Desk")!.Make(_root).Find("Bubble")!.Get<Box>()!.Area);
+    }
+
     [Fact]
     public void StacksAndNestedBoxesPlaceWhatLiesInThem()
     {

@@ -83,3 +83,61 @@ public sealed class FollowPoint : Piece
         Box.Rest = above.In(new(seen.X, seen.Y)) + Box.Offset;
     }
 }
+
+/// <summary>Covers what lies behind it. What <see cref="GivesWay"/> keeps clear of it.</summary>
+[Scripted]
+public sealed class Panel : Piece
+{
+    protected override void WhenCreated()
+    {
+        base.WhenCreated();
+        Shown.Panels.Add(this);
+    }
+
+    protected override void WhenDestroyed()
+    {
+        base.WhenDestroyed();
+        Shown.Panels.Remove(this);
+    }
+}
+
+public enum Aside { Beside, Below }
+
+/// <summary>Moves its box off the panels that would cover it: below them, or beside them towards the middle of the screen.</summary>
+[Scripted]
+public sealed class GivesWay : Piece
+{
+    public Aside To { get; set; }
+
+    protected override void WhenCreated()
+    {
+        base.WhenCreated();
+        Box.Yield = this;
+    }
+
+    protected override void WhenDestroyed()
+    {
+        base.WhenDestroyed();
+        if (Box.Yield == this)
+            Box.Yield = null;
+    }
+
+    public override void CopyFrom(Component source) => To = ((GivesWay)source).To;
+
+    internal void Yield(in Plane above)
+    {
+        if (!Running || above.Scale == 0)
+            return;
+        foreach (Panel panel in Shown.Panels)
+        {
+            if (!panel.Running)
+                continue;
+            Rect own = above.Of(Box.Rest, Object.Turn, Object.Scale).Around(Box.Low, Box.Extent), other = panel.Box.Area;
+            if (Rect.Common(own, other) is not { Width: > 0, Height: > 0 })
+                continue;
+            Vec2 way = To == Aside.Below ? new(0, other.Y - own.Top)
+                : other.Middle.X < Screen.Width / 2f ? new(other.Right - own.X, 0) : new(other.X - own.Right, 0);
+            Box.Rest += way / above.Scale;
+        }
+    }
+}

@@ -58,6 +58,7 @@ public sealed class Box : Component
 
     internal Stack? Stack { get; set; }
     internal FollowPoint? Follow { get; set; }
+    internal GivesWay? Yield { get; set; }
 
     /// <summary>The size that the last layout gave it.</summary>
     internal Vec2 Extent { get; set; }
@@ -109,6 +110,7 @@ public sealed class Box : Component
     internal Plane Within(in Plane above)
     {
         Follow?.Lead(above);
+        Yield?.Yield(above);
         Object.Rest = new Vec3(Rest.X, Rest.Y, 0);
         return above.Of(new(Rest.X + Object.At.X, Rest.Y + Object.At.Y), Object.Turn, Object.Scale);
     }

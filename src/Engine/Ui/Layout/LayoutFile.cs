@@ -280,6 +280,13 @@ public sealed class LayoutFile : Template
     {
         if (data.Flag("clip"))
             plan.Fittings.Add((o, _) => o.GetOrAdd<ClipArea>());
+        if (data.Flag("panel"))
+            plan.Fittings.Add((o, _) => o.GetOrAdd<Panel>());
+        if (data.Has("yields"))
+        {
+            Aside to = ReadName<Aside>(data, "yields");
+            plan.Fittings.Add((o, _) => o.GetOrAdd<GivesWay>().To = to);
+        }
         if (data.Flag("scroll"))
             plan.Fittings.Add((o, _) => o.GetOrAdd<ScrollArea>());
         if (Gap(data, "rows") is { } rowGap)
