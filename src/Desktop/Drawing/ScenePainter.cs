@@ -113,6 +113,11 @@ internal sealed class ScenePainter(bool slow)
     {
         _toon.End();
         Rlgl.DisableDepthTest();
+        // Ink between the light dots: one of the two stands out from whatever the giant wears.
+        foreach (ref readonly Drawn d in Span())
+            if (d.Through.W > 0)
+                foreach (Mesh mesh in d.Meshes)
+                    _toon.DrawOutline(mesh, Rows(d), d.Mirrored, default);
         foreach (ref readonly Drawn d in Span())
             if (d.Through.W > 0)
                 foreach (Mesh mesh in d.Meshes)
