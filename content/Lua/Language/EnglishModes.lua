@@ -6,7 +6,7 @@ return {
   Counter_perSecond = "PER SECOND",
 
   Training_Heading = "TRAINING", Training_Begin = "BEGIN", Training_Add = "ADD PARTNER", Training_Leave = "Leave the yard",
-  Training_Landed = "LANDED",
+  Training_Landed = "LANDED", Training_Full = "Five partners are enough. Beat one, and another may come.",
   Training_Resting = "At rest", Training_Over = "WELL DONE", Training_Choose = "Another training",
   Training_Seconds = "%.1f s", Training_Other = "Other blows", Training_Nothing = "No blow has landed.",
   Training_Aided = "With a strengthened hero", Training_Unaided = "With the hero as it is",

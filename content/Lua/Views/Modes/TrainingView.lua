@@ -9,7 +9,8 @@ local Training = View.define { layout = "Training" }
 
 local HIT_COUNT = "PracticeHitCountView"
 local LAST_LOOK = 1.5 -- seconds between the end and the report
-local APART, YARD = 25000, { 15000, 205000 } -- from a new partner; where one can stand. In ten thousandths
+local YARD, DEPTH, ROOM = { 15000, 205000 }, { -20000, 15000 }, 9000 -- where a partner can stand, and what it takes up, in ten thousandths
+local PLACES = { { 25000, 0 }, { 33000, 11000 }, { 33000, -13000 }, { 45000, 0 }, { 53000, -13000 } } -- ahead of the hero, and in depth
 local LOOK_EVERY = 250 -- ms; the damage per second sinks between two hits
 
 function Training:open()
@@ -50,15 +51,30 @@ function Training:report() Views.show("TrainingReport"):present { time = self.ma
 function Training:refresh() self.manager:TrainClearCD() end
 function Training:stop() self.manager:EndTrain() end
 
--- A partner comes where the hero stands, who would be lost in it. It belongs before him, or behind him at the end of the yard.
-local function setApart()
-  local hero, monsters = PandoraSystem.GetAllHeros()[1], PandoraSystem.GetAllMonsterEntityIds()
-  local partner = monsters[#monsters]
-  if not partner then return end
-  local x, y, z = unpack(PandoraSystem.GetUnitPosition(hero))
-  local way = PandoraSystem.GetUnitFace(hero)
-  if x + way * APART < YARD[1] or x + way * APART > YARD[2] then way = -way end
-  PandoraSystem.ForceChangeUnitPos(partner, x + way * APART, y, z, -way, false)
+local function newest()
+  local monsters = PandoraSystem.GetAllMonsterEntityIds()
+  return monsters[#monsters]
+end
+
+local function isFree(x, z, partner)
+  for _, other in ipairs(PandoraSystem.GetAllMonsterEntityIds()) do
+    local otherX, _, otherZ = unpack(PandoraSystem.GetUnitPosition(other))
+    if other ~= partner and math.abs(otherX - x) < ROOM and math.abs(otherZ - z) < ROOM then return false end
+  end
+  return x >= YARD[1] and x <= YARD[2]
+end
+
+-- A partner comes where the hero stands, who would be lost in it. It belongs before him, or else behind him, and beside those who are there.
+local function setApart(partner)
+  local hero = PandoraSystem.GetAllHeros()[1]
+  local heroX, y, heroZ = unpack(PandoraSystem.GetUnitPosition(hero))
+  local face = PandoraSystem.GetUnitFace(hero)
+  for _, way in ipairs { face, -face } do
+    for _, place in ipairs(PLACES) do
+      local x, z = heroX + way * place[1], math.min(math.max(heroZ + place[2], DEPTH[1]), DEPTH[2])
+      if isFree(x, z, partner) then return PandoraSystem.ForceChangeUnitPos(partner, x, y, z, -way, false) end
+    end
+  end
 end
 
 -- In free practice that runs already, this only adds a partner.
@@ -70,8 +86,10 @@ function Training.on:BeginTraining()
     self.began = kind == Drill.FREE and manager:GetBattleTime() or nil
     self:showTotals(0, 0)
   end
+  local last = newest()
   manager:StartTrain(Drill.describe())
-  setApart()
+  local partner = newest()
+  if partner ~= last then setApart(partner) elseif kind == Drill.FREE then Views.tell("ShowNormalTip", "Training_Full") end
   manager:SetTrainHeroAttr(Drill.value "hero")
   self.kind, self.limit, self.looked = kind, Drill.hasLimit(kind) and Drill.value "time", nil
   self:write("Slate/Heading", Text.get(Drill.key "kind"))
