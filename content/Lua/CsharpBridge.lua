@@ -98,7 +98,7 @@ each([[
 
   BattleViewResetSkills UpdateSlotSkillStatus ShowSkillActiveEff BattleViewSkillCD BattleViewSkillCDUpdate BattleViewSkillCDFinish
   BattleViewUpdateComboPhase BattleViewUpdateSkillGroupPhase SetSlotVisible BattleViewSkillForbidTime SetManualBreakTip
-  BattleViewUpdateSkillJoystick UpdateSkillFreeingSkillJoyCanUse ShowSoftCount HideSoftCount SkillActionUIAlphe BattleViewUpdateItem
+  BattleViewUpdateSkillJoystick UpdateSkillFreeingSkillJoyCanUse SkillActionUIAlphe BattleViewUpdateItem
   BattleViewShowSlot BubbletShowSlot HideSkillSlots GuideMove GuideCombo
 
   ShowNormalTip ShowBossTip1 ShowMonsterDescTip ShowDropEquip ShowShenYuanAgainTip SetKillMonsterNum
@@ -118,7 +118,7 @@ each([[
   GetRoleServerId ParsePandoraConfig OnReceiveAdvertisingId ReceiveSDKCallback ReceiveTolvoTalkCallback
   LuaGc CollectAllGC EnterBattleScene CheckBattle_C2S BattleFeedbackSuccess SendGuideEvent ShowComMsgView
   GameBattleBackCity
-  BattleViewResetSkill ResetZZJS SetSoftSkillImg RefreshTrajectoryChange SelfBeHit SelfReborn HideRssItemAndInspireItem
+  BattleViewResetSkill ResetZZJS ShowSoftCount HideSoftCount SetSoftSkillImg RefreshTrajectoryChange SelfBeHit SelfReborn HideRssItemAndInspireItem
   SetAutoShengYuan
   EnterGameHangup ShowFastTip UpdateHangupViewAutoFight HideExploreTip HideManualFightBtn ClickStartExplore
   GameEquipChangeWeaponComponentPos ShowDownSilentTips

@@ -1,6 +1,8 @@
+using Frameward.Game.Battle.Buffs;
 using Frameward.Game.Battle.Flow;
 using Frameward.Game.Battle.Helpers;
 using Frameward.Game.Battle.Levels;
+using Frameward.Game.Battle.Units.Heroes;
 using Frameward.Game.Config;
 using Frameward.Game.Config.Tables.Levels;
 using Frameward.Game.Config.Tables.Progression.Appearance;
@@ -38,6 +40,13 @@ public static class Content
         var buff = DataManager.GetContainer<BuffsConfig>().GetData(buffId, skillId);
         return MechanismIcon(string.IsNullOrEmpty(buff?.equipIcon) ? buff?.icon : buff.equipIcon);
     }
+
+    /// <summary>The icons that a hero's buffs have now, each as the buff's id, its skill and their count.</summary>
+    public static int[][] BuffIcons(int entityId) =>
+    [
+        .. (BattleMain.Instance.BattleScene?.GetUnit<BattleHero>(entityId))?.BuffController.GetAllBuffs().Where(buff => buff is { IsWorking: true, HasIcon: true })
+            .Select(buff => new[] { buff.configId, buff.skillId, BuffControl.IsEquipBuff(buff.buffType) ? buff.overlayNum + 1 : 1 }) ?? [],
+    ];
 
     public static Sprite? MechanismIcon(string? icon) =>
         string.IsNullOrEmpty(icon) ? null : ResourcesManager.Instance.LoadAtlasIcon(ResourceDefine.ATLAS_BUFF_ICON, icon);
@@ -87,6 +96,9 @@ public static class Content
 
     /// <summary>The time that the battle, or each of its rounds, may take, in ms.</summary>
     public static int TimeLimit() => BattleMain.Instance.LevelData?.LevelLimitTime ?? 0;
+
+    /// <summary>The ms until the battle's time is over; nil when it has no limit.</summary>
+    public static int? TimeLeft() => BattleMain.Instance.Battle?.GetTimeLeft();
 
     /// <summary>The role of this client's player, also while its hero is not on the field.</summary>
     public static ulong OwnRole() =>

@@ -78,6 +78,9 @@ local function sumUp(battle)
   -- To the server a conference always ends as a win.
   local conference = BattleManager.Instance:GetDragonConferenceResult()
   if conference and conference[0] == 0 and result.outcome == "Win" then result.outcome = "Failure" end
+  if BattleManager.Instance:IsBattleTimeOver() and result.outcome == "Failure" then
+    result.place = Text.get("Result_TimeOver", result.place, Text.clock(Content.TimeLimit()))
+  end
   local ranks = statistics:GetScoreRank()
   for i, limit in ipairs(Content.RankGoals(battle.levelId)) do
     local rank = ranks[i - 1]

@@ -62,7 +62,7 @@ return {
   Battle_Name = "%s <size=13><color=gold>LV %s</color></size>",
   Battle_PickUp = "%s <color=gold>×%s</color>",
   Battle_Rage = "RAGE", Battle_Auto = "AUTO", Battle_Break = "BREAK OFF",
-  Battle_GoOn = "GO ON", Battle_Cleared = "CLEARED", Battle_Ready = "Get ready", Battle_Fight = "FIGHT",
+  Battle_GoOn = "GO ON", Battle_Cleared = "CLEARED", Battle_Ready = "Get ready", Battle_Fight = "FIGHT", Battle_LastMinute = "ONE MINUTE LEFT",
   Battle_Replay = "REPLAY", Battle_Live = "LIVE   <color=gold>%s watching</color>",
   Battle_AllFallen = "All have fallen", Battle_Portal = "The portal opens", Battle_Defeated = "Defeated %s / %s",
   Notice_Found = "%s has found a piece of equipment.",
@@ -106,6 +106,7 @@ return {
   Rebirth_Coins = "Embers of return <color=gold>%s</color>   ·   Rebirths left <color=gold>%s</color>",
 
   Result_Win = "VICTORY", Result_Failure = "DEFEAT", Result_GiveUp = "WITHDRAWN", Result_Tie = "DRAW",
+  Result_TimeOver = "%s   ·   The time was up after <color=gold>%s</color>",
   Result_Leave = "To the title", Result_Again = "Once more", Result_NoDrops = "<color=steel>Nothing was picked up.</color>",
   Goal_1 = "Take fewer than %s hits", Goal_2 = "Finish within %s", Goal_3 = "Rise again fewer than %s times", Goal_3_1 = "Need no rebirth",
   Goal_4 = "Deal %s damage", Goal_5 = "Keep %s of your health",

@@ -63,8 +63,13 @@ internal sealed class OrnamentView
         Wave.Update(delta);
         Buffs.Update(delta);
         _skillImage?.Update(delta);
-        if (FrameSyncMgr.Instance.GetNetDelay() is var delay && delay != _shownDelay)
-            _delay.Text = (_shownDelay = delay) + " ms";
+        ShowDelay();
         Warning.Update(delta);
+    }
+
+    private void ShowDelay()
+    {
+        if (FrameSyncMgr.Instance is { SyncMode: FRAMESYNC_MODE.ServerFrameSync } link && link.GetNetDelay() is var delay && delay != _shownDelay)
+            _delay.Text = (_shownDelay = delay) + " ms";
     }
 }

@@ -17,6 +17,10 @@ function Buffs:followOwn()
   for id, icon in pairs(self.buffs) do self:count(self.role, id, 0, -icon.count) end
   for _, icon in pairs(self.mechanisms) do icon.root.Active = false end
   self.role, self.entityId = tostring(own.roleId), own.entityId
+  for _, icon in ipairs(Content.BuffIcons(own.entityId)) do
+    local id, skillId, count = unpack(icon)
+    self:count(self.role, id, skillId, count)
+  end
 end
 
 Buffs.on.BattleViewResetHp = Buffs.followOwn

@@ -46,7 +46,7 @@ function Pad:press(button, pointer)
   if not self:isHeard() or button.isUnpaid then return end
   if button == self.item then return self.manager:UseItem(self.itemId or 0) end
   if button == self.breaker then return self.manager:FreeSkill(button.slot, InputStatus.ManualBreak, 0) end
-  button.isHeld, button.pressedAt = true, self.manager:GetBattleTime()
+  button.isHeld, button.pressedAt = true, SkillButton.now()
   if button.aim then
     self.steering:beginAim(button, pointer)
     self.manager:PressSkillJoystick(button.slot)
@@ -63,7 +63,7 @@ function Pad:release(button)
 end
 
 function Pad:update()
-  local time = self.manager:GetBattleTime()
+  local time = SkillButton.now()
   for i = 1, #self.buttons do
     local button = self.buttons[i]
     button:showTime(time)
@@ -178,9 +178,6 @@ function Pad.on:SetManualBreakTip(slot, isShown)
   self.breaker = isShown and self.bySlot[slot] or nil
   if self.breaker then self.breaker:find("Break").Active = true end
 end
-
-function Pad.on:ShowSoftCount(count) self.bySlot[ATTACK]:write("Count", tostring(count)) end
-function Pad.on:HideSoftCount() self.bySlot[ATTACK]:write("Count", "") end
 
 -- What a lesson does with the buttons
 

@@ -5,11 +5,13 @@ local View = require "Ui.View"
 local Signs = View.define()
 
 local OVER_THE_HEAD = Vec3(0, 2.2, 0)
+local MINUTE, HURRY = 60000, 10 -- ms, seconds
 
 local function now() return BattleManager.Instance:GetBattleTime() end
 
 function Signs:open()
   self.onward, self.timer = self:find("Onward"), self:label("Timer")
+  self.hasOwnClock = Content.IsVersus() or BattleManager.Instance:IsDragonConferenceLevel()
   Tweens.MoveX(self:find("Onward/Arrow"), 16, 0.45):By(Ease.InOut):Repeat(0, true)
 end
 
@@ -31,7 +33,8 @@ end
 
 Signs.on.Announce = Signs.announce
 
-function Signs.on:BeginBattleSceneTransfer() self.onward.Active = false end
+-- What was said of a room does not stand over the next one's enemies.
+function Signs.on:BeginBattleSceneTransfer() self.onward.Active, self:find("Banner").Active = false, false end
 
 function Signs.on:PickedUp(name, count)
   self:addLine("PickUps/PickUp", Text.get("Battle_PickUp", name, count), 2.5)
@@ -69,7 +72,7 @@ end
 
 -- The small one at the top.
 function Signs.on:SetRoomDownTime(isShown, ms)
-  self.timerEnds, self.timerSecond, self.timer.Text = isShown and now() + ms or nil, nil, ""
+  self.timerEnds = isShown and now() + ms or nil
 end
 
 Signs.on.SetCustomDownTime = Signs.on.SetRoomDownTime
@@ -83,8 +86,25 @@ function Signs:update()
     self:write("Countdown/Seconds", tostring(count))
     self:pop("Countdown/Seconds", 1.6)
   end
-  local second = self.timerEnds and math.max(math.ceil((self.timerEnds - now()) / 1000), 0)
-  if second and second ~= self.timerSecond then self.timerSecond, self.timer.Text = second, Text.clock(second * 1000) end
+  self:showTimer()
+end
+
+-- It shows what a room counts down, or else the last minute of the battle.
+function Signs:showTimer()
+  local left = self.timerEnds and self.timerEnds - now() or self:lastMinute()
+  local second = left and math.max(math.ceil(left / 1000), 0)
+  if second == self.timerSecond then return end
+  self.timerSecond, self.timer.Text = second, second and Text.clock(second * 1000) or ""
+  if second and not self.timerEnds then self:pop("Timer", second <= HURRY and 1.6 or 1.15) end
+end
+
+-- Some modes show all of their time.
+function Signs:lastMinute()
+  local left = not self.hasOwnClock and Content.TimeLeft()
+  if not left or left > MINUTE then return nil end
+  if not self.isLate then self:announce("Battle_LastMinute") end
+  self.isLate = true
+  return left
 end
 
 return Signs

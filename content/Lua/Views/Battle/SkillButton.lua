@@ -1,4 +1,4 @@
--- How one round button looks. Its times are those of the battle, in ms, so they stand still with it.
+-- How one round button looks. Its times are in ms and stand still with the battle, but not in a dialogue: skills cool on.
 local Keys = require "App.Keys"
 local View = require "Ui.View"
 
@@ -12,7 +12,11 @@ local waitTexts = setmetatable({ [0] = "" }, { __index = function(texts, tenths)
   return texts[tenths]
 end })
 
-local function now() return BattleManager.Instance:GetBattleTime() end
+local STEP = 32 -- ms
+
+function SkillButton.now() return BattleHelper.GetCurFrame() * STEP end
+
+local now = SkillButton.now
 
 function SkillButton:open(action, slot)
   self.action, self.slot, self.glows = action, slot, {}

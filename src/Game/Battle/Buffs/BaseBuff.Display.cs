@@ -28,7 +28,7 @@ public partial class BaseBuff
 
     private bool IsKeptFromThisPlayer => config.visibleType == (int)BUFF_VISIBLE_TYPE.OnlyCaster && !caster.IsMainActor();
 
-    private bool HasIcon => !config.isShowViewSysInfo && !(string.IsNullOrEmpty(config.icon) && string.IsNullOrEmpty(config.equipIcon));
+    public bool HasIcon => !config.isShowViewSysInfo && !(string.IsNullOrEmpty(config.icon) && string.IsNullOrEmpty(config.equipIcon));
 
     private bool IsOwnerOnBossBar => victim is BattleMonster monster && (monster.monsterType == MONSTER_TYPE.Boss || monster.IsDrangonConferenceMain());
 

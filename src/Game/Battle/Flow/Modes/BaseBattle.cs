@@ -49,6 +49,11 @@ public partial class BaseBattle : IBattleLogic
 
     public bool IsBattleStart() => m_IsBattleStart;
     public int GetBattlePastTime() => BTimerManager.Instance.BTime - m_BattlePastTime;
+
+    /// <summary>The ms until the time is over; null when the level has no limit.</summary>
+    public int? GetTimeLeft() => m_LevelConfig is { showTime: not 0 } && GetLevelData() is { } level
+        ? level.LevelLimitTime - BattleManager.Instance.GetDeathPenalty() - GetBattlePastTime() : null;
+
     public FRAMESYNC_MODE GetSyncMode() => m_SyncMode;
     public BATTLE_TYPE GetBattleType() => m_BattleType;
     public LevelConfig? GetLevelConfig() => m_LevelConfig;
@@ -242,10 +247,5 @@ public partial class BaseBattle : IBattleLogic
         BTimerManager.Instance.AddLogicTimer("FinishBattleBlackScreen", new FFactor(blackMs, 3), OnFinishBattleBlackScreen);
     }
 
-    private bool CheckTimeOver()
-    {
-        if (m_LevelConfig is not { showTime: not 0 } || GetLevelData() is not { } level)
-            return false;
-        return GetBattlePastTime() >= level.LevelLimitTime - BattleManager.Instance.GetDeathPenalty();
-    }
+    private bool CheckTimeOver() => GetTimeLeft() <= 0;
 }
