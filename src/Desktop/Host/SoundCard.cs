@@ -7,7 +7,7 @@ namespace Frameward.Desktop.Host;
 /// <summary>Plays what the mixer renders. The device asks for samples on its own thread.</summary>
 internal sealed unsafe class SoundCard : ISoundDevice
 {
-    private const int Rate = 48000;
+    private const int Rate = 48000, Patience = 1000; // Hz, ms
 
     private static SoundMix? _mix;
 
@@ -35,11 +35,17 @@ internal sealed unsafe class SoundCard : ISoundDevice
         Raylib.PlayAudioStream(_stream);
     }
 
+    /// <summary>The library waits for the device's thread, which never answers once the sound server has gone. The end of the game does not.</summary>
     public void Stop()
     {
-        Raylib.UnloadAudioStream(_stream);
-        Raylib.CloseAudioDevice();
         _mix = null;
+        var closing = new Thread(() =>
+        {
+            Raylib.UnloadAudioStream(_stream);
+            Raylib.CloseAudioDevice();
+        }) { IsBackground = true };
+        closing.Start();
+        closing.Join(Patience);
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
