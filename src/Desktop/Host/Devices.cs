@@ -6,6 +6,9 @@ namespace Frameward.Desktop.Host;
 /// <summary>Reads keyboard, mouse, fingers and the window's own events, once a frame.</summary>
 internal sealed class Devices
 {
+    private const uint GestureEvent = 17; // the library's number for "a gesture begins"
+    private const Gesture Untouched = Gesture.PinchIn;
+
     private readonly List<int> _held = [];
     private readonly Dictionary<int, Vec2> _fingers = [];
     private Vec2 _mouse;
@@ -13,6 +16,7 @@ internal sealed class Devices
 
     public void Read(InputFeed into)
     {
+        MarkGesture();
         Raylib.PollInputEvents();
         ReadWindow(into);
         ReadKeys(into);
@@ -65,9 +69,35 @@ internal sealed class Devices
             into.PointerDown(0, at);
         if (Raylib.IsMouseButtonReleased(MouseButton.Left))
             into.PointerUp(0, at);
+        if (HasMissedClick())
+        {
+            into.PointerDown(0, at);
+            into.PointerUp(0, at);
+        }
         Vector2 wheel = Raylib.GetMouseWheelMoveV();
         if (wheel != default)
             into.Wheel(new Vec2(wheel.X, wheel.Y));
+    }
+
+    /// <summary>
+    /// The library does not tell of a button that went down and up between two frames, as a tap on a touchpad does. But its gestures follow every
+    /// button, so a mark in their place, which no mouse can make, is gone afterwards.
+    /// </summary>
+    private static unsafe void MarkGesture()
+    {
+        var mark = new AutomationEvent { Type = GestureEvent };
+        mark.Params[0] = (int)Untouched;
+        Raylib.PlayAutomationEvent(mark);
+    }
+
+    private static bool HasMissedClick()
+    {
+        if (Raylib.GetGestureDetected() == Untouched)
+            return false;
+        for (MouseButton button = MouseButton.Left; button <= MouseButton.Back; button++)
+            if (Raylib.IsMouseButtonDown(button) || Raylib.IsMouseButtonReleased(button))
+                return false;
+        return true;
     }
 
     private void ReadFingers(InputFeed into)
