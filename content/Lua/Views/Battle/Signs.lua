@@ -102,7 +102,7 @@ end
 function Signs:lastMinute()
   local left = not self.hasOwnClock and Content.TimeLeft()
   if not left or left > MINUTE then return nil end
-  if not self.isLate then self:announce("Battle_LastMinute") end
+  if not self.isLate and Content.TimeLimit() > MINUTE then self:announce("Battle_LastMinute") end
   self.isLate = true
   return left
 end

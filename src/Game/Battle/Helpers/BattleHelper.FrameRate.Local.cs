@@ -55,7 +55,13 @@ public partial class BattleHelper
         NeedFpsCheck = showsMuch && BattleMain.Instance.BattleScene?.MainActor?.GetLevel() >= leastLevel;
     }
 
-    public static void ResetBattleEffToggles() => BattleQualitySetting.Load();
+    /// <summary>Reads the player's switches anew, also in the middle of a battle.</summary>
+    public static void ResetBattleEffToggles()
+    {
+        BattleQualitySetting.Load();
+        BattleMain.Instance.BattleScene?.ShowWantedServants();
+    }
+
     public static void SetIsHandleLowFps(bool isHandled) => IsHandleLowFPS = isHandled;
     public static bool GetIsHandledLowFps() => IsHandleLowFPS;
 

@@ -15,6 +15,16 @@ public partial class BattleScene
     private const string BossWarningTimer = "showBossWarning";
     private const int BossWarningTime = 2650;
 
+    /// <summary>The player has chosen anew whose pets and summons are seen.</summary>
+    internal void ShowWantedServants()
+    {
+        foreach (var hero in GetAllHeros())
+            hero.BattlePet?.FollowSettings();
+        foreach (var monster in GetAllMonster())
+            if (monster.monsterType == MONSTER_TYPE.JobSummon)
+                monster.CheckVisibleInScene();
+    }
+
     private static void ShowMainHero(BattleHero hero)
     {
         if (!BattleView.IsShown)

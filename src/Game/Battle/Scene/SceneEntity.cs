@@ -116,8 +116,9 @@ public sealed class SceneEntity
         scene.At = Data.Position;
         scene.Scale = Data.SceneData.LocalScale;
         // In a file that does not set its scenery apart, all is scenery.
-        (scene.Find("Obj") ?? scene).SetLayer(Layers.Number(LayerDefine.LAYER_SCENE), true);
-        if (scene.Find("Obj/Effect") is { } effects && !GameLuaBridge.SceneEffectEnabled())
+        var scenery = scene.Find("Obj") ?? scene;
+        scenery.SetLayer(Layers.Number(LayerDefine.LAYER_SCENE), true);
+        if (scenery.Find("Effect") is { } effects && !GameLuaBridge.SceneEffectEnabled())
             effects.Active = false;
         return scene;
     }

@@ -29,6 +29,16 @@ public partial class BattlePet
         SetPetEffect(GetCurActionStateId() == ACTION_STATE.Idle, GetCurActionStateId() == ACTION_STATE.Run);
     }
 
+    /// <summary>The player may change the settings in the middle of a battle.</summary>
+    internal void FollowSettings()
+    {
+        if (CanSettingShow == BattleQualitySetting.PetDisplayEnable(Master))
+            return;
+        ApplyDisplaySettings();
+        AddShadow();
+        Show(Master.Avatar.IsShow);
+    }
+
     public override void AddShadow()
     {
         if (!CanSettingShow)
@@ -107,7 +117,7 @@ public partial class BattlePet
 
     private void CreatAwakenModelAndEffect()
     {
-        if (BattlePetInfo.awakenLv < 1 || Avatar is not { m_ModelObj: { } model, m_RootTransform: { } root }
+        if (FollowModel != null || ListAwakenIdleAniEffect.Count > 0 || BattlePetInfo.awakenLv < 1 || Avatar is not { m_ModelObj: { } model, m_RootTransform: { } root }
             || DataManager.GetContainer<PetEquipAwakensConfig>().GetData(BattlePetInfo.equipConfigId, BattlePetInfo.awakenLv) is not { } awakening)
             return;
         foreach (var effect in awakening.battleIdleAniEffects ?? [])
