@@ -1381,6 +1381,7 @@ function BattleHelper.PlayRecoverBloodEff(startPos, unit) end
 ---@param growthLv integer
 function BattleHelper.RefreshWeapon(actor, equipConfig, strengLv, growthLv) end
 
+---Reads the player's switches anew, also in the middle of a battle.
 function BattleHelper.ResetBattleEffToggles() end
 
 ---@param dir any

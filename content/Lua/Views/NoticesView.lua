@@ -14,7 +14,17 @@ function Notices:say(text, seconds)
 end
 
 function Notices.on:ShowNormalTip(text) self:say(text) end
-function Notices.on:ShowBossTip1(text) self:say(text, 2 * SECONDS) end
+
+function Notices.on:ShowBossTip1(text)
+  self:say(text, 2 * SECONDS)
+  self.advice = self.lastLine
+end
+
+-- What a room advised is done with when the room is.
+function Notices.on:BattleViewShowMonsterClearTip()
+  if self.advice and self.advice.root.Alive then self.advice.root:DestroyNow() end
+end
+
 function Notices.on:ShowMonsterDescTip(_, text, ms) self:say(text, math.max(ms / 1000, SECONDS)) end
 function Notices.on:ShowDropEquip(_, finder) self:say(Text.get("Notice_Found", finder)) end
 function Notices.on:Battle_HeroLeave(_, name) self:say(Text.get("Notice_Left", name or Text.get("Notice_Somebody"))) end
