@@ -2736,6 +2736,11 @@ Content = {}
 ---@return Sprite?
 function Content.BuffIcon(buffId, skillId) end
 
+---The icons that a hero's buffs have now, each as the buff's id, its skill and their count.
+---@param entityId integer
+---@return integer[][]
+function Content.BuffIcons(entityId) end
+
 ---The language key of a buff.
 ---@param buffId integer
 ---@return string?
@@ -2819,6 +2824,10 @@ function Content.SkillIcon(skillId) end
 ---@param skillId integer
 ---@return string?
 function Content.SkillName(skillId) end
+
+---The ms until the battle's time is over; nil when it has no limit.
+---@return integer?
+function Content.TimeLeft() end
 
 ---The time that the battle, or each of its rounds, may take, in ms.
 ---@return integer
@@ -3979,6 +3988,15 @@ function GameUtil.WriteDbFiles() end
 
 ---Scripts call this in an editor, where there is nothing to unpack: tables are read from their sources.
 function GameUtil.WriteEditorDbFiles() end
+
+---Moves its box off the panels that would cover it: below them, or beside them towards the middle of the screen.
+---@class GivesWay: Piece
+---@overload fun(): GivesWay
+---@field To Aside
+GivesWay = {}
+
+---@param source Component
+function GivesWay:CopyFrom(source) end
 
 ---Fades its object with all that lies in it, and switches its controls on and off together.
 ---@class Group: Piece
@@ -6955,6 +6973,11 @@ function PandoraSystem.UpdateWoodenMan(uid, num) end
 ---@param isFix boolean
 function PandoraSystem.UseItemRecoverHp(ownerId, casterId, value, isFix) end
 
+---Covers what lies behind it. What `GivesWay` keeps clear of it.
+---@class Panel: Piece
+---@overload fun(): Panel
+Panel = {}
+
 ---A sprite or a plain shape that covers its box, whole or up to some amount.
 ---@class Picture: Piece
 ---@overload fun(): Picture
@@ -8860,6 +8883,10 @@ function World.remove_SceneChanged(value) end
 ---| "ShowConfirmNextStepsView" # A level asks whether the party goes on. One argument: an empty text.
 
 -- These kinds have no table: scripts write their numbers.
+
+---@alias Aside
+---| 0 # Beside
+---| 1 # Below
 
 ---@alias BATTLEITEM_MAINTYPE
 ---| 6 # Medicine
