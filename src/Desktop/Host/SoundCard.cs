@@ -43,7 +43,8 @@ internal sealed unsafe class SoundCard : ISoundDevice
         {
             Raylib.UnloadAudioStream(_stream);
             Raylib.CloseAudioDevice();
-        }) { IsBackground = true };
+        })
+        { IsBackground = true };
         closing.Start();
         closing.Join(Patience);
     }
