@@ -110,7 +110,7 @@ public sealed partial class LuaRuntime
         Coerce(text, "lower", "s", (call, _) => new(call.Return(FlipCase(call.GetArgument<string>(0), 'A', 'Z'))));
         Coerce(text, "upper", "s", (call, _) => new(call.Return(FlipCase(call.GetArgument<string>(0), 'a', 'z'))));
         Coerce(Globals["math"].Read<LuaTable>(), "random", "ii", MathematicsLibrary.Instance.Random);
-        Set(text, "format", call => LuaFormat.Format(this, call.Arguments));
+        Coerce(text, "format", "", (call, _) => new(call.Return(LuaFormat.Format(this, call.Arguments))));
 
         static string FlipCase(string bytes, char first, char last) => string.Create(bytes.Length, (bytes, first, last), static (result, state) =>
         {
@@ -152,6 +152,9 @@ public sealed partial class LuaRuntime
             else if (kinds[i] == 'p' && value.TryRead(out string pattern) && !(name == "find" && call.HasArgument(3) && call.GetArgument(3).ToBoolean()))
                 value = _patterns.ForBytes(pattern);
         }
-        return body(call, token);
+        var done = body(call, token);
+        if (done.IsCompletedSuccessfully && call.State.Stack[call.ReturnFrameBase].TryRead(out string made))
+            Spend((long)made.Length * CostOfLetter, call.State);
+        return done;
     });
 }

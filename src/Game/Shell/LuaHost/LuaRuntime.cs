@@ -16,14 +16,23 @@ public sealed partial class LuaRuntime : IDisposable
     private const int MaxDepth = 100;
     private const int MostFailures = 30;
 
+    /// <summary>After so many instructions comes a glance at what the script is doing. It is a prime number, so that a loop is seen at each of its places.</summary>
+    private const int Glance = 997;
+
+    // In plain instructions: a table, a function or a new entry, and a letter of a new text
+    private const int CostOfMemory = 200, CostOfLetter = 4;
+
     /// <summary>How often the calls of a function have failed in a row; of a method, for each of its objects.</summary>
     private readonly Dictionary<(LuaClosure Function, LuaTable? Self), int> _failures = [];
 
     private readonly LuaState _state = LuaState.Create();
     private readonly Func<string, byte[]?> _readFile;
     private readonly Action<string> _print, _logError;
-    private readonly LuaFunction _overrunHook;
+    private readonly LuaFunction _glance;
     private int _depth, _gameCalls;
+
+    /// <summary>What the running call may still spend.</summary>
+    private long _left;
     private bool _overrun, _disposed;
     private int _overruns;
 
@@ -34,17 +43,20 @@ public sealed partial class LuaRuntime : IDisposable
     public LuaRuntime(Func<string, byte[]?> readFile, Action<string> print, Action<string> logError)
     {
         (_readFile, _print, _logError) = (readFile, print, logError);
-        _overrunHook = new("limit", (call, _) =>
+        _glance = new("limit", (call, _) =>
         {
-            LuaInternals.IsInHook(call.State) = false;
-            throw Overrun(call.State);
+            Spend(Glance * CostOfStep(call.State), call.State);
+            return new(call.Return());
         });
         OpenLibraries();
     }
 
     public LuaTable Globals => _state.Environment;
 
-    /// <summary>A call ends with an error after so many instructions: a count, not a time, so that every machine stops at the same place.</summary>
+    /// <summary>
+    /// A call ends with an error after so many instructions: a count, not a time, so that every machine stops at the same place. What takes memory
+    /// counts as many of them, or a loop that makes a table or a text grow would go on for minutes, and take all there is.
+    /// </summary>
     public int InstructionLimit { get; set; } = 1_000_000_000;
 
     /// <summary>The same for its calls into the game, those of nested calls included: each can cost as much as thousands of instructions.</summary>
@@ -163,7 +175,7 @@ public sealed partial class LuaRuntime : IDisposable
     private void Run(int top, Span<LuaValue> results)
     {
         int frames = _state.CallStackFrameCount;
-        long callersInstructions = LuaInternals.InstructionsLeft(_state);
+        var (callersGlance, callersLeft) = (LuaInternals.InstructionsLeft(_state), _left);
         Exception? failure = null;
         results.Clear();
         try
@@ -171,9 +183,10 @@ public sealed partial class LuaRuntime : IDisposable
             if (_depth == 0)
                 _gameCalls = 0;
             if (++_depth > MaxDepth)
-                throw new InvalidOperationException("calls between scripts and the system nest too deeply");
+                throw new LuaError($"calls between scripts and the system nest too deeply\n{Trace(_state, _state.GetCallStackFrames())}");
             if (_disposed)
                 return;
+            _left = InstructionLimit;
             Limit(_state);
             int count = _state.CallAsync(top).GetAwaiter().GetResult();
             if (_overrun)
@@ -183,6 +196,8 @@ public sealed partial class LuaRuntime : IDisposable
         catch (Exception e)
         {
             failure = e;
+            if (e.GetBaseException() is OutOfMemoryException)
+                _overruns++;
             _state.Unwind(frames, top);
             _overrun = false;
         }
@@ -190,7 +205,7 @@ public sealed partial class LuaRuntime : IDisposable
         {
             _depth--;
             _state.Stack.PopUntil(top);
-            LuaInternals.InstructionsLeft(_state) = callersInstructions;
+            (LuaInternals.InstructionsLeft(_state), _left) = (callersGlance, callersLeft);
         }
         // Thrown out here because a throw from a catch block keeps the stack of every level below.
         if (failure != null)
@@ -207,8 +222,43 @@ public sealed partial class LuaRuntime : IDisposable
     {
         if (_overrun)
             throw Overrun(null);
-        thread.SetHook(_overrunHook, "", InstructionLimit);
+        thread.SetHook(_glance, "", Glance);
     }
+
+    private void Spend(long cost, LuaState thread)
+    {
+        if ((_left -= cost) >= 0)
+            return;
+        LuaInternals.IsInHook(thread) = false;
+        throw Overrun(thread);
+    }
+
+    /// <summary>What the next instruction of a script costs, next to a plain one. The package counts the entries of a table whenever it needs their number.</summary>
+    private static long CostOfStep(LuaState thread)
+    {
+        if (thread.GetCallStackFrames() is not [.., { Function: LuaClosure script } frame, var glance])
+            return 1;
+        var step = script.Proto.Code[glance.CallerInstructionIndex];
+        var values = thread.Stack.AsSpan()[frame.Base..];
+        switch (step.OpCode)
+        {
+            case OpCode.Concat:
+                long letters = 0;
+                foreach (var part in values[step.B..(step.C + 1)])
+                    letters += part.TryRead(out string text) ? text.Length : 0;
+                return 1 + letters * CostOfLetter;
+            case OpCode.Len:
+                return CostOfCounting(values[step.B]);
+            case OpCode.Call when values[step.A].TryRead(out LuaFunction called) && called.Name is "insert" or "remove":
+                return CostOfMemory + CostOfCounting(values[step.A + 1]);
+            case OpCode.NewTable or OpCode.Closure or OpCode.SetTable or OpCode.SetTabUp or OpCode.SetList:
+                return CostOfMemory;
+            default:
+                return 1;
+        }
+    }
+
+    private static int CostOfCounting(LuaValue value) => value.TryRead(out LuaTable table) ? 1 + table.ArrayLength / 8 : 1;
 
     private LuaRuntimeException Overrun(LuaState? thread)
     {
@@ -265,10 +315,11 @@ public sealed partial class LuaRuntime : IDisposable
         _ => LuaText.ToLua(failure.Message),
     };
 
+    private static string Trace(Exception failure) =>
+        (failure as LuaRuntimeException)?.LuaTraceback is { } trace ? Trace(trace.State, trace.StackFrames) : "";
+
     /// <summary>The innermost calls only: after an endless recursion there are a hundred thousand.</summary>
-    private static string Trace(Exception failure) => (failure as LuaRuntimeException)?.LuaTraceback is { } trace
-        ? new Traceback(trace.State, trace.StackFrames[Math.Max(0, trace.StackFrames.Length - 30)..]).ToString()
-        : "";
+    private static string Trace(LuaState thread, ReadOnlySpan<CallStackFrame> calls) => new Traceback(thread, calls[Math.Max(0, calls.Length - 30)..]).ToString();
 
     private LuaClosure Compile(string bytes, string name, LuaTable environment)
     {

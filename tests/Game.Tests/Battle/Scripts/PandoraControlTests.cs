@@ -97,8 +97,9 @@ public class PandoraControlTests
     [Theory]
     [InlineData("return self.missing.field", "(?s)index a nil value.*pandora/Probe:8")]
     [InlineData("while true do end", "(?s)runs too long.*pandora/Probe:8")]
+    [InlineData("local s = '' while true do s = s .. 'more' end", "(?s)runs too long.*pandora/Probe:8")]
     [InlineData("local function down() return 1 + down() end down()", "(?s)stack overflow.*pandora/Probe:8")]
-    [InlineData("control:UpdateLogic(1)", "nest too deeply")]
+    [InlineData("control:UpdateLogic(1)", "(?s)nest too deeply.*pandora/Probe:8")]
     public void AFailingScriptCostsALineAndTheStepGoesOn(string body, string line)
     {
         Begin($"function Probe:OnUpdate() if self.name == 1 then {body} else done = true end end");
