@@ -26,7 +26,8 @@ public static partial class PandoraSystem
 
     /// <summary>
     /// Adds to an attribute of an actor, or takes the same amount away again. The value is in per cent when the attribute or the kind of overlay is a
-    /// rate, else a whole number.
+    /// rate, else a whole number. What a hero has been given or lacks is gone after its rebirth, and must not be taken back then: change it anew on
+    /// <see cref="BATTLE_UNIT_EVENT.OnRebirthFinish"/>.
     /// </summary>
     public static void ChangeAttr(int actorId, bool isAdd, int mainType, int subType, int value, ATTR_OVERLAY_TYPE valueType)
     {

@@ -37,7 +37,11 @@ public static partial class PandoraSystem
     /// <summary>Breaks everything in the room that can be broken.</summary>
     public static void KillAllDestructible() => CurScene?.KillAllDestructible();
 
-    /// <summary>Makes a dead unit live again, if the second unit is there too.</summary>
+    /// <summary>
+    /// Makes a dead unit live again, if the second unit is there too. Its scripts, buffs, marks and shields end. A hero also loses what the
+    /// scripts of others have changed of its attributes, cooldowns, casting speeds and skill levels: who wants it to last gives it anew on <see
+    /// cref="BATTLE_UNIT_EVENT.OnRebirthFinish"/>. A monster keeps its attributes. Listeners, timers, named values, rage and place stay.
+    /// </summary>
     public static void RebirthUnit(int rebirthUnitId, int activeUnitId)
     {
         if (GetUnit(activeUnitId) != null)
