@@ -25,7 +25,11 @@ public sealed class Strides
         _faults.Clear();
         bool hasCrates = scene.GetAllDestructible().Count > 0; // they may be put on anybody
         foreach (var hero in scene.GetAllHeros())
-            Judge(hero, IsFree(hero) && !hasCrates && scene.BlockData.IsInBlock(hero.GetPosition()), "stands where nobody can", Few);
+        {
+            bool isFree = IsFree(hero);
+            Judge(hero, isFree && !hasCrates && scene.BlockData.IsInBlock(hero.GetPosition()), "stands where nobody can", Few);
+            Judge(hero, isFree && RunsBackwards(hero), "runs backwards", Few);
+        }
         if (Longest is { } longest)
             foreach (var actor in scene.GetAllHeros().Concat<BattleActor>(scene.GetAllMonster()))
                 Judge(actor, !IsPut(actor) && Stride(actor).magnitude > longest, "jumps", 1);
@@ -46,6 +50,11 @@ public sealed class Strides
         hero.IsAlive() && !hero.AIEnable && hero.CanAction() && hero.StateController.CanMove() && !hero.IsAboveBirthY() && !hero.GetRunSpeedPerSecond().IsZero
         && hero.GetCurActionStateId() is ACTION_STATE.Idle or ACTION_STATE.Walk or ACTION_STATE.Run && !hero.SkillController.IsInSkillAction()
         && InputManager.Instance.Active && BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle;
+
+    /// <summary>Who aims may do so, and whom a buff keeps from turning.</summary>
+    private static bool RunsBackwards(BattleHero hero) =>
+        hero.GetCurActionStateId() == ACTION_STATE.Run && MathF.Sin(hero.Angle.single * MathF.PI / 180) * hero.GetFaceDirection() < -0.1f
+        && hero.BuffController.GetAllBuffs().Count == 0 && hero.GetAllCombos().All(button => !button.Value.IsMovingJoyCursorSkill);
 
     private static bool FollowsStick(BattleHero hero)
     {
