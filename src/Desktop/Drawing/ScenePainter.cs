@@ -149,14 +149,16 @@ internal sealed class ScenePainter(bool slow)
         ReadOnlySpan<Matrix4x4> joints = view.Pose();
         if (joints.IsEmpty)
             return;
-        Tint grey = view.Get(Paint.Grey), fade = view.Get(Paint.Fade);
+        Tint grey = view.Get(Paint.Grey), fade = view.Get(Paint.Fade), through = view.Get(Paint.Through);
         var dye = new Dye(view.Get(Paint.Tint).ToVector4(), view.Get(Paint.Flash).ToVector4(),
             view.Get(Paint.Rim).ToVector4(), view.Get(Paint.Outline).ToVector4(),
             grey.A, fade.A, view.Get(Paint.Dissolve).ToVector4());
         if (dye.Fade >= 1 || dye.Dissolve.W >= 1)
             return;
+        // Who shows through giants hides nobody, however tall: it would show through itself.
+        bool hides = !view.Object.Still && view.Height >= Giant && through.A <= 0;
         _drawn.Add(new Drawn(body, coarse ? body.Coarse : body.Full, Keep(joints), joints.Length, joints[0].GetDeterminant() < 0, !view.Object.Still, dye,
-            Vector3.Dot(joints[0].Translation - eye.At, eye.Ahead), !view.Object.Still && view.Height >= Giant, view.Get(Paint.Through).ToVector4()));
+            Vector3.Dot(joints[0].Translation - eye.At, eye.Ahead), hides, through.ToVector4()));
     }
 
     private static bool IsNear(ModelView view, Body body, in Eye eye)
