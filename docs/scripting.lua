@@ -672,7 +672,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaNormalAttackToTarget = 7,
   ---It kills with a skill of the attack button. 2 arguments: target, skill.
   OnLuaNormalAttackKill = 8,
-  ---It has damaged a target. 9 arguments: target, skill, skill hash, the unit itself, battle effect, DAMAGE_TYPE, DAMAGE_ELEMENT_TYPE, damage in shown HP as a 64-bit value, 2 for a normal or 3 for a critical hit.
+  ---Its hit has damaged a target. 9 arguments: target, skill, skill hash, the unit itself, battle effect, DAMAGE_TYPE, DAMAGE_ELEMENT_TYPE, damage in shown HP as a 64-bit value, 2 for a normal or 3 for a critical hit.
   OnLuaHurtTarget = 9,
   ---The hero has come into the room. No arguments.
   OnLuaHeroInited = 10,
@@ -706,7 +706,7 @@ BATTLE_UNIT_EVENT = {
   OnEnterBattleRegion = 24,
   ---Raised on a region. One argument: who has left.
   OnExitBattleRegion = 25,
-  ---It was damaged. 4 arguments: attacker, skill, DAMAGE_TYPE, damage in shown HP as a 64-bit value.
+  ---A hit has damaged it. Other losses of HP, as by a bleeding, do not tell this. 4 arguments: attacker, skill, DAMAGE_TYPE, damage in shown HP as a 64-bit value.
   OnLuaHurted = 26,
   ---A hit is about to damage it. 4 arguments: attacker, skill, cast, skill hash.
   OnLuaPreHurted = 27,
@@ -748,7 +748,7 @@ BATTLE_UNIT_EVENT = {
   BattleFinishBlackScreen = 45,
   ---The hero lives again, without what scripts had changed of its attributes and skills. They can change them anew now. One argument: type of the room.
   OnRebirthFinish = 46,
-  ---It has called a monster into the room. Both skills are 0 when a script has called it. 4 arguments: monster, initial id of the skill, kind, skill.
+  ---It has called a job summon into the room. Both skills are 0 when a script has called it. 4 arguments: monster, initial id of the skill, kind, skill.
   OnSummonMonster = 47,
   ---One of its skills has changed its level or what it is cast as. One argument: initial id.
   OnSkillIdChange = 48,
@@ -1626,6 +1626,7 @@ function BattleManager:EnterBattle(levelId, matchToken) end
 ---Begins the editor's battle, without a server.
 function BattleManager:EnterTestBattle() end
 
+---Goes on to the next depth of an endless battle, for all players.
 function BattleManager:EnterTheEndlessFarming() end
 
 ---Asks to watch the running battle that has this uid.
@@ -1634,6 +1635,7 @@ function BattleManager:EnterTheEndlessFarming() end
 ---@param matchToken string?
 function BattleManager:EnterWatchBattleReq(uid, type, matchToken) end
 
+---Wins an endless battle at the depth that it has come to, with all of the reward.
 function BattleManager:ExitTheEndlessFarming() end
 
 ---The player no longer watches a battle.
@@ -2258,7 +2260,7 @@ function BattleRandom.RandomRange(min, max) end
 ---@return boolean
 function BattleRandom.RandomRate(value) end
 
----An index chosen by weight, or -1 when none is. The first index also gets the lowest ticket of all.
+---An index chosen by weight, or -1 when none is. The first index also gets the lowest ticket of all, and the last is one short.
 ---@param weights System.IntList?
 ---@return integer
 function BattleRandom.RandomWeight(weights) end
@@ -4950,7 +4952,7 @@ PandoraSystem = {}
 ---@param extraValue integer
 function PandoraSystem.AddBuffCasterExtraDamage(unitId, buffType, extraValue) end
 
----Gives the owner a buff in the caster's name. A region casts in its master's; one of a level has none, so there name the owner itself. BuffSkillId is the skill that gives it, or 0. Answers the buff's hash, or 0 when it was refused.
+---Gives the owner a buff in the caster's name. A region casts in its master's; one of a level has none, so there name the owner itself. BuffSkillId is the skill that gives it, or 0. Answers the buff's hash, or 0 when it was refused or only made another stronger or longer.
 ---@param ownerId integer
 ---@param casterId integer
 ---@param buffId integer
@@ -4973,7 +4975,7 @@ function PandoraSystem.AddExtraDamage(attacker, victim, damageValue) end
 ---@param maxDamageValue int64|integer
 function PandoraSystem.AddExtraElementDamage(attackerId, victimId, elementType, damageValue, maxDamageValue) end
 
----Lets a hero's skills of a script type cost so many items more. The range is that of the hero's levels at which its job learns them.
+---Lets a hero's skills of a script type, or of any for 0, take so many items more, if it has them; they are cast without them too. The range is that of the hero's levels at which its job learns them. A second call for an item changes nothing.
 ---@param unitId integer
 ---@param skillPandoraType integer
 ---@param levelMin integer
@@ -5089,7 +5091,7 @@ function PandoraSystem.AddUnitShield(unitId, reduceValue, duration, reduceRate) 
 ---@return integer
 function PandoraSystem.AddUnitShieldCreator(unitId, hpChecker, conversion, conversionExt, duration, upperLimit, reduceValue, isRemoveShield, scriptId, includeSelf) end
 
----Raises an attribute of the buffs that a skill gives this actor, if they have it, until the actor dies: for valueType 1 by so many per cent of what they give, for 0 by an amount, or per cent of a rate. Where they give a share, an amount of 1 is all.
+---Raises an attribute of the buffs that a skill gives this actor from now on, if they have it, until the actor dies: for valueType 1 by so many per cent of what they give, for 0 by an amount, or per cent of a rate. Where they give a share, an amount of 1 is all.
 ---@param unitId integer
 ---@param skillId integer
 ---@param mainType integer
@@ -5224,13 +5226,13 @@ function PandoraSystem.ChangeRateHpWithMaxHpAndThreshold(ownerId, casterId, rate
 ---@param rate integer
 function PandoraSystem.ChangeRateMaxHp(actorId, rate) end
 
----Changes the level at which a hero casts a skill, by its initial id. The skill keeps its own level.
+---Adds to the level at which a hero casts a skill, by its initial id, from the end of its next cooldown to that of the one after.
 ---@param unitId integer
 ---@param skillId integer
 ---@param level integer
 function PandoraSystem.ChangeRealSkillLevel(unitId, skillId, level) end
 
----The same as `ChangeRealSkillLevel` for the skills of a script type within a range of levels.
+---Adds to the level at which a hero casts its skills of a script type within a range of levels, until their next cooldown ends.
 ---@param unitId integer
 ---@param pandoraType integer
 ---@param min integer
@@ -5285,7 +5287,7 @@ function PandoraSystem.ChangeUnitSceneLayer(unitId, isCarrySummon) end
 ---@param isAdd boolean
 function PandoraSystem.ChangeUnitSkillExtraPlaySpeed(unitId, skillId, value, isAdd) end
 
----Greys the button of a skill, or gives it back.
+---Greys the button of a skill for a status of false, or gives it back. The skill can be cast all the same.
 ---@param unitId integer
 ---@param skillId integer
 ---@param status boolean
@@ -5514,7 +5516,7 @@ function PandoraSystem.ForceSetPosition(unitId, x, y, z) end
 ---@param aniName string?
 function PandoraSystem.ForceUnitEnterIdleWithAni(unitId, type, aniName) end
 
----Lets a summoned or invisible monster cast; an initial id stands for the skill at the monster's level.
+---Lets a monster of the type Summon, Invisible or JobSummon cast; an initial id stands for the skill at the monster's level.
 ---@param unitId integer
 ---@param skillId integer
 function PandoraSystem.FreeSkill(unitId, skillId) end
@@ -5537,7 +5539,7 @@ function PandoraSystem.GetActorTagPos(entityId, tag) end
 ---@return integer[]?
 function PandoraSystem.GetAllEnemys(ownerId, distance) end
 
----Despite its name the actor's allies, within so many thousandths of a world unit.
+---Despite its name the actor's allies, without itself, within so many thousandths of a world unit.
 ---@param actorId integer
 ---@param distance integer
 ---@return integer[]
@@ -5580,7 +5582,7 @@ function PandoraSystem.GetBattleSceneBlockSize() end
 ---@return integer
 function PandoraSystem.GetBattleTime() end
 
----How many buffs of that id the actor has, in any state.
+---How many buffs of that id the actor has, in any state. The layers of one count once.
 ---@param targetId integer
 ---@param configId integer
 ---@return integer
@@ -5662,7 +5664,7 @@ function PandoraSystem.GetEntityXZDistance(entity1, entity2) end
 ---@return FFactor
 function PandoraSystem.GetFFactor(a, b) end
 
----The nearest hostile monster ahead within a distance in position units, of a `MONSTER_TYPE` or of any for 0; 0 for none.
+---The nearest hostile monster ahead within a distance in position units, of a `MONSTER_TYPE` or of any for 0; 0 for none. Here a distance of 0 finds nobody.
 ---@param ownerId integer
 ---@param monsterType integer
 ---@param distance integer
@@ -5822,7 +5824,7 @@ function PandoraSystem.GetPassiveSkillId(unitId, initialSkillId) end
 ---@return integer
 function PandoraSystem.GetPickBallHeroId(ownerId, ballId, distance) end
 
----Draws from the battle's chance among the first entries of a table of whole weights. Answers the index, counted from 1; 0 when there is nothing to draw.
+---Draws from the battle's chance among the first entries of a table of whole weights. Answers the index, counted from 1; 0 when there is nothing to draw. The last has one chance less than its weight, and the first always one: let weights be large, since {1, 1} never gives the second.
 ---@param length integer
 ---@param luaTable table
 ---@return integer
@@ -5886,7 +5888,7 @@ function PandoraSystem.GetRectRangeFaceUnit(actorId, rectX, rectY, isEnemy, isFa
 ---@return integer[]?
 function PandoraSystem.GetRegionWithTypePos(type) end
 
----The source's allies of a kind within a distance in position units, or at any for 0; without a source all living monsters of that kind.
+---The source's allies of a kind, without itself, within a distance in position units, or at any for 0; without a source all living monsters of that kind.
 ---@param configId integer
 ---@param srcId integer
 ---@param distance? integer
@@ -6310,7 +6312,7 @@ function PandoraSystem.OpenRandPandora(targetId, pandoraId, par1, par2) end
 ---@param effectId integer
 function PandoraSystem.PassiveSkillDamage(attackerId, victimId, passiveSkillId, effectId) end
 
----Plays an effect on a point of the unit's model, or at its root for an empty binding. An invisible actor gets none. Answers the effect's id.
+---Plays an effect, named by its file in Effect, on a point of the unit's model, or at its root for an empty binding. An invisible actor gets none. Answers the effect's id.
 ---@param actorId integer
 ---@param effectPath string?
 ---@param binding string?
@@ -6380,7 +6382,7 @@ function PandoraSystem.RecoverHp(ownerId, casterId, value, isFix) end
 function PandoraSystem.ReduceInCoolDownSkillCD(unitId, skillId, reduceValue, isConfigCd, reduceFixed) end
 
 ---Shortens the cooldowns of a hero's skills within a range of levels: by thousandths for type 1, else by ms.
----With (unitId, skillId, reduceValue, isConfigCd, reduceFixed): Shortens the cooldown of a skill, or of every skill for 0, for good and the running one too: by thousandths, and by reduceFixed ms. The thousandths of the running one are of the whole cooldown, or without isConfigCd of what is left.
+---With (unitId, skillId, reduceValue, isConfigCd, reduceFixed): Shortens the cooldown of a skill, or of every skill for 0, for good and the running one too: by thousandths, and by reduceFixed ms. The thousandths of the running one are of the whole cooldown, or without isConfigCd of what is left. Later ones last at least the skill's minCD.
 ---@overload fun(unitId: integer, skillId: integer, reduceValue: integer, isConfigCd?: boolean, reduceFixed?: integer)
 ---@param unitId integer
 ---@param levelMin integer

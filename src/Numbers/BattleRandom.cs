@@ -50,7 +50,7 @@ public static class BattleRandom
     /// <summary>True with the given probability, in steps of 1/1000. Always draws once.</summary>
     public static bool RandomRate(FFactor value) => new FFactor(RandomRange(0, 1000), 1000) < value;
 
-    /// <summary>An index chosen by weight, or -1 when none is. The first index also gets the lowest ticket of all.</summary>
+    /// <summary>An index chosen by weight, or -1 when none is. The first index also gets the lowest ticket of all, and the last is one short.</summary>
     public static int RandomWeight(List<int>? weights)
     {
         if (weights == null || weights.Count == 0)

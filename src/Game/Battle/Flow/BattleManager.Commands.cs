@@ -224,7 +224,10 @@ public partial class BattleManager
     /// <summary>Raises OnLuaClickRemoveBear on the own hero, for all players.</summary>
     public void ClickRemoveBear() => SendCustom(FRAME_CUSTOM_TYPE.ClickRemoveBear);
 
+    /// <summary>Goes on to the next depth of an endless battle, for all players.</summary>
     public void EnterTheEndlessFarming() => SendCustom(FRAME_CUSTOM_TYPE.EnterTheEndlessFarming);
+
+    /// <summary>Wins an endless battle at the depth that it has come to, with all of the reward.</summary>
     public void ExitTheEndlessFarming() => SendCustom(FRAME_CUSTOM_TYPE.ExitTheEndlessFarming);
 
     /// <summary>Sets the greed of an endless battle, for all players. The value is "current:most".</summary>

@@ -25,7 +25,7 @@ public static partial class PandoraSystem
 
     /// <summary>
     /// Draws from the battle's chance among the first entries of a table of whole weights. Answers the index, counted from 1; 0 when there is nothing
-    /// to draw.
+    /// to draw. The last has one chance less than its weight, and the first always one: let weights be large, since {1, 1} never gives the second.
     /// </summary>
     public static int GetRandomWeight(int length, LuaTable luaTable)
     {

@@ -11,7 +11,7 @@ public static partial class PandoraSystem
 {
     /// <summary>
     /// Gives the owner a buff in the caster's name. A region casts in its master's; one of a level has none, so there name the owner itself.
-    /// BuffSkillId is the skill that gives it, or 0. Answers the buff's hash, or 0 when it was refused.
+    /// BuffSkillId is the skill that gives it, or 0. Answers the buff's hash, or 0 when it was refused or only made another stronger or longer.
     /// </summary>
     public static int AddBuffWithUnit(int ownerId, int casterId, int buffId, int buffSkillId, object?[]? args)
     {
@@ -35,7 +35,7 @@ public static partial class PandoraSystem
     public static bool IsUnitHasBuff(int targetId, int buffId, int casterId = 0) =>
         Buffs(targetId) is { } buffs && (casterId == 0 ? buffs.IsExitIdBuff(buffId) : buffs.IsExitIdBuffByCaster(buffId, casterId));
 
-    /// <summary>How many buffs of that id the actor has, in any state.</summary>
+    /// <summary>How many buffs of that id the actor has, in any state. The layers of one count once.</summary>
     public static int GetBuffCount(int targetId, int configId) => Buffs(targetId)?.GetBuffCount(configId) ?? 0;
 
     /// <summary>The ms that the first buff of that id has left; -1 when there is none, it is another caster's, or it rests, as it does under a newer one.</summary>
@@ -68,8 +68,8 @@ public static partial class PandoraSystem
     public static bool HashBuffWithHash(int unitId, int buffHash) => Buffs(unitId)?.GetBuffWithHash(buffHash) != null;
 
     /// <summary>
-    /// Raises an attribute of the buffs that a skill gives this actor, if they have it, until the actor dies: for valueType 1 by so many per cent of
-    /// what they give, for 0 by an amount, or per cent of a rate. Where they give a share, an amount of 1 is all.
+    /// Raises an attribute of the buffs that a skill gives this actor from now on, if they have it, until the actor dies: for valueType 1 by so many
+    /// per cent of what they give, for 0 by an amount, or per cent of a rate. Where they give a share, an amount of 1 is all.
     /// </summary>
     public static void AddUnitSkillBuffEx(int unitId, int skillId, int mainType, int subType, int value, int valueType)
     {

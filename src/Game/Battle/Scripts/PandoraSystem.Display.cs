@@ -15,7 +15,8 @@ namespace Frameward.Game.Battle.Scripts;
 public static partial class PandoraSystem
 {
     /// <summary>
-    /// Plays an effect on a point of the unit's model, or at its root for an empty binding. An invisible actor gets none. Answers the effect's id.
+    /// Plays an effect, named by its file in Effect, on a point of the unit's model, or at its root for an empty binding. An invisible actor gets
+    /// none. Answers the effect's id.
     /// </summary>
     public static int PlayBindEffect(int actorId,
         [Names(typeof(Template), ResourceDefine.EFFECT)] string? effectPath, [Names(typeof(AttachPoint))] string? binding, bool controlLife = false, bool isForceShow = false) =>

@@ -165,7 +165,7 @@ public static partial class PandoraSystem
     /// <summary>Shows or hides the button of a skill.</summary>
     public static void SetSlotVisibleWithSkillId(int unitId, int skillId, bool isVisible) => OwnHero(unitId)?.SetSlotVisibleWithSkillId(skillId, isVisible);
 
-    /// <summary>Greys the button of a skill, or gives it back.</summary>
+    /// <summary>Greys the button of a skill for a status of false, or gives it back. The skill can be cast all the same.</summary>
     public static void ChangeUnitSkillStatus(int unitId, int skillId, bool status)
     {
         if (OwnSlot(unitId, skillId) is not { } slot)

@@ -11,7 +11,7 @@ namespace Frameward.Game.Battle.Scripts;
 // Casting, cooldowns, QTEs, levels and costs of skills. An initial id is the one that all levels of a skill share.
 public static partial class PandoraSystem
 {
-    /// <summary>Lets a summoned or invisible monster cast; an initial id stands for the skill at the monster's level.</summary>
+    /// <summary>Lets a monster of the type Summon, Invisible or JobSummon cast; an initial id stands for the skill at the monster's level.</summary>
     public static void FreeSkill(int unitId, int skillId)
     {
         if (Monster(unitId) is { monsterType: MONSTER_TYPE.Summon or MONSTER_TYPE.Invisible or MONSTER_TYPE.JobSummon } monster
@@ -81,7 +81,7 @@ public static partial class PandoraSystem
 
     /// <summary>
     /// Shortens the cooldown of a skill, or of every skill for 0, for good and the running one too: by thousandths, and by reduceFixed ms. The
-    /// thousandths of the running one are of the whole cooldown, or without isConfigCd of what is left.
+    /// thousandths of the running one are of the whole cooldown, or without isConfigCd of what is left. Later ones last at least the skill's minCD.
     /// </summary>
     public static void ReduceSkillCd(int unitId, int skillId, int reduceValue, bool isConfigCd = true, int reduceFixed = 0)
     {
@@ -206,10 +206,10 @@ public static partial class PandoraSystem
     public static void AddUnitSkillLevel(int unitId, int skillInitialId, int level) =>
         Changer(unitId, skillInitialId, Math.Max(level, 0))?.AddSkillLevel(skillInitialId, level, out _);
 
-    /// <summary>Changes the level at which a hero casts a skill, by its initial id. The skill keeps its own level.</summary>
+    /// <summary>Adds to the level at which a hero casts a skill, by its initial id, from the end of its next cooldown to that of the one after.</summary>
     public static void ChangeRealSkillLevel(int unitId, int skillId, int level) => Changer(unitId, skillId, level)?.ChangeSkillRealLevel(skillId, level, out _);
 
-    /// <summary>The same as <see cref="ChangeRealSkillLevel"/> for the skills of a script type within a range of levels.</summary>
+    /// <summary>Adds to the level at which a hero casts its skills of a script type within a range of levels, until their next cooldown ends.</summary>
     public static void ChangeRealSkillLevelByPandoraSkillType(int unitId, int pandoraType, int min, int max, int level)
     {
         if (level != 0)
@@ -271,7 +271,10 @@ public static partial class PandoraSystem
     /// <summary>Takes items from a hero that its skills cost; false when it has too few. Others, such as what it drinks, are not found.</summary>
     public static bool ConsumeItem(int unitId, int id, int num) => Hero(unitId)?.SpendSkillItem(id, num) == true;
 
-    /// <summary>Lets a hero's skills of a script type cost so many items more. The range is that of the hero's levels at which its job learns them.</summary>
+    /// <summary>
+    /// Lets a hero's skills of a script type, or of any for 0, take so many items more, if it has them; they are cast without them too. The range is
+    /// that of the hero's levels at which its job learns them. A second call for an item changes nothing.
+    /// </summary>
     public static void AddHeroSkillExtraItemCost(int unitId, int skillPandoraType, int levelMin, int levelMax, int itemId, int num) =>
         Hero(unitId)?.AddSkillItemCost(skillPandoraType, levelMin, levelMax, itemId, num);
 

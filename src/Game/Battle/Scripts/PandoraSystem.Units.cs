@@ -69,7 +69,7 @@ public static partial class PandoraSystem
             static (other, key) => !other.IsFriend(key.unit) && other.GetPosition().y <= key.height);
     }
 
-    /// <summary>Despite its name the actor's allies, within so many thousandths of a world unit.</summary>
+    /// <summary>Despite its name the actor's allies, without itself, within so many thousandths of a world unit.</summary>
     public static int[] GetAllEnemysWithUnit(int actorId, int distance) => Pick(GetUnit(actorId), new(Side.Own, Thousandths(distance)) { NotSelf = true });
 
     /// <summary>Allies without a master within so many thousandths of a world unit, or at any distance for 0.</summary>
@@ -142,7 +142,10 @@ public static partial class PandoraSystem
         return IdsOrNil(found.Units);
     }
 
-    /// <summary>The nearest hostile monster ahead within a distance in position units, of a <see cref="MONSTER_TYPE"/> or of any for 0; 0 for none.</summary>
+    /// <summary>
+    /// The nearest hostile monster ahead within a distance in position units, of a <see cref="MONSTER_TYPE"/> or of any for 0; 0 for none. Here a
+    /// distance of 0 finds nobody.
+    /// </summary>
     public static int GetFaceClosetsEnemy(int ownerId, int monsterType, int distance) =>
         ClosestMonster(ownerId, (MONSTER_TYPE)monsterType, true, distance)?.EntityIndex ?? 0;
 
@@ -174,7 +177,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// The source's allies of a kind within a distance in position units, or at any for 0; without a source all living monsters of that kind.
+    /// The source's allies of a kind, without itself, within a distance in position units, or at any for 0; without a source all living monsters of that
+    /// kind.
     /// </summary>
     public static int[] GetSameCampMonsterEntityByConfigId([Names(typeof(MonsterConfig))] int configId, int srcId, int distance = 0)
     {

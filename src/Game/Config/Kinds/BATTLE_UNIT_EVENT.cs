@@ -27,7 +27,7 @@ public enum BATTLE_UNIT_EVENT
     [Tells("target", "skill")] OnLuaNormalAttackToTarget = 7,
     /// <summary>It kills with a skill of the attack button.</summary>
     [Tells("target", "skill")] OnLuaNormalAttackKill = 8,
-    /// <summary>It has damaged a target.</summary>
+    /// <summary>Its hit has damaged a target.</summary>
     [Tells("target", "skill", "skill hash", "the unit itself", "battle effect", nameof(DAMAGE_TYPE), nameof(DAMAGE_ELEMENT_TYPE), "damage in shown HP as a 64-bit value",
         "2 for a normal or 3 for a critical hit")]
     OnLuaHurtTarget = 9,
@@ -63,7 +63,7 @@ public enum BATTLE_UNIT_EVENT
     [Tells("who has stepped in")] OnEnterBattleRegion = 24,
     /// <summary>Raised on a region.</summary>
     [Tells("who has left")] OnExitBattleRegion = 25,
-    /// <summary>It was damaged.</summary>
+    /// <summary>A hit has damaged it. Other losses of HP, as by a bleeding, do not tell this.</summary>
     [Tells("attacker", "skill", nameof(DAMAGE_TYPE), "damage in shown HP as a 64-bit value")] OnLuaHurted = 26,
     /// <summary>A hit is about to damage it.</summary>
     [Tells("attacker", "skill", "cast", "skill hash")] OnLuaPreHurted = 27,
@@ -105,7 +105,7 @@ public enum BATTLE_UNIT_EVENT
     [Tells] BattleFinishBlackScreen = 45,
     /// <summary>The hero lives again, without what scripts had changed of its attributes and skills. They can change them anew now.</summary>
     [Tells("type of the room")] OnRebirthFinish = 46,
-    /// <summary>It has called a monster into the room. Both skills are 0 when a script has called it.</summary>
+    /// <summary>It has called a job summon into the room. Both skills are 0 when a script has called it.</summary>
     [Tells("monster", "initial id of the skill", "kind", "skill")] OnSummonMonster = 47,
     /// <summary>One of its skills has changed its level or what it is cast as.</summary>
     [Tells("initial id")] OnSkillIdChange = 48,
