@@ -153,6 +153,8 @@ public class ProjectileTests
         stage.Arena.Steps(12);
         Assert.Equal(1, stage.Blows(target));
         Assert.True(stage.All<FlyTrajectory>().Single().GetPosition().x > 160_000);
+        stage.Arena.Steps(100);
+        Assert.Empty(stage.All<FlyTrajectory>());
     }
 
     [Fact]

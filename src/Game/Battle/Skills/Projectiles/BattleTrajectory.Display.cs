@@ -46,13 +46,6 @@ public partial class BattleTrajectory
         entity?.Euler = m_Data.effectDisplayRot;
     }
 
-    /// <summary>A projectile without a caster never ends; at least it is not seen for longer than its time.</summary>
-    private void ShowStray()
-    {
-        if (IsTimeOver)
-            DisposeDisplay();
-    }
-
     private void DisposeDisplay()
     {
         if (entity != null && m_Data.delayDestroyTime < 1)

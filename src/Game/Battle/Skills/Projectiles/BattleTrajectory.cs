@@ -70,17 +70,19 @@ public abstract partial class BattleTrajectory : BattleEntity
 
     public override void Step(int delta) => UpdateLogic(delta);
 
-    /// <summary>Once its caster has left the room, a projectile only moves.</summary>
+    /// <summary>Once its caster has left the room, a projectile does no more than fly to its end.</summary>
     public void UpdateLogic(int delta)
     {
         if (!IsAlive())
             return;
         duration += delta;
         UpdatePosition(delta);
-        if (!caster.IsExist())
-            ShowStray();
-        else if (IsAlive())
+        if (!IsAlive())
+            return;
+        if (caster.IsExist())
             UpdateHits();
+        else if (HasEnded())
+            Vanish();
     }
 
     public virtual void ReadyRemove()
@@ -126,8 +128,7 @@ public abstract partial class BattleTrajectory : BattleEntity
 
         if (!IsAlive() || !HasEnded())
             return;
-        ReadyRemove();
-        ShowEffect(m_Data.removeEffect);
+        Vanish();
         SendMoveEnd();
     }
 
@@ -166,6 +167,12 @@ public abstract partial class BattleTrajectory : BattleEntity
 
     protected void Hurt(BattleUnit unit) =>
         caster.OnHitTarget(AttackInfoFactory.TrajectoryAttack(caster, unit, this, skill, hurtEffectId, ExtraFinalDamage, ExtraSkillIncreaseRate));
+
+    private void Vanish()
+    {
+        ReadyRemove();
+        ShowEffect(m_Data.removeEffect);
+    }
 
     private void Begin(BattleScene room, BattleActor actor, BattleSkill? firing, SkillActionTrajectoryData data)
     {

@@ -68,6 +68,9 @@ public sealed class FlyTrajectory : ThrownTrajectory
 
     protected override void UpdatePosition(int delta)
     {
+        // Nobody is left to hit the target, so there is no use in circling it.
+        if (!caster.IsExist())
+            m_FocusTarget = null;
         if (m_IsFocus)
             Steer(delta);
         Advance(delta);
