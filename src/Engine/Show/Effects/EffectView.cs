@@ -49,6 +49,9 @@ public sealed class EffectView : Component
     [Scripted]
     public int Ms => _effect?.Ms ?? 0;
 
+    /// <summary>Players read from it where a blow will land.</summary>
+    public bool Warns => _effect != null && Array.Exists(_effect.Parts, static part => part.Warns);
+
     [Scripted]
     public bool Loops => _effect is { Loops: true };
 

@@ -18,6 +18,12 @@ public sealed class EffectPlayer : Component
     public void Pause() => SetPaused(true);
     public void Play() => SetPaused(false);
 
+    internal bool IsWarning()
+    {
+        Collect();
+        return _particles.Exists(static particles => particles.Warns);
+    }
+
     private void SetPaused(bool paused)
     {
         Collect();
@@ -54,16 +60,17 @@ public sealed class EffectProgressPlayCtrl : Component
     }
 }
 
-/// <summary>Keeps an object where another one is.</summary>
+/// <summary>Keeps an object where another one is, or beside it.</summary>
 public sealed class FollowMove : Component
 {
     public SceneObject? FollowTarget;
+    public Vec3 Offset;
     public bool IsFollow = true;
 
     protected override void EachLateFrame()
     {
         if (IsFollow && FollowTarget.Exists())
-            Object.WorldAt = FollowTarget!.WorldAt;
+            Object.WorldAt = FollowTarget!.WorldAt + Offset;
     }
 }
 

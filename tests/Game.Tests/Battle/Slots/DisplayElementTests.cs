@@ -80,6 +80,23 @@ public sealed class DisplayElementTests
         Assert.Empty(_view.Out);
     }
 
+    [Theory]
+    [InlineData("Warn/Club", """, "isReleaseWhenBreaked": true """, 4)]
+    [InlineData("Warn/Club", """, "isReleaseWhenBreaked": true, "isLeaveLock": true, "leaveLockFrame": 2 """, 1)]
+    [InlineData("Warn/Club", "", 1)] // of something that has left its caster
+    [InlineData("Slam", """, "isReleaseWhenBreaked": true """, 1)]
+    public void AWarningGoesAlongWithACasterThatIsPushed(string effect, string fields, float x)
+    {
+        _view.IsReal = true;
+        var room = Show($$"""{ "type": "Effect", "path": "{{effect}}", "endFrame": 15, "position": [1, 0, 0]{{fields}} }""");
+        room.Tap();
+        room.StepToFrame(3);
+        var before = room.Hero.Avatar.m_RootTransform!.WorldAt;
+        room.Hero.SetPosition(room.Hero.GetPosition() + new FVector3(3f, 0, 0), true);
+        Loop.Frame(0.001);
+        Assert.Equal(x, _view.Out[0].WorldAt.X - before.X, 0.01f);
+    }
+
     [Fact]
     public void AWarningGrowsMirroredAndGoesWithItsElement()
     {
@@ -173,11 +190,15 @@ public sealed class DisplayElementTests
         public List<SceneObject> Out { get; } = [];
         public List<string> Calls { get; } = [];
 
+        /// <summary>Shows the sample's effects in place of bare objects.</summary>
+        public bool IsReal { get; set; }
+
+
         public SceneObject SpawnEffect(int entityId, string name, bool controlLife, bool isForceShow) => SpawnEffect(name, controlLife, 0);
 
         public SceneObject SpawnEffect(string name, bool controlLife, int effQualityLevel)
         {
-            Out.Add(new SceneObject(name));
+            Out.Add(IsReal ? Assets.Built<Template>("Effect/" + name)!.Make() : new SceneObject(name));
             return Out[^1];
         }
 

@@ -33,11 +33,20 @@ internal sealed class ElementEffect
         caster.TimerController.AddTimer(TimerOf(Object!), Math.Max(lifetime, 0), DestroyEffect, EventArg.Of(Object));
     }
 
+    /// <summary>Takes the effect along with something that it is not a part of.</summary>
+    public void Follow(SceneObject target)
+    {
+        var follow = Object!.GetOrAdd<FollowMove>();
+        (follow.FollowTarget, follow.Offset) = (target, Object!.WorldAt - target.WorldAt);
+    }
+
     /// <summary>Leaves the effect where it is in the world.</summary>
     public void Detach()
     {
-        if (Object.Exists())
-            Object!.SetParent(null, keepWorldPlace: true);
+        if (!Object.Exists())
+            return;
+        Object!.SetParent(null, keepWorldPlace: true);
+        Object.Get<FollowMove>()?.FollowTarget = null;
     }
 
     public void SetActive(bool isActive)

@@ -101,6 +101,9 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IPainting
             shown.SetLayer(Layers.Number(m_Actor.IsMainActor() ? "AwakeTwoEffect" : "Default"), withChildren: true);
         effect.Player!.SetSpeed(Speed);
         shown.Active = true;
+        // What ends with the cast tells of the caster's own blow, which goes along when somebody pushes or pulls the caster.
+        if (m_Data.attachType == SA_EFFECT_ATTACH_TYPE.Global && m_Data.isReleaseWhenBreaked && effect.Player.IsWarning())
+            effect.Follow(anchor);
     }
 
     private bool Spawn(int qualityLevel) => effect.Hold(BattleView.Effects.SpawnEffect(m_Data.effectRes, true, qualityLevel), m_Data.effectRes);
