@@ -2,6 +2,7 @@ using Frameward.Game.Battle.Ai.Trees;
 using Frameward.Game.Battle.Flow;
 using Frameward.Game.Battle.Scene;
 using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.Units.Heroes;
 using Frameward.Game.Battle.Units.Monsters;
 
 namespace Frameward.Game.Battle.Ai;
@@ -54,6 +55,9 @@ public sealed class AgentBlackboard
     public BattleUnit? GetEnemyNearest(BattleUnit unit, FVector3 sourcePos, bool isOnlyMaster)
     {
         Collect(unit, isOnlyMaster);
+        // Heroes let the beaten fall, which may take long, and turn to the others meanwhile.
+        if (unit is BattleHero && enemys.Exists(static enemy => enemy is BattleActor && HpOf(enemy) > 0))
+            enemys.RemoveAll(static enemy => HpOf(enemy) <= 0);
         return Least(sourcePos, static (enemy, from) => from.Distance2D(enemy.GetPosition()));
     }
 
@@ -105,8 +109,10 @@ public sealed class AgentBlackboard
     private BattleUnit? GetEnemyByHp(BattleUnit unit, bool isOnlyMaster, int sign)
     {
         Collect(unit, isOnlyMaster);
-        return Least(sign, static (enemy, sign) => (enemy is BattleActor ? enemy.UnitData.Attr?.HP : HpOfThings) * sign);
+        return Least(sign, static (enemy, sign) => HpOf(enemy) * sign);
     }
+
+    private static int? HpOf(BattleUnit unit) => unit is BattleActor ? unit.UnitData.Attr?.HP : HpOfThings;
 
     private void Collect(BattleUnit unit, bool isOnlyMaster)
     {

@@ -116,7 +116,9 @@ public sealed partial class BattleHero : BattleActor
             AngryControl.UpdateLogic(delta);
             if (!m_AiStateInited)
                 CreateAgent();
-            if (AIEnable)
+            if (AIEnable && BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Talking)
+                StopMove(); // who fights by itself listens, too
+            else if (AIEnable)
                 Agent?.UpdateLogic(delta);
         }
         KeepToStick();
