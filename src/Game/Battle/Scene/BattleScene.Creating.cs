@@ -242,10 +242,13 @@ public partial class BattleScene
     /// <summary>Puts a unit down where it is wanted, or as near as heroes can come to it. Whoever moves goes by SetPosition, which knows walls.</summary>
     internal void Place(BattleUnit unit, FVector3 wanted)
     {
-        var place = BlockData.FindPlace(wanted, Births);
+        var place = FindPlace(wanted);
         unit.CacheBirthPos(place);
         unit.ForceSetPosition(place, true);
     }
+
+    /// <summary>The nearest place to which heroes can come.</summary>
+    internal FVector3 FindPlace(FVector3 wanted) => BlockData.FindPlace(wanted, Births);
 
     private void SetMainActor(BattleHero hero)
     {

@@ -86,6 +86,69 @@ public class AgentTests
             Assert.Equal(face, _monster.GetFaceDirection());
     }
 
+    [Theory]
+    [InlineData("GotoFixPoint(250000, 0, 0, true)", 1)]
+    [InlineData("GotoFixPoint(250000, 0, 0, true)", 20)]
+    [InlineData("Near(9000, 9000, true, 20000, 0, 0)", 1)]
+    [InlineData("Near(9000, 9000, true, 20000, 0, 0)", 20)]
+    public void WhoIsHeldOnItsWayGoesOnWhenItCan(string action, int heldAt)
+    {
+        Think($"""<sequence><action call="Action_SearchTarget(Nearest, 0, true, false)"/><action call="Action_{action}"/><wait/>{Count("a")}</sequence>""");
+        var hold = (bool isFree) => _monster.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Move, isFree);
+        if (heldAt == 1)
+            hold(false);
+        _arena.Steps(heldAt);
+        if (heldAt > 1)
+            hold(false);
+        _arena.Steps(10);
+        hold(true);
+        Assert.True(_arena.StepsUntil(() => Counts().A == 1, 200));
+        Assert.NotInRange(_monster.GetPosition().x, 90_000, 240_000);
+    }
+
+    [Theory]
+    [InlineData(9.95f, 4.95f)] // a flower bed between the two
+    [InlineData(10f, -5.45f)] // the last bit of floor before the near edge
+    public void NoPlaceIsSafeFromWhoCanWalkThere(float x, float z)
+    {
+        _arena.Scene.BlockData.SetBlock(new FVector3(11.25f, 0, 4.75f), 5, 3, true);
+        _monster.SetAiEnable(true);
+        Assert.True(_arena.StepsUntil(() =>
+        {
+            _arena.Hero.SetPosition(new FVector3(x, 0, z), true);
+            return _arena.Hero.Attr.HP < _arena.Hero.Attr.GetMaxHp();
+        }, 600));
+    }
+
+    [Fact]
+    public void AHeroByItselfTurnsFromTheBeatenToTheOthers()
+    {
+        var nearer = _arena.Monster(Barkling, 8);
+        _arena.Command(0, new ToggleAIFrame { IsToggle = true });
+        _arena.Steps(2);
+        Assert.Same(nearer, _arena.Hero.Agent!.Target);
+        nearer.Attr.SetHp(0);
+        _arena.Hero.Agent.Action_SearchTarget(SearchTargetType.Nearest, 0, true, false);
+        Assert.Same(_monster, _arena.Hero.Agent.Target);
+        _monster.Attr.SetHp(0);
+        _arena.Hero.Agent.Action_SearchTarget(SearchTargetType.Nearest, 0, true, false);
+        Assert.Same(nearer, _arena.Hero.Agent.Target);
+    }
+
+    [Fact]
+    public void AHeroByItselfListensToADialogue()
+    {
+        _arena.Command(0, new ToggleAIFrame { IsToggle = true });
+        _arena.Steps(10);
+        BattleManager.Instance.SetTalk(true);
+        _arena.Steps(2);
+        var place = _arena.Hero.GetPosition();
+        _arena.Steps(30);
+        Assert.Equal(place, _arena.Hero.GetPosition());
+        BattleManager.Instance.SetTalk(false);
+        Assert.True(_arena.StepsUntil(() => _arena.Hero.GetPosition() != place, 20));
+    }
+
     [Fact]
     public void ATargetIsKeptUntilTheSearchIsForcedAndNeverTakenOutOfSight()
     {

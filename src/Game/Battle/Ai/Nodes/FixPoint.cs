@@ -6,26 +6,23 @@ namespace Frameward.Game.Battle.Ai.Nodes;
 public sealed class FixPoint(MainAgent agent) : WalkingNode(agent)
 {
     private bool _isEnd;
-    private bool _hasSetOff;
 
     protected override TreeStatus OnStatus => DoneIf(_isEnd);
 
     /// <param name="param">The point, seen from the origin of the walk grid, and whether to find a path.</param>
     protected override void OnEnter(BattleUnit? target, ReadOnlySpan<EventArg> param)
     {
-        _isEnd = _hasSetOff = false;
-        _targetPos = InRoom(_self.CurScene.BlockData.GetBlockOrigin() + new FVector3(param[0].Int, param[1].Int, param[2].Int));
-        _steps = param[3].Bool ? FindPath() : null;
+        _isEnd = false;
+        var origin = _self.CurScene.BlockData.GetBlockOrigin();
+        _targetPos = InRoom(origin + new FVector3(param[0].Int, param[1].Int, param[2].Int), origin);
+        SetOut(param[3].Bool);
     }
 
     protected override void OnUpdate(int frame)
     {
-        // A path ends somewhere in the point's cell, which may not be near enough.
-        if (_steps != null && (!_hasSetOff || IsStepDue) && !TakeStep())
-            _steps = null;
-        _hasSetOff = true;
-        if (_steps == null)
-            WalkStraight();
+        if (_isEnd)
+            return;
+        WalkOn();
         if (!HasArrived)
             return;
         _isEnd = true;

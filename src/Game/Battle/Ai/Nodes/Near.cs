@@ -25,17 +25,17 @@ public sealed class Near(MainAgent agent) : WalkingNode(agent)
 
         var point = target.GetPosition();
         point.x += point.x < _self.GetPosition().x ? param[1].Int : -param[1].Int;
-        _targetPos = InRoom(Scatter(point, Spread(param[3].Int), Spread(param[4].Int)));
-        _steps = param[0].Bool ? FindPath() : null;
-        Advance(isFirst: true);
+        _targetPos = InRoom(Scatter(point, Spread(param[3].Int), Spread(param[4].Int)), target.GetPosition());
+        SetOut(param[0].Bool);
+        WalkOn();
     }
 
     protected override void OnUpdate(int frame)
     {
-        if (_target == null)
+        if (canEnd)
             return;
         _duration += frame;
-        Advance(isFirst: false);
+        WalkOn();
         if (!HasArrived)
             return;
         canEnd = true;
@@ -43,12 +43,4 @@ public sealed class Near(MainAgent agent) : WalkingNode(agent)
     }
 
     private static int Spread(int most) => BattleRandom.RandomRange(Close, Math.Max(Close, most));
-
-    private void Advance(bool isFirst)
-    {
-        if (_steps == null)
-            WalkStraight();
-        else if ((isFirst || IsStepDue) && !TakeStep())
-            _self.StopMove();
-    }
 }

@@ -16,9 +16,9 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
     protected FVector3 _targetPos;
     protected MoveDir _lastDir = NoDir;
 
-    /// <summary>The rest of the path; null while the unit walks straight.</summary>
-    protected List<int>? _steps;
-
+    private List<int>? _steps; // the rest of the path; null while the unit walks straight
+    private bool _findsPath;
+    private bool _isUnderWay;
     private int _location; // the last heading
     private FVector3 _lastPos; // where the last step began
 
@@ -50,19 +50,54 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
         return point;
     }
 
-    protected FVector3 InRoom(FVector3 point)
+    /// <summary>The nearest point of the room where a unit could stand.</summary>
+    /// <param name="beside">A unit may stand a little before the near edges of the room, and then so may who goes there.</param>
+    protected FVector3 InRoom(FVector3 point, FVector3 beside)
     {
         var blocks = _self.CurScene.BlockData;
-        return new FVector3(
-            BattleHelper.ClampInt(point.x, blocks.GetMinX(), blocks.GetMaxX()), point.y, BattleHelper.ClampInt(point.z, blocks.GetMinZ(), blocks.GetMaxZ()));
+        point.x = BattleHelper.ClampInt(point.x, Math.Min(blocks.GetMinX(), beside.x), blocks.GetMaxX());
+        point.z = BattleHelper.ClampInt(point.z, Math.Min(blocks.GetMinZ(), beside.z), blocks.GetMaxZ());
+        // The far edges count as a part of the last cells.
+        var within = new FVector3(Math.Min(point.x, blocks.GetMaxX() - 1), point.y, Math.Min(point.z, blocks.GetMaxZ() - 1));
+        return blocks.IsInBlock(within) ? _self.CurScene.FindPlace(within) : point;
     }
 
-    /// <summary>The steps to the target position; null when there is no way.</summary>
-    protected List<int>? FindPath()
+    /// <summary>Begins the way to the target position: along a path, if that is wanted and there is one.</summary>
+    protected void SetOut(bool findsPath)
     {
+        _findsPath = findsPath;
+        _isUnderWay = false;
         var blocks = _self.CurScene.BlockData;
-        bool isFound = _self.DoPathFinding(blocks.CalGridByPosition(_self.GetPosition()), blocks.CalGridByPosition(_targetPos), _self.steps);
-        return isFound ? _self.steps : null;
+        bool isFound = findsPath && _self.DoPathFinding(blocks.CalGridByPosition(_self.GetPosition()), blocks.CalGridByPosition(_targetPos), _self.steps);
+        _steps = isFound ? _self.steps : null;
+    }
+
+    /// <summary>Goes on towards the target position.</summary>
+    protected void WalkOn()
+    {
+        // Whatever has stopped the unit may have pushed it off its path, too.
+        if (_findsPath && _isUnderWay && !_self.IsWillMove())
+        {
+            if (_self.IsMoveforbidden())
+                return;
+            SetOut(_findsPath);
+        }
+        // A path ends somewhere in the cell of its goal, which may not be near enough.
+        if (_steps != null && (!_isUnderWay || IsStepDue) && !TakeStep())
+            _steps = null;
+        if (_steps == null)
+            WalkStraight();
+        _isUnderWay = true;
+    }
+
+    /// <summary>First along the stage, then in depth.</summary>
+    protected void WalkStraight()
+    {
+        _lastDir = FarAlongX() ?? FarAlongZ() ?? _lastDir;
+        if (_lastDir > MoveDir.DOWN)
+            Move(_location);
+        else
+            Walk();
     }
 
     /// <summary>False when the path has no step left.</summary>
@@ -75,16 +110,6 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
         _steps.RemoveAt(0);
         Walk();
         return true;
-    }
-
-    /// <summary>First along the stage, then in depth.</summary>
-    protected void WalkStraight()
-    {
-        _lastDir = FarAlongX() ?? FarAlongZ() ?? _lastDir;
-        if (_lastDir > MoveDir.DOWN)
-            Move(_location);
-        else
-            Walk();
     }
 
     /// <summary>Walks along the last direction; backwards, the unit faces the other way.</summary>
