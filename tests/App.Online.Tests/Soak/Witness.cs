@@ -13,6 +13,7 @@ public sealed class Witness : IBattleLogic
     private readonly FrameSyncMgr _frames = FrameSyncMgr.Instance;
     private readonly IBattleLogic _battle = FrameSyncMgr.Instance.m_BattleLogic!;
     private readonly Dictionary<BattleActor, (ACTION_STATE State, int Hp, int Since)> _actors = [];
+    private readonly Idlers _idlers = new();
     private readonly Monkey? _player;
     private readonly Strides _strides = new()
     {
@@ -56,6 +57,8 @@ public sealed class Witness : IBattleLogic
             Look(actor);
         foreach (string fault in _strides.Look(scene))
             Log.Error($"Step {Trace.Count}: {fault}");
+        if (_idlers.Find(scene) is { } idler)
+            Log.Error($"Step {Trace.Count}: does nothing though it could: {Describe(idler)}");
         if (!_player.IsCalm)
             _lastWound = Trace.Count;
         if (Trace.Count - _lastWound == LongestLull)
