@@ -68,7 +68,7 @@ public class AgreementTests
                     captain.Agent!.Action_SetCustomField("flood", 1);
                 if (step == 700)
                     brawl.Boss.Agent!.Action_ChangeBT("WardenRoused");
-                if (step % 100 == 50)
+                if (step % 20 == 10) // often enough for one moment in which nobody keeps him from it
                     arena.Command(0, new UseItemFrame { ConfigId = 1, Count = 1 });
                 Step();
             }
