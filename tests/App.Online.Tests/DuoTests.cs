@@ -144,6 +144,27 @@ public sealed class DuoTests : IDisposable
     }
 
     [Fact]
+    public void AnItemCountsOnceWhereverTheLinkBreaksOnItsWayToTheServerAndBack()
+    {
+        const int tea = 1, uses = 4;
+        _party.Start(Duo, _first, _second);
+        int before = _first.Ask(() => BattleMain.Instance.BattleScene!.MainActor!.GetItem(tea)!.Count);
+        for (int use = 0; use < uses; use++)
+        {
+            _first.Do(() => FrameSyncMgr.Instance.SendFrameCommand(new UseItemFrame { ConfigId = tea, Count = 1 }));
+            for (int turns = 4 * use; turns > 0; turns--)
+                _party.Turn();
+            _first.Wire.Loss = 1;
+            _first.Wire.CutBattleLink();
+            _party.Steps(5, _second);
+            _first.Wire.Loss = 0.1;
+            _party.Steps(60, _first, _second);
+        }
+        foreach (var client in (Client[])[_first, _second])
+            Assert.Equal(before - uses, client.Ask(() => BattlePlayerManager.Instance.GetPlayerBySeat(0)!.Hero!.GetItem(tea)!.Count));
+    }
+
+    [Fact]
     public void AHeldStickIsToldOnceOverASlowLinkAndAgainWhenTheServerHasDroppedThat()
     {
         const int chaos = 1015;

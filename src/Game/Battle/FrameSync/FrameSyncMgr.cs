@@ -198,6 +198,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
             if (isPlayed && command.GetSeat() == ownSeat)
             {
                 command.SentAt = package.SendTime;
+                NetLogicBattle.Instance.NoteReturn(command);
                 m_NetProfiler.AddDelay(FrameSyncDefine.GetRealtimeSincStartup() - package.SendTime);
             }
             // A pause cannot wait for its frame: once paused, no frame runs that could end it.

@@ -109,7 +109,11 @@ public sealed partial class NetLogicBattle
     }
 
     [Message(CSMsgId.ScFrameSync, typeof(FrameSyncRspNet))]
-    public void S2C_RespFrameSync(FrameSyncRspNet frame) => FrameSyncMgr.Instance.PushNetFrameCommand(frame);
+    public void S2C_RespFrameSync(FrameSyncRspNet frame)
+    {
+        FrameSyncMgr.Instance.PushNetFrameCommand(frame);
+        SendLostOrders(frame.Id);
+    }
 
     [Message(CSMsgId.ScUseItemInBattle, typeof(UseItemInBattleRspNet))]
     public void S2C_OnUseItem(UseItemInBattleRspNet reply)

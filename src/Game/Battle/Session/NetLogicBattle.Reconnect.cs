@@ -1,5 +1,6 @@
 using Frameward.Game.Battle.Flow;
 using Frameward.Game.Battle.FrameSync;
+using Frameward.Game.Battle.FrameSync.Commands;
 using Frameward.Game.Net;
 using Frameward.Game.Shell.LuaHost;
 using Netprotocol;
@@ -13,7 +14,8 @@ namespace Frameward.Game.Battle.Session;
 //      failed alone, it begins here.
 //   3. The answer renews the session, opens KCP anew and brings those frames. If the battle has not begun yet, the step of the
 //      start that has had no answer is repeated.
-//   4. What else had no answer is sent again: the death of a monster that the server has to confirm, and the result.
+//   4. What else had no answer is sent again: the death of a monster that the server has to confirm, and the result. The first frame
+//      over the new KCP session shows which orders went down with the old one; these too.
 //
 // An attempt has succeeded when all that has been answered. It fails when the link closes before, or five seconds pass without an
 // answer. Then the scripts decide whether to begin again, by BattleManager.ReconnectBattleTcp. A watcher enters its room once more
@@ -39,6 +41,12 @@ public sealed partial class NetLogicBattle
     private KillMonsterReqNet? _kill;
     private FinishBattleReqNet? _result;
     private bool _isJudged;
+
+    /// <summary>Those that no frame has brought back yet.</summary>
+    private readonly List<FrameSyncCmd> _orders = [];
+
+    /// <summary>The last frame that an order from before can be in, until it has come. Later orders wait for it.</summary>
+    private uint? _firstNewFrame;
 
     /// <summary>Those about which the game server has not decided yet.</summary>
     private readonly List<int> _askedItems = [];
@@ -142,6 +150,8 @@ public sealed partial class NetLogicBattle
             C2S_EndLoading();
         if (IsFinishSendStartFrame && !IsReceiveStartFrame)
             C2S_StartFrameDungeon();
+        if (_orders.Count > 0)
+            _firstNewFrame = reply.MaxFrameId;
         BattleMain.Instance.BattleScene?.MainActor?.TellInputAnew(reply.MaxFrameId);
         if (isReqReconnect)
             SendUnanswered();
@@ -156,6 +166,32 @@ public sealed partial class NetLogicBattle
         bool isAwaited = ClientPlayer.GameSyncMode == FRAMESYNC_MODE.ServerFrameSync && IsReceiveEndLoading && !IsFinishSendStartFrame;
         ConnectUdp(isAwaited ? BattleManager.Instance.OnBattleUdpConnected : null);
         BattleUdpNetwork.Instance.KeepAliveAtOnce();
+    }
+
+    /// <summary>A frame has brought an order back.</summary>
+    internal void NoteReturn(FrameSyncCmd returned)
+    {
+        for (int i = 0; i < _orders.Count; i++)
+        {
+            if (_orders[i].SentAt != returned.SentAt || _orders[i].GetCmdId() != returned.GetCmdId())
+                continue;
+            _orders.RemoveAt(i);
+            return;
+        }
+    }
+
+    /// <summary>False for what the hero tells anew by itself, the stick and the buttons, and for what nobody misses.</summary>
+    private static bool MustArrive(FrameSyncCmd order) => order is not (MoveFrame or MoveStopFrame or FreeSkillFrame or CheckSumFrame
+        or CustomMsgFrame { MsgType: FRAME_CUSTOM_TYPE.UdpKeepAlive or FRAME_CUSTOM_TYPE.StopSkillJoyMove or FRAME_CUSTOM_TYPE.HeroAIDisable });
+
+    private static void Send(FrameSyncCmd order) => BattleUdpNetwork.Instance.SendCommand(order.GetCmdId(), order.LendInputData(), order.SentAt);
+
+    private void SendLostOrders(uint frame)
+    {
+        if (_firstNewFrame is not { } first || frame < first)
+            return;
+        _firstNewFrame = null;
+        _orders.ForEach(Send);
     }
 
     private static void ConnectUdp(Action? connected)

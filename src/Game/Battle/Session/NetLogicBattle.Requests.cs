@@ -35,7 +35,16 @@ public sealed partial class NetLogicBattle
     }
 
     /// <summary>The server fills in the seat.</summary>
-    public void C2S_ReqFrameSync(FrameSyncCmd cmd) => BattleUdpNetwork.Instance.SendCommand(cmd.GetCmdId(), cmd.LendInputData(), cmd.GetSendTime());
+    public void C2S_ReqFrameSync(FrameSyncCmd cmd)
+    {
+        if (MustArrive(cmd))
+        {
+            _orders.Add(cmd);
+            if (_firstNewFrame != null)
+                return;
+        }
+        Send(cmd);
+    }
 
     /// <summary>False when the request did not go out, so that no answer will come.</summary>
     public bool C2S_ReqUseItem(int configId)
