@@ -67,6 +67,20 @@ public sealed class EntryTests : IDisposable
     }
 
     [Fact]
+    public void ABattleServerThatRefusesTheFirstConnectionsIsTriedAgain()
+    {
+        _client.Wire.Tamper = message =>
+        {
+            _client.Wire.RefusesLinks |= message.Id == (int)CSMsgId.ScEnterBattle;
+            return message;
+        };
+        _client.Enter("Causeway");
+        _party.Until(() => _client.Errors.Count > 1); // each attempt that fails logs one
+        _client.Wire.RefusesLinks = false;
+        _party.Until(() => _client.Ask(() => ClientPlayer.IsInBattle()));
+    }
+
+    [Fact]
     public void AnswersThatComeAgainDoNotRestartTheBattle()
     {
         var answers = new List<PackageNet>();

@@ -11,7 +11,7 @@ public sealed class Wire : IDisposable
 {
     private readonly Server _server;
     private readonly Random _dice;
-    private readonly Socket _listener = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
+    private readonly EndPoint _door;
     private readonly Socket _udpToServer = Udp(0);
     private readonly int _udpPort;
 
@@ -20,6 +20,7 @@ public sealed class Wire : IDisposable
 
     private readonly System.Collections.Generic.PriorityQueue<(bool ToServer, byte[] Bytes), (long Due, long Number)> _datagrams = new();
     private readonly byte[] _buffer = new byte[2000];
+    private Socket? _listener = Listener(new IPEndPoint(IPAddress.Loopback, 0));
     private Socket? _udpToClient = Udp(0);
     private EndPoint _client = new IPEndPoint(IPAddress.Loopback, 9);
     private long _carried;
@@ -27,13 +28,12 @@ public sealed class Wire : IDisposable
     public Wire(Server server, int seed)
     {
         (_server, _dice) = (server, new Random(seed));
-        _listener.Bind(new IPEndPoint(IPAddress.Loopback, 0));
-        _listener.Listen();
+        _door = _listener.LocalEndPoint!;
         _udpPort = ((IPEndPoint)_udpToClient.LocalEndPoint!).Port;
         _udpToServer.Connect(IPEndPoint.Parse(server.UdpAddress));
     }
 
-    public string Address => _listener.LocalEndPoint!.ToString()!;
+    public string Address => _door.ToString()!;
 
     /// <summary>The share of datagrams that are lost, each way.</summary>
     public double Loss { get; set; }
@@ -43,6 +43,17 @@ public sealed class Wire : IDisposable
 
     /// <summary>New TCP links get no further than this wire.</summary>
     public bool HoldsNewLinks { get; set; }
+
+    /// <summary>The TCP port is closed; links that stand are not.</summary>
+    public bool RefusesLinks
+    {
+        get => _listener == null;
+        set
+        {
+            _listener?.Dispose();
+            _listener = value ? null : Listener(_door);
+        }
+    }
 
     /// <summary>The UDP port is closed, which fails a client's session with its next datagram.</summary>
     public bool RefusesDatagrams
@@ -84,7 +95,7 @@ public sealed class Wire : IDisposable
 
     public void Carry(long nowMs)
     {
-        while (!HoldsNewLinks && _listener.Poll(0, SelectMode.SelectRead))
+        while (!HoldsNewLinks && _listener?.Poll(0, SelectMode.SelectRead) == true)
             _links.Add((new FrameSocket(_listener.Accept()), FrameSocket.To(_server.Address)));
         foreach (var (client, server) in _links)
             CarryFrames(client, server);
@@ -104,6 +115,14 @@ public sealed class Wire : IDisposable
             client.Dispose();
             server.Dispose();
         }
+    }
+
+    private static Socket Listener(EndPoint door)
+    {
+        var socket = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
+        socket.Bind(door);
+        socket.Listen();
+        return socket;
     }
 
     private static Socket Udp(int port)

@@ -25,7 +25,7 @@ public sealed class LevelBattleEntrance : BattleEntrance
         isReqEnterBattle = isStartBattleHeart = false;
         (isConnectBattleTcp, reqConBattleTcpTime) = (true, BATTLE_CONNECT_TCP_TIMEOUT);
         BattleTcpNetwork.Instance.Init();
-        BattleTcpNetwork.Instance.Connect(ClientPlayer.ServerIp, ClientPlayer.TcpPort, OnConnectedServer, OnConnectFailed);
+        BattleTcpNetwork.Instance.Connect(ClientPlayer.ServerIp, ClientPlayer.TcpPort, OnConnectedServer, NetLogicBattle.Instance.OnLinkLost);
     }
 
     public override void OnReqEnterLevelResp()
@@ -83,7 +83,8 @@ public sealed class LevelBattleEntrance : BattleEntrance
     }
 
     protected override void ReqReconnectBattle() => NetLogicBattle.Instance.Reconnect(
-        isReqEnterLevel ? NetLogicBattle.Instance.C2S_EnterLevel : NetLogicBattle.Instance.AskForMissedFrames, GameLuaBridge.BattleTcpReconnectTimeout);
+        isConnectBattleTcp ? OnConnectedServer : isReqEnterLevel ? NetLogicBattle.Instance.C2S_EnterLevel : NetLogicBattle.Instance.AskForMissedFrames,
+        GameLuaBridge.BattleTcpReconnectTimeout);
 
     protected override void OnCreateBattle() => BattleMain.Instance.CreateBattle(ClientPlayer.LevelConfigId, ClientPlayer.GameSyncMode);
 
