@@ -766,7 +766,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaStartSkillCharge = 54,
   ---It no longer charges a skill. 2 arguments: skill, initial id.
   OnLuaEndSkillCharge = 55,
-  ---Its HP has changed. One argument: by how much as stored.
+  ---Its HP has changed. What a protection or a rebirth gives it is not counted. One argument: by how much as stored.
   OnLuaHpChange = 56,
   ---A job summon that a skill has called is gone. One argument: skill.
   OnSummonMonsterDead = 57,
@@ -860,7 +860,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaFinishSelectToHit = 101,
   ---A hero has died. Only after AddLogicEvent. One argument: who.
   OnSceneHeroDeadFinish = 102,
-  ---Somebody is about to take HP from it. 3 arguments: who, how much as stored, DAMAGE_TYPE.
+  ---Somebody else is about to take HP from it. 3 arguments: who, how much as stored, DAMAGE_TYPE.
   OnLuaStartDamageChangeHp = 103,
   ---It hits with what does no damage, such as a healing. 3 arguments: target, skill, initial id.
   OnLuaNotDamageAttackHit = 104,
@@ -4952,7 +4952,7 @@ PandoraSystem = {}
 ---@param extraValue integer
 function PandoraSystem.AddBuffCasterExtraDamage(unitId, buffType, extraValue) end
 
----Gives the owner a buff in the caster's name. A region casts in its master's; one of a level has none, so there name the owner itself. BuffSkillId is the skill that gives it, or 0. Answers the buff's hash, or 0 when it was refused or only made another stronger or longer.
+---Gives the owner a buff in the caster's name. A region casts in its master's; one of a level has none, so there name the owner itself. BuffSkillId is the skill that gives it, or 0. Answers the buff's hash, or 0 when it was refused or only made another stronger or longer. An owner that is gone is logged as an error.
 ---@param ownerId integer
 ---@param casterId integer
 ---@param buffId integer
@@ -5342,7 +5342,7 @@ function PandoraSystem.ConsumeItem(unitId, id, num) end
 ---@return integer
 function PandoraSystem.CreateAttractSummon(confId, comeId, followId, x, y, z, effectSpeed, effectBuffId, rangeType, rangeParam1, rangeParam2, summonMoveTime, summonSpeed, summonMoveDir) end
 
----Makes a thing of the camp of comeId at a point, in position units, and answers its entity id: the model of a row of SummonsConfig, led by its aiMod. It has no master, and without an attrId no HP. It goes after the row's lifetime, with the unit that followId names, and with the room. One that fights is a `CreateSummonMonster`.
+---Makes a thing of the camp of comeId at a point, in position units, and answers its entity id: the model of a row of SummonsConfig, led by its aiMod. It has no master, and without an attrId no HP. It goes after the row's lifetime, which -1 makes endless, with the unit that followId names, and with the room. One that fights is a `CreateSummonMonster`.
 ---@param confId integer
 ---@param comeId integer
 ---@param followId integer

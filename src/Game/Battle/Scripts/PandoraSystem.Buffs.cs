@@ -11,7 +11,8 @@ public static partial class PandoraSystem
 {
     /// <summary>
     /// Gives the owner a buff in the caster's name. A region casts in its master's; one of a level has none, so there name the owner itself.
-    /// BuffSkillId is the skill that gives it, or 0. Answers the buff's hash, or 0 when it was refused or only made another stronger or longer.
+    /// BuffSkillId is the skill that gives it, or 0. Answers the buff's hash, or 0 when it was refused or only made another stronger or longer. An
+    /// owner that is gone is logged as an error.
     /// </summary>
     public static int AddBuffWithUnit(int ownerId, int casterId, int buffId, int buffSkillId, object?[]? args)
     {

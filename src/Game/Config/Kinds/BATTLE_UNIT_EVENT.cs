@@ -123,7 +123,7 @@ public enum BATTLE_UNIT_EVENT
     [Tells("skill")] OnLuaStartSkillCharge = 54,
     /// <summary>It no longer charges a skill.</summary>
     [Tells("skill", "initial id")] OnLuaEndSkillCharge = 55,
-    /// <summary>Its HP has changed.</summary>
+    /// <summary>Its HP has changed. What a protection or a rebirth gives it is not counted.</summary>
     [Tells("by how much as stored")] OnLuaHpChange = 56,
     /// <summary>A job summon that a skill has called is gone.</summary>
     [Tells("skill")] OnSummonMonsterDead = 57,
@@ -217,7 +217,7 @@ public enum BATTLE_UNIT_EVENT
     [Tells("target", "skill", "skill as it is cast", "cast")] OnLuaFinishSelectToHit = 101,
     /// <summary>A hero has died. Only after AddLogicEvent.</summary>
     [Tells("who")] OnSceneHeroDeadFinish = 102,
-    /// <summary>Somebody is about to take HP from it.</summary>
+    /// <summary>Somebody else is about to take HP from it.</summary>
     [Tells("who", "how much as stored", nameof(DAMAGE_TYPE))] OnLuaStartDamageChangeHp = 103,
     /// <summary>It hits with what does no damage, such as a healing.</summary>
     [Tells("target", "skill", "initial id")] OnLuaNotDamageAttackHit = 104,
