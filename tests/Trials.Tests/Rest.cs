@@ -155,7 +155,7 @@ public sealed class Rest
             for (int step = 0; step < 10; step++)
             {
                 _battle.Step();
-                stopped.UnionWith(heroes.Where(hero => !CouldRun(hero)));
+                stopped.UnionWith(heroes.Where(hero => !CouldRun(hero) || Strides.IsCarriedOn(hero)));
             }
             for (int i = 0; i < ways.Count; i++)
                 if (ways[i] * (heroes[i].GetPosition().x - from[i]) <= 0 && !stopped.Contains(heroes[i]) && !StandsBeforeAWall(heroes[i], ways[i]))

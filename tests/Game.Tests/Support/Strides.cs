@@ -42,6 +42,9 @@ public sealed class Strides
         return _faults;
     }
 
+    /// <summary>A way on which a cast has sent somebody is gone to its end, also when he runs elsewhere meanwhile.</summary>
+    public static bool IsCarriedOn(BattleActor actor) => actor.MotionController.GetRunningMotion() != null;
+
     private static FVector3 Stride(BattleActor actor) => (actor.GetPosition() - actor.m_LastFramePosition) with { y = 0 };
 
     private static bool IsPut(BattleActor actor) => actor.GetCurActionStateId() is ACTION_STATE.Birth or ACTION_STATE.BeGrabbed;
@@ -61,7 +64,7 @@ public sealed class Strides
         var way = hero.MainHeroMoveDir * (hero.GetMovePositiveAngle() == 0 ? 1 : -1);
         var stride = Stride(hero);
         return way == Vec2.Zero || way.X * stride.x + way.Y * stride.z > ShortestStride || HasAWallAhead(hero, way)
-            || hero.CurScene.GetGlobalEntityList().Exists(entity => entity is BattleAdsorb); // it draws him away
+            || IsCarriedOn(hero) || hero.CurScene.GetGlobalEntityList().Exists(entity => entity is BattleAdsorb); // it draws him away
     }
 
     private static bool HasAWallAhead(BattleHero hero, Vec2 way)
