@@ -106,6 +106,39 @@ public class SteeringTests
     }
 
     [Fact]
+    public void WhatThePlayerDidLastCountsForOneWhoWasStunnedMeanwhile()
+    {
+        BattleManager.Instance.SetAutoFight(true);
+        _arena.Steps(2);
+        Point(1);
+        _arena.Steps(5);
+        Point(0);
+        _arena.Steps(2);
+        Assert.False(Hero.AIEnable);
+
+        SetStunned(true);
+        Point(-1);
+        _arena.Steps(100); // the agent takes a hero back that has stood for so long
+        SetStunned(false);
+        _arena.Steps(10);
+        Assert.Equal((true, -1, false), (Runs, Hero.GetFaceDirection(), Hero.AIEnable));
+
+        SetStunned(true);
+        Point(1);
+        _arena.Steps(5);
+        SetStunned(false);
+        BattleManager.Instance.SetAutoFight(true);
+        _arena.Steps(10);
+        Assert.True(Hero.AIEnable);
+
+        void SetStunned(bool isStunned)
+        {
+            Hero.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Move, !isStunned);
+            Hero.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.ChangeDirection, !isStunned);
+        }
+    }
+
+    [Fact]
     public void APlainBlowTakesNoCommandAndNoDirection()
     {
         Point(1);

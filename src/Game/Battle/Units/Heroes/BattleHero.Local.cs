@@ -24,7 +24,7 @@ public partial class BattleHero
         /// <summary>It leads a hero that has no agent.</summary>
         Held,
 
-        /// <summary>Its player has moved it, and so takes the hero from its agent.</summary>
+        /// <summary>Its player has moved it, and so takes the hero from its agent, also from one that comes before the hero could obey.</summary>
         New,
 
         /// <summary>The level has stopped the hero: it counts for nothing before its player moves it.</summary>
@@ -79,8 +79,11 @@ public partial class BattleHero
     /// <summary>The switch for automatic fighting.</summary>
     public void SetHeroAIToggle(bool isEnable)
     {
-        if (BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle)
-            SendAIToggleCommand(isEnable);
+        if (BattleMain.Instance.Battle?.GetBattleFlow() != BATTLE_FLOW_TYPE.Battle)
+            return;
+        if (_stickUse == StickUse.New)
+            _stickUse = StickUse.Held;
+        SendAIToggleCommand(isEnable);
     }
 
     private bool IsSteerable() =>
@@ -116,7 +119,7 @@ public partial class BattleHero
         if (hasNoAnswer && FrameSyncDefine.GetRealtimeSincStartup() < _order!.Value.Until)
             return;
 
-        if (_stickUse == StickUse.New && !AIEnable)
+        if (_stickUse == StickUse.New && !AIEnable && IsRunningTo(m_MainHeroMoveDir))
             _stickUse = StickUse.Held;
         if (WantedWay == Vec2.Zero ? IsAlive() && (hasNoAnswer || _order?.Command is MoveFrame) : IsFreeToRun() && !IsRunningTo(WantedWay))
             TellStick();
@@ -158,7 +161,7 @@ public partial class BattleHero
         MsgType = isEnable ? FRAME_CUSTOM_TYPE.HeroAIEnable : FRAME_CUSTOM_TYPE.HeroAIDisable,
     });
 
-    private static void SendAIToggleCommand(bool isToggle) => FrameSyncMgr.Instance.SendFrameCommand(new ToggleAIFrame { IsToggle = isToggle });
+    private void SendAIToggleCommand(bool isToggle) => Order(new ToggleAIFrame { IsToggle = isToggle });
 
     /// <summary>The player takes over from the agent: the own client asks for it, and every client obeys the command.</summary>
     private void AIOperationCheck()
