@@ -75,7 +75,7 @@ public sealed class ReplayTests : IDisposable
         var scripts = (ScriptHost)ApplicationHost.Instance!;
         scripts.GetLua()!.DoString("CsharpBridge.ShowNormalTip = note");
         string[] lines = File.ReadAllLines(path);
-        List<(int, bool)> seen = [];
+        List<(int, int)> seen = [];
         foreach (bool isForeign in (bool[])[false, true])
         {
             if (isForeign)
@@ -87,10 +87,11 @@ public sealed class ReplayTests : IDisposable
                 BattleHelper.SetRecordPlayerIndex(BattleHelper.FindRecordMaker(file));
                 Manager.PlayBattleRecord(file);
             }));
-            Recording.Until(() => FrameSyncMgr.Instance.GetCurRunFrame > 9);
-            seen.Add((Hero.GetSeat(), scripts.Notes().Contains("recordOfOtherContent")));
+            while (FrameSyncMgr.Instance.GetCurRunFrame < 9)
+                Loop.Frame(1.0 / 60);
+            seen.Add((Hero.GetSeat(), scripts.Notes().Split(", ").Count(tip => tip == "recordOfOtherContent")));
         }
-        Assert.Equal([(0, false), (1, true)], seen);
+        Assert.Equal([(0, 0), (1, 1)], seen);
         Assert.Equal(0, BattleHelper.FindRecordMaker("none"));
     }
 

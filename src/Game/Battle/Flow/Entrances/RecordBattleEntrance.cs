@@ -54,8 +54,6 @@ public sealed class RecordBattleEntrance : BattleEntrance
             BattleMain.Instance.Battle?.SetBattleFlow(BATTLE_FLOW_TYPE.Finish);
             return;
         }
-        if (totalFrame == 0)
-            CompareContent();
         for (totalTime += delta; totalTime >= FrameSyncMgr.LogicFrameMs && !IsAtEnd; totalTime -= FrameSyncMgr.LogicFrameMs)
             PlayFrame();
     }
@@ -182,6 +180,8 @@ public sealed class RecordBattleEntrance : BattleEntrance
 
     private void PlayFrame()
     {
+        if (totalFrame == 0)
+            CompareContent();
         emptyFrame.Id = ++totalFrame;
         if (nextFrame == null || nextFrame.Id > totalFrame)
         {
