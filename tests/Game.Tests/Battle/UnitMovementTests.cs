@@ -29,6 +29,29 @@ public class UnitMovementTests
     }
 
     [Theory]
+    [InlineData(50)]
+    [InlineData(-100)]
+    public void AChangedSpeedActsInTheNextStep(int percent)
+    {
+        var unit = _room.Monster(3, 2);
+        unit.Move(new FFactor(90, 1), true, false);
+        _room.Steps(2);
+        int usual = Way();
+        const int extra = (int)BATTLE_ATTR_TYPE.Extra, speed = (int)BATTLE_EXTRA_ATTR.MoveSpeedRate;
+        unit.Attr.Overlay(ATTR_OVERLAY_TYPE.RateAdd, extra, speed, new FFactor(percent, 100));
+        Assert.InRange(Way(), usual * (100 + percent) / 100 - 2, usual * (100 + percent) / 100 + 2);
+        unit.Attr.Discharge(ATTR_OVERLAY_TYPE.RateAdd, extra, speed, new FFactor(percent, 100));
+        Assert.InRange(Way(), usual - 2, usual + 2);
+
+        int Way()
+        {
+            int from = unit.GetPosition().x;
+            _room.Steps(1);
+            return unit.GetPosition().x - from;
+        }
+    }
+
+    [Theory]
     [InlineData(33)]
     [InlineData(-31)]
     public void ANumberThatIsNoAbilityChangesNone(int number)

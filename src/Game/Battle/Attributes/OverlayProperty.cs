@@ -1,6 +1,7 @@
 using System.Runtime.CompilerServices;
 using Frameward.Game.Battle.Flow;
 using Frameward.Game.Battle.Scene.Snapshot;
+using Frameward.Game.Battle.Units;
 using Frameward.Game.Config;
 using Frameward.Game.Config.Tables.Units;
 
@@ -13,6 +14,8 @@ namespace Frameward.Game.Battle.Attributes;
 public sealed class OverlayProperty
 {
     private const int Kinds = (int)ATTR_OVERLAY_TYPE.AngryExtraFixNumAdd + 1;
+
+    private static readonly int _moveSpeed = AttributeSlots.Of(BATTLE_EXTRA_ATTR.MoveSpeedRate);
 
     private readonly OriginProperty _origin;
     private readonly BattleAttribute _battleAttr;
@@ -105,12 +108,18 @@ public sealed class OverlayProperty
         return _syncText.Text;
     }
 
-    /// <summary>Forgets the final values of an attribute and of all that take a part of it.</summary>
+    /// <summary>Forgets the final values of an attribute and of all that take a part of it. Who is on its way goes on at its new speed.</summary>
     public void RemoveCacheResult(int slot)
     {
         _syncedAnger = null;
+        bool isSpeed = false;
         foreach (int reached in _rules.Reached[slot])
+        {
             _results[reached] = default;
+            isSpeed |= reached == _moveSpeed;
+        }
+        if (isSpeed)
+            (_battleAttr.Owner as BattleActor)?.UpdateMoveSpeed();
     }
 
     /// <summary>Exact where it can be: fractions are added as floats, and what is taken back must not leave a thousandth behind.</summary>

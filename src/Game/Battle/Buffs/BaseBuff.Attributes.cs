@@ -50,8 +50,6 @@ public partial class BaseBuff
             if (!_isRemoved)
                 Insert(_own, change);
         }
-        if (IsEnable)
-            victim.UpdateMoveSpeed();
     }
 
     public void AddBuffAttrTrans(BuffConfig addConfig)
@@ -70,16 +68,12 @@ public partial class BaseBuff
         for (int i = 0; i < _own.Count && IsEnable; i++)
             Apply(_own[i]);
         ApplyTransAttr();
-        victim.UpdateMoveSpeed();
     }
 
     protected virtual void RecoverProps()
     {
-        bool hadAny = _applied.Count + m_TransFixList.Count > 0;
         TakeBack(_applied);
         RemoveTransFixList();
-        if (hadAny)
-            victim.UpdateMoveSpeed();
     }
 
     /// <summary>A configured value, to thousandths.</summary>

@@ -142,16 +142,7 @@ public partial class TrainBattle
     /// <summary>What the player has added to its hero, kept so that it can be taken back.</summary>
     private sealed class HeroChanges(BattleHero hero) : WornSource(hero)
     {
-        public void PutOn()
-        {
-            OverlayFields();
-            Actor.UpdateMoveSpeed();
-        }
-
-        public void TakeOff()
-        {
-            DischargeFields();
-            Actor.UpdateMoveSpeed();
-        }
+        public void PutOn() => OverlayFields();
+        public void TakeOff() => DischargeFields();
     }
 }

@@ -9,6 +9,9 @@ namespace Frameward.Game.Battle.Units;
 // How the orders of a player or of the AI become an action state and a speed.
 public partial class BattleActor
 {
+    /// <summary>The actor runs on the spot, since its speed attribute is 0.</summary>
+    private bool _isHeldBack;
+
     /// <summary>Orders the actor to move along a heading in degrees, until it is told to stop.</summary>
     public virtual void Move(FFactor angle, bool isRun, bool isEscape)
     {
@@ -42,6 +45,7 @@ public partial class BattleActor
         force |= GetCurActionStateId() is ACTION_STATE.Run or ACTION_STATE.Walk && !(m_IsMove && StateController.CanMove());
         m_MoveStateDirty = false;
         m_MoveSpeed = FFactor.zero;
+        _isHeldBack = false;
         if (m_TempRotation != m_Rotation && StateController.CanChangeDirection())
             Face(m_TempRotation);
         if (IsMoveforbidden() && !force)
@@ -87,15 +91,18 @@ public partial class BattleActor
         return ActionStateController.IsCurStateHasTag(ACTION_STATE_TAG.Busy);
     }
 
-    /// <summary>Takes over a changed speed attribute while the actor moves.</summary>
+    /// <summary>Takes over a changed speed attribute while the actor moves by its own will. What pushes or pulls it has a speed of its own.</summary>
     public void UpdateMoveSpeed()
     {
-        if (!m_IsMove || m_MoveSpeed.IsZero)
+        if (!m_IsMove || m_MoveSpeed.IsZero && !_isHeldBack)
             return;
-        if (!IsAboveBirthY())
-            m_MoveSpeed = GetAttrMoveSpeed();
+        if (SkillController.IsComboSkillAction)
+            MoveInSkill();
         else if (ActionStateController.GetCurState() is AirActionState air)
             m_MoveSpeed = air.GetJumpSpeed();
+        else if (GetCurActionStateId() is ACTION_STATE.Run or ACTION_STATE.Walk)
+            m_MoveSpeed = GetAttrMoveSpeed();
+        _isHeldBack = m_MoveSpeed.IsZero;
     }
 
     /// <summary>How the actor behaves in the air when no skill says otherwise.</summary>
@@ -177,6 +184,7 @@ public partial class BattleActor
     {
         ActionStateController.EnterState(m_IsRun ? ACTION_STATE.Run : ACTION_STATE.Walk, [m_IsEscape], true);
         m_MoveSpeed = GetAttrMoveSpeed();
+        _isHeldBack = m_MoveSpeed.IsZero;
     }
 
     /// <summary>A skill that lets its caster walk gives a share of the speed, and no other state.</summary>

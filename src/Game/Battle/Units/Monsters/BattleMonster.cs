@@ -72,11 +72,7 @@ public sealed partial class BattleMonster : BattleActor
     }
 
     /// <summary>Fills its HP, after somebody has changed what it is made of.</summary>
-    public void ResetAttr()
-    {
-        Attr.ResetHpAndMp();
-        UpdateMoveSpeed();
-    }
+    public void ResetAttr() => Attr.ResetHpAndMp();
 
     public override FBox3 GetWorldHurtBox()
     {
