@@ -1,3 +1,4 @@
+using Netprotocol;
 using Frameward.Trials.Tests.Themes;
 
 namespace Frameward.Trials.Tests;
@@ -70,6 +71,12 @@ public sealed class Trial
         var arena = new Arena(Setup with { Mode = FRAMESYNC_MODE.LocalFrameSync });
         RunWild(new TrialBattle(arena, _content, _number), hand: new Hand());
         Assert.Empty(arena.Errors);
+        var (last, successive) = (0u, 0);
+        foreach (var frame in FrameSyncMgr.Instance.GetServerFrameList.FindAll(frame => frame.Package.Any(command => command.Id == FRAMESYNC_CMD_ID.Move)))
+        {
+            (last, successive) = (frame.Id, frame.Id == last + 1 ? successive + 1 : 1);
+            Assert.True(successive < Strides.Few, $"HeroesHearOnce: battle {_number}, step {last}: an order to run comes in every step");
+        }
     }
 
     /// <summary>Where the last kind plays: in an arena, through rooms, in another mode, or under the calls of scripts.</summary>

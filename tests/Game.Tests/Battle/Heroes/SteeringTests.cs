@@ -61,6 +61,7 @@ public class SteeringTests
         [
             (hero.ChangeFaceDirection, 1),
             (() => hero.SetMotionMoveSpeed(FFactor.zero), 1), // as a dash does that ends after its cast
+            (() => hero.ActionStateController.EnterState(ACTION_STATE.Walk, [], true), 1),
             (() => hero.SetMovePositive(false), -1),
             (() => hero.SetMovePositive(true), 1),
             (LiftAndDrop, 1),
