@@ -72,10 +72,10 @@ public sealed class Trial
         RunWild(new TrialBattle(arena, _content, _number), hand: new Hand());
         Assert.Empty(arena.Errors);
         var (last, successive) = (0u, 0);
-        foreach (var frame in FrameSyncMgr.Instance.GetServerFrameList.FindAll(frame => frame.Package.Any(command => command.Id == FRAMESYNC_CMD_ID.Move)))
+        foreach (var frame in FrameSyncMgr.Instance.GetServerFrameList.FindAll(frame => frame.Package.Any(command => command.Id is FRAMESYNC_CMD_ID.Move or FRAMESYNC_CMD_ID.SendCustomMsg)))
         {
             (last, successive) = (frame.Id, frame.Id == last + 1 ? successive + 1 : 1);
-            Assert.True(successive < Strides.Few, $"HeroesHearOnce: battle {_number}, step {last}: an order to run comes in every step");
+            Assert.True(successive < Strides.Few, $"HeroesHearOnce: battle {_number}, step {last}: an order comes in every step");
         }
     }
 

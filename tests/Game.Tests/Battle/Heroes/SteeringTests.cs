@@ -20,9 +20,9 @@ public class SteeringTests
     private BattleHero Hero => _arena.Hero;
     private bool Runs => Hero.GetCurActionStateId() == ACTION_STATE.Run;
 
-    /// <summary>How often this client has told the hero to run or to stop.</summary>
+    /// <summary>How often this client has told the hero to run or to stop, or its agent to leave.</summary>
     private static int Orders => FrameSyncMgr.Instance.GetServerFrameList.SelectMany(frame => frame.Package)
-        .Count(command => command.Id is FRAMESYNC_CMD_ID.Move or FRAMESYNC_CMD_ID.MoveStop);
+        .Count(command => command.Id is FRAMESYNC_CMD_ID.Move or FRAMESYNC_CMD_ID.MoveStop or FRAMESYNC_CMD_ID.SendCustomMsg);
 
     [Theory]
     [InlineData(BUFF_TYPE.Stun)]
@@ -119,7 +119,10 @@ public class SteeringTests
 
         SetStunned(true);
         Point(-1);
-        _arena.Steps(100); // the agent takes a hero back that has stood for so long
+        int orders = Orders;
+        _arena.Steps(50);
+        Assert.Equal(orders, Orders);
+        _arena.Steps(50); // the agent takes a hero back that has stood for so long
         SetStunned(false);
         _arena.Steps(10);
         Assert.Equal((true, -1, false), (Runs, Hero.GetFaceDirection(), Hero.AIEnable));

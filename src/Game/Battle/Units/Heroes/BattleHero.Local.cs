@@ -124,7 +124,7 @@ public partial class BattleHero
             _stickUse = StickUse.Held;
         if (WantedWay == Vec2.Zero ? IsAlive() && (hasNoAnswer || _order?.Command is MoveFrame) : IsFreeToRun() && !IsRunningTo(WantedWay))
             TellStick();
-        else if (_stickUse == StickUse.New && WantedWay != Vec2.Zero && IsAlive())
+        else if (_stickUse == StickUse.New && WantedWay != Vec2.Zero && AIEnable && IsAlive())
             SendAIEnableCommand(false); // at once, or the agent would begin the next cast with the end of this one
     }
 
