@@ -62,7 +62,7 @@ return {
   Battle_Name = "%s <size=13><color=gold>LV %s</color></size>",
   Battle_PickUp = "%s <color=gold>×%s</color>",
   Battle_Rage = "RAGE", Battle_Auto = "AUTO", Battle_Break = "BREAK OFF",
-  Battle_GoOn = "GO ON", Battle_Cleared = "CLEARED", Battle_Ready = "Get ready", Battle_Fight = "FIGHT", Battle_LastMinute = "ONE MINUTE LEFT",
+  Battle_GoOn = "GO ON", Battle_Cleared = "CLEARED", Battle_Ready = "Get ready", Battle_Fight = "FIGHT", Battle_LastMinute = "ONE MINUTE LEFT", Battle_TimeLeft = "%s LEFT",
   Battle_Replay = "REPLAY", Battle_Live = "LIVE   <color=gold>%s watching</color>",
   Battle_AllFallen = "All have fallen", Battle_Portal = "The portal opens", Battle_Defeated = "Defeated %s / %s",
   Notice_Found = "%s has found a piece of equipment.",

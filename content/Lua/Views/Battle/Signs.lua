@@ -95,7 +95,9 @@ function Signs:showTimer()
   local second = left and math.max(math.ceil(left / 1000), 0)
   if second == self.timerSecond then return end
   self.timerSecond, self.timer.Text = second, second and Text.clock(second * 1000) or ""
-  if second and not self.timerEnds then self:pop("Timer", second <= HURRY and 1.6 or 1.15) end
+  if not second or self.timerEnds then return end
+  self.timer.Text = Text.get("Battle_TimeLeft", self.timer.Text)
+  self:pop("Timer", second <= HURRY and 1.6 or 1.15)
 end
 
 -- Some modes show all of their time.
