@@ -113,15 +113,15 @@ internal sealed class ScenePainter(bool slow)
     {
         _toon.End();
         Rlgl.DisableDepthTest();
-        // Ink between the light dots: one of the two stands out from whatever the giant wears.
+        // A dark shape with a light edge: one of the two stands out from whatever the giant wears.
         foreach (ref readonly Drawn d in Span())
             if (d.Through.W > 0)
                 foreach (Mesh mesh in d.Meshes)
-                    _toon.DrawOutline(mesh, Rows(d), d.Mirrored, default);
+                    _toon.DrawOutline(mesh, Rows(d), d.Mirrored, new Dye { Outline = d.Through with { W = 1 } });
         foreach (ref readonly Drawn d in Span())
             if (d.Through.W > 0)
                 foreach (Mesh mesh in d.Meshes)
-                    _toon.DrawLit(mesh, Rows(d), d.Mirrored, d.Dye with { Flash = d.Through with { W = 1 }, Fade = 1 - d.Through.W });
+                    _toon.DrawLit(mesh, Rows(d), d.Mirrored, new Dye { Flash = new Vector4(Palette.Plum.ToVector(), d.Through.W) });
         _toon.End();
         Rlgl.EnableDepthTest();
     }
