@@ -2827,6 +2827,10 @@ function Content.SkillIcon(skillId) end
 ---@return string?
 function Content.SkillName(skillId) end
 
+---The ms that the steps of the battle have taken. Unlike its own time they run on in a dialogue.
+---@return integer
+function Content.StepTime() end
+
 ---The ms until the battle's time is over; nil when it has no limit.
 ---@return integer?
 function Content.TimeLeft() end

@@ -1,5 +1,6 @@
 using Frameward.Game.Battle.Buffs;
 using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.FrameSync;
 using Frameward.Game.Battle.Helpers;
 using Frameward.Game.Battle.Levels;
 using Frameward.Game.Battle.Units.Heroes;
@@ -96,6 +97,9 @@ public static class Content
 
     /// <summary>The time that the battle, or each of its rounds, may take, in ms.</summary>
     public static int TimeLimit() => BattleMain.Instance.LevelData?.LevelLimitTime ?? 0;
+
+    /// <summary>The ms that the steps of the battle have taken. Unlike its own time they run on in a dialogue.</summary>
+    public static int StepTime() => (int)BattleHelper.GetCurFrame() * FrameSyncMgr.LogicFrameMs;
 
     /// <summary>The ms until the battle's time is over; nil when it has no limit.</summary>
     public static int? TimeLeft() => BattleMain.Instance.Battle?.GetTimeLeft();

@@ -46,7 +46,7 @@ function Pad:press(button, pointer)
   if not self:isHeard() or button.isUnpaid then return end
   if button == self.item then return self.manager:UseItem(self.itemId or 0) end
   if button == self.breaker then return self.manager:FreeSkill(button.slot, InputStatus.ManualBreak, 0) end
-  button.isHeld, button.pressedAt = true, SkillButton.now()
+  button.isHeld, button.pressedAt = true, Content.StepTime()
   if button.aim then
     self.steering:beginAim(button, pointer)
     self.manager:PressSkillJoystick(button.slot)
@@ -63,7 +63,7 @@ function Pad:release(button)
 end
 
 function Pad:update()
-  local time = SkillButton.now()
+  local time = Content.StepTime()
   for i = 1, #self.buttons do
     local button = self.buttons[i]
     button:showTime(time)

@@ -12,11 +12,7 @@ local waitTexts = setmetatable({ [0] = "" }, { __index = function(texts, tenths)
   return texts[tenths]
 end })
 
-local STEP = 32 -- ms
-
-function SkillButton.now() return BattleHelper.GetCurFrame() * STEP end
-
-local now = SkillButton.now
+local now = Content.StepTime
 
 function SkillButton:open(action, slot)
   self.action, self.slot, self.glows = action, slot, {}
