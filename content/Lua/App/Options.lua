@@ -44,7 +44,7 @@ function Options.writeDefaults()
   Preferences.Set("GameSoundToggle", 1)
 end
 
--- Effect levels, scenery, records and the sync log are read when a battle begins; the rest holds at once.
+-- Effect levels, glows, scenery, records and the sync log are read when a battle begins; the rest holds at once.
 function Options.apply()
   local audio = AudioManager.Instance
   audio:CreateListener()
