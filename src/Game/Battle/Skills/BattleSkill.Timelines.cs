@@ -121,21 +121,21 @@ public partial class BattleSkill
     }
 
     /// <summary>Loads every timeline that elements of this one can switch to, and so on from there.</summary>
-    /// <param name="isMain">A joystick in it aims the skill; of several, the last.</param>
+    /// <param name="isMain">A joystick in it, or in the last timeline that its combos lead to, aims the skill; of several, the last.</param>
     private void LoadFollowUps(SkillActionData? timeline, bool isMain = false)
     {
-        List<SkillActionData?> combos = [], emptyGrabs = [];
+        List<SkillActionData> combos = [], emptyGrabs = [];
         foreach (var slot in timeline?.framesData ?? [])
         {
             foreach (int index in slot.actions)
             {
                 switch (timeline!.actionData[index].GetData())
                 {
-                    case SkillActionComboData combo:
-                        combos.Add(LoadInto(m_ComboSkillActions, combo.comboAction, "ComboSkillAction"));
+                    case SkillActionComboData combo when LoadInto(m_ComboSkillActions, combo.comboAction, "ComboSkillAction") is { } next:
+                        combos.Add(next);
                         break;
-                    case SkillActionFrameGrabData grab:
-                        emptyGrabs.Add(LoadInto(m_GrabEmptySkillActions, grab.emptyGrabChangeAction, "GrabSkillAction"));
+                    case SkillActionFrameGrabData grab when LoadInto(m_GrabEmptySkillActions, grab.emptyGrabChangeAction, "GrabSkillAction") is { } empty:
+                        emptyGrabs.Add(empty);
                         break;
                     case SkillActionJoystickData joystick when isMain:
                         (m_JoystickData, m_joyUsePhase) = (joystick, JoyUsePhase.None);
@@ -143,8 +143,8 @@ public partial class BattleSkill
                 }
             }
         }
-        foreach (var combo in combos)
-            LoadFollowUps(combo, isMain);
+        for (int i = combos.Count - 1; i >= 0; i--)
+            LoadFollowUps(combos[i], isMain && i == combos.Count - 1);
         foreach (var emptyGrab in emptyGrabs)
             LoadFollowUps(emptyGrab);
     }

@@ -134,6 +134,19 @@ public sealed class SteeringElementTests
     }
 
     [Theory]
+    [InlineData("Left", JOYSTICK_TYPE.Cursor)]
+    [InlineData("Right", JOYSTICK_TYPE.FixedForward)]
+    public void OfTheTimelinesThatFollowOnlyTheLastAimsTheSkill(string which, JOYSTICK_TYPE type)
+    {
+        const string Next = """{ "type": "Combo", "comboAction": "Left" }, { "type": "Combo", "comboAction": "Right" }""";
+        var room = new SlotRoom().Timeline("Left", Stick("Left")).Timeline("Right", Stick("Right"))
+            .Skill(A, """ "isJoystick": true """, """{ "type": "Joystick", "joystickType": "Cursor" },""" + Next).Start([A]);
+        Assert.Equal(type, room.Slot().GetJoystickDataByPhase(0)!.joystickType);
+
+        string Stick(string timeline) => timeline == which ? """{ "type": "Joystick", "joystickType": "FixedForward" }""" : "";
+    }
+
+    [Theory]
     [InlineData(true, 45_000, 1)]
     [InlineData(true, 0, 1)]
     [InlineData(false, 45_000, 0)]
