@@ -130,6 +130,21 @@ public sealed class SlotTests
     }
 
     [Fact]
+    public void ScriptsHearOfACastThatItsOwnButtonBreaksOff()
+    {
+        var room = new SlotRoom().Skill(A, $""" {Chained} "interruptSkills": [{B}] """).Skill(B).Start([A, B]);
+        var broken = new List<int>();
+        room.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaSkillBreak, (_, args) => broken.Add(args[0].Int));
+        foreach (int steps in (int[])[22, 5, 0])
+        {
+            room.Tap();
+            room.Arena.Steps(steps);
+        }
+        Assert.Equal($"{A}", room.Playing);
+        Assert.Equal([B + 1], broken);
+    }
+
+    [Fact]
     public void ASkillWithAFollowUpThatIsReplacedWhileItsCastBeginsLeavesNoDeadButton()
     {
         var room = new SlotRoom().Skill(A, $""" "qteSkillId": {B} """).Skill(B, """ "isQteSkill": true """)

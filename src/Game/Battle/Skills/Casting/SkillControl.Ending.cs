@@ -22,12 +22,16 @@ public partial class SkillControl
     }
 
     /// <param name="stopNow">The chain of the slot ends, too.</param>
-    public void Break(bool stopNow)
+    /// <param name="isByOwnButton">Scripts hear of the break, but the chain goes on.</param>
+    public void Break(bool stopNow, bool isByOwnButton = false)
     {
         int cast = ++CastNumber;
         RunningStay?.MarkOver();
         var skill = m_CurFreeSkill;
-        NoticeBreak(stopNow);
+        if (isByOwnButton)
+            skill?.OnBreakFreeSkill();
+        else
+            NoticeBreak(stopNow);
         skill?.EndTimedSteps();
         // Who hears of the break may cast at once, which has ended the rest.
         if (cast == CastNumber)

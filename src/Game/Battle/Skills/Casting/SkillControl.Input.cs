@@ -246,7 +246,8 @@ public partial class SkillControl
         {
             if (interrupts)
             {
-                ActiveBreak(false); // the chain goes on
+                slot.RefreshComboPhase();
+                Break(false, isByOwnButton: true);
                 PlayShadowMesh();
             }
             BreakActions();
