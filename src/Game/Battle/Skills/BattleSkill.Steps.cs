@@ -58,6 +58,7 @@ public partial class BattleSkill
             UpdateCharge(delta);
         else if (m_IsGuideSpelling)
             UpdateGuideSpell(delta);
+        CheckChangeSkillId();
         CheckQteWatch();
         if (_isQteTargetStale)
             RebuildQteTarget();

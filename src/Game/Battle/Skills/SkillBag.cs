@@ -50,7 +50,7 @@ public sealed class SkillBag(BattleActor owner)
             return;
         foreach (var record in m_BagSkillList)
         {
-            if (record.RealSkillConfig?.initialId != skillRealInitialId)
+            if (!record.IsLent(skillRealInitialId))
                 continue;
             if (record.ResetSkillToActiveId())
                 record.SendChangeEvent();

@@ -19,6 +19,8 @@ public sealed class SkillBaseData(BattleActor owner)
     /// <summary>The initial id that the real skill takes once it is free again; 0 for none.</summary>
     public int nextRealSkillId;
 
+    private int _castToWaitFor;
+
     /// <summary>Levels that wait to be added to the real skill.</summary>
     public int extraRealSkillLevelAdd;
 
@@ -48,17 +50,24 @@ public sealed class SkillBaseData(BattleActor owner)
     /// <summary>Sets the level without a cap.</summary>
     public bool UpdateSkillLevel(int newLevel) => ActiveSkillConfig is { } active && SetActive(active.initialId + newLevel);
 
-    /// <summary>Casts another skill in place of the active one: now, or when the skill is no longer busy.</summary>
+    /// <summary>Casts another skill in place of the active one: now, or when the skill is no longer busy. The latest call counts, also of <see cref="ResetSkillToActiveId"/>.</summary>
     public bool ChangeRealSkillId(int skillInitialId)
     {
-        if (skillInitialId == 0 || skillInitialId == RealSkillConfig?.initialId || ActiveSkillConfig is not { } active)
+        if (skillInitialId == 0 || ActiveSkillConfig is not { } active)
+            return false;
+        bool hasWaited = skillInitialId == nextRealSkillId;
+        nextRealSkillId = 0;
+        if (skillInitialId == RealSkillConfig?.initialId)
             return false;
         // Looked up before it waits: whoever asks for a skill that the job does not know hears of it at once.
         int? id = skillInitialId == active.initialId ? ActiveSkillId : Capped(skillInitialId, active.level);
-        bool isBusy = m_BattleSkill != null && (m_BattleSkill.m_IsCoolDown || m_Owner.SkillController.IsInFreeSkillLogicFrame());
-        nextRealSkillId = id != null && isBusy ? skillInitialId : 0;
-        if (id == null || isBusy)
+        if (id == null)
             return false;
+        if (m_BattleSkill is { } skill && (skill.m_IsCoolDown || IsHeldUpByCast(skill, hasWaited)))
+        {
+            WaitWith(skillInitialId, hasWaited);
+            return false;
+        }
         if (id != ActiveSkillId)
             return SetReal(id.Value);
         (RealSkillId, RealSkillConfig) = (ActiveSkillId, active);
@@ -68,10 +77,11 @@ public sealed class SkillBaseData(BattleActor owner)
     /// <summary>Casts the active skill again: now, or when the skill is no longer busy.</summary>
     public bool ResetSkillToActiveId()
     {
+        nextRealSkillId = 0;
         if (RealSkillId == ActiveSkillId || ActiveSkillConfig is not { } active)
             return false;
         if (m_BattleSkill != null && (m_BattleSkill.m_IsCoolDown || m_Owner.SkillController.m_CurFreeSkill == m_BattleSkill))
-            nextRealSkillId = active.initialId;
+            WaitWith(active.initialId, false);
         else
             (RealSkillId, RealSkillConfig) = (ActiveSkillId, active);
         return true;
@@ -127,6 +137,23 @@ public sealed class SkillBaseData(BattleActor owner)
         (ActiveSkillId, ActiveSkillConfig) = (id, RealSkillConfig);
         nextRealSkillId = 0;
         return true;
+    }
+
+    /// <summary>The skill is cast as that other one, or will be once it is free.</summary>
+    internal bool IsLent(int initialId) => nextRealSkillId == initialId || RealSkillId != ActiveSkillId && RealSkillConfig?.initialId == initialId;
+
+    /// <summary>A change waits for the cast that ran when it was asked for. Who attacks without a pause would wait for ever for the end of all.</summary>
+    private bool IsHeldUpByCast(BattleSkill skill, bool hasWaited)
+    {
+        var player = m_Owner.SkillController;
+        return player.IsInFreeSkillLogicFrame() && (!hasWaited || player.CastNumber == _castToWaitFor || player.m_CurFreeSkill == skill);
+    }
+
+    private void WaitWith(int skillInitialId, bool hasWaited)
+    {
+        nextRealSkillId = skillInitialId;
+        if (!hasWaited)
+            _castToWaitFor = m_Owner.SkillController.CastNumber;
     }
 
     private bool SetReal(int id)

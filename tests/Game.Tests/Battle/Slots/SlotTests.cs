@@ -489,6 +489,32 @@ public sealed class SlotTests
         }
     }
 
+    [Fact]
+    public void ALentSkillComesAfterTheCastThatRanAndGoesWhenItIsGivenBack()
+    {
+        var room = new SlotRoom().Skill(A, Chained).Skill(B).Skill(C).Start([A, A], [B], [C]);
+        void Lend() => room.Hero.ChangeSkillRealId(C, B, out _);
+        void GiveBack() => room.Hero.ResetSkillToActiveId(B, out _);
+
+        room.Tap();
+        Lend();
+        GiveBack();
+        Lend();
+        Assert.Equal(C + 1, room.Slot(3).GetFirstSkillId());
+        room.Arena.Steps(22);
+        room.Tap(); // no pause between the casts
+        room.Arena.Steps();
+        Assert.Equal(($"{A}", B + 1), (room.Playing, room.Slot(3).GetFirstSkillId()));
+
+        room.Arena.Steps(40);
+        GiveBack();
+        room.Tap();
+        Lend();
+        GiveBack();
+        room.Arena.Steps(60);
+        Assert.Equal((B + 1, C + 1), (room.Slot(2).GetFirstSkillId(), room.Slot(3).GetFirstSkillId()));
+    }
+
     [Theory]
     [InlineData(1, 3, true, 1)]
     [InlineData(0, 3, true, 3)]

@@ -12,7 +12,7 @@ public partial class BattleComboSkill
 
     private static readonly Match _byBase = static (skill, id) => skill.SkillConfig?.initialId == id;
     private static readonly Match _byBaseUnlessTavren = static (skill, id) => skill.SkillConfig?.initialId == id && !skill.m_IsTavrenSkill;
-    private static readonly Match _byReal = static (skill, id) => skill.RealSkillConfig?.initialId == id;
+    private static readonly Match _byLent = static (skill, id) => skill.m_SkillBaseData.IsLent(id);
 
     public void ChangeSkillActiveId(int srcSkillId, int targetSkillId, out bool isFind) =>
         isFind = targetSkillId != 0 && Change(_byBaseUnlessTavren, srcSkillId, targetSkillId, static (skill, id) => skill.ChangeActiveSkillId(id));
@@ -24,7 +24,7 @@ public partial class BattleComboSkill
         isFind = level > 0 && Change(_byBase, skillInitialId, level, static (skill, levels) => skill.AddSkillLevel(levels));
 
     public void ResetSkillToActiveId(int skillRealInitialId, out bool isFind) =>
-        isFind = Change(_byReal, skillRealInitialId, 0, static (skill, _) => skill.ResetSkillToActiveId());
+        isFind = Change(_byLent, skillRealInitialId, 0, static (skill, _) => skill.ResetSkillToActiveId());
 
     /// <summary>The levels wait until they are applied.</summary>
     public void ChangeSkillRealLevel(int skillInitialId, int level, out bool isFind) =>
