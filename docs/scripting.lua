@@ -5244,7 +5244,7 @@ function PandoraSystem.ChangeRealSkillLevel(unitId, skillId, level) end
 ---@param level integer
 function PandoraSystem.ChangeRealSkillLevelByPandoraSkillType(unitId, pandoraType, min, max, level) end
 
----The first skill, by its initial id, is cast as the second until `ResetSkillToActiveId`.
+---The first skill, by its initial id, is cast as the second until `ResetSkillToActiveId`. During a cast of the hero it waits for the end of that.
 ---@param unitId integer
 ---@param srcSkillId integer
 ---@param targetSkillId integer
@@ -6491,7 +6491,7 @@ function PandoraSystem.RemoveUnitShieldCreator(unitId, creatorHashCode) end
 ---@param duration integer
 function PandoraSystem.ResetAvatarTransformPos(unitId, duration) end
 
----The skill that is cast as this one, by its initial id, is itself again.
+---The skill that is cast as this one, by its initial id, or waits for it, is itself again.
 ---@param unitId integer
 ---@param realSkillId integer
 function PandoraSystem.ResetSkillToActiveId(unitId, realSkillId) end
@@ -6670,7 +6670,7 @@ function PandoraSystem.SetQteFreeEnableWithHash(unitId, skillHash, isEnableFree)
 ---@param isEnableFree boolean
 function PandoraSystem.SetQteFreeEnableWithSlot(unitId, slotId, isEnableFree) end
 
----Shows or hides a follow-up on its button.
+---Shows or hides a follow-up on its button. One that is shown and can be cast is an offer: the next press takes it, also during the cooldown and when the script has finished. It ends with `QteExit`, with the time in which its chain can go on, or with the skill.
 ---@param unitId integer
 ---@param skillId integer
 ---@param isVisiable boolean

@@ -167,7 +167,10 @@ public static partial class PandoraSystem
     /// <summary>Whether a follow-up of a hero can be cast.</summary>
     public static void SetQteFreeEnable(int unitId, int skillId, bool isEnableFree) => FollowUp(unitId, skillId)?.SetQteEnableFree(isEnableFree);
 
-    /// <summary>Shows or hides a follow-up on its button.</summary>
+    /// <summary>
+    /// Shows or hides a follow-up on its button. One that is shown and can be cast is an offer: the next press takes it, also during the cooldown and
+    /// when the script has finished. It ends with <see cref="QteExit"/>, with the time in which its chain can go on, or with the skill.
+    /// </summary>
     public static void SetQteVisible(int unitId, int skillId, bool isVisiable) => FollowUp(unitId, skillId)?.ShowQteSkill(isVisiable);
 
     /// <summary>Whether a follow-up is shown on its button.</summary>
@@ -220,14 +223,16 @@ public static partial class PandoraSystem
     public static void AddSkillLevelBySkillPandoraType(int unitId, int skillPandoraType, int levelMin, int levelMax, int addLevel) =>
         RangeChanger(unitId, levelMin, levelMax, addLevel)?.AddSkillLevelBySkillPandoraType(skillPandoraType, levelMin, levelMax, addLevel);
 
-    /// <summary>The first skill, by its initial id, is cast as the second until <see cref="ResetSkillToActiveId"/>.</summary>
+    /// <summary>
+    /// The first skill, by its initial id, is cast as the second until <see cref="ResetSkillToActiveId"/>. During a cast of the hero it waits for the end of that.
+    /// </summary>
     public static void ChangeSkillRealId(int unitId, int srcSkillId, int targetSkillId)
     {
         if (srcSkillId != 0 && targetSkillId != 0)
             HeroOrMonster(unitId)?.ChangeSkillRealId(srcSkillId, targetSkillId, out _);
     }
 
-    /// <summary>The skill that is cast as this one, by its initial id, is itself again.</summary>
+    /// <summary>The skill that is cast as this one, by its initial id, or waits for it, is itself again.</summary>
     public static void ResetSkillToActiveId(int unitId, int realSkillId)
     {
         if (realSkillId != 0)

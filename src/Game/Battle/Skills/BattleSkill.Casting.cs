@@ -31,6 +31,7 @@ public partial class BattleSkill
     public int UniHash { get; private set; }
     /// <summary>The script that the running cast opened; 0 for none.</summary>
     public int pandoraUid { get; private set; }
+    /// <summary>The button was let go during the cast. It may be held again, and many casts begin without one.</summary>
     public bool m_IsBtnUp { get; private set; }
     public bool IsHaloState { get; private set; }
     public bool IsBeCountered { get; private set; }

@@ -58,11 +58,10 @@ public partial class BattleSkill
             m_ComboSkill?.HideQteSkill(RealSkillId);
             return;
         }
-        // The chain of a slot that cools down is over; nothing would end its follow-up.
-        if (m_QteSourceSkill is { IsInQtePhase: false } source && !source.IsInComboCD())
+        if (m_QteSourceSkill is { IsInQtePhase: false, m_ComboSkill: not { HasJustEnded: true } } source)
         {
             source.IsInQtePhase = true;
-            source.m_ComboSkill?.GoNextPhase();
+            source.m_ComboSkill?.HoldFollowUpOf(source);
             if (RealSkillConfig is not { isImpactCd: true } && source.NeedCoolDown())
                 source.StartCoolDown();
         }
@@ -78,10 +77,13 @@ public partial class BattleSkill
         IsQteExit = false;
     }
 
-    /// <summary>A follow-up has its moment only while its script watches, which others can end.</summary>
+    /// <summary>Frees a button that nobody will free: the script of its follow-up is gone, and there is no offer that the next press would take.</summary>
     private void CheckQteWatch()
     {
-        if (IsInQtePhase && m_QteTargetSkill is { RealSkillConfig.qtePandoraId: not 0, IsWatched: false } target && !Player.IsPlaySkillAction())
+        if (!IsInQtePhase || m_QteTargetSkill is not { RealSkillConfig.qtePandoraId: not 0, IsWatched: false } target)
+            return;
+        bool isStillOffered = target.IsQteEnableFree && m_ComboSkill?.m_CurFreeSkill != target;
+        if (!isStillOffered && !Player.IsPlaySkillAction())
             target.QteExit();
     }
 

@@ -16,7 +16,7 @@ namespace Frameward.Game.Battle.Units;
 // The way of every hit that this unit deals. Scripts hear of each stage at once and may do anything in between, so the order is part of the rules.
 public partial class BattleUnit
 {
-    /// <summary>The id of the skill by which an unseen helper passes on the hits of another.</summary>
+    /// <summary>The id of the skill by which an unseen helper passes on the hits of another. So does the one that the table names for all whose summon names none.</summary>
     private const int RelaySkillId = 1;
 
     private int? lastComboTime;
@@ -355,7 +355,7 @@ public partial class BattleUnit
                 return;
 
             (SkillId, Hash, UniHash, Config) = (Skill.RealSkillId, Skill.m_HashCode, Skill.UniHash, Skill.RealSkillConfig);
-            bool isRelayed = SkillId == RelaySkillId;
+            bool isRelayed = SkillId == RelaySkillId || SkillId == DataManager.GetContainer<BattleGlobalsConfig>().Global.CommonCasterSkill;
             if (isRelayed && info.SkillId != 0)
                 (SkillId, Config) = (info.SkillId, DataManager.GetContainer<SkillsConfig>().GetData(info.SkillId));
             if (isRelayed && info.SkillHash != 0)

@@ -87,6 +87,22 @@ public class SummonElementTests
     }
 
     [Fact]
+    public void AHitFromTheCursorTellsScriptsTheSkillThatWasAimed()
+    {
+        const int frostSlot = 3, frost = 20401; // of the sample
+        var arena = new Arena(new ArenaSetup { Heroes = ["Lamplighter"] });
+        arena.Steps(30);
+        var dummy = Punch.Dummy(arena, 0);
+        dummy.ForceSetPosition(arena.Hero.GetComboSkill(frostSlot)!.GetInitPos(), true);
+        var heard = new List<(int Target, int Skill)>();
+        arena.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaHurtTarget, (_, args) => heard.Add((args[0].Int, args[1].Int)));
+
+        arena.Command(0, new FreeSkillFrame { SkillSlotId = frostSlot, Action = FREE_SKILL_ACTION.Press });
+        arena.Steps(60);
+        Assert.Equal((dummy.EntityIndex, frost), heard.Distinct().Single());
+    }
+
+    [Fact]
     public void TheOldestRegionGivesWayAtTheLimitOfItsKind()
     {
         var stage = Summoning(""" "entityType": "REGION", "entityId": 903, "swapNum": 3 """);

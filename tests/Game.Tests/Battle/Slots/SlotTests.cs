@@ -194,6 +194,28 @@ public sealed class SlotTests
         Assert.Equal(A + 2, room.Slot().GetAllSkills()[0].RealSkillId);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheNextPressTakesAnOfferAlsoDuringTheCooldownAndWhenItsScriptIsGone(bool isCoolingDown)
+    {
+        var room = new SlotRoom().Skill(A, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """).Skill(B, """ "isQteSkill": true, "qtePandoraId": 1 """).Start([A]);
+        var followUp = room.Hero.GetSkillWithId(B, true, false)!;
+        room.Tap();
+        if (isCoolingDown)
+            followUp.QteExit();
+        room.Arena.Steps(20);
+        followUp.ShowQteSkill(true);
+        followUp.SetQteEnableFree(true);
+        room.Arena.Steps(20);
+        Assert.Equal(isCoolingDown, room.Slot().m_IsCoolDown);
+
+        room.Tap();
+        Assert.Equal($"{B}", room.Playing);
+        room.Arena.Steps(40);
+        Assert.Equal((true, -1), (room.Slot().m_IsCoolDown, room.Slot().FreePhase));
+    }
+
     [Fact]
     public void AQteTakesTheButtonOverAndTheSlotWaitsForItsExit()
     {

@@ -10,6 +10,9 @@ public partial class BattleComboSkill
     /// <summary>How many ms of the cooldown have passed.</summary>
     public int m_HasCoolTime { get; private set; }
 
+    /// <summary>The cooldown has begun in this step. Scripts that it has closed still hear why, and may offer what belongs to the chain that is over.</summary>
+    internal bool HasJustEnded => m_IsCoolDown && m_HasCoolTime == 0;
+
     public int m_RealCdTime { get; private set; }
 
     /// <summary>The real id of the skill that gave the cooldown its length.</summary>
@@ -62,11 +65,18 @@ public partial class BattleComboSkill
             StartCoolDown(customCd);
     }
 
-    /// <summary>Cools down for so many ms; below 1, for as long as the skills that were cast ask.</summary>
+    /// <summary>Ends the chain and cools down for so many ms; below 1, for as long as the skills that were cast ask. A cooldown that runs goes on.</summary>
     public void StartCoolDown(int customCd)
     {
         if (m_IsCoolDown)
+        {
+            if (FreePhase == Idle)
+                return;
+            EndChain();
+            TellFirstPhase();
+            TellTimeLeft();
             return;
+        }
         StopQteCheck();
         m_RealCdTime = customCd < 1 ? GetCdTime(true) : customCd;
         m_IsCoolDown = true;
@@ -89,7 +99,7 @@ public partial class BattleComboSkill
     public void ReduceCD(int time)
     {
         if (m_IsCoolDown && !CoolBy(time))
-            TellButton(LOGICEVENT_TYPE.Skill_CDUpdate, SlotId, m_RealCdTime, m_RealCdTime - m_HasCoolTime);
+            TellTimeLeft();
     }
 
     public void ForceClearCD(bool bUpdateUI)

@@ -45,6 +45,8 @@ public partial class BattleComboSkill
         TellButton(LOGICEVENT_TYPE.UpdateSkillActionComboPhase, SlotId, 0, 0);
     }
 
+    private void TellTimeLeft() => TellButton(LOGICEVENT_TYPE.Skill_CDUpdate, SlotId, m_RealCdTime, m_RealCdTime - m_HasCoolTime);
+
     private void TellReady(bool endsSweep)
     {
         if (endsSweep)

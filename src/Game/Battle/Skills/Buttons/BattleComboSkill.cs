@@ -119,8 +119,9 @@ public sealed partial class BattleComboSkill
         return false;
     }
 
+    /// <summary>A follow-up that was offered during the cooldown need not wait for its end.</summary>
     public bool CanUseSkill(int baseSkillId) =>
-        !m_IsCoolDown && (FreePhase < 0 || m_ComboChecking || Owner.SkillController.CanBreakAndEnterCombo(baseSkillId));
+        (!m_IsCoolDown || FreePhase != Idle && FollowUp is { IsQteEnableFree: true }) && (FreePhase < 0 || m_ComboChecking || Owner.SkillController.CanBreakAndEnterCombo(baseSkillId));
 
     /// <summary>Casts the next phase; past the last one, nothing.</summary>
     public void Free() => SkillAt(GoNextPhase())?.Free(FreePhase);
@@ -144,6 +145,17 @@ public sealed partial class BattleComboSkill
         Take(skill);
         NotifySkillJoystick(next);
         return next;
+    }
+
+    /// <summary>The follow-up of a phase is offered without a cast of that phase, whatever the slot has done last.</summary>
+    internal void HoldFollowUpOf(BattleSkill source)
+    {
+        int phase = m_SkillList.IndexOf(source);
+        if (phase < 0)
+            return;
+        FreePhase = phase;
+        Take(source);
+        NotifySkillJoystick(phase);
     }
 
     /// <summary>Opens the window for the next phase.</summary>
@@ -170,7 +182,7 @@ public sealed partial class BattleComboSkill
     internal void EndFollowUp()
     {
         TryEnterCoolDown(FreePhase, 0);
-        if (GetCurPhaseSkill() is { CanEnterCoolDown: false } && !m_ComboChecking && Owner.SkillController.CurFreeComboSkill != this)
+        if (m_IsCoolDown || GetCurPhaseSkill() is { CanEnterCoolDown: false } && !m_ComboChecking && Owner.SkillController.CurFreeComboSkill != this)
             StartCoolDown(0);
     }
 
