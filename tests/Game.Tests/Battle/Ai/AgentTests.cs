@@ -89,8 +89,8 @@ public class AgentTests
     [Theory]
     [InlineData("GotoFixPoint(250000, 0, 0, true)", 1)]
     [InlineData("GotoFixPoint(250000, 0, 0, true)", 20)]
-    [InlineData("Near(9000, 9000, true, 20000, 0, 0)", 1)]
-    [InlineData("Near(9000, 9000, true, 20000, 0, 0)", 20)]
+    [InlineData("Near(5000, 5000, true, 20000, 0, 0)", 1)]
+    [InlineData("Near(5000, 5000, true, 20000, 0, 0)", 20)]
     public void WhoIsHeldOnItsWayGoesOnWhenItCan(string action, int heldAt)
     {
         Think($"""<sequence><action call="Action_SearchTarget(Nearest, 0, true, false)"/><action call="Action_{action}"/><wait/>{Count("a")}</sequence>""");

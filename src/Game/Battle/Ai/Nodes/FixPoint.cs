@@ -13,19 +13,16 @@ public sealed class FixPoint(MainAgent agent) : WalkingNode(agent)
     protected override void OnEnter(BattleUnit? target, ReadOnlySpan<EventArg> param)
     {
         _isEnd = false;
-        var origin = _self.CurScene.BlockData.GetBlockOrigin();
-        _targetPos = InRoom(origin + new FVector3(param[0].Int, param[1].Int, param[2].Int), origin);
+        _targetPos = InRoom(_self.CurScene.BlockData.GetBlockOrigin() + new FVector3(param[0].Int, param[1].Int, param[2].Int));
         SetOut(param[3].Bool);
     }
 
     protected override void OnUpdate(int frame)
     {
-        if (_isEnd)
-            return;
-        WalkOn();
+        WalkOn(isExact: true);
         if (!HasArrived)
             return;
         _isEnd = true;
-        _self.StopMove();
+        Halt();
     }
 }

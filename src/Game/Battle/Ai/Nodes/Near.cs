@@ -8,6 +8,7 @@ public sealed class Near(MainAgent agent) : WalkingNode(agent)
     private const int LeastTime = 400;
 
     private bool canEnd;
+    private bool _isBeforeGrid;
     private int checkTime;
     private int _duration;
 
@@ -25,21 +26,27 @@ public sealed class Near(MainAgent agent) : WalkingNode(agent)
 
         var point = target.GetPosition();
         point.x += point.x < _self.GetPosition().x ? param[1].Int : -param[1].Int;
-        _targetPos = InRoom(Scatter(point, Spread(param[3].Int), Spread(param[4].Int)), target.GetPosition());
+        point = Scatter(point, Spread(param[3].Int), Spread(param[4].Int));
+        _targetPos = InRoom(point);
+        // A unit can stand a little before the first row of cells, where blows from that row may not reach it.
+        int edge = _self.CurScene.BlockData.GetMinZ();
+        _isBeforeGrid = target.GetPosition().z < edge && _targetPos.z == edge;
+        if (_isBeforeGrid)
+            _targetPos.z = Math.Max(point.z, target.GetPosition().z);
         SetOut(param[0].Bool);
-        WalkOn();
+        WalkOn(_isBeforeGrid);
     }
 
     protected override void OnUpdate(int frame)
     {
-        if (canEnd)
+        if (_target == null)
             return;
         _duration += frame;
-        WalkOn();
+        WalkOn(_isBeforeGrid);
         if (!HasArrived)
             return;
         canEnd = true;
-        _self.StopMove();
+        Halt();
     }
 
     private static int Spread(int most) => BattleRandom.RandomRange(Close, Math.Max(Close, most));

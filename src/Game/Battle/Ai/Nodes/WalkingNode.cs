@@ -17,8 +17,7 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
     protected MoveDir _lastDir = NoDir;
 
     private List<int>? _steps; // the rest of the path; null while the unit walks straight
-    private bool _findsPath;
-    private bool _isUnderWay;
+    private bool _hasSetOff;
     private int _location; // the last heading
     private FVector3 _lastPos; // where the last step began
 
@@ -51,12 +50,11 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
     }
 
     /// <summary>The nearest point of the room where a unit could stand.</summary>
-    /// <param name="beside">A unit may stand a little before the near edges of the room, and then so may who goes there.</param>
-    protected FVector3 InRoom(FVector3 point, FVector3 beside)
+    protected FVector3 InRoom(FVector3 point)
     {
         var blocks = _self.CurScene.BlockData;
-        point.x = BattleHelper.ClampInt(point.x, Math.Min(blocks.GetMinX(), beside.x), blocks.GetMaxX());
-        point.z = BattleHelper.ClampInt(point.z, Math.Min(blocks.GetMinZ(), beside.z), blocks.GetMaxZ());
+        point.x = BattleHelper.ClampInt(point.x, blocks.GetMinX(), blocks.GetMaxX());
+        point.z = BattleHelper.ClampInt(point.z, blocks.GetMinZ(), blocks.GetMaxZ());
         // The far edges count as a part of the last cells.
         var within = new FVector3(Math.Min(point.x, blocks.GetMaxX() - 1), point.y, Math.Min(point.z, blocks.GetMaxZ() - 1));
         return blocks.IsInBlock(within) ? _self.CurScene.FindPlace(within) : point;
@@ -65,29 +63,36 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
     /// <summary>Begins the way to the target position: along a path, if that is wanted and there is one.</summary>
     protected void SetOut(bool findsPath)
     {
-        _findsPath = findsPath;
-        _isUnderWay = false;
+        _hasSetOff = false;
         var blocks = _self.CurScene.BlockData;
         bool isFound = findsPath && _self.DoPathFinding(blocks.CalGridByPosition(_self.GetPosition()), blocks.CalGridByPosition(_targetPos), _self.steps);
         _steps = isFound ? _self.steps : null;
     }
 
     /// <summary>Goes on towards the target position.</summary>
-    protected void WalkOn()
+    /// <param name="isExact">A path ends somewhere in the cell of its goal. From there the unit walks straight on, or stands still.</param>
+    protected void WalkOn(bool isExact)
     {
-        // Whatever has stopped the unit may have pushed it off its path, too.
-        if (_findsPath && _isUnderWay && !_self.IsWillMove())
+        bool isDue = !_hasSetOff || IsStepDue;
+        _hasSetOff = true;
+        if (_steps != null && isDue && !TakeStep())
         {
-            if (_self.IsMoveforbidden())
-                return;
-            SetOut(_findsPath);
+            if (isExact)
+                _steps = null;
+            else
+                Halt();
         }
-        // A path ends somewhere in the cell of its goal, which may not be near enough.
-        if (_steps != null && (!_isUnderWay || IsStepDue) && !TakeStep())
-            _steps = null;
         if (_steps == null)
             WalkStraight();
-        _isUnderWay = true;
+        else if (!isDue && _lastDir != NoDir && !_self.IsWillMove() && !_self.IsMoveforbidden())
+            Walk(); // something has stopped the unit, or kept it from setting off
+    }
+
+    /// <summary>Stands still by its own will.</summary>
+    protected void Halt()
+    {
+        _lastDir = NoDir;
+        _self.StopMove();
     }
 
     /// <summary>First along the stage, then in depth.</summary>
