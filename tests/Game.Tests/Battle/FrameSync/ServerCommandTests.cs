@@ -71,6 +71,11 @@ public class ServerCommandTests
         _arena.Scene.GetAllHeros().ForEach(hero => hero.Attr.SetHp(1));
         Custom(FRAME_CUSTOM_TYPE.EnterTheEndlessFarming);
         Assert.All(_arena.Scene.GetAllHeros(), hero => Assert.Equal(1 + hero.Attr.GetMaxHp() * 3 / 10, hero.Attr.HP));
+
+        int before = _arena.Hero.Attr.HP;
+        ClientPlayer.BattleType = BATTLE_TYPE.PVP;
+        Custom(FRAME_CUSTOM_TYPE.EnterTheEndlessFarming);
+        Assert.Equal(before, _arena.Hero.Attr.HP);
     }
 
     [Fact]

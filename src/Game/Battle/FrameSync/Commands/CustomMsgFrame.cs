@@ -160,6 +160,9 @@ public sealed class CustomMsgFrame : FrameSyncCmd
     // All players' heroes, not the main one: every client has another.
     private static void EnterTheEndlessFarming(BattleScene scene)
     {
+        // Rivals do not rest: whoever is about to lose would send this, and never lose.
+        if (ClientPlayer.IsPvp)
+            return;
         var battle = BattleMain.Instance.Battle as EndlessBattle;
         foreach (var hero in scene.GetAllHeros().FindAll(hero => hero.PlayerData is not { IsRobot: true }))
         {
