@@ -116,9 +116,8 @@ public sealed class SceneEntity
         scene.At = Data.Position;
         scene.Scale = Data.SceneData.LocalScale;
         // In a file that does not set its scenery apart, all is scenery.
-        var scenery = scene.Find("Obj") ?? scene;
-        scenery.SetLayer(Layers.Number(LayerDefine.LAYER_SCENE), true);
-        if (scenery.Find("Effect") is { } effects && !GameLuaBridge.SceneEffectEnabled())
+        (scene.Find("Obj") ?? scene).SetLayer(Layers.Number(LayerDefine.LAYER_SCENE), true);
+        if ((scene.Find("Obj/Effect") ?? scene.Find("Effect")) is { } effects && !GameLuaBridge.SceneEffectEnabled())
             effects.Active = false;
         return scene;
     }
