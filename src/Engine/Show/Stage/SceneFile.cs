@@ -59,7 +59,7 @@ public sealed class SceneFile : Template
     public Floor? Floor => _look?.Floor;
 
     /// <summary>All that it names, parents first.</summary>
-    internal IEnumerable<StageObject> Objects => _plans.SelectMany(plan => ObjectsIn(plan, "", waits: false));
+    internal IEnumerable<StageObject> Objects => _plans.SelectMany(plan => ObjectsIn(plan, ""));
 
     /// <summary>Lets scene files put a component of the game on their objects: {"type": its name, ...settings}.</summary>
     public static void Know<T>() where T : Component => _componentTypes[typeof(T).Name] = typeof(T);
@@ -91,12 +91,11 @@ public sealed class SceneFile : Template
         return top;
     }
 
-    private static IEnumerable<StageObject> ObjectsIn(Plan plan, string above, bool waits)
+    private static IEnumerable<StageObject> ObjectsIn(Plan plan, string above)
     {
         string path = above + plan.Name;
-        waits |= plan.Off || plan.Clip != "";
-        return plan.Children.SelectMany(child => ObjectsIn(child, path + "/", waits))
-            .Prepend(new StageObject(path, plan.Use, plan.Effect, plan.Clip, plan.IsOpen, waits, plan.Added, plan.Source));
+        return plan.Children.SelectMany(child => ObjectsIn(child, path + "/"))
+            .Prepend(new StageObject(path, plan.Use, plan.Clip, plan.IsOpen, plan.Added, plan.Source));
     }
 
     private static Plan ReadPlan(Fields data)

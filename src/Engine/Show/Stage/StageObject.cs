@@ -5,9 +5,8 @@ namespace Frameward.Engine;
 /// <param name="Use">The file that it is made from, if any.</param>
 /// <param name="Clip">What it plays, and so moves the objects below it.</param>
 /// <param name="IsOpen">It has parts that the file does not name.</param>
-/// <param name="Waits">Nobody sees it before something switches it on, or a clip has it appear.</param>
 /// <param name="Added">Its components, with their settings.</param>
-public sealed record StageObject(string Path, string Use, string Effect, string Clip, bool IsOpen, bool Waits, IReadOnlyList<Fields> Added, string Place)
+public sealed record StageObject(string Path, string Use, string Clip, bool IsOpen, IReadOnlyList<Fields> Added, string Place)
 {
     /// <summary>Whether a clip that plays here may find something to move under a name. An empty one is the object itself.</summary>
     public bool MayHave(string part, IEnumerable<StageObject> all)
