@@ -1883,6 +1883,11 @@ function BattleManager:HideBattleTopView() end
 ---@return boolean
 function BattleManager:Is3v3Level() end
 
+---The player steers a mark with the button of a slot. It ends with the step of the cast that aims, however long the button is held.
+---@param slotId integer
+---@return boolean
+function BattleManager:IsAiming(slotId) end
+
 ---@return boolean
 function BattleManager:IsBattlePlayBubblettime() end
 

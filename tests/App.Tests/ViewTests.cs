@@ -48,6 +48,23 @@ public class ViewTests : AppTest
     }
 
     [Fact]
+    public void AKeySteersTheMarkOfAnAimedSkillOnlyWhileThereIsOne()
+    {
+        const int frost = 3;
+        Begin("--battle", "Causeway:Lamplighter");
+        FramesUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        int start = Hero.GetPosition().x;
+        Play("+1 down O", "+5 down D", "+20 tap F12");
+        Assert.True(Hero.GetComboSkill(frost)!.CursorPosition.x > Hero.GetComboSkill(frost)!.GetInitPos().x);
+        Assert.Equal(start, Hero.GetPosition().x);
+
+        FramesUntil(() => !Hero.SkillController.IsInSkillAction());
+        Play("+20 tap F12");
+        Assert.True(Hero.GetPosition().x > start);
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
     public void DialoguesAndCountDownsComeBeforeTheHintOnRageWhichIsReadOnce()
     {
         Begin("--battle", "Causeway");

@@ -35,9 +35,13 @@ function Steering:follow(push)
   self:steer(true)
 end
 
--- A menu or an aimed skill may take the stick away in any frame, and give it back. But a stick at rest leaves auto-fight alone.
+function Steering:hasMark()
+  return self.aimed and self.aimed.aim == CURSOR and self.manager:IsAiming(self.aimed.slot)
+end
+
+-- A menu or the mark of an aimed skill may take the stick away in any frame, and give it back. But a stick at rest leaves auto-fight alone.
 function Steering:steer(hasChanged)
-  local isTaken = self.aimed and self.isAimedByKey and self.aimed.aim == CURSOR
+  local isTaken = self.isAimedByKey and self:hasMark()
   local way = (isTaken or not self.input.Active or Views.isModal()) and STILL or self.push
   if hasChanged or not isStill(way) or self.input.Active and not self.manager.IsAutoFight then self.manager:ActorMove(way) end
 end
@@ -63,6 +67,7 @@ end
 
 function Steering:aim()
   local way = self.isAimedByKey and self.push or self.dragged
+  if self.aimed.aim == CURSOR and not self:hasMark() then way = STILL end
   self.manager:UpdateCursorDir(self.aimed.slot, way)
   self.arrow.Active = not isStill(way) and self.aimed.aim ~= CURSOR
   if isStill(way) then return end

@@ -54,6 +54,9 @@ public partial class BattleManager
         LivingMainActor?.UpdateSkillJoyDir(slotId, way, angle);
     }
 
+    /// <summary>The player steers a mark with the button of a slot. It ends with the step of the cast that aims, however long the button is held.</summary>
+    public bool IsAiming(int slotId) => LivingMainActor?.GetComboSkill(slotId) is { IsMovingJoyCursorSkill: true };
+
     /// <summary>Lets the own hero fight by itself, or no longer.</summary>
     public void SetAutoFight(bool value)
     {
