@@ -2806,6 +2806,10 @@ function Content.LevelOf(setup) end
 ---@return Asset?
 function Content.Load(path, kind) end
 
+---Loads the tables ahead of the battle that needs them. Also calls back when they cannot be read: the entry into the battle tells that.
+---@param callback fun()
+function Content.LoadTables(callback) end
+
 ---@param icon string?
 ---@return Sprite?
 function Content.MechanismIcon(icon) end

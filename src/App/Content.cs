@@ -1,5 +1,6 @@
 using Frameward.Game.Battle.Buffs;
 using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Flow.Entrances;
 using Frameward.Game.Battle.FrameSync;
 using Frameward.Game.Battle.Helpers;
 using Frameward.Game.Battle.Levels;
@@ -24,6 +25,13 @@ public static class Content
 
     /// <summary>The loader is not to ask the resource server for what it misses: the whole game would wait for the answer.</summary>
     public static void ForbidDownloads() => ResourcesManager.Instance.SetResServerUrl(null);
+
+    /// <summary>Loads the tables ahead of the battle that needs them. Also calls back when they cannot be read: the entry into the battle tells that.</summary>
+    public static void LoadTables(Action callback)
+    {
+        DataManager.Instance.SetLoadProgressSection(0, BattleEntrance.ProgressOfTables);
+        DataManager.Instance.InitConfig(callback, callback);
+    }
 
     /// <summary>Names the tables that are loaded. A verification server judges only a result that was played with its own.</summary>
     public static string ConfigVersion() => DataManager.Instance.ConfigChecksum;

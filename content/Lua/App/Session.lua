@@ -150,10 +150,12 @@ function Session.play(token)
   if not isReady(token, function() Session.play(token) end) then return end
   local setup = token:match("^[^:]*")
   local battle = begin { token = token, levelId = Content.LevelOf(setup), place = Text.find("Setup_" .. setup) or setup }
-  connect(battle, function()
+  Content.LoadTables(function()
+    if Session.battle ~= battle then return end
     -- The server lets only equal versions play together.
     local setupAndHero = token:find(":") and token or token .. ":"
-    BattleManager.Instance:EnterBattle(battle.levelId, setupAndHero .. ":" .. Update.versionInPlay())
+    local request = setupAndHero .. ":" .. Update.versionInPlay()
+    connect(battle, function() BattleManager.Instance:EnterBattle(battle.levelId, request) end)
   end)
 end
 

@@ -80,9 +80,9 @@ function Update.run(listener)
   end)
 end
 
--- What two players must have in common: the version of the program and that of its files.
+-- What two players must have in common: the version of the program, that of its files, and the tables, which have to be loaded.
 function Update.versionInPlay()
-  return Application.Version .. "+" .. checked
+  return Application.Version .. "+" .. checked .. "+" .. Content.ConfigVersion()
 end
 
 -- Whether the late levels are there. A checkout has everything.

@@ -15,7 +15,7 @@ namespace Frameward.Game.Battle.Flow.Entrances;
 public abstract class BattleEntrance
 {
     /// <summary>The share of the loading bar, in percent, that the tables fill.</summary>
-    private const int ProgressOfTables = 10;
+    public const int ProgressOfTables = 10;
 
     protected int m_LevelId;
     protected string? m_MatchToken;
