@@ -49,6 +49,24 @@ public sealed class CutTests
         Assert.Null(Outcome(game));
     }
 
+    [Fact]
+    public void ItemsCanBeUsedAgainHoweverLateTheGameLinkComesBack()
+    {
+        using var party = new Party();
+        var game = party.Play("Causeway");
+        game.Wire.RefusesLinks = true;
+        game.Wire.CutGameLink();
+        long back = party.NowMs + 15_000;
+        party.Until(() => party.NowMs >= back);
+        int tea = game.Ask(() => Tea);
+        game.Wire.RefusesLinks = false;
+        party.Until(() =>
+        {
+            game.Do(() => BattleManager.Instance.UseItem(BATTLEITEM_MAINTYPE.Medicine));
+            return game.Ask(() => Tea) < tea;
+        });
+    }
+
     /// <summary>Fights to the end as often as a battle has messages, which takes minutes.</summary>
     [Theory(Explicit = true)]
     [InlineData("Duel", 1)]
@@ -83,6 +101,8 @@ public sealed class CutTests
             game.Wire.BreaksAfterwards = arrives;
         return games;
     }
+
+    private static int Tea => BattleMain.Instance.BattleScene!.MainActor!.GetItem(BATTLEITEM_MAINTYPE.Medicine)!.Count;
 
     private static bool HasEnded(Client game) => game.Ask(() => Application.Quitting);
 

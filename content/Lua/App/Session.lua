@@ -38,14 +38,13 @@ local function showTitleScene()
   AudioManager.Instance:PlayMusic("Dusk")
 end
 
--- A link has been lost for so many seconds, and is tried again. Every client may be doing so: the pauses grow. False when the seat is lost too.
+-- A link has been lost for so many seconds, and is tried again. Every client may be doing so: the pauses grow.
 local function tryAgain(lost, attempt)
-  if lost >= SEAT_KEPT then return false end
   later(Wait.RealSeconds(math.max(SHORTEST_PAUSE, math.min(lost / 2, LONGEST_PAUSE))), attempt)
-  return true
 end
 
--- What is sent before the link says Connected vanishes. A battle that has not been answered is asked for again.
+-- What is sent before the link says Connected vanishes. A battle that has not been answered is asked for again, for as long as a seat is kept.
+-- One that has goes on without the link, but its items need it, however late it comes back.
 local function connect(battle, enter)
   local host, port = GameUtil.ServerAddress:match("^(.*):(%d+)$")
   local link = NetLinkManager.Instance:Create(LINK, NetBuffer.DafultSize)
@@ -61,7 +60,8 @@ local function connect(battle, enter)
     if not hasStood then return Session.fail("Error_NoServer") end
     if not lostSince or upSince and now - upSince > STEADY then lostSince = now end
     upSince = nil
-    if not tryAgain(now - lostSince, function() link:ReConnectToServer() end) and not battle.isAnswered then Session.fail("Error_LinkLost") end
+    if not battle.isAnswered and now - lostSince >= SEAT_KEPT then return Session.fail("Error_LinkLost") end
+    tryAgain(now - lostSince, function() link:ReConnectToServer() end)
   end
   link:ConnectToServer(host, tonumber(port))
 end
@@ -241,7 +241,8 @@ end
 
 -- The battle's own link has been lost for so many ms, and the program's attempt to get it back has failed.
 function Session.reconnect(lostMs)
-  if not tryAgain(lostMs / 1000, function() BattleManager.Instance:ReconnectBattleTcp() end) then Session.fail("Error_LinkLost") end
+  if lostMs / 1000 >= SEAT_KEPT then return Session.fail("Error_LinkLost") end
+  tryAgain(lostMs / 1000, function() BattleManager.Instance:ReconnectBattleTcp() end)
 end
 
 -- The battle is to be left at once: it was given up, or was a lesson. If it has a result, that comes in this same frame.

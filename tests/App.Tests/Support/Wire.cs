@@ -87,6 +87,8 @@ public sealed class Wire : IDisposable
     /// <summary>The last datagram for the client.</summary>
     public byte[] LastDatagram { get; private set; } = [];
 
+    public void CutGameLink() => Cut(_links.Take(1));
+
     public void CutBattleLink() => Cut(_links.Skip(1));
 
     public void SendFrameToClient(byte[] frame) => _links[^1].Client.Send(frame);
