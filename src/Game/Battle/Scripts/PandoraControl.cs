@@ -1,6 +1,9 @@
+using Frameward.Game.Battle.Flow;
 using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.Units.Heroes;
 using Frameward.Game.Config;
 using Frameward.Game.Config.Tables.Skills;
+using Lua;
 
 namespace Frameward.Game.Battle.Scripts;
 
@@ -14,6 +17,10 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     private readonly List<PandoraScript> pandoraList = [];
     private readonly Dictionary<int, int> pandoraEnergy = [];
     private readonly Dictionary<string, UniqueValue> pandoraUniqueParam = [];
+
+    /// <summary>What the scripts of a dead hero have changed of it that its rebirth undoes.</summary>
+    private readonly List<ScriptCall> _changes = [];
+
     private int _clearings;
     private bool _wasFull;
 
@@ -97,14 +104,46 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     }
 
     /// <summary>Ends all scripts, also those that they open meanwhile, and forgets the counters. Named values stay.</summary>
-    public void ClearPandora()
+    public void ClearPandora() => ClearPandora(null);
+
+    /// <summary>
+    /// Ends the scripts of the old life as a new one begins. Death has ended them all, so those of a dead unit belong to the new life already. One that
+    /// revives its living monster goes on too; a hero gets new attributes, from which it would take back what it gave to the old.
+    /// </summary>
+    internal void EndOldLife()
+    {
+        if (!m_Owner.IsDead())
+            ClearPandora(m_Owner is BattleHero ? null : pandoraList.Find(static script => script.IsCalling));
+    }
+
+    private void ClearPandora(PandoraScript? survivor)
     {
         _clearings++;
         for (int i = 0; i < pandoraList.Count; i++)
-            pandoraList[i].Dispose();
+            if (pandoraList[i] != survivor)
+                pandoraList[i].Dispose();
         _clearings--;
         UpdateIsAlive();
         pandoraEnergy.Clear();
+        _changes.Clear();
+    }
+
+    /// <summary>Takes down a call that changes what does not outlast a life, if a script makes it for its own dead hero.</summary>
+    internal static void Remember(LuaFunction function, ReadOnlySpan<LuaValue> args)
+    {
+        if (args is [var id, ..] && id.TryRead(out int heroId) && BattleMain.Instance.BattleScene?.GetUnit<BattleHero>(heroId) is { } hero && hero.IsDead()
+            && hero.PandoraController.pandoraList.Exists(static script => script.IsCalling))
+        {
+            hero.PandoraController._changes.Add(new(function, args.ToArray()));
+        }
+    }
+
+    /// <summary>The changes that a new life has to make once more.</summary>
+    internal ScriptCall[] TakeChanges()
+    {
+        ScriptCall[] changes = [.. _changes];
+        _changes.Clear();
+        return changes;
     }
 
     public override void Dispose()

@@ -53,6 +53,9 @@ public sealed partial class LuaRuntime : IDisposable
 
     public LuaTable Globals => _state.Environment;
 
+    /// <summary>Whose function the game is calling: the first argument.</summary>
+    internal LuaTable? Self { get; private set; }
+
     /// <summary>
     /// A call ends with an error after so many instructions: a count, not a time, so that every machine stops at the same place. What takes memory
     /// counts as many of them, or a loop that makes a table or a text grow would go on for minutes, and take all there is.
@@ -175,7 +178,7 @@ public sealed partial class LuaRuntime : IDisposable
     private void Run(int top, Span<LuaValue> results)
     {
         int frames = _state.CallStackFrameCount;
-        var (callersGlance, callersLeft) = (LuaInternals.InstructionsLeft(_state), _left);
+        var (callersGlance, callersLeft, callersSelf) = (LuaInternals.InstructionsLeft(_state), _left, Self);
         Exception? failure = null;
         results.Clear();
         try
@@ -187,6 +190,7 @@ public sealed partial class LuaRuntime : IDisposable
             if (_disposed)
                 return;
             _left = InstructionLimit;
+            Self = _state.Stack.Count > top + 1 && _state.Stack[top + 1].TryRead(out LuaTable self) ? self : null;
             Limit(_state);
             int count = _state.CallAsync(top).GetAwaiter().GetResult();
             if (_overrun)
@@ -205,7 +209,7 @@ public sealed partial class LuaRuntime : IDisposable
         {
             _depth--;
             _state.Stack.PopUntil(top);
-            (LuaInternals.InstructionsLeft(_state), _left) = (callersGlance, callersLeft);
+            (LuaInternals.InstructionsLeft(_state), _left, Self) = (callersGlance, callersLeft, callersSelf);
         }
         // Thrown out here because a throw from a catch block keeps the stack of every level below.
         if (failure != null)

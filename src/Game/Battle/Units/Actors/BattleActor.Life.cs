@@ -30,9 +30,11 @@ public partial class BattleActor
     protected void BeginLife(LifeStart how)
     {
         bool isBirth = how == LifeStart.Birth;
-        // Scripts also change the dead and revive the living, and nothing of that may be taken off the new sheet later.
+        // Scripts also change the dead and revive the living. Only what stands on the new sheet may be taken off it later, so all that was given ends
+        // here, or is given once more.
         if (!isBirth)
-            EndGifts();
+            EndGifts(isReborn: true);
+        var changes = PandoraController.TakeChanges();
         BuildSheet(how);
         if (isBirth)
             ComeToLife();
@@ -48,6 +50,8 @@ public partial class BattleActor
         }
         else
         {
+            foreach (var change in changes)
+                change.Repeat();
             FillHp();
         }
         BeginOwnLife(how);
@@ -57,7 +61,7 @@ public partial class BattleActor
     public override void OnDeadExpand(bool ignoreDeadAni, bool isOnlyResetData)
     {
         base.OnDeadExpand(ignoreDeadAni, isOnlyResetData);
-        EndGifts();
+        EndGifts(isReborn: false);
         if (!isOnlyResetData)
             ActionStateController.EnterState(ACTION_STATE.Dead, [ignoreDeadAni], true);
     }
@@ -77,7 +81,7 @@ public partial class BattleActor
     }
 
     /// <summary>Takes everything back that was given in this life, and breaks off what the actor does.</summary>
-    private void EndGifts()
+    private void EndGifts(bool isReborn)
     {
         ClearGuiXi();
         ClearWeaponAvatarTimerKey();
@@ -90,7 +94,10 @@ public partial class BattleActor
         ClearHardProtect();
         MarkControl.ClearMarks();
         RandEffectControl.ClearRandEffectPandora();
-        PandoraController.ClearPandora();
+        if (isReborn)
+            PandoraController.EndOldLife();
+        else
+            PandoraController.ClearPandora();
         BuffController.DeadRemoveAllBuffs();
         AbnormalControl.Clear();
         if (SkillController.IsInSkillAction())

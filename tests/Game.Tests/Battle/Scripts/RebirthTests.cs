@@ -1,0 +1,92 @@
+using Frameward.Game.Tests.Battle.Slots;
+
+namespace Frameward.Game.Tests.Battle.Scripts;
+
+/// <summary>Which scripts of a unit go on as it comes back to life. Each is named by the row that opens it.</summary>
+public sealed class RebirthTests
+{
+    private const int Old = 9001, New = 9002, LastStand = 9003, Ember = 2, Barkling = 1001;
+
+    private Arena _arena = null!;
+
+    private BattleHero Hero => _arena.Hero;
+
+    [Theory]
+    [InlineData("", "init new, reborn new")]
+    [InlineData("PandoraSystem.FinishPandora(self.owner, self.uid)", "init new, reborn new, end new")]
+    [InlineData("PandoraSystem.RebirthUnit(self.owner, self.owner)", "init new, reborn new, end new")]
+    public void ACoinsScriptRunsThroughTheRebirth(string reborn, string notes)
+    {
+        Begin(reborn);
+        var ember = Hero.GetItem(Ember)!;
+        DataManager.GetContainer<ItemsConfig>().GetData(Ember)!.pandoraId = New;
+        Hero.PandoraController.OpenPandora(null, Old);
+        Hero.ForceKill();
+        Assert.Equal("init old, end old", Notes());
+
+        ember.m_AffectTargets.Add(Hero);
+        _arena.Command(0, new UseItemFrame { ConfigId = Ember });
+        _arena.Steps(10);
+        Assert.Equal((notes, true), (Notes(), Hero.IsAlive()));
+        Assert.Empty(_arena.Errors);
+    }
+
+    [Fact]
+    public void ALivingHerosScriptsEndWithItsLife()
+    {
+        Begin();
+        Hero.PandoraController.OpenPandora(null, Old);
+        Hero.PandoraController.OpenPandora(null, LastStand);
+        Hero.Attr.ChangeHp(-Hero.Attr.HP, 0, default, true, true, false);
+        Assert.Equal(("init old, init last, end old, end last, revived last", true), (Notes(), Hero.IsAlive()));
+    }
+
+    [Theory]
+    [InlineData(false, "init old, init last, end old, revived last")]
+    [InlineData(true, "init old, end old, init last, revived last")]
+    public void AMonstersScriptThatRevivesItGoesOn(bool isDead, string notes)
+    {
+        Begin();
+        var monster = _arena.Monster(Barkling, 20);
+        var scripts = monster.PandoraController;
+        scripts.OpenPandora(null, Old);
+        if (isDead)
+            monster.ForceKill();
+        scripts.OpenPandora(null, LastStand);
+        if (isDead)
+            monster.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaHpChange, 0);
+        else
+            monster.ForceKill();
+        Assert.Equal((notes, true), (Notes(), monster.IsAlive()));
+        _arena.Steps();
+        Assert.Equal(LastStand, Assert.Single(scripts.GetAllPandoraScripts()).ScriptId);
+    }
+
+    private static string Notes() => ((ScriptHost)ApplicationHost.Instance!).Notes();
+
+    private void Begin(string reborn = "")
+    {
+        var files = new SlotRoom();
+        foreach (int id in (int[])[Old, New, LastStand])
+            files.Row("BattlePandoras", $$"""{ "id": {{id}}, "scriptId": {{id}} }""").Row("BattlePandoraScripts", $$"""{ "id": {{id}}, "scriptName": "Probe" }""");
+        files.File("Lua/pandora/Probe.lua", $$"""
+            Probe = {}
+            local names = { [{{Old}}] = "old", [{{New}}] = "new", [{{LastStand}}] = "last" }
+            function Probe:new() return setmetatable({}, { __index = self }) end
+            function Probe:OnInit(owner, uid, id)
+              self.owner, self.uid, self.name = owner, uid, names[id]
+              note("init", self.name)
+              PandoraSystem.RegisterUnitEvent(owner, {{(int)BATTLE_UNIT_EVENT.OnRebirthFinish}}, self, self.Reborn)
+              if id == {{LastStand}} then PandoraSystem.RegisterUnitEvent(owner, {{(int)BATTLE_UNIT_EVENT.OnLuaHpChange}}, self, self.Revive) end
+            end
+            function Probe:Reborn() note("reborn", self.name) {{reborn}} end
+            function Probe:Revive()
+              if PandoraSystem.GetUnitCurHp(self.owner) > 0 then return end
+              PandoraSystem.RebirthUnit(self.owner, self.owner)
+              note("revived", self.name)
+            end
+            function Probe:OnDispose() PandoraSystem.RemoveUnitEvents(self.owner, self) note("end", self.name) end
+            """);
+        _arena = new Arena(new ArenaSetup { Heroes = ["Blade"], Files = files.Files() });
+    }
+}
