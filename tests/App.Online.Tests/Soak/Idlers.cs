@@ -1,6 +1,6 @@
 namespace Frameward.App.Tests.Soak;
 
-/// <summary>Finds monsters that do nothing for long, though they could fight and an enemy is in reach of their legs.</summary>
+/// <summary>Finds monsters that do nothing for long, though they could fight and see an enemy in reach of their legs.</summary>
 public sealed class Idlers
 {
     private const int LongestOfBosses = 5_000 / Arena.Step, Longest = 10_000 / Arena.Step;
@@ -25,10 +25,9 @@ public sealed class Idlers
                 way += at - place;
             if (monster.IsOnFreeSkill() || way.magnitude2D > Spot)
                 (way, steps) = (FVector3.zero, 0);
-            else if (CouldAct(monster) && (runs || monster.GetCurActionStateId() == ACTION_STATE.Idle))
-                steps++;
-            _idle[monster] = (at, way, steps);
-            if (steps != (monster.monsterType == MONSTER_TYPE.Boss ? LongestOfBosses : Longest) || !HasPrey(scene, monster))
+            bool idles = (runs || monster.GetCurActionStateId() == ACTION_STATE.Idle) && CouldAct(monster) && Sees(scene, monster);
+            _idle[monster] = (at, way, idles ? ++steps : steps);
+            if (!idles || steps != (monster.monsterType == MONSTER_TYPE.Boss ? LongestOfBosses : Longest) || !_enemies.Exists(enemy => CanReach(scene, monster, enemy)))
                 continue;
             _idle[monster] = (at, FVector3.zero, 0);
             return monster;
@@ -36,16 +35,22 @@ public sealed class Idlers
         return null;
     }
 
+    // Who follows a master keeps to him, and fights only what comes near.
     private static bool CouldAct(BattleMonster monster) =>
-        monster is { AIEnable: true, Agent.IsRunning: true } && monster.IsAlive() && !monster.IsReadyDead()
+        monster is { AIEnable: true, Agent: { IsRunning: true, FollowTarget: null } } && monster.IsAlive() && !monster.IsReadyDead()
         && monster.StateController.CanMove() && monster.StateController.CanAttack();
 
-    private bool HasPrey(BattleScene scene, BattleMonster monster)
+    private bool Sees(BattleScene scene, BattleMonster monster)
     {
         _enemies.Clear();
         scene.GetAllEnemy(monster.Camp, _enemies, monster.GetSceneTag());
+        _enemies.RemoveAll(enemy => monster.GetPosition().Distance2D(enemy.GetPosition()) >= monster.UnitData.MonsterData!.aiSight);
+        return _enemies.Count > 0;
+    }
+
+    private static bool CanReach(BattleScene scene, BattleMonster monster, BattleUnit enemy)
+    {
         var cells = scene.BlockData;
-        return _enemies.Exists(enemy => monster.GetPosition().Distance2D(enemy.GetPosition()) <= monster.UnitData.MonsterData!.aiSight
-            && monster.DoPathFinding(cells.CalGridByPosition(monster.GetPosition()), cells.CalGridByPosition(enemy.GetPosition()), []));
+        return monster.DoPathFinding(cells.CalGridByPosition(monster.GetPosition()), cells.CalGridByPosition(enemy.GetPosition()), []);
     }
 }
