@@ -106,6 +106,22 @@ public class AgentTests
         Assert.NotInRange(_monster.GetPosition().x, 90_000, 240_000);
     }
 
+    /// <summary>The way leads round the far end of a wall at x = 20.</summary>
+    [Theory]
+    [InlineData(0, 0f, 0f)]
+    [InlineData(10, 17f, -4f)]
+    [InlineData(40, 17f, -4f)]
+    [InlineData(60, 15f, 4f)]
+    public void WhoIsThrownOffItsPathFindsItsWayAllTheSame(int thrownAt, float x, float z)
+    {
+        _arena.Scene.BlockData.SetBlock(new FVector3(20.25f, 0, -1.25f), 3, 15, true);
+        Think($"""<sequence><action call="Action_GotoFixPoint(250000, 0, -20000, true)"/><wait/>{Count("a")}</sequence>""");
+        _arena.Steps(thrownAt);
+        if (thrownAt > 0)
+            _monster.SetPosition(new FVector3(x, 0, z), true);
+        Assert.True(_arena.StepsUntil(() => Counts().A == 1, 600), $"{_monster.GetPosition()}");
+    }
+
     [Theory]
     [InlineData(9.95f, 4.95f)] // a flower bed between the two
     [InlineData(10f, -5.45f)] // the last bit of floor before the near edge
