@@ -120,17 +120,25 @@ public class FinishTests
         Assert.Equal((320, 3, 1), (host.StepsToFinish(), Manager.GetAllDeadCount(), Manager.GetTeamRebornNum()));
     }
 
-    [Fact]
-    public void TwoWhoAskAtOnceShareTheLastRebirth()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)] // the second coin is used when the first has worked
+    public void TwoWhoAskAtOnceShareTheLastRebirthAndOnlyOnePays(bool isLate)
     {
-        var host = new Host(Duo with { ChangeLevel = static level => level.maxReborn = 1 });
-        var (own, friend) = (host.Arena.Hero, host.Arena.HeroAt(1));
-        host.Fell(own);
-        host.Fell(friend);
-        host.Arena.Command(0, new PlayerRebornFrame { TargetUid = own.GetUid() });
-        host.Arena.Command(1, new PlayerRebornFrame { TargetUid = friend.GetUid() });
+        var host = new Host(Duo with { ChangeLevel = static level => level.maxReborn = 1 }, "ShowNormalTip");
+        BattleHero[] heroes = [host.Arena.Hero, host.Arena.HeroAt(1)];
+        Array.ForEach(heroes, host.Fell);
+        int ember = heroes[0].GetItem(BATTLEITEM_MAINTYPE.RebornCoin)!.ConfigId;
+        FrameSyncCmd[] Ask(int seat) => [new UseItemFrame { ConfigId = ember }, new PlayerRebornFrame { TargetUid = heroes[seat].GetUid() }];
+        var (first, second) = (Ask(1), Ask(0));
+        (int, FrameSyncCmd)[] order = isLate
+            ? [(1, first[0]), (1, first[1]), (0, second[0])]
+            : [(1, first[0]), (0, second[0]), (1, first[1]), (0, second[1])];
+        foreach (var (seat, command) in order)
+            host.Arena.Command(seat, command);
         host.Arena.Steps();
-        Assert.Equal((false, true, 0), (own.IsDead(), friend.IsDead(), Manager.GetLevelRebornLeftCount()));
+        Assert.Equal([(true, 3), (false, 2)], heroes.Select(hero => (hero.IsDead(), hero.GetItem(ember)!.Count)));
+        Assert.Equal((0, "ShowNormalTip AlreadyMaxRebirth"), (Manager.GetLevelRebornLeftCount(), host.Told()));
     }
 
     [Theory]

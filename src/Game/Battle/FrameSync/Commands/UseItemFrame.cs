@@ -26,10 +26,12 @@ public sealed class UseItemFrame : FrameSyncCmd
     {
         if (GetHero()?.GetItem(ConfigId) is not { } item)
             return;
-        if (item.Count > 0)
-            item.Use();
-        else
+        if (item.Count < 1)
             item.Unlock();
+        else if (item.IsInVain)
+            item.CallOff(isPaid: false);
+        else
+            item.Use();
     }
 
     public override string ToString() => $"{GetCmdId()}_configId:{ConfigId}_count:{Count}";

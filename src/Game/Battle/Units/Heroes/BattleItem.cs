@@ -38,6 +38,9 @@ public sealed class BattleItem : IDispose
     /// <summary>Whom that request is for. Only the user's client knows.</summary>
     public List<BattleActor> m_AffectTargets { get; } = [];
 
+    /// <summary>Others have used up the rebirths of the level, perhaps since the player asked.</summary>
+    internal bool IsInVain => MainType == BATTLEITEM_MAINTYPE.RebornCoin && BattleMain.Instance.LevelData?.CanRebirth() == false;
+
     public void UpdateLogic(int delta)
     {
         if (m_CurCd > 0)
@@ -100,6 +103,16 @@ public sealed class BattleItem : IDispose
     {
         IsNetLock = false;
         m_AffectTargets.Clear();
+    }
+
+    /// <summary>Nobody pays for a rebirth that he does not get.</summary>
+    internal void CallOff(bool isPaid)
+    {
+        Unlock();
+        if (isPaid)
+            Count++;
+        if (Hero?.IsMainActor() == true)
+            GameLuaBridge.ShowNormalTip(LanguagesConfig.TextOf(nameof(ProgramText.AlreadyMaxRebirth)));
     }
 
     public void Dispose()
