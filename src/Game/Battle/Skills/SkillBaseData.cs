@@ -140,7 +140,9 @@ public sealed class SkillBaseData(BattleActor owner)
     }
 
     /// <summary>The skill is cast as that other one, or will be once it is free.</summary>
-    internal bool IsLent(int initialId) => nextRealSkillId == initialId || RealSkillId != ActiveSkillId && RealSkillConfig?.initialId == initialId;
+    internal bool IsLent(int initialId) => nextRealSkillId == 0
+        ? RealSkillId != ActiveSkillId && RealSkillConfig?.initialId == initialId
+        : nextRealSkillId == initialId && ActiveSkillConfig?.initialId != initialId;
 
     /// <summary>A change waits for the cast that ran when it was asked for. Who attacks without a pause would wait for ever for the end of all.</summary>
     private bool IsHeldUpByCast(BattleSkill skill, bool hasWaited)

@@ -537,6 +537,19 @@ public sealed class SlotTests
         Assert.Equal((B + 1, C + 1), (room.Slot(2).GetFirstSkillId(), room.Slot(3).GetFirstSkillId()));
     }
 
+    [Fact]
+    public void ASkillThatIsOnItsWayBackIsNotTakenForOneThatIsLent()
+    {
+        var room = new SlotRoom().Skill(A).Skill(B).Skill(C).Start([A], [C]);
+        room.Hero.ChangeSkillRealId(A, B, out _);
+        room.Hero.ChangeSkillRealId(C, A, out _);
+        room.Tap();
+        room.Hero.ResetSkillToActiveId(B, out _);
+        room.Hero.ResetSkillToActiveId(A, out _);
+        room.Arena.Steps(60);
+        Assert.Equal((A + 1, C + 1), (room.Slot(1).GetFirstSkillId(), room.Slot(2).GetFirstSkillId()));
+    }
+
     [Theory]
     [InlineData(1, 3, true, 1)]
     [InlineData(0, 3, true, 3)]
