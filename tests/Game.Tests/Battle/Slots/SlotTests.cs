@@ -260,6 +260,27 @@ public sealed class SlotTests
         Assert.True(room.Slot().m_IsCoolDown);
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(40)]
+    public void AfterAFollowUpInTheMiddleOfAChainTheNextPhaseHasItsTimeAndNoMore(int stepsToExit)
+    {
+        var room = new SlotRoom().Skill(A, $""" {Chained} "qteSkillId": {C} """).Skill(B).Skill(C, $""" {Chained} "isQteSkill": true """).Start([A, B]);
+        var followUp = room.Hero.GetSkillWithId(C, true, false)!;
+        room.Tap();
+        followUp.SetQteEnableFree(true);
+        room.StepToFrame(18);
+        room.Tap();
+        Assert.Equal($"{C}", room.Playing);
+        room.Arena.Steps(stepsToExit);
+        followUp.QteExit();
+
+        Assert.True(room.Arena.StepsUntil(() => room.Slot().m_ComboChecking, 30));
+        room.Arena.Steps(20);
+        room.Tap();
+        Assert.Equal($"{A}", room.Playing);
+    }
+
     [Fact]
     public void AFollowUpThatIsOfferedTooLateLeavesAloneAButtonThatWasNeverCast()
     {

@@ -178,12 +178,16 @@ public sealed partial class BattleComboSkill
             StartCoolDown(0);
     }
 
-    /// <summary>A follow-up that came without a cast has brought the chain to a phase that nobody has cast, and that would wait for its own.</summary>
+    /// <summary>A follow-up that came without a cast has brought the chain to a phase that nobody has cast, and that would wait for its own. Any other leaves the next phase its time.</summary>
     internal void EndFollowUp()
     {
         TryEnterCoolDown(FreePhase, 0);
-        if (m_IsCoolDown || GetCurPhaseSkill() is { CanEnterCoolDown: false } && !m_ComboChecking && Owner.SkillController.CurFreeComboSkill != this)
+        var player = Owner.SkillController;
+        bool isLeft = player.CurFreeComboSkill != this;
+        if (m_IsCoolDown || isLeft && !m_ComboChecking && GetCurPhaseSkill() is { CanEnterCoolDown: false })
             StartCoolDown(0);
+        else if (isLeft || !player.IsPlaySkillAction() && !player.IsInSkillState())
+            Settle();
     }
 
     /// <summary>The running phase takes input from now on: the button turns to the next one.</summary>

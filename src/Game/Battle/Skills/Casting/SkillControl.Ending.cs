@@ -176,7 +176,7 @@ public partial class SkillControl
         skill?.OnAllSkillActionFramesEnd();
         if (skill is { IsStarting: true } || Step == SKILL_STEP.Free && skill is not { OutlastsTimeline: true })
             EndCast();
-        else if (Step == SKILL_STEP.Free && skill is { IsQteSkill: false, IsInQtePhase: false })
+        else if (Step == SKILL_STEP.Free && skill is { AwaitsFollowUp: false })
             CurFreeComboSkill?.Settle(); // its follow-up was gained or has gone while it was cast, and will not end the chain
         m_Actor.AllSkillActionFramesEnd(skill);
     }
