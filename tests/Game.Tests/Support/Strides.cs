@@ -6,8 +6,11 @@ public sealed class Strides
     /// <summary>Steps in which a hero must do as he should.</summary>
     public const int Few = 10;
 
+    // It carries on, also through walls, who dies and who rises meanwhile.
+    private const int LongestGrab = 60;
+
     // In ten-thousandths of a world unit
-    private const int ShortestStride = 200, NearWall = 5000;
+    private const int ShortestStride = 20, NearWall = 5000;
 
     private readonly Dictionary<(BattleActor Who, string Rule), int> _broken = [];
     private readonly List<string> _faults = [];
@@ -27,7 +30,9 @@ public sealed class Strides
         foreach (var hero in scene.GetAllHeros())
         {
             bool isFree = IsFree(hero);
-            Judge(hero, isFree && !hasCrates && scene.BlockData.IsInBlock(hero.GetPosition()), "stands where nobody can", Few);
+            // The dead too: they may rise where they lie.
+            bool isInWall = !hasCrates && scene.BlockData.IsInBlock(hero.GetPosition());
+            Judge(hero, (isFree || hero.IsDead()) && isInWall, "is where nobody can stand", LongestGrab);
             Judge(hero, isFree && RunsBackwards(hero), "runs backwards", Few);
         }
         if (Longest is { } longest)

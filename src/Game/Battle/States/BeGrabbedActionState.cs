@@ -12,7 +12,7 @@ public sealed class BeGrabbedActionState() : ActorActionState(ACTION_STATE.BeGra
         UNIT_ABILITY_TYPE.Attack, UNIT_ABILITY_TYPE.Block, UNIT_ABILITY_TYPE.BePush,
     ];
 
-    /// <summary>Where the grab took the actor from.</summary>
+    /// <summary>Where the grab took the actor from. It holds until the grab lets go: sleep or death ends the state, but not the way.</summary>
     public FVector3 StartPos;
 
     private ClipRound m_FloatGrabAnis = new(nameof(Global.grabFloatAniNames), Global.grabFloatAniNames);
@@ -73,7 +73,6 @@ public sealed class BeGrabbedActionState() : ActorActionState(ACTION_STATE.BeGra
         SetHeld(false);
         Owner.ClearMoveSpeed();
         Ani.Speed = 1;
-        StartPos = FVector3.zero;
         // A grab that takes the actor over still has to ask the last one.
         if (toState != ACTION_STATE.BeGrabbed)
             m_AffectAction = null;

@@ -131,19 +131,29 @@ public class GrabTests : Duel
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void AUnitThatWasCarriedIntoAWallIsPutBack(bool dies)
+    [InlineData("")]
+    [InlineData("dies")]
+    [InlineData("wakes, and is taken by another")]
+    public void AUnitThatWasCarriedIntoAWallIsPutBack(string fate)
     {
         var grab = Grab(GRAB_TOPOS);
         grab.GrabPoint = [0, 0, 8];
         Play(Attacker, grab, Target);
-        Arena.Steps(18);
+        Arena.Steps(15);
         Assert.Equal(80_000, Target.GetPosition().z);
-        if (dies)
+        if (fate == "dies")
             Target.Dead(false);
-        Arena.Steps(3);
-        Assert.Equal(new FVector3(12f, 0, 0), Target.GetPosition());
+        if (fate.StartsWith("wakes"))
+        {
+            Target.ActionStateController.EnterState(ACTION_STATE.Idle, [], true);
+            grab.GrabLevel = 2;
+            Play(Punch.Dummy(Arena, 14), grab, Target);
+            Arena.Steps(3);
+            Assert.Equal(2, Target.GrabLevel);
+            Arena.Steps(15);
+        }
+        Arena.Steps(6);
+        Assert.InRange(Target.GetPosition().Distance3D(new FVector3(12f, 0, 0)), 0, 1000); // it may walk on
     }
 
     [Fact]
