@@ -5253,7 +5253,7 @@ function PandoraSystem.ChangeRealSkillLevel(unitId, skillId, level) end
 ---@param level integer
 function PandoraSystem.ChangeRealSkillLevelByPandoraSkillType(unitId, pandoraType, min, max, level) end
 
----The first skill, by its initial id, is cast as the second until `ResetSkillToActiveId`. During a cast of the hero it waits for the end of that.
+---The first skill, by its initial id, is cast as the second until `ResetSkillToActiveId`. During a cast of the hero it waits for the end of that. Only a skill that has a row for the hero's job in JobSkillsConfig can be lent: copy the one of the job that learns it. Without, nothing changes, and the log tells it.
 ---@param unitId integer
 ---@param srcSkillId integer
 ---@param targetSkillId integer

@@ -28,7 +28,7 @@ public static class Startup
         // Only a release has bundles, and the game opens none before the move has ended: it may delete them.
         GameUtil.ASSETBUNDLE_LOAD = switches.Scene != null && AssetBundleManager.IsReleased;
         // Whoever makes content must hear of a missing row; a player need not.
-        GameLog.IsDebugLogEnable = GameDebug.IsLogOnByDefault = ContentPackage.FindSources() != null;
+        GameLog.IsDebugLogEnable = GameDebug.IsLogOnByDefault = ContentPackage.IsInTheMaking(switches.Data);
         BattlePresentation.Install(new BattleTools());
         if (switches.Scene is { } other)
             ShowScene(other);

@@ -22,8 +22,11 @@ public static class ContentPackage
     {
         if (place == null)
             return Refresh();
-        return !Directory.Exists(place) || ContentPacker.IsPacked(place) || Tell(ContentPacker.Collect(place, SkillActionSerializeType.Json, out _));
+        return !IsSources(place) || Tell(ContentPacker.Collect(place, SkillActionSerializeType.Json, out _));
     }
+
+    /// <summary>Whether somebody may be making the content: the program runs among its sources, or plays a folder of them.</summary>
+    public static bool IsInTheMaking(string? place) => place != null && IsSources(place) || FindSources() != null;
 
     /// <summary>Whether the content can be played.</summary>
     private static bool Tell(IReadOnlyList<SourceMistake> mistakes)
@@ -46,6 +49,8 @@ public static class ContentPackage
                 return System.IO.Path.Combine(folder.FullName, "content");
         return null;
     }
+
+    private static bool IsSources(string place) => Directory.Exists(place) && !ContentPacker.IsPacked(place);
 
     /// <summary>A release stays as it is, also when it was published into a folder of the checkout.</summary>
     private static bool IsRelease()

@@ -237,6 +237,7 @@ public static partial class PandoraSystem
 
     /// <summary>
     /// The first skill, by its initial id, is cast as the second until <see cref="ResetSkillToActiveId"/>. During a cast of the hero it waits for the end of that.
+    /// Only a skill that has a row for the hero's job in JobSkillsConfig can be lent: copy the one of the job that learns it. Without, nothing changes, and the log tells it.
     /// </summary>
     [OfOneLife]
     public static void ChangeSkillRealId(int unitId, int srcSkillId, int targetSkillId)
