@@ -148,6 +148,7 @@ public sealed partial class BattleSkill : IDispose
         if (!hasChanged)
             return;
         Init();
+        m_ComboSkill?.TellChange(this);
         m_SkillBaseData.SendChangeEvent();
     }
 

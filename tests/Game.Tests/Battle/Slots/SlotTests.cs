@@ -571,6 +571,19 @@ public sealed class SlotTests
         Assert.Equal((A + 1, C + 1), (room.Slot(1).GetFirstSkillId(), room.Slot(2).GetFirstSkillId()));
     }
 
+    [Fact]
+    public void TheButtonTurnsToALentSkillAndBackWithoutACast()
+    {
+        var room = new SlotRoom().Skill(A).Skill(B).Start([A]);
+        var shown = new List<int>();
+        LogicEventDispatcher.Instance.AddObserver(LOGICEVENT_TYPE.Skill_UpdatePhase, (_, args) => shown.Add(room.Slot().GetSkillByPhase(args[1].Int)!.RealSkillId));
+
+        room.Hero.ChangeSkillRealId(A, B, out _);
+        room.Hero.ResetSkillToActiveId(B, out _);
+
+        Assert.Equal([B + 1, A + 1], shown);
+    }
+
     [Theory]
     [InlineData(1, 3, true, 1)]
     [InlineData(0, 3, true, 3)]

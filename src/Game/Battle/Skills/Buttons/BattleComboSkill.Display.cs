@@ -22,6 +22,15 @@ public partial class BattleComboSkill
             TellButton(LOGICEVENT_TYPE.Skill_UpdateJoystick, SlotId, 0, 0, NoJoystick, false);
     }
 
+    /// <summary>A skill has become another one, as when it is lent. A button in the midst of its chain hears of it at the end.</summary>
+    internal void TellChange(BattleSkill skill)
+    {
+        if (FreePhase != Idle || SkillAt(0) != skill)
+            return;
+        TellButton(LOGICEVENT_TYPE.Skill_UpdatePhase, SlotId, 0, 0);
+        NotifySkillJoystick(0);
+    }
+
     public void UpdateGraphic(int delta, float lerpValue)
     {
         if (m_CursorTran == null || GetSteeredCursor() == null)
