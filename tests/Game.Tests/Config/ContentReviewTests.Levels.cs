@@ -68,6 +68,32 @@ public sealed partial class ContentReviewTests
     }
 
     [Fact]
+    public void ABossWhoComesLaterAndARegionThatMonstersUseUpAreNamed()
+    {
+        Write("Config/Json/BattleGlobalConfig.json", "{}");
+        Write("Config/Json/MonstersConfig.json", """[{ "id": 1, "type": 1 }, { "id": 2, "type": 3 }]""");
+        Write("Config/Json/MonsterGroupsConfig.json", """[{ "id": 5, "monsters": [1] }, { "id": 6, "monsters": [2] }]""");
+        Write("Config/Json/SceneRegionsConfig.json", """[{ "id": 1, "type": 10, "timeLifeType": 1, "timeLife": 400 }]""");
+        Write("Config/LevelScene/Den.json", """
+            { "Entitys": [
+                { "Globalid": 1, "Type": 1, "Waves": [{ "Groups": [{ "ID": 6 }] }] },
+                { "Globalid": 2, "Type": 1, "Waves": [{ "Groups": [{ "ID": 5 }] }, { "Groups": [{ "ID": 6 }] }] },
+                { "Globalid": 3, "Type": 3, "RegionType": 10, "Resid": 1 } ],
+              "BossPhases": [
+                { "GlobalId": 1, "entityIds": [1], "behaviors": [{ "enterCondition": [{ "enterCondition": "SceneBossDead" }], "actionList": [{ "actionType": "GotoDestPhase", "intParams": [2] }] }] },
+                { "GlobalId": 2, "entityIds": [2, 3], "behaviors": [
+                    { "conditions": [{ "conditionType": "SceneBossDead" }] },
+                    { "conditions": [{ "conditionType": "SceneBossDead" }, { "conditionType": "MonsterDead", "intParams": [2] }] },
+                    { "conditions": [{ "conditionType": "RangeEnter", "intParams": [3] }] } ] } ] }
+            """);
+        Assert.Equal("""
+            Config/LevelScene/Den.json:4: Entitys[2].Resid: a monster may use it up before a hero comes: 1 ends 400 ms after its first visitor. One with the timeLife -1 stays
+            Config/LevelScene/Den.json:8: BossPhases[1].behaviors[0].conditions[0]: SceneBossDead holds at once: the boss of 2 does not come with its first wave. Wait for MonsterDead 2
+            """, string.Join('\n', ContentPacker.Pack(_folder + "/content", _folder + "/content.zip").Select(one => one.ToString())
+                .Where(one => one.Contains("Boss") || one.Contains("use it up"))));
+    }
+
+    [Fact]
     public void WhatAModeLacksIsNamedWhereItStands()
     {
         Write("Config/Json/BattleGlobalConfig.json", "{}");

@@ -51,7 +51,7 @@ internal sealed class LevelChecker(ContentIndex content, ScriptChecker scripts, 
             foreach (var (field, text) in entity switch
             {
                 LevelSceneMonsterDatabase spawn => CheckSpawn(scene, spawn, added.Contains(entity.Globalid), phases),
-                LevelSceneRegionDatabase region => CheckRegion(scene, region),
+                LevelSceneRegionDatabase region => CheckRegion(scene, region, phases),
                 LevelSceneNPCDatabase npc when !scene.HasRoomAt(npc.Position, npc.MaxFindRange[0], npc.MaxFindRange[1]) => [($".{nameof(npc.Position)}", Unreachable)],
                 LevelSceneDestructibleDatabase when !scene.HasRoomAt(entity.Position) => [($".{nameof(entity.Position)}", Unreachable)],
                 LevelSceneDestructibleDatabase when added.Contains(entity.Globalid) => [("", $"{LevelSceneActionType.AddEntity} brings no destructibles")],
@@ -62,7 +62,7 @@ internal sealed class LevelChecker(ContentIndex content, ScriptChecker scripts, 
         foreach (var fault in CheckPlaces(scene))
             yield return fault;
         foreach (var list in lists)
-            foreach (var fault in _phases.Check(list, isServers, () => isServers || HasBoss(scene)))
+            foreach (var fault in _phases.Check(list, isServers, () => isServers || HasBoss(scene), BringsBoss))
                 yield return fault;
     }
 
@@ -108,9 +108,12 @@ internal sealed class LevelChecker(ContentIndex content, ScriptChecker scripts, 
 
     private static bool Awaits(LevelScenePhaseDatabase phase, int spawn) =>
         PhaseList.EntitiesOf(phase).Contains(spawn) && phase.behaviors.Exists(behavior => PhaseChecker.AwaitedBy(behavior).Any(PhaseChecker.IsClean))
-        || phase.behaviors.Exists(behavior => behavior.conditions.Exists(one => one.conditionType == LevelScenePhaseConditionType.MonsterDead && one.intParams?.Contains(spawn) == true));
+        || Awaits(phase, LevelScenePhaseConditionType.MonsterDead, spawn);
 
-    private IEnumerable<(string Field, string Text)> CheckRegion(LevelSceneDatabase scene, LevelSceneRegionDatabase region)
+    private static bool Awaits(LevelScenePhaseDatabase phase, LevelScenePhaseConditionType condition, int entity) =>
+        phase.behaviors.Exists(behavior => behavior.conditions.Exists(one => one.conditionType == condition && one.intParams?.Contains(entity) == true));
+
+    private IEnumerable<(string Field, string Text)> CheckRegion(LevelSceneDatabase scene, LevelSceneRegionDatabase region, List<LevelScenePhaseDatabase> phases)
     {
         bool isRectangle = region.RegionShape == LevelSceneRegionType.Rectangle;
         var (width, depth) = isRectangle ? (region.Rect[0], region.Rect[1]) : (region.Radius * 2, region.Radius * 2);
@@ -122,6 +125,9 @@ internal sealed class LevelChecker(ContentIndex content, ScriptChecker scripts, 
             yield return ($".{nameof(region.Position)}", Unreachable);
         if (_regions.TryGetValue(region.Resid, out var row) && row.type != 0 && LevelScenePhaseData.IsPortal((LevelSceneRegionConfigType)row.type) != LevelScenePhaseData.IsPortal(region.RegionType))
             yield return ($".{nameof(region.Resid)}", $"{region.Resid} is a {(LevelSceneRegionConfigType)row.type}, but {nameof(region.RegionType)} says {region.RegionType}");
+        if (row is { timeLife: > 0, timeLifeType: (int)RegionLifeType.ActiveStart } && phases.Exists(phase => Awaits(phase, LevelScenePhaseConditionType.RangeEnter, region.Globalid)
+            && scene.Entitys.Exists(entity => entity is LevelSceneMonsterDatabase { IsDisabledAIOnCreat: false } && phase.entityIds.Contains(entity.Globalid))))
+            yield return ($".{nameof(region.Resid)}", $"a monster may use it up before a hero comes: {region.Resid} ends {row.timeLife} ms after its first visitor. One with the {nameof(row.timeLife)} -1 stays");
     }
 
     /// <summary>Both regions and spawn points have this area when the file gives none.</summary>
@@ -178,7 +184,9 @@ internal sealed class LevelChecker(ContentIndex content, ScriptChecker scripts, 
 
     /// <summary>Whether a boss stands in a scene, or may be called into it by a script or a skill.</summary>
     private bool HasBoss(LevelSceneDatabase scene) =>
-        scene.Entitys.OfType<LevelSceneMonsterDatabase>().SelectMany(spawn => spawn.Waves).SelectMany(wave => wave.Groups)
-            .Any(group => !_groups.TryGetValue(group.ID, out int[]? monsters) || monsters.Any(_bosses.Contains))
+        scene.Entitys.OfType<LevelSceneMonsterDatabase>().SelectMany(spawn => spawn.Waves).Any(BringsBoss)
         || _bosses.Any(boss => _summoned.Contains(boss) || scripts.Uses($"{boss}", ScriptChecker.BattleScripts));
+
+    private bool BringsBoss(LevelSceneMonsterWaveDatabase wave) =>
+        wave.Groups.Exists(group => !_groups.TryGetValue(group.ID, out int[]? monsters) || monsters.Any(_bosses.Contains));
 }

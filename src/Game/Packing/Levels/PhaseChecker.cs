@@ -18,7 +18,7 @@ internal sealed class PhaseChecker(ContentIndex content, ScriptChecker scripts)
     private sealed record Moment(PhaseList List, LevelScenePhaseDatabase Phase, List<LevelScenePhaseDatabase> Past, HashSet<int> Placed);
 
     /// <param name="isServers">A server says which entities a phase has.</param>
-    public IEnumerable<(string Path, string Text)> Check(PhaseList list, bool isServers, Func<bool> hasBoss)
+    public IEnumerable<(string Path, string Text)> Check(PhaseList list, bool isServers, Func<bool> hasBoss, Predicate<LevelSceneMonsterWaveDatabase> bringsBoss)
     {
         var phases = list.Phases;
         for (int i = 0; i < phases.Count; i++)
@@ -32,7 +32,7 @@ internal sealed class PhaseChecker(ContentIndex content, ScriptChecker scripts)
 
             var past = list.UpTo(phases[i]);
             HashSet<int> placed = [.. isServers ? list.Scene.Entitys.Select(entity => entity.Globalid) : past.SelectMany(PhaseList.EntitiesOf)];
-            foreach (var fault in Check(new Moment(list, phases[i], past, placed), path, hasBoss))
+            foreach (var fault in Check(new Moment(list, phases[i], past, placed), path, hasBoss, isServers ? static _ => false : bringsBoss))
                 yield return fault;
         }
     }
@@ -46,7 +46,7 @@ internal sealed class PhaseChecker(ContentIndex content, ScriptChecker scripts)
     public static IEnumerable<Enum> AwaitedBy(LevelSceneBehaviorDatabase behavior) =>
         behavior.enterCondition.Where(one => !one.isCustom).Select(one => (Enum)one.enterCondition).Concat(behavior.conditions.Select(one => (Enum)one.conditionType));
 
-    private IEnumerable<(string Path, string Text)> Check(Moment now, string path, Func<bool> hasBoss)
+    private IEnumerable<(string Path, string Text)> Check(Moment now, string path, Func<bool> hasBoss, Predicate<LevelSceneMonsterWaveDatabase> bringsBoss)
     {
         var phase = now.Phase;
         for (int i = 0; i < phase.entityIds.Count; i++)
@@ -63,8 +63,8 @@ internal sealed class PhaseChecker(ContentIndex content, ScriptChecker scripts)
                 yield return ($"{place}.{nameof(behavior.actionList)}", hasty);
             foreach (var step in StepsOf(behavior))
             {
-                if (step.Kind is LevelBehaviorEnterConditionType.SceneBossDead or LevelScenePhaseConditionType.SceneBossDead && !hasBoss())
-                    yield return ($"{place}.{step.Place}", $"{step.Kind} holds at once: no monster here has the {nameof(MonsterConfig.type)} {(int)MONSTER_TYPE.Boss}");
+                if (IsBossDead(step.Kind) && (hasBoss() ? WhyTooSoon(now, behavior, bringsBoss) : $"no monster here has the {nameof(MonsterConfig.type)} {(int)MONSTER_TYPE.Boss}") is { } soon)
+                    yield return ($"{place}.{step.Place}", $"{step.Kind} holds at once: {soon}");
                 if (IsClean(step.Kind) && !now.List.Scene.Entitys.Exists(entity => entity is LevelSceneMonsterDatabase { IgnoreMonsterClean: false } && now.Placed.Contains(entity.Globalid)))
                     yield return ($"{place}.{step.Place}", $"{step.Kind} holds at once: neither this phase nor one before it has a spawn point that counts");
                 var field = step.Kind.GetType().GetField(step.Kind.ToString());
@@ -91,6 +91,14 @@ internal sealed class PhaseChecker(ContentIndex content, ScriptChecker scripts)
     /// <summary>Whether a condition comes true as soon as the phase runs and can be seen.</summary>
     private static bool IsBeginning(Enum kind) => kind is LevelBehaviorEnterConditionType.PhaseEnter or LevelScenePhaseConditionType.PhaseEnter
         or LevelScenePhaseConditionType.FinishSceneTransform or LevelScenePhaseConditionType.FinishBattleBlackScreen;
+
+    private static bool IsBossDead(Enum kind) => kind is LevelBehaviorEnterConditionType.SceneBossDead or LevelScenePhaseConditionType.SceneBossDead;
+
+    /// <summary>Why nothing makes a behaviour wait for a boss who is still to come, or null.</summary>
+    private static string? WhyTooSoon(Moment now, LevelSceneBehaviorDatabase behavior, Predicate<LevelSceneMonsterWaveDatabase> bringsBoss) =>
+        behavior.enterCondition.TrueForAll(condition => !condition.isCustom) && AwaitedBy(behavior).All(kind => IsBossDead(kind) || IsBeginning(kind))
+        && now.List.Scene.Entitys.OfType<LevelSceneMonsterDatabase>().FirstOrDefault(spawn => now.Placed.Contains(spawn.Globalid) && spawn.Waves.Skip(1).Any(wave => bringsBoss(wave))) is { } late
+            ? $"the boss of {late.Globalid} does not come with its first wave. Wait for {LevelScenePhaseConditionType.MonsterDead} {late.Globalid}" : null;
 
     private static string? WhyIdle(Moment now, int entity) =>
         now.List.Scene.Entitys.Exists(one => one.Globalid == entity && one.Type == LevelSceneEntityType.NPC) ? $"{entity} is an NPC, and those belong to every phase" : null;
