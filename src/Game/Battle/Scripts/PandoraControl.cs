@@ -24,6 +24,9 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     private int _clearings;
     private bool _wasFull;
 
+    /// <summary>Changes are made once more for a new life. What they did at once has happened already.</summary>
+    internal bool IsRepeating { get; private set; }
+
     public List<PandoraScript> GetAllPandoraScripts() => pandoraList;
 
     /// <summary>Opens a script, or joins the one that runs. Answers the id to close it by; 0 when nothing was opened.</summary>
@@ -144,6 +147,14 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
         ScriptCall[] changes = [.. _changes];
         _changes.Clear();
         return changes;
+    }
+
+    internal void Repeat(ScriptCall[] changes)
+    {
+        IsRepeating = true;
+        foreach (var change in changes)
+            change.Repeat();
+        IsRepeating = false;
     }
 
     public override void Dispose()

@@ -110,6 +110,25 @@ public class LifeTests
         AssertAlike(born, hero);
     }
 
+    [Fact]
+    public void AScriptCutsACooldownOnceThatOutlastsDeath()
+    {
+        var arena = Start("""
+            Giver = {}
+            function Giver:new() return setmetatable({}, { __index = self }) end
+            function Giver:OnInit(o) PandoraSystem.ReduceSkillCd(o, 910000, 100) end
+            """);
+        var slot = arena.Hero.GetComboSkill(Awakening)!;
+        arena.Steps(StepsToRest);
+        arena.Hero.FreeSkillBySlotId(Awakening, 0, null);
+        arena.Steps(30);
+        arena.Hero.ForceKill();
+        int cooled = slot.m_HasCoolTime;
+        arena.Hero.PandoraController.OpenPandora(null, Giver);
+        arena.Hero.Rebirth();
+        Assert.Equal((true, cooled + 200), (slot.m_IsCoolDown, slot.m_HasCoolTime));
+    }
+
     private static void AssertAlike(Dictionary<string, string> born, BattleActor actor)
     {
         var differences = Differences(born, actor);

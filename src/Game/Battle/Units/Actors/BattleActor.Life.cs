@@ -50,8 +50,7 @@ public partial class BattleActor
         }
         else
         {
-            foreach (var change in changes)
-                change.Repeat();
+            PandoraController.Repeat(changes);
             FillHp();
         }
         BeginOwnLife(how);
