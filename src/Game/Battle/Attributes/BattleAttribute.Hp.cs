@@ -69,7 +69,7 @@ public sealed partial class BattleAttribute
 
         ShowHp(value, maxHp.integer, showBloodHud);
         ReportHp(triggerEntityId, change);
-        if (HP <= 0)
+        if (HP <= 0 && !Owner.IsDead()) // who hears of the loss may have killed it
             Die(value < 0 && Math.Abs((float)value) > judge.integer, ignoreDeadAni);
     }
 

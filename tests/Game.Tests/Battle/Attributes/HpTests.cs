@@ -49,6 +49,21 @@ public sealed class HpTests : IDisposable
     }
 
     [Fact]
+    public void WhomAListenerKillsDiesOnce()
+    {
+        var monster = _room.Monster();
+        int deaths = 0;
+        monster.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaHpChange, (_, _) =>
+        {
+            if (monster.Attr.HP > 0)
+                monster.ForceKill();
+        });
+        monster.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnSelfWillDead, (_, _) => deaths++);
+        Change(monster.UnitData.Attr!, -1);
+        Assert.Equal(1, deaths);
+    }
+
+    [Fact]
     public void WhoeverHasMoreThanItsMaxHpIsKilledToo()
     {
         var monster = _room.Monster();
