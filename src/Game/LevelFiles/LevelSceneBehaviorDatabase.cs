@@ -103,7 +103,7 @@ public enum LevelScenePhaseConditionType
     PhaseEnter = 2,
     [ComesBy] PhaseExit = 3,
     [Takes("region...")] RangeEnter = 4,
-    [Takes("region...")] RangeExit = 5,
+    [Takes("region..."), ComesBy] RangeExit = 5,
     [Takes("spawn share")] MonsterHp = 6,
     [Takes("dialogue"), ComesBy(LevelSceneActionType.DialogView)] FinishDialog = 7,
     [ComesBy] SelfFreeSkillSlot = 8,
