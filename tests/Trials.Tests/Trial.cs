@@ -52,10 +52,11 @@ public sealed class Trial
     /// <summary>Plays the battle to its end. What must not be fails with the number, the step and the unit.</summary>
     public void Play(Arena arena, Digest? digest = null)
     {
-        var battle = new TrialBattle(arena, _content, _number) { Digest = digest };
+        bool hasCalls = _themes.OfType<Calls>().Any();
+        var battle = new TrialBattle(arena, _content, _number) { Digest = digest, Strides = hasCalls ? null : new Strides() };
         if (_themes.OfType<Matches>().Any())
             PlayMatch(battle);
-        else if (_themes.OfType<Calls>().Any())
+        else if (hasCalls)
             PlayCalls(battle);
         else
             PlayFight(battle);

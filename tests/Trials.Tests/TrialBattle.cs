@@ -8,7 +8,6 @@ public sealed class TrialBattle(Arena arena, TrialContent content, int number)
     private const int SlowStepMs = 50;
 
     private readonly PriorityQueue<Action, (int Step, int Order)> _later = new();
-    private readonly Strides _strides = new();
     private int _order;
 
     /// <summary>A player would see these.</summary>
@@ -16,6 +15,9 @@ public sealed class TrialBattle(Arena arena, TrialContent content, int number)
 
     public Arena Arena => arena;
     public TrialContent Content => content;
+
+    /// <summary>Looks at everybody's way; null where scripts call anything, and keep heroes from turning for good.</summary>
+    public Strides? Strides { get; init; } = new();
 
     /// <summary>Takes down every step, where this is asked for.</summary>
     public Digest? Digest { get; init; }
@@ -47,7 +49,7 @@ public sealed class TrialBattle(Arena arena, TrialContent content, int number)
         if (Stopwatch.GetElapsedTime(start).TotalMilliseconds > SlowStepMs)
             SlowSteps.Add(arena.StepsRun);
         Digest?.Add(arena.Scene);
-        if (_strides.Look(arena.Scene) is [var fault, ..])
+        if (Strides?.Look(arena.Scene) is [var fault, ..])
             Assert.Fail($"Strides: battle {number}, step {arena.StepsRun}: {fault}");
     }
 
