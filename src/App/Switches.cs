@@ -170,6 +170,8 @@ public sealed class Switches
                     throw new FormatException($"Unknown switch {name}.");
             }
         }
+        if (switches.Headless && switches.Screenshot != null)
+            throw new FormatException("--headless has no window that --screenshot could show.");
         if (switches.Server != null && switches.Port != 0)
             throw new FormatException("--server starts no local server that --port could be meant for.");
         if (switches.AwaitsVerdict && switches.Port == 0)

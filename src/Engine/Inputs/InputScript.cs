@@ -100,6 +100,9 @@ public sealed class InputScript
             case Command.Type:
                 feed.Text(step.Text);
                 break;
+            case Command.Shot when Loop.Viewer == null:
+                Log.Warn($"{_file}, line {step.Line}: without a window there is no picture {step.Text}");
+                break;
             case Command.Shot:
                 var photographer = new SceneObject("Screenshot") { KeepOnSceneChange = true };
                 photographer.Add<Photographer>().Start(Shoot(step, photographer));

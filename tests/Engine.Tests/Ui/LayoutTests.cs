@@ -175,6 +175,15 @@ public sealed class LayoutTests : EngineTest
         Assert.Equal($"menu.keys, {reason}", Assert.Single(_log).Text);
     }
 
+    [Fact]
+    public void AScriptWithoutAWindowGoesOnWithoutItsPictures()
+    {
+        Input.Script = InputScript.Parse("menu.keys", "1 shot black.png\n+1 quit");
+        Assert.Equal(0, Loop.Run(Pace.Steady(60, 9)));
+        Assert.Equal("menu.keys, line 1: without a window there is no picture black.png", Assert.Single(_log).Text);
+        Assert.False(File.Exists("black.png"));
+    }
+
     [Theory]
     [InlineData("+1 tap Nokey")]
     [InlineData("soon tap J")]
