@@ -13,4 +13,8 @@ public class ScriptReferenceTests : AppTest
         Assert.True(Reference.Write() == System.Text.Encoding.UTF8.GetString(written),
             "It is stale. Write it anew: dotnet run --project src/ScriptReference docs/scripting.lua");
     }
+
+    [Fact]
+    public void ThePageOfNamesSaysWhatTheCodeDoes() => Assert.True(NamesPage.Write() == File.ReadAllText($"{ContentPackage.FindSources()}/../docs/names.md"),
+        "It is stale. Write it anew: dotnet run --project src/ScriptReference docs/names.md");
 }

@@ -54,6 +54,8 @@ public static class Palette
         Named["clear"] = default;
     }
 
+    public static IEnumerable<string> Names => Named.Keys;
+
     public static bool TryGet(string name, out Tint tint) => Named.TryGetValue(name, out tint);
 
     private static Tint Add(string name, int rgb) => Named[name] = Tint.Of(rgb);

@@ -84,34 +84,58 @@ public sealed class UndoneByAttribute(LevelSceneActionType action) : Attribute
 /// <summary>Events that a behaviour can wait for.</summary>
 public enum LevelBehaviorEnterConditionType
 {
+    /// <summary>With a customEvent: a script or an action sends that event.</summary>
     None = 0,
+    /// <summary>The action SendBehaviorEvent names this behaviour.</summary>
     [ComesBy(LevelSceneActionType.SendBehaviorEvent)] RunDestBehavior = 1,
+    /// <summary>A monster of the spawn point has this share of its health left, or less.</summary>
     [Takes("spawn share")] MonsterHp = 2,
+    /// <summary>All waves have come and their monsters are gone, except for spawn points with IgnoreMonsterClean.</summary>
     MonstersClean = 3,
+    /// <summary>The phase begins.</summary>
     PhaseEnter = 4,
+    /// <summary>Never comes.</summary>
     [ComesBy] ReceiveFinishBattle = 5,
+    /// <summary>No boss lives. It holds also before the first has come.</summary>
     SceneBossDead = 6,
+    /// <summary>The same as MonstersClean, but as soon as the last has fallen.</summary>
     MonstersCleanRightNow = 7,
+    /// <summary>The same as MonstersCleanRightNow.</summary>
     ConfirmNextSteps = 8,
 }
 
 /// <summary>Conditions that the actions of a behaviour can ask for.</summary>
 public enum LevelScenePhaseConditionType
 {
+    /// <summary>All waves have come and their monsters are gone, except for spawn points with IgnoreMonsterClean.</summary>
     MonstersClean = 0,
+    /// <summary>All waves of the spawn point have come and died.</summary>
     [Takes("spawn...")] MonsterDead = 1,
+    /// <summary>The phase runs.</summary>
     PhaseEnter = 2,
+    /// <summary>Never comes.</summary>
     [ComesBy] PhaseExit = 3,
+    /// <summary>A hero steps into the region. Allies who fight by themselves count, monsters do not.</summary>
     [Takes("region...")] RangeEnter = 4,
+    /// <summary>Never comes.</summary>
     [Takes("region..."), ComesBy] RangeExit = 5,
+    /// <summary>A monster of the spawn point has this share of its health left, or less.</summary>
     [Takes("spawn share")] MonsterHp = 6,
+    /// <summary>The dialogue is over.</summary>
     [Takes("dialogue"), ComesBy(LevelSceneActionType.DialogView)] FinishDialog = 7,
+    /// <summary>Never comes.</summary>
     [ComesBy] SelfFreeSkillSlot = 8,
+    /// <summary>The player has done what the tip asks for. Only for one player: others do not hear of it.</summary>
     [Takes("tip"), ComesBy(LevelSceneActionType.ShowGuideTip), OfOneClient] FinishGuideTip = 9,
+    /// <summary>The heroes have come in from another room.</summary>
     FinishSceneTransform = 10,
+    /// <summary>No boss lives. It holds also before the first has come.</summary>
     SceneBossDead = 11,
+    /// <summary>The same as MonstersClean, but as soon as the last has fallen.</summary>
     MonstersCleanRightNow = 12,
+    /// <summary>The black screen before the battle is gone.</summary>
     FinishBattleBlackScreen = 13,
+    /// <summary>The players of an endless battle have chosen to go on.</summary>
     [ComesBy(LevelSceneActionType.ShowConfirmNextStepsUI)] ConfirmNextSteps = 14,
 }
 
@@ -125,35 +149,66 @@ public enum LevelSceneConditionOpType
 /// <summary>What a behaviour can do.</summary>
 public enum LevelSceneActionType
 {
+    /// <summary>The room counts as cleared.</summary>
     SceneOver = 0,
+    /// <summary>The next phase begins.</summary>
     [Takes("phase...")] GotoDestPhase = 2,
+    /// <summary>The buttons and bars come back.</summary>
     ShowBattleView = 3,
+    /// <summary>Fog covers the edges of the picture.</summary>
     [UndoneBy(LevelSceneActionType.CloseUIFogEffect)] OpenUIFogEffect = 4,
+    /// <summary>Plays one of the cuts of the scene's SceneRoot, counted from 0.</summary>
     [Takes("index...")] PlayCg = 5,
+    /// <summary>With 0 the hero walks to the right, with 1 he stops.</summary>
     [Takes("isStopped..."), UndoneBy(LevelSceneActionType.PlayerMove)] PlayerMove = 6,
+    /// <summary>The buttons and bars go.</summary>
     [UndoneBy(LevelSceneActionType.ShowBattleView)] HideBattleView = 7,
+    /// <summary>The fog goes.</summary>
     CloseUIFogEffect = 8,
+    /// <summary>The battle is won, with so many ms of slow motion.</summary>
     [Takes("[ms speed]")] BulletTime = 9,
+    /// <summary>Whether the camera follows the hero.</summary>
     [Takes("isOn"), UndoneBy(LevelSceneActionType.BattleCameraEnable)] BattleCameraEnable = 10,
+    /// <summary>Brings spawn points, regions and portals.</summary>
     [Takes("entity...")] AddEntity = 11,
+    /// <summary>Begins a behaviour of this phase that waits for RunDestBehavior. The kind is 1.</summary>
     [Takes("kind behaviour")] SendBehaviorEvent = 12,
+    /// <summary>Sends a customEvent.</summary>
     [Takes("", "event")] SendCustomBehaviorEvent = 13,
+    /// <summary>The battle stands still, or goes on.</summary>
     [Takes("isOn")] PauseGame = 14,
+    /// <summary>Monsters wake, or sleep.</summary>
     [Takes("isOn")] EnableAllMonsterAI = 15,
+    /// <summary>Opens a dialogue. Its end wakes all monsters.</summary>
     [Takes("dialogue")] DialogView = 16,
+    /// <summary>Points at the stick. With 0 the hero stops, too.</summary>
     [Takes("isOn")] GuideMove = 17,
+    /// <summary>Tells the scripts of the lesson.</summary>
     [Takes("", "event...")] SendGuideEvent = 18,
+    /// <summary>Shows a guide tip, or takes it away.</summary>
     [Takes("isOn tip")] ShowGuideTip = 19,
+    /// <summary>Shows the button of a slot.</summary>
     [Takes("slot")] ShowBattleViewSlot = 20,
+    /// <summary>Sets a field that the trees of these monsters ask for.</summary>
     [Takes("spawn value", "field")] SetAiCustomField = 21,
+    /// <summary>Calls a function of CsharpBridge.lua, such as ShowNormalTip or ShowView.</summary>
     [Takes("", "function [argument]")] CsharpbridgeFunc = 22,
+    /// <summary>Whether keys and touches count.</summary>
     [Takes("isOn"), UndoneBy(LevelSceneActionType.InputManagerEnable)] InputManagerEnable = 23,
+    /// <summary>Whether a view can be touched.</summary>
     [Takes("isOn", "view"), UndoneBy(LevelSceneActionType.EnableViewInteraction)] EnableViewInteraction = 24,
+    /// <summary>Points at the button of a slot.</summary>
     [Takes("slot")] BubbleShowSlot = 25,
+    /// <summary>Counts down to a wave.</summary>
     [Takes("first second")] ShenyuanWaveCountdown = 26,
+    /// <summary>Shows a step of the chain of attacks. The hero stops.</summary>
     [Takes("step")] GuideCombo = 27,
+    /// <summary>All enemies in the room fall.</summary>
     KillAllSceneMonster = 28,
+    /// <summary>Counts down before the fight. Robots wake at its end.</summary>
     [Takes("ms...")] CountDownTime = 29,
+    /// <summary>The same as CsharpbridgeFunc, on verification servers too.</summary>
     [Takes("", "function [argument]")] CsharpbridgeFuncVerifyEnable = 30,
+    /// <summary>Asks the players of an endless battle whether they go on.</summary>
     ShowConfirmNextStepsUI = 31,
 }

@@ -2,7 +2,7 @@ namespace Frameward.Game.Battle.Ai;
 
 /// <summary>The action goes on for a while, and the next one would take its place: trees wait for it.</summary>
 [AttributeUsage(AttributeTargets.Method)]
-internal sealed class TakesTimeAttribute : Attribute;
+public sealed class TakesTimeAttribute : Attribute;
 
 // The enumerations that behaviour trees name.
 

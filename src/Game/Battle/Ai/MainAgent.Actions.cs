@@ -10,12 +10,18 @@ public sealed partial class MainAgent
 {
     private const int OpenEnded = -1, NoSlot = -1;
 
+    /// <summary>Runs in a random direction until something is in the way.</summary>
     [TakesTime] public void Action_RandomRoam([Milliseconds] int min, [Milliseconds] int max) => ChangeAction("RandomRoam", Condition_GetRandomRange(min, max));
+    /// <summary>Paces to and fro in depth.</summary>
     [TakesTime] public void Action_Rest([Milliseconds] int min, [Milliseconds] int max) => ChangeAction("Rest", Condition_GetRandomRange(min, max));
+    /// <summary>Faces the target.</summary>
     [TakesTime] public void Action_OT() => ChangeAction("OT", OpenEnded, 0, 0);
+    /// <summary>Goes on as it is, and never ends.</summary>
     [TakesTime] public void Action_PathRoam() => ChangeAction("PathRoam", OpenEnded);
+    /// <summary>A hero walks to the portal of the room.</summary>
     [TakesTime] public void Action_GoToDoor() => ChangeAction("GotoDoor", OpenEnded);
 
+    /// <summary>Stands still.</summary>
     [TakesTime]
     public void Action_KeepStill([Milliseconds] int min, [Milliseconds] int max, IdleType idleType) => ChangeAction("KeepStill", Condition_GetRandomRange(min, max), idleType switch
     {
@@ -24,6 +30,7 @@ public sealed partial class MainAgent
         _ => "action_idle",
     });
 
+    /// <summary>Runs for a while towards the actor that Action_SetFollow has named.</summary>
     [TakesTime]
     public void Action_Follow()
     {
@@ -31,14 +38,17 @@ public sealed partial class MainAgent
             ChangeAction("Follow", OpenEnded);
     }
 
+    /// <summary>Runs or backs away in a direction from where it looks, at most so far and so long.</summary>
     [TakesTime]
     public void Action_Escape([Milliseconds] int min, [Milliseconds] int max, [RawMetres] int maxDis, EscapeDir escapeDir, MoveType escapeMoveType) =>
         ChangeAction("Escape", OpenEnded, maxDis, (int)escapeDir, (int)escapeMoveType, Condition_GetRandomRange(min, max));
 
+    /// <summary>Approaches a random point beside the target, protectDis away from it, for at most so long.</summary>
     [TakesTime]
     public void Action_Near([Milliseconds] int min, [Milliseconds] int max, bool isPathFinding, [RawMetres] int protectDis, [RawMetres] int randomX, [RawMetres] int randomZ) =>
         ChangeAction("Near", OpenEnded, isPathFinding, protectDis, Condition_GetRandomRange(min, max), randomX, randomZ);
 
+    /// <summary>Walks to a point of the room.</summary>
     [TakesTime]
     public void Action_GotoFixPoint([RawMetres] int deltaX, [RawMetres] int deltaY, [RawMetres] int deltaZ, bool isPathFinding)
     {
@@ -62,6 +72,7 @@ public sealed partial class MainAgent
         ChangeAction("Attack", OpenEnded, wait != 0 ? wait : BattleRandom.RandomRange(500, 1000));
     }
 
+    /// <summary>The same for the slot of a skill.</summary>
     [TakesTime]
     public void Action_HeroAttackBySkill(int min, int max, [Names(typeof(SkillConfig))] int skillId)
     {
@@ -72,9 +83,12 @@ public sealed partial class MainAgent
         Action_HeroAttack(min, max, slot);
     }
 
+    /// <summary>Turns to the target, casts and then waits. Skill 0 is the basic attack.</summary>
     [TakesTime] public void Action_MonsterUseSkill([Names(typeof(SkillConfig))] int skillId, [Milliseconds] int min, [Milliseconds] int max) => UseSkill("Attack", skillId, min, max);
+    /// <summary>The same without turning.</summary>
     [TakesTime] public void Action_MonsterUseSkillNoLook([Names(typeof(SkillConfig))] int skillId, [Milliseconds] int min, [Milliseconds] int max) => UseSkill("NoLookAttack", skillId, min, max);
 
+    /// <summary>The same as Action_MonsterUseSkill with any skill that is ready.</summary>
     [TakesTime]
     public void Action_MonsterRandomFreeSkill([Milliseconds] int min, [Milliseconds] int max)
     {

@@ -28,8 +28,10 @@ public sealed partial class MainAgent
     [return: RawMetres] public int Condition_DistanceByZ() => WayTo(Target)?.abs.z ?? -1;
     [return: RawMetres] public int Condition_DistanceFollowTargetByXZ() => WayTo(FollowTarget)?.magnitude2D ?? -1;
 
+    /// <summary>Whether the unit looks towards the target.</summary>
     public bool Condition_IsFaceTarget() => WayTo(Target) is not { } way || Math.Sign(way.x) == BindUnit!.GetFaceDirection();
 
+    /// <summary>Whether the target is no farther than the monster's aiSight.</summary>
     public bool Condition_IsInSight() => WayTo(Target) is { } way
         && (BindUnit is BattleHero || way.magnitude2D <= (Monster?.UnitData.MonsterData!.aiSight ?? 0));
 
@@ -110,6 +112,7 @@ public sealed partial class MainAgent
         }
     }
 
+    /// <summary>Whether there is a portal for Action_GoToDoor.</summary>
     public bool Condition_HasDoor() => BindUnit?.CurScene.GetPlayerAIPortalPos() != null;
 
     /// <summary>The way to an edge of the walk grid, in whole cells.</summary>
@@ -133,6 +136,7 @@ public sealed partial class MainAgent
         };
     }
 
+    /// <summary>How many monsters with this attDis attack the target.</summary>
     public int Condition_TargetAttackerCount(int type) => Target?.GetAttackerNum(type) ?? 0;
     [return: Milliseconds] public int Condition_GetAliveTime() => BindUnit?.AliveTime ?? 0;
     public int Condition_GetEnemyMonsterNum(MONSTER_TYPE monsterType) => BindUnit == null ? 0 : Blackboard.GetEnemyMonsterNum(monsterType, BindUnit.Camp);

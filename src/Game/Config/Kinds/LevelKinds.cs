@@ -70,6 +70,7 @@ public enum LevelSceneMonsterSwapType
 public enum LevelSceneRegionConfigType
 {
     Buff = 1,
+    /// <summary>Leads to a neighbouring room.</summary>
     BattlePortal = 2,
     TownPortal = 3,
     Trap = 4,
@@ -78,9 +79,12 @@ public enum LevelSceneRegionConfigType
     BackToTownPortal = 7,
     GoToDungeonProtal = 8,
     GoToInvadeProtal = 9,
+    /// <summary>Only tells the phases and its script of its visitors.</summary>
     RegionTrigger = 10,
+    /// <summary>A lure: heroes who fight by themselves head for it, and it does nothing.</summary>
     HangupPortal = 11,
     Shenyuanzhu = 12,
+    /// <summary>Ends the run.</summary>
     ShenYuanFastPortal = 13,
 }
 
@@ -93,22 +97,31 @@ public enum LevelSceneRegionType
 
 public enum RegionActiveType
 {
+    /// <summary>From the start, where a skill or a script makes it. One of a level begins with its first visitor.</summary>
     CreateActive = 0,
+    /// <summary>From the first visitor until it is left for the time in regionTypeParams.</summary>
     EnterActive = 1,
+    /// <summary>From the first visitor on.</summary>
     EnterActiveOnce = 2,
 }
 
 public enum RegionLifeType
 {
+    /// <summary>From the start.</summary>
     CreateStart = 0,
+    /// <summary>From the first visitor on, and a monster is one.</summary>
     ActiveStart = 1,
 }
 
 public enum RegionTargetType
 {
+    /// <summary>Everybody. Without an owner, as in a level, the others are the same.</summary>
     All = 0,
+    /// <summary>Enemies of the owner.</summary>
     EnemyAll = 1,
+    /// <summary>His friends, and creatures that their skills have called.</summary>
     FriendAll = 2,
+    /// <summary>His friends, and creatures that his own skills have called.</summary>
     FriendWithSelfSummon = 3,
 }
 

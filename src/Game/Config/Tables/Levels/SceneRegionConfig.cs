@@ -9,30 +9,50 @@ public sealed class SceneRegionConfig
     public int id;
     [Names(typeof(LanguageConfig))] public string? name;
     public string? desc;
+    /// <summary>What it is. It must fit the RegionType in the scene.</summary>
     [Names(typeof(LevelSceneRegionConfigType))] public int type;
-    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? resId; // model, else effect
+    /// <summary>What is seen of it: a model, or else an effect.</summary>
+    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? resId;
     public TranferEffect? tranferEffect;
-    public int isSingle; // 1 = every unit has its own repeatTime
-    [Names(typeof(BattleEffectConfig))] public int effectId; // BattleEffectConfig that hits units inside
-    public int repeatCount; // triggers after the first; -1 = no limit
+    /// <summary>With 1 repeatTime counts for each visitor, else for the region as a whole.</summary>
+    public int isSingle;
+    /// <summary>The hit that visitors take from its owner. A region of a level has none, so it needs a script.</summary>
+    [Names(typeof(BattleEffectConfig))] public int effectId;
+    /// <summary>How often it still reacts after the first time; -1 is for ever.</summary>
+    public int repeatCount;
+    /// <summary>The least time between two reactions.</summary>
     [Milliseconds] public int repeatTime;
     public EnterEffect? enterEffect;
+    /// <summary>What is seen from the first visitor on.</summary>
     [Names(typeof(Template), ResourceDefine.EFFECT)] public string? enterChangeEffect;
     public InEffect? inEffect;
     public OutEffect? outEffect;
+    /// <summary>What is seen when the last visitor has left.</summary>
     [Names(typeof(Template), ResourceDefine.EFFECT)] public string? outChangeEffect;
+    /// <summary>What is seen when validTimeLife is over.</summary>
     [Names(typeof(Template), ResourceDefine.EFFECT)] public string? destroyChangeEffect;
+    /// <summary>To whom it reacts.</summary>
     [Names(typeof(RegionTargetType))] public int regionTargetType;
+    /// <summary>When it is active: only then its script is open, and validTimeLife runs.</summary>
     [Names(typeof(RegionActiveType))] public int regionType;
-    public int[]? regionTypeParams; // EnterActive: wait until an empty region resets
-    [Milliseconds] public int validTimeLife; // how long it stays active; -1 = no limit
+    /// <summary>For EnterActive: the time until an empty region rests.</summary>
+    public int[]? regionTypeParams;
+    /// <summary>How long it reacts once it is active; -1 is for ever. It stays to be seen.</summary>
+    [Milliseconds] public int validTimeLife;
+    /// <summary>When timeLife begins.</summary>
     [Names(typeof(RegionLifeType))] public int timeLifeType;
-    [Milliseconds] public int timeLife; // -1 = no limit
+    /// <summary>How long it is there at all; -1 is for ever.</summary>
+    [Milliseconds] public int timeLife;
+    /// <summary>Of one that a skill or a script makes: the scene says it for those of a level.</summary>
     [Names(typeof(LevelSceneRegionType))] public int shapeType;
-    [RawMetres] public int[]? shapeParams; // radius, or the lengths along x and z
-    public int shapeSpeed; // growth of a circle
-    [Names(typeof(BattlePandoraConfig))] public int pandoraId; // battle script open while it is active; 0 = none
-    public int regionNum; // most regions of this kind for one owner, the oldest gives way; 0 = no limit
+    /// <summary>The same: radius, or the lengths along x and z.</summary>
+    [RawMetres] public int[]? shapeParams;
+    /// <summary>The same: growth of a circle.</summary>
+    public int shapeSpeed;
+    /// <summary>Its script, open while it is active.</summary>
+    [Names(typeof(BattlePandoraConfig))] public int pandoraId;
+    /// <summary>Most regions of this row for one owner: the oldest gives way; 0 is any number.</summary>
+    public int regionNum;
 
     /// <summary>Effects and times of leaving and arriving through a portal.</summary>
     public sealed class TranferEffect
