@@ -94,6 +94,23 @@ public sealed partial class ContentReviewTests
     }
 
     [Fact]
+    public void ASkillThatAJobCannotBeLentIsNamed()
+    {
+        Write("Config/Json/BattleGlobalConfig.json", "{}");
+        Write("Config/Json/JobSkillsConfig.json", """[{ "jobId": 1, "skillId": 100 }, { "jobId": 1, "skillId": 200 }, { "jobId": 2, "skillId": 300 }]""");
+        Write("Lua/pandora/Lent.lua", """
+            Lent = {}
+            function Lent:new() return self end
+            function Lent:OnInit(owner)
+              PandoraSystem.ChangeSkillRealId(owner, 100, 200)
+              PandoraSystem.ChangeSkillRealId(owner, 100, 300)
+            end
+            """);
+        Assert.Equal("Lua/pandora/Lent.lua:5: nothing is lent: JobSkillsConfig has no 300 for the job 1",
+            Assert.Single(ContentPacker.Pack(_folder + "/content", _folder + "/content.zip"), one => one.Text.Contains("lent:")).ToString());
+    }
+
+    [Fact]
     public void WhatAModeLacksIsNamedWhereItStands()
     {
         Write("Config/Json/BattleGlobalConfig.json", "{}");

@@ -1,4 +1,5 @@
 using System.Reflection;
+using Frameward.Game.Battle.Scripts;
 using Frameward.Game.Config;
 using Frameward.Game.Config.Tables.Skills;
 using Frameward.Game.Shell.LuaHost;
@@ -80,6 +81,8 @@ internal sealed class ScriptCallChecker
     {
         if (!call.IsOpen && overloads.Min(method => Array.FindLastIndex(method.GetParameters(), IsNeeded) + 1) is var least && call.Arguments.Length < least)
             yield return new(call.Line, $"{overloads[0].Name} needs {overloads[0].GetParameters()[call.Arguments.Length].Name} as well");
+        if (overloads[0].Name == nameof(PandoraSystem.ChangeSkillRealId) && call.Arguments is [_, { Number: { } own }, { Number: { } lent }] && WhyNotLent(own, lent) is { } reason)
+            yield return new(call.Line, reason);
         if (Array.FindAll(overloads, method => method.GetParameters().Length >= call.Arguments.Length) is { Length: > 0 } fitting)
             overloads = fitting;
         foreach (var (i, value) in call.Arguments.Append(call.Rest).Index())
@@ -105,6 +108,15 @@ internal sealed class ScriptCallChecker
 
         static bool IsNeeded(ParameterInfo parameter) => parameter is { IsOptional: false, ParameterType: { IsValueType: true, IsByRefLike: false } type }
             && type != typeof(bool) && Nullable.GetUnderlyingType(type) == null;
+    }
+
+    /// <summary>Why no hero who has a skill can cast another one in its place; null when one can, or no job has the first.</summary>
+    private string? WhyNotLent(double own, double lent)
+    {
+        var rows = _content.NamesOf(nameof(JobSkillConfig));
+        string[] jobs = [.. rows.Where(row => row.EndsWith($"/{own}")).Select(row => row[..row.IndexOf('/')])];
+        return jobs.Length == 0 || Array.Exists(jobs, job => rows.Contains($"{job}/{lent}")) ? null
+            : $"nothing is lent: {nameof(JobSkillsConfig)} has no {lent} for the job {jobs[0]}";
     }
 
     private string? WhatIsWrong(LuaCode.Known value, ParameterInfo parameter)
