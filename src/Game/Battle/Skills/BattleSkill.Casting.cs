@@ -223,12 +223,12 @@ public partial class BattleSkill
 
     public void OnBreakFreeSkill()
     {
+        EndGuideSpell(); // first, since who hears of the break may take the caster out of its state
         if (RealSkillConfig is { stopAudio: true })
             StopSounds();
         Send(BATTLE_UNIT_EVENT.OnLuaSkillBreak, RealSkillId, BaseInitialId, UniHash, m_HashCode);
         Send(BATTLE_UNIT_EVENT.OnSkillBreakHash, m_HashCode, m_Owner.EntityIndex);
         pandoraUid = 0;
-        EndGuideSpell();
         if (NeedCoolDown())
             StartCoolDown();
     }

@@ -29,8 +29,12 @@ public partial class BattleSkill
 
     private int m_GuideSpellTime;
     private int m_GuideSpellLeftTime;
+    private bool _isAiming;
 
     public bool m_IsGuideSpelling { get; private set; }
+
+    /// <summary>The caster waits in the action state of the step. Whatever takes it out of that now breaks the cast.</summary>
+    internal bool IsInTimedStep => m_IsSinging || m_IsCharging || _isAiming || m_IsGuideSpelling;
 
     private static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
     private bool IsButtonHeld => m_ComboSkill is { IsPressing: true };
@@ -136,6 +140,7 @@ public partial class BattleSkill
         if (AimsWithoutTurning)
             Player.DisableAbility(UNIT_ABILITY_TYPE.ChangeDirection);
         UpdateJoyCanUse();
+        _isAiming = true;
         Player.PlayJoystickSkillAction();
     }
 
@@ -171,6 +176,7 @@ public partial class BattleSkill
     {
         EndSingSkill();
         EndChargeSkill();
+        EndJoystickSkill();
         EndGuideSpell();
     }
 
@@ -261,6 +267,9 @@ public partial class BattleSkill
 
     private void EndJoystickSkill()
     {
+        if (!_isAiming)
+            return;
+        _isAiming = false;
         if (AimsWithoutTurning)
             Player.RecoverAbility(UNIT_ABILITY_TYPE.ChangeDirection);
         EndAiming();

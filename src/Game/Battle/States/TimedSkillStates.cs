@@ -4,19 +4,17 @@ using Frameward.Game.Config.Tables.Skills;
 namespace Frameward.Game.Battle.States;
 
 /// <summary>The actor is in a timed step of a cast. Whatever takes it out of the state before the step is over breaks the skill.</summary>
+/// <remarks>The skill knows whether its step is over. The actor then only waits to go on to another state.</remarks>
 public abstract class TimedSkillActionState(ACTION_STATE stateId) : ActorActionState(stateId)
 {
-    /// <summary>The step has finished or was broken off; the stay only waits to be left.</summary>
-    public bool IsOver { get; private set; }
+    /// <summary>The skill whose step runs.</summary>
+    protected BattleSkill? Running => Owner.SkillController.m_CurFreeSkill is { IsInTimedStep: true } skill ? skill : null;
 
-    public void MarkOver() => IsOver = true;
-
-    public sealed override bool CanRepeated() => IsOver;
+    public sealed override bool CanRepeated() => true;
 
     /// <param name="data">For a sing or charge: whether the skill lets its caster move.</param>
     public sealed override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
     {
-        IsOver = false;
         if (StopsCaster(data))
             Owner.ClearMoveSpeed();
         if (Owner.SkillController.m_CurFreeSkill is { } skill && !IsBrokenByMoving(skill))
@@ -25,19 +23,17 @@ public abstract class TimedSkillActionState(ACTION_STATE stateId) : ActorActionS
 
     public sealed override void OnUpdate(int delta)
     {
-        if (IsOver || Owner.SkillController.m_CurFreeSkill is not { } skill)
+        if (Running is not { } skill)
             Owner.UpdateMoveCmd(true);
         else if (HasEnded(skill))
-        {
-            IsOver = true;
             Finish(skill);
-        }
     }
 
     protected sealed override void OnDoExit(ACTION_STATE toState)
     {
         Tages.ClearMask((int)ACTION_STATE_TAG.Busy);
-        if (!IsOver)
+        // Who goes on to another skill has ended the step before, and may have begun the next.
+        if (!SkillControl.IsSkillState(toState) && Running != null)
             Owner.SkillController.ForceBreak();
     }
 
@@ -59,7 +55,7 @@ public sealed class GuideSpellSkillActionState() : TimedSkillActionState(ACTION_
     {
         skill.FinishGuideSpell();
         // The end may have set off the next cast.
-        if (m_Control.GetCurState() != this || !IsOver)
+        if (m_Control.GetCurState() != this || Running != null)
             return;
         Owner.UpdateMoveCmd(true);
         Owner.ForceSetRotation(true);

@@ -10,8 +10,6 @@ public partial class SkillControl
 {
     private bool _isFinishing;
 
-    private TimedSkillActionState? RunningStay => m_Actor.ActionStateController.GetCurState() is TimedSkillActionState { IsOver: false } stay ? stay : null;
-
     public void ForceBreak() => Break(true);
 
     /// <summary>A break that the player wants: the next phase of the chain may still follow.</summary>
@@ -26,7 +24,6 @@ public partial class SkillControl
     public void Break(bool stopNow, bool isByOwnButton = false)
     {
         int cast = ++CastNumber;
-        RunningStay?.MarkOver();
         var skill = m_CurFreeSkill;
         if (isByOwnButton)
             skill?.OnBreakFreeSkill();
@@ -82,10 +79,9 @@ public partial class SkillControl
     /// <summary>Something else takes over from a sing, charge or channel: leaving its state must not break the newcomer.</summary>
     private void DropTimedStep()
     {
-        if (RunningStay is not { } stay)
+        if (m_CurFreeSkill is not { IsInTimedStep: true } skill)
             return;
-        stay.MarkOver();
-        m_CurFreeSkill?.EndTimedSteps();
+        skill.EndTimedSteps();
         ComboPlaySkillJson();
     }
 

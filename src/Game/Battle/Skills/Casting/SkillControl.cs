@@ -50,7 +50,9 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
 
     public bool IsInFreeSkillLogicFrame() => FreeingSkill != null && m_CurLogicFrame < m_CurSkillActionData!.baseData.logicTotalFrames;
 
-    public bool IsInSkillState() => m_Actor.GetCurActionStateId()
+    public bool IsInSkillState() => IsSkillState(m_Actor.GetCurActionStateId());
+
+    internal static bool IsSkillState(ACTION_STATE state) => state
         is ACTION_STATE.Skill or ACTION_STATE.SingSkill or ACTION_STATE.GuideSpellSkill or ACTION_STATE.ChargeSkill or ACTION_STATE.JoystickSkill;
 
     /// <summary>The hurt box of the frame, seen from the actor; not valid when the frame has none.</summary>
