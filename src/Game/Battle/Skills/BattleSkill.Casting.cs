@@ -179,14 +179,14 @@ public partial class BattleSkill
     {
         var timeline = m_CurSkillActionData = TakeChargedTimeline() ?? m_SkillActionData;
         TellSlotOf(timeline);
-        int cast = Player.CastNumber;
+        int play = Player.PlayNumber;
         PayHp();
         // The price can be the last straw: of the caster's life, or of what a player may lose on its feet.
-        if (HasEnded(cast))
+        if (HasEnded(play))
             return;
         if (Slot == SKILL_SLOT.Normal)
             Send(BATTLE_UNIT_EVENT.OnLuaNormalAttack, RealSkillId);
-        if (HasEnded(cast))
+        if (HasEnded(play))
             return;
         if (!m_Owner.IsContainsWeaponTimeChange())
             m_Owner.ChangeWeaponShapeType(m_Owner.GetWeaponShapeTypeBySkill(RealSkillConfig));
@@ -267,7 +267,7 @@ public partial class BattleSkill
     }
 
     /// <summary>Whoever has heard of a cast may have broken it, killed its caster or cast something else.</summary>
-    private bool HasEnded(int cast) => !m_Owner.IsAlive() || Player.CastNumber != cast;
+    private bool HasEnded(int play) => !m_Owner.IsAlive() || Player.PlayNumber != play;
 
     private void Send(BATTLE_UNIT_EVENT type, params ReadOnlySpan<EventArg> args) => m_Owner.EventDispatcher.SendLogicEvent(type, args);
 
@@ -301,9 +301,9 @@ public partial class BattleSkill
     /// <returns>False when somebody who has heard of the cast has ended it before.</returns>
     private bool BeginFirstStep()
     {
-        int cast = Player.CastNumber;
+        int play = Player.PlayNumber;
         OnStart();
-        if (HasEnded(cast))
+        if (HasEnded(play))
             return false;
         CanEnterCoolDown = true;
         if (IsNeedSingSkill())

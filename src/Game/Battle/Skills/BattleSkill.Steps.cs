@@ -95,10 +95,10 @@ public partial class BattleSkill
 
     public void FinishSingSkill()
     {
-        int cast = Player.CastNumber;
+        int play = Player.PlayNumber;
         EndSingSkill();
         Send(BATTLE_UNIT_EVENT.OnLuaSkillSingFinish, RealSkillId, m_HashCode);
-        if (LeaveWaitingStep(cast))
+        if (LeaveWaitingStep(play))
             ChargeOrDoSkill();
     }
 
@@ -123,9 +123,9 @@ public partial class BattleSkill
 
     public void FinishChargeSkill()
     {
-        int cast = Player.CastNumber;
+        int play = Player.PlayNumber;
         EndChargeSkill();
-        if (LeaveWaitingStep(cast))
+        if (LeaveWaitingStep(play))
             DoSkill();
     }
 
@@ -192,13 +192,7 @@ public partial class BattleSkill
     }
 
     /// <returns>False when the cast does not go on.</returns>
-    private bool LeaveWaitingStep(int cast)
-    {
-        if (HasEnded(cast))
-            return false;
-        Player.FinishContinueStatus();
-        return !HasEnded(cast);
-    }
+    private bool LeaveWaitingStep(int play) => !HasEnded(play) && Player.FinishContinueStatus() && m_Owner.IsAlive();
 
     private void UpdateSing(int delta)
     {

@@ -19,7 +19,7 @@ public sealed class SkillBaseData(BattleActor owner)
     /// <summary>The initial id that the real skill takes once it is free again; 0 for none.</summary>
     public int nextRealSkillId;
 
-    private int _castToWaitFor;
+    private int _castToWaitFor; // its UniHash
 
     /// <summary>Levels that wait to be added to the real skill.</summary>
     public int extraRealSkillLevelAdd;
@@ -148,14 +148,15 @@ public sealed class SkillBaseData(BattleActor owner)
     private bool IsHeldUpByCast(BattleSkill skill, bool hasWaited)
     {
         var player = m_Owner.SkillController;
-        return player.IsInFreeSkillLogicFrame() && (!hasWaited || player.CastNumber == _castToWaitFor || player.m_CurFreeSkill == skill);
+        return player.IsInFreeSkillLogicFrame() && player.m_CurFreeSkill is { } running
+            && (!hasWaited || running.UniHash == _castToWaitFor || running == skill);
     }
 
     private void WaitWith(int skillInitialId, bool hasWaited)
     {
         nextRealSkillId = skillInitialId;
         if (!hasWaited)
-            _castToWaitFor = m_Owner.SkillController.CastNumber;
+            _castToWaitFor = m_Owner.SkillController.m_CurFreeSkill?.UniHash ?? 0;
     }
 
     private bool SetReal(int id)

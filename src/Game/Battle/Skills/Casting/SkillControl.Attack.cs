@@ -44,18 +44,18 @@ public partial class SkillControl
         {
             GatherCandidates(box);
             HitCandidates(box);
-            if (IsCastGone)
+            if (HasNoFrame)
                 return;
             NoteVictims(box);
             if (m_SingleBoxHitList.Count == 0)
                 m_Actor.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.AttackBoxHitEmpty);
-            if (IsCastGone)
+            if (HasNoFrame)
                 return;
         }
     }
 
     /// <summary>A hit has broken the skill or killed its caster. A follow-up timeline, in contrast, lets the frame finish.</summary>
-    private bool IsCastGone => m_CurSkillActionFrameData == null;
+    private bool HasNoFrame => m_CurSkillActionFrameData == null;
 
     private void GatherCandidates(FBoxData box)
     {
@@ -75,7 +75,7 @@ public partial class SkillControl
         var worldBox = box.box.PlaceFor(m_Actor, TagOr(box.boxTag, origin), facesLeft);
         BattleView.Units.ShowAttackBox(worldBox, isProjectile: false);
         int directHits = 0;
-        for (int i = 0; i < m_EnemyListRef.Count && !IsCastGone; i++)
+        for (int i = 0; i < m_EnemyListRef.Count && !HasNoFrame; i++)
         {
             var unit = m_EnemyListRef[i];
             if (!worldBox.Intersects(unit.GetWorldHurtBox()) || _reached.Contains(unit) || !MayHit(unit, box, hitType))
@@ -95,7 +95,7 @@ public partial class SkillControl
 
     private void Splash(BattleUnit centre, FBoxData box, HIT_OUTPUT_TYPE hitType)
     {
-        for (int i = 0; i < m_EnemyListRef.Count && !IsCastGone; i++)
+        for (int i = 0; i < m_EnemyListRef.Count && !HasNoFrame; i++)
         {
             var unit = m_EnemyListRef[i];
             if (unit != centre && unit.GetPosition().Distance2D(centre.GetPosition()) < box.subCheckRange && MayHit(unit, box, hitType))

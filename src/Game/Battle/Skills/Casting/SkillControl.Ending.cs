@@ -23,7 +23,7 @@ public partial class SkillControl
     /// <param name="isByOwnButton">Scripts hear of the break, but the chain goes on.</param>
     public void Break(bool stopNow, bool isByOwnButton = false)
     {
-        int cast = ++CastNumber;
+        int play = PlayNumber;
         var skill = m_CurFreeSkill;
         if (isByOwnButton)
             skill?.OnBreakFreeSkill();
@@ -31,9 +31,9 @@ public partial class SkillControl
             NoticeBreak(stopNow);
         skill?.EndTimedSteps();
         // Who hears of the break may cast at once, which has ended the rest.
-        if (cast == CastNumber)
+        if (play == PlayNumber)
             BreakActions();
-        if (cast == CastNumber)
+        if (play == PlayNumber)
             Finish();
     }
 
@@ -45,11 +45,13 @@ public partial class SkillControl
     }
 
     /// <summary>A sing or charge is over, and the cast goes on.</summary>
-    public void FinishContinueStatus()
+    /// <returns>Whether it does: false when somebody who has heard of the end has broken the cast, or begun another.</returns>
+    public bool FinishContinueStatus()
     {
+        int play = PlayNumber;
         IsComboSkillAction = false;
         BreakActions();
-        OnAllSkillActionFramesEnd();
+        return play == PlayNumber && OnAllSkillActionFramesEnd();
     }
 
     public void BreakActions()
@@ -69,7 +71,6 @@ public partial class SkillControl
     /// <param name="next">The button of the next cast, whose chain goes on.</param>
     private void EndCast(BattleComboSkill? next = null)
     {
-        CastNumber++;
         var slot = CurFreeComboSkill;
         (m_CurFreeSkill, CurFreeComboSkill) = (null, null);
         if (slot != next)
@@ -159,15 +160,17 @@ public partial class SkillControl
         _isFinishing = false;
     }
 
-    private void OnAllSkillActionFramesEnd()
+    /// <returns>False when somebody who has heard of the end has begun or broken off something else.</returns>
+    private bool OnAllSkillActionFramesEnd()
     {
         int play = PlayNumber;
         EndElements();
         if (play != PlayNumber)
-            return;
+            return false;
         if (m_CurSkillActionData is { baseData.isSetAnimatorCullingAlways: true })
             m_Actor.AniController?.SetCullMode(AnimatorCull.PoseWhenSeen);
         Unload();
+        play = PlayNumber;
         var skill = m_CurFreeSkill;
         skill?.OnAllSkillActionFramesEnd();
         if (skill is { IsStarting: true } || Step == SKILL_STEP.Free && skill is not { OutlastsTimeline: true })
@@ -175,6 +178,7 @@ public partial class SkillControl
         else if (Step == SKILL_STEP.Free && skill is { AwaitsFollowUp: false })
             CurFreeComboSkill?.Settle(); // its follow-up was gained or has gone while it was cast, and will not end the chain
         m_Actor.AllSkillActionFramesEnd(skill);
+        return play == PlayNumber;
     }
 
     /// <returns>False when what an element did at its end has ended the cast, or begun another: no timeline may follow it.</returns>

@@ -6,7 +6,7 @@ using Frameward.Game.Battle.Units;
 namespace Frameward.Game.Battle.Skills;
 
 /// <summary>Plays the timeline of the skill that an actor casts, and decides what a press does meanwhile.</summary>
-/// <remarks>Any hook, event or hit can end or replace the timeline, so what plays is read anew after each of them.</remarks>
+/// <remarks>Any hook, event or hit can end or replace the timeline. <see cref="PlayNumber"/> tells whether one has.</remarks>
 public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor)
 {
     private const int NoFrame = -1;
@@ -39,10 +39,12 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
 
     public bool IsPlaySkillAction() => m_CurSkillActionData != null;
     public bool IsInSkillAction() => m_CurLogicFrame >= 0;
-    /// <summary>Changes whenever a timeline begins, ends or is broken off.</summary>
+    /// <summary>Changes whenever a timeline begins, ends or is broken off, and so with every cast.</summary>
+    /// <remarks>
+    /// Whoever goes on after something that others hear of, or that elements do, compares it first. They may have stunned
+    /// the caster, or cast something else. The current skill would not tell: one that was broken while it was sung stays that.
+    /// </remarks>
     internal int PlayNumber { get; private set; }
-    /// <summary>Changes whenever a cast begins, ends or is broken off. After a break the skill can stay the current one, so that alone does not tell.</summary>
-    internal int CastNumber { get; private set; }
 
     public bool IsFreeGuideSpellSkill() => m_CurFreeSkill != null && m_CurFreeSkill.IsGuideSpellSkill();
     public string GetSkillActionName() => m_CurSkillActionData?.baseData.name ?? "";
@@ -227,10 +229,10 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     /// <returns>False when somebody who has heard of the change has ended the cast: no timeline may play on without it.</returns>
     private bool Enter(ACTION_STATE state, params ReadOnlySpan<EventArg> data)
     {
-        int cast = CastNumber;
+        int play = PlayNumber;
         EndElements();
         m_Actor.ActionStateController.EnterState(state, data, true);
-        return cast == CastNumber;
+        return play == PlayNumber;
     }
 }
 
