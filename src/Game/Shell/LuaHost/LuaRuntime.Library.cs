@@ -104,7 +104,12 @@ public sealed partial class LuaRuntime
         Coerce(text, "gsub", "spsi", library.GSub);
         Coerce(text, "len", "s", library.Len);
         Coerce(text, "match", "spi", library.Match);
-        Coerce(text, "rep", "sn", library.Rep);
+        Coerce(text, "rep", "sn", (call, token) =>
+        {
+            // One call can ask for more than there is.
+            Spend((long)call.GetArgument<string>(0).Length * call.GetArgument<int>(1) * CostOfLetter, call.State);
+            return library.Rep(call, token);
+        });
         Coerce(text, "reverse", "s", library.Reverse);
         Coerce(text, "sub", "sii", library.Sub);
         Coerce(text, "lower", "s", (call, _) => new(call.Return(FlipCase(call.GetArgument<string>(0), 'A', 'Z'))));
@@ -133,6 +138,15 @@ public sealed partial class LuaRuntime
         tables["remove"] = new LuaFunction("remove",
             (call, token) => !call.HasArgument(1) || IsInside(call) ? library.Remove(call, token) : new(call.Return()));
 
+        HandleAll("sort", CostOfEntry * 4, library.Sort);
+        HandleAll("unpack", CostOfEntry, library.Unpack);
+
+        void HandleAll(string name, int cost, LibraryCall body) => tables[name] = new LuaFunction(name, (call, token) =>
+        {
+            if (call.HasArgument(0) && call.GetArgument(0).TryRead(out LuaTable table))
+                Spend((long)table.ArrayLength * cost, call.State);
+            return body(call, token);
+        });
         static bool IsInside(LuaFunctionExecutionContext call) =>
             call.GetArgument<int>(1) is > 0 and var place && place <= call.GetArgument<LuaTable>(0).ArrayLength;
     }

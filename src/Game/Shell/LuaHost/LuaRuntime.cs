@@ -19,8 +19,8 @@ public sealed partial class LuaRuntime : IDisposable
     /// <summary>After so many instructions comes a glance at what the script is doing. It is a prime number, so that a loop is seen at each of its places.</summary>
     private const int Glance = 997;
 
-    // In plain instructions: a table, a function or a new entry, and a letter of a new text
-    private const int CostOfMemory = 200, CostOfLetter = 4;
+    // In plain instructions: a table, a function or a new entry; a letter of a new text; an entry that is copied or sorted; a call of the library
+    private const int CostOfMemory = 200, CostOfLetter = 4, CostOfEntry = 4, CostOfCall = 10;
 
     /// <summary>How often the calls of a function have failed in a row; of a method, for each of its objects.</summary>
     private readonly Dictionary<(LuaClosure Function, LuaTable? Self), int> _failures = [];
@@ -253,9 +253,13 @@ public sealed partial class LuaRuntime : IDisposable
                 return 1 + letters * CostOfLetter;
             case OpCode.Len:
                 return CostOfCounting(values[step.B]);
-            case OpCode.Call when values[step.A].TryRead(out LuaFunction called) && called.Name is "insert" or "remove":
-                return CostOfMemory + CostOfCounting(values[step.A + 1]);
-            case OpCode.NewTable or OpCode.Closure or OpCode.SetTable or OpCode.SetTabUp or OpCode.SetList:
+            case OpCode.Call when values[step.A].TryRead(out LuaFunction called) && called is not LuaClosure:
+                return called.Name is "insert" or "remove" ? CostOfMemory + CostOfCounting(values[step.A + 1]) : CostOfCall;
+            case OpCode.TForCall:
+                return CostOfCall;
+            case OpCode.SetList:
+                return CostOfMemory + CostOfEntry * values.Length;
+            case OpCode.NewTable or OpCode.Closure or OpCode.SetTable or OpCode.SetTabUp:
                 return CostOfMemory;
             default:
                 return 1;
@@ -319,8 +323,12 @@ public sealed partial class LuaRuntime : IDisposable
         _ => LuaText.ToLua(failure.Message),
     };
 
-    private static string Trace(Exception failure) =>
-        (failure as LuaRuntimeException)?.LuaTraceback is { } trace ? Trace(trace.State, trace.StackFrames) : "";
+    private static string Trace(Exception failure) => (failure as LuaRuntimeException)?.LuaTraceback is not { } trace ? ""
+        : Trace(trace.State, trace.StackFrames) + (failure.InnerException is OutOfMemoryException ? Innermost(trace.StackFrames) : "");
+
+    /// <summary>Where the memory was full. The package tells the line only of who called that function.</summary>
+    private static string Innermost(ReadOnlySpan<CallStackFrame> calls) =>
+        calls is [.., { Function: LuaClosure { Proto: var script } }] ? $"\n\tin function <{script.ChunkName.TrimStart('@')}:{script.LineDefined}>" : "";
 
     /// <summary>The innermost calls only: after an endless recursion there are a hundred thousand.</summary>
     private static string Trace(LuaState thread, ReadOnlySpan<CallStackFrame> calls) => new Traceback(thread, calls[Math.Max(0, calls.Length - 30)..]).ToString();

@@ -26,6 +26,8 @@ public class CallTests : LuaTest
     [InlineData("local t = {} while true do t[#t + 1] = {} end", "runs too long")]
     [InlineData("local t = {} while true do table.insert(t, 1) end", "runs too long")]
     [InlineData("local t = {} while true do t[#t + 1] = ('x'):rep(100000) end", "runs too long")]
+    [InlineData("local t = {} while true do t = { 1, unpack(t) } end", "runs too long")]
+    [InlineData("local t = ('x'):rep(2000000000)", "runs too long")]
     [InlineData("while true do pcall(function() while true do end end) end", "runs too long")]
     [InlineData("while true do coroutine.resume(coroutine.create(function() while true do end end)) end", "runs too long")]
     [InlineData("coroutine.resume(coroutine.create(function() while true do end end))", "runs too long")]
