@@ -138,15 +138,19 @@ public sealed partial class LuaRuntime
         tables["remove"] = new LuaFunction("remove",
             (call, token) => !call.HasArgument(1) || IsInside(call) ? library.Remove(call, token) : new(call.Return()));
 
-        HandleAll("sort", CostOfEntry * 4, library.Sort);
-        HandleAll("unpack", CostOfEntry, library.Unpack);
-
-        void HandleAll(string name, int cost, LibraryCall body) => tables[name] = new LuaFunction(name, (call, token) =>
+        tables["sort"] = new LuaFunction("sort", (call, token) =>
         {
             if (call.HasArgument(0) && call.GetArgument(0).TryRead(out LuaTable table))
-                Spend((long)table.ArrayLength * cost, call.State);
-            return body(call, token);
+                Spend((long)table.ArrayLength * CostOfSorting, call.State);
+            return library.Sort(call, token);
         });
+        tables["unpack"] = new LuaFunction("unpack", (call, token) =>
+        {
+            int count = library.Unpack(call, token).GetAwaiter().GetResult();
+            Spend((long)count * CostOfEntry, call.State);
+            return new(count);
+        });
+
         static bool IsInside(LuaFunctionExecutionContext call) =>
             call.GetArgument<int>(1) is > 0 and var place && place <= call.GetArgument<LuaTable>(0).ArrayLength;
     }

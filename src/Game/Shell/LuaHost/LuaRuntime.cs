@@ -19,8 +19,8 @@ public sealed partial class LuaRuntime : IDisposable
     /// <summary>After so many instructions comes a glance at what the script is doing. It is a prime number, so that a loop is seen at each of its places.</summary>
     private const int Glance = 997;
 
-    // In plain instructions: a table, a function or a new entry; a letter of a new text; an entry that is copied or sorted; a call of the library
-    private const int CostOfMemory = 200, CostOfLetter = 4, CostOfEntry = 4, CostOfCall = 10;
+    // In plain instructions: a table, a function or a new entry; a letter of a new text; an entry that is copied, or sorted; a call of the library
+    private const int CostOfMemory = 200, CostOfLetter = 4, CostOfEntry = 4, CostOfSorting = 16, CostOfCall = 10;
 
     /// <summary>How often the calls of a function have failed in a row; of a method, for each of its objects.</summary>
     private readonly Dictionary<(LuaClosure Function, LuaTable? Self), int> _failures = [];
