@@ -145,6 +145,23 @@ public sealed class SlotTests
     }
 
     [Fact]
+    public void APressGivesWayToAScriptThatCastsFromTheSameButtonAsItHearsOfTheBreak()
+    {
+        var room = new SlotRoom().Timeline("Sing").Skill(A).Skill(B, $""" "singTime": 300, "singSkillAction": "Sing", "interruptSkills": [{A}] """).Start([A], [B]);
+        room.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaSkillFreeFinish, (_, args) =>
+        {
+            if (args[2].Int == A + 1)
+                room.Hero.FreeSkillBySlotId(2, 0, null);
+        });
+        room.Tap();
+        room.Arena.Steps(3);
+        room.Tap(2);
+        Assert.Equal((ACTION_STATE.SingSkill, "Sing"), (room.Hero.GetCurActionStateId(), room.Playing));
+        room.Arena.Steps(60);
+        Assert.Equal(("", true), (room.Playing, room.Hero.StateController.CanChangeDirection()));
+    }
+
+    [Fact]
     public void ASkillWithAFollowUpThatIsReplacedWhileItsCastBeginsLeavesNoDeadButton()
     {
         var room = new SlotRoom().Skill(A, $""" "qteSkillId": {B} """).Skill(B, """ "isQteSkill": true """)

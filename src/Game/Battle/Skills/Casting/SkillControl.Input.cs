@@ -190,8 +190,10 @@ public partial class SkillControl
             IsComboSkillAction = false;
         m_Actor.UpdateMoveCmd(true);
         m_Actor.ForceSetRotation(true);
+        int freePhase = slot.FreePhase;
         MakeWay(slot, skill, skillId);
-        if (!CanStillCast)
+        // Who has heard of the break may also have cast from this button, or ended its chain.
+        if (!CanStillCast || slot.FreePhase != freePhase)
             return false;
         Commit(slot, angle, callback, isQte);
         return true;
