@@ -16,7 +16,7 @@ public sealed class Monkey(int seed)
 
     private readonly Random _dice = new(seed);
     private readonly bool _isPatient = seed % 3 == 0;
-    private int _frame, _spellEnds, _holdEnds, _depths, _givesUpAt = -1;
+    private int _frame, _spellEnds, _holdEnds, _pressEnds, _lastSlot, _depths, _givesUpAt = -1;
     private int? _heldSlot;
     private bool _isWild;
 
@@ -120,15 +120,18 @@ public sealed class Monkey(int seed)
                 Manager.ActorMove(AnyWay());
                 _holdEnds = _frame + (OneIn(3) ? _dice.Next(200) : 0);
                 break;
-            case < 26:
+            case < 26 when _frame > _pressEnds:
                 Release();
-                _heldSlot = OneOf(Slots);
+                // Players press again what is being cast, and hold it.
+                bool isImpatient = OneIn(3);
+                _heldSlot = _lastSlot = isImpatient ? _lastSlot : OneOf(Slots);
+                _pressEnds = _frame + (isImpatient ? _dice.Next(200) : 0);
                 Manager.FreeSkill((SKILL_SLOT)_heldSlot, InputStatus.Down, 0);
                 break;
-            case < 31:
+            case >= 26 and < 31 when _frame > _pressEnds:
                 Release();
                 break;
-            case < 34 when _heldSlot is { } aimed:
+            case >= 31 and < 34 when _heldSlot is { } aimed:
                 Manager.UpdateCursorDir(aimed, AnyWay());
                 break;
             case 34:

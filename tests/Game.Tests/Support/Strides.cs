@@ -52,17 +52,19 @@ public sealed class Strides
 
     private static FVector3 Stride(BattleActor actor) => (actor.GetPosition() - actor.m_LastFramePosition) with { y = 0 };
 
-    private static bool IsPut(BattleActor actor) => actor.GetCurActionStateId() is ACTION_STATE.Birth or ACTION_STATE.BeGrabbed;
+    /// <summary>Also by its birth, which a blow in the same step can cut short.</summary>
+    private static bool IsPut(BattleActor actor) =>
+        actor.GetCurActionStateId() is ACTION_STATE.Birth or ACTION_STATE.BeGrabbed || actor.m_LastFramePosition == FVector3.zero;
 
     private static bool IsFree(BattleHero hero) =>
         hero.IsAlive() && !hero.AIEnable && hero.CanAction() && hero.StateController.CanMove() && !hero.IsAboveBirthY() && !hero.GetRunSpeedPerSecond().IsZero
         && hero.GetCurActionStateId() is ACTION_STATE.Idle or ACTION_STATE.Walk or ACTION_STATE.Run && !hero.SkillController.IsInSkillAction()
         && InputManager.Instance.Active && BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle;
 
-    /// <summary>Who aims may do so, and whom a buff keeps from turning.</summary>
-    private static bool RunsBackwards(BattleHero hero) =>
+    /// <summary>Who aims may do so, and whom a buff keeps from turning, which those of the sample do not.</summary>
+    private bool RunsBackwards(BattleHero hero) =>
         hero.GetCurActionStateId() == ACTION_STATE.Run && MathF.Sin(hero.Angle.single * MathF.PI / 180) * hero.GetFaceDirection() < -0.1f
-        && hero.BuffController.GetAllBuffs().Count == 0 && hero.GetAllCombos().All(button => !button.Value.IsMovingJoyCursorSkill);
+        && (Longest != null || hero.BuffController.GetAllBuffs().Count == 0) && hero.GetAllCombos().All(button => !button.Value.IsMovingJoyCursorSkill);
 
     private static bool FollowsStick(BattleHero hero)
     {
