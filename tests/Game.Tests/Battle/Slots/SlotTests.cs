@@ -589,6 +589,22 @@ public sealed class SlotTests
     }
 
     [Fact]
+    public void TheLogTellsWhyNothingIsLentOrGivenBack()
+    {
+        var room = new SlotRoom().Skill(A).Skill(B).Start([A]);
+        var warnings = new List<string>();
+        void Hear(LogLine line) => warnings.Add(line.Text);
+        Log.Received += Hear;
+        room.Hero.ResetSkillToActiveId(A, out _);
+        room.Hero.ChangeSkillRealId(A + 1, B, out _);
+        room.Hero.ChangeSkillRealId(A, B, out _);
+        room.Hero.ResetSkillToActiveId(A, out _);
+        room.Hero.ResetSkillToActiveId(B, out _);
+        Log.Received -= Hear;
+        Assert.Equal([$"Nothing changes: {A + 1} is one level of skill {A}, whose id belongs there", $"Skill {A} goes on as {B}: ResetSkillToActiveId takes the skill that was lent"], warnings);
+    }
+
+    [Fact]
     public void TheButtonTurnsToALentSkillAndBackWithoutACast()
     {
         var room = new SlotRoom().Skill(A).Skill(B).Start([A]);

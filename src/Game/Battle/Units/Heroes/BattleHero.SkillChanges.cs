@@ -1,4 +1,6 @@
 using Frameward.Game.Battle.Skills;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
@@ -38,8 +40,11 @@ public partial class BattleHero
     public override void ResetSkillToActiveId(int skillId, out bool isFind)
     {
         isFind = Offer(skillId, 0, static (slot, id, _, out found) => slot.ResetSkillToActiveId(id, out found));
-        if (!isFind)
-            m_SkillBag?.ResetSkillToActiveId(skillId);
+        if (isFind)
+            return;
+        m_SkillBag?.ResetSkillToActiveId(skillId);
+        if (GetSkillWithId(skillId, true, false)?.m_SkillBaseData is { } own && (own.nextRealSkillId != 0 ? own.nextRealSkillId : own.RealSkillConfig?.initialId) is { } lent && own.IsLent(lent))
+            GameLog.LogWarning($"Skill {skillId} goes on as {lent}: ResetSkillToActiveId takes the skill that was lent");
     }
 
     public override void ChangeSkillRealLevel(int initialId, int level, out bool isFind) =>
@@ -97,7 +102,13 @@ public partial class BattleHero
             slot.AddSkillLevelBySkillPandoraType(skillPandoraType, sLevelMin, sLevelMax, level);
     }
 
-    protected override BattleSkill? FindSkillToChange(int skillId) => GetSkillWithId(skillId, true, false);
+    protected override BattleSkill? FindSkillToChange(int skillId)
+    {
+        var skill = GetSkillWithId(skillId, true, false);
+        if (skill == null)
+            TellOfLevel(skillId);
+        return skill;
+    }
 
     protected override void ChangeEverySkill<TAmount>(TAmount amount, Action<BattleSkill, TAmount> change)
     {
@@ -114,7 +125,15 @@ public partial class BattleHero
             if (isFind)
                 return true;
         }
+        TellOfLevel(skillId);
         return false;
+    }
+
+    /// <summary>A hero need not have a skill, but whoever names one of its levels never finds it.</summary>
+    private static void TellOfLevel(int skillId)
+    {
+        if (DataManager.GetContainer<SkillsConfig>().GetData(skillId) is { initialId: not 0 and var initial } && initial != skillId)
+            GameLog.LogWarning($"Nothing changes: {skillId} is one level of skill {initial}, whose id belongs there");
     }
 
     private void ForSlots(Action<BattleComboSkill> action)
