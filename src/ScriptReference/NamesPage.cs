@@ -3,6 +3,7 @@ using System.Text;
 using Frameward.Game.Battle.Ai;
 using Frameward.Game.Config;
 using Frameward.Game.Config.Tables.Levels;
+using Frameward.Game.Config.Tables.Skills;
 using Frameward.Game.LevelFiles;
 
 namespace Frameward.ScriptReference;
@@ -37,13 +38,19 @@ public static class NamesPage
         AddSteps<LevelBehaviorEnterConditionType>(page, "enterCondition", "holds when");
         AddSteps<LevelScenePhaseConditionType>(page, "conditions", "holds when");
         AddSteps<LevelSceneActionType>(page, "actionList", "does");
-        page.Append("\n## Regions\n\nThe fields of a row of `SceneRegionsConfig`. Times are in ms.\n");
-        AddTable(page, ["field", "what it says"], typeof(SceneRegionConfig).GetFields().Where(field => Comments.Summary(field) != "").Select(field => (string[])[$"`{field.Name}`", MeaningOf(field)]));
+        AddFields<SceneRegionConfig>(page, "Regions", "The fields of a row of `SceneRegionsConfig`. Times are in ms.");
+        AddFields<BuffConfig>(page, "Buffs", "The fields of a row of `BuffsConfig` that every buff has to do with. Times are in ms.");
         page.Append("\n## Attributes\n\nBy the two numbers with which equipment, buffs and levels name them.\n");
         AddTable(page, ["`mainType`", "`subType`"], _attributes.Select(kind => (string[])[$"{(int)kind.Main}", string.Join(", ", ValuesOf(kind.Sub).Select(Numbered))]));
         AddCalls(page);
         page.Append($"\n## Colours\n\n{string.Join(", ", Palette.Names)}\n\n## Keys\n\n{string.Join(", ", ValuesOf(typeof(Key)).Skip(1).Select(key => key.Name))}\n");
         return page.ToString();
+    }
+
+    private static void AddFields<T>(StringBuilder page, string title, string text)
+    {
+        page.Append($"\n## {title}\n\n{text}\n");
+        AddTable(page, ["field", "what it says"], typeof(T).GetFields().Where(field => Comments.Summary(field) != "").Select(field => (string[])[$"`{field.Name}`", MeaningOf(field)]));
     }
 
     private static void AddSteps<T>(StringBuilder page, string list, string meaning) where T : Enum

@@ -81,7 +81,16 @@ public sealed class UndoneByAttribute(LevelSceneActionType action) : Attribute
     public LevelSceneActionType Action { get; } = action;
 }
 
+/// <summary>The values of another enumeration that are easily written here, and where they belong.</summary>
+[AttributeUsage(AttributeTargets.Enum)]
+public sealed class TakenForAttribute(Type other, string place) : Attribute
+{
+    public Type Other { get; } = other;
+    public string Place { get; } = place;
+}
+
 /// <summary>Events that a behaviour can wait for.</summary>
+[TakenFor(typeof(LevelScenePhaseConditionType), $"{nameof(LevelSceneBehaviorDatabase.conditions)}, as a {nameof(LevelScenePhaseCondition.conditionType)}")]
 public enum LevelBehaviorEnterConditionType
 {
     /// <summary>With a customEvent: a script or an action sends that event.</summary>
@@ -105,6 +114,7 @@ public enum LevelBehaviorEnterConditionType
 }
 
 /// <summary>Conditions that the actions of a behaviour can ask for.</summary>
+[TakenFor(typeof(LevelBehaviorEnterConditionType), $"{nameof(LevelSceneBehaviorDatabase.enterCondition)}, as an {nameof(LevelBehaviorEnterConditionData.enterCondition)}")]
 public enum LevelScenePhaseConditionType
 {
     /// <summary>All waves have come and their monsters are gone, except for spawn points with IgnoreMonsterClean.</summary>

@@ -3,6 +3,7 @@ using System.Globalization;
 using System.Reflection;
 using Frameward.Game.Config;
 using Frameward.Game.Config.Database;
+using Frameward.Game.LevelFiles;
 using Google.Protobuf.Collections;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
@@ -136,7 +137,11 @@ internal sealed class SourceChecker(string file, List<SourceMistake> mistakes, b
     {
         if (type.IsEnum)
         {
-            if (!Enum.TryParse(type, value.ToString(), true, out object? member) || !Enum.IsDefined(type, member))
+            if (Enum.TryParse(type, value.ToString(), true, out object? member) && Enum.IsDefined(type, member))
+                return;
+            if (type.GetCustomAttribute<TakenForAttribute>() is { } taken && Enum.IsDefined(taken.Other, value.ToString()))
+                Add(value, $"{value} belongs under {taken.Place}");
+            else
                 Add(value, $"a value of {type.Name} belongs here, not {Short(value)}{Hints.Nearest(value.ToString(), Enum.GetNames(type))}{Hints.ValuesOf(type)}");
         }
         else if (value.Type != JTokenType.Integer)

@@ -8,7 +8,7 @@ public sealed partial class ContentReviewTests
     {
         Write("Config/Json/BattleGlobalConfig.json", "{}");
         Write("Config/Json/MonsterGroupsConfig.json", """[{ "id": 5, "monsters": [-1] }]""");
-        Write("Config/Json/SceneRegionsConfig.json", """[{ "id": 1, "type": 2 }, { "id": 2, "type": 4 }]""");
+        Write("Config/Json/SceneRegionsConfig.json", """[{ "id": 1, "type": 2 }, { "id": 2, "type": 4, "timeLife": -1 }]""");
         Write("Lua/Language/Dialogues.lua", "return { [1] = {} }");
         Write("Config/LevelScene/Glade.json", """
             { "XSize": [0, 9], "YSize": [0, 9], "CameraXRange": [4, 5], "CameraZRange": [4, 4], "SceneVisibleType": "nobodys",
@@ -37,6 +37,7 @@ public sealed partial class ContentReviewTests
                 { "GlobalId": 3, "SceneJson": "Glade", "LeftDestGlobalId": 3 } ] }
             """);
         AssertMistakes("""
+            Config/Json/SceneRegionsConfig.json:1: [0].timeLife: without a value here it does nothing
             Config/Json/SceneRegionsConfig.json:1: [1].pandoraId: without a script it does nothing in a level
             Config/LevelRoom/Wood.json:3: Rooms[0].RightDestGlobalId: in the Map, room 3 does not lie next to 1
             Config/LevelRoom/Wood.json:4: Rooms[1].GlobalId: nobody reaches room 2: no neighbour has a portal to it
@@ -104,10 +105,39 @@ public sealed partial class ContentReviewTests
             function Lent:OnInit(owner)
               PandoraSystem.ChangeSkillRealId(owner, 100, 200)
               PandoraSystem.ChangeSkillRealId(owner, 100, 300)
+              PandoraSystem.ChangeSkillRealId(owner, 101, 200)
             end
             """);
-        Assert.Equal("Lua/pandora/Lent.lua:5: nothing is lent: JobSkillsConfig has no 300 for the job 1",
-            Assert.Single(ContentPacker.Pack(_folder + "/content", _folder + "/content.zip"), one => one.Text.Contains("lent:")).ToString());
+        Write("Config/Json/SkillsConfig.json", """[{ "id": 100, "initialId": 100 }, { "id": 101, "initialId": 100, "level": 1 }, { "id": 200, "initialId": 200 }, { "id": 300, "initialId": 300 }]""");
+        Assert.Equal("""
+            Lua/pandora/Lent.lua:5: nothing is lent: JobSkillsConfig has no 300 for the job 1
+            Lua/pandora/Lent.lua:6: there is no initialId 101; perhaps 100
+            """, string.Join('\n', ContentPacker.Pack(_folder + "/content", _folder + "/content.zip").Where(one => one.File.EndsWith("Lent.lua") && one.Line > 1)));
+    }
+
+    [Fact]
+    public void AViewAndAScriptThatNobodyKnowsAreNamedAndAConditionInTheWrongList()
+    {
+        Write("Config/Json/BattleGlobalConfig.json", "{}");
+        Write("Lua/Main.lua", """local views = { "Embers" }""");
+        Write("Lua/pandora/Ring.lua", "Ring = {}");
+        Write("Config/Json/BattlePandoraScriptsConfig.json", """[{ "id": 1, "scriptName": "Ring" }]""");
+        Write("Config/Json/BattlePandorasConfig.json", """[{ "id": 7, "scriptId": 1 }, { "id": 8, "scriptId": 1 }]""");
+        Write("Config/Json/SceneRegionsConfig.json", """[{ "id": 1, "type": 10, "timeLife": -1, "pandoraId": 8 }]""");
+        string level = """
+            { "PhaseGroups": [{ "Phases": [{ "behaviors": [{ "enterCondition": [{ "enterCondition": "PhaseEnter" }], "actionList": [
+                { "actionType": "CsharpbridgeFunc", "stringParams": ["ShowView", "Embers"] }, { "actionType": "CsharpbridgeFunc", "stringParams": ["ShowView", "Embrs"] } ] }] }] }] }
+            """;
+        Write("Config/LevelScene/Well.json", level);
+        AssertMistakes("""
+            Config/Json/BattlePandorasConfig.json:1: [0].id: nothing opens it: no row and no script names 7
+            Config/Json/SceneRegionsConfig.json:1: [0].validTimeLife: without a value here it does nothing
+            Config/LevelScene/Well.json:2: PhaseGroups[0].Phases[0].behaviors[0].actionList[1].stringParams[1]: no script knows a view Embrs
+            """);
+        Write("Config/LevelScene/Well.json", level.Replace("PhaseEnter", "RangeEnter"));
+        AssertMistakes("""
+            Config/LevelScene/Well.json:1: PhaseGroups[0].Phases[0].behaviors[0].enterCondition[0].enterCondition: RangeEnter belongs under conditions, as a conditionType
+            """);
     }
 
     [Fact]

@@ -315,7 +315,7 @@ public sealed partial class ContentReviewTests : IDisposable
             """);
         Write("Config/Json/BattlePandoraScriptsConfig.json", """[{ "id": 1, "scriptName": "Bell" }]""");
         Write("Config/Json/BattlePandorasConfig.json", """[{ "id": 1, "scriptId": 1 }]""");
-        Write("Config/Json/SceneRegionsConfig.json", """[{ "id": 1, "pandoraId": 1 }]""");
+        Write("Config/Json/SceneRegionsConfig.json", """[{ "id": 1, "validTimeLife": -1, "timeLife": -1, "pandoraId": 1 }]""");
         Write("Config/SkillAction/Knell.json", """
             { "totalFrame": 9, "logicTotalFrame": 9, "elementList": [{ "type": "FrameGrab", "startFrame": 1, "endFrame": 5, "isGrabTag": false, "grabTag": "rope" }, { "type": "Animation", "res": "idle", "clipPath": "beast", "endFrame": 8 },
               { "type": "Effect", "path": "Near", "startFrame": 0, "endFrame": 3 }, { "type": "Effect", "path": "Far", "startFrame": 0, "endFrame": 6 },

@@ -2,6 +2,7 @@ using System.Reflection;
 using Frameward.Game.Battle.Levels;
 using Frameward.Game.Config.Tables.Units;
 using Frameward.Game.LevelFiles;
+using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Packing;
 
@@ -158,8 +159,9 @@ internal sealed class PhaseChecker(ContentIndex content, ScriptChecker scripts)
                 yield return ($"{intParams}[{i}]", text);
         if (takes.Texts == "field" && texts is [var name, ..] && content.Miss(name, ContentIndex.AiField) is { } unread && !scripts.Says(name))
             yield return ($"{stringParams}[0]", unread);
-        if (takes.Texts == "view" && texts is [var view, ..] && !scripts.Says(view))
-            yield return ($"{stringParams}[0]", $"no script knows a view {view}");
+        int at = texts is [nameof(GameLuaBridge.ShowView) or nameof(GameLuaBridge.HideView), ..] ? 1 : 0;
+        if ((takes.Texts == "view" || at == 1) && texts.ElementAtOrDefault(at) is { } view && !scripts.Says(view))
+            yield return ($"{stringParams}[{at}]", $"no script knows a view {view}");
         if (takes.Texts.StartsWith("function") && texts.Length > 0 && content.Miss(texts[0], ContentIndex.BridgeFunction) is { } lost)
             yield return ($"{stringParams}[0]", lost);
         if (takes.Texts.StartsWith("function") && texts.ElementAtOrDefault(1) is { } argument && IsTextKey(argument) && content.Miss(argument, ContentIndex.Text) is { } untold)

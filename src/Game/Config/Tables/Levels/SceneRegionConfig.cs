@@ -37,12 +37,12 @@ public sealed class SceneRegionConfig
     [Names(typeof(RegionActiveType))] public int regionType;
     /// <summary>For EnterActive: the time until an empty region rests.</summary>
     public int[]? regionTypeParams;
-    /// <summary>How long it reacts once it is active; -1 is for ever. It stays to be seen.</summary>
-    [Milliseconds] public int validTimeLife;
+    /// <summary>How long it reacts once it is active: -1 is for ever, and without it its script ends at once. It stays to be seen.</summary>
+    [Needed(By = nameof(pandoraId)), Milliseconds] public int validTimeLife;
     /// <summary>When timeLife begins.</summary>
     [Names(typeof(RegionLifeType))] public int timeLifeType;
-    /// <summary>How long it is there at all; -1 is for ever.</summary>
-    [Milliseconds] public int timeLife;
+    /// <summary>How long it is there at all: -1 is for ever, and without it the region is gone at once.</summary>
+    [Needed, Milliseconds] public int timeLife;
     /// <summary>Of one that a skill or a script makes: the scene says it for those of a level.</summary>
     [Names(typeof(LevelSceneRegionType))] public int shapeType;
     /// <summary>The same: radius, or the lengths along x and z.</summary>

@@ -12,22 +12,29 @@ public sealed class BuffConfig
     [Names(typeof(LanguageConfig))] public string? name;
     public string? desc; // language key
     [OnlyWith(nameof(isChange)), Needed(By = nameof(isChange))] public int lv; // against the target's spirit, with isChange
+    /// <summary>Its chance in thousandths: 1000 is always, and without it nobody gets the buff.</summary>
     [Thousandths(Least = 2)] public int prob; // nobody gives a chance of 1, but many mean always by it
     public bool isChange; // the target's spirit lowers the chance
     [OnlyWith(nameof(isChangePvp)), Needed(By = nameof(isChangePvp))] public int lvPvp;
     [Thousandths(Least = 2)] public int probPvp;
     public bool isChangePvp;
+    /// <summary>Its kind: 51 for one that only changes attributes or carries scripts, 501 for a halo, else a BUFF_TYPE. The row of that id in BuffStatussConfig tells how others get on with it.</summary>
     [Names(typeof(BuffStatusConfig))] public int buffType; // BUFF_TYPE
+    /// <summary>Parts buffs of one kind: only those that share it are layers of one buff.</summary>
     public int subType;
-    public int overlayLimit; // most applications on top of each other; 0 = no limit
+    /// <summary>The most layers of a kind that has them; 0 is any number.</summary>
+    public int overlayLimit;
     public CasterRelation[]? casterRelations;
     public CasterRelation[]? enableRelations;
+    /// <summary>Whether it is good or bad for whoever has it. What is bad ends as soon as the battle is won.</summary>
     [Names(typeof(BUFF_CATEGORY))] public int category;
     [Names(typeof(UNIT_ABILITY_TYPE))] public int[]? limitAbilitiys; // switched off meanwhile
     [Names(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_BUFF_ICON)] public string? equipIcon; // goes before icon on heroes
     [Names(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_BUFF_ICON)] public string? icon;
     [Names(typeof(ShaderEffectProfile), ResourceDefine.SHADER_EFFECT_PROFILE)] public string? shaderEffect;
+    /// <summary>How it ends.</summary>
     [Names(typeof(BUFFCYCLE_TYPE))] public int cycleType;
+    /// <summary>How long it lasts, with the cycleType 0.</summary>
     [Milliseconds(Least = 100), OnlyWith(nameof(cycleType), BUFFCYCLE_TYPE.Time)] public int duration;
     [Milliseconds(Least = 100), OnlyWith(nameof(cycleType), BUFFCYCLE_TYPE.Time)] public int durationPvp;
     public int hurtType;
@@ -62,7 +69,8 @@ public sealed class BuffConfig
     [Names(typeof(AttachPoint))] public string? heartEffectBinding;
     public HeartEffect? heartEffect;
     [Names(typeof(AttachPoint))] public string? affectEffectBinding;
-    [Names(typeof(BattlePandoraConfig))] public int[]? pandoraIds; // battle scripts open while the buff is enabled
+    /// <summary>Its scripts, open while it works.</summary>
+    [Names(typeof(BattlePandoraConfig))] public int[]? pandoraIds;
     public AffectEffect? affectEffect;
     [Names(typeof(BattleEffectConfig))] public int battleEffectId; // hit whose damage joins each heartbeat; 0 = none
     [Names(typeof(HaloTriggerType))] public int haloEnterType;

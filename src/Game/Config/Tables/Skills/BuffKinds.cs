@@ -47,7 +47,9 @@ public enum BUFF_CATEGORY
 
 public enum BUFFCYCLE_TYPE
 {
+    /// <summary>After its duration.</summary>
     Time = 0,
+    /// <summary>Only with its unit, or when it is taken away.</summary>
     Perpetual = 1,
 }
 
