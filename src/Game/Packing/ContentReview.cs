@@ -88,9 +88,6 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
             if (faults.Count > 0)
                 new SourceChecker(file, mistakes) { Warns = true }.Add(source!, faults);
         }
-        foreach (var (file, source, record) in _records)
-            if (record is BattlePandoraConfig opener && !fields.Opened.Contains($"{opener.id}") && !scripts.Uses($"{opener.id}"))
-                new SourceChecker(file, mistakes) { Warns = true }.Add(source!, [(nameof(opener.id), $"nothing opens it: no row and no script names {opener.id}")]);
         CheckFiles();
         foreach (string file in files.Where(file => file.EndsWith(".ui.json")))
         {

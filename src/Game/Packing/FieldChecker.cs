@@ -3,7 +3,6 @@ using System.Globalization;
 using System.Reflection;
 using Frameward.Game.Config;
 using Frameward.Game.Config.Database;
-using Frameward.Game.Config.Tables.Skills;
 using Frameward.Game.Config.Tables.Units;
 using Frameward.Game.Shell.Resources;
 
@@ -60,9 +59,6 @@ internal sealed class FieldChecker
                 select clip).Distinct(),
         ];
     }
-
-    /// <summary>The rows of BattlePandorasConfig that the records open.</summary>
-    public HashSet<string> Opened { get; } = [];
 
     /// <param name="says">Whether the source has a value for a field, which may be 0.</param>
     public List<(string Path, string Text)> Check(object record, Func<string, bool> says)
@@ -204,8 +200,6 @@ internal sealed class FieldChecker
         {
             if (special == null ? !Holds(one, record) : one != special)
                 continue;
-            if (one.Kind == typeof(BattlePandoraConfig))
-                Opened.Add(name);
             if (PathOf(record, one, name) is not { } path || (_content.Miss(path, one.Kind) ?? (one.IsInitial ? _content.Miss(path, ContentIndex.InitialSkill) : null)) is not { } missing)
                 return null;
             text ??= (one.Folder == "" ? Otherwise(names, one.Kind, name) : null) ?? missing;

@@ -116,13 +116,13 @@ public sealed partial class ContentReviewTests
     }
 
     [Fact]
-    public void AViewAndAScriptThatNobodyKnowsAreNamedAndAConditionInTheWrongList()
+    public void AViewThatNoScriptKnowsIsNamedAndAConditionInTheWrongList()
     {
         Write("Config/Json/BattleGlobalConfig.json", "{}");
         Write("Lua/Main.lua", """local views = { "Embers" }""");
         Write("Lua/pandora/Ring.lua", "Ring = {}");
         Write("Config/Json/BattlePandoraScriptsConfig.json", """[{ "id": 1, "scriptName": "Ring" }]""");
-        Write("Config/Json/BattlePandorasConfig.json", """[{ "id": 7, "scriptId": 1 }, { "id": 8, "scriptId": 1 }]""");
+        Write("Config/Json/BattlePandorasConfig.json", """[{ "id": 8, "scriptId": 1 }]""");
         Write("Config/Json/SceneRegionsConfig.json", """[{ "id": 1, "type": 10, "timeLife": -1, "pandoraId": 8 }]""");
         string level = """
             { "PhaseGroups": [{ "Phases": [{ "behaviors": [{ "enterCondition": [{ "enterCondition": "PhaseEnter" }], "actionList": [
@@ -130,7 +130,6 @@ public sealed partial class ContentReviewTests
             """;
         Write("Config/LevelScene/Well.json", level);
         AssertMistakes("""
-            Config/Json/BattlePandorasConfig.json:1: [0].id: nothing opens it: no row and no script names 7
             Config/Json/SceneRegionsConfig.json:1: [0].validTimeLife: without a value here it does nothing
             Config/LevelScene/Well.json:2: PhaseGroups[0].Phases[0].behaviors[0].actionList[1].stringParams[1]: no script knows a view Embrs
             """);
