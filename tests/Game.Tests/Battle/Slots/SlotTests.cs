@@ -162,6 +162,29 @@ public sealed class SlotTests
     }
 
     [Fact]
+    public void ASongThatAScriptBeginsAsAPressEndsAnotherIsNotSungForEver()
+    {
+        const string song = """ "singTime": 300, "singSkillAction": "Sing", "breakSingConditions": [6] """;
+        var room = new SlotRoom().Timeline("Sing").Skill(A, song).Skill(B, song).Skill(C).Start([A], [B, C]);
+        bool hasAnswered = false;
+        List<int> cast = [];
+        room.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaFreeSkill, (_, args) => cast.Add(args[0].Int));
+        room.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaSkillSingEnd, (_, _) =>
+        {
+            if (hasAnswered)
+                return;
+            hasAnswered = true;
+            room.Hero.FreeSkillBySlotId(2, 0, null);
+        });
+        room.Tap();
+        room.Arena.Steps(3);
+        room.Tap(2);
+        room.Arena.Steps(60);
+        Assert.Equal([A + 1, B + 1], cast);
+        Assert.Equal(("", true), (room.Playing, room.Hero.StateController.CanChangeDirection()));
+    }
+
+    [Fact]
     public void ASkillWithAFollowUpThatIsReplacedWhileItsCastBeginsLeavesNoDeadButton()
     {
         var room = new SlotRoom().Skill(A, $""" "qteSkillId": {B} """).Skill(B, """ "isQteSkill": true """)

@@ -20,6 +20,9 @@ public partial class SkillControl
             UpdateFrame(delta, 1);
             return;
         }
+        // Who heard how a cast was left may have begun this one too early to wait in its state.
+        if (m_CurFreeSkill is { IsInTimedStep: true } && !IsInSkillState())
+            Break(true);
         if (m_CurSkillActionData != null)
             PlayAtSpeed(delta);
         m_FrameHurtBox = m_CurSkillActionData != null && m_CurSkillActionFrameData?.hurtData is { } hurt ? hurt.box3 : default;

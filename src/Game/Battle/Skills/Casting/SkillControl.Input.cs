@@ -186,11 +186,11 @@ public partial class SkillControl
                 GameLuaBridge.ShowNormalTip(tip);
             return false;
         }
+        int freePhase = slot.FreePhase;
         if (Step is SKILL_STEP.Sing or SKILL_STEP.Charge)
             IsComboSkillAction = false;
         m_Actor.UpdateMoveCmd(true);
         m_Actor.ForceSetRotation(true);
-        int freePhase = slot.FreePhase;
         MakeWay(slot, skill, skillId);
         // Who has heard of the break may also have cast from this button, or ended its chain.
         if (!CanStillCast || slot.FreePhase != freePhase)
