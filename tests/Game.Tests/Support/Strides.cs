@@ -52,9 +52,10 @@ public sealed class Strides
 
     private static FVector3 Stride(BattleActor actor) => (actor.GetPosition() - actor.m_LastFramePosition) with { y = 0 };
 
-    /// <summary>Also by its birth, which a blow in the same step can cut short.</summary>
+    /// <summary>Also by its birth, which a blow in the same step can cut short, and out of the wall by the end of a grab.</summary>
     private static bool IsPut(BattleActor actor) =>
-        actor.GetCurActionStateId() is ACTION_STATE.Birth or ACTION_STATE.BeGrabbed || actor.m_LastFramePosition == FVector3.zero;
+        actor.GetCurActionStateId() is ACTION_STATE.Birth or ACTION_STATE.BeGrabbed || actor.m_LastFramePosition == FVector3.zero
+        || actor.ActionStateController is { } states && states.GetLastStateId() == ACTION_STATE.BeGrabbed && states.GetCurStateTimeSinceStart() <= FrameSyncMgr.LogicFrameMs;
 
     private static bool IsFree(BattleHero hero) =>
         hero.IsAlive() && !hero.AIEnable && hero.CanAction() && hero.StateController.CanMove() && !hero.IsAboveBirthY() && !hero.GetRunSpeedPerSecond().IsZero

@@ -5,14 +5,20 @@ public sealed class Hand : ITheme
 {
     private const int GrabSteps = 20;
 
+    private int _switched;
+
     public void Write(TrialContent content, Dice dice) { }
 
     public void Act(TrialBattle battle, Dice dice)
     {
         if (dice.Percent(4))
             BattleManager.Instance.ActorMove(new Vec2(dice.Between(-1, 1), dice.Between(-1, 1)));
-        if (dice.Percent(2))
+        // Each switch stops the hero for a step, and nobody throws it several times a second.
+        if (dice.Percent(2) && battle.Arena.StepsRun - _switched > Strides.Few)
+        {
+            _switched = battle.Arena.StepsRun;
             BattleManager.Instance.SetAutoFight(dice.Percent(40));
+        }
         if (dice.Percent(1) && battle.AnyFighter(dice) is BattleMonster monster && monster.SkillController.IsInSkillAction() == false)
             CarryAway(battle, dice, monster, battle.Arena.Scene.MainActor!);
     }
