@@ -53,7 +53,7 @@ public static class Content
     /// <summary>The icons that a hero's buffs have now, each as the buff's id, its skill and their count.</summary>
     public static int[][] BuffIcons(int entityId) =>
     [
-        .. (BattleMain.Instance.BattleScene?.GetUnit<BattleHero>(entityId))?.BuffController.GetAllBuffs().Where(buff => buff is { IsWorking: true, HasIcon: true })
+        .. BattleMain.Instance.BattleScene?.GetUnit<BattleHero>(entityId)?.BuffController.GetAllBuffs().Where(buff => buff is { IsWorking: true, HasIcon: true })
             .Select(buff => new[] { buff.configId, buff.skillId, BuffControl.IsEquipBuff(buff.buffType) ? buff.overlayNum + 1 : 1 }) ?? [],
     ];
 

@@ -74,6 +74,9 @@ internal sealed class ContentIndex
         return kinds is [{ IsEnum: true } only] ? text + Hints.ValuesOf(only) : text;
     }
 
+    /// <summary>The same for what a value names.</summary>
+    public string? Miss(string name, NamesAttribute names) => Miss(name, names.Kind) ?? (names.IsInitial ? Miss(name, InitialSkill) : null);
+
     /// <summary>Where a field beside the name tells its kind: what other values of that would make of a missing one, if anything.</summary>
     public string? Otherwise(string name, Type kind, string field, IEnumerable<(string Value, Type Kind)> all) =>
         all.Where(one => one.Kind != kind && Has(one.Kind, name)).Select(one => $"with the {field} {one.Value} it is {one.Kind.Name} {name}").ToList() is { Count: > 0 } others

@@ -200,7 +200,7 @@ internal sealed class FieldChecker
         {
             if (special == null ? !Holds(one, record) : one != special)
                 continue;
-            if (PathOf(record, one, name) is not { } path || (_content.Miss(path, one.Kind) ?? (one.IsInitial ? _content.Miss(path, ContentIndex.InitialSkill) : null)) is not { } missing)
+            if (PathOf(record, one, name) is not { } path || _content.Miss(path, one) is not { } missing)
                 return null;
             text ??= (one.Folder == "" ? Otherwise(names, one.Kind, name) : null) ?? missing;
         }

@@ -19,7 +19,7 @@ public sealed class Hand : ITheme
             _switched = battle.Arena.StepsRun;
             BattleManager.Instance.SetAutoFight(dice.Percent(40));
         }
-        if (dice.Percent(1) && battle.AnyFighter(dice) is BattleMonster monster && monster.SkillController.IsInSkillAction() == false)
+        if (dice.Percent(1) && battle.AnyFighter(dice) is BattleMonster monster && !monster.SkillController.IsInSkillAction())
             CarryAway(battle, dice, monster, battle.Arena.Scene.MainActor!);
     }
 

@@ -138,7 +138,7 @@ public static partial class PandoraSystem
     }
 
     /// <summary>Lights up the button of a skill. Like all functions for buttons, it acts only on the client that plays the hero.</summary>
-    public static void ShowSkillActiveEff(int heroEntityId, int initSkillId, bool isShow)
+    public static void ShowSkillActiveEff(int heroEntityId, [Names(typeof(SkillConfig), IsInitial = true)] int initSkillId, bool isShow)
     {
         if (OwnSlot(heroEntityId, initSkillId) is { } slot)
             GameLuaBridge.ShowSkillActiveEff(slot, isShow);

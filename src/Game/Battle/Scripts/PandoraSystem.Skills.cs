@@ -27,7 +27,7 @@ public static partial class PandoraSystem
         && (monster.GetCurActionStateId() == ACTION_STATE.Skill || monster.CanFreeSkill(id, false));
 
     /// <summary>Lets a hero cast a skill.</summary>
-    public static void HeroFreeSkillByInitialId(int unitId, int skillInitialId) => Hero(unitId)?.FreeSkillBySkillId(skillInitialId, 0, null);
+    public static void HeroFreeSkillByInitialId(int unitId, [Names(typeof(SkillConfig), IsInitial = true)] int skillInitialId) => Hero(unitId)?.FreeSkillBySkillId(skillInitialId, 0, null);
 
     /// <summary>Lets the hero's pet cast its skill.</summary>
     public static void UnitPetFreeSkill(int unitId) => Hero(unitId)?.BattlePet?.FreeSkill();
@@ -46,7 +46,7 @@ public static partial class PandoraSystem
     public static int GetUnitCurFreeSkillId(int unitId) => IsUnitInSkillState(unitId) ? Casting(unitId)!.m_CurFreeSkill?.SkillConfig?.initialId ?? 0 : 0;
 
     /// <summary>Whether an actor is in the action of the skill with this initial id.</summary>
-    public static bool IsUnitFreeSkillIdNow(int unitId, int initialSkillId) =>
+    public static bool IsUnitFreeSkillIdNow(int unitId, [Names(typeof(SkillConfig), IsInitial = true)] int initialSkillId) =>
         Casting(unitId) is { } casting && casting.m_CurFreeSkill?.RealSkillConfig?.initialId == initialSkillId && casting.IsInSkillAction();
 
     /// <summary>What the servant does counts for this cast of its master. The hash is that of the cast.</summary>
@@ -215,7 +215,7 @@ public static partial class PandoraSystem
 
     /// <summary>Raises the level of a skill by its initial id.</summary>
     [OfOneLife]
-    public static void AddUnitSkillLevel(int unitId, int skillInitialId, int level) =>
+    public static void AddUnitSkillLevel(int unitId, [Names(typeof(SkillConfig), IsInitial = true)] int skillInitialId, int level) =>
         Changer(unitId, skillInitialId, Math.Max(level, 0))?.AddSkillLevel(skillInitialId, level, out _);
 
     /// <summary>Adds to the level at which a hero casts a skill, by its initial id, from the end of its next cooldown to that of the one after.</summary>
@@ -240,7 +240,7 @@ public static partial class PandoraSystem
     /// Only a skill that has a row for the hero's job in JobSkillsConfig can be lent: copy the one of the job that learns it. Without, nothing changes, and the log tells it.
     /// </summary>
     [OfOneLife]
-    public static void ChangeSkillRealId(int unitId, int srcSkillId, int targetSkillId)
+    public static void ChangeSkillRealId(int unitId, [Names(typeof(SkillConfig), IsInitial = true)] int srcSkillId, [Names(typeof(SkillConfig), IsInitial = true)] int targetSkillId)
     {
         if (srcSkillId != 0 && targetSkillId != 0)
             HeroOrMonster(unitId)?.ChangeSkillRealId(srcSkillId, targetSkillId, out _);
@@ -248,14 +248,14 @@ public static partial class PandoraSystem
 
     /// <summary>The skill that is cast as this one, by its initial id, or waits for it, is itself again.</summary>
     [OfOneLife]
-    public static void ResetSkillToActiveId(int unitId, int realSkillId)
+    public static void ResetSkillToActiveId(int unitId, [Names(typeof(SkillConfig), IsInitial = true)] int realSkillId)
     {
         if (realSkillId != 0)
             HeroOrMonster(unitId)?.ResetSkillToActiveId(realSkillId, out _);
     }
 
     /// <summary>The id of a passive skill at the level that the actor has, by its initial id; 0 without it.</summary>
-    public static int GetPassiveSkillId(int unitId, int initialSkillId) =>
+    public static int GetPassiveSkillId(int unitId, [Names(typeof(SkillConfig), IsInitial = true)] int initialSkillId) =>
         initialSkillId == 0 ? 0 : Actor(unitId)?.GetPassiveSkillById(initialSkillId, true)?.SkillConfig?.id ?? 0;
 
     /// <summary>The level at which a hero casts a skill of its bag; -1 without the hero or the skill.</summary>

@@ -46,7 +46,7 @@ public sealed partial class NetLogicBattle
     private readonly List<FrameSyncCmd> _orders = [];
 
     /// <summary>The last frame that an order from before can be in, until it has come. Later orders wait for it.</summary>
-    private uint? _firstNewFrame;
+    private uint? _lastMissedFrame;
 
     /// <summary>Those about which the game server has not decided yet.</summary>
     private readonly List<int> _askedItems = [];
@@ -151,7 +151,7 @@ public sealed partial class NetLogicBattle
         if (IsFinishSendStartFrame && !IsReceiveStartFrame)
             C2S_StartFrameDungeon();
         if (_orders.Count > 0)
-            _firstNewFrame = reply.MaxFrameId;
+            _lastMissedFrame = reply.MaxFrameId;
         BattleMain.Instance.BattleScene?.MainActor?.TellInputAnew(reply.MaxFrameId);
         if (isReqReconnect)
             SendUnanswered();
@@ -188,9 +188,9 @@ public sealed partial class NetLogicBattle
 
     private void SendLostOrders(uint frame)
     {
-        if (_firstNewFrame is not { } first || frame < first)
+        if (_lastMissedFrame is not { } last || frame < last)
             return;
-        _firstNewFrame = null;
+        _lastMissedFrame = null;
         _orders.ForEach(Send);
     }
 

@@ -40,7 +40,7 @@ public sealed partial class NetLogicBattle
         if (MustArrive(cmd))
         {
             _orders.Add(cmd);
-            if (_firstNewFrame != null)
+            if (_lastMissedFrame != null)
                 return;
         }
         Send(cmd);

@@ -50,7 +50,7 @@ public sealed class SkillBag(BattleActor owner)
             return;
         foreach (var record in m_BagSkillList)
         {
-            if (!record.IsLent(skillRealInitialId))
+            if (record.LentId != skillRealInitialId)
                 continue;
             if (record.ResetSkillToActiveId())
                 record.SendChangeEvent();

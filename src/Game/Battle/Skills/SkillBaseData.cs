@@ -139,10 +139,9 @@ public sealed class SkillBaseData(BattleActor owner)
         return true;
     }
 
-    /// <summary>The skill is cast as that other one, or will be once it is free.</summary>
-    internal bool IsLent(int initialId) => nextRealSkillId == 0
-        ? RealSkillId != ActiveSkillId && RealSkillConfig?.initialId == initialId
-        : nextRealSkillId == initialId && ActiveSkillConfig?.initialId != initialId;
+    /// <summary>The initial id of the other skill as which this one is cast, or will be once it is free; null when it is itself.</summary>
+    internal int? LentId => nextRealSkillId == 0 ? RealSkillId == ActiveSkillId ? null : RealSkillConfig?.initialId
+        : nextRealSkillId == ActiveSkillConfig?.initialId ? null : nextRealSkillId;
 
     /// <summary>A change waits for the cast that ran when it was asked for. Who attacks without a pause would wait for ever for the end of all.</summary>
     private bool IsHeldUpByCast(BattleSkill skill, bool hasWaited)

@@ -133,13 +133,11 @@ internal sealed class ScriptCallChecker
             return null;
         if (value.Text is { } word && parameter.GetCustomAttribute<SendsAttribute>() is { } sends)
             return _whyUnheard(word, sends.To);
-        if (parameter.Name is "srcSkillId" or "targetSkillId" or "realSkillId" or "skillInitialId" or "initialSkillId" or "initSkillId")
-            return _content.Miss($"{value.Constant}", ContentIndex.InitialSkill);
         var kinds = parameter.GetCustomAttributes<NamesAttribute>().ToList();
         if (kinds.Count == 0 && parameter.Name switch { "buffId" => typeof(BuffConfig), "skillId" => typeof(SkillConfig), _ => null } is { } row)
             kinds = [new NamesAttribute(row)];
         return kinds.Count == 0 ? null
-            : kinds.Select(kind => _content.Miss(kind.Folder == "" ? $"{value.Constant}" : $"{kind.Folder}/{value.Constant}", kind.Kind))
+            : kinds.Select(kind => _content.Miss(kind.Folder == "" ? $"{value.Constant}" : $"{kind.Folder}/{value.Constant}", kind))
                 .Aggregate((one, other) => one == null || other == null ? null : one);
     }
 

@@ -193,7 +193,6 @@ public sealed class DisplayElementTests
         /// <summary>Shows the sample's effects in place of bare objects.</summary>
         public bool IsReal { get; set; }
 
-
         public SceneObject SpawnEffect(int entityId, string name, bool controlLife, bool isForceShow) => SpawnEffect(name, controlLife, 0);
 
         public SceneObject SpawnEffect(string name, bool controlLife, int effQualityLevel)

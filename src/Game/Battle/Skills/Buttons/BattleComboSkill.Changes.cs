@@ -12,7 +12,7 @@ public partial class BattleComboSkill
 
     private static readonly Match _byBase = static (skill, id) => skill.SkillConfig?.initialId == id;
     private static readonly Match _byBaseUnlessTavren = static (skill, id) => skill.SkillConfig?.initialId == id && !skill.m_IsTavrenSkill;
-    private static readonly Match _byLent = static (skill, id) => skill.m_SkillBaseData.IsLent(id);
+    private static readonly Match _byLent = static (skill, id) => skill.m_SkillBaseData.LentId == id;
 
     public void ChangeSkillActiveId(int srcSkillId, int targetSkillId, out bool isFind) =>
         isFind = targetSkillId != 0 && Change(_byBaseUnlessTavren, srcSkillId, targetSkillId, static (skill, id) => skill.ChangeActiveSkillId(id));

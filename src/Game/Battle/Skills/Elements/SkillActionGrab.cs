@@ -184,7 +184,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
             BattleView.Ornament.ImgFloat(m_Actor, unit, unit.Avatar.m_ModelObj, BattleSkillDefine.HUD_HEAD_IMG_BREAKHURT);
 
         // A grab may have carried the unit into a wall, where the next one must not put it back.
-        var start = IsInWall(unit) && HeldStateOf(unit)?.StartPos is { } before && before != FVector3.zero ? before : unit.GetPosition();
+        var start = IsInWall(unit) && LastHold(unit)?.StartPos is { } before && before != FVector3.zero ? before : unit.GetPosition();
         unit.ActionStateController.EnterState(ACTION_STATE.BeGrabbed, [], true);
         if (HeldState(unit) is not { } held || !targets.Contains(unit))
             return;
@@ -227,7 +227,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
     {
         if (m_Data.Throws && !unit.IsDead())
             unit.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaBeGrabEnd);
-        HeldStateOf(unit)?.SetStartPos(FVector3.zero);
+        LastHold(unit)?.SetStartPos(FVector3.zero);
         // The dead too: they may be reborn where they lie.
         if (m_Data.Throws && unit.IsExist() && IsInWall(unit) && m_StartPosDic.TryGetValue(unit, out var start))
             unit.SetPosition(new FVector3(start.x, unit.GetPosition().y, start.z), false);
@@ -253,8 +253,8 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
 
     private static BeGrabbedActionState? HeldState(BattleActor unit) => unit.ActionStateController.GetCurState() as BeGrabbedActionState;
 
-    /// <summary>Also when the unit is not in it now.</summary>
-    private static BeGrabbedActionState? HeldStateOf(BattleActor unit) => unit.ActionStateController.GetActionState(ACTION_STATE.BeGrabbed) as BeGrabbedActionState;
+    /// <summary>The unit's last stay in a grab, also when it is over.</summary>
+    private static BeGrabbedActionState? LastHold(BattleActor unit) => unit.ActionStateController.GetActionState(ACTION_STATE.BeGrabbed) as BeGrabbedActionState;
 
     private static bool IsInWall(BattleActor unit) => unit.CurScene.BlockData.IsInBlock(unit.GetPosition());
 }

@@ -43,7 +43,7 @@ public partial class BattleHero
         if (isFind)
             return;
         m_SkillBag?.ResetSkillToActiveId(skillId);
-        if (GetSkillWithId(skillId, true, false)?.m_SkillBaseData is { } own && (own.nextRealSkillId != 0 ? own.nextRealSkillId : own.RealSkillConfig?.initialId) is { } lent && own.IsLent(lent))
+        if (GetSkillWithId(skillId, true, false)?.m_SkillBaseData.LentId is { } lent)
             GameLog.LogWarning($"Skill {skillId} goes on as {lent}: ResetSkillToActiveId takes the skill that was lent");
     }
 

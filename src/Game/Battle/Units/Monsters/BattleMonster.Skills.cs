@@ -72,7 +72,7 @@ public partial class BattleMonster
     {
         isFind = false;
         foreach (var (_, skill) in m_SkillList)
-            if (skill.m_SkillBaseData.IsLent(skillId))
+            if (skill.m_SkillBaseData.LentId == skillId)
                 skill.ResetSkillToActiveId();
     }
 
