@@ -159,8 +159,7 @@ public static partial class PandoraSystem
             return false;
         attr.OverlayRate(BATTLE_ATTR_TYPE.Extra, subType, change);
         // A changed speed acts at once, not with the next command.
-        attr.Owner.UpdateMoveCmd(true);
-        attr.Owner.ForceSetRotation(true);
+        attr.Owner.GoOnAsTold();
         return true;
     }
 

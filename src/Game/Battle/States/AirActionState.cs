@@ -75,8 +75,7 @@ public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION
     {
         m_Control.EnterState(ACTION_STATE.Idle, [], true);
         Owner.ClearMoveSpeed();
-        Owner.UpdateMoveCmd(true);
-        Owner.ForceSetRotation(true);
+        Owner.GoOnAsTold();
         // Last, since the new state plays a clip of its own. An actor that runs on has no time to land.
         // The landing counts as an idle: the state machine reads that name, which must not depend on a clip's length.
         if (m_Control.GetCurStateId() == ACTION_STATE.Idle)

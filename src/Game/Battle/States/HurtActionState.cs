@@ -106,8 +106,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
         }
         m_Control.EnterState(ACTION_STATE.Idle, [], true);
         Owner.ClearMoveSpeed();
-        Owner.UpdateMoveCmd(true);
-        Owner.ForceSetRotation(true);
+        Owner.GoOnAsTold();
     }
 
     protected override void OnDoExit(ACTION_STATE toState)

@@ -27,10 +27,7 @@ public sealed class SkillActionState() : ActorActionState(ACTION_STATE.Skill, AC
         if (IsEnterAir && (Owner.IsAboveBirthY() || AirParam.yForce > 0 || Owner.GetJumpSpeed() > 0))
             m_Control.EnterState(ACTION_STATE.Air, [EventArg.Of(_airParam)], true);
         else if (!Owner.SkillController.IsComboSkillAction)
-        {
-            Owner.UpdateMoveCmd(true);
-            Owner.ForceSetRotation(true);
-        }
+            Owner.GoOnAsTold();
     }
 
     public void SetChangeDirection(int time) => (IsChangeDirection, DirectionWaitTime) = (true, time);

@@ -57,8 +57,7 @@ public sealed class GuideSpellSkillActionState() : TimedSkillActionState(ACTION_
         // The end may have set off the next cast.
         if (m_Control.GetCurState() != this || Running != null)
             return;
-        Owner.UpdateMoveCmd(true);
-        Owner.ForceSetRotation(true);
+        Owner.GoOnAsTold();
     }
 }
 

@@ -78,8 +78,7 @@ public partial class BattleActor
     public void BreakSkillAndMoveOn()
     {
         SkillController.ActiveBreak(false);
-        UpdateMoveCmd(true);
-        ForceSetRotation(true);
+        GoOnAsTold();
     }
 
     public override bool IsMoveforbidden()
