@@ -25,6 +25,7 @@ internal sealed class RowChecker
     // What heroes use against each other, if the game lets them: skills, the numbers of their hits, and buffs
     private readonly HashSet<int> _duelSkills = [], _duelHits;
 
+    private readonly HashSet<int> _costItems; // items with which heroes can pay for skills
     private readonly HashSet<int> _guards; // types that refuse or end others
 
     private readonly ILookup<int, int> _refusals; // by the type that is refused, the types beside which it is
@@ -54,6 +55,7 @@ internal sealed class RowChecker
         _buffs = rows.OfType<BuffConfig>().DistinctBy(buff => buff.buffType).ToDictionary(buff => buff.buffType);
         if (rows.OfType<LevelConfig>().Any(level => level.battleType == (int)BATTLE_TYPE.PVP))
             _duelSkills = [.. rows.OfType<JobSkillConfig>().Select(skill => skill.skillId)];
+        _costItems = [.. rows.OfType<BattleGlobalConfig>().SelectMany(constants => constants.skillCostItems ?? [])];
         _duelHits = [.. rows.OfType<BattleEffectConfig>().Where(hit => _duelSkills.Contains(hit.skillID)).Select(hit => hit.attrId)];
         _guards = [.. from present in rows.OfType<BuffStatusConfig>()
                       where present.statuss?.Any(status => status?.value is (int)BUFF_ADDITION_STATUS.None or (int)BUFF_ADDITION_STATUS.Cover && status.type != present.id) == true
@@ -96,8 +98,11 @@ internal sealed class RowChecker
                 : (nameof(skill.id), $"{skill.initialId + skill.level} belongs here, {nameof(skill.initialId)} plus {nameof(skill.level)}");
         if (_duelSkills.Contains(skill.initialId) && !string.IsNullOrEmpty(skill.skillActon) && string.IsNullOrEmpty(skill.skillActonPvp) && !says(nameof(skill.skillActonPvp)))
             yield return (nameof(skill.id), $"heroes cannot use it against each other: {nameof(skill.skillActonPvp)} is missing");
-        else if (_duelSkills.Contains(skill.initialId) && skill is { cdTime: > 0, cdTimePvp: 0 } && !says(nameof(skill.cdTimePvp)))
+        else if (_duelSkills.Contains(skill.initialId) && skill is { cdTime: > 0, cdTimePvp: 0, skillActonPvp: not (null or "") } && !says(nameof(skill.cdTimePvp)))
             yield return (nameof(skill.cdTime), $"it has no rest when heroes fight each other: {nameof(skill.cdTimePvp)} is missing");
+        if (skill.costItem is { } cost && !_costItems.Contains(cost.itemId))
+            yield return ($"{nameof(skill.costItem)}.{nameof(cost.itemId)}",
+                $"no hero can pay it: {nameof(BattleGlobalConfig.skillCostItems)} of {nameof(BattleGlobalConfig)} lacks {cost.itemId}");
         if (skill.chargeStages is { Length: > 0 } stages)
         {
             if (_skills.TryGetValue(skill.initialId, out var shared) && !shared.isCharge)

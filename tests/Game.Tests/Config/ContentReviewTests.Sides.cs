@@ -6,12 +6,14 @@ public sealed partial class ContentReviewTests
     [Fact]
     public void WhatTwoPlacesTellDifferentlyIsNamedWhereItStands()
     {
-        Write("Config/Json/BattleGlobalConfig.json", """{ "hitAniName": "hurt" }""");
+        Write("Config/Json/BattleGlobalConfig.json", """{ "hitAniName": "hurt", "skillCostItems": [5] }""");
+        Write("Config/Json/ItemsConfig.json", """[{ "id": 5 }, { "id": 6 }]""");
         Write("Config/Json/JobSkillsConfig.json", """[{ "jobId": 1, "skillId": 100 }, { "jobId": 1, "skillId": 200 }, { "skillId": 400 }]""");
         Write("Config/Json/SkillsConfig.json", """
             [ { "id": 100, "initialId": 100, "skillActon": "Slash", "preConditions": [1] }, { "id": 200, "initialId": 200, "skillActon": "Slash", "preConditions": [1] },
               { "id": 300, "initialId": 300, "skillActon": "Bite", "preConditions": [1] }, { "id": 301, "initialId": 301, "skillActon": "Snap", "preConditions": [1] },
-              { "id": 400, "initialId": 400, "skillActon": "Slash", "preConditions": [1] } ]
+              { "id": 400, "initialId": 400, "skillActon": "Slash", "preConditions": [1], "costItem": { "itemId": 5, "num": 1 } },
+              { "id": 500, "initialId": 500, "skillActon": "Slash", "preConditions": [1], "costItem": { "itemId": 6, "num": 1 } } ]
             """);
         Write("Config/Json/BattleEffectsConfig.json", """
             [ { "id": 1, "skillID": 100, "effectTargetType": 1, "attrId": 1 },
@@ -58,6 +60,7 @@ public sealed partial class ContentReviewTests
         Write("Models/Actor/Wolf.figure.json", """{ "joints": [{ "name": "paw" }] }""");
         AssertMistakes("""
             Config/Json/MonstersConfig.json:2: [1].name: there is no text Monster_Bear; perhaps Monster_Baer
+            Config/Json/SkillsConfig.json:4: [5].costItem.itemId: no hero can pay it: skillCostItems of BattleGlobalConfig lacks 6
             Config/LevelScene/Den.json:3: PhaseGroups[0].Phases[1].GlobalId: nobody reaches phase 2: it is not the first, and no GotoDestPhase leads to it
             Config/Server/Heroes/Ren.json:2: skillList: skill 200 is missing here, though it lies on a slot
             Config/Server/Heroes/Ren.json:3: skillList[1].configId: 400 is another job's: JobSkillsConfig has no 400 for the job 1

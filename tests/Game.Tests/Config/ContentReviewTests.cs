@@ -29,7 +29,11 @@ public sealed partial class ContentReviewTests : IDisposable
                 "type": 99 },
               { "id": 9, "attrId": 1, "resId": "Wolf", "aniClipPath": "" } ]
             """);
-        Write("Config/Json/SkillsConfig.json", """[{ "id": 100, "initialId": 100, "skillActon": "Bite" }, { "id": 200 }, { "id": 201, "initialId": 200, "level": 1, "skillActon": "Bite" }]""");
+        Write("Config/Json/SkillsConfig.json", """
+            [ { "id": 100, "initialId": 100, "skillActon": "Bite" }, { "id": 200 }, { "id": 201, "initialId": 200, "level": 1, "skillActon": "Bite" },
+              { "id": 300, "initialId": 300, "skillActon": "Bite", "skillActonPvp": "", "cdTime": 900 },
+              { "id": 400, "initialId": 400, "skillActon": "Bite", "skillActonPvp": "Bite", "cdTime": 900 } ]
+            """);
         Write("Config/Json/BattleEffectsConfig.json", """[{ "id": 1, "skillID": 100, "effectTargetType": 1, "attrId": 1, "buffIds": [5] }]""");
         Write("Config/Json/BattleEffectAttrsConfig.json", """
             [{ "id": 1,
@@ -37,7 +41,7 @@ public sealed partial class ContentReviewTests : IDisposable
                "buffIdPvps": [5] }]
             """);
         Write("Config/Json/BuffsConfig.json", """[{ "id": 5, "buffType": 2 }, { "id": 7, "buffType": 2, "prob": 1000 }]""");
-        Write("Config/Json/JobSkillsConfig.json", """[{ "skillId": 100 }]""");
+        Write("Config/Json/JobSkillsConfig.json", """[{ "skillId": 100 }, { "skillId": 300 }, { "skillId": 400 }]""");
         Write("Config/Json/LevelsConfig.json", """[{ "id": 1, "battleType": 2 }]""");
         Write("Config/Json/BuffStatussConfig.json", """[{ "id": 2 }]""");
         Write("Config/Json/BattlePandoraScriptsConfig.json", """[{ "id": 1, "scriptName": "Howl" }]""");
@@ -118,6 +122,7 @@ public sealed partial class ContentReviewTests : IDisposable
             Config/Json/MonstersConfig.json:7: [2].scale: without a value here it does nothing
             Config/Json/SkillsConfig.json:1: [0].id: heroes cannot use it against each other: skillActonPvp is missing
             Config/Json/SkillsConfig.json:1: [1].initialId: without a value here it does nothing
+            Config/Json/SkillsConfig.json:3: [4].cdTime: it has no rest when heroes fight each other: cdTimePvp is missing
             Config/LevelRoom/Wood.json:3: Rooms[1].RoomType: a MonsterRoom runs the PhaseGroups of Den, which are missing there
             Config/LevelRoom/Wood.json:3: Rooms[1].RightDestGlobalId: there is no room 3: there are 1, 2
             Config/LevelScene/Den.json:1: LeftBirthPosition: heroes who come from Path need a LeftBirthPosition
