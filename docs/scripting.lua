@@ -674,7 +674,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaNormalAttackKill = 8,
   ---Its hit has damaged a target. 9 arguments: target, skill, skill hash, the unit itself, battle effect, DAMAGE_TYPE, DAMAGE_ELEMENT_TYPE, damage in shown HP as a 64-bit value, 2 for a normal or 3 for a critical hit.
   OnLuaHurtTarget = 9,
-  ---The hero has come into the room. No arguments.
+  ---The hero has been made. It comes once: each room tells `OnEnterScene`. No arguments.
   OnLuaHeroInited = 10,
   ---It has taken the shape of a monster. One argument: kind.
   OnLuaShapeShiftIn = 11,
@@ -726,7 +726,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaBeGrabBreak = 34,
   ---It begins a cast. 5 arguments: skill, skill hash, script type of the skill, cast, initial id.
   OnLuaFreeSkill = 35,
-  ---The player asks for a follow-up that is not enabled. Who enables it now lets it be cast. One argument: skill.
+  ---The player or the AI asks whether a follow-up can be cast that is not enabled, also without a press. Who enables it now allows the cast. One argument: skill.
   OnLuaQteCheck = 36,
   ---Lying, it gets on its knees. No arguments.
   OnEnterLyingCrouch = 37,
@@ -1655,7 +1655,7 @@ function BattleManager:FlowGiveUp() end
 ---Lets the camera follow the next player.
 function BattleManager:FollowNextPlayer() end
 
----Puts a skill of a hero into its cooldown, or all for 0. It acts at once, on this client alone.
+---Puts a skill of a hero into its cooldown, or all for 0; of one with a follow-up only that. It acts at once, on this client alone.
 ---@param unitId integer
 ---@param skillId integer
 function BattleManager:ForceEnterSkillCD(unitId, skillId) end
@@ -2065,7 +2065,7 @@ function BattleManager:SetAutoUseHpItem(canAutoUse, percent) end
 ---@param isPause boolean
 function BattleManager:SetClockPhaseTimeStatus(isPause) end
 
----Shows an icon by the bar of a monster or a hero. The hash names it.
+---Shows an icon at the bar of a boss, or of a hero. The hash names it.
 ---@param entityId integer
 ---@param hash integer
 ---@param icon string?
@@ -2079,7 +2079,7 @@ function BattleManager:SetEntityBuffSysMech(entityId, hash, icon, tip) end
 ---@param disableTip string?
 function BattleManager:SetEntityBuffSysMechDisable(entityId, hash, isDisable, disableTip) end
 
----Shows an icon by a monster's bar that is filled to a share from 0 to 1. The hash names it.
+---Shows an icon at a boss's bar that is filled to a share from 0 to 1. The hash names it.
 ---@param entityId integer
 ---@param hash integer
 ---@param icon string?
@@ -5482,7 +5482,7 @@ function PandoraSystem.ForceBreakCurSkill(unitId) end
 ---@param resetAI? boolean
 function PandoraSystem.ForceChangeUnitPos(unitId, x, y, z, face, resetAI) end
 
----Puts these skills of a hero into their cooldown, here by the ids of their levels; all without a list.
+---Puts these skills of a hero into their cooldown, here by the ids of their levels; all without a list. Of a skill with a follow-up only that one cools down.
 ---@param unitId integer
 ---@param skillIds? integer[]
 function PandoraSystem.ForceEnterSkillCD(unitId, skillIds) end
@@ -6177,7 +6177,7 @@ function PandoraSystem.IsHero(entityId) end
 ---@return boolean
 function PandoraSystem.IsHeroHasEquip(heroId, equipId) end
 
----Whether the player wears the rune of that id. Those that scripts give and spend are others.
+---Whether the player wears a rune of that row of RuneItemsConfig, which its item names as runeAttr. Those that scripts give and spend are others.
 ---@param entityId integer
 ---@param configId integer
 ---@return boolean
@@ -6277,7 +6277,7 @@ function PandoraSystem.IsUnitInState(unitId, state) end
 ---@return boolean
 function PandoraSystem.IsUnitShield(unitId, shieldHashCode) end
 
----While the unit lives, puts all skills of all heroes into their cooldown.
+---While the unit lives, puts all skills of all heroes into their cooldown, as `ForceEnterSkillCD` does.
 ---@param unitId integer
 function PandoraSystem.JudgeUnitAliveSetAllRoleSkillEnterCD(unitId) end
 
@@ -6604,7 +6604,7 @@ function PandoraSystem.SetBuffProgressAutoChange(unitId, isAutoChange, step, cha
 ---@param time integer
 function PandoraSystem.SetCustomDownTime(isShow, time) end
 
----An icon by a monster's bar that fills as one of its mechanisms comes round. The hash names it: see `GetBundleHash`.
+---An icon at a boss's bar that fills as one of its mechanisms comes round. The hash names it: see `GetBundleHash`.
 ---@param entityId integer
 ---@param mechHash integer
 ---@param icon string?
@@ -6797,7 +6797,7 @@ function PandoraSystem.SetUnitSceneLayer(unitId, layer, isCarrySummon) end
 ---@param value int64|integer
 function PandoraSystem.SetUnitShield(unitId, value) end
 
----Takes an ability from a unit, or gives it back. What is taken twice must be given back twice.
+---Takes an ability from a unit, or gives it back. Both are counted: what is taken twice must be given back twice, and what is given back without a taking spoils the next one.
 ---@param unitId integer
 ---@param abilityType UNIT_ABILITY_TYPE|integer
 ---@param enable boolean

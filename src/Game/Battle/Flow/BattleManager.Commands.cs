@@ -70,7 +70,7 @@ public partial class BattleManager
     /// <summary>Does nothing; scripts may still call it.</summary>
     public void ToggleShapeShift(long uid, int configId, int initSoulNum) { }
 
-    /// <summary>Puts a skill of a hero into its cooldown, or all for 0. It acts at once, on this client alone.</summary>
+    /// <summary>Puts a skill of a hero into its cooldown, or all for 0; of one with a follow-up only that. It acts at once, on this client alone.</summary>
     public void ForceEnterSkillCD(int unitId, int skillId) => CurScene?.GetUnit<BattleHero>(unitId)?.ForceEnterSkillCD(skillId);
 
     /// <summary>Lets the own hero begin a round of a conference, or of its own training, afresh.</summary>

@@ -7,14 +7,14 @@ namespace Frameward.Game.Battle.Flow;
 // Buffs that are shown as a mechanism of the fight: a monster's on its boss bar, a hero's in the scripted interface.
 public partial class BattleManager
 {
-    /// <summary>Shows an icon by a monster's bar that is filled to a share from 0 to 1. The hash names it.</summary>
+    /// <summary>Shows an icon at a boss's bar that is filled to a share from 0 to 1. The hash names it.</summary>
     public void SetEntityCycleSysMech(int entityId, int hash, string? icon, string? tip, string? lblContent, float progress)
     {
         if (TypeOfEntity(entityId) == ENTITY_TYPE.Monster)
             BattleView.Ornament.SetBossCycleSysMech(entityId, hash, icon, tip, lblContent, progress);
     }
 
-    /// <summary>Shows an icon by the bar of a monster or a hero. The hash names it.</summary>
+    /// <summary>Shows an icon at the bar of a boss, or of a hero. The hash names it.</summary>
     public void SetEntityBuffSysMech(int entityId, int hash, string? icon, string? tip)
     {
         if (TypeOfEntity(entityId) == ENTITY_TYPE.Monster)

@@ -93,7 +93,10 @@ public static partial class PandoraSystem
         return false;
     }
 
-    /// <summary>Whether the player wears the rune of that id. Those that scripts give and spend are others.</summary>
+    /// <summary>
+    /// Whether the player wears a rune of that row of RuneItemsConfig, which its item names as runeAttr.
+    /// Those that scripts give and spend are others.
+    /// </summary>
     public static bool IsHeroHasRune(int entityId, int configId) => Hero(entityId)?.HasRune(configId) == true;
 
     /// <summary>The level of the pet that fights beside the hero; 0 without one.</summary>

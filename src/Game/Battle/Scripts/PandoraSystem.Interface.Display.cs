@@ -121,7 +121,7 @@ public static partial class PandoraSystem
             BattleView.Ornament.SetBossRageProgress(unitId, current, max, time);
     }
 
-    /// <summary>An icon by a monster's bar that fills as one of its mechanisms comes round. The hash names it: see <see cref="GetBundleHash"/>.</summary>
+    /// <summary>An icon at a boss's bar that fills as one of its mechanisms comes round. The hash names it: see <see cref="GetBundleHash"/>.</summary>
     public static void SetCycleUiMechData(int entityId, int mechHash,
         [Names(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_BUFF_ICON)] string? icon,
         string? tip, string? lblContent, int cur, int max)

@@ -124,7 +124,10 @@ public static partial class PandoraSystem
         Actor(x) is { } one && Actor(y) is { } other
         && (!CurScene!.SenceLayerVisibleActive || BattleHelper.IsInSameLayer(one.GetSceneTag(), other.GetSceneTag()));
 
-    /// <summary>Takes an ability from a unit, or gives it back. What is taken twice must be given back twice.</summary>
+    /// <summary>
+    /// Takes an ability from a unit, or gives it back. Both are counted: what is taken twice must be given back twice,
+    /// and what is given back without a taking spoils the next one.
+    /// </summary>
     public static void SetUnitStateAbility(int unitId, UNIT_ABILITY_TYPE abilityType, bool enable) =>
         GetUnit(unitId)?.StateController.SetAbilityEnable(abilityType, enable);
 

@@ -136,14 +136,17 @@ public static partial class PandoraSystem
     public static void ReduceSkillSingTime(int unitId, int skillId, int reduceValue) =>
         Changer(unitId, skillId, reduceValue)?.ReduceSingCD(skillId, reduceValue);
 
-    /// <summary>Puts these skills of a hero into their cooldown, here by the ids of their levels; all without a list.</summary>
+    /// <summary>
+    /// Puts these skills of a hero into their cooldown, here by the ids of their levels; all without a list.
+    /// Of a skill with a follow-up only that one cools down.
+    /// </summary>
     public static void ForceEnterSkillCD(int unitId, int[]? skillIds = null)
     {
         foreach (int skillId in skillIds is [_, ..] ? skillIds : [0])
             Hero(unitId)?.ForceEnterSkillCD(skillId);
     }
 
-    /// <summary>While the unit lives, puts all skills of all heroes into their cooldown.</summary>
+    /// <summary>While the unit lives, puts all skills of all heroes into their cooldown, as <see cref="ForceEnterSkillCD"/> does.</summary>
     public static void JudgeUnitAliveSetAllRoleSkillEnterCD(int unitId)
     {
         if (!IsUnitAlive(unitId))

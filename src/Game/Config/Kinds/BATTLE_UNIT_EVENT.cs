@@ -31,7 +31,7 @@ public enum BATTLE_UNIT_EVENT
     [Tells("target", "skill", "skill hash", "the unit itself", "battle effect", nameof(DAMAGE_TYPE), nameof(DAMAGE_ELEMENT_TYPE), "damage in shown HP as a 64-bit value",
         "2 for a normal or 3 for a critical hit")]
     OnLuaHurtTarget = 9,
-    /// <summary>The hero has come into the room.</summary>
+    /// <summary>The hero has been made. It comes once: each room tells <see cref="OnEnterScene"/>.</summary>
     [Tells] OnLuaHeroInited = 10,
     /// <summary>It has taken the shape of a monster.</summary>
     [Tells("kind")] OnLuaShapeShiftIn = 11,
@@ -83,7 +83,7 @@ public enum BATTLE_UNIT_EVENT
     OnLuaBeGrabBreak = 34,
     /// <summary>It begins a cast.</summary>
     [Tells("skill", "skill hash", "script type of the skill", "cast", "initial id")] OnLuaFreeSkill = 35,
-    /// <summary>The player asks for a follow-up that is not enabled. Who enables it now lets it be cast.</summary>
+    /// <summary>The player or the AI asks whether a follow-up can be cast that is not enabled, also without a press. Who enables it now allows the cast.</summary>
     [Tells("skill")] OnLuaQteCheck = 36,
     /// <summary>Lying, it gets on its knees.</summary>
     [Tells] OnEnterLyingCrouch = 37,
