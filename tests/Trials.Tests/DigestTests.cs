@@ -8,11 +8,12 @@ public sealed class DigestTests
     private const int Battles = 600, MostTold = 10;
 
     private const string Advice = """
-        A rule has changed. To see which unit and field differ first, play one of these battles before the change and after it:
+        A rule has changed, or there is a new type of buff or of phase condition: the random content draws it too, and so goes another way in some battles.
+        To see which unit and field differ first, play one of these battles before the change and after it:
           TRIALS=<number> TRACES_TO=<folder>   dotnet test --project tests/Trials.Tests --filter-class '*DigestTests'
           TRIALS=<number> TRACES_FROM=<folder> dotnet test --project tests/Trials.Tests --filter-class '*DigestTests'
         If nothing differs there, scripts get another answer: the last battles also keep what these can ask.
-        If the rule was meant to change, write the file anew, and tell in the commit which rule it was and why:
+        If the rule was meant to change, or only the content has, write the file anew, and tell in the commit which rule or type it was and why:
           TRIALS=write dotnet test --project tests/Trials.Tests --filter-class '*DigestTests'
         """;
 

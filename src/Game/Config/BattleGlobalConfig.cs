@@ -9,7 +9,7 @@ namespace Frameward.Game.Config;
 
 /// <summary>
 /// The one record of global battle constants. Times are in milliseconds and whole-number factors and rates in thousandths, unless a
-/// comment tells otherwise. Some fields are read by name only, so none may go although nothing mentions it.
+/// comment tells otherwise. Scenes name lists of buff types. All else that no other code mentions has no effect, and stays for the files that have it.
 /// </summary>
 public sealed class BattleGlobalConfig
 {
@@ -25,8 +25,8 @@ public sealed class BattleGlobalConfig
     public int[]? groundingfloatUpGravityRates; // [0] after the first bounce
     public int[]? groundingfloatUpGravityRatePerPulses; // [0] added with every pulse
     public int[]? groundingfloatUpGravityPerPulses; // [0] time between pulses; 0 = none
-    public int attackZScale; // depth of every attack box
-    [Milliseconds] public int breakFloatDuration;
+    public int attackZScale; // not used
+    [Milliseconds] public int breakFloatDuration; // not used: a hit that holds in the air says how long
     public int fallHardValue;
     [Thousandths] public int fallBackForceX; // bounce of a hit without effect attributes
     [Thousandths] public int fallBackForceY;
@@ -91,7 +91,7 @@ public sealed class BattleGlobalConfig
     public string? npcCommodityPricePath;
     public int shapeShiftCDTime;
     public string? shapeShiftEffect;
-    public string? shapeShiftExitEffect;
+    public string? shapeShiftExitEffect; // not used
     public string? actorUpgradeEffect;
     public int mSoulConsumePs;
     public int mSoulConsumePsMin;
@@ -125,7 +125,7 @@ public sealed class BattleGlobalConfig
     public int hangupSceneDistance;
 
     // Flashes, drops and their labels
-    [Milliseconds] public int idlePeaceDuration;
+    [Milliseconds] public int idlePeaceDuration; // not used
     public MainActorFlashColor? mainActorFlashColor;
     public OtherActorFlashColor? otherActorFlashColor;
     [Milliseconds] public int flashTime;
@@ -281,7 +281,7 @@ public sealed class BattleGlobalConfig
     public int[]? AbnormalPlagues;
     [Milliseconds] public int AbnormalBeHitCD;
     [Milliseconds] public int AbnormalInterval;
-    [Milliseconds] public int AbnormalInterval2;
+    [Milliseconds] public int AbnormalInterval2; // not used: AbnormalInterval serves all abnormal states
     public int[]? sourceofAnger1s;
     public int[]? sourceofAnger2s;
     public bool isSceneLayerReborn;
