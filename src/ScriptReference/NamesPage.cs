@@ -3,6 +3,7 @@ using System.Text;
 using Frameward.Game.Battle.Ai;
 using Frameward.Game.Config;
 using Frameward.Game.Config.Tables.Levels;
+using Frameward.Game.Config.Tables.Progression.Pets;
 using Frameward.Game.Config.Tables.Skills;
 using Frameward.Game.LevelFiles;
 
@@ -14,7 +15,7 @@ public static class NamesPage
     private const string Head = """
         # Names in content files
 
-        What levels, regions, attributes, trees, colours and scripts of keys can name. [Making content](content.md) tells how these work. The page is made of the code and its comments: do not edit it, but write it anew.
+        What levels, regions, pets, attributes, trees, colours and scripts of keys can name. [Making content](content.md) and [Content files](files.md) tell how these work. The page is made of the code and its comments: do not edit it, but write it anew.
 
         ```
         dotnet run --project src/ScriptReference docs/names.md
@@ -38,8 +39,12 @@ public static class NamesPage
         AddSteps<LevelBehaviorEnterConditionType>(page, "enterCondition", "holds when");
         AddSteps<LevelScenePhaseConditionType>(page, "conditions", "holds when");
         AddSteps<LevelSceneActionType>(page, "actionList", "does");
-        AddFields<SceneRegionConfig>(page, "Regions", "The fields of a row of `SceneRegionsConfig`. Times are in ms.");
-        AddFields<BuffConfig>(page, "Buffs", "The fields of a row of `BuffsConfig` that every buff has to do with. Times are in ms.");
+        AddFields<LevelSceneMonsterDatabase>(page, "## Spawn points\n\nThe fields of an entity of the `Type` 1 in the scene. Times are in ms.");
+        AddFields<LevelSceneMonsterWaveDatabase>(page, "### `Waves`");
+        AddFields<LevelSceneMonsterWaveSwapOp>(page, "### `swapOp`");
+        AddFields<SceneRegionConfig>(page, "## Regions\n\nThe fields of a row of `SceneRegionsConfig`. Times are in ms.");
+        AddFields<PetConfig>(page, "## Pets\n\nThe fields of a row of `PetsConfig`.");
+        AddFields<BuffConfig>(page, "## Buffs\n\nThe fields of a row of `BuffsConfig` that every buff has to do with. Times are in ms.");
         page.Append("\n## Attributes\n\nBy the two numbers with which equipment, buffs and levels name them.\n");
         AddTable(page, ["`mainType`", "`subType`"], _attributes.Select(kind => (string[])[$"{(int)kind.Main}", string.Join(", ", ValuesOf(kind.Sub).Select(Numbered))]));
         AddCalls(page);
@@ -47,9 +52,9 @@ public static class NamesPage
         return page.ToString();
     }
 
-    private static void AddFields<T>(StringBuilder page, string title, string text)
+    private static void AddFields<T>(StringBuilder page, string head)
     {
-        page.Append($"\n## {title}\n\n{text}\n");
+        page.Append($"\n{head}\n");
         AddTable(page, ["field", "what it says"], typeof(T).GetFields().Where(field => Comments.Summary(field) != "").Select(field => (string[])[$"`{field.Name}`", MeaningOf(field)]));
     }
 
@@ -62,8 +67,9 @@ public static class NamesPage
     private static string TakenBy(FieldInfo step) => step.GetCustomAttribute<TakesAttribute>() is { } takes
         ? $"{(takes.Ints == "" ? "" : $"`{takes.Ints}`")} {(takes.Texts == "" ? "" : $"texts `{takes.Texts}`")}".Trim() : "";
 
-    private static string MeaningOf(FieldInfo field) => field.GetCustomAttributes<NamesAttribute>().FirstOrDefault(names => names.Kind.IsEnum) is not { } kind ? Comments.Summary(field)
-        : string.Join("<br>", ValuesOf(kind.Kind).Select(value => Comments.Summary(value) is { Length: > 0 } text ? $"{Numbered(value)}: {text}" : Numbered(value)).Prepend(Comments.Summary(field)));
+    private static string MeaningOf(FieldInfo field) => field.GetCustomAttributes<NamesAttribute>().Select(names => names.Kind).Append(field.FieldType).FirstOrDefault(kind => kind.IsEnum) is not { } kind
+        ? Comments.Summary(field)
+        : string.Join("<br>", ValuesOf(kind).Select(value => Comments.Summary(value) is { Length: > 0 } text ? $"{Numbered(value)}: {text}" : Numbered(value)).Prepend(Comments.Summary(field)));
 
     private static void AddCalls(StringBuilder page)
     {

@@ -53,11 +53,14 @@ public enum LevelSceneFlowRegionType
     Destruct = 2,
 }
 
-/// <summary>What brings the next monster of a wave.</summary>
+/// <summary>How the monsters of a wave come, and when it is over.</summary>
 public enum LevelSceneMonsterWaveSwapConditionType
 {
+    /// <summary>All at once, and the next wave does not wait for their end.</summary>
     None = 0,
+    /// <summary>All at once. The wave is over when they are dead.</summary>
     WaveClean = 1,
+    /// <summary>One after another. The wave is over when the last has come.</summary>
     Timmer = 2,
 }
 

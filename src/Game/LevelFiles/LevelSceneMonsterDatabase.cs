@@ -6,16 +6,24 @@ namespace Frameward.Game.LevelFiles;
 /// <summary>A point at which monsters appear, wave by wave.</summary>
 public sealed class LevelSceneMonsterDatabase : LevelSceneEntityDatabase
 {
+    /// <summary>Who comes. Each wave begins when the one before is over.</summary>
     [Needed] public List<LevelSceneMonsterWaveDatabase> Waves = [];
-    public bool UnlimitedWaves; // never counts as ended
+    /// <summary>The point never counts as ended, though no wave comes again. Its phase is clean only with IgnoreMonsterClean.</summary>
+    public bool UnlimitedWaves;
+    /// <summary>Where its monsters appear.</summary>
     public LevelSceneMonsterSwapType SwapType;
-    public float[] Rect = [1, 1]; // width and depth
-    public float Radius = 1; // in thousandths of a world unit
+    /// <summary>Width and depth of the rectangle, in metres.</summary>
+    public float[] Rect = [1, 1];
+    /// <summary>Radius of the circle, in thousandths: 1500 for 1.5 m.</summary>
+    public float Radius = 1;
     public LevelSceneFaceType FaceType = LevelSceneFaceType.Left;
     public LevelSceneFlowRegionType FlowRegionType;
-    public bool IgnoreMonsterClean; // its monsters need not be defeated
+    /// <summary>The phase is clean without the end of its waves.</summary>
+    public bool IgnoreMonsterClean;
     public string? Tag;
+    /// <summary>Its kind. With IsTimelyCreateMonster points of one kind help each other out.</summary>
     public SUMERU_MONSTERGROUP_TYPE MonsterType;
+    /// <summary>Its monsters sleep until the action EnableAllMonsterAI or the end of a dialogue wakes them.</summary>
     public bool IsDisabledAIOnCreat;
 }
 
@@ -25,9 +33,15 @@ public sealed class LevelSceneMonsterWaveDatabase
     /// <summary>An hour: no battle lasts longer.</summary>
     internal const int LongestWait = 3_600_000;
 
+    /// <summary>The ID of a row of MonsterGroupsConfig. Of several one is drawn by its Weight.</summary>
     public List<LevelSceneMonsterGroupDataBase> Groups = [];
     public int SwapNum = 1;
+    /// <summary>
+    /// How long it waits once the wave before is over. For the first wave the time runs from the start of the battle, or from AddEntity:
+    /// to count from the start of the phase, put an empty wave, {}, before it.
+    /// </summary>
     [Milliseconds(Most = LongestWait)] public int SwapDelay;
+    /// <summary>How its monsters come, and when it is over.</summary>
     public LevelSceneMonsterWaveSwapOp swapOp = new();
 }
 
@@ -38,9 +52,11 @@ public sealed class LevelSceneMonsterGroupDataBase
     [Weight] public int Weight;
 }
 
-/// <summary>When the next monster of a wave appears.</summary>
+/// <summary>How the monsters of a wave appear.</summary>
 public sealed class LevelSceneMonsterWaveSwapOp
 {
+    /// <summary>Without it WaveClean.</summary>
     public LevelSceneMonsterWaveSwapConditionType conditionType = LevelSceneMonsterWaveSwapConditionType.WaveClean;
-    [Milliseconds(Most = LevelSceneMonsterWaveDatabase.LongestWait)] public int swapParam; // Timmer: ms between two monsters
+    /// <summary>For Timmer: the time between two monsters. The first comes at once, but not before the battle has lasted so long.</summary>
+    [Milliseconds(Most = LevelSceneMonsterWaveDatabase.LongestWait)] public int swapParam;
 }

@@ -61,8 +61,11 @@ public enum ServerBuffAttachType
 /// <summary>How the members of a wave spread around their spawn point.</summary>
 public enum LevelSceneMonsterSwapType
 {
+    /// <summary>At the point itself.</summary>
     POINT_SWAP = 0,
+    /// <summary>Anywhere in a circle.</summary>
     CIRCLE_SWAP = 1,
+    /// <summary>Anywhere in a rectangle.</summary>
     RECT_SWAP = 2,
 }
 

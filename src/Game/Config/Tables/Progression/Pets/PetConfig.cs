@@ -7,15 +7,25 @@ namespace Frameward.Game.Config.Tables.Progression.Pets;
 public sealed class PetConfig
 {
     public int id;
-    [Names(typeof(SkillConfig))] public int skill; // passive skill for the hero; 0 = none
+    /// <summary>The initialId of a passive skill. Its hero gets the equipRandIds of its level 1, or of a higher one if other pets raise that of the main pet.</summary>
+    [Names(typeof(SkillConfig))] public int skill;
+    /// <summary>The timeline of its trick, which it plays when a script calls UnitPetFreeSkill.</summary>
     [Names(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? skillAction;
-    public int[]? works; // 1 = as the main pet, 2 = as any other
-    [Names(typeof(Template), ResourceDefine.MODEL_MONSTER)] public string? resId; // model
-    public string? aniClipPath; // folder of the clips
+    /// <summary>When the skill counts: 1 as the main pet, 2 as any other.</summary>
+    public int[]? works;
+    /// <summary>Its figure, of Models/Monster.</summary>
+    [Names(typeof(Template), ResourceDefine.MODEL_MONSTER)] public string? resId;
+    /// <summary>The family of clips that moves it.</summary>
+    public string? aniClipPath;
+    /// <summary>The clip while it waits, in a list.</summary>
     [Names(typeof(Clip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? idleAniNames;
+    /// <summary>The clip while it follows, in a list.</summary>
     [Names(typeof(Clip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? runAniNames;
+    /// <summary>The effect on the floor below it.</summary>
     [Names(typeof(Template), ResourceDefine.EFFECT)] public string? footEffect;
+    /// <summary>How large that is: 1 as in its file, and without a value nobody sees it.</summary>
     public float footEffectSize;
+    /// <summary>Effects that it wears: eff names one, and bind the place of the figure where it hangs.</summary>
     public Effect[]? effects;
     public int score;
 
