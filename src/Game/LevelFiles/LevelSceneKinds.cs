@@ -58,7 +58,7 @@ public enum LevelSceneMonsterWaveSwapConditionType
 {
     /// <summary>All at once, and the next wave does not wait for their end.</summary>
     None = 0,
-    /// <summary>All at once. The wave is over when they are dead.</summary>
+    /// <summary>All at once. The wave is over at the end of the last: its deadPlayTime after its death.</summary>
     WaveClean = 1,
     /// <summary>One after another. The wave is over when the last has come.</summary>
     Timmer = 2,

@@ -95,7 +95,7 @@ internal sealed class RowChecker
         if (skill.initialId != 0 && skill.id != skill.initialId + skill.level)
             yield return _skills.ContainsKey(skill.initialId + skill.level)
                 ? (nameof(skill.initialId), $"{skill.id - skill.level} belongs here, {nameof(skill.id)} less {nameof(skill.level)}")
-                : (nameof(skill.id), $"{skill.initialId + skill.level} belongs here, {nameof(skill.initialId)} plus {nameof(skill.level)}");
+                : (nameof(skill.id), $"{skill.initialId + skill.level} belongs here, {nameof(skill.initialId)} plus {nameof(skill.level)}, which is {skill.level}");
         if (_duelSkills.Contains(skill.initialId) && !string.IsNullOrEmpty(skill.skillActon) && string.IsNullOrEmpty(skill.skillActonPvp) && !says(nameof(skill.skillActonPvp)))
             yield return (nameof(skill.id), $"heroes cannot use it against each other: {nameof(skill.skillActonPvp)} is missing");
         else if (_duelSkills.Contains(skill.initialId) && skill is { cdTime: > 0, cdTimePvp: 0, skillActonPvp: not (null or "") } && !says(nameof(skill.cdTimePvp)))

@@ -11,7 +11,7 @@ public sealed class PetConfig
     [Names(typeof(SkillConfig))] public int skill;
     /// <summary>The timeline of its trick, which it plays when a script calls UnitPetFreeSkill.</summary>
     [Names(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? skillAction;
-    /// <summary>When the skill counts: 1 as the main pet, 2 as any other.</summary>
+    /// <summary>When the skill counts, in a list: 1 as the main pet, 2 as any other.</summary>
     public int[]? works;
     /// <summary>Its figure, of Models/Monster.</summary>
     [Names(typeof(Template), ResourceDefine.MODEL_MONSTER)] public string? resId;
@@ -21,11 +21,11 @@ public sealed class PetConfig
     [Names(typeof(Clip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? idleAniNames;
     /// <summary>The clip while it follows, in a list.</summary>
     [Names(typeof(Clip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? runAniNames;
-    /// <summary>The effect on the floor below it.</summary>
+    /// <summary>The effect on the floor below it, a file of Effect.</summary>
     [Names(typeof(Template), ResourceDefine.EFFECT)] public string? footEffect;
     /// <summary>How large that is: 1 as in its file, and without a value nobody sees it.</summary>
     public float footEffectSize;
-    /// <summary>Effects that it wears: eff names one, and bind the place of the figure where it hangs.</summary>
+    /// <summary>Effects that it wears: eff names a file of Effect, and bind the place of the figure where it hangs.</summary>
     public Effect[]? effects;
     public int score;
 
