@@ -154,10 +154,11 @@ public class FinishTests
     }
 
     [Theory]
-    [InlineData(false, false, 0)]
-    [InlineData(true, false, 1)] // the round's boss lies dead when its time runs out
-    [InlineData(false, true, 0)]
-    public void ARoundOfAConferenceIsLostByDeathOrByTime(bool bossFalls, bool heroFalls, int success)
+    [InlineData("nobody", 0)]
+    [InlineData("boss", 1)]
+    [InlineData("boss on the ground", 1)] // he has no HP, and is not dead yet
+    [InlineData("hero", 0)]
+    public void ARoundOfAConferenceIsLostByDeathOrByTime(string fallen, int success)
     {
         var boss = new MonsterGroupInfo { MonsterList = { new MonsterInfo { ConfigId = 1001, BaseInfo = new EntityBaseInfo { Uid = 70 } } } };
         var host = new Host(new ArenaSetup
@@ -168,18 +169,26 @@ public class FinishTests
                 ["Config/LevelScene/Arena.json"] = """
                     {
                       "PrefabPath": "Scene/Arena", "XSize": [0, 30], "YSize": [5, -5], "PhaseGroups": [{ "Phases": [{ "entityIds": [7] }] }],
-                      "Entitys": [{ "Globalid": 7, "Type": 1, "Position": [25, 0, 0], "IsDisabledAIOnCreat": true, "Waves": [{ "Groups": [{ "ID": 1 }] }] }]
+                      "Entitys": [{ "Globalid": 7, "Type": 1, "Position": [25, 0, 0], "IsDisabledAIOnCreat": true, "Waves": [{}, { "Groups": [{ "ID": 1 }] }] }]
                     }
                     """,
             },
-            Server = info => info.LevelInfo.RoomInfos[0].SceneInfo.NormalList[0].EntityList.Add(new BattleEntityInfo { Id = 7, MonsterGroupList = { boss } }),
+            Server = info => info.LevelInfo.RoomInfos[0].SceneInfo.NormalList[0].EntityList.Add(
+                new BattleEntityInfo { Id = 7, MonsterGroupList = { new MonsterGroupInfo(), boss } }),
         });
         host.Arena.Steps(10);
         Mode.ActionCountDownTimeToDo();
-        if (heroFalls)
+        var champion = Assert.Single(host.Arena.Scene.GetAllMonster());
+        if (fallen == "hero")
             host.Fell(host.Arena.Hero);
-        if (bossFalls)
-            Assert.Single(host.Arena.Scene.GetAllMonster()).SuperKill(false, true);
+        if (fallen == "boss")
+            champion.SuperKill(false, true);
+        if (fallen == "boss on the ground")
+        {
+            champion.ActionStateController.EnterState(ACTION_STATE.Lying, [], false);
+            champion.HpEmpty();
+            Assert.True(champion.IsAlive());
+        }
         Mode.BattleTimeOver();
 
         Assert.Equal((success, success == 0), (Manager.GetDragonConferenceResult()![0], Manager.IsQinglongNetFinish()));

@@ -85,7 +85,7 @@ public class PVEBattle : BaseBattle
         {
             m_TotalPhases = room.SceneData.normalPhases.Count;
             foreach (var (_, phase) in room.SceneData.normalPhases)
-                if (phase.spawns is [{ waves: [var wave, ..] }, ..] && wave.GetAllMonsterInfo() is [var boss, ..])
+                if (phase.spawns is [var spawn, ..] && spawn.waves.SelectMany(wave => wave.GetAllMonsterInfo()).FirstOrDefault() is { } boss)
                     bosses.Add((boss.uid.ToString(), boss.config.id));
         }
         m_ListMonster.AddRange(bosses.Select(boss => boss.ConfigId));
@@ -93,8 +93,9 @@ public class PVEBattle : BaseBattle
         m_TodaySChampionConfigID = GameLuaBridge.GetTodaySChampion();
     }
 
+    /// <summary>Without HP he is beaten, also while his body still flies or lies.</summary>
     private bool IsFallenBossOfRound(BattleMonster monster) =>
-        monster.IsDead() && m_Round >= 1 && m_Round <= m_ListMonster.Count && monster.monsterData.config.id == m_ListMonster[m_Round - 1];
+        (monster.IsDead() || monster.IsReadyDead()) && m_Round >= 1 && m_Round <= m_ListMonster.Count && monster.monsterData.config.id == m_ListMonster[m_Round - 1];
 
     private void LoseRound()
     {
