@@ -39,7 +39,7 @@ public class ModeViewTests : AppTest
     public void FreePracticeTakesMorePartnersUntilItIsStopped()
     {
         Begin("--battle", "Training");
-        Play("until TrainingChoice", "+2 tap S", "+2 tap S", "+2 tap A", "+2 tap W", "+2 tap W", "+2 tap Return", "+5 tap T", "+5 tap X", "+5 tap Return");
+        Play("until TrainingChoice", "+2 tap S", "+2 tap S", "+2 tap A", "+2 tap W", "+2 tap W", "+2 tap Return", "+5 tap T", "until TrainingChoice", "+5 tap X", "+5 tap Return");
         Assert.Equal(2, Scene.GetAllMonster().Count);
         Play("+5 tap R", "until TrainingReport", "+2 tap Escape", "+5 tap X", "until TrainingChoice");
         Assert.DoesNotContain(Scene.GetAllMonster(), monster => monster.IsAlive());
@@ -53,7 +53,7 @@ public class ModeViewTests : AppTest
         for (int depth = 1; depth <= 2; depth++)
         {
             FramesUntil(() => SlayAll() && Find("NextSteps") != null, most: 2000);
-            Play("+2 tap Return", "+10 tap F12");
+            Play("until NextSteps", "+2 tap Return", "+10 tap F12");
         }
         Assert.Equal(("DEPTH 3", "25 / 60"), (Text("Endless/Slate/Heading"), Text("Endless/Slate/Greed")));
         Assert.Equal(90, BattleManager.Instance.GetGreedIntervalTime());
@@ -62,6 +62,16 @@ public class ModeViewTests : AppTest
         Play("until Result", "+120 tap F12");
         Assert.Equal(("DEFEAT", "Paper coin <color=gold>×10</color>"), (Text("Result/Panel/Heading"), Text("Result/Panel/Drops")));
         Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void SoulPartnersBearTheNamesAndTheBarsOfFriends()
+    {
+        Begin("--battle", "Cindral");
+        Play("until BattleView");
+        var partners = Scene.GetAllMonster().FindAll(monster => monster.GetMaster() == Scene.MainActor);
+        Assert.Equal(2, partners.Count);
+        Assert.All(partners, partner => Assert.Equal(["Name", "HP"], partner.HudManager.Plate!.Children.Where(part => part.Active).Select(part => part.Name)));
     }
 
     private static bool SlayAll()

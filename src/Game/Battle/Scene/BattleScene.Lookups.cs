@@ -21,6 +21,9 @@ public partial class BattleScene
     /// <summary>The camp whose enemies hold a room up. Both sides of a PvP battle agree on it.</summary>
     public UNIT_CAMP PartyCamp => PartyLeader?.Camp ?? UNIT_CAMP.Hero;
 
+    /// <summary>The camp of this client's player, also while his hero is still being made, with companions around it; null when he only watches.</summary>
+    internal UNIT_CAMP? OwnCamp => MainActor?.Camp ?? BattlePlayerManager.Instance.GetMainPlayer()?.Data?.Camp;
+
     public BattleMonster? GetMonsterByEntityId(int entityId) => m_Monsters.Find(entityId, static (monster, id) => monster.EntityIndex == id);
 
     /// <summary>The first living monster of a kind.</summary>

@@ -25,7 +25,7 @@ public partial class BattleMonster
     public IReadOnlyList<int> m_EnableAbilityList => Config.enableAbyDisLists ?? [];
 
     private static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
-    private bool LooksFriendly => monsterType != MONSTER_TYPE.Invisible && IsFriend(CurScene.MainActor);
+    private bool LooksFriendly => monsterType != MONSTER_TYPE.Invisible && CurScene.OwnCamp is { } own && IsFriend(own);
 
     public static string NameOf(MonsterConfig config) => LanguagesConfig.TextOf(config.name);
 
