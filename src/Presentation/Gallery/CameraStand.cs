@@ -3,9 +3,18 @@ namespace Frameward.Presentation.Gallery;
 /// <summary>Puts the main camera where its own object is: for scenes in which nobody plays.</summary>
 public sealed class CameraStand : Component
 {
+    /// <summary>Degrees from the bottom to the top of the picture, or across one that is higher than wide: else it would show little.</summary>
+    private const float Angle = 28;
+
     protected override void BeforeFirstFrame()
     {
         if (World.MainCamera is { } camera)
             (camera.Object.At, camera.Object.Turn) = (Object.WorldAt, Object.WorldTurn);
+    }
+
+    protected override void EachLateFrame()
+    {
+        float narrow = MathF.Min(Screen.Width / (float)Screen.Height, 1);
+        World.MainCamera?.FieldOfView = float.RadiansToDegrees(2 * MathF.Atan(MathF.Tan(float.DegreesToRadians(Angle / 2)) / narrow));
     }
 }
