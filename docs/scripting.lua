@@ -8466,6 +8466,11 @@ Ui = {}
 ---@return string
 function Ui.Describe(root) end
 
+---The view that an object lies in has been there long enough to be seen. Before that a press was meant for what was there before, and does nothing. A view is whatever lies directly on a canvas.
+---@param o SceneObject
+---@return boolean
+function Ui.IsSeen(o) end
+
 ---The object that stops a pointer at this place of the screen.
 ---@param screen Vec2
 ---@return SceneObject?

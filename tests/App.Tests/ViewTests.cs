@@ -27,11 +27,11 @@ public class ViewTests : AppTest
         Assert.InRange(Shown("BattleView/BtnSkill1/Plate/Wait").Get<Picture>()!.Amount, 0.1, 0.99);
         Assert.Equal(BATTLE_FLOW_TYPE.Pause, Flow);
 
-        Play("+2 tap W", "+2 tap Return", "+2 tap F12");
+        Play("until Pause", "+2 tap W", "+2 tap Return", "+2 tap F12");
         Assert.Equal(BATTLE_FLOW_TYPE.Pause, Flow);
         Play("+2 tap Return", "until Result");
         Assert.Equal("WITHDRAWN", Shown("Result/Panel/Heading").Get<Label>()!.Text);
-        Play("+2 tap Escape", "until Title");
+        Play("until Result", "+2 tap Return", "+12 tap Return", "+30 tap F12"); // the second does not set out anew
         Assert.Equal(atTitle, AllNames(World.Roots));
         Assert.Null(Flow);
         Assert.Empty(Errors);
@@ -42,7 +42,7 @@ public class ViewTests : AppTest
     {
         Begin("--battle", "Causeway");
         FramesUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
-        Play("+1 down J", "+1 down A", "+10 tap Escape", "+5 up J", "+1 up A", "+5 tap Escape", "+90 tap F12");
+        Play("+1 down J", "+1 down A", "+10 tap Escape", "+5 up J", "+1 up A", "until Pause", "+5 tap Escape", "+90 tap F12");
         Assert.False(Hero.SkillController.IsInSkillAction());
         Assert.False(Hero.IsWillMove());
     }
@@ -75,7 +75,7 @@ public class ViewTests : AppTest
         Do("require('CsharpBridge').ShowDialogView(1)");
         Assert.DoesNotContain("GuideTip", ViewNames());
 
-        Play("+2 tap Return", "+20 tap Return", "+20 tap F12");
+        Play("until Dialogue", "+2 tap Return", "+20 tap Return", "+20 tap F12");
         Do(rage);
         Assert.Contains("GuideTip", ViewNames());
         GameLuaBridge.ShowPvpWait(0);
@@ -104,7 +104,7 @@ public class ViewTests : AppTest
             require("CsharpBridge").ShowDialogView(-1)
             BattleManager.Instance:SetTalk(true)
             """);
-        Play("+2 tap Return");
+        Play("until Dialogue", "+2 tap Return");
         Assert.Equal(("Ren", BATTLE_FLOW_TYPE.Talking), (Shown("Dialogue/Panel/Name").Get<Label>()!.Text, Flow));
         Play("+2 tap Return", "+4 tap F12");
         Assert.Equal(BATTLE_FLOW_TYPE.Battle, Flow);
@@ -164,7 +164,7 @@ public class ViewTests : AppTest
     {
         Begin("--battle", "Causeway:Nobody");
         FramesUntil(() => World.Find("UI/UIRoot/Loading/State")?.Get<Label>()!.Text.Contains("could not be entered") == true);
-        Play("+2 tap Return", "until Title");
+        Play("until Loading", "+2 tap Return", "until Title");
     }
 
     [Fact]
@@ -188,7 +188,7 @@ public class ViewTests : AppTest
         Assert.Equal((place, BATTLE_FLOW_TYPE.Pause), (Hero.GetPosition(), Flow));
         Play("+20 press Pause/Panel/GiveUp", "until Title", "+2 press Title/Menu/Look/Watch");
         FramesUntil(() => World.Find("UI/UIRoot/Loading/State")?.Get<Label>()!.Text.Contains("nothing to watch") == true);
-        Play("+2 tap Return", "until Title");
+        Play("until Loading", "+2 tap Return", "until Title");
         Assert.Empty(Errors);
     }
 

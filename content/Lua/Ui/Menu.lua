@@ -14,6 +14,11 @@ local function act(menu, action, ...)
   action(...)
 end
 
+-- A key does no more than a pointer could: nothing in a view that has only just come.
+local function actByKey(menu, entry, action, ...)
+  if Ui.IsSeen(entry.object) then act(menu, action, ...) end
+end
+
 function Menu.new(options)
   return setmetatable({ entries = {}, chosen = 1, isSilent = options and options.isSilent }, Menu)
 end
@@ -21,7 +26,7 @@ end
 -- "press" is called for a click or the confirming key, "turn" with -1 or 1 for left and right.
 function Menu:add(object, press, turn)
   local index = #self.entries + 1
-  self.entries[index] = { light = object:Find("Chosen"), press = press, turn = turn }
+  self.entries[index] = { object = object, light = object:Find("Chosen"), press = press, turn = turn }
   local touch = object:Get(Touch)
   touch.Click:Add(function()
     self:choose(index)
@@ -64,13 +69,13 @@ function Menu:readKeys()
   local entry = self.entries[self.chosen]
   local across = Keys.wentDown("left") and -1 or Keys.wentDown("right") and 1
   if Keys.wentDown("confirm") then
-    act(self, entry.press)
+    actByKey(self, entry, entry.press)
   elseif Keys.wentDown("up") then
     self:move(-1)
   elseif Keys.wentDown("down") then
     self:move(1)
   elseif across and entry.turn then
-    act(self, entry.turn, across)
+    actByKey(self, entry, entry.turn, across)
   elseif across and self.isRow then
     self:move(across)
   end

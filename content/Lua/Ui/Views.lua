@@ -118,9 +118,10 @@ function Views.tell(event, ...)
   end
 end
 
+-- What asks the player something is not left before he has seen it.
 function Views.back()
   local view = frontWith("back")
-  if view then view:back() end
+  if view and (not view.menu or Ui.IsSeen(view.root)) then view:back() end
 end
 
 function Views.update()

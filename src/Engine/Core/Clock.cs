@@ -12,7 +12,7 @@ public static class Clock
     private const long LongestFrame = 333 * TicksPerMs;
 
     private static float _scale = 1;
-    private static long _realTicks, _scaledTicks, _trueTicks;
+    private static long _realTicks, _scaledTicks, _trueTicks, _ticksBefore;
 
     /// <summary>Seconds of this frame, scaled.</summary>
     public static float Delta { get; private set; }
@@ -45,6 +45,9 @@ public static class Clock
     /// <summary>True milliseconds since the start.</summary>
     public static long RealNowMs => _trueTicks / TicksPerMs;
 
+    /// <summary><see cref="RealNow"/> of the frame before. Input that is read in this frame may be as old as that.</summary>
+    internal static double RealBefore => _ticksBefore / (double)TimeSpan.TicksPerSecond;
+
     /// <summary>Number of the current frame, from 1 up; 0 before the first.</summary>
     public static long Frame { get; private set; }
 
@@ -56,6 +59,7 @@ public static class Clock
         realSeconds = realSeconds > 0 ? realSeconds : 0;
         Frame++;
         long ticks = (long)Math.Round(realSeconds * TimeSpan.TicksPerSecond);
+        _ticksBefore = _trueTicks;
         _trueTicks += ticks;
         ticks = Math.Min(ticks, LongestFrame);
         RealDeltaMs = Count(ref _realTicks, ticks);
@@ -85,7 +89,7 @@ public static class Clock
     internal static void Reset()
     {
         _scale = 1;
-        _realTicks = _scaledTicks = _trueTicks = NowMs = Frame = 0;
+        _realTicks = _scaledTicks = _trueTicks = _ticksBefore = NowMs = Frame = 0;
         DeltaMs = RealDeltaMs = 0;
         Delta = RealDelta = 0;
     }

@@ -24,6 +24,7 @@ public sealed class InputScript
     private readonly string _file;
     private readonly Step[] _steps;
     private int _next, _frame, _last;
+    private SceneObject? _awaited;
 
     private InputScript(string file, string[] lines)
     {
@@ -55,15 +56,20 @@ public sealed class InputScript
             Step step = _steps[_next];
             if (step.Command == Command.Until)
             {
-                if (Find(step.Text) is not { ActiveInScene: true })
+                _awaited = Find(step.Text);
+                if (_awaited is not { ActiveInScene: true })
                 {
                     if (_frame - _last > LongestWait)
                         Fail(step, $"\"{step.Text}\" did not appear within {LongestWait} frames");
                     return;
                 }
             }
-            else if (_frame < (step.Later ? _last + step.Frame : step.Frame))
-                return;
+            else
+            {
+                if (_frame < (step.Later ? _last + step.Frame : step.Frame) || IsTooSoon(step))
+                    return;
+                _awaited = null;
+            }
             _last = _frame;
             _next++;
             Carry(step, feed);
@@ -75,6 +81,18 @@ public sealed class InputScript
     {
         if (Application.ExitCode == 0 && !Done && _steps[_next] is { Command: Command.Until } step)
             Fail(step, $"\"{step.Text}\" did not appear before the end");
+    }
+
+    /// <summary>A press is meant for its target, or for what the line before has waited for. Like a player it waits until that can be seen.</summary>
+    private bool IsTooSoon(Step step)
+    {
+        SceneObject? meant = step.Command switch
+        {
+            Command.Press => Find(step.Text),
+            Command.Shot or Command.Quit => null,
+            _ => _awaited,
+        };
+        return meant.Exists() && !Ui.IsSeen(meant);
     }
 
     private void Carry(Step step, InputFeed feed)

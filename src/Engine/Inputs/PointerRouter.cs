@@ -113,6 +113,8 @@ internal static class PointerRouter
         (hand.Start, hand.Since, hand.Holding) = (at, Clock.RealNow, false);
         (hand.Pointer.Began, hand.Pointer.Held, hand.Pointer.Ended) = (true, true, false);
         hand.Pressed = Around(hand.Pointer.Over, static p => p.Listens);
+        if (hand.Pressed is { } meant && !Ui.IsSeen(meant) && !Has(meant, static p => p.IsPlayed))
+            hand.Pressed = null;
         Ui.Chosen = hand.Pressed?.Get<Control>();
         if (_lastPressed != hand.Pressed)
         {

@@ -6,6 +6,9 @@ namespace Frameward.Engine;
 [Scripted]
 public static class Ui
 {
+    /// <summary>Nobody sees and presses faster. A double-click is about as long.</summary>
+    private const double SecondsToSee = 0.3;
+
     private static Control? _chosen;
 
     /// <summary>The control that gets the keyboard.</summary>
@@ -34,6 +37,18 @@ public static class Ui
                 return top;
         }
         return null;
+    }
+
+    /// <summary>
+    /// The view that an object lies in has been there long enough to be seen. Before that a press was meant for what
+    /// was there before, and does nothing. A view is whatever lies directly on a canvas.
+    /// </summary>
+    public static bool IsSeen(SceneObject o)
+    {
+        SceneObject view = o;
+        while (view.Parent is { } above && above.Get<Canvas>() == null)
+            view = above;
+        return view.Get<Box>() is not { } box || Clock.RealBefore - box.Since >= SecondsToSee;
     }
 
     /// <summary>Everything that is active below an object, or on all canvases, as text: one line for each object.</summary>

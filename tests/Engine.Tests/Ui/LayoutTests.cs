@@ -137,7 +137,7 @@ public sealed class LayoutTests : EngineTest
         menu.Find("Panel/Place")!.Get<Choice>()!.Changed.Add(index => heard.Add($"place {index}"));
 
         Input.Script = InputScript.Parse("menu.keys", """
-            3   tap J
+            20  tap J
             +2  press Menu/BtnOpen
             until Menu/Panel/Name
             +1  tap J                      # the panel covers the button now

@@ -9,6 +9,7 @@ public sealed class PointerTests : EngineTest, IViewer
     private readonly List<string> _heard = [];
     private readonly SceneObject _root;
     private Action<InputFeed> _next = _ => { };
+    private int _made;
 
     public PointerTests()
     {
@@ -146,10 +147,34 @@ public sealed class PointerTests : EngineTest, IViewer
         Assert.Equal(both.Find("Back"), Engine.Ui.Touched(new(640, 360)));
     }
 
-    private SceneObject Make(string layout)
+    [Fact]
+    public void AViewThatNobodyCanHaveSeenIsPlayedButNotClicked()
     {
-        _files["Made.ui.json"] = layout;
-        return Assets.Built<Template>("Made")!.Make(_root);
+        Make("""{ "size": [100, 100], "button": true }""", isSeen: false).Get<Button>()!.Click.Add(() => _heard.Add("click"));
+        Feed(Click);
+        _next = Click;
+        Loop.Frame(0.5); // the press may be as old as the frame before
+        Assert.Empty(_heard);
+        Feed(Click);
+        Make("""{ "size": [100, 100], "touch": true }""", isSeen: false).Get<Touch>()!.Down.Add(_ => _heard.Add("played"));
+        Feed(Click);
+        Assert.Equal(["click", "played"], _heard);
+
+        static void Click(InputFeed feed)
+        {
+            feed.PointerDown(1, new(640, 360));
+            feed.PointerUp(1, new(640, 360));
+        }
+    }
+
+    private SceneObject Make(string layout, bool isSeen = true)
+    {
+        string name = $"Made{++_made}"; // a layout is read only once
+        _files[$"{name}.ui.json"] = layout;
+        SceneObject made = Assets.Built<Template>(name)!.Make(_root);
+        if (isSeen)
+            Frames(20);
+        return made;
     }
 
     private void Feed(Action<InputFeed> what)

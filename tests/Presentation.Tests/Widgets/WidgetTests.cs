@@ -17,6 +17,7 @@ public class WidgetTests
         _widget = new SceneObject("Widget", _root);
         _widget.Add<Box>().Size = new Vec2(200, 100);
         Loop.Attach(_hand);
+        Frames(20); // what has only just come takes no press
     }
 
     [Fact]

@@ -57,6 +57,8 @@ public sealed class Stick : Piece
 
     internal override bool Listens => true;
 
+    internal override bool IsPlayed => true;
+
     internal override int Drags => 2;
 
     internal override string Describe() => $"Stick {Value}";

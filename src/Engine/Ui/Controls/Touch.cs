@@ -38,6 +38,8 @@ public sealed class Touch : Piece
 
     internal override bool Listens => true;
 
+    internal override bool IsPlayed => Down.Count > 0;
+
     internal override int Drags => DragBegan.Count + Drag.Count + DragEnded.Count > 0 ? 1 : 0;
 
     internal override void Feel(Gesture gesture, in Pointer pointer) => _signals[(int)gesture].Fire(pointer);

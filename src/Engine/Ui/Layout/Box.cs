@@ -54,6 +54,11 @@ public sealed class Box : Component
         (Pin, _own, Offset, Size, Fill) = (box.Pin, box._own, box.Offset, box.Size, box.Fill);
     }
 
+    protected override void WhenEnabled() => Since = Clock.RealNow;
+
+    /// <summary>When its object was last switched on, as <see cref="Clock.RealNow"/> counts.</summary>
+    internal double Since { get; private set; }
+
     internal List<Piece> Pieces { get; } = [];
 
     internal Stack? Stack { get; set; }

@@ -30,6 +30,9 @@ public abstract class Piece : Component
     /// <summary>It wants to hear of pointers on its object.</summary>
     internal virtual bool Listens => false;
 
+    /// <summary>It is played and not chosen: it answers a press at once, also on a view that has only just come.</summary>
+    internal virtual bool IsPlayed => false;
+
     /// <summary>It wants to be dragged. 0: not; 1: once the pointer has moved a little; 2: from the first touch on.</summary>
     internal virtual int Drags => 0;
 
