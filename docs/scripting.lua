@@ -746,7 +746,7 @@ BATTLE_UNIT_EVENT = {
   OnEnterScene = 44,
   ---The black screen before the fight is gone. No arguments.
   BattleFinishBlackScreen = 45,
-  ---The hero lives again, without what the scripts of others had changed of its attributes and skills. They can change them anew now. One argument: type of the room.
+  ---The hero lives again, without what scripts had changed of its attributes and skills. They can change them anew now. One argument: type of the room.
   OnRebirthFinish = 46,
   ---It has called a job summon into the room. Both skills are 0 when a script has called it. 4 arguments: monster, initial id of the skill, kind, skill.
   OnSummonMonster = 47,
@@ -5163,7 +5163,7 @@ function PandoraSystem.ChangeAICustomField(unitId, fieldName, changeValue, isAdd
 ---@param value integer
 function PandoraSystem.ChangeAtkRate(actorId, value) end
 
----Adds to an attribute of an actor, or takes the same amount away again. The value is in per cent when the attribute or the kind of overlay is a rate, else a whole number. What a hero was given or lacks is gone after its rebirth, and must not be taken back then: change it anew on `OnRebirthFinish`. Only what a script has changed of its own dead hero lasts.
+---Adds to an attribute of an actor, or takes the same amount away again. The value is in per cent when the attribute or the kind of overlay is a rate, else a whole number. What a hero was given or lacks is gone after its rebirth, and must not be taken back then: change it anew on `OnRebirthFinish`.
 ---@param actorId integer
 ---@param isAdd boolean
 ---@param mainType integer
@@ -6374,7 +6374,7 @@ function PandoraSystem.PlayProgressEffect(actorId, effectPath, duration) end
 ---@param skillId integer
 function PandoraSystem.QteExit(unitId, skillId) end
 
----Makes a dead unit live again, if the second unit is there too. Its buffs, marks and shields end. Scripts that were opened on it since its death go on, with what they have changed of it, and so does one that revives its own monster. A hero also loses what the scripts of others have changed of its attributes, cooldowns, casting speeds and skill levels: who wants it to last gives it anew on `OnRebirthFinish`. A monster keeps its attributes. Listeners, timers, named values, rage and place stay.
+---Makes a dead unit live again, if the second unit is there too. Its scripts, buffs, marks and shields end. A hero also loses what scripts have changed of its attributes, cooldowns, casting speeds and skill levels: who wants it to last gives it anew on `OnRebirthFinish`. A monster keeps its attributes, the scripts that were opened on it since its death, and the one that revives it. Listeners, timers, named values, rage and place stay.
 ---@param rebirthUnitId integer
 ---@param activeUnitId integer
 function PandoraSystem.RebirthUnit(rebirthUnitId, activeUnitId) end

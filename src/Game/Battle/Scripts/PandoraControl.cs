@@ -1,9 +1,7 @@
-using Frameward.Game.Battle.Flow;
 using Frameward.Game.Battle.Units;
 using Frameward.Game.Battle.Units.Heroes;
 using Frameward.Game.Config;
 using Frameward.Game.Config.Tables.Skills;
-using Lua;
 
 namespace Frameward.Game.Battle.Scripts;
 
@@ -17,15 +15,10 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     private readonly List<PandoraScript> pandoraList = [];
     private readonly Dictionary<int, int> pandoraEnergy = [];
     private readonly Dictionary<string, UniqueValue> pandoraUniqueParam = [];
-
-    /// <summary>What the scripts of a dead hero have changed of it that its rebirth undoes.</summary>
-    private readonly List<ScriptCall> _changes = [];
+    private readonly List<int> _ofNextLife = [];
 
     private int _clearings;
     private bool _wasFull;
-
-    /// <summary>Changes are made once more for a new life. What they did at once has happened already.</summary>
-    internal bool IsRepeating { get; private set; }
 
     public List<PandoraScript> GetAllPandoraScripts() => pandoraList;
 
@@ -110,13 +103,30 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     public void ClearPandora() => ClearPandora(null);
 
     /// <summary>
-    /// Ends the scripts of the old life as a new one begins. Death has ended them all, so those of a dead unit belong to the new life already. One that
-    /// revives its living monster goes on too; a hero gets new attributes, from which it would take back what it gave to the old.
+    /// Ends the scripts of the old life as a new one begins. A hero gets new attributes, from which none may take back what it gave to the old. A monster
+    /// keeps its own, so what was opened on it since its death goes on, and so does the script that revives it while it lives.
     /// </summary>
     internal void EndOldLife()
     {
-        if (!m_Owner.IsDead())
-            ClearPandora(m_Owner is BattleHero ? null : pandoraList.Find(static script => script.IsCalling));
+        if (m_Owner is BattleHero)
+            ClearPandora();
+        else if (!m_Owner.IsDead())
+            ClearPandora(pandoraList.Find(static script => script.IsCalling));
+    }
+
+    /// <summary>Lets a script wait for the rebirth of its dead owner, which would end it.</summary>
+    internal void OpenInNextLife(int id) => _ofNextLife.Add(id);
+
+    /// <summary>Gives up a script that still waits.</summary>
+    internal void CallOff(int id) => _ofNextLife.Remove(id);
+
+    /// <summary>Opens what has waited for this life.</summary>
+    internal void BeginNextLife()
+    {
+        int[] waiting = [.. _ofNextLife];
+        _ofNextLife.Clear();
+        foreach (int id in waiting)
+            OpenPandora(m_Owner, id);
     }
 
     private void ClearPandora(PandoraScript? survivor)
@@ -128,33 +138,6 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
         _clearings--;
         UpdateIsAlive();
         pandoraEnergy.Clear();
-        _changes.Clear();
-    }
-
-    /// <summary>Takes down a call that changes what does not outlast a life, if a script makes it for its own dead hero.</summary>
-    internal static void Remember(LuaFunction function, ReadOnlySpan<LuaValue> args)
-    {
-        if (args is [var id, ..] && id.TryRead(out int heroId) && BattleMain.Instance.BattleScene?.GetUnit<BattleHero>(heroId) is { } hero && hero.IsDead()
-            && hero.PandoraController.pandoraList.Exists(static script => script.IsCalling))
-        {
-            hero.PandoraController._changes.Add(new(function, args.ToArray()));
-        }
-    }
-
-    /// <summary>The changes that a new life has to make once more.</summary>
-    internal ScriptCall[] TakeChanges()
-    {
-        ScriptCall[] changes = [.. _changes];
-        _changes.Clear();
-        return changes;
-    }
-
-    internal void Repeat(ScriptCall[] changes)
-    {
-        IsRepeating = true;
-        foreach (var change in changes)
-            change.Repeat();
-        IsRepeating = false;
     }
 
     public override void Dispose()

@@ -22,9 +22,6 @@ public sealed class PandoraScript(int casterId, int ownerId, BattlePandoraScript
     private LuaTable? m_LuaTable;
     private LuaFunction? m_UpdateFunc;
 
-    /// <summary>The same as <see cref="m_LuaTable"/>, also after the end.</summary>
-    private LuaTable? _self;
-
     public int Uid { get; } = NextId();
     public int CasterId => casterId;
     public int OwnerId => ownerId;
@@ -39,7 +36,7 @@ public sealed class PandoraScript(int casterId, int ownerId, BattlePandoraScript
     public bool IsAlive { get; private set; }
 
     /// <summary>Whether the game has been called by this script.</summary>
-    internal bool IsCalling => _self != null && _self == _lua!.Self;
+    internal bool IsCalling => m_LuaTable != null && m_LuaTable == _lua!.Self;
 
     /// <summary>Reads and compiles all scripts and what they call, so that none holds up the step in which it first runs.</summary>
     public static void Preload()
@@ -93,7 +90,7 @@ public sealed class PandoraScript(int casterId, int ownerId, BattlePandoraScript
             return;
         }
         IsAlive = true;
-        m_LuaTable = _self = instance;
+        m_LuaTable = instance;
         m_UpdateFunc = Function(instance, "OnUpdate");
         _lua!.TryCall(init, instance, OwnerId, Uid, ScriptId, GetDefaultRunnerConfigId(), _lua.ToTable(args));
     }

@@ -27,9 +27,8 @@ public static partial class PandoraSystem
     /// <summary>
     /// Adds to an attribute of an actor, or takes the same amount away again. The value is in per cent when the attribute or the kind of overlay is a
     /// rate, else a whole number. What a hero was given or lacks is gone after its rebirth, and must not be taken back then: change it anew on
-    /// <see cref="BATTLE_UNIT_EVENT.OnRebirthFinish"/>. Only what a script has changed of its own dead hero lasts.
+    /// <see cref="BATTLE_UNIT_EVENT.OnRebirthFinish"/>.
     /// </summary>
-    [OfOneLife]
     public static void ChangeAttr(int actorId, bool isAdd, int mainType, int subType, int value, ATTR_OVERLAY_TYPE valueType)
     {
         if (ActorAttr(actorId) is not { } attr || Listing(mainType, subType) is not { } listing)
@@ -46,21 +45,17 @@ public static partial class PandoraSystem
     /// Changes how much more damage the unit takes from the front, by thousandths; a negative value takes them away. It never takes less than the
     /// normal damage: a sum below 0 counts as 0, unless AttributeListingsConfig says isNegative.
     /// </summary>
-    [OfOneLife]
     public static void ChangeFaceDamageRate(int actorId, int value) =>
         Shift(Attr(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.FaceDamageRate, value);
 
     /// <summary>The same from behind.</summary>
-    [OfOneLife]
     public static void ChangeBackDamageRate(int actorId, int value) =>
         Shift(Attr(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.BackDamageRate, value);
 
     /// <summary>Changes how much more damage the unit deals, by thousandths, as <see cref="ChangeFaceDamageRate"/> does: a sum below 0 counts as 0.</summary>
-    [OfOneLife]
     public static void ChangeAtkRate(int actorId, int value) => Shift(Attr(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.AtkRate, value);
 
     /// <summary>Changes max HP by thousandths of itself; a negative rate takes them away. The HP keeps its share.</summary>
-    [OfOneLife]
     public static void ChangeRateMaxHp(int actorId, int rate)
     {
         if (Attr(actorId) is not { } attr)
@@ -78,7 +73,6 @@ public static partial class PandoraSystem
     /// Adds the rate fenzi/fenmu to a <see cref="BATTLE_EXTRA_ATTR"/> of an actor, such as a speed, and to the script's own total nom/den. Answers
     /// that total as its two terms; without the actor the old one.
     /// </summary>
-    [OfOneLife]
     public static long[] SetAttenuationValue(int actorId, int subType, long fenzi, long fenmu, long nom, long den)
     {
         FFactor total = Fraction(nom, den), change = Fraction(fenzi, fenmu);
@@ -86,7 +80,6 @@ public static partial class PandoraSystem
     }
 
     /// <summary>The same as <see cref="SetAttenuationValue"/> with addValue thousandths of that rate. Here the total moves on even without the actor.</summary>
-    [OfOneLife]
     public static long[] SetAttenuationValue2(int actorId, int subType, long fenzi, long fenmu, int addValue, long nom, long den)
     {
         var change = fenmu == 0 ? FFactor.zero : FFactor.NewVFactorF1000(fenzi) / FFactor.NewVFactorF1000(fenmu) * new FFactor(addValue);
@@ -126,7 +119,6 @@ public static partial class PandoraSystem
     public static void AddUnitElementType(int unitId, int elementType) => GetUnit(unitId)?.SetWeaponElementType([elementType]);
 
     /// <summary>Gives all four element attacks of an actor the fixed part and the rate of the strongest.</summary>
-    [OfOneLife]
     public static void SyncMaxElementAtkAttr(int unitId)
     {
         if (ActorAttr(unitId) is not { } attr || StrongestAttack(attr) is not { } strongest)

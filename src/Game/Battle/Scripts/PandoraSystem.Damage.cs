@@ -38,10 +38,10 @@ public static partial class PandoraSystem
     public static void KillAllDestructible() => CurScene?.KillAllDestructible();
 
     /// <summary>
-    /// Makes a dead unit live again, if the second unit is there too. Its buffs, marks and shields end. Scripts that were opened on it since its
-    /// death go on, with what they have changed of it, and so does one that revives its own monster. A hero also loses what the
-    /// scripts of others have changed of its attributes, cooldowns, casting speeds and skill levels: who wants it to last gives it anew on <see
-    /// cref="BATTLE_UNIT_EVENT.OnRebirthFinish"/>. A monster keeps its attributes. Listeners, timers, named values, rage and place stay.
+    /// Makes a dead unit live again, if the second unit is there too. Its scripts, buffs, marks and shields end. A hero also loses what scripts
+    /// have changed of its attributes, cooldowns, casting speeds and skill levels: who wants it to last gives it anew on <see
+    /// cref="BATTLE_UNIT_EVENT.OnRebirthFinish"/>. A monster keeps its attributes, the scripts that were opened on it since its death, and the one that
+    /// revives it. Listeners, timers, named values, rage and place stay.
     /// </summary>
     public static void RebirthUnit(int rebirthUnitId, int activeUnitId)
     {

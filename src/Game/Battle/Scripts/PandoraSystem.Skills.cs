@@ -67,7 +67,6 @@ public static partial class PandoraSystem
     public static void AddTrajectoryChange(int unitId, [Names(typeof(TrajectoryChangeConfig))] int configId) => GetUnit(unitId)?.TrajectoryChangeControl.AddTrajectoryChange(configId);
 
     /// <summary>Lets a hero cast a skill faster by thousandths of its normal speed, or slower.</summary>
-    [OfOneLife]
     public static void ChangeUnitSkillExtraPlaySpeed(int unitId, int skillId, int value, bool isAdd) =>
         Changer(unitId, skillId, value)?.ChangeSkillPlaySpeed(skillId, value, isAdd);
 
@@ -84,7 +83,6 @@ public static partial class PandoraSystem
     /// Shortens the cooldown of a skill, or of every skill for 0, for good and the running one too: by thousandths, and by reduceFixed ms. The
     /// thousandths of the running one are of the whole cooldown, or without isConfigCd of what is left. Later ones last at least the skill's minCD.
     /// </summary>
-    [OfOneLife]
     public static void ReduceSkillCd(int unitId, int skillId, int reduceValue, bool isConfigCd = true, int reduceFixed = 0)
     {
         if (reduceValue != 0 || reduceFixed != 0)
@@ -102,19 +100,16 @@ public static partial class PandoraSystem
     }
 
     /// <summary>Shortens the cooldowns of a hero's skills within a range of levels: by thousandths for type 1, else by ms.</summary>
-    [OfOneLife]
     public static void ReduceSkillCd(int unitId, int levelMin, int levelMax, int type, int reduceValue) =>
         RangeChanger(unitId, levelMin, levelMax, reduceValue)?.ReduceSkillCd(levelMin, levelMax, type, reduceValue);
 
     /// <summary>Shortens the cooldowns of a hero's skills of a script type, or of any for 0, within a range of levels, by thousandths.</summary>
-    [OfOneLife]
     public static void ReduceSkillCdBySkillPandoraType(int unitId, int skillPandoraType, int levelMin, int levelMax, int reduceValue) =>
         RangeChanger(unitId, levelMin, levelMax, reduceValue)?.ReduceSkillCdBySkillPandoraType(skillPandoraType, levelMin, levelMax, reduceValue);
 
     /// <summary>
     /// Lets the next skill follow later into this one: the time before its end in which it can shrinks by thousandths, and by reduceFixed ms.
     /// </summary>
-    [OfOneLife]
     public static void ReduceSkillPreDetectTime(int unitId, int skillId, int reduceValue, int reduceFixed = 0)
     {
         if (reduceValue != 0 || reduceFixed != 0)
@@ -122,17 +117,14 @@ public static partial class PandoraSystem
     }
 
     /// <summary>Shortens the time in which a skill charges, by thousandths.</summary>
-    [OfOneLife]
     public static void ReduceSkillChargeTime(int unitId, int skillId, int reduceValue) =>
         Changer(unitId, skillId, reduceValue)?.ReduceChargeCD(skillId, reduceValue);
 
     /// <summary>Shortens the time for which a charged skill can be held, by thousandths.</summary>
-    [OfOneLife]
     public static void ReduceSkillMaxChargeFreeTime(int unitId, int skillId, int reduceValue) =>
         Changer(unitId, skillId, reduceValue)?.ReduceMaxChargeFreeCD(skillId, reduceValue);
 
     /// <summary>Shortens the time for which a skill is sung before it is cast, by thousandths.</summary>
-    [OfOneLife]
     public static void ReduceSkillSingTime(int unitId, int skillId, int reduceValue) =>
         Changer(unitId, skillId, reduceValue)?.ReduceSingCD(skillId, reduceValue);
 
@@ -217,16 +209,13 @@ public static partial class PandoraSystem
         skillInitial == 0 ? 0 : Hero(unitId)?.GetSkillWithId(skillInitial, true, false)?.ActiveSkillConfig?.level ?? 0;
 
     /// <summary>Raises the level of a skill by its initial id.</summary>
-    [OfOneLife]
     public static void AddUnitSkillLevel(int unitId, [Names(typeof(SkillConfig), IsInitial = true)] int skillInitialId, int level) =>
         Changer(unitId, skillInitialId, Math.Max(level, 0))?.AddSkillLevel(skillInitialId, level, out _);
 
     /// <summary>Adds to the level at which a hero casts a skill, by its initial id, from the end of its next cooldown to that of the one after.</summary>
-    [OfOneLife]
     public static void ChangeRealSkillLevel(int unitId, int skillId, int level) => Changer(unitId, skillId, level)?.ChangeSkillRealLevel(skillId, level, out _);
 
     /// <summary>Adds to the level at which a hero casts its skills of a script type within a range of levels, until their next cooldown ends.</summary>
-    [OfOneLife]
     public static void ChangeRealSkillLevelByPandoraSkillType(int unitId, int pandoraType, int min, int max, int level)
     {
         if (level != 0)
@@ -234,7 +223,6 @@ public static partial class PandoraSystem
     }
 
     /// <summary>Raises the levels of a hero's skills of a script type, or of any for 0, within a range of levels.</summary>
-    [OfOneLife]
     public static void AddSkillLevelBySkillPandoraType(int unitId, int skillPandoraType, int levelMin, int levelMax, int addLevel) =>
         RangeChanger(unitId, levelMin, levelMax, addLevel)?.AddSkillLevelBySkillPandoraType(skillPandoraType, levelMin, levelMax, addLevel);
 
@@ -242,7 +230,6 @@ public static partial class PandoraSystem
     /// The first skill, by its initial id, is cast as the second until <see cref="ResetSkillToActiveId"/>. During a cast of the hero it waits for the end of that.
     /// Only a skill that has a row for the hero's job in JobSkillsConfig can be lent: copy the one of the job that learns it. Without, nothing changes, and the log tells it.
     /// </summary>
-    [OfOneLife]
     public static void ChangeSkillRealId(int unitId, [Names(typeof(SkillConfig), IsInitial = true)] int srcSkillId, [Names(typeof(SkillConfig), IsInitial = true)] int targetSkillId)
     {
         if (srcSkillId != 0 && targetSkillId != 0)
@@ -250,7 +237,6 @@ public static partial class PandoraSystem
     }
 
     /// <summary>The skill that is cast as this one, by its initial id, or waits for it, is itself again.</summary>
-    [OfOneLife]
     public static void ResetSkillToActiveId(int unitId, [Names(typeof(SkillConfig), IsInitial = true)] int realSkillId)
     {
         if (realSkillId != 0)

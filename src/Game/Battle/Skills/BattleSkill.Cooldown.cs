@@ -132,8 +132,6 @@ public partial class BattleSkill
             m_CdReduce = Math.Max(m_CdReduce + value, 0);
             m_CdReduceFixed = Math.Max(m_CdReduceFixed + reduceFixed, 0);
         }
-        if (m_Owner.PandoraController.IsRepeating)
-            return;
         int cut = Math.Max(reduceFixed, 0);
         if (value >= 1)
         {

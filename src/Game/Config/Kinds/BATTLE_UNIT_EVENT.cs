@@ -103,7 +103,7 @@ public enum BATTLE_UNIT_EVENT
     [Tells("type of the room")] OnEnterScene = 44,
     /// <summary>The black screen before the fight is gone.</summary>
     [Tells] BattleFinishBlackScreen = 45,
-    /// <summary>The hero lives again, without what the scripts of others had changed of its attributes and skills. They can change them anew now.</summary>
+    /// <summary>The hero lives again, without what scripts had changed of its attributes and skills. They can change them anew now.</summary>
     [Tells("type of the room")] OnRebirthFinish = 46,
     /// <summary>It has called a job summon into the room. Both skills are 0 when a script has called it.</summary>
     [Tells("monster", "initial id of the skill", "kind", "skill")] OnSummonMonster = 47,

@@ -18,10 +18,6 @@ public sealed class TellsAttribute(params string[] values) : Attribute
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Method)]
 public sealed class OfOneClientAttribute : Attribute;
 
-/// <summary>A hero's rebirth undoes what it changes. What a script does so to its own dead hero is done again then.</summary>
-[AttributeUsage(AttributeTargets.Method)]
-public sealed class OfOneLifeAttribute : Attribute;
-
 /// <summary>The text is the word for an event, which others wait for by the same word.</summary>
 [AttributeUsage(AttributeTargets.Parameter)]
 public sealed class SendsAttribute(string to) : Attribute

@@ -2,7 +2,6 @@ using System.Collections.Concurrent;
 using System.Linq.Expressions;
 using System.Reflection;
 using System.Runtime.CompilerServices;
-using Frameward.Game.Battle.Scripts;
 using Lua;
 using static System.Linq.Expressions.Expression;
 
@@ -25,13 +24,11 @@ internal sealed class LuaCall
     private readonly Type? _self;
     private readonly bool _sets;
     private readonly Input[] _inputs;
-    private readonly bool _isOfOneLife;
     private Thunk? _thunk;
 
     private LuaCall(MemberInfo member, bool sets)
     {
         (_member, _sets) = (member, sets);
-        _isOfOneLife = member.IsDefined(typeof(OfOneLifeAttribute));
         _self = member is MethodInfo { IsStatic: false } or FieldInfo { IsStatic: false } ? member.DeclaringType : null;
         var inputs = member is MethodBase method ? method.GetParameters().Where(p => !IsOut(p)).Select(InputOf)
             : sets ? [new(((FieldInfo)member).FieldType)] : [];
@@ -69,8 +66,6 @@ internal sealed class LuaCall
     public int Run(LuaRuntime lua, in LuaFunctionExecutionContext call, ReadOnlySpan<LuaValue> args)
     {
         lua.CountGameCall(call.State);
-        if (_isOfOneLife)
-            PandoraControl.Remember(call.State.GetCallStackFrames()[^1].Function, args);
         return (_thunk ??= Compile())(lua, call, args);
     }
 

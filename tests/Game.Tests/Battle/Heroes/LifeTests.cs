@@ -7,7 +7,7 @@ namespace Frameward.Game.Tests.Battle.Heroes;
 /// <summary>A later life begins like the first one. What may differ stands here, and nothing else does.</summary>
 public class LifeTests
 {
-    private const int Raise = 9001, Strengthen = 9002, Pack = 9501, Passive = 930_001, Sturdy = 1005, Blessing = 1003, Giver = 9601;
+    private const int Raise = 9001, Strengthen = 9002, Pack = 9501, Passive = 930_001, Sturdy = 1005, Blessing = 1003;
     private const int Awakening = 1, Monster = 9010;
 
     // What is left of the rebirth has ended by then, and the guild's buff has not.
@@ -81,65 +81,11 @@ public class LifeTests
         AssertAlike(born, monster);
     }
 
-    // A coin's script does so, and that of a hit that comes after its caster's death.
-    [Theory]
-    [InlineData("ChangeAttr(o, true, 2, 2, 50, 3)", "ChangeAttr(o, false, 2, 2, 50, 3)")]
-    [InlineData("ChangeRateMaxHp(o, 500)", "ChangeRateMaxHp(o, -500)")]
-    [InlineData("ReduceSkillPreDetectTime(o, 910000, 500)", "ReduceSkillPreDetectTime(o, 910000, -500)")]
-    public void WhatAScriptGivesItsDeadHeroLastsUntilItIsTakenBack(string give, string takeBack)
-    {
-        var arena = Start($$"""
-            Giver = {}
-            function Giver:new() return setmetatable({}, { __index = self }) end
-            function Giver:OnInit(o) self.o = o PandoraSystem.{{give}} end
-            function Giver:OnDispose() local o = self.o PandoraSystem.{{takeBack}} end
-            """);
-        var hero = arena.Hero;
-        arena.Steps(StepsToRest);
-        var born = FieldDump.Of(hero);
-
-        hero.ForceKill();
-        hero.PandoraController.OpenPandora(null, Giver);
-        var giver = hero.PandoraController.GetAllPandoraScripts()[^1];
-        hero.Rebirth();
-        arena.Steps(StepsToRest);
-        Assert.Contains(Differences(born, hero), difference => !difference.StartsWith(nameof(hero.PandoraController), StringComparison.Ordinal));
-
-        giver.Dispose();
-        hero.PandoraController.UpdateLogic(0);
-        AssertAlike(born, hero);
-    }
-
-    [Fact]
-    public void AScriptCutsACooldownOnceThatOutlastsDeath()
-    {
-        var arena = Start("""
-            Giver = {}
-            function Giver:new() return setmetatable({}, { __index = self }) end
-            function Giver:OnInit(o) PandoraSystem.ReduceSkillCd(o, 910000, 100) end
-            """);
-        var slot = arena.Hero.GetComboSkill(Awakening)!;
-        arena.Steps(StepsToRest);
-        arena.Hero.FreeSkillBySlotId(Awakening, 0, null);
-        arena.Steps(30);
-        arena.Hero.ForceKill();
-        int cooled = slot.m_HasCoolTime;
-        arena.Hero.PandoraController.OpenPandora(null, Giver);
-        arena.Hero.Rebirth();
-        Assert.Equal((true, cooled + 200), (slot.m_IsCoolDown, slot.m_HasCoolTime));
-    }
-
     private static void AssertAlike(Dictionary<string, string> born, BattleActor actor)
-    {
-        var differences = Differences(born, actor);
-        Assert.True(differences.Count == 0, string.Join('\n', differences));
-    }
-
-    private static List<string> Differences(Dictionary<string, string> born, BattleActor actor)
     {
         var differences = FieldDump.Compare(born, FieldDump.Of(actor));
         differences.RemoveAll(difference => MayDiffer.Any(one => Regex.IsMatch(difference, $"^({one.Fields})")));
-        return differences;
+        Assert.True(differences.Count == 0, string.Join('\n', differences));
     }
 
     /// <summary>Leaves traces of all kinds on an actor.</summary>
@@ -160,15 +106,12 @@ public class LifeTests
         void Cut(int change) => actor.UnitData.Attr!.OverlayFix((int)BATTLE_ATTR_TYPE.Abnormal, (int)BATTLE_ABNORMAL_ATTR.BleedingDamRate, change);
     }
 
-    private static Arena Start(string script = "") => new(new ArenaSetup
+    private static Arena Start() => new(new ArenaSetup
     {
         Heroes = ["Veteran"],
         Files = new SlotRoom()
             .Skill(SlotRoom.A, $""" "cdTime": 2000, "notRefreshCD": true, "equipRandIds": [{Raise}] """)
             .Skill(SlotRoom.C, $""" "equipRandIds": [{Strengthen}], "skillType": 2 """)
-            .Row("BattlePandoras", $$"""{ "id": {{Giver}}, "scriptId": {{Giver}} }""")
-            .Row("BattlePandoraScripts", $$"""{ "id": {{Giver}}, "scriptName": "Giver" }""")
-            .File("Lua/pandora/Giver.lua", script)
             .Row("EquipRands", $$"""{ "id": {{Raise}}, "type": 2, "addLevels": [{ "baseSkillId": {{SlotRoom.A}}, "addLevel": 1 }] }""")
             .Row("EquipRands", $$"""{ "id": {{Strengthen}}, "type": 4, "attrIds": [{{Pack}}] }""")
             .Row("EquipAttrs", $$"""{ "id": {{Pack}}, "attrPropertys": [{ "numType": 1, "mainType": 2, "subType": 0, "value": 0.5 }] }""")

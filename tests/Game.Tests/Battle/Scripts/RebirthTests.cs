@@ -12,23 +12,50 @@ public sealed class RebirthTests
     private BattleHero Hero => _arena.Hero;
 
     [Theory]
-    [InlineData("", "init new, reborn new")]
-    [InlineData("PandoraSystem.FinishPandora(self.owner, self.uid)", "init new, reborn new, end new")]
-    [InlineData("PandoraSystem.RebirthUnit(self.owner, self.owner)", "init new, reborn new, end new")]
-    public void ACoinsScriptRunsThroughTheRebirth(string reborn, string notes)
+    [InlineData(true)]
+    [InlineData(false)] // somebody else does, without a coin
+    public void ACoinsScriptBeginsWithTheNextLifeOfItsFallenUser(bool revivesItself)
     {
-        Begin(reborn);
-        var ember = Hero.GetItem(Ember)!;
-        DataManager.GetContainer<ItemsConfig>().GetData(Ember)!.pandoraId = New;
-        Hero.PandoraController.OpenPandora(null, Old);
+        Begin();
+        int maxHp = Hero.Attr.GetMaxHp();
         Hero.ForceKill();
-        Assert.Equal("init old, end old", Notes());
+        UseEmber(revivesItself ? Hero : null);
+        if (!revivesItself)
+        {
+            Assert.Equal(("", true), (Notes(), Hero.IsDead()));
+            Hero.Rebirth();
+        }
+        Assert.Equal(("init new, reborn new", maxHp / 2, maxHp / 2), (Notes(), Hero.Attr.HP, Hero.Attr.GetMaxHp()));
 
-        ember.m_AffectTargets.Add(Hero);
-        _arena.Command(0, new UseItemFrame { ConfigId = Ember });
-        _arena.Steps(10);
-        Assert.Equal((notes, true), (Notes(), Hero.IsAlive()));
+        Hero.ForceKill();
+        Hero.Rebirth();
+        Assert.Equal(("end new", maxHp), (Notes(), Hero.Attr.GetMaxHp()));
         Assert.Empty(_arena.Errors);
+    }
+
+    [Fact]
+    public void ACoinThatIsCalledOffOpensNoScript()
+    {
+        Begin();
+        Hero.ForceKill();
+        UseEmber(null);
+        BattleMain.Instance.GetLevelConfig()!.maxReborn = 0;
+        _arena.Command(0, new PlayerRebornFrame { TargetUid = Hero.GetUid() });
+        _arena.Steps();
+        Hero.Rebirth();
+        Assert.Equal("", Notes());
+    }
+
+    // The blow that kills brings it, for example.
+    [Fact]
+    public void WhatIsOpenedOnADeadHeroEndsWithItsOldLife()
+    {
+        Begin();
+        int maxHp = Hero.Attr.GetMaxHp();
+        Hero.ForceKill();
+        Hero.PandoraController.OpenPandora(null, New);
+        Hero.Rebirth();
+        Assert.Equal(("init new, end new", maxHp), (Notes(), Hero.Attr.GetMaxHp()));
     }
 
     [Fact]
@@ -64,7 +91,17 @@ public sealed class RebirthTests
 
     private static string Notes() => ((ScriptHost)ApplicationHost.Instance!).Notes();
 
-    private void Begin(string reborn = "")
+    private void UseEmber(BattleHero? target)
+    {
+        var ember = Hero.GetItem(Ember)!;
+        DataManager.GetContainer<ItemsConfig>().GetData(Ember)!.pandoraId = New;
+        if (target != null)
+            ember.m_AffectTargets.Add(target);
+        _arena.Command(0, new UseItemFrame { ConfigId = Ember });
+        _arena.Steps(10);
+    }
+
+    private void Begin()
     {
         var files = new SlotRoom();
         foreach (int id in (int[])[Old, New, LastStand])
@@ -76,16 +113,20 @@ public sealed class RebirthTests
             function Probe:OnInit(owner, uid, id)
               self.owner, self.uid, self.name = owner, uid, names[id]
               note("init", self.name)
+              self:ChangeMaxHp(false)
               PandoraSystem.RegisterUnitEvent(owner, {{(int)BATTLE_UNIT_EVENT.OnRebirthFinish}}, self, self.Reborn)
               if id == {{LastStand}} then PandoraSystem.RegisterUnitEvent(owner, {{(int)BATTLE_UNIT_EVENT.OnLuaHpChange}}, self, self.Revive) end
             end
-            function Probe:Reborn() note("reborn", self.name) {{reborn}} end
+            function Probe:Reborn() note("reborn", self.name) end
             function Probe:Revive()
               if PandoraSystem.GetUnitCurHp(self.owner) > 0 then return end
               PandoraSystem.RebirthUnit(self.owner, self.owner)
               note("revived", self.name)
             end
-            function Probe:OnDispose() PandoraSystem.RemoveUnitEvents(self.owner, self) note("end", self.name) end
+            function Probe:OnDispose() PandoraSystem.RemoveUnitEvents(self.owner, self) self:ChangeMaxHp(true) note("end", self.name) end
+            function Probe:ChangeMaxHp(isAdd)
+              PandoraSystem.ChangeAttr(self.owner, isAdd, {{(int)BATTLE_ATTR_TYPE.HighAttr}}, {{(int)BATTLE_HIGH_ATTR.MaxHp}}, 50, {{(int)ATTR_OVERLAY_TYPE.RateAdd}})
+            end
             """);
         _arena = new Arena(new ArenaSetup { Heroes = ["Blade"], Files = files.Files() });
     }

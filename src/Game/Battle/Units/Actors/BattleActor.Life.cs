@@ -30,11 +30,9 @@ public partial class BattleActor
     protected void BeginLife(LifeStart how)
     {
         bool isBirth = how == LifeStart.Birth;
-        // Scripts also change the dead and revive the living. Only what stands on the new sheet may be taken off it later, so all that was given ends
-        // here, or is given once more.
+        // Scripts also change the dead and revive the living, and nothing of that may be taken off the new sheet later.
         if (!isBirth)
             EndGifts(isReborn: true);
-        var changes = PandoraController.TakeChanges();
         BuildSheet(how);
         if (isBirth)
             ComeToLife();
@@ -50,7 +48,7 @@ public partial class BattleActor
         }
         else
         {
-            PandoraController.Repeat(changes);
+            PandoraController.BeginNextLife();
             FillHp();
         }
         BeginOwnLife(how);

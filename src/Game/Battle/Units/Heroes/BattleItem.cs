@@ -87,8 +87,13 @@ public sealed class BattleItem : IDispose
             AudioManager.Instance.PlayFirst2DSound(config.audioId);
         if (config.triggerSkillId != 0)
             hero.FreeSingleSkillBySkillId(config.triggerSkillId);
-        if (config.pandoraId != 0)
-            hero.PandoraController.OpenPandora(hero, config.pandoraId, []);
+        if (config.pandoraId is not 0 and var script)
+        {
+            if (isCoin && hero.IsDead())
+                hero.PandoraController.OpenInNextLife(script);
+            else
+                hero.PandoraController.OpenPandora(hero, script, []);
+        }
 
         if (hero != hero.CurScene.MainActor)
             return;
@@ -110,7 +115,10 @@ public sealed class BattleItem : IDispose
     {
         Unlock();
         if (isPaid)
+        {
             Count++;
+            Hero?.PandoraController.CallOff(m_ItemConfig?.pandoraId ?? 0);
+        }
         if (Hero?.IsMainActor() == true)
             GameLuaBridge.ShowNormalTip(LanguagesConfig.TextOf(nameof(ProgramText.AlreadyMaxRebirth)));
     }

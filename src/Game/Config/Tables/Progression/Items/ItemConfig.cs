@@ -18,7 +18,7 @@ public sealed class ItemConfig
     public bool canUseInBattle;
     [Names(typeof(AudioConfig))] public int audioId;
     [Names(typeof(SkillConfig))] public int triggerSkillId; // skill cast on use; 0 = none
-    [Names(typeof(BattlePandoraConfig))] public int pandoraId; // battle script opened on use; 0 = none
+    [Names(typeof(BattlePandoraConfig))] public int pandoraId; // battle script opened on use, for a fallen user with its next life; 0 = none
     public AttrEntry[]? inspireAttrs;
     public AttrEntry[]? oracleInspireAttrs;
     public int oracleInspireAttrCondition; // quality of the equipment that oracleInspireAttrs need
