@@ -1,4 +1,3 @@
-using Frameward.Game.Battle.Flow;
 using Frameward.Game.Battle.Session;
 
 namespace Frameward.Game.Battle.FrameSync;
@@ -15,7 +14,6 @@ internal sealed class CommandSupply
     /// <summary>A script can do much more.</summary>
     public const int Script = 5;
 
-    private readonly List<int> _gone = [];
     private int _ofPlayers = PeerBounds.MostSupply, _ofServer = PeerBounds.MostServerBuffs;
 
     public void Step()
@@ -23,13 +21,6 @@ internal sealed class CommandSupply
         _ofPlayers = Math.Min(_ofPlayers + PeerBounds.SupplyOfStep, PeerBounds.MostSupply);
         _ofServer = Math.Min(_ofServer + PeerBounds.ServerSupplyOfStep, PeerBounds.MostServerBuffs);
     }
-
-    /// <summary>The seat that may give them.</summary>
-    public int Giver => PeerBounds.FindGiver((ClientPlayer.BattleLevelInfo?.PlayerList ?? [])
-        .Where(player => player.BattleRobotInfo == null && !_gone.Contains(player.Seat)).Select(player => player.Seat));
-
-    /// <summary>A player has left for good.</summary>
-    public void Leave(int seat) => _gone.Add(seat);
 
     /// <summary>False when the players have not enough left, which is logged.</summary>
     public bool TryTake(int amount) => TryTake(ref _ofPlayers, amount, "The players'");

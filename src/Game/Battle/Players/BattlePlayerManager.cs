@@ -1,4 +1,5 @@
 using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Session;
 using Frameward.Game.Battle.Units.Heroes;
 
 namespace Frameward.Game.Battle.Players;
@@ -8,6 +9,10 @@ public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
 {
     private readonly List<BattlePlayer> m_BattlePlayerList = [];
     private readonly OrderedMap<int, BattlePlayer> m_PlayerSeatDic = new();
+
+    /// <summary>Of all who have not left for good, robots excepted. Team battles empty the roster between two rounds, but not this.</summary>
+    private readonly List<int> _takenSeats = [];
+
     private BattlePlayer? m_MainPlayer;
     private bool m_IsMultiply;
 
@@ -26,6 +31,8 @@ public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
             if (hasTeams)
                 players[i].Camp = i < 3 ? 0 : 1;
             CreatePlayer(new PlayerData(players[i]));
+            if (players[i].BattleRobotInfo == null)
+                _takenSeats.Add(players[i].Seat);
         }
         m_IsMultiply = players.Count > 1;
         ReportPlayModeStart();
@@ -69,6 +76,9 @@ public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
     /// <summary>The seat of this client's player, -1 when it only watches.</summary>
     public int GetMainPlayerSeat() => m_MainPlayer?.Data?.Seat ?? -1;
 
+    /// <summary>The seat whose player gives buffs and scripts for all.</summary>
+    internal int Giver => PeerBounds.FindGiver(_takenSeats);
+
     public BattlePlayer? GetPlayerBySeat(int seat) => m_PlayerSeatDic.TryGetValue(seat, out var player) ? player : null;
 
     public BattlePlayer? GetPlayerByUid(ulong uid)
@@ -104,6 +114,9 @@ public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
     public void SetIsMultiply(bool isMultiply) => m_IsMultiply = isMultiply;
     public bool IsMultiPlayer() => m_IsMultiply;
 
+    /// <summary>A player has left for good, though perhaps not the roster yet.</summary>
+    internal void LeaveSeat(int seat) => _takenSeats.RemoveAll(taken => taken == seat);
+
     public void PlayerLeaveUid(ulong uid)
     {
         if (GetPlayerByUid(uid) is { } player)
@@ -130,6 +143,7 @@ public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
             player.Dispose();
         m_BattlePlayerList.Clear();
         m_PlayerSeatDic.Clear();
+        _takenSeats.Clear();
         m_MainPlayer = null;
         playerFilpCardData.Clear();
         battleFinishData = null;

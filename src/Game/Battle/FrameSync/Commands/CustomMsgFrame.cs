@@ -114,7 +114,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
     // Entries such as "type:0:1054|buff:30001,pandora:502" for one unit or "type:1|buff:30002" for all heroes, with "=" between them.
     private void LuaAddFrame(BattleScene scene)
     {
-        if (m_Seat != FrameSyncMgr.Instance.Supply.Giver)
+        if (m_Seat != BattlePlayerManager.Instance.Giver)
         {
             GameLog.LogError($"FrameSync: seat {m_Seat} may not give buffs and scripts, so they are left out");
             return;

@@ -1,4 +1,5 @@
 using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Players;
 using Frameward.Game.Shell.LuaHost;
 using Netprotocol;
 
@@ -11,7 +12,7 @@ public sealed class PlayerLeaveFrame : FrameSyncCmd
 
     public override void FireCommand()
     {
-        FrameSyncMgr.Instance.Supply.Leave(m_Seat);
+        BattlePlayerManager.Instance.LeaveSeat(m_Seat);
         if (GetPlayerBySeat(m_Seat) is not { Data: { } data } player || data.IsRobot)
             return;
         GameLog.LogFormat("PlayerLeaveFrame: other player leave: {0} frame: {1}", m_Seat, m_FrameId);
