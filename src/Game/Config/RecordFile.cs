@@ -29,7 +29,7 @@ public static class RecordFile
     }
 
     /// <exception cref="MessagePackSerializationException">The bytes hold no such record, or one that would fail its readers.</exception>
-    public static T Read<T>(ReadOnlySpan<byte> bytes) where T : class
+    public static T Read<T>(ReadOnlyMemory<byte> bytes) where T : class
     {
         var record = RecordCodec.Read<T?>(bytes) ?? throw new MessagePackSerializationException($"The bytes hold no {typeof(T).Name}");
         return RecordLimits.Check(record) is [var fault, ..] ? throw new MessagePackSerializationException($"{fault.Path}: {fault.Text}") : record;

@@ -137,11 +137,23 @@ public class RecordCodecTests
         Assert.Contains(nameof(GreedCountConfigConfig), failure.Message);
     }
 
+    [Theory]
+    [InlineData("a56c6f616473 dd7fffffff")]
+    [InlineData("a57061727473 dd7fffffff")]
+    [InlineData("a57061727473 91 92 01 81 a7636f6c6f757273 df3fffffff")]
+    public void NothingIsAllocatedForItemsThatCannotCome(string hex)
+    {
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Assert.Throws<MessagePackSerializationException>(() => Read<Wagon>("81" + hex));
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 1 << 20);
+    }
+
     [Fact]
     public void NestingHasALimit()
     {
         string level = "81a7747261696c6572"; // a wagon with a trailer
         Assert.Throws<MessagePackSerializationException>(() => Read<Wagon>(string.Concat(Enumerable.Repeat(level, 100_000)) + "c0"));
+        Assert.Empty(Read<Wagon>("81a178" + string.Concat(Enumerable.Repeat("91", 1_000_000)) + "c0").parts); // what is skipped may nest at will
         Assert.Throws<MessagePackSerializationException>(() => Read<Fitting>("9301c001"));
     }
 }

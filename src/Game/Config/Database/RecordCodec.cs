@@ -10,8 +10,6 @@ namespace Frameward.Game.Config.Database;
 /// <summary>
 /// Reads and writes every stored record as one MessagePack value. A record is a map from field names to values, written in
 /// declaration order and read in any order; unknown keys are skipped, fields without a key keep what the constructor set.
-/// The methods that read a row are compiled with full optimization at once: the tables are read at start, over before the runtime
-/// would find out which methods matter.
 /// </summary>
 public static class RecordCodec
 {
@@ -34,16 +32,16 @@ public static class RecordCodec
     }
 
     /// <exception cref="MessagePackSerializationException">The bytes hold no such value; the message names the type.</exception>
-    public static T Read<T>(ReadOnlySpan<byte> bytes)
+    public static T Read<T>(ReadOnlyMemory<byte> bytes)
     {
-        var reader = new RecordReader(bytes);
+        var reader = new MessagePackReader(bytes);
         try
         {
             return ValueCodec<T>.Default.Read(ref reader);
         }
-        catch (Exception e) when (e is InvalidDataException or EndOfStreamException or OverflowException)
+        catch (Exception e) when (e is MessagePackSerializationException or EndOfStreamException or OverflowException)
         {
-            throw new MessagePackSerializationException($"{typeof(T).Name} is damaged at byte {reader.Position}: {e.Message}", e);
+            throw new MessagePackSerializationException($"{typeof(T).Name} is damaged at byte {reader.Consumed}: {e.Message}", e);
         }
     }
 }
@@ -51,7 +49,7 @@ public static class RecordCodec
 /// <summary>Reads and writes the values of one type.</summary>
 internal abstract class ValueCodec
 {
-    public abstract object? ReadObject(ref RecordReader reader);
+    public abstract object? ReadObject(ref MessagePackReader reader);
     public abstract void WriteObject(ref MessagePackWriter writer, object? value);
 
     public static ValueCodec Of(Type type) =>
@@ -92,44 +90,40 @@ internal abstract class ValueCodec<T> : ValueCodec
 {
     public static readonly ValueCodec<T> Default = (ValueCodec<T>)Make(typeof(T));
 
-    public abstract T Read(ref RecordReader reader);
+    public abstract T Read(ref MessagePackReader reader);
     public abstract void Write(ref MessagePackWriter writer, T value);
 
-    public sealed override object? ReadObject(ref RecordReader reader) => Read(ref reader);
+    public sealed override object? ReadObject(ref MessagePackReader reader) => Read(ref reader);
     public sealed override void WriteObject(ref MessagePackWriter writer, object? value) => Write(ref writer, (T)value!);
 }
 
 internal sealed class IntCodec : ValueCodec<int>
 {
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public override int Read(ref RecordReader reader) => reader.ReadInt32();
+    public override int Read(ref MessagePackReader reader) => reader.ReadInt32();
     public override void Write(ref MessagePackWriter writer, int value) => writer.Write(value);
 }
 
 internal sealed class FloatCodec : ValueCodec<float>
 {
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public override float Read(ref RecordReader reader) => reader.ReadSingle();
+    public override float Read(ref MessagePackReader reader) => reader.ReadSingle();
     public override void Write(ref MessagePackWriter writer, float value) => writer.Write(value);
 }
 
 internal sealed class BoolCodec : ValueCodec<bool>
 {
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public override bool Read(ref RecordReader reader) => reader.ReadBoolean();
+    public override bool Read(ref MessagePackReader reader) => reader.ReadBoolean();
     public override void Write(ref MessagePackWriter writer, bool value) => writer.Write(value);
 }
 
 internal sealed class StringCodec : ValueCodec<string?>
 {
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public override string? Read(ref RecordReader reader) => reader.ReadString();
+    public override string? Read(ref MessagePackReader reader) => reader.ReadString();
     public override void Write(ref MessagePackWriter writer, string? value) => writer.Write(value);
 }
 
 internal sealed class EnumCodec<T> : ValueCodec<T> where T : struct, Enum
 {
-    public override T Read(ref RecordReader reader)
+    public override T Read(ref MessagePackReader reader)
     {
         int value = reader.ReadInt32();
         return Unsafe.As<int, T>(ref value);
@@ -142,8 +136,7 @@ internal sealed class ArrayCodec<T> : ValueCodec<T[]?>
 {
     private readonly ValueCodec<T> _item = ValueCodec<T>.Default;
 
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public override T[]? Read(ref RecordReader reader)
+    public override T[]? Read(ref MessagePackReader reader)
     {
         if (reader.TryReadNil())
             return null;
@@ -170,7 +163,7 @@ internal sealed class ListCodec<T> : ValueCodec<List<T>?>
 {
     private readonly ValueCodec<T> _item = ValueCodec<T>.Default;
 
-    public override List<T>? Read(ref RecordReader reader)
+    public override List<T>? Read(ref MessagePackReader reader)
     {
         if (reader.TryReadNil())
             return null;
@@ -199,7 +192,7 @@ internal sealed class DictionaryCodec<TKey, TValue> : ValueCodec<Dictionary<TKey
     private readonly ValueCodec<TKey> _key = ValueCodec<TKey>.Default;
     private readonly ValueCodec<TValue> _value = ValueCodec<TValue>.Default;
 
-    public override Dictionary<TKey, TValue>? Read(ref RecordReader reader)
+    public override Dictionary<TKey, TValue>? Read(ref MessagePackReader reader)
     {
         if (reader.TryReadNil())
             return null;
@@ -231,10 +224,10 @@ internal sealed class DictionaryCodec<TKey, TValue> : ValueCodec<Dictionary<TKey
 
 internal sealed class PairCodec<T1, T2> : ValueCodec<(T1, T2)>
 {
-    public override (T1, T2) Read(ref RecordReader reader)
+    public override (T1, T2) Read(ref MessagePackReader reader)
     {
         if (reader.ReadArrayHeader() != 2)
-            throw new InvalidDataException("a pair has not two values");
+            throw new MessagePackSerializationException("a pair has not two values");
         return (ValueCodec<T1>.Default.Read(ref reader), ValueCodec<T2>.Default.Read(ref reader));
     }
 
@@ -249,20 +242,25 @@ internal sealed class PairCodec<T1, T2> : ValueCodec<(T1, T2)>
 /// <summary>A record: a map with one entry for each of its fields.</summary>
 internal sealed class ClassCodec<T> : ValueCodec<T?> where T : class, new()
 {
+    /// <summary>Records in records in records would use up the stack.</summary>
+    private const int MostLevels = 500;
+
     private readonly RecordField[] _fields = RecordField.Of(typeof(T));
 
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public override T? Read(ref RecordReader reader)
+    public override T? Read(ref MessagePackReader reader)
     {
         if (reader.TryReadNil())
             return null;
-        reader.Enter();
+        if (++reader.Depth > MostLevels)
+            throw new MessagePackSerializationException($"records are nested more than {MostLevels} levels deep");
         int count = reader.ReadMapHeader();
         var record = new T();
         int next = 0;
         for (int i = 0; i < count; i++)
         {
-            int found = Find(reader.ReadText(), next);
+            if (!reader.TryReadStringSpan(out var key))
+                throw new MessagePackSerializationException("a key is no text");
+            int found = Find(key, next);
             if (found < 0 || !_fields[found].IsRead)
             {
                 reader.Skip();
@@ -273,7 +271,7 @@ internal sealed class ClassCodec<T> : ValueCodec<T?> where T : class, new()
             _fields[found].Read(ref reader, record);
             next = found + 1;
         }
-        reader.Leave();
+        reader.Depth--;
         return record;
     }
 
@@ -293,7 +291,6 @@ internal sealed class ClassCodec<T> : ValueCodec<T?> where T : class, new()
     }
 
     // Records are written in order, so the search starts behind the field that was found last and mostly ends there.
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private int Find(ReadOnlySpan<byte> key, int next)
     {
         for (int i = next; i < _fields.Length; i++)
@@ -318,12 +315,12 @@ internal sealed class VariantCodec<T> : ValueCodec<T?> where T : class
         _codecs = new ValueCodec?[_classes.Length];
     }
 
-    public override T? Read(ref RecordReader reader)
+    public override T? Read(ref MessagePackReader reader)
     {
         if (reader.TryReadNil())
             return null;
         if (reader.ReadArrayHeader() != 2)
-            throw new InvalidDataException("Invalid Union data was detected. Type:global::" + typeof(T).Name);
+            throw new MessagePackSerializationException("Invalid Union data was detected. Type:global::" + typeof(T).Name);
         int tag = reader.ReadInt32();
         if ((uint)tag < (uint)_classes.Length)
             return (T?)Codec(tag).ReadObject(ref reader);
@@ -357,7 +354,7 @@ internal abstract class RecordField(byte[] key, bool isRead)
     /// <summary>False for an automatic property: it is written, but a file never changes it.</summary>
     public bool IsRead { get; } = isRead;
 
-    public abstract void Read(ref RecordReader reader, object record);
+    public abstract void Read(ref MessagePackReader reader, object record);
     public abstract void Write(ref MessagePackWriter writer, object record);
 
     /// <summary>Automatic properties first, then the class's own fields in declaration order, then those of its base.</summary>
@@ -388,8 +385,7 @@ internal sealed class RecordField<T>(byte[] key, bool isRead, nint place) : Reco
     // Found on first use: a record may hold records of its own class.
     private ValueCodec<T> Codec => _codec ??= ValueCodec<T>.Default;
 
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public override void Read(ref RecordReader reader, object record) => FieldPlaces.At<T>(record, place) = Codec.Read(ref reader);
+    public override void Read(ref MessagePackReader reader, object record) => FieldPlaces.At<T>(record, place) = Codec.Read(ref reader);
 
     public override void Write(ref MessagePackWriter writer, object record) => Codec.Write(ref writer, FieldPlaces.At<T>(record, place));
 }

@@ -89,7 +89,7 @@ public sealed class SQLiteConnection
                 continue;
             if (bytes.IsEmpty)
                 return false;
-            if (RecordCodec.Read<T?>(bytes) is { } record)
+            if (RecordCodec.Read<T?>(bytes.ToArray()) is { } record)
                 list.Add(record);
         }
         return true;
