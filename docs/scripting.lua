@@ -2052,7 +2052,7 @@ function BattleManager:SendPhaseCustomPreEvent(eventName) end
 ---@param isAuto boolean
 function BattleManager:SetAIAutoRebirth(isAuto) end
 
----Lets the own hero fight by itself, or no longer.
+---Lets the own hero fight by itself, or no longer: at once, or as soon as the fight goes on.
 ---@param value boolean
 function BattleManager:SetAutoFight(value) end
 

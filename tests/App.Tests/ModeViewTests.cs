@@ -74,6 +74,38 @@ public class ModeViewTests : AppTest
         Assert.All(partners, partner => Assert.Equal(["Name", "HP"], partner.HudManager.Plate!.Children.Where(part => part.Active).Select(part => part.Name)));
     }
 
+    [Fact]
+    public void APressOnAutoCountsAlsoWhileTheFightStandsStill()
+    {
+        Begin("--battle", "Causeway:Blade");
+        FramesUntil(() => Flow() == BATTLE_FLOW_TYPE.Battle);
+        BattleManager.Instance.Pause(true);
+        GameLuaBridge.ShowGuideTip(true, 2);
+        PressAuto(BATTLE_FLOW_TYPE.Pause);
+        BattleManager.Instance.Pause(false);
+        AssertAuto(true);
+
+        FramesUntil(() => Flow() == BATTLE_FLOW_TYPE.Transition, most: 5000);
+        PressAuto(BATTLE_FLOW_TYPE.Transition);
+        FramesUntil(() => Flow() == BATTLE_FLOW_TYPE.Battle);
+        AssertAuto(false);
+        Assert.Empty(Errors);
+
+        static BATTLE_FLOW_TYPE? Flow() => BattleMain.Instance.Battle?.GetBattleFlow();
+
+        void PressAuto(BATTLE_FLOW_TYPE still)
+        {
+            Play("+2 press BattleView/BtnAuto");
+            Assert.Equal(still, Flow());
+        }
+
+        void AssertAuto(bool isOn)
+        {
+            Play("+4 tap F12");
+            Assert.Equal((isOn, isOn, isOn), (Find("BattleView/BtnAuto/On") != null, Scene.MainActor!.AIToggle, Scene.MainActor.AIEnable));
+        }
+    }
+
     private static bool SlayAll()
     {
         BattleMain.Instance.BattleScene?.GetAllMonster().FindAll(monster => monster.IsAlive()).ForEach(monster => monster.ForceKill());

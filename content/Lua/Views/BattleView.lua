@@ -51,13 +51,12 @@ function Battle:setAuto(isOn)
   self.askedAuto = isOn
 end
 
--- The battle drops the switch between rooms and in a dialogue, so it is given again after them.
+-- A hero that comes with a new round knows nothing of the switch, and one that its player has led into a dialogue goes on by itself after it.
 function Battle:repeatAuto()
   if self.manager.IsAutoFight or self.askedAuto ~= nil then self:setAuto(self.manager.IsAutoFight) end
 end
 
 Battle.on.CheckAutoFightKey = Battle.repeatAuto
-Battle.on.FinishBattleSceneTransfer = Battle.repeatAuto
 
 function Battle:back()
   local pause = Views.show("Pause")

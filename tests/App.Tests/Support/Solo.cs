@@ -126,7 +126,7 @@ public sealed class Solo : IDisposable
             Told.Add(call);
             Answer(call.Split(' '));
         }
-        // The switch is heard only in a running fight, and a level that moves the hero takes it over.
+        // A level that moves the hero takes it from its agent.
         if (Flow != BATTLE_FLOW_TYPE.Battle || (Hero.AIToggle, Hero.AIEnable) == (IsAuto, IsAuto))
             return;
         Manager.SetAutoFight(IsAuto);

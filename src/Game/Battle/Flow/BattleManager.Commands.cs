@@ -57,10 +57,10 @@ public partial class BattleManager
     /// <summary>The player steers a mark with the button of a slot. It ends with the step of the cast that aims, however long the button is held.</summary>
     public bool IsAiming(int slotId) => LivingMainActor?.GetComboSkill(slotId) is { IsMovingJoyCursorSkill: true };
 
-    /// <summary>Lets the own hero fight by itself, or no longer.</summary>
+    /// <summary>Lets the own hero fight by itself, or no longer: at once, or as soon as the fight goes on.</summary>
     public void SetAutoFight(bool value)
     {
-        if (!ClientPlayer.IsPlayRecord && IsFighting)
+        if (!ClientPlayer.IsPlayRecord)
             MainActor?.SetHeroAIToggle(value);
     }
 

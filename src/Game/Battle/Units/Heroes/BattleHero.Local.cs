@@ -16,6 +16,9 @@ public partial class BattleHero
     private Vec2 m_MainHeroMoveDir;
     private StickUse _stickUse;
 
+    /// <summary>How the player has set the switch for the agent, until the hero has heard of it.</summary>
+    private bool? _newSwitch;
+
     /// <summary>The last order of this client, and until when it may still fire.</summary>
     private (FrameSyncCmd Command, uint Until)? _order;
 
@@ -76,19 +79,20 @@ public partial class BattleHero
             _order = order with { Until = 0 };
     }
 
-    /// <summary>The switch for automatic fighting.</summary>
+    /// <summary>The switch for automatic fighting. The hero hears of it as soon as the fight goes on.</summary>
     public void SetHeroAIToggle(bool isEnable)
     {
-        if (BattleMain.Instance.Battle?.GetBattleFlow() != BATTLE_FLOW_TYPE.Battle)
+        _newSwitch = isEnable;
+        if (!IsFighting)
             return;
         if (_stickUse == StickUse.New)
             _stickUse = StickUse.Held;
         SendAIToggleCommand(isEnable);
     }
 
-    private bool IsSteerable() =>
-        IsAlive() && (StateController.CanMove() || StateController.CanChangeDirection())
-        && BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle;
+    private static bool IsFighting => BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle;
+
+    private bool IsSteerable() => IsAlive() && (StateController.CanMove() || StateController.CanChangeDirection()) && IsFighting;
 
     /// <summary>Whether the hero would run now if it was told to, and nothing would be broken off by that.</summary>
     private bool IsFreeToRun() =>
@@ -110,8 +114,8 @@ public partial class BattleHero
             TellStick();
     }
 
-    /// <summary>Whatever has ended or turned the hero's run: once it is free, and no order is on its way, it is told anew where the stick points.</summary>
-    private void KeepToStick()
+    /// <summary>Once no order is on its way, the hero is told what it could not hear, or what a server has dropped: the switch for its agent, and where the stick points.</summary>
+    private void KeepToPlayer()
     {
         var frames = FrameSyncMgr.Instance;
         if (!IsMainActor() || !frames.TakesCommands || frames.GetCurRunFrame < _lastMissedFrame)
@@ -120,6 +124,17 @@ public partial class BattleHero
         if (hasNoAnswer && FrameSyncDefine.GetRealtimeSincStartup() < _order!.Value.Until)
             return;
 
+        if (_newSwitch == AIToggle)
+            _newSwitch = null;
+        if (_newSwitch is { } isOn && IsFighting && CanAction())
+            SendAIToggleCommand(isOn);
+        else
+            KeepToStick(hasNoAnswer);
+    }
+
+    /// <summary>Whatever has ended or turned the hero's run: once it is free, it is told anew where the stick points.</summary>
+    private void KeepToStick(bool hasNoAnswer)
+    {
         if (_stickUse == StickUse.New && !AIEnable && IsRunningTo(m_MainHeroMoveDir))
             _stickUse = StickUse.Held;
         if (WantedWay == Vec2.Zero ? IsAlive() && (hasNoAnswer || _order?.Command is MoveFrame) : IsFreeToRun() && !IsRunningTo(WantedWay))

@@ -121,7 +121,7 @@ public sealed partial class BattleHero : BattleActor
             else if (AIEnable)
                 Agent?.UpdateLogic(delta);
         }
-        KeepToStick();
+        KeepToPlayer();
         TellLostReleases();
         return takesPart;
     }
