@@ -37,6 +37,19 @@ public sealed class SampleMoveTests
         Assert.Empty(_arena.Errors);
     }
 
+    [Theory]
+    [InlineData("Lamplighter", 3, "Lamp_FrostSing Lamp_Frost")]
+    [InlineData("Blade", 4, "Blade_FlameCharge Blade_FlameFull")]
+    public void AnAgentLeavesAloneWhatItsPlayerPrepares(string hero, int slot, string timelines)
+    {
+        Begin(hero);
+        Dummy(Barkling, 1.5f);
+        _arena.Command(0, new ToggleAIFrame { IsToggle = true });
+        Press(slot, Hold);
+        Watch(Hero, 5);
+        Assert.Equal(timelines, string.Join(' ', _played.Take(2)));
+    }
+
     [Fact]
     public void AnAimedSkillWithoutAHeldButtonFallsWhereItsCursorWouldStart()
     {

@@ -37,7 +37,8 @@ public abstract class CastingNode : ActionNodeState
             return;
         if (!_isFired)
         {
-            Fire();
+            if (!_self.SkillController.IsPreparedByHand)
+                Fire();
             return;
         }
         _time -= frame;

@@ -34,7 +34,7 @@ public sealed class GotoDoorNode(MainAgent agent) : WalkingNode(agent)
 
     protected override void OnUpdate(int frame)
     {
-        if (canExit || _portal == null || _self is not BattleHero hero)
+        if (canExit || _portal == null || _self is not BattleHero hero || hero.SkillController.IsPreparedByHand)
             return;
         var way = _targetPos - hero.GetPosition();
         var stick = Stick(way, Close);

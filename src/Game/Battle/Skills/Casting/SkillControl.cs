@@ -2,6 +2,7 @@ using Frameward.Game.Battle.Buffs;
 using Frameward.Game.Battle.Skills.Timeline;
 using Frameward.Game.Battle.States;
 using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.Units.Heroes;
 
 namespace Frameward.Game.Battle.Skills;
 
@@ -45,6 +46,9 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     /// the caster, or cast something else. The current skill would not tell: one that was broken while it was sung stays that.
     /// </remarks>
     internal int PlayNumber { get; private set; }
+
+    /// <summary>The hero sings, charges or aims what its player has begun: no agent waits for the end, and the next order of one could break it off.</summary>
+    internal bool IsPreparedByHand => m_Actor is BattleHero && m_SkillCallBack == null && Step != SKILL_STEP.Free && m_CurFreeSkill is { IsInTimedStep: true };
 
     public bool IsFreeGuideSpellSkill() => m_CurFreeSkill != null && m_CurFreeSkill.IsGuideSpellSkill();
     public string GetSkillActionName() => m_CurSkillActionData?.baseData.name ?? "";
