@@ -120,6 +120,29 @@ public class ViewTests : AppTest
     }
 
     [Fact]
+    public void ReadyButtonsAreBrightAgainAfterAChannel()
+    {
+        Begin("--battle", "Causeway:Blade");
+        FramesUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        Play("+20 tap I");
+        FramesUntil(() => !IsBright());
+        FramesUntil(() => Hero.GetCurActionStateId() == ACTION_STATE.GuideSpellSkill);
+        FramesUntil(() => !Hero.SkillController.IsInSkillState());
+        Assert.True(IsBright());
+
+        bool IsBright() => Shown("BattleView/BtnSkill1/Plate/Icon").Get<Picture>()!.Color == new Tint(1, 1, 1);
+    }
+
+    [Fact]
+    public void WhoIsBeatenInTrainingIsSeenToHaveOneHpLeft()
+    {
+        Begin("--battle", "Training");
+        FramesUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        Hero.Attr.ChangeHp(-Hero.Attr.HP, 0, default, true, true, false);
+        Assert.StartsWith("1 ", Shown("BattleView/Hero/Hp/Text").Get<Label>()!.Text);
+    }
+
+    [Fact]
     public void NoticesAreWordsWhateverAPlayerIsCalled()
     {
         Begin("--battle", "Causeway");

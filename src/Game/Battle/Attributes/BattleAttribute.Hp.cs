@@ -222,7 +222,7 @@ public sealed partial class BattleAttribute
         {
             if (HP > 0)
                 hero.CheckAutoUseHpItem();
-            BattleManager.Instance.UpdateRoleHpInfo(hero.GetRoleId(), HP, maxHp, hero.ShieldController.AllShieldHP);
+            hero.ShowHp();
         }
         else if (Owner is BattleMonster monster)
         {
@@ -265,9 +265,10 @@ public sealed partial class BattleAttribute
 
     private void Die(bool atOnce, bool ignoreDeadAni)
     {
-        if (ClientPlayer.BattleType == BATTLE_TYPE.Train && Owner is BattleHero)
+        if (ClientPlayer.BattleType == BATTLE_TYPE.Train && Owner is BattleHero hero)
         {
             SetHp(1);
+            hero.ShowHp();
             return;
         }
         if (!Owner.IsPreDead)

@@ -186,11 +186,7 @@ public static partial class PandoraSystem
     }
 
     /// <summary>Has a hero's HP and shields shown anew.</summary>
-    public static void UpdateEntityHpInfo(int unitId)
-    {
-        if (Hero(unitId) is { } hero)
-            BattleManager.Instance.UpdateRoleHpInfo(hero.GetRoleId(), hero.Attr.HP, hero.Attr.GetMaxHp(), hero.ShieldController.AllShieldHP);
-    }
+    public static void UpdateEntityHpInfo(int unitId) => Hero(unitId)?.ShowHp();
 
     /// <summary>Tells the views so, as the event Battle_UpdatePandora30211 with these arguments.</summary>
     public static void UpdatePandora30211(int maxCount, int cdTime, int ownerId) =>

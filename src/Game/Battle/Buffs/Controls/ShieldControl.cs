@@ -112,8 +112,7 @@ public sealed class ShieldControl(BattleActor actor)
             if (!shield.Invalid)
                 AllShieldHP += shield.CurValue;
         }
-        if (m_Actor is BattleHero { Attr: var attributes } hero)
-            BattleManager.Instance.UpdateRoleHpInfo(hero.GetRoleId(), attributes.HP, attributes.GetMaxHp(), AllShieldHP);
+        (m_Actor as BattleHero)?.ShowHp();
     }
 }
 

@@ -1,6 +1,7 @@
 using Frameward.Game.Battle.Skills.Elements;
 using Frameward.Game.Battle.Skills.Timeline;
 using Frameward.Game.Battle.States;
+using Frameward.Game.Battle.Units.Heroes;
 using Frameward.Game.Battle.View;
 
 namespace Frameward.Game.Battle.Skills;
@@ -121,6 +122,8 @@ public partial class SkillControl
     /// <summary>Ends the logic part and the timeline at once. A cast that the first sets off is not ended by the second.</summary>
     private void Finish()
     {
+        // Each round of a channel has darkened the other buttons anew.
+        (m_Actor as BattleHero)?.LightSlots();
         int play = PlayNumber;
         OnFreeSkillLogicFinished();
         if (play == PlayNumber)

@@ -36,6 +36,9 @@ public partial class BattleHero
         BattlePet?.Show(isShow);
     }
 
+    /// <summary>Tells the views the HP and the shields that the hero has now.</summary>
+    internal void ShowHp() => BattleManager.Instance.UpdateRoleHpInfo(GetRoleId(), Attr.HP, Attr.GetMaxHp(), ShieldController.AllShieldHP);
+
     public override void CheckVisibleInScene()
     {
         bool isInSight = CurScene.CheckHeroVisible(this);

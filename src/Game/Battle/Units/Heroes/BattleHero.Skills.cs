@@ -108,11 +108,20 @@ public partial class BattleHero
     /// <summary>Lights all buttons that no script has switched off.</summary>
     public void SetOtherSlotFreeEnableStatus()
     {
-        ClearSlotStates();
-        foreach (var (slotId, slot) in m_ComboSkills)
-        {
+        m_SlotSkillIds.Clear();
+        foreach (var (_, slot) in m_ComboSkills)
             if (SkillController.CanDoComboSkill(slot, out _, out _, out int skillId, out _, false))
                 m_SlotSkillIds.Add(skillId);
+        LightSlots();
+    }
+
+    /// <summary>The same without asking the slots, since that can tell their scripts.</summary>
+    internal void LightSlots()
+    {
+        m_SlotIds.Clear();
+        m_SlotStatusList.Clear();
+        foreach (var (slotId, _) in m_ComboSkills)
+        {
             if (SkillController.m_SlotDisableIconList.Contains(slotId))
                 continue;
             m_SlotIds.Add(slotId);
