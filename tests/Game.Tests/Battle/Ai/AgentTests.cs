@@ -88,13 +88,19 @@ public class AgentTests
 
     [Theory]
     [InlineData("GotoFixPoint(250000, 0, 0, true)", 1)]
+    [InlineData("GotoFixPoint(250000, 0, 0, true)", 1, true)]
     [InlineData("GotoFixPoint(250000, 0, 0, true)", 20)]
     [InlineData("Near(5000, 5000, true, 20000, 0, 0)", 1)]
     [InlineData("Near(5000, 5000, true, 20000, 0, 0)", 20)]
-    public void WhoIsHeldOnItsWayGoesOnWhenItCan(string action, int heldAt)
+    public void WhoIsHeldOnItsWayGoesOnWhenItCan(string action, int heldAt, bool isStunned = false)
     {
         Think($"""<sequence><action call="Action_SearchTarget(Nearest, 0, true, false)"/><action call="Action_{action}"/><wait/>{Count("a")}</sequence>""");
-        var hold = (bool isFree) => _monster.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Move, isFree);
+        var hold = (bool isFree) =>
+        {
+            _monster.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Move, isFree);
+            if (isStunned)
+                _monster.ActionStateController.EnterState(isFree ? ACTION_STATE.Idle : ACTION_STATE.Stun, [], true);
+        };
         if (heldAt == 1)
             hold(false);
         _arena.Steps(heldAt);
@@ -104,6 +110,27 @@ public class AgentTests
         hold(true);
         Assert.True(_arena.StepsUntil(() => Counts().A == 1, 200));
         Assert.NotInRange(_monster.GetPosition().x, 90_000, 240_000);
+    }
+
+    [Fact]
+    public void AHeroByItselfStrikesAfterAStunThoughItsTargetStandsStill()
+    {
+        const int stun = 1011;
+        Punch.Dummy(_arena, 6.5f, 0.9f);
+        BuffControl.TryAddBuff(stun, 0, 0, _monster, _arena.Hero, false, null);
+        _arena.Command(0, new ToggleAIFrame { IsToggle = true });
+        Assert.True(_arena.StepsUntil(_arena.Hero.IsOnFreeSkill, 100));
+    }
+
+    [Theory]
+    [InlineData(0.75f, 1)] // a flower bed between the two
+    [InlineData(1.25f, 3)] // the target stands in it
+    public void AHeroByItselfStrikesAlsoWhereAWallKeepsItFromLiningUp(float z, int depth)
+    {
+        Punch.Dummy(_arena, 6.5f, 1.15f);
+        _arena.Scene.BlockData.SetBlock(new FVector3(6.25f, 0, z), 9, depth, true);
+        _arena.Command(0, new ToggleAIFrame { IsToggle = true });
+        Assert.True(_arena.StepsUntil(_arena.Hero.IsOnFreeSkill, 100), $"{_arena.Hero.GetPosition()}");
     }
 
     /// <summary>The way leads round the far end of a wall at x = 20.</summary>

@@ -9,20 +9,22 @@ public sealed class Attack(MainAgent agent) : CastingNode(agent)
     private const int InLine = 6000;
 
     private bool _hasAdjustZ;
+    private bool _goesRound; // along a path, since a wall is in the way
 
     protected override void OnEnter(BattleUnit? target, ReadOnlySpan<EventArg> param)
     {
         base.OnEnter(target, param);
-        _hasAdjustZ = false;
+        _hasAdjustZ = _goesRound = false;
         if (target == null)
             return;
         _self.LookTarget(target.GetPosition());
         target.AddAttacker(_self);
+        SetOut(findsPath: false);
     }
 
     protected override void OnUpdate(int frame)
     {
-        if (!MoveZ())
+        if (!MoveZ(frame))
             return;
         if (!_isFireing)
             base.OnUpdate(frame);
@@ -30,19 +32,28 @@ public sealed class Attack(MainAgent agent) : CastingNode(agent)
             OnCastOver();
     }
 
-    private bool MoveZ()
+    /// <summary>True once the unit is in line, or as near to that as it can come.</summary>
+    private bool MoveZ(int frame)
     {
         if (_hasAdjustZ || _self.UnitData.MonsterData is { isForceLineAttack: false } || _target?.IsAlive() != true)
             return true;
         var target = _target.GetPosition();
-        _self.LookTarget(target);
-        if (Math.Abs(target.z - _self.GetPosition().z) > InLine)
+        bool isThere = Math.Abs(target.z - _self.GetPosition().z) <= InLine;
+        if (!isThere && IsStuck(frame))
         {
-            MoveAlongZ(target);
-            return false;
+            _targetPos = InRoom(target);
+            _goesRound = SetOut(findsPath: true);
+            isThere = !_goesRound;
         }
-        _hasAdjustZ = true;
-        _self.StopMove();
-        return true;
+        isThere |= _goesRound && HasArrived;
+        if (isThere || !_goesRound)
+            _self.LookTarget(target);
+        if (isThere)
+            _self.StopMove();
+        else if (CanBeTold && _goesRound)
+            WalkOn(isExact: true);
+        else if (CanBeTold)
+            MoveAlongZ(target);
+        return _hasAdjustZ = isThere;
     }
 }

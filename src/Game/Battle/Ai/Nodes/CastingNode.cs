@@ -4,7 +4,7 @@ using Frameward.Game.Battle.Units.Heroes;
 namespace Frameward.Game.Battle.Ai.Nodes;
 
 /// <summary>Casts the skill that the agent has chosen, and then waits so many ms.</summary>
-public abstract class CastingNode : ActionNodeState
+public abstract class CastingNode : WalkingNode
 {
     protected bool _isFireing;
 
@@ -17,6 +17,7 @@ public abstract class CastingNode : ActionNodeState
 
     protected override TreeStatus OnStatus => DoneIf(_isEnd);
 
+    /// <summary>Stops neither the skill nor a unit that is under way.</summary>
     public override bool Exit()
     {
         if (_target?.IsAlive() == true)

@@ -1,4 +1,5 @@
 using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.States;
 using MoveDir = Frameward.Game.Battle.Ai.PathFinder.PathHelper.MoveDir;
 
 namespace Frameward.Game.Battle.Ai.Nodes;
@@ -11,6 +12,9 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
 
     protected const MoveDir NoDir = (MoveDir)(-1);
 
+    /// <summary>Who runs on the spot for so many ms has a wall before it.</summary>
+    private const int Patience = 200;
+
     private static readonly int[] Headings = [90, -90, 0, 180, 45, -45, 135, -135];
 
     protected FVector3 _targetPos;
@@ -18,10 +22,15 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
 
     private List<int>? _steps; // the rest of the path; null while the unit walks straight
     private bool _hasSetOff;
+    private int _standsFor;
+    private FVector3 _place; // where the unit was at the last look
     private int _location; // the last heading
     private FVector3 _lastPos; // where the last step began
 
     protected bool HasArrived => _targetPos.Distance2D(_self.GetPosition()) <= Close;
+
+    /// <summary>In a stun an order is lost, and the same one afterwards is no news. Who walks for as long as it takes waits with it.</summary>
+    protected bool CanBeTold => _self.GetCurActionStateId() != ACTION_STATE.Stun;
 
     /// <summary>The unit has moved a cell since the last step began.</summary>
     protected bool IsStepDue
@@ -61,12 +70,24 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
     }
 
     /// <summary>Begins the way to the target position: along a path, if that is wanted and there is one.</summary>
-    protected void SetOut(bool findsPath)
+    /// <returns>Whether the unit goes along a path.</returns>
+    protected bool SetOut(bool findsPath)
     {
         _hasSetOff = false;
+        _standsFor = 0;
         var blocks = _self.CurScene.BlockData;
         bool isFound = findsPath && _self.DoPathFinding(blocks.CalGridByPosition(_self.GetPosition()), blocks.CalGridByPosition(_targetPos), _self.steps);
         _steps = isFound ? _self.steps : null;
+        return isFound;
+    }
+
+    /// <summary>Blows throw a unit off its path, and its steps are not exact: a corner may be in the way then.</summary>
+    protected bool IsStuck(int frame)
+    {
+        var place = _self.GetPosition();
+        _standsFor = place == _place && _self.IsWillMove() && !_self.IsMoveforbidden() ? _standsFor + frame : 0;
+        _place = place;
+        return _standsFor >= Patience;
     }
 
     /// <summary>Goes on towards the target position.</summary>
