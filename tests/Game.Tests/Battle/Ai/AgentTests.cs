@@ -219,6 +219,7 @@ public class AgentTests
     [InlineData(1101)]
     public void EveryMonsterOfTheSampleFindsAndHurtsAHeroWhoStandsStill(int kind)
     {
+        _arena.Scene.BlockData.SetBlock(new FVector3(11.75f, 0, 2.25f), 1, 3, true); // such as an urn
         _arena.Monster(kind, 13, 2, thinks: true);
         Assert.True(_arena.StepsUntil(() => _arena.Hero.Attr.HP < _arena.Hero.Attr.GetMaxHp(), 600));
         Assert.Empty(_arena.Errors);
