@@ -60,7 +60,6 @@ public class SteeringTests
         (Action What, int Side)[] cases =
         [
             (hero.ChangeFaceDirection, 1),
-            (() => hero.SetMotionMoveSpeed(FFactor.zero), 1), // as a dash does that ends after its cast
             (() => hero.ActionStateController.EnterState(ACTION_STATE.Walk, [], true), 1),
             (() => hero.SetMovePositive(false), -1),
             (() => hero.SetMovePositive(true), 1),

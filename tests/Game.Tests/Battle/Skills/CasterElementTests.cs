@@ -95,6 +95,23 @@ public class CasterElementTests
     }
 
     [Theory]
+    [InlineData(20)]
+    [InlineData(99)] // as long as the timeline
+    public void WhoWasToldToRunInItsCastRunsOnAfterTheDash(int endFrame)
+    {
+        var files = Files("");
+        files["Config/SkillAction/Staged.json"] = $$"""
+            { "name": "Staged", "logicTotalFrame": 10, "totalFrame": 30, "elementList": [
+                { "type": "PropModify", "propType": "SprintSpeed", "propValue": 5, "endFrame": {{endFrame}} }] }
+            """;
+        var stage = new CasterStage(new Arena(new ArenaSetup { Files = files }));
+        stage.Cast(steps: 5);
+        stage.Caster.Move(new FFactor(90, 1), true, false);
+        stage.Arena.Steps(40);
+        Assert.Equal((ACTION_STATE.Run, 2f), (stage.Caster.GetCurActionStateId(), stage.Caster.GetMoveSpeed().single));
+    }
+
+    [Theory]
     [InlineData("Right", 1)]
     [InlineData("Left", -1)]
     [InlineData("Different", -1)]

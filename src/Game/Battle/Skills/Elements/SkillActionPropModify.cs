@@ -1,5 +1,6 @@
 using Frameward.Game.Battle.Helpers;
 using Frameward.Game.Battle.Skills.Timeline;
+using Frameward.Game.Battle.States;
 using Frameward.Game.Battle.States.Motions;
 using Frameward.Game.Battle.Units;
 using Frameward.Game.SkillFiles.CombatElements;
@@ -69,6 +70,8 @@ public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyDat
         ResetState();
         if (m_Data.propType == SA_PROP_TYPE.SprintSpeed && !m_Actor.StateController.CanMove())
             m_Actor.SetMoveSpeed(FFactor.zero); // what has rooted the caster stops its dash
+        else if (m_Data.propType == SA_PROP_TYPE.SprintSpeed && m_Actor.GetCurActionStateId() is ACTION_STATE.Run or ACTION_STATE.Walk)
+            m_Actor.GoOnAsTold(); // its cast is over but for the dash, and the speed before that was none
         else if (m_Data.propType == SA_PROP_TYPE.SprintSpeed)
             m_Actor.SetMotionMoveSpeed(m_OriMoveSpeed);
         else if (m_Data.propType == SA_PROP_TYPE.JumpSpeed)

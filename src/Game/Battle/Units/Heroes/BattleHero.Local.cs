@@ -100,11 +100,7 @@ public partial class BattleHero
         && GetCurActionStateId() is ACTION_STATE.Idle or ACTION_STATE.Walk or ACTION_STATE.Run && !SkillController.IsInSkillAction();
 
     private bool IsRunningTo(Vec2 way) =>
-        GetCurActionStateId() == ACTION_STATE.Run && !IsSlack() && Math.Abs(MathF.IEEERemainder(Angle.single - GetMoveDegree(way) / 1000f, 360)) < 1;
-
-    /// <summary>Under way, but not running: he walks, or runs on the spot, as a skill can leave its caster that has ended a dash.</summary>
-    private bool IsSlack() =>
-        GetCurActionStateId() == ACTION_STATE.Walk || GetCurActionStateId() == ACTION_STATE.Run && m_MoveSpeed.IsZero && !GetAttrMoveSpeed().IsZero;
+        GetCurActionStateId() == ACTION_STATE.Run && Math.Abs(MathF.IEEERemainder(Angle.single - GetMoveDegree(way) / 1000f, 360)) < 1;
 
     private void PointStick(Vec2 way)
     {
@@ -146,8 +142,8 @@ public partial class BattleHero
     private void TellStick()
     {
         LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.OpenTreasureBoxBreak);
-        // Who is under way would take an order to run for no news.
-        if (WantedWay == Vec2.Zero || IsSlack())
+        // Who walks would take an order to run for no news.
+        if (WantedWay == Vec2.Zero || GetCurActionStateId() == ACTION_STATE.Walk)
             SendMoveStopComand();
         if (WantedWay == Vec2.Zero)
             return;
