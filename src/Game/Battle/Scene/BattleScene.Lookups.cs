@@ -79,7 +79,7 @@ public partial class BattleScene
         dir != LevelScenePortalDirType.None && m_Heros.Find(dir, static (hero, dir) => hero.StandDoorDir != dir) == null;
 
     /// <summary>
-    /// The portal that a hero heads for when it fights by itself: the only one, the one its first human ally has chosen, or one that leads on.
+    /// The portal that a hero heads for when it fights by itself: the only one, the one its first living human ally has chosen, or one that leads on.
     /// </summary>
     public BattleRegion? GetPlayerAIPortalPos()
     {
@@ -93,7 +93,7 @@ public partial class BattleScene
 
         BattleHero? leader = null;
         foreach (var hero in m_Heros)
-            if (!hero.AIEnable && (leader == null || hero.GetSeat() < leader.GetSeat()))
+            if (hero.IsAlive() && !hero.AIEnable && (leader == null || hero.GetSeat() < leader.GetSeat()))
                 leader = hero;
         return leader != null ? leader.BattleDoor : FindPortalOnwards();
     }

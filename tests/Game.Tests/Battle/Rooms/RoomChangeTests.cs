@@ -121,6 +121,25 @@ public class RoomChangeTests
         Assert.True(_arena.StepsUntil(() => _arena.Scene.ID == Layered, 200));
     }
 
+    [Theory]
+    [InlineData(false, false, false)]
+    [InlineData(true, false, true)]
+    [InlineData(true, true, true)]
+    public void OnlyTheLivingChooseBetweenTwoExits(bool isLeaderDead, bool diesAtDoor, bool goesOn)
+    {
+        OpenDoor(12, 1);
+        OpenDoor(20, 1);
+        _arena.HeroAt(1).SetAIToggle(true);
+        if (diesAtDoor)
+        {
+            _arena.Hero.ForceSetPosition(new FVector3(20f, 0, 0), true);
+            _arena.Steps(2);
+        }
+        if (isLeaderDead)
+            _arena.Hero.ForceKill();
+        Assert.Equal(goesOn, _arena.StepsUntil(() => _arena.Scene.ID == Layered, 200));
+    }
+
     [Fact]
     public void WithoutFadesTheTransferEndsAtOnce()
     {

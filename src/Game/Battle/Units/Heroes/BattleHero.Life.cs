@@ -42,7 +42,7 @@ public partial class BattleHero
         EnterBattleReduceHPRate = EnterBattleReduceHP = 0;
         base.OnDeadExpand(ignoreDeadAni, isOnlyResetData);
         if (!isOnlyResetData)
-            StopWaiting();
+            ExitBattlePortal();
         ResetSlotsOnDeath();
     }
 

@@ -68,11 +68,23 @@ public partial class BattleHero
             EnterRoomPortal(BattleDoor);
     }
 
+    /// <summary>The hero counts at his door no longer: he has left it, or died there.</summary>
     public void ExitBattlePortal()
     {
         SetHudVisible(HUD_TYPE.Transform, false);
-        StopWaiting();
-        BattleDoor = null;
+        var (door, doorId) = (BattleDoor, StandDoorGlobalId);
+        ForgetDoor();
+        if (doorId == NoDoor || door?.GetRegionType() is not (LevelSceneRegionConfigType.BattlePortal or LevelSceneRegionConfigType.ShenYuanFastPortal))
+            return;
+
+        bool isFast = door.GetRegionType() == LevelSceneRegionConfigType.ShenYuanFastPortal;
+        if (isFast)
+            GameLuaBridge.ShowShenYuanAgainTip(false, "");
+        if (CurScene.IsOverHalfNumHeroInDoor(doorId))
+            return;
+        BTimerManager.Instance.Destroy(HalfHeroTransfer);
+        if (isFast)
+            GameLuaBridge.ShowShenYuanAgainSelect(false, TransferSeconds);
     }
 
     /// <summary>A hero who fights by himself has come to a door. He wants through, also when he was called back from it or came too early.</summary>
@@ -86,24 +98,6 @@ public partial class BattleHero
 
     /// <summary>The door of the room that the hero has left must not count for it in the next one.</summary>
     internal void ForgetDoor() => (BattleDoor, StandDoorGlobalId) = (null, NoDoor);
-
-    /// <summary>The hero counts at its door no longer. The dead keep the door itself: allies who fight by themselves follow them to it.</summary>
-    private void StopWaiting()
-    {
-        var (door, doorId) = (BattleDoor, StandDoorGlobalId);
-        StandDoorGlobalId = NoDoor;
-        if (doorId == NoDoor || door?.GetRegionType() is not (LevelSceneRegionConfigType.BattlePortal or LevelSceneRegionConfigType.ShenYuanFastPortal))
-            return;
-
-        bool isFast = door.GetRegionType() == LevelSceneRegionConfigType.ShenYuanFastPortal;
-        if (isFast)
-            GameLuaBridge.ShowShenYuanAgainTip(false, "");
-        if (CurScene.IsOverHalfNumHeroInDoor(doorId))
-            return;
-        BTimerManager.Instance.Destroy(HalfHeroTransfer);
-        if (isFast)
-            GameLuaBridge.ShowShenYuanAgainSelect(false, TransferSeconds);
-    }
 
     private static void StartCountdown(TimerManagerHandler atEnd)
     {
