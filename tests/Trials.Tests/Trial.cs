@@ -53,7 +53,12 @@ public sealed class Trial
     public void Play(Arena arena, Digest? digest = null)
     {
         bool hasCalls = _themes.OfType<Calls>().Any();
-        var battle = new TrialBattle(arena, _content, _number) { Digest = digest, Strides = hasCalls ? null : new Strides() };
+        var battle = new TrialBattle(arena, _content, _number)
+        {
+            Digest = digest,
+            Strides = hasCalls ? null : new Strides(),
+            Idlers = _themes.Any(theme => theme is Regions or Rooms or Matches or Calls or Wits) ? null : new Idlers { Spot = 3000, Near = 20_000 },
+        };
         if (_themes.OfType<Matches>().Any())
             PlayMatch(battle);
         else if (hasCalls)

@@ -19,6 +19,9 @@ public sealed class TrialBattle(Arena arena, TrialContent content, int number)
     /// <summary>Looks at everybody's way; null where scripts call anything, and keep heroes from turning for good.</summary>
     public Strides? Strides { get; init; } = new();
 
+    /// <summary>Looks for those who give up; null where the ground, the rules or their own mind may keep them from the enemy.</summary>
+    public Idlers? Idlers { get; init; }
+
     /// <summary>Takes down every step, where this is asked for.</summary>
     public Digest? Digest { get; init; }
 
@@ -51,6 +54,8 @@ public sealed class TrialBattle(Arena arena, TrialContent content, int number)
         Digest?.Add(arena.Scene);
         if (Strides?.Look(arena.Scene) is [var fault, ..])
             Assert.Fail($"Strides: battle {number}, step {arena.StepsRun}: {fault}");
+        if (Idlers?.Find(arena.Scene) is { } idler)
+            Assert.Fail($"Idlers: battle {number}, step {arena.StepsRun}: {idler}");
     }
 
     public void Steps(int count)

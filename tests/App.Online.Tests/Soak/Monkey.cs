@@ -15,23 +15,32 @@ public sealed class Monkey(int seed)
     private static readonly int[] Slots = [0, 0, 0, 0, 1, 2, 3, 4, 5, 6, 8, 8];
 
     private readonly Random _dice = new(seed);
+    private readonly SortedDictionary<string, int> _deeds = [];
     private readonly bool _isPatient = seed % 3 == 0;
     private int _frame, _spellEnds, _holdEnds, _pressEnds, _lastSlot, _depths, _givesUpAt = -1;
     private int? _heldSlot;
-    private bool _isWild;
+    private bool _isWild, _watches;
+    private (bool IsAlive, bool ByItself) _last = (true, false);
 
     private static BattleManager Manager => BattleManager.Instance;
 
     /// <summary>Nothing but the end of the level keeps the battle going now.</summary>
     public bool IsCalm => _isPatient || _frame > LastWildFrame;
 
+    /// <summary>What has become of the hero, and how often.</summary>
+    public string Story => string.Join(", ", _deeds.Select(deed => $"{deed.Key} {deed.Value}"));
+
     /// <summary>Once a frame, while a battle runs.</summary>
     public void Act()
     {
         if (BattleMain.Instance.Battle is not { } battle || Manager.IsSendFinishBattle())
             return;
+        if (_frame == 0)
+            Manager.IsAutoFight = false; // it may be on from the battle before
         if (_frame++ == 0 && (!_isPatient && OneIn(6) || battle is TrainBattle))
             _givesUpAt = _dice.Next(LastWildFrame);
+        if (BattleMain.Instance.BattleScene?.MainActor is { } hero)
+            Note(hero);
         if (_frame >= _spellEnds)
             (_isWild, _spellEnds) = (!_isWild && !IsCalm, _frame + _dice.Next(100, 900));
 
@@ -69,9 +78,29 @@ public sealed class Monkey(int seed)
         Release();
         if (hero.MainHeroMoveDir != Vec2.Zero)
             Manager.ActorMove(Vec2.Zero);
-        if (!hero.AIEnable)
-            Manager.SetAutoFight(true);
+        if (!Manager.IsAutoFight)
+            PressAuto();
     }
+
+    /// <summary>As the views do: the button changes at once, and its player trusts it.</summary>
+    private static void PressAuto()
+    {
+        Manager.IsAutoFight = !Manager.IsAutoFight;
+        Manager.SetAutoFight(Manager.IsAutoFight);
+    }
+
+    private void Note(BattleHero hero)
+    {
+        var now = (IsAlive: hero.IsAlive(), hero.AIEnable);
+        if (_last.IsAlive != now.IsAlive)
+            Count(now.IsAlive ? "rose" : "died");
+        _watches &= !now.IsAlive;
+        if (_last.ByItself != now.AIEnable && now.IsAlive)
+            Count(now.AIEnable ? "handed back" : "taken over");
+        _last = now;
+    }
+
+    private void Count(string deed) => _deeds[deed] = _deeds.GetValueOrDefault(deed) + 1;
 
     private void FollowTheGuide()
     {
@@ -102,14 +131,22 @@ public sealed class Monkey(int seed)
         Manager.StartTrain($"{_dice.Next(4)},15000,{OneOf(1501, 1005, 1006, 1401)},1,{OneOf(1, 10, 30)},{OneOf(0, 1072)},{_dice.Next(2)},{_dice.Next(2)},0,");
         Manager.SetTrainHeroAttr(OneIn(2) ? "" : "2:2:0.5:1,4:1:0.3:0");
         Manager.TrainClearCD();
+        Manager.SetAutoFight(Manager.IsAutoFight); // as its view does
     }
 
+    /// <summary>Who has refused watches the others from then on.</summary>
     private void RiseOrStay(BattleHero hero)
     {
-        if (OneIn(10))
-            Manager.CancelRebirth();
-        else
+        if (_watches)
+            return;
+        _watches = OneIn(4);
+        if (!_watches)
+        {
             Manager.RebirthPlayer(hero.GetUid());
+            return;
+        }
+        Manager.CancelRebirth();
+        Count("watched");
     }
 
     private void Fidget()
@@ -144,7 +181,7 @@ public sealed class Monkey(int seed)
                 Manager.Pause(true);
                 break;
             case 37:
-                Manager.SetAutoFight(OneIn(3));
+                PressAuto();
                 break;
             case 38:
                 Manager.SetAutoUseHpItem(OneIn(2), _dice.Next(100));

@@ -16,9 +16,15 @@ public sealed class SoakTests : IDisposable
     private static readonly string[] SetUps =
         [.. Directory.GetFiles($"{ContentPackage.FindSources()}/{BattleSetup.Folder}").Select(Path.GetFileNameWithoutExtension).OfType<string>().Order()];
 
+    // As the views do when a fight begins: a new hero knows nothing of the button.
+    private const string RepeatAuto = "function CsharpBridge.CheckAutoFightKey() local it = BattleManager.Instance; it:SetAutoFight(it.IsAutoFight) end";
+
     // Of the client in which they are used
     private static Monkey? _monkey;
     private static Witness? _witness;
+
+    /// <summary>What the players of the battle have done.</summary>
+    private string _deeds = "";
 
     private readonly string _home = Directory.CreateTempSubdirectory("soak-").FullName;
 
@@ -41,12 +47,12 @@ public sealed class SoakTests : IDisposable
     [Theory(Explicit = true), MemberData(nameof(Battles))]
     public void NothingBreaks(int battle, string name)
     {
-        var files = new Dictionary<string, string> { [BattleSetup.Folder + name] = WithRandomHeroes(name, new Random(battle)) };
+        var files = new Dictionary<string, string> { [BattleSetup.Folder + name] = WithRandomFighters(name, new Random(battle)) };
         var setup = BattleSetup.Read(name, path => files.GetValueOrDefault(path) ?? SampleFiles.Read(path));
         // These two use commands that act at once and are in no record.
         int steps = name is "Lesson" or "Training" ? PlayInAllPairings(battle, setup) : PlayAndReplay(battle, name, setup, files);
         if (Environment.GetEnvironmentVariable("SOAK_TALLY") is { } tally)
-            File.AppendAllText(tally, $"{battle} {name} {steps}\n");
+            File.AppendAllText(tally, $"{battle} {name} {steps} {_deeds}\n");
     }
 
     [Fact(Explicit = true)]
@@ -58,11 +64,14 @@ public sealed class SoakTests : IDisposable
 
     private static int? Number(string variable) => int.TryParse(Environment.GetEnvironmentVariable(variable), out int number) ? number : null;
 
-    private static string WithRandomHeroes(string name, Random dice)
+    private static string WithRandomFighters(string name, Random dice)
     {
         var setup = JObject.Parse(SampleFiles.Read(BattleSetup.Folder + name)!);
         foreach (var seat in setup["seats"]!.Where(seat => Heroes.Contains((string?)seat["hero"])))
             seat["hero"] = Heroes[dice.Next(Heroes.Length)];
+        // Heroes seldom fall by themselves. The factor is in thousandths on top.
+        var level = setup["levelInfo"]!;
+        level["monsterAtkFactor"] = ((int?)level["monsterAtkFactor"] ?? 0) + 5000 * dice.Next(3);
         return setup.ToString();
     }
 
@@ -124,6 +133,7 @@ public sealed class SoakTests : IDisposable
         party.Until(() => clients.TrueForAll(client => client.Ask(() => _witness is { IsOver: true }))
             || clients.Exists(client => client.Errors.Count > 0), 1200);
 
+        _deeds = string.Join("; ", clients.Select(client => client.Ask(() => _monkey!.Story)));
         List<(BattleTrace, string)> played = [.. clients.Select((client, i) => Collect(client, $"{_home}/{i}"))];
         var errors = clients.SelectMany(client => client.Errors)
             .Concat(party.ServerLog.Where(line => line.Kind is LogKind.Error or LogKind.Exception).Select(line => line.Text)).ToList();
@@ -134,6 +144,7 @@ public sealed class SoakTests : IDisposable
     private static void Sit(int seed)
     {
         Preferences.Set("SyncWriteRecord", 1);
+        ((ScriptHost)ApplicationHost.Instance!).GetLua()!.DoString(RepeatAuto);
         Assets.KeepsUnused = true; // else collecting garbage takes a third of the time
         (_monkey, _witness) = (new Monkey(seed), null);
         new SceneObject("Monkey") { KeepOnSceneChange = true }.Add<Hands>();

@@ -58,7 +58,7 @@ public sealed class Witness : IBattleLogic
         foreach (string fault in _strides.Look(scene))
             Log.Error($"Step {Trace.Count}: {fault}");
         if (_idlers.Find(scene) is { } idler)
-            Log.Error($"Step {Trace.Count}: does nothing though it could: {Describe(idler)}");
+            Log.Error($"Step {Trace.Count}: {idler}");
         if (!_player.IsCalm)
             _lastWound = Trace.Count;
         if (Trace.Count - _lastWound == LongestLull)

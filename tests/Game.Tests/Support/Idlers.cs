@@ -1,0 +1,99 @@
+namespace Frameward.Game.Tests.Support;
+
+/// <summary>Finds who fights by himself and gives up: he stands or runs on the spot, though he could get on. It looks after each step.</summary>
+public sealed class Idlers
+{
+    private const int Longest = 5_000 / Arena.Step, NoDoor = -1;
+
+    /// <summary>Where each was last, how far his legs have taken him since he did something, and for how many steps he could have done more.</summary>
+    private readonly Dictionary<BattleActor, (FVector3 Place, FVector3 Way, int Steps)> _idle = [];
+
+    private readonly List<BattleUnit> _enemies = [];
+
+    /// <summary>Who stays within it only runs on the spot.</summary>
+    public int Spot { get; init; } = 10_000;
+
+    /// <summary>Minds that somebody has made for fighting see all enemies. Others need only go to the one they have chosen, and do what they like when so near.</summary>
+    public int? Near { get; init; }
+
+    /// <summary>Whom it has found just now, or null.</summary>
+    public string? Find(BattleScene scene)
+    {
+        if (BattleMain.Instance is not { Battle: { } battle, BattleLevel: { IsSceneTransfer: false } }
+            || battle.GetBattleFlow() != BATTLE_FLOW_TYPE.Battle || BattleManager.Instance.IsSendFinishBattle())
+            return null;
+        BattleActor? found = null;
+        foreach (var actor in scene.GetAllHeros().Concat<BattleActor>(scene.GetAllMonster()))
+        {
+            var at = actor.GetPosition();
+            var (place, way, steps) = _idle.GetValueOrDefault(actor, (at, FVector3.zero, 0));
+            bool runs = actor.GetCurActionStateId() is ACTION_STATE.Run or ACTION_STATE.Walk;
+            if (runs)
+                way += at - place;
+            if (actor.IsOnFreeSkill() || way.magnitude2D > Spot || !FightsByHimself(actor))
+                (way, steps) = (FVector3.zero, 0);
+            else if ((runs || actor.GetCurActionStateId() == ACTION_STATE.Idle) && CanAct(actor)) // whatever stuns or throws him only takes time out
+                steps = Sees(actor) || CouldLeave(actor) ? steps + 1 : 0;
+            if (steps == Longest)
+            {
+                (way, steps) = (FVector3.zero, 0);
+                if (_enemies.Exists(enemy => CanReach(actor, enemy)) || CouldLeave(actor))
+                    found = actor;
+            }
+            _idle[actor] = (at, way, steps);
+        }
+        return found == null ? null : Describe(found);
+    }
+
+    private static bool CanAct(BattleActor actor) =>
+        actor.IsAlive() && !actor.IsReadyDead() && actor.CanAction() && actor.StateController.CanMove() && actor.StateController.CanAttack();
+
+    /// <summary>Who follows a master keeps to him, and fights only what comes near.</summary>
+    private static bool FightsByHimself(BattleActor actor) => actor.AIEnable
+        ? actor.Agent is { IsRunning: true, FollowTarget: null }
+        // His player trusts the button, and has left the stick alone.
+        : actor == actor.CurScene.MainActor && BattleManager.Instance.IsAutoFight && actor.CurScene.MainActor.MainHeroMoveDir == Vec2.Zero;
+
+    /// <summary>The beaten may lie about or fly, who waits for his round cannot be hit, and a jar counts only for who has chosen it.</summary>
+    private bool Sees(BattleActor actor)
+    {
+        _enemies.Clear();
+        actor.CurScene.GetAllEnemy(actor.Camp, _enemies, actor.GetSceneTag());
+        _enemies.RemoveAll(enemy => !enemy.CanAction() || enemy is BattleActor { UnitData.Attr.HP: <= 0 }
+            || (enemy is BattleDestructible || Near != null) && enemy != actor.Agent?.Target
+            || enemy.GetPosition().Distance2D(actor.GetPosition()) is var distance
+                && (distance < Near || actor is BattleMonster monster && distance >= monster.UnitData.MonsterData!.aiSight));
+        return _enemies.Count > 0;
+    }
+
+    /// <summary>A jar fills its own cells.</summary>
+    private static bool CanReach(BattleActor actor, BattleUnit enemy)
+    {
+        var cells = actor.CurScene.BlockData;
+        var (from, to) = (cells.CalGridByPosition(actor.GetPosition()), cells.CalGridByPosition(enemy.GetPosition()));
+        int beside = enemy is BattleDestructible ? 2 : 0;
+        for (int x = -beside; x <= beside; x++)
+            for (int y = -beside; y <= beside; y++)
+                if (actor.DoPathFinding(from, new BlockGrid(to.x + x, to.y + y), []))
+                    return true;
+        return false;
+    }
+
+    /// <summary>An exit is open, and nobody who is led by his player has still to choose one. Who stands in it waits only for others.</summary>
+    private static bool CouldLeave(BattleActor actor)
+    {
+        if (actor is not BattleHero { CurScene: var scene } hero)
+            return false;
+        var exits = scene.GetGlobalEntityList().OfType<BattleRegion>().Where(region =>
+            region.IsExist() && region.GetRegionType() is LevelSceneRegionConfigType.BattlePortal or LevelSceneRegionConfigType.HangupPortal).ToList();
+        var living = scene.GetAllHeros().FindAll(other => other.IsAlive());
+        return exits.Exists(exit => scene.GetNextRoomGlobalId(exit.GetDir()) != NoDoor)
+            && (exits.Count == 1 || living.TrueForAll(other => other == hero || other.AIEnable || other.BattleDoor != null))
+            && (hero.StandDoorGlobalId == NoDoor || living.TrueForAll(other => other.StandDoorGlobalId != NoDoor));
+    }
+
+    private static string Describe(BattleActor actor) =>
+        $"{(actor as BattleMonster)?.monsterData.config.name ?? "hero"} {actor.EntityIndex} does nothing though it could: {actor.GetCurActionStateId()} "
+        + $"at {actor.GetPosition()} in room {actor.CurScene.ID}, {(actor.AIEnable ? "" : "without its agent ")}"
+        + $"{actor.Agent?.GetCurActionNodeStateName().Split('.')[^1]} towards {actor.Agent?.Target?.GetType().Name ?? "nobody"} at {actor.Agent?.Target?.GetPosition()}";
+}
