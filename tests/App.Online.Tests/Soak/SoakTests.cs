@@ -71,7 +71,8 @@ public sealed class SoakTests : IDisposable
             seat["hero"] = Heroes[dice.Next(Heroes.Length)];
         // Heroes seldom fall by themselves. The factor is in thousandths on top.
         var level = setup["levelInfo"]!;
-        level["monsterAtkFactor"] = ((int?)level["monsterAtkFactor"] ?? 0) + 5000 * dice.Next(3);
+        if (dice.Next(3) == 0)
+            level["monsterAtkFactor"] = ((int?)level["monsterAtkFactor"] ?? 0) + 8000;
         return setup.ToString();
     }
 

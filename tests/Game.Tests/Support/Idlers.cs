@@ -3,10 +3,11 @@ namespace Frameward.Game.Tests.Support;
 /// <summary>Finds who fights by himself and gives up: he stands or runs on the spot, though he could get on. It looks after each step.</summary>
 public sealed class Idlers
 {
-    private const int Longest = 5_000 / Arena.Step, NoDoor = -1;
+    private const int LongestMs = 5_000, NoDoor = -1;
 
-    /// <summary>Where each was last, how far his legs have taken him since he did something, and for how many steps he could have done more.</summary>
-    private readonly Dictionary<BattleActor, (FVector3 Place, FVector3 Way, int Steps)> _idle = [];
+
+    /// <summary>Where each was last, how far his legs have taken him since he did something, and for how long he could have done more.</summary>
+    private readonly Dictionary<BattleActor, (FVector3 Place, FVector3 Way, int Ms)> _idle = [];
 
     private readonly List<BattleUnit> _enemies = [];
 
@@ -26,27 +27,30 @@ public sealed class Idlers
         foreach (var actor in scene.GetAllHeros().Concat<BattleActor>(scene.GetAllMonster()))
         {
             var at = actor.GetPosition();
-            var (place, way, steps) = _idle.GetValueOrDefault(actor, (at, FVector3.zero, 0));
+            var (place, way, idleMs) = _idle.GetValueOrDefault(actor, (at, FVector3.zero, 0));
             bool runs = actor.GetCurActionStateId() is ACTION_STATE.Run or ACTION_STATE.Walk;
             if (runs)
                 way += at - place;
             if (actor.IsOnFreeSkill() || way.magnitude2D > Spot || !FightsByHimself(actor))
-                (way, steps) = (FVector3.zero, 0);
+                (way, idleMs) = (FVector3.zero, 0);
             else if ((runs || actor.GetCurActionStateId() == ACTION_STATE.Idle) && CanAct(actor)) // whatever stuns or throws him only takes time out
-                steps = Sees(actor) || CouldLeave(actor) ? steps + 1 : 0;
-            if (steps == Longest)
+                idleMs = Sees(actor) || CouldLeave(actor) ? idleMs + (!runs && TakesTurns(actor) ? Arena.Step / 2 : Arena.Step) : 0;
+            if (idleMs >= LongestMs)
             {
-                (way, steps) = (FVector3.zero, 0);
+                (way, idleMs) = (FVector3.zero, 0);
                 if (_enemies.Exists(enemy => CanReach(actor, enemy)) || CouldLeave(actor))
                     found = actor;
             }
-            _idle[actor] = (at, way, steps);
+            _idle[actor] = (at, way, idleMs);
         }
         return found == null ? null : Describe(found);
     }
 
     private static bool CanAct(BattleActor actor) =>
         actor.IsAlive() && !actor.IsReadyDead() && actor.CanAction() && actor.StateController.CanMove() && actor.StateController.CanAttack();
+
+    /// <summary>Only two or so of them strike at once. The others may stand for twice as long, but not run on the spot.</summary>
+    private static bool TakesTurns(BattleActor actor) => actor is BattleMonster { monsterType: not MONSTER_TYPE.Boss };
 
     /// <summary>Who follows a master keeps to him, and fights only what comes near.</summary>
     private static bool FightsByHimself(BattleActor actor) => actor.AIEnable
