@@ -78,7 +78,7 @@ public sealed class Monkey(int seed)
         Release();
         if (hero.MainHeroMoveDir != Vec2.Zero)
             Manager.ActorMove(Vec2.Zero);
-        if (!Manager.IsAutoFight)
+        if (!Manager.IsAutoFight && hero.IsAlive())
             PressAuto();
     }
 
