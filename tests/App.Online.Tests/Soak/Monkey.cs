@@ -139,7 +139,7 @@ public sealed class Monkey(int seed)
     {
         if (_watches)
             return;
-        _watches = OneIn(4);
+        _watches = OneIn(3);
         if (!_watches)
         {
             Manager.RebirthPlayer(hero.GetUid());

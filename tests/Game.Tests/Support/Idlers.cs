@@ -30,7 +30,7 @@ public sealed class Idlers
             var (place, way, idleMs) = _idle.GetValueOrDefault(actor, (at, FVector3.zero, 0));
             bool runs = actor.GetCurActionStateId() is ACTION_STATE.Run or ACTION_STATE.Walk;
             if (runs)
-                way += at - place;
+                way += actor is BattleHero ? at - place : (at - place).abs; // monsters pace while their skills cool down
             if (actor.IsOnFreeSkill() || way.magnitude2D > Spot || !FightsByHimself(actor))
                 (way, idleMs) = (FVector3.zero, 0);
             else if ((runs || actor.GetCurActionStateId() == ACTION_STATE.Idle) && CanAct(actor)) // whatever stuns or throws him only takes time out
