@@ -96,6 +96,20 @@ public sealed class ReplayTests : IDisposable
     }
 
     [Fact]
+    public void ABattleThatWasLeftToItsAutoFightIsOverAtTheNextDialogue()
+    {
+        Recording.SwitchOn();
+        _solo.Enter("Causeway");
+        _solo.Frames(100);
+        Assert.True(Hero.AIEnable);
+        Assert.DoesNotContain("ShowDialogView 1", _solo.Told);
+        string file = Path.GetFileName(Recording.Last.RecordPath);
+        Assert.True(Recording.Enter(() => Manager.PlayBattleRecord(file)));
+        Recording.Until(() => Flow == BATTLE_FLOW_TYPE.Talking);
+        Recording.Until(() => Flow == BATTLE_FLOW_TYPE.Finish);
+    }
+
+    [Fact]
     public void ACommandThatEndsTheBattleIsInItsRecordAndItsReport()
     {
         var played = Recording.Play(_solo, "Causeway", () =>

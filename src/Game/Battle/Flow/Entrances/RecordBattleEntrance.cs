@@ -40,6 +40,9 @@ public sealed class RecordBattleEntrance : BattleEntrance
 
     private bool IsAtEnd => HasEndFrame && totalFrame >= m_MaxFrame;
 
+    /// <summary>The battle was given up before anybody had read this dialogue, or the AUTO of its hero leads to one that nobody has seen.</summary>
+    private bool IsInEndlessDialogue => nextFrame == null && BattleMain.Instance.Battle is { OpenDialogId: not null };
+
     public void SetRecordFile(string? name) => recordFileName = name;
 
     public void SetRecordInfo(BattleRecordInfo? info) => battleRecordInfo = info;
@@ -49,7 +52,7 @@ public sealed class RecordBattleEntrance : BattleEntrance
     {
         if (!isPlaying || !FrameSyncMgr.Instance.IsFrameUpdating)
             return;
-        if (IsAtEnd)
+        if (IsAtEnd || IsInEndlessDialogue)
         {
             BattleMain.Instance.Battle?.SetBattleFlow(BATTLE_FLOW_TYPE.Finish);
             return;
