@@ -178,14 +178,29 @@ public sealed class DuoTests : IDisposable
         _party.Until(() => Faces(1));
         Assert.Equal(3, Moves());
 
+        // Nothing else of him may be on its way now, nor come back later: the next sign of life is due in ten seconds.
+        (_first.Wire.Loss, _first.Wire.JitterMs) = (0, 0);
+        _first.Do(() => BattleUdpNetwork.Instance.KeepAliveAtOnce());
+        _party.Steps(30, _first);
         _first.Do(() =>
         {
-            for (int i = 0; i < 10; i++)
-                FrameSyncMgr.Instance.SendFrameCommand(new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.UdpKeepAlive, Args = new string('x', 15_000) });
+            // Together they leave no room for the shortest command.
+            foreach (int length in (int[])[16_000, 16_000, 16_000, 16_000, 1000, 500, 250, 120, 60, 30, 10, 10])
+                FrameSyncMgr.Instance.SendFrameCommand(new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.UdpKeepAlive, Args = new string('x', length) });
         });
+        _first.Frame(0.002);
         _first.Walk(0, 0);
+        _first.Do(() => FrameSyncMgr.Instance.SendFrameCommand(new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.KillAllMonster }));
+        // The server's time stands still until it has heard all that: each frame would make room.
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            _first.Wire.Carry(_party.NowMs);
+            _party.Server.Poll(_party.NowMs);
+            return _party.ServerLog.Exists(line => line.Text.Contains("may not give"));
+        }, 10_000));
+        long dropped = _party.NowMs;
         _party.Until(() => !_second.Ask(() => Walker().IsWillMove()), seconds: 5);
-        Assert.Contains(_party.ServerLog, line => line.Text.Contains("no frame has room"));
+        Assert.InRange(_party.NowMs - dropped, 1900, 3000);
 
         static BattleHero Walker() => BattlePlayerManager.Instance.GetPlayerBySeat(0)!.Hero!;
 
