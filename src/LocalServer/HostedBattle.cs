@@ -78,6 +78,7 @@ public sealed partial class HostedBattle
         int place = FindPlace();
         if (place < 0)
             return null;
+        Leave(_seats[place]);
         var (player, number) = (_seats[place].Player, _seats[place].Number);
         if (!IsDescribed && hero != null && _setup.Choose(hero, number) is { } chosen)
             player = Info.PlayerList[number] = BattleBuilder.Player(_setup, chosen, number);
@@ -248,11 +249,14 @@ public sealed partial class HostedBattle
         _ => false,
     };
 
-    /// <summary>A free place, or else that of a player whose game link has closed before it came here; -1 for none.</summary>
+    /// <summary>A free place, or else that of a player without any link, who may be the one who asks: his game has started anew. -1 for none.</summary>
     private int FindPlace()
     {
         int free = Array.FindIndex(_seats, static one => one.Stage == SeatStage.Free);
-        return free >= 0 ? free : Array.FindIndex(_seats, static one => one.Stage == SeatStage.Booked && !one.Booker!.IsOpen);
+        // Who plays alone may have chosen another hero by now, and so gets another battle.
+        if (free >= 0 || _isLoaded || IsDescribed && !IsShared)
+            return free;
+        return Array.FindIndex(_seats, static one => one is { Booker.IsOpen: false, Link: not { IsOpen: true } });
     }
 
     private void Describe(Seat seat)

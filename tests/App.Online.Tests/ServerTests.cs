@@ -63,6 +63,30 @@ public sealed class ServerTests : IDisposable
         Assert.Contains("\"1.0\"", Assert.Single(_party.ServerLog).Text);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoseGameEndsBeforeTheFightMeetsHisPartnerWhenHeComesBack(bool hasLoaded)
+    {
+        using Caller stays = new(_party), goes = new(_party), comes = new(_party);
+        goes.Enter("CausewayDuo");
+        if (hasLoaded)
+        {
+            stays.Enter("CausewayDuo");
+            goes.Load();
+        }
+        goes.Dispose();
+        _party.Turn();
+        if (!hasLoaded)
+            stays.Enter("CausewayDuo");
+        comes.Enter("CausewayDuo");
+        Caller[] both = [stays, comes];
+        Array.ForEach(both, caller => caller.Load());
+        Array.ForEach(both, caller => caller.Begin());
+        Assert.All(both, caller => Assert.True(caller.Await<StartFrameSyncRspNet>(CSMsgId.ScStartFrameSync).AllFinished));
+        Assert.Single(_party.Server.Battles);
+    }
+
     [Fact]
     public void ItRelaysInOrderWithTheSeatWhatAClientMaySayAndNothingElse()
     {
