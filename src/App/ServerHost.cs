@@ -7,10 +7,10 @@ namespace Frameward.App;
 /// <summary>Runs the local server beside the game: every frame, by real time, and through every restart of the scripts.</summary>
 public sealed class ServerHost : Component
 {
-    private const int VerdictLimitMs = 60_000;
+    private const int AfterworkLimitMs = 60_000;
 
     private Server? _server;
-    private bool _awaitsVerdict;
+    private bool _isUnattended, _awaitsVerdict;
 
     /// <summary>Starts the server unless another one is named, and tells the scripts where to connect. False when its port is taken.</summary>
     public static bool Begin(Switches switches)
@@ -24,7 +24,7 @@ public sealed class ServerHost : Component
         {
             var server = new Server(Content.ReadText, switches.Port, switches.Steady ? 1 : null);
             var host = new SceneObject("Server") { KeepOnSceneChange = true }.Add<ServerHost>();
-            (host._server, host._awaitsVerdict) = (server, switches.AwaitsVerdict);
+            (host._server, host._isUnattended, host._awaitsVerdict) = (server, switches.Auto || switches.Headless, switches.AwaitsVerdict);
             GameUtil.ServerAddress = server.Address;
             return true;
         }
@@ -37,19 +37,17 @@ public sealed class ServerHost : Component
 
     protected override void EachFrame() => _server?.Poll(Clock.RealNowMs);
 
+    /// <summary>The frames have ended, so the server goes on alone while it is needed. Nobody should have to look at a window that stands still, though.</summary>
     protected override void WhenDestroyed()
     {
-        if (_awaitsVerdict)
-            AwaitVerdict(_server!);
-        _server?.Dispose();
+        if (_server is not { } server)
+            return;
+        for (var waited = Stopwatch.StartNew(); IsNeeded(server) && waited.ElapsedMilliseconds < AfterworkLimitMs; Thread.Sleep(10))
+            server.Poll(Clock.RealNowMs + waited.ElapsedMilliseconds);
+        if (_awaitsVerdict && server.OwesVerdict)
+            Log.Error("No verification server has judged the battle.");
+        server.Dispose();
     }
 
-    /// <summary>The frames have ended, so the server goes on alone.</summary>
-    private static void AwaitVerdict(Server server)
-    {
-        for (var waited = Stopwatch.StartNew(); server.OwesVerdict && waited.ElapsedMilliseconds < VerdictLimitMs; Thread.Sleep(10))
-            server.Poll(Clock.RealNowMs + waited.ElapsedMilliseconds);
-        if (server.OwesVerdict)
-            Log.Error("No verification server has judged the battle.");
-    }
+    private bool IsNeeded(Server server) => _isUnattended && server.OwesAnswer || _awaitsVerdict && server.OwesVerdict;
 }

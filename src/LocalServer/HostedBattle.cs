@@ -66,6 +66,9 @@ public sealed partial class HostedBattle
     /// <summary>Nobody fights any more, though some may still look at their result.</summary>
     internal bool HasEnded => Array.TrueForAll(_seats, static seat => seat.Stage >= SeatStage.Finished);
 
+    /// <summary>Somebody has finished, and others have not been answered yet.</summary>
+    internal bool OwesAnswer => _hasFinish && !HasEnded;
+
     internal FrameLog Frames => _frames;
 
     private bool IsRunning => _frameDue != null;

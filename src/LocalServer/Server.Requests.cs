@@ -18,6 +18,9 @@ public sealed partial class Server
     /// <summary>The battles that somebody is still in, oldest first.</summary>
     public IReadOnlyList<HostedBattle> Battles => _battles;
 
+    /// <summary>A player's battle has ended, and those who have fought it with him wait for the answer to their result.</summary>
+    public bool OwesAnswer => _battles.Exists(static battle => battle.OwesAnswer);
+
     /// <summary>A won battle waits for a verification server, or for its answer.</summary>
     public bool OwesVerdict => _replays.OwesVerdict;
 

@@ -87,6 +87,28 @@ public sealed class ServerTests : IDisposable
         Assert.Single(_party.Server.Battles);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ItIsNeededUntilTheOtherPlayerHasItsAnswerToo(bool leaves)
+    {
+        var both = Caller.StartDuo(_party);
+        Assert.False(_party.Server.OwesAnswer);
+        Finish(both[0]);
+        Assert.True(_party.Server.OwesAnswer);
+        if (leaves)
+            both[1].Dispose();
+        else
+            Finish(both[1]);
+        _party.Until(() => !_party.Server.OwesAnswer, seconds: 11);
+
+        static void Finish(Caller caller)
+        {
+            caller.Link.Send(CSMsgId.CsFinishBattle, new FinishBattleReqNet { FinishType = FinishType.Win });
+            caller.Await<FinishBattleRspNet>(CSMsgId.ScFinishBattle);
+        }
+    }
+
     [Fact]
     public void ItRelaysInOrderWithTheSeatWhatAClientMaySayAndNothingElse()
     {
