@@ -23,6 +23,9 @@ internal sealed class Connection : IDisposable
 
     public bool IsOpen { get; private set; } = true;
 
+    /// <summary>When the last message came.</summary>
+    public long HeardAt { get; set; }
+
     /// <summary>The seat whose battle link this is.</summary>
     public Seat? Seat { get; set; }
 

@@ -11,6 +11,9 @@ public sealed partial class HostedBattle
 {
     private const int AwayLimitMs = 10_000;
 
+    /// <summary>Three heartbeats of a client.</summary>
+    private const int SilenceLimitMs = 15_000;
+
     /// <summary>A client that hears nothing gives up after twice that time.</summary>
     private const int GatheringSignMs = 5000;
 
@@ -27,7 +30,7 @@ public sealed partial class HostedBattle
     private readonly Func<long> _clock;
     private bool _isLoaded, _hasFinish;
     private long? _frameDue;
-    private long _signDue;
+    private long _signDue, _describedAt;
     private string _udpAddress = "";
 
     internal HostedBattle(long uid, string name, string version, BattleSetup setup, uint seed, Func<long> clock)
@@ -99,7 +102,7 @@ public sealed partial class HostedBattle
         }
         else if (Array.TrueForAll(_seats, static one => one.Stage >= SeatStage.Loading))
         {
-            IsDescribed = true;
+            (IsDescribed, _describedAt) = (true, _clock());
             Array.ForEach(_seats, Describe);
         }
         else
@@ -289,9 +292,11 @@ public sealed partial class HostedBattle
         (seat.Link, link.Seat) = (link, seat);
     }
 
-    // Only a closed link counts as being away: a paused client sends no heartbeats. One who plays alone keeps nobody waiting.
+    // In the fight only a closed link counts as being away: a paused client sends no heartbeats. One who plays alone keeps nobody waiting.
     private void WatchLinks(Seat seat, long now)
     {
+        if (IsShared && IsDescribed && !IsRunning && seat.Link is { } link && now - Math.Max(link.HeardAt, _describedAt) > SilenceLimitMs)
+            link.Dispose();
         if (seat.Peer is { Session.IsDead: true })
         {
             // A client cannot tell that this side has given up, but it does come back after a closed link.

@@ -28,6 +28,7 @@ public sealed partial class Server
     {
         if (!Envelope.TryRead(frame, out int number, out var body))
             throw new InvalidDataException("a message without an envelope");
+        link.HeardAt = _now;
         var id = (CSMsgId)number;
         if (!HandleForAnybody(link, id, body) && !(link.Seat is { IsPresent: true } seat && HandleForSeat(seat, id, body)))
             DropMessage(id);

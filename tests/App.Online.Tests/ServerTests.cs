@@ -87,6 +87,22 @@ public sealed class ServerTests : IDisposable
         Assert.Single(_party.Server.Battles);
     }
 
+    [Fact]
+    public void WhoFallsSilentBeforeTheFightLosesHisLink()
+    {
+        using Caller stays = new(_party), silent = new(_party);
+        stays.Enter("CausewayDuo");
+        silent.Enter("CausewayDuo");
+        _party.Until(() =>
+        {
+            stays.Link.Send(CSMsgId.CsHeartBeat, new Int64Net());
+            stays.Receive();
+            silent.Receive();
+            return !silent.Link.IsOpen;
+        }, seconds: 16);
+        Assert.True(stays.Link.IsOpen);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
