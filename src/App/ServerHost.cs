@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Net.Sockets;
+using Frameward.Game.Net;
 using Frameward.LocalServer;
 
 namespace Frameward.App;
@@ -42,6 +43,7 @@ public sealed class ServerHost : Component
     {
         if (_server is not { } server)
             return;
+        BattleTcpNetwork.Instance.Disconnect(); // or the server would wait for this game, too
         for (var waited = Stopwatch.StartNew(); IsNeeded(server) && waited.ElapsedMilliseconds < AfterworkLimitMs; Thread.Sleep(10))
             server.Poll(Clock.RealNowMs + waited.ElapsedMilliseconds);
         if (_awaitsVerdict && server.OwesVerdict)

@@ -69,8 +69,8 @@ public sealed partial class HostedBattle
     /// <summary>Nobody fights any more, though some may still look at their result.</summary>
     internal bool HasEnded => Array.TrueForAll(_seats, static seat => seat.Stage >= SeatStage.Finished);
 
-    /// <summary>Somebody has finished, and others have not been answered yet.</summary>
-    internal bool OwesAnswer => _hasFinish && !HasEnded;
+    /// <summary>Somebody has finished, and others are still there who do not have the answer to their result.</summary>
+    internal bool OwesAnswer => _hasFinish && Array.Exists(_seats, seat => seat.IsPresent && !HasAnswer(seat) && !IsSilent(seat));
 
     internal FrameLog Frames => _frames;
 
@@ -159,6 +159,7 @@ public sealed partial class HostedBattle
     /// <summary>A player hands in its result again when the answer was lost with its link, and gets the same once more.</summary>
     internal void Finish(Seat seat, FinishBattleReqNet report)
     {
+        seat.AskedAt = _clock();
         if (seat.Stage == SeatStage.Finished)
         {
             seat.Link?.Send(CSMsgId.ScFinishBattle, seat.Verdict!);
@@ -289,14 +290,14 @@ public sealed partial class HostedBattle
             seat.Link.Dispose(); // its end has not shown here yet
         else if (seat.Link == null && seat.Stage is > SeatStage.Booked and < SeatStage.Finished)
             Announce(seat, FRAMESYNC_CMD_ID.ReconnectEnd);
-        (seat.Link, link.Seat) = (link, seat);
+        (seat.Link, link.Seat, seat.AskedAt) = (link, seat, _clock());
     }
 
     // In the fight only a closed link counts as being away: a paused client sends no heartbeats. One who plays alone keeps nobody waiting.
     private void WatchLinks(Seat seat, long now)
     {
-        if (IsShared && IsDescribed && !IsRunning && seat.Link is { } link && now - Math.Max(link.HeardAt, _describedAt) > SilenceLimitMs)
-            link.Dispose();
+        if (IsShared && IsDescribed && !IsRunning && IsSilent(seat))
+            seat.Link!.Dispose();
         if (seat.Peer is { Session.IsDead: true })
         {
             // A client cannot tell that this side has given up, but it does come back after a closed link.
@@ -308,6 +309,12 @@ public sealed partial class HostedBattle
         if ((IsShared || seat.Stage == SeatStage.Finished) && seat.Link == null && now - seat.AwaySince >= AwayLimitMs)
             Leave(seat);
     }
+
+    /// <summary>An answer can be lost on its way. It has come when the player says something else, or closes his link.</summary>
+    private static bool HasAnswer(Seat seat) => seat.Stage == SeatStage.Finished && (seat.Link == null || seat.Link.HeardAt > seat.AskedAt);
+
+    /// <summary>The link stands, but nothing comes over it. A client sends its first heartbeat when it knows its battle.</summary>
+    private bool IsSilent(Seat seat) => seat.Link is { } link && _clock() - Math.Max(link.HeardAt, _describedAt) > SilenceLimitMs;
 
     private void LoseLink(Seat seat, long now)
     {

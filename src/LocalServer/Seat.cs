@@ -36,6 +36,9 @@ internal sealed class Seat(HostedBattle battle, BattlePlayerInfo player)
 
     public FrameShare Share { get; } = new();
 
+    /// <summary>When the player last took up its link, or handed in its result.</summary>
+    public long AskedAt { get; set; }
+
     /// <summary>The answer to its result.</summary>
     public FinishBattleRspNet? Verdict { get; set; }
 

@@ -106,17 +106,16 @@ public sealed class ServerTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void ItIsNeededUntilTheOtherPlayerHasItsAnswerToo(bool leaves)
+    public void ItIsNeededUntilTheOthersHaveTheirAnswersOrAreGone(bool haveAllFinished)
     {
         var both = Caller.StartDuo(_party);
         Assert.False(_party.Server.OwesAnswer);
         Finish(both[0]);
-        Assert.True(_party.Server.OwesAnswer);
-        if (leaves)
-            both[1].Dispose();
-        else
+        if (haveAllFinished)
             Finish(both[1]);
-        _party.Until(() => !_party.Server.OwesAnswer, seconds: 11);
+        Assert.True(_party.Server.OwesAnswer);
+        Array.ForEach(both, caller => caller.Dispose());
+        _party.Until(() => !_party.Server.OwesAnswer, seconds: haveAllFinished ? 1 : 11);
 
         static void Finish(Caller caller)
         {
