@@ -32,7 +32,7 @@ public sealed partial class NetLogicBattle
         var request = BuildFinishRequest(battle, finishType);
         GameLog.Log($"Send Finish Battle, finishResult:{finishType}, frame: {FrameSyncMgr.Instance.GetCurRunFrame} battleUid: {request.BattleUid}");
         _result = request;
-        if (!isReqReconnect) // else it follows what the new link has to say first
+        if (_isServed) // else it follows what the new link has to say first
         {
             reqReconnectTimeout = BATTLE_RECONNECT_TIMEOUT;
             BattleTcpNetwork.Instance.Send(CSMsgId.CsFinishBattle, request);

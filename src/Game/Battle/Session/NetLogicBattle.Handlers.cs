@@ -67,6 +67,7 @@ public sealed partial class NetLogicBattle
     {
         if (BattleManager.Instance.m_BattleEntrance is LevelBattleEntrance { AwaitsLevel: true } entrance)
         {
+            OnAnswered();
             entrance.AwaitOthers();
             GameLuaBridge.GameBattleSetLoadProgress(reply.RoleId, reply.Progress);
             return;
@@ -89,6 +90,7 @@ public sealed partial class NetLogicBattle
         if (IsReceiveEndLoading || isShared && !reply.AllFinished)
             return;
         IsReceiveEndLoading = true;
+        OnAnswered();
         if (!isShared)
         {
             BattleMain.Instance.Battle?.PrepareStart();
@@ -113,6 +115,8 @@ public sealed partial class NetLogicBattle
     {
         FrameSyncMgr.Instance.PushNetFrameCommand(frame);
         SendLostOrders(frame.Id);
+        if (_isServed && NeedsFrames)
+            OnAnswered();
     }
 
     [Message(CSMsgId.ScUseItemInBattle, typeof(UseItemInBattleRspNet))]

@@ -9,7 +9,8 @@ namespace Frameward.Game.Battle.Session;
 
 // How a battle goes on after a lost link, from the request for its level to the answer to its result:
 //
-//   1. The battle link closes, or a result has waited five seconds for its answer. The link is connected again.
+//   1. The battle link closes, or the server owes something for five seconds: a frame, as long as it sends them and the player has not
+//      handed in his result, or the answer to that. The link is connected again.
 //   2. The server is asked for the frames after the last that came; on the way into the battle, once more for its level. When KCP has
 //      failed alone, it begins here.
 //   3. The answer renews the session, opens KCP anew and brings those frames. If the battle has not begun yet, the step of the
@@ -17,9 +18,9 @@ namespace Frameward.Game.Battle.Session;
 //   4. What else had no answer is sent again: the death of a monster that the server has to confirm, and the result. The first frame
 //      over the new KCP session shows which orders went down with the old one; these too.
 //
-// An attempt has succeeded when all that has been answered. It fails when the link closes before, or five seconds pass without an
-// answer. Then the scripts decide whether to begin again, by BattleManager.ReconnectBattleTcp. A watcher enters its room once more
-// instead of 2, and all frames come with that.
+// An attempt has succeeded when all that has been answered, and a frame has come over the new KCP session. It fails when the link closes
+// before, or five seconds pass without a sign of the server. Then the scripts decide whether to begin again, by
+// BattleManager.ReconnectBattleTcp. A watcher enters its room once more instead of 2, and all frames come with that.
 public sealed partial class NetLogicBattle
 {
     private const int BATTLE_RECONNECT_TIMEOUT = 5000, UdpRepairIntervalMs = 1000;
@@ -29,9 +30,15 @@ public sealed partial class NetLogicBattle
     // The start sets these one after the other.
     private bool IsLoadingFinish, IsReceiveEndLoading, IsFinishSendStartFrame, IsReceiveStartFrame;
 
-    // An attempt is under way. While only a result waits for its answer, the time runs too.
+    /// <summary>An attempt is under way.</summary>
     private bool isReqReconnect;
+
+    /// <summary>The server goes on with the battle over the link that stands.</summary>
+    private bool _isServed;
+
+    /// <summary>The scaled ms that are left to the server for what it owes.</summary>
     private int reqReconnectTimeout;
+
     private long? _lostAt;
     private Action<int>? _whenLost;
     private int _awaitedAnswers;
@@ -50,6 +57,9 @@ public sealed partial class NetLogicBattle
 
     /// <summary>Those about which the game server has not decided yet.</summary>
     private readonly List<int> _askedItems = [];
+
+    /// <summary>Without the server's frames this player's battle stands still.</summary>
+    private bool NeedsFrames => IsReceiveEndLoading && ClientPlayer.GameSyncMode == FRAMESYNC_MODE.ServerFrameSync && _result == null && !_isJudged;
 
     /// <summary>Connects the battle link again, unless it stands or that is being tried.</summary>
     /// <param name="ask">Takes the battle up over the new link.</param>
@@ -79,7 +89,8 @@ public sealed partial class NetLogicBattle
     /// <summary>Lets the time of the server run out.</summary>
     public void UpdateReconnect(int delta)
     {
-        if ((isReqReconnect || _result != null) && (reqReconnectTimeout -= delta) < 1)
+        bool isOwed = isReqReconnect || _isServed && (NeedsFrames || _result != null);
+        if (isOwed && (reqReconnectTimeout -= delta) < 1)
             OnReconnectTimeout();
     }
 
@@ -94,6 +105,7 @@ public sealed partial class NetLogicBattle
     internal void OnLinkLost()
     {
         _lostAt ??= Clock.RealNowMs;
+        _isServed = false;
         if (isReqReconnect)
         {
             isReqReconnect = false;
@@ -153,7 +165,7 @@ public sealed partial class NetLogicBattle
         if (_orders.Count > 0)
             _lastMissedFrame = reply.MaxFrameId;
         BattleMain.Instance.BattleScene?.MainActor?.TellInputAnew(reply.MaxFrameId);
-        if (isReqReconnect)
+        if (!_isServed)
             SendUnanswered();
     }
 
@@ -233,17 +245,15 @@ public sealed partial class NetLogicBattle
 
     private void SendUnanswered()
     {
+        (_isServed, reqReconnectTimeout) = (true, BATTLE_RECONNECT_TIMEOUT);
         if (_kill != null)
             BattleTcpNetwork.Instance.Send(CSMsgId.CsKillMonster, _kill);
-        if (_result == null)
-        {
+        if (_result != null)
+            BattleTcpNetwork.Instance.Send(CSMsgId.CsFinishBattle, _result);
+        else if (!NeedsFrames)
             OnAnswered();
-            return;
-        }
-        reqReconnectTimeout = BATTLE_RECONNECT_TIMEOUT;
-        BattleTcpNetwork.Instance.Send(CSMsgId.CsFinishBattle, _result);
     }
 
-    /// <summary>The server has said over the new link all that the client waits for.</summary>
-    private void OnAnswered() => (isReqReconnect, _lostAt) = (false, null);
+    /// <summary>The server has said over the present links all that the client waits for.</summary>
+    private void OnAnswered() => (isReqReconnect, _isServed, _lostAt, reqReconnectTimeout) = (false, true, null, BATTLE_RECONNECT_TIMEOUT);
 }
