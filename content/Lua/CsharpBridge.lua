@@ -39,6 +39,11 @@ Bridge.BattleTcpReconnectTimeout = Session.reconnect
 Bridge.WatchBattleTcpReconnectTimeout = Session.reconnect
 Bridge.CheckBattle_S2C = Session.noteAnswer
 
+function Bridge.EnterGameBattle()
+  Session.noteLoading()
+  Views.tell("EnterGameBattle")
+end
+
 function Bridge.PickUpItem(kind, id, count)
   local name = Text.get(Content.DropName(kind, id) or "Item_Unknown")
   Session.collect(name, count)
@@ -91,7 +96,7 @@ end
 
 -- These go to whichever views have a handler of the name. HideSkillSlots is the sample's own, for levels to call.
 each([[
-  EnterGameBattle SetLoadProgress UpdateFigherLoadingProgress BattleTransitions BattleEndTransitions
+  SetLoadProgress UpdateFigherLoadingProgress BattleTransitions BattleEndTransitions
   BattleViewStartTick PauseBattleViewTicking EndBattleViewTicking BattleViewResetHp CheckAutoFightKey
   TeamAllDeadCountdown ShowPvpWait HidePvpWait SetRoomDownTime SetCustomDownTime ShowCountDownRaid ShowShenYuanAgainSelect
   UpdateWatchNum SetRecordPlayers

@@ -2,7 +2,7 @@ using Netprotocol;
 
 namespace Frameward.App.Tests.Online;
 
-/// <summary>Whole games with their scripts, whose links break in the middle of a battle.</summary>
+/// <summary>Whole games with their scripts, whose links break or fall silent in the middle of a battle.</summary>
 public sealed class CutTests
 {
     private const int SecondsToEnd = 30;
@@ -12,6 +12,8 @@ public sealed class CutTests
         CSMsgId.CsEnterBattle, CSMsgId.ScEnterBattle, CSMsgId.CsEnterLevel, CSMsgId.ScEnterLevel, CSMsgId.CsLoadingLevel, CSMsgId.ScLoadingLevel,
         CSMsgId.CsEndLoading, CSMsgId.ScEndLoading, CSMsgId.CsReconnectBattle, CSMsgId.ScReconnectBattle, CSMsgId.CsFinishBattle, CSMsgId.ScFinishBattle,
     ];
+
+    private static string _said = "";
 
     [Theory]
     [InlineData("Duel", 1, false)]
@@ -47,6 +49,71 @@ public sealed class CutTests
         });
         party.Until(() => HasEnded(game), SecondsToEnd);
         Assert.Null(Outcome(game));
+    }
+
+    /// <summary>A silent network closes no link.</summary>
+    [Theory]
+    [InlineData(8, true)]
+    [InlineData(SecondsToEnd, false)]
+    public void AFightOutlivesAShortSilenceAndWhoseNetworkStaysSilentIsTold(int seconds, bool goesOn)
+    {
+        using var party = new Party();
+        var games = Launch(party, "CausewayDuo", 2, false);
+        party.Until(() => games.All(game => game.Ask(IsFighting)));
+        var wire = games[0].Wire;
+        Silence(wire);
+        long back = party.NowMs + 1000 * seconds;
+        party.Until(() => party.NowMs >= back || HasEnded(games[0]));
+        Assert.Equal(goesOn, !HasEnded(games[0]));
+
+        (wire.HoldsNewLinks, wire.Loss, wire.Tamper) = (false, 0, message => message);
+        party.Steps(100, goesOn ? games : games[1..]);
+        Assert.Null(party.Battle.Checksums.FirstDifference);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoseNetworkIsSilentBeforeTheFightIsTold(bool onlyUdp)
+    {
+        using var party = new Party();
+        var games = Launch(party, "DuelDuo", 2, false);
+        games[0].Wire.Loss = 1;
+        party.Until(() => games[0].Wire.Requests.Contains(CSMsgId.CsLoadingLevel));
+        if (!onlyUdp)
+            Silence(games[0].Wire);
+        party.Until(() => HasEnded(games[0]) && (!onlyUdp || HasEnded(games[1]) || games[1].Ask(IsFighting)), SecondsToEnd);
+    }
+
+    [Fact]
+    public void WhoWaitsForAPartnerStillMeetsHimAfterACut()
+    {
+        using var party = new Party();
+        var first = party.Launch("DuelDuo");
+        party.Until(() => first.Wire.Requests.Contains(CSMsgId.CsEnterLevel));
+        first.Wire.CutBattleLink();
+        long later = party.NowMs + 15_000;
+        party.Until(() => party.NowMs >= later);
+        var second = party.Launch("DuelDuo");
+        party.Until(() => first.Ask(IsFighting) && second.Ask(IsFighting));
+    }
+
+    [Theory]
+    [InlineData("Nowhere", CSMsgId.CsNone, "has refused it")]
+    [InlineData("Duel", CSMsgId.ScEnterBattle, "does not answer")]
+    [InlineData("Duel", CSMsgId.ScEnterLevel, "connection to the battle was lost")]
+    public void WhoCannotEnterIsToldWhy(string setup, CSMsgId lostAnswer, string words)
+    {
+        using var party = new Party();
+        var game = party.Launch(setup);
+        game.Do(() =>
+        {
+            _said = "";
+            Log.Received += line => _said += line.Text;
+        });
+        game.Wire.Tamper = message => message.Id == (int)lostAnswer ? null : message;
+        party.Until(() => HasEnded(game), SecondsToEnd);
+        Assert.Contains(words, game.Ask(() => _said));
     }
 
     [Fact]
@@ -104,13 +171,17 @@ public sealed class CutTests
 
     private static int Tea => BattleMain.Instance.BattleScene!.MainActor!.GetItem(BATTLEITEM_MAINTYPE.Medicine)!.Count;
 
+    private static void Silence(Wire wire) => (wire.HoldsNewLinks, wire.Loss, wire.Tamper) = (true, 1, _ => null);
+
+    private static bool IsFighting() => BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle;
+
     private static bool HasEnded(Client game) => game.Ask(() => Application.Quitting);
 
     private static string? Outcome(Client game) => game.Ask(() => ClientStart.Outcome);
 
     private static void Win()
     {
-        if (BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle)
+        if (IsFighting())
             BattleManager.Instance.ReqWinBattle();
     }
 }

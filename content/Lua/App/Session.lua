@@ -219,16 +219,26 @@ function Session.collect(name, count)
   drops[#drops + 1] = { name = name, count = count }
 end
 
+-- The program gives one reason for every entry that fails.
+local function explain(battle, wasAnswered)
+  if battle.isLoading then return "Error_BattleBroken" end
+  if not battle.isAnswered then return "Error_NoServer" end
+  -- A refusal is an answer too, but it is noted only after it has failed the entry.
+  return wasAnswered and "Error_LinkLost" or "enterBattleFailed"
+end
+
 -- The battle cannot be entered or played on.
 function Session.fail(reason)
   local battle = Session.battle
   if not battle or battle.result or battle.isOver or InstalledFiles.IsDamaged then return end -- a repair comes in the next frame
   reason = battle.failure or reason
-  if isUnattended then
-    print(Text.get(reason))
-    return Application.Quit(NO_CONTENT)
-  end
+  local wasAnswered = battle.isAnswered
   later(Wait.Frame, function()
+    if reason == "enterBattleFailed" then reason = explain(battle, wasAnswered) end
+    if isUnattended then
+      print(Text.get(reason))
+      return Application.Quit(NO_CONTENT)
+    end
     Session.leave()
     Views.show("Loading"):fail(battle.place, reason)
   end)
@@ -237,6 +247,11 @@ end
 -- The game server has answered: the battle has its place.
 function Session.noteAnswer()
   if Session.battle then Session.battle.isAnswered = true end
+end
+
+-- The servers have done their part of the entry.
+function Session.noteLoading()
+  if Session.battle then Session.battle.isLoading = true end
 end
 
 -- The battle's own link has been lost for so many ms, and the program's attempt to get it back has failed.

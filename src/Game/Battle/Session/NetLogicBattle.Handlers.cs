@@ -59,7 +59,7 @@ public sealed partial class NetLogicBattle
     }
 
     [Message(CSMsgId.ScHeartBeat, typeof(Int64Net))]
-    public void S2C_BattleHeartBeat(Int64Net reply) { }
+    public void S2C_BattleHeartBeat(Int64Net reply) => _owesHeartBeat = false;
 
     /// <summary>Robots load nothing: they keep pace with this client's player.</summary>
     [Message(CSMsgId.ScLoadingLevel, typeof(LoadingLevelRspNet))]

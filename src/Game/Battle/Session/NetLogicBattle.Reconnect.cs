@@ -9,8 +9,8 @@ namespace Frameward.Game.Battle.Session;
 
 // How a battle goes on after a lost link, from the request for its level to the answer to its result:
 //
-//   1. The battle link closes, or the server owes something for five seconds: a frame, as long as it sends them and the player has not
-//      handed in his result, or the answer to that. The link is connected again.
+//   1. The battle link closes, or the server has owed something for five seconds: the answer to a heartbeat while others still load, the
+//      next frame where it sends them, the answer to the result at last. The link is connected again.
 //   2. The server is asked for the frames after the last that came; on the way into the battle, once more for its level. When KCP has
 //      failed alone, it begins here.
 //   3. The answer renews the session, opens KCP anew and brings those frames. If the battle has not begun yet, the step of the
@@ -18,8 +18,8 @@ namespace Frameward.Game.Battle.Session;
 //   4. What else had no answer is sent again: the death of a monster that the server has to confirm, and the result. The first frame
 //      over the new KCP session shows which orders went down with the old one; these too.
 //
-// An attempt has succeeded when all that has been answered, and a frame has come over the new KCP session. It fails when the link closes
-// before, or five seconds pass without a sign of the server. Then the scripts decide whether to begin again, by
+// An attempt has succeeded when all that has been answered and, where frames are owed, one has come over the new KCP session. It fails
+// when the link closes before, or five seconds pass without either. Then the scripts decide whether to begin again, by
 // BattleManager.ReconnectBattleTcp. A watcher enters its room once more instead of 2, and all frames come with that.
 public sealed partial class NetLogicBattle
 {
@@ -35,6 +35,8 @@ public sealed partial class NetLogicBattle
 
     /// <summary>The server goes on with the battle over the link that stands.</summary>
     private bool _isServed;
+
+    private bool _owesHeartBeat;
 
     /// <summary>The scaled ms that are left to the server for what it owes.</summary>
     private int reqReconnectTimeout;
@@ -255,5 +257,9 @@ public sealed partial class NetLogicBattle
     }
 
     /// <summary>The server has said over the present links all that the client waits for.</summary>
-    private void OnAnswered() => (isReqReconnect, _isServed, _lostAt, reqReconnectTimeout) = (false, true, null, BATTLE_RECONNECT_TIMEOUT);
+    private void OnAnswered()
+    {
+        (isReqReconnect, _isServed, _owesHeartBeat) = (false, true, false);
+        (_lostAt, reqReconnectTimeout) = (null, BATTLE_RECONNECT_TIMEOUT);
+    }
 }

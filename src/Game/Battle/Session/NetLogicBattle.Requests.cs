@@ -18,7 +18,14 @@ public sealed partial class NetLogicBattle
     public void C2S_EnterLevel() => BattleTcpNetwork.Instance.Send(CSMsgId.CsEnterLevel,
         new EnterLevelReqNet { BattleUid = ClientPlayer.LevelUid, Token = ClientPlayer.FightServerToken });
 
-    public void C2S_BattleHeartBeat() => BattleTcpNetwork.Instance.Send(CSMsgId.CsHeartBeat, new Int64Net { Value = GameUtil.GetMsTimestamp() });
+    /// <summary>Nothing else shows a player who waits for others to load that the link has fallen silent.</summary>
+    public void C2S_BattleHeartBeat()
+    {
+        if (_owesHeartBeat && _isServed && IsLoadingFinish && !IsReceiveEndLoading)
+            OnReconnectTimeout();
+        _owesHeartBeat = true;
+        BattleTcpNetwork.Instance.Send(CSMsgId.CsHeartBeat, new Int64Net { Value = GameUtil.GetMsTimestamp() });
+    }
 
     public void C2S_LoadingLevel(int progress) => BattleTcpNetwork.Instance.Send(CSMsgId.CsLoadingLevel, new LoadingLevelReqNet { Progress = progress });
 
