@@ -57,6 +57,6 @@ public sealed class LevelSceneMonsterWaveSwapOp
 {
     /// <summary>Without it WaveClean.</summary>
     public LevelSceneMonsterWaveSwapConditionType conditionType = LevelSceneMonsterWaveSwapConditionType.WaveClean;
-    /// <summary>For Timmer: the time between two monsters. The first comes at once, but not before the battle has lasted so long.</summary>
+    /// <summary>For Timmer: the time between two monsters. The first comes at once, but in no battle earlier than so long after its start.</summary>
     [Milliseconds(Most = LevelSceneMonsterWaveDatabase.LongestWait)] public int swapParam;
 }
