@@ -33,17 +33,19 @@ public sealed class RebirthTests
         Assert.Empty(_arena.Errors);
     }
 
-    [Fact]
-    public void ACoinThatIsCalledOffOpensNoScript()
+    [Theory]
+    [InlineData(0, "")]
+    [InlineData(1, "init new, end new")] // who lives and wants to revive a friend has it at once
+    public void ACoinThatIsCalledOffLeavesNoScript(int fallen, string notes)
     {
         Begin();
-        Hero.ForceKill();
+        _arena.HeroAt(fallen).ForceKill();
         UseEmber(null);
         BattleMain.Instance.GetLevelConfig()!.maxReborn = 0;
-        _arena.Command(0, new PlayerRebornFrame { TargetUid = Hero.GetUid() });
-        _arena.Steps();
-        Hero.Rebirth();
-        Assert.Equal("", Notes());
+        _arena.Command(0, new PlayerRebornFrame { TargetUid = _arena.HeroAt(fallen).GetUid() });
+        _arena.Steps(2);
+        _arena.HeroAt(fallen).Rebirth();
+        Assert.Equal(notes, Notes());
     }
 
     // The blow that kills brings it, for example.
@@ -128,6 +130,6 @@ public sealed class RebirthTests
               PandoraSystem.ChangeAttr(self.owner, isAdd, {{(int)BATTLE_ATTR_TYPE.HighAttr}}, {{(int)BATTLE_HIGH_ATTR.MaxHp}}, 50, {{(int)ATTR_OVERLAY_TYPE.RateAdd}})
             end
             """);
-        _arena = new Arena(new ArenaSetup { Heroes = ["Blade"], Files = files.Files() });
+        _arena = new Arena(new ArenaSetup { Heroes = ["Blade", "Lamplighter"], Files = files.Files() });
     }
 }

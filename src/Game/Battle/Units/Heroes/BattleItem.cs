@@ -15,6 +15,9 @@ public sealed class BattleItem : IDispose
 {
     private readonly ItemConfig? m_ItemConfig;
 
+    /// <summary>What the last use has opened.</summary>
+    private int _script;
+
     public BattleItem(BattleHero hero, int configId, int count)
     {
         (Hero, ConfigId, Count) = (hero, configId, count);
@@ -92,7 +95,7 @@ public sealed class BattleItem : IDispose
             if (isCoin && hero.IsDead())
                 hero.PandoraController.OpenInNextLife(script);
             else
-                hero.PandoraController.OpenPandora(hero, script, []);
+                _script = hero.PandoraController.OpenPandora(hero, script, []);
         }
 
         if (hero != hero.CurScene.MainActor)
@@ -110,7 +113,7 @@ public sealed class BattleItem : IDispose
         m_AffectTargets.Clear();
     }
 
-    /// <summary>Nobody pays for a rebirth that he does not get.</summary>
+    /// <summary>Nobody pays for a rebirth that he does not get, nor keeps what came with it.</summary>
     internal void CallOff(bool isPaid)
     {
         Unlock();
@@ -118,6 +121,7 @@ public sealed class BattleItem : IDispose
         {
             Count++;
             Hero?.PandoraController.CallOff(m_ItemConfig?.pandoraId ?? 0);
+            Hero?.PandoraController.ClosePandoraByUid(_script);
         }
         if (Hero?.IsMainActor() == true)
             GameLuaBridge.ShowNormalTip(LanguagesConfig.TextOf(nameof(ProgramText.AlreadyMaxRebirth)));
