@@ -20,6 +20,9 @@ internal static class PointerRouter
 
         /// <summary>Under the pointer; pressed; and dragged, which may be an area around the pressed object.</summary>
         public SceneObject? Over, Pressed, Dragged;
+
+        /// <summary>What the pointer came down on, even if that was too new to be pressed.</summary>
+        public SceneObject? Met;
         public bool Holding;
     }
 
@@ -112,9 +115,8 @@ internal static class PointerRouter
         LetGo(hand, click: false);
         (hand.Start, hand.Since, hand.Holding) = (at, Clock.RealNow, false);
         (hand.Pointer.Began, hand.Pointer.Held, hand.Pointer.Ended) = (true, true, false);
-        hand.Pressed = Around(hand.Pointer.Over, static p => p.Listens);
-        if (hand.Pressed is { } meant && !Ui.IsSeen(meant) && !Has(meant, static p => p.IsPlayed))
-            hand.Pressed = null;
+        hand.Met = Around(hand.Pointer.Over, static p => p.Listens);
+        hand.Pressed = hand.Met is { } met && (Ui.IsSeen(met) || Has(met, static p => p.IsPlayed)) ? met : null;
         Ui.Chosen = hand.Pressed?.Get<Control>();
         if (_lastPressed != hand.Pressed)
         {
@@ -169,7 +171,7 @@ internal static class PointerRouter
     {
         Hover(hand);
         // A thumb that came down on a view which has closed since still wants to steer. A key does not, nor who only passes over the stick.
-        if (hand.Pointer is { Held: true, Id: < FirstKeyId } && (hand.Dragged ?? hand.Pressed) is { Alive: false } && hand.Over.Exists() && hand.Over.Get<Stick>() != null)
+        if (hand.Pointer is { Held: true, Id: < FirstKeyId } && (hand.Dragged ?? hand.Met) is { Alive: false } && hand.Over.Exists() && hand.Over.Get<Stick>() != null)
             Press(hand, hand.Pointer.At);
         hand.Pointer.Began = hand.Pointer.Ended = false;
         hand.Pointer.Moved = Vec2.Zero;

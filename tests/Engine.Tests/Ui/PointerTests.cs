@@ -101,11 +101,13 @@ public sealed class PointerTests : EngineTest, IViewer
         Assert.Equal(["began (0, 0.5)", "ended", "began (0, -1)", "ended"], _heard);
     }
 
-    [Fact]
-    public void AThumbOnAViewSteersOnceThatHasClosed()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)] // it came in the moment before the thumb
+    public void AThumbOnAViewSteersOnceThatHasClosed(bool isSeen)
     {
         Stick stick = Make("""{ "size": [200, 200], "stick": 50 }""").Get<Stick>()!;
-        SceneObject view = Make("""{ "fill": true, "touch": true }""");
+        SceneObject view = Make("""{ "fill": true, "touch": true }""", isSeen);
         Feed(f => f.PointerDown(1, new(665, 360)));
         Assert.Equal(Vec2.Zero, stick.Value);
         view.Destroy();
