@@ -27,9 +27,9 @@ public class ViewTests : AppTest
         Assert.InRange(Shown("BattleView/BtnSkill1/Plate/Wait").Get<Picture>()!.Amount, 0.1, 0.99);
         Assert.Equal(BATTLE_FLOW_TYPE.Pause, Flow);
 
-        Play("until Pause", "+2 tap W", "+2 tap Return", "+2 tap F12");
+        Play("until Pause", "+2 tap W", "+2 tap Return", "+12 tap Return", "+2 tap F12"); // the second does not answer whether to give up
         Assert.Equal(BATTLE_FLOW_TYPE.Pause, Flow);
-        Play("+2 tap Return", "until Result");
+        Play("+12 tap Return", "until Result");
         Assert.Equal("WITHDRAWN", Shown("Result/Panel/Heading").Get<Label>()!.Text);
         Play("until Result", "+2 tap Return", "+12 tap Return", "+30 tap F12"); // the second does not set out anew
         Assert.Equal(atTitle, AllNames(World.Roots));

@@ -23,10 +23,12 @@ function Pause:open()
   self:pop("Panel")
 end
 
--- The entry asks before it does so.
+-- The entry asks before it does so. For that the view comes anew, or a double-click would be the answer.
 function Pause:giveUp()
   if self.isAsking then return BattleManager.Instance:FlowGiveUp() end
   self.isAsking = true
+  self.root.Active = false
+  self.root.Active = true
   self:write("Panel/GiveUp/Text", Text.get("Pause_GiveUpNow"))
   self:pop("Panel/GiveUp")
 end
