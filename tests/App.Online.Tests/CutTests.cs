@@ -116,6 +116,23 @@ public sealed class CutTests
         Assert.Contains(words, game.Ask(() => _said));
     }
 
+    [Theory]
+    [InlineData("Causeway", 1)]
+    [InlineData("CausewayDuo", 2)]
+    public void ItemsCanBeUsedAgainAfterAChangeOfAddress(string setup, int players)
+    {
+        using var party = new Party();
+        var games = Launch(party, setup, players, false);
+        party.Until(() => games.All(game => game.Ask(IsFighting)));
+        int tea = games[0].Ask(() => Tea);
+        games[0].Wire.ForsakeLinks();
+        party.Until(() =>
+        {
+            games[0].Do(() => BattleManager.Instance.UseItem(BATTLEITEM_MAINTYPE.Medicine));
+            return games[0].Ask(() => Tea) < tea;
+        }, SecondsToEnd);
+    }
+
     [Fact]
     public void ItemsCanBeUsedAgainHoweverLateTheGameLinkComesBack()
     {

@@ -35,6 +35,9 @@ public sealed class GameTcpNetwork : Singleton<GameTcpNetwork>
         return isTaken;
     }
 
+    /// <summary>Takes a link on which nobody answers for closed. The scripts hear of it, and connect it again.</summary>
+    public void End() => m_TcpLink?.End();
+
     public void Dispose()
     {
         m_TcpLink?.NetworkReceiveToCS = null;

@@ -6,9 +6,13 @@ namespace Frameward.Game.Net;
 /// <summary>A TCP link whose socket never blocks and is polled once a frame, so that a reply is there in the frame in which it came.</summary>
 public sealed class NetLink(int buffSize) : NetChannel(buffSize)
 {
+    /// <summary>In a silent network the system would try for two minutes, and from an address that may be gone.</summary>
+    private const int ConnectLimitMs = 10_000;
+
     private readonly SendQueue _unsent = new();
     private Socket? m_TcpSockect;
     private Task<IPAddress?>? _lookup;
+    private long _openedAt;
 
     /// <summary>Nothing more comes or goes, but what has arrived is still to be delivered.</summary>
     private bool _hasEnded;
@@ -70,6 +74,9 @@ public sealed class NetLink(int buffSize) : NetChannel(buffSize)
         return m_IsConnected && !_hasEnded;
     }
 
+    /// <summary>As if the other side had closed the link, which its listeners hear.</summary>
+    internal void End() => _hasEnded |= m_IsConnected;
+
     protected override void OnConnectToServer()
     {
         if (m_IsConnecting || m_IsConnected)
@@ -97,6 +104,8 @@ public sealed class NetLink(int buffSize) : NetChannel(buffSize)
                 Open(_lookup.Result ?? throw new SocketException((int)SocketError.HostNotFound));
             if (m_TcpSockect!.Poll(0, SelectMode.SelectError) || m_TcpSockect.Poll(0, SelectMode.SelectWrite))
                 FinishConnecting();
+            else if (Clock.RealNowMs - _openedAt > ConnectLimitMs)
+                throw new SocketException((int)SocketError.TimedOut);
         }
         catch (Exception e) when (e is SocketException or ArgumentException)
         {
@@ -107,6 +116,7 @@ public sealed class NetLink(int buffSize) : NetChannel(buffSize)
 
     private void Open(IPAddress address)
     {
+        _openedAt = Clock.RealNowMs;
         m_TcpSockect = new Socket(address.AddressFamily, SocketType.Stream, ProtocolType.Tcp) { Blocking = false, NoDelay = true };
         try
         {

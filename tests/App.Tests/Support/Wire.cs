@@ -18,6 +18,7 @@ public sealed class Wire : IDisposable
     /// <summary>The first is the game link.</summary>
     private readonly List<(FrameSocket Client, FrameSocket Server)> _links = [];
 
+    private readonly List<(FrameSocket Client, FrameSocket Server)> _forsaken = [];
     private readonly System.Collections.Generic.PriorityQueue<(bool ToServer, byte[] Bytes), (long Due, long Number)> _datagrams = new();
     private readonly byte[] _buffer = new byte[2000];
     private Socket? _listener = Listener(new IPEndPoint(IPAddress.Loopback, 0));
@@ -91,6 +92,13 @@ public sealed class Wire : IDisposable
 
     public void CutBattleLink() => Cut(_links.Skip(1));
 
+    /// <summary>The client has another address: what stands carries nothing any more, but does not close.</summary>
+    public void ForsakeLinks()
+    {
+        _forsaken.AddRange(_links);
+        _links.Clear();
+    }
+
     public void SendFrameToClient(byte[] frame) => _links[^1].Client.Send(frame);
 
     public void SendDatagramToClient(byte[] datagram) => _udpToClient?.SendTo(datagram, _client);
@@ -106,7 +114,7 @@ public sealed class Wire : IDisposable
 
     public void Dispose()
     {
-        foreach (IDisposable? end in _links.SelectMany(link => (IDisposable?[])[link.Client, link.Server]).Concat([_listener, _udpToServer, _udpToClient]))
+        foreach (IDisposable? end in _links.Concat(_forsaken).SelectMany(link => (IDisposable?[])[link.Client, link.Server]).Concat([_listener, _udpToServer, _udpToClient]))
             end?.Dispose();
     }
 

@@ -60,6 +60,9 @@ public sealed partial class NetLogicBattle
     /// <summary>Those about which the game server has not decided yet.</summary>
     private readonly List<int> _askedItems = [];
 
+    /// <summary>The scaled ms that are left to it.</summary>
+    private int _itemTimeout;
+
     /// <summary>Without the server's frames this player's battle stands still.</summary>
     private bool NeedsFrames => IsReceiveEndLoading && ClientPlayer.GameSyncMode == FRAMESYNC_MODE.ServerFrameSync && _result == null && !_isJudged;
 
@@ -97,8 +100,10 @@ public sealed partial class NetLogicBattle
     }
 
     /// <summary>What was asked over a game link that has closed counts as refused: an item that waited on would be lost to the player.</summary>
-    public void ReleaseItems()
+    public void ReleaseItems(int delta)
     {
+        if (_askedItems.Count > 0 && (_itemTimeout -= delta) < 1)
+            GameTcpNetwork.Instance.End();
         while (_askedItems.Count > 0 && !GameTcpNetwork.Instance.IsUp)
             S2C_OnUseItem(new UseItemInBattleRspNet { ConfigId = _askedItems[^1], Ret = 1 });
     }

@@ -61,7 +61,10 @@ public sealed partial class NetLogicBattle
         GameLog.LogFormat("Player: {0} req use item: {1}", BattleMain.Instance.BattleScene?.MainActor?.PlayerData?.RoleName, configId);
         bool isSent = GameTcpNetwork.Instance.Send(CSMsgId.CsUseItemInBattle, new UseItemInBattleReqNet { ConfigId = configId, Count = 1 });
         if (isSent)
+        {
             _askedItems.Add(configId);
+            _itemTimeout = BATTLE_RECONNECT_TIMEOUT;
+        }
         return isSent;
     }
 

@@ -103,6 +103,17 @@ public class FinishTests
     }
 
     [Fact]
+    public void WhoseCoinIsRefusedInATeamIsAskedAgain()
+    {
+        var host = new Host(Duo with { ChangeLevel = static level => level.maxReborn = 3 }, "SendToOpenViewWithArgs");
+        var hero = host.Arena.Hero;
+        host.Fell(hero);
+        Assert.Contains("RevivePopView", host.Told());
+        hero.OnReceiveUseItem(new UseItemInBattleRspNet { ConfigId = hero.GetItem(BATTLEITEM_MAINTYPE.RebornCoin)!.ConfigId, Ret = 1 });
+        Assert.Contains("RevivePopView", host.Told());
+    }
+
+    [Fact]
     public void AFallenPartyLosesUnlessSomebodyComesBackInTime()
     {
         var host = new Host(Duo, "TeamAllDeadCountdown");

@@ -58,7 +58,7 @@ public sealed class LevelBattleEntrance : BattleEntrance
         if (!IsFinished)
             return;
         NetLogicBattle.Instance.RepairUdp();
-        NetLogicBattle.Instance.ReleaseItems();
+        NetLogicBattle.Instance.ReleaseItems(delta);
     }
 
     /// <summary>Gives the entry up and lets go of its links.</summary>

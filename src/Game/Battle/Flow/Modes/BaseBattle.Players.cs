@@ -47,10 +47,14 @@ public partial class BaseBattle
             BattleManager.Instance.ReqFinishBattle(BATTLE_FINISHTYPE.Failure);
     }
 
-    /// <summary>The server refuses the coin of a hero who wanted to revive by itself: now its player is asked.</summary>
+    /// <summary>The server refuses the coin of a hero who wanted to revive by itself: now its player is asked. In a team he is asked again.</summary>
     internal void OnRebirthRefused(BattleHero hero)
     {
-        if (_isOfferAnswered && hero.IsDead())
+        if (!hero.IsDead() || !OffersRebirth)
+            return;
+        if (Roster.IsMultiPlayer())
+            ShowRevivePop(isAlone: false);
+        else if (_isOfferAnswered)
             OfferRebirth(hero, isAnswered: false);
     }
 
