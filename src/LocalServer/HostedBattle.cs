@@ -30,7 +30,7 @@ public sealed partial class HostedBattle
     private readonly Func<long> _clock;
     private bool _isLoaded, _hasFinish;
     private long? _frameDue;
-    private long _signDue, _describedAt;
+    private long _signDue;
     private string _udpAddress = "";
 
     internal HostedBattle(long uid, string name, string version, BattleSetup setup, uint seed, Func<long> clock)
@@ -102,7 +102,7 @@ public sealed partial class HostedBattle
         }
         else if (Array.TrueForAll(_seats, static one => one.Stage >= SeatStage.Loading))
         {
-            (IsDescribed, _describedAt) = (true, _clock());
+            IsDescribed = true;
             Array.ForEach(_seats, Describe);
         }
         else
@@ -313,8 +313,8 @@ public sealed partial class HostedBattle
     /// <summary>An answer can be lost on its way. It has come when the player says something else, or closes his link.</summary>
     private static bool HasAnswer(Seat seat) => seat.Stage == SeatStage.Finished && (seat.Link == null || seat.Link.HeardAt > seat.AskedAt);
 
-    /// <summary>The link stands, but nothing comes over it. A client sends its first heartbeat when it knows its battle.</summary>
-    private bool IsSilent(Seat seat) => seat.Link is { } link && _clock() - Math.Max(link.HeardAt, _describedAt) > SilenceLimitMs;
+    /// <summary>The link stands, but nothing comes over it.</summary>
+    private bool IsSilent(Seat seat) => seat.Link is { } link && _clock() - link.HeardAt > SilenceLimitMs;
 
     private void LoseLink(Seat seat, long now)
     {
