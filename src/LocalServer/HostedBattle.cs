@@ -14,7 +14,7 @@ public sealed partial class HostedBattle
     /// <summary>Three heartbeats of a client.</summary>
     private const int SilenceLimitMs = 15_000;
 
-    /// <summary>A client that hears nothing gives up after twice that time.</summary>
+    /// <summary>A client that hears nothing for long gives up.</summary>
     private const int GatheringSignMs = 5000;
 
     /// <summary>A server that stood still for longer does not make up for it, or the battle would race past its players.</summary>

@@ -85,13 +85,21 @@ public sealed class CutTests
         party.Until(() => HasEnded(games[0]) && (!onlyUdp || HasEnded(games[1]) || games[1].Ask(IsFighting)), SecondsToEnd);
     }
 
-    [Fact]
-    public void WhoWaitsForAPartnerStillMeetsHimAfterACut()
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(100, true)]
+    [InlineData(4800, true)]
+    public void WhoWaitsForAPartnerStillMeetsHimAfterACutOrAChangeOfAddress(int wait, bool silently)
     {
         using var party = new Party();
         var first = party.Launch("DuelDuo");
         party.Until(() => first.Wire.Requests.Contains(CSMsgId.CsEnterLevel));
-        first.Wire.CutBattleLink();
+        long cut = party.NowMs + wait;
+        party.Until(() => party.NowMs >= cut);
+        if (silently)
+            first.Wire.ForsakeLinks();
+        else
+            first.Wire.CutBattleLink();
         long later = party.NowMs + 15_000;
         party.Until(() => party.NowMs >= later);
         var second = party.Launch("DuelDuo");

@@ -9,8 +9,8 @@ namespace Frameward.Game.Battle.Session;
 
 // How a battle goes on after a lost link, from the request for its level to the answer to its result:
 //
-//   1. The battle link closes, or the server has owed something for five seconds: the answer to a heartbeat while others still load, the
-//      next frame where it sends them, the answer to the result at last. The link is connected again.
+//   1. The battle link closes, or the server has owed something for five seconds: the answer to a heartbeat before the fight, the next
+//      frame where it sends them, the answer to the result at last. The link is connected again.
 //   2. The server is asked for the frames after the last that came; on the way into the battle, once more for its level. When KCP has
 //      failed alone, it begins here.
 //   3. The answer renews the session, opens KCP anew and brings those frames. If the battle has not begun yet, the step of the

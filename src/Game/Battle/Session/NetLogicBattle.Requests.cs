@@ -18,10 +18,10 @@ public sealed partial class NetLogicBattle
     public void C2S_EnterLevel() => BattleTcpNetwork.Instance.Send(CSMsgId.CsEnterLevel,
         new EnterLevelReqNet { BattleUid = ClientPlayer.LevelUid, Token = ClientPlayer.FightServerToken });
 
-    /// <summary>Nothing else shows a player who waits for others to load that the link has fallen silent.</summary>
+    /// <summary>Nothing else shows a player who waits for others, or a watcher, that the link has fallen silent.</summary>
     public void C2S_BattleHeartBeat()
     {
-        if (_owesHeartBeat && _isServed && IsLoadingFinish && !IsReceiveEndLoading)
+        if (_owesHeartBeat && _isServed && !IsReceiveEndLoading)
             OnReconnectTimeout();
         _owesHeartBeat = true;
         BattleTcpNetwork.Instance.Send(CSMsgId.CsHeartBeat, new Int64Net { Value = GameUtil.GetMsTimestamp() });

@@ -35,8 +35,8 @@ public sealed class LevelBattleEntrance : BattleEntrance
         StartLoading();
     }
 
-    /// <summary>The server lets this player wait for others, and says so now and then.</summary>
-    public void AwaitOthers() => reqEnterLevelTimeout = ENTER_BATTLE_TIMEOUT;
+    /// <summary>The server lets this player wait for others, and says so now and then. A link that falls silent meanwhile has time to come back.</summary>
+    public void AwaitOthers() => reqEnterLevelTimeout = 2 * ENTER_BATTLE_TIMEOUT;
 
     public override void Update(int delta)
     {
