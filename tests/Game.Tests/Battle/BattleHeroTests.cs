@@ -88,6 +88,12 @@ public class BattleHeroTests : IDisposable
         Assert.False(hero.AIEnable);
         _room.Steps(1);
         Assert.True(hero.AIEnable);
+
+        hero.OnStopCommand();
+        hero.OnAIToggleCommand(true);
+        hero.OnAiEnableCommand(false); // sent before the switch, and late
+        _room.Steps(94);
+        Assert.True(hero.AIEnable);
     }
 
     [Theory]

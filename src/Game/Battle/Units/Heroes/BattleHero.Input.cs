@@ -39,8 +39,12 @@ public partial class BattleHero
     public void OnAiEnableCommand(bool isEnable)
     {
         SetAiEnable(isEnable);
-        if (!isEnable)
-            StopMove();
+        if (isEnable)
+            return;
+        StopMove();
+        // The wait for its return began with the player's own order. Since then the agent has gone on, or AUTO was pressed, and that ends it.
+        if (AIToggle)
+            ResetAutoOpenAI();
     }
 
     public override void SetAIToggle(bool isToggle) => AIToggle = AIEnable = isToggle;
