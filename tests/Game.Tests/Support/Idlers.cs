@@ -5,7 +5,6 @@ public sealed class Idlers
 {
     private const int LongestMs = 5_000, NoDoor = -1;
 
-
     /// <summary>Where each was last, how far his legs have taken him since he did something, and for how long he could have done more.</summary>
     private readonly Dictionary<BattleActor, (FVector3 Place, FVector3 Way, int Ms)> _idle = [];
 
@@ -55,8 +54,9 @@ public sealed class Idlers
     /// <summary>Who follows a master keeps to him, and fights only what comes near.</summary>
     private static bool FightsByHimself(BattleActor actor) => actor.AIEnable
         ? actor.Agent is { IsRunning: true, FollowTarget: null }
-        // His player trusts the button, and has left the stick alone.
-        : actor == actor.CurScene.MainActor && BattleManager.Instance.IsAutoFight && actor.CurScene.MainActor.MainHeroMoveDir == Vec2.Zero;
+        // His player trusts the button, and has left the stick alone. Who has given him an order waits a moment for the agent.
+        : actor == actor.CurScene.MainActor && BattleManager.Instance.IsAutoFight && actor.CurScene.MainActor.MainHeroMoveDir == Vec2.Zero
+            && !actor.TimerController.HasTimer("AutoEnableAI");
 
     /// <summary>The beaten may lie about or fly, who waits for his round cannot be hit, and a jar counts only for who has chosen it.</summary>
     private bool Sees(BattleActor actor)
