@@ -112,13 +112,18 @@ public class AgentTests
         Assert.NotInRange(_monster.GetPosition().x, 90_000, 240_000);
     }
 
-    [Fact]
-    public void AHeroByItselfStrikesAfterAStunThoughItsTargetStandsStill()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(10)] // and was told to line up while it was held
+    public void AHeroByItselfStrikesAfterAStunThoughItsTargetStandsStill(int heldFor)
     {
         const int stun = 1011;
         Punch.Dummy(_arena, 6.5f, 0.9f);
-        BuffControl.TryAddBuff(stun, 0, 0, _monster, _arena.Hero, false, null);
         _arena.Command(0, new ToggleAIFrame { IsToggle = true });
+        _arena.Hero.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Move, false);
+        _arena.Steps(heldFor);
+        BuffControl.TryAddBuff(stun, 0, 0, _monster, _arena.Hero, false, null);
+        _arena.Hero.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Move, true);
         Assert.True(_arena.StepsUntil(_arena.Hero.IsOnFreeSkill, 100));
     }
 

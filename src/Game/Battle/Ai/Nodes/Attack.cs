@@ -37,6 +37,7 @@ public sealed class Attack(MainAgent agent) : CastingNode(agent)
     {
         if (_hasAdjustZ || _self.UnitData.MonsterData is { isForceLineAttack: false } || _target?.IsAlive() != true)
             return true;
+        Remind();
         var target = _target.GetPosition();
         bool isThere = Math.Abs(target.z - _self.GetPosition().z) <= InLine;
         if (!isThere && IsStuck(frame))
@@ -50,9 +51,9 @@ public sealed class Attack(MainAgent agent) : CastingNode(agent)
             _self.LookTarget(target);
         if (isThere)
             _self.StopMove();
-        else if (CanBeTold && _goesRound)
+        else if (_goesRound)
             WalkOn(isExact: true);
-        else if (CanBeTold)
+        else
             MoveAlongZ(target);
         return _hasAdjustZ = isThere;
     }

@@ -23,8 +23,8 @@ public sealed class FixPoint(MainAgent agent) : WalkingNode(agent)
     {
         if (_findsPath && IsStuck(frame))
             SetOut(_findsPath);
-        if (CanBeTold)
-            WalkOn(isExact: true);
+        Remind();
+        WalkOn(isExact: true);
         if (!HasArrived)
             return;
         _isEnd = true;

@@ -29,9 +29,6 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
 
     protected bool HasArrived => _targetPos.Distance2D(_self.GetPosition()) <= Close;
 
-    /// <summary>In a stun an order is lost, and the same one afterwards is no news. Who walks for as long as it takes waits with it.</summary>
-    protected bool CanBeTold => _self.GetCurActionStateId() != ACTION_STATE.Stun;
-
     /// <summary>The unit has moved a cell since the last step began.</summary>
     protected bool IsStepDue
     {
@@ -88,6 +85,13 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
         _standsFor = place == _place && _self.IsWillMove() && !_self.IsMoveforbidden() ? _standsFor + frame : 0;
         _place = place;
         return _standsFor >= Patience;
+    }
+
+    /// <summary>An order that comes in a birth, a blow or a stun can set nothing going, and the same one is no news. Who walks for as long as it takes looks for that.</summary>
+    protected void Remind()
+    {
+        if (_self.GetCurActionStateId() == ACTION_STATE.Idle && _self.IsWillMove() && !_self.IsMoveforbidden())
+            _self.SetMoveDirty(true);
     }
 
     /// <summary>Goes on towards the target position.</summary>
