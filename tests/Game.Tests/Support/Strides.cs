@@ -9,6 +9,9 @@ public sealed class Strides
     // It carries on, also through walls, who dies and who rises meanwhile.
     private const int LongestGrab = 60;
 
+    // An order that comes in a stun or at a birth is lost to nodes that soon end by themselves.
+    private const int LongestRest = 5000 / Arena.Step;
+
     // In ten-thousandths of a world unit
     private const int ShortestStride = 20, NearWall = 5000;
 
@@ -35,9 +38,13 @@ public sealed class Strides
             Judge(hero, (isFree || hero.IsDead()) && isInWall, "is where nobody can stand", LongestGrab);
             Judge(hero, isFree && RunsBackwards(hero), "runs backwards", Few);
         }
-        if (Longest is { } longest)
-            foreach (var actor in scene.GetAllHeros().Concat<BattleActor>(scene.GetAllMonster()))
-                Judge(actor, !IsPut(actor) && Stride(actor).magnitude > longest, "jumps", 1);
+        foreach (var actor in scene.GetAllHeros().Concat<BattleActor>(scene.GetAllMonster()))
+        {
+            Judge(actor, !IsPut(actor) && Stride(actor).magnitude > Longest, "jumps", 1);
+            bool hasNoSpeed = IsToldToGo(actor) && actor.GetMoveSpeed().IsZero;
+            Judge(actor, hasNoSpeed && actor.GetCurActionStateId() != ACTION_STATE.Idle, "runs on the spot", Few);
+            Judge(actor, hasNoSpeed, "does not go where it was told to", LongestRest);
+        }
         if (scene.MainActor is { } own)
         {
             bool isHeld = own.MainHeroMoveDir == _stick;
@@ -61,6 +68,11 @@ public sealed class Strides
         hero.IsAlive() && !hero.AIEnable && hero.CanAction() && hero.StateController.CanMove() && !hero.IsAboveBirthY() && !hero.GetRunSpeedPerSecond().IsZero
         && hero.GetCurActionStateId() is ACTION_STATE.Idle or ACTION_STATE.Walk or ACTION_STATE.Run && !hero.SkillController.IsInSkillAction()
         && InputManager.Instance.Active && BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle;
+
+    /// <summary>Nothing holds him, and nobody will tell him anew.</summary>
+    private static bool IsToldToGo(BattleActor actor) =>
+        actor.IsWillMove() && actor.CanAction() && !actor.IsMoveforbidden() && !actor.GetRunSpeedPerSecond().IsZero
+        && actor.GetCurActionStateId() is ACTION_STATE.Idle or ACTION_STATE.Walk or ACTION_STATE.Run && !actor.SkillController.IsInSkillAction();
 
     /// <summary>Who aims may do so, and whom a buff keeps from turning, which those of the sample do not.</summary>
     private bool RunsBackwards(BattleHero hero) =>
