@@ -19,7 +19,7 @@ public sealed class Monkey(int seed)
     private readonly bool _isPatient = seed % 3 == 0;
     private int _frame, _spellEnds, _holdEnds, _pressEnds, _lastSlot, _depths, _givesUpAt = -1;
     private int? _heldSlot;
-    private bool _isWild, _watches;
+    private bool _isWild, _strolls, _watches;
     private (bool IsAlive, bool ByItself) _last = (true, false);
 
     private static BattleManager Manager => BattleManager.Instance;
@@ -42,12 +42,16 @@ public sealed class Monkey(int seed)
         if (BattleMain.Instance.BattleScene?.MainActor is { } hero)
             Note(hero);
         if (_frame >= _spellEnds)
-            (_isWild, _spellEnds) = (!_isWild && !IsCalm, _frame + _dice.Next(100, 900));
+            (_isWild, _strolls, _spellEnds) = (!_isWild && !IsCalm, OneIn(2), _frame + _dice.Next(100, 900));
 
+        if (_frame == _givesUpAt + 1 && battle.OpenDialogId != null)
+            _givesUpAt++; // a replay ends as soon as a dialogue opens that nobody closes
         if (_frame == _givesUpAt + 1)
             Manager.FlowGiveUp();
         else if (OneIn(20))
             Answer(battle);
+        else if (_isWild && _strolls)
+            Stroll();
         else if (_isWild && OneIn(5))
             Fidget();
     }
@@ -139,7 +143,7 @@ public sealed class Monkey(int seed)
     {
         if (_watches)
             return;
-        _watches = OneIn(3);
+        _watches = OneIn(2);
         if (!_watches)
         {
             Manager.RebirthPlayer(hero.GetUid());
@@ -147,6 +151,25 @@ public sealed class Monkey(int seed)
         }
         Manager.CancelRebirth();
         Count("watched");
+    }
+
+    /// <summary>Walks up to an enemy, or anywhere, and lets the others fight: so heroes also fall while their players steer them.</summary>
+    private void Stroll()
+    {
+        if (_frame <= _holdEnds || BattleMain.Instance.BattleScene is not { MainActor: { } hero } scene)
+            return;
+        Release();
+        if (Manager.IsAutoFight)
+            PressAuto();
+        var enemy = scene.GetAllMonster().Find(monster => monster.Camp != hero.Camp && monster.IsAlive());
+        if (enemy != null && !OneIn(4))
+        {
+            var way = enemy.GetPosition() - hero.GetPosition();
+            Manager.ActorMove(new Vec2(way.x, way.z));
+        }
+        else
+            Manager.ActorMove(AnyWay());
+        _holdEnds = _frame + _dice.Next(60);
     }
 
     private void Fidget()

@@ -11,6 +11,9 @@ public sealed class SoakTests : IDisposable
 {
     private const double Frame = 1.0 / Party.TurnsPerSecond;
 
+    /// <summary>The attributes of the warden, for an ally who outlives his player.</summary>
+    private const int Sturdy = 1101;
+
     private static readonly string[] Heroes = ["Blade", "Lamplighter", "Veteran"];
 
     private static readonly string[] SetUps =
@@ -69,10 +72,14 @@ public sealed class SoakTests : IDisposable
         var setup = JObject.Parse(SampleFiles.Read(BattleSetup.Folder + name)!);
         foreach (var seat in setup["seats"]!.Where(seat => Heroes.Contains((string?)seat["hero"])))
             seat["hero"] = Heroes[dice.Next(Heroes.Length)];
-        // Heroes seldom fall by themselves. The factor is in thousandths on top.
+        // Heroes seldom fall by themselves, and an ally is to fight on alone then. The factor is in thousandths on top.
+        var allies = setup["seats"]!.Where(seat => (string?)seat["hero"] == "Ally").ToList();
         var level = setup["levelInfo"]!;
-        if (dice.Next(3) == 0)
+        if (dice.Next(allies.Count > 0 ? 4 : 2) > 0)
+        {
             level["monsterAtkFactor"] = ((int?)level["monsterAtkFactor"] ?? 0) + 8000;
+            allies.ForEach(seat => seat["robot"] = Sturdy);
+        }
         return setup.ToString();
     }
 
