@@ -48,7 +48,8 @@ public sealed class Questions : ITheme
             var hero = battle.Heroes[own.Below(battle.Heroes.Count)];
             object?[] about = [.. method.GetParameters().Select(parameter => Argument(parameter, battle, hero, own))];
             int errors = battle.Arena.Errors.Count;
-            battle.Digest?.Add($"{method.Name}: {Answer(method, asked(hero), about)}");
+            string told = $"{method.Name}: {Answer(method, asked(hero), about)}"; // also where nobody takes it down: an answer can draw
+            battle.Digest?.Add(told);
             // A question that makes no sense is told in the log.
             battle.Arena.Errors.RemoveRange(errors, battle.Arena.Errors.Count - errors);
         }
