@@ -75,6 +75,15 @@ public class PortalTests
         Assert.True(_arena.StepsUntil(() => IsLeaving, 3));
     }
 
+    [Fact]
+    public void AHeroByItselfGoesRoundTheWallBeforeADoor()
+    {
+        _arena.Scene.BlockData.SetBlock(new FVector3(10.25f, 0, 0.75f), 3, 7, true);
+        Open(LevelScenePortalDirType.Right);
+        _arena.Command(0, new ToggleAIFrame { IsToggle = true });
+        Assert.True(_arena.StepsUntil(() => _arena.Hero.BattleDoor != null, 300), $"{_arena.Hero.GetPosition()}");
+    }
+
     /// <summary>Opens a portal where nobody stands.</summary>
     private BattleRegion Open(LevelScenePortalDirType side, float at = Door)
     {

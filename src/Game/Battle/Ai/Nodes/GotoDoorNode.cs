@@ -6,7 +6,7 @@ using Frameward.Game.LevelFiles;
 
 namespace Frameward.Game.Battle.Ai.Nodes;
 
-/// <summary>Steers a hero to the room's exit, as a stick would.</summary>
+/// <summary>Steers a hero to the room's exit, as a stick would, and round whatever is in the way.</summary>
 public sealed class GotoDoorNode(MainAgent agent) : WalkingNode(agent)
 {
     private const int OffsetStep = 50, MostOffset = 30000;
@@ -25,6 +25,7 @@ public sealed class GotoDoorNode(MainAgent agent) : WalkingNode(agent)
         canExit = _portal == null;
         if (_portal == null)
             return;
+        SetOut(findsPath: false);
         _targetPos = _portal.GetPosition();
         if (_portal.GetDir() != LevelScenePortalDirType.Right)
             return;
@@ -36,6 +37,14 @@ public sealed class GotoDoorNode(MainAgent agent) : WalkingNode(agent)
     {
         if (canExit || _portal == null || _self is not BattleHero hero || hero.SkillController.IsPreparedByHand)
             return;
+        if (IsStuck(frame))
+            SetOut(findsPath: true);
+        if (IsOnPath)
+        {
+            Remind();
+            WalkOn(isExact: true);
+            return;
+        }
         var way = _targetPos - hero.GetPosition();
         var stick = Stick(way, Close);
         // Near in x and in z is there, though it may be farther across: the stick would rest for ever.

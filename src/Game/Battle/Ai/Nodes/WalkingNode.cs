@@ -29,6 +29,8 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
 
     protected bool HasArrived => _targetPos.Distance2D(_self.GetPosition()) <= Close;
 
+    protected bool IsOnPath => _steps != null;
+
     /// <summary>The unit has moved a cell since the last step began.</summary>
     protected bool IsStepDue
     {
