@@ -141,6 +141,24 @@ public class SteeringTests
         }
     }
 
+    [Theory]
+    [InlineData(true, false)]
+    [InlineData(false, false)]
+    [InlineData(false, true)]
+    public void WhatThePlayerDidLastCountsAlsoWhileTheFightStandsStill(bool isSwitchLast, bool isRepeated)
+    {
+        BattleManager.Instance.SetTalk(true);
+        _arena.Steps(2);
+        Action[] deeds = [() => BattleManager.Instance.SetAutoFight(true), () => Point(1)];
+        foreach (var deed in isSwitchLast ? deeds.Reverse() : deeds)
+            deed();
+        if (isRepeated)
+            BattleManager.Instance.SetAutoFight(true); // by the views, as soon as a dialogue is over
+        BattleManager.Instance.SetTalk(false);
+        _arena.Steps(10);
+        Assert.Equal((true, isSwitchLast), (Hero.AIToggle, Hero.AIEnable));
+    }
+
     [Fact]
     public void APlainBlowTakesNoCommandAndNoDirection()
     {

@@ -82,12 +82,12 @@ public partial class BattleHero
     /// <summary>The switch for automatic fighting. The hero hears of it as soon as the fight goes on.</summary>
     public void SetHeroAIToggle(bool isEnable)
     {
+        bool isNews = isEnable != (_newSwitch ?? AIToggle); // the views repeat it after a dialogue, in which the player may have moved the stick
         _newSwitch = isEnable;
-        if (!IsFighting)
-            return;
-        if (_stickUse == StickUse.New)
+        if (_stickUse == StickUse.New && (isNews || IsFighting))
             _stickUse = StickUse.Held;
-        SendAIToggleCommand(isEnable);
+        if (IsFighting)
+            SendAIToggleCommand(isEnable);
     }
 
     private static bool IsFighting => BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle;
