@@ -50,7 +50,15 @@ public sealed class SoakTests : IDisposable
     [Theory(Explicit = true), MemberData(nameof(Battles))]
     public void NothingBreaks(int battle, string name)
     {
-        var files = new Dictionary<string, string> { [BattleSetup.Folder + name] = WithRandomFighters(name, new Random(battle)) };
+        var dice = new Random(battle);
+        string fighters = WithRandomFighters(name, dice);
+        var files = dice.Next(2) == 0 ? [] : Furniture.Arrange(dice);
+        files[BattleSetup.Folder + name] = fighters;
+        foreach (var (path, text) in files) // beside the records, which need the same rooms
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName($"{_home}/{path}")!);
+            File.WriteAllText($"{_home}/{path}.json", text);
+        }
         var setup = BattleSetup.Read(name, path => files.GetValueOrDefault(path) ?? SampleFiles.Read(path));
         // These two use commands that act at once and are in no record.
         int steps = name is "Lesson" or "Training" ? PlayInAllPairings(battle, setup) : PlayAndReplay(battle, name, setup, files);
@@ -131,11 +139,12 @@ public sealed class SoakTests : IDisposable
         using var party = new Party(files, seed: battle + 1);
         var clients = Enumerable.Range(0, setup.Humans).Select(_ => party.Join()).ToList();
         var dice = new Random(battle);
+        string rooms = _home; // clients take a copy of what they are handed
         foreach (var client in clients)
         {
             int seed = dice.Next();
             (client.Wire.Loss, client.Wire.JitterMs) = (dice.Next(3) * 0.04, dice.Next(3) * 30);
-            client.Do(() => Sit(seed));
+            client.Do(() => Sit(seed, rooms));
         }
         party.Enter(name, setup.LevelInfo.LevelId, [.. clients]);
         party.Until(() => clients.TrueForAll(client => client.Ask(() => _witness is { IsOver: true }))
@@ -149,8 +158,9 @@ public sealed class SoakTests : IDisposable
         return played;
     }
 
-    private static void Sit(int seed)
+    private static void Sit(int seed, string rooms)
     {
+        Assets.AddSource(new FolderSource(rooms), first: true);
         Preferences.Set("SyncWriteRecord", 1);
         ((ScriptHost)ApplicationHost.Instance!).GetLua()!.DoString(RepeatAuto);
         Assets.KeepsUnused = true; // else collecting garbage takes a third of the time
@@ -172,7 +182,10 @@ public sealed class SoakTests : IDisposable
     private BattleTrace Replay(string record, int seat, int lastStep, BattleTrace? first = null)
     {
         if (ApplicationHost.Instance == null)
+        {
             ClientStart.BeginAlone(_home);
+            Assets.AddSource(new FolderSource(Path.GetDirectoryName(record)!), first: true);
+        }
         File.Copy(record, Directory.CreateDirectory(GameUtil.GetRecordPath()).FullName + "/soak.log", overwrite: true);
         Assets.KeepsUnused = true;
         FrameSyncMgr.RecordPlayType = RecordPlayType.ClientRecord;
