@@ -84,6 +84,27 @@ public class PortalTests
         Assert.True(_arena.StepsUntil(() => _arena.Hero.BattleDoor != null, 300), $"{_arena.Hero.GetPosition()}");
     }
 
+    [Fact]
+    public void AHeroWhoWasLedElsewhereForgetsTheWayHeWasOn()
+    {
+        _arena.Scene.BlockData.SetBlock(new FVector3(10.25f, 0, -0.75f), 1, 17, true);
+        Open(LevelScenePortalDirType.Right);
+        _arena.Command(0, new ToggleAIFrame { IsToggle = true });
+        Assert.True(_arena.StepsUntil(() => _arena.Hero.GetPosition().z > 10000, 300), "goes round the wall");
+        _arena.Hero.ForceSetPosition(new FVector3(Door - 3, 0, 0), true);
+        Assert.True(_arena.StepsUntil(() => _arena.Hero.BattleDoor != null, 40), $"{_arena.Hero.GetPosition()}");
+    }
+
+    [Fact]
+    public void AHeroByItselfFindsThePortalWhoseMiddleLiesInAWall()
+    {
+        _arena.Scene.BlockData.SetBlock(new FVector3(Door, 0, 0), 1, 1, true);
+        _arena.Scene.BlockData.SetBlock(new FVector3(10.25f, 0, 0.75f), 3, 7, true);
+        Open(LevelScenePortalDirType.Top);
+        _arena.Command(0, new ToggleAIFrame { IsToggle = true });
+        Assert.True(_arena.StepsUntil(() => _arena.Hero.BattleDoor != null, 300), $"{_arena.Hero.GetPosition()}");
+    }
+
     /// <summary>Opens a portal where nobody stands.</summary>
     private BattleRegion Open(LevelScenePortalDirType side, float at = Door)
     {

@@ -37,8 +37,11 @@ public sealed class GotoDoorNode(MainAgent agent) : WalkingNode(agent)
     {
         if (canExit || _portal == null || _self is not BattleHero hero || hero.SkillController.IsPreparedByHand)
             return;
-        if (IsStuck(frame))
+        if (IsStuck(frame) || IsOffPath)
+        {
+            _targetPos = InRoom(_targetPos); // the middle of a portal may lie in a wall
             SetOut(findsPath: true);
+        }
         if (IsOnPath)
         {
             Remind();

@@ -31,16 +31,11 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
 
     protected bool IsOnPath => _steps != null;
 
+    /// <summary>Farther from where its step began than its legs go before the next: somebody has thrown the unit, or led it elsewhere meanwhile.</summary>
+    protected bool IsOffPath => IsOnPath && _hasSetOff && HasMoved(cells: 2);
+
     /// <summary>The unit has moved a cell since the last step began.</summary>
-    protected bool IsStepDue
-    {
-        get
-        {
-            var moved = (_self.GetPosition() - _lastPos).abs;
-            var cell = _self.CurScene.BlockData.GetBlockGridSize();
-            return moved.x >= cell.x || moved.z >= cell.y;
-        }
-    }
+    protected bool IsStepDue => HasMoved(cells: 1);
 
     public override bool Exit()
     {
@@ -157,6 +152,13 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
 
     protected MoveDir? FarAlongX() => Far(_targetPos.x - _self.GetPosition().x, MoveDir.RIGHT, MoveDir.LEFT);
     protected MoveDir? FarAlongZ() => Far(_targetPos.z - _self.GetPosition().z, MoveDir.TOP, MoveDir.DOWN);
+
+    private bool HasMoved(int cells)
+    {
+        var moved = (_self.GetPosition() - _lastPos).abs;
+        var cell = _self.CurScene.BlockData.GetBlockGridSize();
+        return moved.x >= cells * cell.x || moved.z >= cells * cell.y;
+    }
 
     private static MoveDir? Far(int way, MoveDir up, MoveDir down) => way > Close ? up : way < -Close ? down : null;
 }
