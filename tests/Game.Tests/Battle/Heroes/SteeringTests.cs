@@ -130,6 +130,7 @@ public class SteeringTests
         Point(1);
         _arena.Steps(5);
         SetStunned(false);
+        BattleManager.Instance.SetAutoFight(false); // the button turns it off first
         BattleManager.Instance.SetAutoFight(true);
         _arena.Steps(10);
         Assert.True(Hero.AIEnable);
@@ -152,11 +153,27 @@ public class SteeringTests
         Action[] deeds = [() => BattleManager.Instance.SetAutoFight(true), () => Point(1)];
         foreach (var deed in isSwitchLast ? deeds.Reverse() : deeds)
             deed();
+        BattleManager.Instance.SetTalk(false);
         if (isRepeated)
             BattleManager.Instance.SetAutoFight(true); // by the views, as soon as a dialogue is over
-        BattleManager.Instance.SetTalk(false);
         _arena.Steps(10);
         Assert.Equal((true, isSwitchLast), (Hero.AIToggle, Hero.AIEnable));
+    }
+
+    [Fact]
+    public void AutoTurnedOffAndOnAgainInATalkGivesTheHeroBackToItsAgent()
+    {
+        BattleManager.Instance.SetAutoFight(true);
+        _arena.Steps(2);
+        Point(1);
+        _arena.Steps(5);
+        BattleManager.Instance.SetTalk(true);
+        _arena.Steps(2);
+        BattleManager.Instance.SetAutoFight(false);
+        BattleManager.Instance.SetAutoFight(true);
+        BattleManager.Instance.SetTalk(false);
+        _arena.Steps(10);
+        Assert.True(Hero.AIEnable);
     }
 
     [Fact]

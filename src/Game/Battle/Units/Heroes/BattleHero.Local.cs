@@ -84,7 +84,7 @@ public partial class BattleHero
     {
         bool isNews = isEnable != (_newSwitch ?? AIToggle); // the views repeat it after a dialogue, in which the player may have moved the stick
         _newSwitch = isEnable;
-        if (_stickUse == StickUse.New && (isNews || IsFighting))
+        if (_stickUse == StickUse.New && isNews)
             _stickUse = StickUse.Held;
         if (IsFighting)
             SendAIToggleCommand(isEnable);
@@ -120,7 +120,8 @@ public partial class BattleHero
         if (hasNoAnswer && FrameSyncDefine.GetRealtimeSincStartup() < _order!.Value.Until)
             return;
 
-        if (_newSwitch == AIToggle)
+        // Off and on again while the fight stood still: the hero has to go back to its agent, though its switch was on all the time.
+        if (_newSwitch == AIToggle && (AIEnable || !AIToggle || _stickUse == StickUse.New))
             _newSwitch = null;
         if (_newSwitch is { } isOn && IsFighting && CanAction())
             SendAIToggleCommand(isOn);
