@@ -48,8 +48,8 @@ public sealed class Idlers
     private static bool CanAct(BattleActor actor) =>
         actor.IsAlive() && !actor.IsReadyDead() && actor.CanAction() && actor.StateController.CanMove() && actor.StateController.CanAttack();
 
-    /// <summary>He wants to reach nobody, and thinks anew within a second or so, also with a wall at his back.</summary>
-    private static bool BacksAway(BattleActor actor) => actor.Agent?.GetCurActionNodeStateName() == typeof(EscapeNode).FullName;
+    /// <summary>Such a monster wants to reach nobody, and thinks anew within a second or so, also with a wall at its back.</summary>
+    private static bool BacksAway(BattleActor actor) => actor is BattleMonster && actor.Agent?.GetCurActionNodeStateName() == typeof(EscapeNode).FullName;
 
     /// <summary>Only two or so of them strike at once. The others may stand for twice as long, but not run on the spot.</summary>
     private static bool TakesTurns(BattleActor actor) => actor is BattleMonster { monsterType: not MONSTER_TYPE.Boss };
