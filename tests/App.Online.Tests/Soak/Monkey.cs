@@ -38,7 +38,7 @@ public sealed class Monkey(int seed)
         if (_frame == 0)
             Manager.IsAutoFight = false; // it may be on from the battle before
         if (_frame++ == 0 && (!_isPatient && OneIn(6) || battle is TrainBattle))
-            _givesUpAt = _dice.Next(LastWildFrame);
+            _givesUpAt = _dice.Next(1, LastWildFrame); // a battle without a step cannot be compared
         if (BattleMain.Instance.BattleScene?.MainActor is { } hero)
             Note(hero);
         if (_frame >= _spellEnds)

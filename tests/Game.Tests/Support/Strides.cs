@@ -84,7 +84,7 @@ public sealed class Strides
         var way = hero.MainHeroMoveDir * (hero.GetMovePositiveAngle() == 0 ? 1 : -1);
         var stride = Stride(hero);
         return way == Vec2.Zero || way.X * stride.x + way.Y * stride.z > ShortestStride || HasAWallAhead(hero, way)
-            || IsCarriedOn(hero) || hero.CurScene.GetGlobalEntityList().Exists(entity => entity is BattleAdsorb); // it draws him away
+            || IsCarriedOn(hero) || hero.CurScene.GetGlobalEntityList().Exists(entity => entity is BattleAdsorb or BattleAttractSummon); // it draws him away
     }
 
     private static bool HasAWallAhead(BattleHero hero, Vec2 way)
