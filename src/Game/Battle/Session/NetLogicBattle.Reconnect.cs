@@ -99,7 +99,10 @@ public sealed partial class NetLogicBattle
             OnReconnectTimeout();
     }
 
-    /// <summary>What was asked over a game link that has closed counts as refused: an item that waited on would be lost to the player.</summary>
+    /// <summary>
+    /// What was asked over a game link that has closed counts as refused: an item that waited on would be lost to the player. A link on which one
+    /// waits for too long is taken for closed.
+    /// </summary>
     public void ReleaseItems(int delta)
     {
         if (_askedItems.Count > 0 && (_itemTimeout -= delta) < 1)
