@@ -32,7 +32,7 @@ public sealed class Idlers
                 way += actor is BattleHero ? at - place : (at - place).abs; // monsters pace while their skills cool down
             if (actor.IsOnFreeSkill() || way.magnitude2D > Spot || !FightsByHimself(actor))
                 (way, idleMs) = (FVector3.zero, 0);
-            else if ((runs || actor.GetCurActionStateId() == ACTION_STATE.Idle) && CanAct(actor) && !BacksAway(actor)) // whatever stuns or throws him only takes time out
+            else if ((runs || actor.GetCurActionStateId() == ACTION_STATE.Idle) && CanAct(actor)) // whatever stuns or throws him only takes time out
                 idleMs = Sees(actor) || CouldLeave(actor) ? idleMs + (!runs && TakesTurns(actor) ? Arena.Step / 2 : Arena.Step) : 0;
             if (idleMs >= LongestMs)
             {
@@ -47,9 +47,6 @@ public sealed class Idlers
 
     private static bool CanAct(BattleActor actor) =>
         actor.IsAlive() && !actor.IsReadyDead() && actor.CanAction() && actor.StateController.CanMove() && actor.StateController.CanAttack();
-
-    /// <summary>Such a monster wants to reach nobody, and thinks anew within a second or so, also with a wall at its back.</summary>
-    private static bool BacksAway(BattleActor actor) => actor is BattleMonster && actor.Agent?.GetCurActionNodeStateName() == typeof(EscapeNode).FullName;
 
     /// <summary>Only two or so of them strike at once. The others may stand for twice as long, but not run on the spot.</summary>
     private static bool TakesTurns(BattleActor actor) => actor is BattleMonster { monsterType: not MONSTER_TYPE.Boss };

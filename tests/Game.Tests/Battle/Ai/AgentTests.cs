@@ -138,6 +138,14 @@ public class AgentTests
         Assert.True(_arena.StepsUntil(_arena.Hero.IsOnFreeSkill, 100), $"{_arena.Hero.GetPosition()}");
     }
 
+    [Fact]
+    public void WhoBacksAwayAgainstAWallGoesRoundIt()
+    {
+        _arena.Scene.BlockData.SetBlock(new FVector3(16.25f, 0, 0.25f), 1, 5, true);
+        Think("""<loop><sequence><action call="Action_SearchTarget(Nearest, 0, true, false)"/><action call="Action_FaceTarget()"/><action call="Action_Escape(700, 700, 30000, Back, XFirst)"/><wait/></sequence></loop>""");
+        Assert.True(_arena.StepsUntil(() => _monster.GetPosition().x > 170_000, 150), $"{_monster.GetPosition()}");
+    }
+
     /// <summary>The way leads round the far end of a wall at x = 20.</summary>
     [Theory]
     [InlineData(0, 0f, 0f)]

@@ -12,6 +12,9 @@ public sealed class EscapeNode(MainAgent agent) : WalkingNode(agent)
         EscapeDir.TopForward, EscapeDir.BottomForward, EscapeDir.TopBack, EscapeDir.BottomBack,
     ];
 
+    /// <summary>For so many ms in all, also over several flights, the unit may run against a wall.</summary>
+    private const int LongestAtWall = 1000;
+
     private EscapeDir escapeDir;
     private MoveType escapeMoveType;
     private bool canEnd;
@@ -41,6 +44,8 @@ public sealed class EscapeNode(MainAgent agent) : WalkingNode(agent)
             _self.StopMove();
             return;
         }
+        if (GoRound(frame, LongestAtWall))
+            return;
         _lastDir = ChooseDir() ?? _lastDir;
         if (Array.IndexOf(Directions, escapeDir) >= 0)
             Walk(backwards: escapeDir is EscapeDir.Back or EscapeDir.TopBack or EscapeDir.BottomBack);

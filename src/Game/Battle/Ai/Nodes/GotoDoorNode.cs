@@ -37,17 +37,8 @@ public sealed class GotoDoorNode(MainAgent agent) : WalkingNode(agent)
     {
         if (canExit || _portal == null || _self is not BattleHero hero || hero.SkillController.IsPreparedByHand)
             return;
-        if (IsStuck(frame) || IsOffPath)
-        {
-            _targetPos = InRoom(_targetPos); // the middle of a portal may lie in a wall
-            SetOut(findsPath: true);
-        }
-        if (IsOnPath)
-        {
-            Remind();
-            WalkOn(isExact: true);
+        if (GoRound(frame))
             return;
-        }
         var way = _targetPos - hero.GetPosition();
         var stick = Stick(way, Close);
         // Near in x and in z is there, though it may be farther across: the stick would rest for ever.

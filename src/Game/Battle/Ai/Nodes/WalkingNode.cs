@@ -29,13 +29,11 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
 
     protected bool HasArrived => _targetPos.Distance2D(_self.GetPosition()) <= Close;
 
-    protected bool IsOnPath => _steps != null;
-
-    /// <summary>Farther from where its step began than its legs go before the next: somebody has thrown the unit, or led it elsewhere meanwhile.</summary>
-    protected bool IsOffPath => IsOnPath && _hasSetOff && HasMoved(cells: 2);
-
     /// <summary>The unit has moved a cell since the last step began.</summary>
     protected bool IsStepDue => HasMoved(cells: 1);
+
+    /// <summary>Farther from where its step began than its legs go before the next: somebody has thrown the unit, or led it elsewhere meanwhile.</summary>
+    private bool IsOffPath => _steps != null && _hasSetOff && HasMoved(cells: 2);
 
     public override bool Exit()
     {
@@ -75,13 +73,34 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
         return isFound;
     }
 
-    /// <summary>Blows throw a unit off its path, and its steps are not exact: a corner may be in the way then.</summary>
-    protected bool IsStuck(int frame)
+    /// <summary>
+    /// Blows throw a unit off its path, and its steps are not exact: a corner may be in the way then. Who only stops for a while on the same spot is
+    /// no less stuck.
+    /// </summary>
+    protected bool IsStuck(int frame, int patience = Patience)
     {
         var place = _self.GetPosition();
-        _standsFor = place == _place && _self.IsWillMove() && !_self.IsMoveforbidden() ? _standsFor + frame : 0;
-        _place = place;
-        return _standsFor >= Patience;
+        if (place != _place)
+            (_place, _standsFor) = (place, 0);
+        else if (_self.IsWillMove() && !_self.IsMoveforbidden())
+            _standsFor += frame;
+        return _standsFor >= patience;
+    }
+
+    /// <summary>For who walks in a way of its own: takes over along a path while a wall is in the way.</summary>
+    /// <returns>Whether the unit goes along one.</returns>
+    protected bool GoRound(int frame, int patience = Patience)
+    {
+        if (IsStuck(frame, patience) || IsOffPath)
+        {
+            _targetPos = InRoom(_targetPos); // it may lie in a wall itself
+            SetOut(findsPath: true);
+        }
+        if (_steps == null)
+            return false;
+        Remind();
+        WalkOn(isExact: true);
+        return true;
     }
 
     /// <summary>An order that comes in a birth, a blow or a stun can set nothing going, and the same one is no news. Who walks for as long as it takes looks for that.</summary>
