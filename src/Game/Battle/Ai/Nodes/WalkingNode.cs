@@ -189,6 +189,7 @@ public sealed class PathRoamNode(MainAgent agent) : WalkingNode(agent)
 
     protected override void OnUpdate(int frame)
     {
+        Remind();
         if (IsStepDue)
             TakeStep();
     }
