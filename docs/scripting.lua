@@ -34,12 +34,17 @@ ACTION_STATE = {
   Hurt = 4,
   Dead = 5,
   Skill = 6,
+  ---Never comes about.
   Jump = 7,
   Lying = 8,
+  ---Never comes about.
   Controlled = 9,
+  ---Never comes about.
   Grabed = 10,
   Float = 11,
+  ---Never comes about.
   EnterShapeShift = 12,
+  ---Never comes about.
   ExitShapeShift = 13,
   SingSkill = 14,
   GuideSpellSkill = 15,
@@ -495,6 +500,7 @@ BATTLE_ABNORMAL_ATTR = {
 ---@enum BATTLE_ANGRY_ATTR
 BATTLE_ANGRY_ATTR = {
   AngryMaxPointInt = 0,
+  ---Has no effect.
   AngryPointInt = 1,
   AngryRecoverInt = 2,
   AngryTimeInt = 3,
@@ -559,6 +565,7 @@ BATTLE_EXTRA_ATTR = {
   CastingSpeedLevel = 5,
   Stiffness = 6,
   Straight = 7,
+  ---Has no effect.
   AntiMagicInt = 9,
   EleDef = 10,
   BleedingDef = 11,
@@ -581,6 +588,7 @@ BATTLE_EXTRA_ATTR = {
   FowardRangeInt = 28,
   SideRangeInt = 29,
   HpRateInt = 30,
+  ---Has no effect.
   RealDamageDefInt = 31,
   Max = 32,
 }
@@ -588,6 +596,7 @@ BATTLE_EXTRA_ATTR = {
 ---@enum BATTLE_HIGH_ATTR
 BATTLE_HIGH_ATTR = {
   MaxHp = 0,
+  ---Has no effect.
   MaxMp = 1,
   PhyAtk = 2,
   MagicAtk = 3,
@@ -596,6 +605,7 @@ BATTLE_HIGH_ATTR = {
   PhyImmune = 6,
   MagicImmune = 7,
   HpRecover = 8,
+  ---Has no effect.
   MpRecover = 9,
   DexRate = 10,
   DodgeRate = 11,
@@ -654,7 +664,7 @@ BATTLE_SCORE = {
 ---Units, projectiles among them, come as entity ids, and places in position units. A skill comes as its id at the level at which it is cast, and an initial id stands for all of its levels. A skill hash names the unit's skill, a cast the one time that it was cast.
 ---@enum BATTLE_UNIT_EVENT
 BATTLE_UNIT_EVENT = {
-  ---Nothing.
+  ---Is never raised.
   None = 0,
   ---It was hurt. The hit shows scripts nothing: theirs is `OnLuaHurted`. One argument: hit.
   OnHurted = 1,
@@ -676,13 +686,13 @@ BATTLE_UNIT_EVENT = {
   OnLuaHurtTarget = 9,
   ---The hero has been made. It comes once: each room tells `OnEnterScene`. No arguments.
   OnLuaHeroInited = 10,
-  ---It has taken the shape of a monster. One argument: kind.
+  ---Is never raised.
   OnLuaShapeShiftIn = 11,
-  ---It has its own shape again. One argument: kind of the monster.
+  ---Is never raised.
   OnLuaShapeShiftOut = 12,
-  ---It puts on equipment. 2 arguments: id, whether that is a weapon.
+  ---A new life puts on a piece of equipment. Its own scripts begin later: only those of others hear it. 2 arguments: id, whether that is a weapon.
   OnLuaPutOnEquip = 13,
-  ---It takes off equipment. 2 arguments: id, whether that is a weapon.
+  ---Is never raised.
   OnLuaPutOffEquip = 14,
   ---A cast is over or was broken off. Of a chain only the last one tells it, and those that were over before the next began. 5 arguments: caster, skill hash, skill, initial id, cast.
   OnLuaSkillFreeFinish = 15,
@@ -984,9 +994,9 @@ BattleCritData = {}
 ---@field FPS number
 ---@field FpsCheckSum number
 ---@field FrameUpdate integer Frames of the running sample.
----@field IsGmAutoFight boolean Developers let their hero fight by itself.
+---@field IsGmAutoFight boolean Developers wish that their hero fights by itself. It is only noted here: the scripts see to it.
 ---@field IsHandleLowFPS boolean
----@field IsLoopPlayRecord boolean Plays the record again and again; its name is noted when it starts.
+---@field IsLoopPlayRecord boolean Notes the name of each record that starts in `LoopPlayRecordName`. To play it again is up to the scripts.
 ---@field IsLowFPS boolean
 ---@field IsPlayRecordHideUI boolean Hides the interface while a record plays.
 ---@field LastUpdateShowTime number
@@ -1474,12 +1484,15 @@ function BattleHelper.SetLoopPlayRecord(isLoop) end
 ---@param value boolean
 function BattleHelper.SetRecordLogCompress(value) end
 
+---Has no effect: the log never tells of HP.
 ---@param value boolean
 function BattleHelper.SetRecordLogHpChange(value) end
 
+---Has no effect but more work: no file takes those lines.
 ---@param value boolean
 function BattleHelper.SetRecordLogSceneHash(value) end
 
+---Has no effect: the log never tells the counters of ids.
 ---@param value boolean
 function BattleHelper.SetRecordLogSceneUnitIndex(value) end
 
@@ -3311,6 +3324,7 @@ function GameSdkManager.CheckRechargeSafe(callback) end
 ---@param checkCallback (fun(obj: boolean))?
 function GameSdkManager.CheckVersionUpdate(checkCallback) end
 
+---Has no effect.
 ---@param serverId string
 ---@param accountId string
 ---@param roleId string
@@ -3330,6 +3344,7 @@ function GameSdkManager.FilterBadWords(words, callback) end
 ---@param callback (fun(obj: boolean))?
 function GameSdkManager.GathraBind(apiUrl, clubId, playerToken, tokenUrl, inviteCode, callback) end
 
+---Has no effect.
 ---@param apiUrl string
 ---@param serverId string
 function GameSdkManager.GathraEnterComplete(apiUrl, serverId) end
@@ -3378,6 +3393,7 @@ function GameSdkManager.GetPlatform(defaultChannelId) end
 ---@return string
 function GameSdkManager.GetPlayerId() end
 
+---Has no effect.
 ---@param callback (fun(arg1: boolean, arg2: string, arg3: string))?
 function GameSdkManager.GetPolicyCheckPopFlag(callback) end
 
@@ -3403,6 +3419,7 @@ function GameSdkManager.GetTolvimForbidden(roomId, callback) end
 ---@return boolean
 function GameSdkManager.HasRemainderPlayTime() end
 
+---Has no effect.
 ---@param eventName string
 ---@param properties any A map or a table.
 function GameSdkManager.HttpDataAnalyses(eventName, properties) end
@@ -3410,6 +3427,7 @@ function GameSdkManager.HttpDataAnalyses(eventName, properties) end
 ---@param initCallBack (fun(obj: boolean))?
 function GameSdkManager.Init(initCallBack) end
 
+---Has no effect.
 ---@param key string
 ---@param secret string
 function GameSdkManager.InitTolvimClient(key, secret) end
@@ -3491,10 +3509,13 @@ function GameSdkManager.LoginTolvim(userId, callback) end
 ---@param isSDKCallback boolean The channel has told of the logout, and need not be asked for another.
 function GameSdkManager.LogoutSDK(isSDKCallback) end
 
+---Has no effect.
 function GameSdkManager.LogoutTolvim() end
 
+---Has no effect.
 function GameSdkManager.OpenAgeTips() end
 
+---Has no effect.
 ---@param serverId string
 ---@param playerId string
 ---@param roleId string
@@ -3503,16 +3524,20 @@ function GameSdkManager.OpenAgeTips() end
 ---@param days integer
 function GameSdkManager.OpenFeedback(serverId, playerId, roleId, level, amount, days) end
 
+---Has no effect.
 ---@param url string
 function GameSdkManager.OpenGathraApp(url) end
 
+---Has no effect.
 ---@param webUrl string
 function GameSdkManager.OpenGathraWebUrl(webUrl) end
 
+---Has no effect.
 ---@param serviceUrl string
 ---@param playerId string
 function GameSdkManager.OpenOnlineService(serviceUrl, playerId) end
 
+---Has no effect.
 ---@param vipServiceUrl string
 ---@param serverId integer
 ---@param roleName string
@@ -3528,8 +3553,10 @@ function GameSdkManager.OpenVipService(vipServiceUrl, serverId, roleName, roleId
 ---@param purchaseCallback (fun(arg1: boolean, arg2: string))?
 function GameSdkManager.PurchaseProduct(payProperties, purchaseCallback) end
 
+---Has no effect.
 function GameSdkManager.RegistrationPushID() end
 
+---Has no effect.
 ---@param callback (fun())?
 function GameSdkManager.SDKAgreementUpdate(callback) end
 
@@ -3575,10 +3602,13 @@ function GameSdkManager.SDKShareURL(shareSceneType, title, linkURL, desc, thumbI
 ---@param callback (fun(obj: boolean))?
 function GameSdkManager.SDKShowFloatView(callback) end
 
+---Has no effect.
 function GameSdkManager.SDKShowPrivacySpecificationCollection() end
 
+---Has no effect.
 function GameSdkManager.SDKShowPrivacySpecificationPermission() end
 
+---Has no effect.
 function GameSdkManager.SDKShowPrivacySpecificationThirdPartyShare() end
 
 ---@param callBack (fun(obj: boolean))?
@@ -3606,12 +3636,15 @@ function GameSdkManager.SdkEventCallback(data) end
 ---@param callback (fun(arg1: integer, arg2: int64))?
 function GameSdkManager.SendTolvimTextMessage(recvId, isPrivate, content, senderId, senderName, serverId, senderAmount, senderLevel, callback) end
 
+---Has no effect.
 ---@param msg string
 function GameSdkManager.SetAlias(msg) end
 
+---Has no effect.
 ---@param num integer
 function GameSdkManager.SetBadgeNum(num) end
 
+---Has no effect.
 ---@param roleName string
 ---@param serverId string
 function GameSdkManager.SetTolvimUserInfo(roleName, serverId) end
@@ -3620,11 +3653,13 @@ function GameSdkManager.ShowAgreement() end
 
 function GameSdkManager.ShowPrivacy() end
 
+---Has no effect.
 function GameSdkManager.ShowPrivacySpecificationPersonalAccess() end
 
 ---@param callback (fun(obj: boolean))?
 function GameSdkManager.ShowRealNameVerify(callback) end
 
+---Has no effect.
 function GameSdkManager.ShowUserCenter() end
 
 ---@param uId string
@@ -3954,6 +3989,7 @@ function GameUtil.SetHighPostQuality(enabled, isHigh) end
 ---@param name string
 function GameUtil.SetPostProcessLayer(layer, name) end
 
+---Has no effect: the log of a record lies in its usual place.
 ---@param path string?
 function GameUtil.SetRecordLogFullPath(path) end
 
@@ -4433,11 +4469,13 @@ function LinkTextListener:Clear() end
 ---@class LogReportManager
 LogReportManager = {}
 
+---Has no effect.
 ---@overload fun(eventName: string, luapayProperties: table)
 ---@param eventName string
 ---@param jsonData string
 function LogReportManager.GameEvent(eventName, jsonData) end
 
+---Has no effect.
 ---@param luapayProperties table?
 function LogReportManager.GameTutorial(luapayProperties) end
 
@@ -4449,6 +4487,7 @@ function LogReportManager.GameTutorial(luapayProperties) end
 ---@param extData System.TextMap?
 function LogReportManager.ReportActivityFlow(activityType, actionType, activityId, activitySubId, activitySceneId, extData) end
 
+---Has no effect.
 ---@param productId string
 ---@param productName string
 ---@param productNum integer
@@ -4997,7 +5036,7 @@ function PandoraSystem.AddExtraElementDamage(attackerId, victimId, elementType, 
 ---@param num integer
 function PandoraSystem.AddHeroSkillExtraItemCost(unitId, skillPandoraType, levelMin, levelMax, itemId, num) end
 
----Lets an actor hear an event of the whole battle. FinishFreeSkill, StartFreeSkill, UnitAddBuff, UnitRemoveBuff and HeroDead reach its own listeners only after this.
+---Lets an actor hear an event of the whole battle. FinishFreeSkill, StartFreeSkill, UnitAddBuff, UnitRemoveBuff and HeroDead reach its own listeners only after this. UnitDead and ActorEndCreate always do, and no other ever does.
 ---@param entityId integer
 ---@param eventType LOGICEVENT_TYPE|integer
 function PandoraSystem.AddLogicEvent(entityId, eventType) end
@@ -5355,7 +5394,7 @@ function PandoraSystem.ConsumeItem(unitId, id, num) end
 ---@return integer
 function PandoraSystem.CreateAttractSummon(confId, comeId, followId, x, y, z, effectSpeed, effectBuffId, rangeType, rangeParam1, rangeParam2, summonMoveTime, summonSpeed, summonMoveDir) end
 
----Makes a thing of the camp of comeId at a point, in position units, and answers its entity id: the model of a row of SummonsConfig, led by its aiMod. It has no master, and without an attrId no HP. It goes after the row's lifetime, which -1 makes endless, with the unit that followId names, and with the room. One that fights is a `CreateSummonMonster`.
+---Makes a thing of the camp of comeId at a point, in position units, and answers its entity id: the model of a row of SummonsConfig. It stands there and does nothing by itself. It has no master, and without an attrId no HP. It goes after the row's lifetime, which -1 makes endless, with the unit that followId names, and with the room. One that fights is a `CreateSummonMonster`.
 ---@param confId integer
 ---@param comeId integer
 ---@param followId integer
@@ -5425,7 +5464,6 @@ function PandoraSystem.ExitLyingFakeDead(unitId) end
 function PandoraSystem.ExpendRuneWithUnit(unitId, expendId, skillId, skillHashCode) end
 
 ---The sum: exact with a whole number, to four decimals with a fraction.
----With (a, b): The sum: exact with a whole number, to four decimals with a fraction.
 ---@overload fun(a: FFactor, b: int64|integer): FFactor
 ---@param a FFactor
 ---@param b FFactor
@@ -5433,7 +5471,6 @@ function PandoraSystem.ExpendRuneWithUnit(unitId, expendId, skillId, skillHashCo
 function PandoraSystem.FFactorAdd(a, b) end
 
 ---The quotient: exact with a whole number, to four decimals with a fraction.
----With (a, b): The quotient: exact with a whole number, to four decimals with a fraction.
 ---@overload fun(a: FFactor, b: int64|integer): FFactor
 ---@param a FFactor
 ---@param b FFactor
@@ -5441,7 +5478,6 @@ function PandoraSystem.FFactorAdd(a, b) end
 function PandoraSystem.FFactorDivide(a, b) end
 
 ---The difference: exact with a whole number, to four decimals with a fraction.
----With (a, b): The difference: exact with a whole number, to four decimals with a fraction.
 ---@overload fun(a: FFactor, b: int64|integer): FFactor
 ---@param a FFactor
 ---@param b FFactor
@@ -5449,7 +5485,6 @@ function PandoraSystem.FFactorDivide(a, b) end
 function PandoraSystem.FFactorMinus(a, b) end
 
 ---The product: exact with a whole number, to four decimals with a fraction.
----With (a, b): The product: exact with a whole number, to four decimals with a fraction.
 ---@overload fun(a: FFactor, b: int64|integer): FFactor
 ---@param a FFactor
 ---@param b FFactor
@@ -6690,7 +6725,7 @@ function PandoraSystem.SetQteVisible(unitId, skillId, isVisiable) end
 ---@param time integer
 function PandoraSystem.SetRoomDownTime(isShow, time) end
 
----Shows or hides the effects of an invisible monster, unless it serves this client's hero.
+---Has no effect: it is noted on an invisible monster that does not serve this client's hero, and nothing looks at it.
 ---@param entityId integer
 ---@param isEnable boolean
 function PandoraSystem.SetSelfInvisibleMonsterEffEnable(entityId, isEnable) end
@@ -7218,7 +7253,7 @@ function Rect:Contains(p) end
 ---@class ResourcesUpdater: Component
 ---@overload fun(): ResourcesUpdater
 ---@field INSTALLDATA string
----@field IsFileCompress boolean The full-list move takes the files out of the package instead of leaving them there.
+---@field IsFileCompress boolean Has no effect: only the full-list move asks for it, and nothing begins that.
 ---@field IsLateUpdating boolean
 ---@field IsNeedDecompressLZMA boolean The server's files are LZMA data, and their digests those of that data.
 ---@field IsOutdated boolean Another program has updated the files, so what this one has loaded is out of date.
@@ -7227,7 +7262,7 @@ function Rect:Contains(p) end
 ---@field LongestSilence number The seconds after which a server that sends nothing counts as gone.
 ---@field PatchError ResourcesUpdater.ErrorState Why the silent patch has come to a halt. It raises no event for that, since the player may be in a battle.
 ---@field RVL string The version list, in every root.
----@field RVL_B string The list that the full-list move and the alternative check ask for first.
+---@field RVL_B string Has no effect: only the full-list move and the alternative check ask for this list, and nothing begins these.
 ---@field SUBPACK_FILELIST string
 ---@field SUBPACK_UNZIPFILE string
 ---@field TEMPRVL string
@@ -8432,12 +8467,12 @@ UNIT_ABILITY_TYPE = {
   Couch = 3,
   FloatUp = 4,
   BeGrab = 5,
-  ---To lose its cast by a hit.
+  ---Has no effect.
   BeBreak = 6,
   BeHit = 7,
   ---To be found by hits that do damage.
   BeTargeted = 8,
-  ---To be stopped by walls.
+  ---Has no effect.
   Block = 9,
   ---To come down from the air.
   Gravity = 10,
@@ -8788,12 +8823,12 @@ function World.remove_SceneChanged(value) end
 ---@field HideSupportBuff? fun() The vote for the buff is over and its result was shown.
 ---@field HideView? fun(viewName: string?) Hides a view.
 ---@field HighPostEnabled? fun(): boolean Whether the picture is to be improved as well as possible.
----@field IsGameState? fun(state: string?): boolean Whether the game is in this state.
+---@field IsGameState? fun(state: string?): boolean Nothing calls it.
 ---@field IsSuccClickRemoveBear? fun(isSucc: boolean) Only scripts call it, through PandoraSystem.
 ---@field IsViewShow? fun(viewName: string?): boolean Whether a view is shown.
 ---@field LuaGc? fun() A good moment for the scripts to let go of what they no longer need.
 ---@field OnReceiveAdvertisingId? fun(oaidStr: string) The platform has told its identifier. An error of the script reaches the caller.
----@field ParsePandoraConfig? fun(id: integer): integer[]? A designer wants to see which resources this row of BattlePandorasConfig uses.
+---@field ParsePandoraConfig? fun(id: integer): integer[]? Nothing calls it.
 ---@field PauseBattleViewTicking? fun(isPause: boolean) The fight stands still for a dialogue, or goes on.
 ---@field PickUpItem? fun(type: integer, configId: integer, num: integer) The player has picked something up.
 ---@field PostProcessEnabled? fun(): boolean Whether the picture is to be improved after it was drawn.
@@ -8833,7 +8868,7 @@ function World.remove_SceneChanged(value) end
 ---@field ShowCountDownRaid? fun(countTime: integer) Shows a count-down of so many seconds.
 ---@field ShowCountTimeWoodenMan? fun(uid: string?, totalTime: integer, isShow: boolean) Only scripts call it, through PandoraSystem.
 ---@field ShowDialogView? fun(dialogId: integer) Begins a dialogue.
----@field ShowDownSilentTips? fun(size: integer) So many bytes wait to be loaded in the background, and the network may cost money.
+---@field ShowDownSilentTips? fun(size: integer) Nothing calls it.
 ---@field ShowDropEquip? fun(id: integer, name: string?) A player has found this equipment.
 ---@field ShowErrorPop? fun(content: string?) A battle cannot begin or go on. The content is a language key, or "enterBattleFailed".
 ---@field ShowFastTip? fun(isShow: boolean) Nothing calls it.

@@ -17,6 +17,9 @@ internal static partial class Comments
     public static string Of(MemberInfo member, ParameterInfo parameter) =>
         Text(Find(member)?.Elements("param").FirstOrDefault(param => param.Attribute("name")?.Value == parameter.Name));
 
+    /// <summary>The text with a capital and a full stop; empty for none.</summary>
+    public static string Sentence(string text) => text == "" ? "" : $"{char.ToUpperInvariant(text[0])}{text[1..]}.";
+
     private static XElement? Find(MemberInfo member)
     {
         var assembly = member.Module.Assembly;

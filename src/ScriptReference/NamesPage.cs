@@ -27,12 +27,6 @@ public static class NamesPage
 
         """;
 
-    private static readonly (BATTLE_ATTR_TYPE Main, Type Sub)[] _attributes =
-    [
-        (BATTLE_ATTR_TYPE.BaseAttr, typeof(BATTLE_BASE_ATTR)), (BATTLE_ATTR_TYPE.HighAttr, typeof(BATTLE_HIGH_ATTR)), (BATTLE_ATTR_TYPE.Element, typeof(BATTLE_ELEMENT_ATTR)),
-        (BATTLE_ATTR_TYPE.Extra, typeof(BATTLE_EXTRA_ATTR)), (BATTLE_ATTR_TYPE.Abnormal, typeof(BATTLE_ABNORMAL_ATTR)), (BATTLE_ATTR_TYPE.Angry, typeof(BATTLE_ANGRY_ATTR)),
-    ];
-
     public static string Write()
     {
         var page = new StringBuilder(Head);
@@ -46,7 +40,8 @@ public static class NamesPage
         AddFields<PetConfig>(page, "## Pets\n\nThe fields of a row of `PetsConfig`.");
         AddFields<BuffConfig>(page, "## Buffs\n\nThe fields of a row of `BuffsConfig` that every buff has to do with. Times are in ms.");
         page.Append("\n## Attributes\n\nBy the two numbers with which equipment, buffs and levels name them.\n");
-        AddTable(page, ["`mainType`", "`subType`"], _attributes.Select(kind => (string[])[$"{(int)kind.Main}", string.Join(", ", ValuesOf(kind.Sub).Select(Numbered))]));
+        AddTable(page, ["`mainType`", "`subType`"], ValuesOf(typeof(BATTLE_ATTR_TYPE)).Select(kind => (string[])
+            [$"{Convert.ToInt64(kind.GetRawConstantValue())}", string.Join(", ", ValuesOf(kind.GetCustomAttribute<NamesAttribute>()!.Kind).Select(one => Numbered(one) + (WhyInVain(one) is { } why ? $" ({why})" : "")))]));
         AddCalls(page);
         page.Append($"\n## Colours\n\n{string.Join(", ", Palette.Names)}\n\n## Keys\n\n{string.Join(", ", ValuesOf(typeof(Key)).Skip(1).Select(key => key.Name))}\n");
         return page.ToString();
@@ -67,9 +62,19 @@ public static class NamesPage
     private static string TakenBy(FieldInfo step) => step.GetCustomAttribute<TakesAttribute>() is { } takes
         ? $"{(takes.Ints == "" ? "" : $"`{takes.Ints}`")} {(takes.Texts == "" ? "" : $"texts `{takes.Texts}`")}".Trim() : "";
 
-    private static string MeaningOf(FieldInfo field) => field.GetCustomAttributes<NamesAttribute>().Select(names => names.Kind).Append(field.FieldType).FirstOrDefault(kind => kind.IsEnum) is not { } kind
-        ? Comments.Summary(field)
-        : string.Join("<br>", ValuesOf(kind).Select(value => Comments.Summary(value) is { Length: > 0 } text ? $"{Numbered(value)}: {text}" : Numbered(value)).Prepend(Comments.Summary(field)));
+    private static string MeaningOf(FieldInfo field)
+    {
+        string meaning = Comments.Summary(field);
+        if (field.GetCustomAttribute<UnitAttribute>() is { } unit and not MillisecondsAttribute)
+            meaning += " " + Comments.Sentence(unit.Hint);
+        return field.GetCustomAttributes<NamesAttribute>().Select(names => names.Kind).Append(field.FieldType).FirstOrDefault(kind => kind.IsEnum) is { } kind
+            ? string.Join("<br>", ValuesOf(kind).Select(WithMeaning).Prepend(meaning)) : meaning;
+    }
+
+    private static string WithMeaning(FieldInfo value) =>
+        (Comments.Summary(value) is [_, ..] text ? text : Comments.Sentence(WhyInVain(value) ?? "")) is [_, ..] meaning ? $"{Numbered(value)}: {meaning}" : Numbered(value);
+
+    private static string? WhyInVain(FieldInfo value) => value.GetCustomAttribute<InVainAttribute>()?.Why;
 
     private static void AddCalls(StringBuilder page)
     {
@@ -78,7 +83,7 @@ public static class NamesPage
         AddTable(page, ["call", "gives", "what it is"], calls.Select(call => (string[])[$"`{call.Name}({string.Join(", ", call.GetParameters().Select(Written))})`",
             call.IsDefined(typeof(TakesTimeAttribute)) ? "lasts" : call.ReturnType == typeof(void) ? "" : WordFor(call.ReturnType), Comments.Summary(call)]));
         var kinds = calls.SelectMany(call => call.GetParameters().Select(one => one.ParameterType).Append(call.ReturnType)).Where(type => type.IsEnum).Distinct().OrderBy(type => type.Name, StringComparer.Ordinal);
-        AddTable(page, ["kind", "values"], kinds.Select(kind => (string[])[kind.Name, string.Join(", ", ValuesOf(kind).Select(value => value.Name))]));
+        AddTable(page, ["kind", "values"], kinds.Select(kind => (string[])[kind.Name, string.Join(", ", ValuesOf(kind).Where(value => WhyInVain(value) == null).Select(value => value.Name))]));
     }
 
     private static string Written(ParameterInfo parameter) => parameter.ParameterType.IsEnum ? $"{parameter.Name}: {parameter.ParameterType.Name}" : parameter.Name!;

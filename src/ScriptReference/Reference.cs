@@ -1,6 +1,7 @@
 using System.Reflection;
 using System.Text;
 using System.Text.RegularExpressions;
+using Frameward.Game.Config;
 using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.ScriptReference;
@@ -37,6 +38,8 @@ public sealed partial class Reference
         ---@field RemoveAt fun(self, index: integer)
 
         """;
+
+    private const byte OpNothing = 0x00, OpReturn = 0x2A;
 
     private static readonly string[] _reserved = ["and", "end", "function", "in", "local", "nil", "not", "or", "repeat", "then", "until"];
 
@@ -98,7 +101,7 @@ public sealed partial class Reference
         _text.Append($"---@enum {name}\n{name} = {{\n");
         foreach (var field in type.GetFields(BindingFlags.Public | BindingFlags.Static))
         {
-            AddComment(WithValues(field), "  ");
+            AddComment(MeaningOf(field), "  ");
             _text.Append($"  {field.Name} = {Convert.ToInt64(field.GetRawConstantValue())},\n");
         }
         _text.Append("}\n");
@@ -162,9 +165,9 @@ public sealed partial class Reference
     {
         MethodInfo first = overloads[0];
         _text.Append('\n');
-        AddComment(Comments.Summary(first));
+        AddComment(MeaningOf(first));
         foreach (var other in overloads[1..])
-            if (Comments.Summary(other) is [_, ..] comment)
+            if (MeaningOf(other) is [_, ..] comment && comment != MeaningOf(first))
                 AddComment($"With ({string.Join(", ", Inputs(other).Select(NameOf))}): {comment}");
         foreach (var other in overloads[1..])
             _text.Append($"---@overload {Signature(other, owner)}\n");
@@ -176,6 +179,14 @@ public sealed partial class Reference
             _text.Append($"---@return {result}\n");
         _text.Append($"function {owner}{(first.IsStatic ? '.' : ':')}{first.Name}({string.Join(", ", Inputs(first).Select(Written))}) end\n");
     }
+
+    /// <summary>What a function does. One that is empty says so itself.</summary>
+    private static string MeaningOf(MethodInfo method) =>
+        Comments.Summary(method) is [_, ..] summary ? summary : IsEmpty(method) ? "Has no effect." : "";
+
+    /// <summary>A debug build begins with an instruction for the debugger.</summary>
+    private static bool IsEmpty(MethodInfo method) => method is { IsVirtual: false } && method.ReturnType == typeof(void)
+        && method.GetMethodBody()?.GetILAsByteArray() is [OpReturn] or [OpNothing, OpReturn];
 
     private string Signature(MethodBase method, string owner)
     {
@@ -217,9 +228,13 @@ public sealed partial class Reference
         }
     }
 
-    /// <summary>What an event is and what comes with it.</summary>
-    private static string WithValues(FieldInfo field) =>
-        Comments.Summary(field) + (field.GetCustomAttribute<TellsAttribute>()?.ToString() is { } values ? $" {char.ToUpperInvariant(values[0])}{values[1..]}." : "");
+    /// <summary>What a value is, and of an event what comes with it.</summary>
+    private static string MeaningOf(FieldInfo field) => string.Join(' ', new[]
+    {
+        Comments.Summary(field),
+        Comments.Sentence(field.GetCustomAttribute<TellsAttribute>()?.ToString() ?? (field.DeclaringType == typeof(BATTLE_UNIT_EVENT) ? "is never raised" : "")),
+        Comments.Sentence(field.GetCustomAttribute<InVainAttribute>()?.Why ?? ""),
+    }.Where(text => text != ""));
 
     private void AddViewEvents()
     {
@@ -227,7 +242,7 @@ public sealed partial class Reference
         AddComment(Comments.Summary(typeof(ViewEvents)));
         _text.Append("---@alias ViewEvent\n");
         foreach (var field in typeof(ViewEvents).GetFields())
-            _text.Append($"---| \"{field.GetRawConstantValue()}\" # {WithValues(field)}\n");
+            _text.Append($"---| \"{field.GetRawConstantValue()}\" # {MeaningOf(field)}\n");
     }
 
     private void AddOtherKinds()

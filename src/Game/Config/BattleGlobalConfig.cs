@@ -203,7 +203,7 @@ public sealed class BattleGlobalConfig
     [Thousandths] public int standProtectDistance;
     [Thousandths] public int standProtectSpeed;
     public int[]? sceneRoomShowTypes; // level types
-    public int heroHurtRadius; // metres; 0 = the job's own
+    [RawMetres] public int heroHurtRadius; // as a monster's hurtRadius
 
     // 3v3 mode
     public ScuffleScroe[]? scuffleScroes; // by kind of result
@@ -215,7 +215,7 @@ public sealed class BattleGlobalConfig
     public ScuffleRandomBuff[]? scuffleRandomBuffs;
     public int scuffleClickVal;
     public int scuffleFullVal;
-    [Thousandths] public int scuffleHpRcover; // share of the lost HP
+    [Thousandths] public int scuffleHpRcover; // share of the most HP that comes back between two rounds
     public string? hudCountDownDefine;
     [Seconds] public int scuffleSingleTime;
     [Seconds] public int brawlcrestTime; // seconds, dragon conference

@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Frameward.Game.Config;
 
 /// <summary>Says something of a field that may hold only while another field of the record has a value.</summary>
@@ -29,6 +31,18 @@ public sealed class NamesAttribute(Type kind, string folder = "") : CaseAttribut
 
     /// <summary>Of a skill, the row that all its levels share: the game looks for no other here.</summary>
     public bool IsInitial { get; init; }
+}
+
+/// <summary>Nothing comes of this value of an enumeration. The reference says so, and the packer where content names it.</summary>
+/// <param name="why">The end of a sentence that begins with the value.</param>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class InVainAttribute(string why = "has no effect") : Attribute
+{
+    public string Why { get; } = why;
+
+    /// <summary>What to tell of a value, by its name or number; null when it leads somewhere.</summary>
+    internal static string? Of(Type enumeration, string value) => Enum.TryParse(enumeration, value, ignoreCase: true, out object? one)
+        && enumeration.GetField($"{one}")?.GetCustomAttribute<InVainAttribute>() is { } mark ? $"{one} {mark.Why}" : null;
 }
 
 /// <summary>The value counts only while that other field is set, or has that value.</summary>

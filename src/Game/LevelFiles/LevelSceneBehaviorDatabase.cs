@@ -193,8 +193,8 @@ public enum LevelSceneActionType
     [Takes("dialogue")] DialogView = 16,
     /// <summary>Points at the stick. With 0 the hero stops, too.</summary>
     [Takes("isOn")] GuideMove = 17,
-    /// <summary>Tells the scripts of the lesson.</summary>
-    [Takes("", "event...")] SendGuideEvent = 18,
+    /// <summary>Calls SendGuideEvent in CsharpBridge.lua, which does nothing in the sample.</summary>
+    [Takes("", "name [argument]")] SendGuideEvent = 18,
     /// <summary>Shows a guide tip, or takes it away.</summary>
     [Takes("isOn tip")] ShowGuideTip = 19,
     /// <summary>Shows the button of a slot.</summary>

@@ -62,12 +62,12 @@ internal sealed class ContentIndex
 
     public IReadOnlyCollection<string> NamesOf(string kind) => _names.GetValueOrDefault(kind) ?? [];
 
-    /// <summary>What is wrong with a name; null when it leads somewhere. Of several kinds one is enough.</summary>
+    /// <summary>What is wrong with a name; null when it leads somewhere. Of several kinds one is enough. A value of an enumeration may be there in vain.</summary>
     public string? Miss(string name, params ReadOnlySpan<Type> kinds)
     {
         foreach (var kind in kinds)
             if (Has(kind, name))
-                return null;
+                return kind.IsEnum ? InVainAttribute.Of(kind, name) : null;
         Type[] all = [.. kinds];
         string titles = string.Join("or ", all.Select(kind => kind.IsAssignableTo(typeof(Asset)) ? "" : TitleOf(kind) + " ").Distinct());
         string text = Sentence(titles + name, name, all.SelectMany(kind => NamesOf(kind, name)));

@@ -77,16 +77,16 @@ internal sealed class FieldChecker
         {
             object? value = member.Field.GetValue(record);
             string place = path == "" ? member.Field.Name : $"{path}.{member.Field.Name}";
+            bool isUnused = member.Partner != null && !Holds(member.Partner, record), isLost = isUnused && IsSet(value) && !member.IsDefault(value!);
             if (!IsSet(value) && member.Needed.Any(needed => Holds(needed, record)))
                 faults.Add((place, "without a value here it does nothing"));
-            else if (member.Partner is { } partner && IsSet(value) && !member.IsDefault(value!) && !Holds(partner, record)
-                && (partner.Is != null || !_says(place[..^member.Field.Name.Length] + partner.By))) // a switch that is written is off on purpose
+            else if (isLost && member.Partner is { } partner && (partner.Is != null || !_says(place[..^member.Field.Name.Length] + partner.By))) // a switch that is written is off on purpose
                 faults.Add((place, $"it counts only with {partner.By}{(partner.Is == null ? "" : $" {partner.Is}")}"));
             else if (member.Most is { } most && OtherOf(record, most.Field) is int limit and not 0 && (int)value! > limit)
                 faults.Add((place, $"it cannot be more than {most.Field}, which is {limit}"));
             else if (value is Array numbers && numbers.Length < member.Least)
                 faults.Add((place, $"{member.Least} numbers belong here, not {numbers.Length}"));
-            else if (value != null)
+            else if (value != null && (isLost || !isUnused))
                 CheckValue(record, member, value, place, faults);
         }
     }
@@ -149,6 +149,9 @@ internal sealed class FieldChecker
 
     private string? FaultOfAmount(object record, float value)
     {
+        if (typeof(BATTLE_ATTR_TYPE).GetField($"{(BATTLE_ATTR_TYPE)Number("mainType")}")?.GetCustomAttribute<NamesAttribute>() is { } members
+            && InVainAttribute.Of(members.Kind, $"{Number("subType")}") is { } vain)
+            return vain;
         var kind = (ATTR_OVERLAY_TYPE)Number("numType");
         if (kind is ATTR_OVERLAY_TYPE.RateAdd or ATTR_OVERLAY_TYPE.AngryRateAdd || _rates.Contains((Number("mainType"), Number("subType"))))
             return _share.Fault(value);

@@ -20,7 +20,7 @@ internal sealed class TreeChecker
     private readonly List<SourceMistake> _mistakes = [];
 
     /// <summary>What a call leads to, with what its parameters and its answer stand for.</summary>
-    private sealed record Callee(string Name, ParameterInfo[] Parameters, NamesAttribute?[] Names, UnitAttribute?[] Units, UnitAttribute? Answer, bool TakesTime);
+    private sealed record Callee(string Name, ParameterInfo[] Parameters, NamesAttribute?[] Names, UnitAttribute?[] Units, ParameterInfo Answer, UnitAttribute? AnswerUnit, bool TakesTime);
 
     private sealed record Call(XElement Element, Callee Callee, string[] Arguments)
     {
@@ -139,7 +139,7 @@ internal sealed class TreeChecker
         {
             var parameters = method.GetParameters();
             callee = new Callee(name, parameters, Array.ConvertAll(parameters, one => one.GetCustomAttribute<NamesAttribute>()),
-                Array.ConvertAll(parameters, one => one.GetCustomAttribute<UnitAttribute>()), method.ReturnParameter.GetCustomAttribute<UnitAttribute>(), method.IsDefined(typeof(TakesTimeAttribute)));
+                Array.ConvertAll(parameters, one => one.GetCustomAttribute<UnitAttribute>()), method.ReturnParameter, method.ReturnParameter.GetCustomAttribute<UnitAttribute>(), method.IsDefined(typeof(TakesTimeAttribute)));
         }
         _callees.Add(name, callee);
         return callee;
@@ -196,6 +196,8 @@ internal sealed class TreeChecker
             if (call.Callee.Names[i] is { } names && argument is not ("" or "0" or nameof(MainAgent.tempInt))
                 && _content.Miss(names.Folder == "" ? argument : $"{names.Folder}/{argument}", names.Kind) is { } missing)
                 Add(tree, call.Element, missing);
+            if (WhyInVain(call.Callee.Parameters[i], argument) is { } vain)
+                Add(tree, call.Element, vain);
             if (Number(argument) is not { } number)
                 continue;
             if (call.Callee.Units[i]?.Fault(number) is { } text)
@@ -210,11 +212,15 @@ internal sealed class TreeChecker
         }
     }
 
+    private static string? WhyInVain(ParameterInfo parameter, string value) => parameter.ParameterType.IsEnum ? InVainAttribute.Of(parameter.ParameterType, value) : null;
+
     private void CheckAnswer(Tree tree, Call call)
     {
+        if (((string?)call.Element.Attribute("is") ?? (string?)call.Element.Attribute("not")) is { } answer && WhyInVain(call.Callee.Answer, answer) is { } vain)
+            Add(tree, call.Element, vain);
         if ((call.Limit(Below) ?? call.Limit(Above)) is not { } limit)
             return;
-        if (call.Callee.Answer?.Fault(limit) is { } fault)
+        if (call.Callee.AnswerUnit?.Fault(limit) is { } fault)
             Add(tree, call.Element, fault);
         else if (limit <= 0 && call.Limit(Below) != null && (call.Callee.Name.EndsWith("Num") || call.Callee.Name.EndsWith("Count")))
             Add(tree, call.Element, $"no number is below {limit}");

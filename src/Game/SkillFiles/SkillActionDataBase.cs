@@ -17,7 +17,7 @@ public sealed class SkillActionDataBase
     public string? defaultActorRes;
     public float actorScale = 1;
     public string? defaultAnimFolder = "NONE";
-    public bool isChangeDirection; // the caster may turn, after directionChangeTime
+    public bool isChangeDirection; // the caster turns round once it rests, directionChangeTime later
     public bool isEnterDirecton = true; // the caster is turned to its facing at the start
     public bool isEnterAir; // the action takes place in the air; only then the fields up to airLowAniName count
     public bool isAirChangeDirection;

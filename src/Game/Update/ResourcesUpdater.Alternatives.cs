@@ -7,7 +7,7 @@ public partial class ResourcesUpdater
 {
     private const int FewestToSplit = 5;
 
-    /// <summary>The full-list move takes the files out of the package instead of leaving them there.</summary>
+    /// <summary>Has no effect: only the full-list move asks for it, and nothing begins that.</summary>
     public bool IsFileCompress;
 
     /// <summary>The full-list move: the package stands in the place of the server.</summary>

@@ -11,7 +11,7 @@ public partial class ResourcesUpdater
 
     public const string TEMPRVL = "TempResVersion.xml", INSTALLDATA = "IVD.json", SUBPACK_UNZIPFILE = "patch.zip", SUBPACK_FILELIST = "flleList.txt";
 
-    /// <summary>The list that the full-list move and the alternative check ask for first.</summary>
+    /// <summary>Has no effect: only the full-list move and the alternative check ask for this list, and nothing begins these.</summary>
     public string RVL_B = RVL;
 
     /// <summary>The size of all patch archives.</summary>

@@ -172,6 +172,63 @@ public sealed partial class ContentReviewTests : IDisposable
     }
 
     [Fact]
+    public void WhateverNothingComesOfIsNamedWhereItStands()
+    {
+        Write("Config/Json/BattleGlobalConfig.json", "{}");
+        Write("Config/Json/AttributeListingsConfig.json", """[{ "id": 2, "subId": 1 }]""");
+        Write("Config/Json/BuffsConfig.json", """
+            [{ "id": 1, "buffType": 51, "prob": 1000, "duration": 500, "limitAbilitiys": [4, 6],
+               "attrPropertys": [{ "mainType": 2, "subType": 1, "value": 9 }] }]
+            """);
+        Write("Config/Json/BuffStatussConfig.json", """[{ "id": 51, "statuss": [{ "type": 51, "value": 1 }] }]""");
+        Write("Config/Json/BattlePandoraScriptsConfig.json", """[{ "id": 1, "scriptName": "Bare" }]""");
+        Write("Config/Json/DestructsConfig.json", """[{ "id": 1 }]""");
+        Write("Config/Json/UnitCreatersConfig.json", """
+            [ { "id": 1, "entityType": 2, "entityConfigId": 1, "swapType": 1, "radius": 20000 },
+              { "id": 2, "entityType": 2, "entityConfigId": 1, "swapType": 1, "radius": 20000000 } ]
+            """);
+        Write("Config/Json/SummonsConfig.json", """[{ "id": 1, "relatedId": 1 }]""");
+        Write("Config/Json/SceneRegionsConfig.json", """[{ "id": 1, "type": 6, "timeLife": -1, "shapeParams": [2], "shapeSpeed": 500 }]""");
+        Write("Config/SkillAction/Sow.json", """
+            { "name": "Sow", "logicTotalFrame": 9, "totalFrame": 9, "elementList": [{ "type": "Summon", "startFrame": 1, "endFrame": 5, "data": {
+                "1": { "entityType": "DESTRUCTIBLE", "entityId": 1, "swapAreaType": "CIRCLE_SWAP", "radius": 2 },
+                "2": { "entityType": "DESTRUCTIBLE", "entityId": 1, "swapAreaType": "CIRCLE_SWAP" },
+                "3": { "entityType": "DESTRUCTIBLE", "entityId": 1, "swapAreaType": "CIRCLE_SWAP", "radius": 20000 },
+                "4": { "entityType": "DESTRUCTIBLE", "entityId": 1, "radius": 20000 },
+                "5": { "entityType": "DESTRUCTIBLE", "entityId": 1 } } }] }
+            """);
+        Write("Ai/Hop.xml", """
+            <tree><loop><sequence>
+              <condition call="Condition_GetCurState(Self)" is="Jump"/>
+              <condition call="Condition_IsEnterState(Grabed)" is="true"/>
+            </sequence></loop></tree>
+            """);
+        Write("Lua/pandora/Bare.lua", """
+            Bare = {} function Bare:new() return self end
+            function Bare:OnInit(owner)
+              PandoraSystem.RegisterUnitEvent(owner, BATTLE_UNIT_EVENT.OnLuaPutOffEquip, self, function() end)
+              PandoraSystem.SetUnitStateAbility(owner, UNIT_ABILITY_TYPE.Block, false)
+            end
+            """);
+
+        Assert.Equal("""
+            Ai/Hop.xml:2: Jump never comes about
+            Ai/Hop.xml:3: Grabed never comes about
+            Config/Json/BuffsConfig.json:1: [0].limitAbilitiys[1]: BeBreak has no effect
+            Config/Json/BuffsConfig.json:2: [0].attrPropertys[0].value: MaxMp has no effect
+            Config/Json/SceneRegionsConfig.json:1: [0].type: NextStagePortal leads nowhere
+            Config/Json/SceneRegionsConfig.json:1: [0].shapeParams[0]: 2 is too small: lengths here are in ten-thousandths, 10000 for a metre
+            Config/Json/SceneRegionsConfig.json:1: [0].shapeSpeed: 500 is too small: lengths here are in ten-thousandths, 10000 for a metre
+            Config/Json/UnitCreatersConfig.json:1: [0].radius: 20000 is too small: this radius is in ten-millionths, 10000000 for a metre
+            Config/SkillAction/Sow.json:2: elementList[0].data.1.radius: 2 is too small: lengths here are in ten-thousandths, 10000 for a metre
+            Config/SkillAction/Sow.json:3: elementList[0].data.2.radius: 1 is too small: lengths here are in ten-thousandths, 10000 for a metre
+            Config/SkillAction/Sow.json:5: elementList[0].data.4.radius: it counts only with swapAreaType CIRCLE_SWAP
+            Lua/pandora/Bare.lua:3: nobody ever sends OnLuaPutOffEquip
+            Lua/pandora/Bare.lua:4: Block has no effect
+            """, string.Join('\n', ContentPacker.Pack(_folder + "/content", _folder + "/content.zip")));
+    }
+
+    [Fact]
     public void WhatWasMeantOtherwiseIsNamedWhereItStands()
     {
         Write("Config/Json/BattleGlobalConfig.json", "{}");

@@ -11,7 +11,7 @@ namespace Frameward.Game.Battle.Helpers;
 // Playing records of battles back, and writing them.
 public partial class BattleHelper
 {
-    /// <summary>Plays the record again and again; its name is noted when it starts.</summary>
+    /// <summary>Notes the name of each record that starts in <see cref="LoopPlayRecordName"/>. To play it again is up to the scripts.</summary>
     public static bool IsLoopPlayRecord;
 
     public static string LoopPlayRecordName = "";
@@ -26,12 +26,15 @@ public partial class BattleHelper
     public static void SetRecordPlaySpeed(float speed) => RecordData.SetRecordSpeed(speed);
     public static void SetRecordPlayType(int value) => FrameSyncMgr.RecordPlayType = (RecordPlayType)value;
     public static int GetRecordPlayType() => (int)FrameSyncMgr.RecordPlayType;
+    /// <summary>Has no effect but more work: no file takes those lines.</summary>
     public static void SetRecordLogSceneHash(bool value) => RecordData.LogSceneHash = value;
     public static bool GetRecordLogSceneHash() => RecordData.LogSceneHash;
     public static void SetRecordLogCompress(bool value) => RecordData.IsCompressLog = value;
     public static bool GetRecordLogCompress() => RecordData.IsCompressLog;
+    /// <summary>Has no effect: the log never tells of HP.</summary>
     public static void SetRecordLogHpChange(bool value) => RecordData.LogHpChange = value;
     public static bool GetRecordLogHpChange() => RecordData.LogHpChange;
+    /// <summary>Has no effect: the log never tells the counters of ids.</summary>
     public static void SetRecordLogSceneUnitIndex(bool value) => RecordData.LogSceneUnitIndex = value;
     public static bool GetRecordLogSceneUnitIndex() => RecordData.LogSceneUnitIndex;
     public static void SetClientRecordOldHead(bool isOld) => RecordData.IsClientOldHeader = isOld;

@@ -13,7 +13,7 @@ public partial class BattleHelper
     public static bool m_IsOfflineElite;
     public static int m_OfflineEliteLevelId;
 
-    /// <summary>Developers let their hero fight by itself.</summary>
+    /// <summary>Developers wish that their hero fights by itself. It is only noted here: the scripts see to it.</summary>
     public static bool IsGmAutoFight;
 
     public static int WeekAttrId;

@@ -82,7 +82,7 @@ public static partial class PandoraSystem
             BattleHelper.PlayRecoverBloodEff(source.GetPosition().vector3, unit);
     }
 
-    /// <summary>Shows or hides the effects of an invisible monster, unless it serves this client's hero.</summary>
+    /// <summary>Has no effect: it is noted on an invisible monster that does not serve this client's hero, and nothing looks at it.</summary>
     public static void SetSelfInvisibleMonsterEffEnable(int entityId, bool isEnable)
     {
         if (Monster(entityId) is { monsterType: MONSTER_TYPE.Invisible } monster && GetMainActor() is { } own && monster.MasterId != own.EntityIndex)

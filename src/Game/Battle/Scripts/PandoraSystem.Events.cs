@@ -74,7 +74,7 @@ public static partial class PandoraSystem
 
     /// <summary>
     /// Lets an actor hear an event of the whole battle. FinishFreeSkill, StartFreeSkill, UnitAddBuff, UnitRemoveBuff and HeroDead reach its own
-    /// listeners only after this.
+    /// listeners only after this. UnitDead and ActorEndCreate always do, and no other ever does.
     /// </summary>
     public static void AddLogicEvent(int entityId, LOGICEVENT_TYPE eventType) => Actor(entityId)?.AddLogicEvent(eventType);
 

@@ -52,9 +52,9 @@ public static partial class PandoraSystem
     public static int GetAICustomField(int unitId, string? key) => string.IsNullOrEmpty(key) ? 0 : Actor(unitId)?.Agent?.Condition_GetCustomField(key) ?? 0;
 
     /// <summary>
-    /// Makes a thing of the camp of comeId at a point, in position units, and answers its entity id: the model of a row of SummonsConfig, led by its
-    /// aiMod. It has no master, and without an attrId no HP. It goes after the row's lifetime, which -1 makes endless, with the unit that followId names,
-    /// and with the room. One that fights is a <see cref="CreateSummonMonster(int, int, int, int, int, bool, int, bool)"/>.
+    /// Makes a thing of the camp of comeId at a point, in position units, and answers its entity id: the model of a row of SummonsConfig. It stands there
+    /// and does nothing by itself. It has no master, and without an attrId no HP. It goes after the row's lifetime, which -1 makes endless, with the unit
+    /// that followId names, and with the room. One that fights is a <see cref="CreateSummonMonster(int, int, int, int, int, bool, int, bool)"/>.
     /// </summary>
     public static int CreateSummon([Names(typeof(SummonConfig))] int confId, int comeId, int followId, int x, int y, int z) =>
         PlanSummon(confId, comeId, followId) is var (config, caller, root) ? caller.CurScene.CreateSummon(config, caller.Camp, root, x, y, z).EntityIndex : 0;

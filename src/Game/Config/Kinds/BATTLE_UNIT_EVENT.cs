@@ -9,7 +9,6 @@ namespace Frameward.Game.Config.Kinds;
 /// </remarks>
 public enum BATTLE_UNIT_EVENT
 {
-    /// <summary>Nothing.</summary>
     None = 0,
     /// <summary>It was hurt. The hit shows scripts nothing: theirs is <see cref="OnLuaHurted"/>.</summary>
     [Tells("hit")] OnHurted = 1,
@@ -33,14 +32,11 @@ public enum BATTLE_UNIT_EVENT
     OnLuaHurtTarget = 9,
     /// <summary>The hero has been made. It comes once: each room tells <see cref="OnEnterScene"/>.</summary>
     [Tells] OnLuaHeroInited = 10,
-    /// <summary>It has taken the shape of a monster.</summary>
-    [Tells("kind")] OnLuaShapeShiftIn = 11,
-    /// <summary>It has its own shape again.</summary>
-    [Tells("kind of the monster")] OnLuaShapeShiftOut = 12,
-    /// <summary>It puts on equipment.</summary>
+    OnLuaShapeShiftIn = 11,
+    OnLuaShapeShiftOut = 12,
+    /// <summary>A new life puts on a piece of equipment. Its own scripts begin later: only those of others hear it.</summary>
     [Tells("id", "whether that is a weapon")] OnLuaPutOnEquip = 13,
-    /// <summary>It takes off equipment.</summary>
-    [Tells("id", "whether that is a weapon")] OnLuaPutOffEquip = 14,
+    OnLuaPutOffEquip = 14,
     /// <summary>A cast is over or was broken off. Of a chain only the last one tells it, and those that were over before the next began.</summary>
     [Tells("caster", "skill hash", "skill", "initial id", "cast")] OnLuaSkillFreeFinish = 15,
     /// <summary>A cast was broken off.</summary>
@@ -53,9 +49,7 @@ public enum BATTLE_UNIT_EVENT
     [Tells("target")] OnTargetUnitDeath = 19,
     /// <summary>The party steps through a portal.</summary>
     [Tells] BattlePortalTransfer = 20,
-    /// <summary>Is never raised.</summary>
     BattlePortalOver = 21,
-    /// <summary>Is never raised.</summary>
     EnterIdleState = 22,
     /// <summary>It fires a projectile.</summary>
     [Tells("skill hash", "skill", "projectile")] OnTrajectoryStart = 23,
@@ -79,7 +73,6 @@ public enum BATTLE_UNIT_EVENT
     [Tells("who holds it")] OnLuaBeGrabShake = 32,
     /// <summary>A grab throws it.</summary>
     [Tells] OnLuaBeGrabEnd = 33,
-    /// <summary>Is never raised.</summary>
     OnLuaBeGrabBreak = 34,
     /// <summary>It begins a cast.</summary>
     [Tells("skill", "skill hash", "script type of the skill", "cast", "initial id")] OnLuaFreeSkill = 35,
@@ -233,11 +226,9 @@ public enum BATTLE_UNIT_EVENT
     [Tells("what is left in stored HP")] OnLuaBaseShieldChange = 109,
     /// <summary>A skill has cost the hero items.</summary>
     [Tells("item", "number")] OnLuaSkillCostItems = 110,
-    /// <summary>Is never raised.</summary>
     CounterSuccessEvent = 111,
     /// <summary>The HP of a monster that serves it has changed.</summary>
     [Tells("who did it", "by how much as stored")] OnLuaHpChangeToMaster = 112,
-    /// <summary>Is never raised.</summary>
     ShowCounterSkillEvent = 113,
     /// <summary>Somebody has stepped into a halo that a servant of its own bears.</summary>
     [Tells("caster of the halo", "who", "buff", "servant")] OnLuaUnitEnterHaloToMaster = 114,

@@ -75,18 +75,18 @@ public enum LevelSceneRegionConfigType
     Buff = 1,
     /// <summary>Leads to a neighbouring room.</summary>
     BattlePortal = 2,
-    TownPortal = 3,
+    [InVain("leads nowhere")] TownPortal = 3,
     Trap = 4,
     Halo = 5,
-    NextStagePortal = 6,
-    BackToTownPortal = 7,
-    GoToDungeonProtal = 8,
-    GoToInvadeProtal = 9,
+    [InVain("leads nowhere")] NextStagePortal = 6,
+    [InVain("leads nowhere")] BackToTownPortal = 7,
+    [InVain("is left out of levels")] GoToDungeonProtal = 8,
+    [InVain("is left out of levels")] GoToInvadeProtal = 9,
     /// <summary>Only tells the phases and its script of its visitors.</summary>
     RegionTrigger = 10,
     /// <summary>A lure: heroes who fight by themselves head for it, and it does nothing.</summary>
     HangupPortal = 11,
-    Shenyuanzhu = 12,
+    [InVain("is left out of levels")] Shenyuanzhu = 12,
     /// <summary>Ends the run.</summary>
     ShenYuanFastPortal = 13,
 }

@@ -29,17 +29,14 @@ public enum UNIT_ABILITY_TYPE
 {
     Move = 1,
     Attack = 2,
-    /// <summary>Has no effect.</summary>
-    Couch = 3,
+    [InVain] Couch = 3,
     FloatUp = 4,
     BeGrab = 5,
-    /// <summary>To lose its cast by a hit.</summary>
-    BeBreak = 6,
+    [InVain] BeBreak = 6,
     BeHit = 7,
     /// <summary>To be found by hits that do damage.</summary>
     BeTargeted = 8,
-    /// <summary>To be stopped by walls.</summary>
-    Block = 9,
+    [InVain] Block = 9,
     /// <summary>To come down from the air.</summary>
     Gravity = 10,
     BePush = 11,

@@ -1,5 +1,6 @@
 using Frameward.Game.Battle.Flow;
 using Frameward.Game.Battle.Scripts;
+using Frameward.Game.Config;
 using Frameward.Game.Config.Tables.Skills;
 using Frameward.Game.Config.Tables.Units;
 using Frameward.Game.LevelFiles;
@@ -127,6 +128,8 @@ internal sealed class ScriptChecker
             if (!(read.Owner == "self" ? _made.Contains(read.Name) : !ScriptSignatures.IsModule(read.Owner) || Holds(read.Owner, read.Name)) && !Says(read.Name)
                 && !(code.Optional.Contains(read.Name) && code.Members.Count(other => other.Name == read.Name) > 1)) // once may be misspelt
                 yield return new(read.Line, $"there is no {(read.HasSelf ? "function" : "member")} {read.Name}{Hints.Nearest(read.Name, _made)}");
+            else if (_code.Signatures.EnumOf($"{read.Owner}.{read.Name}") is { } kind && InVainAttribute.Of(kind, read.Name) is { } vain)
+                yield return new(read.Line, vain);
         foreach (var (text, line) in code.Texts)
             if (text.StartsWith("Views.", StringComparison.Ordinal) && WhatIsWrong(text) is { } wrong)
                 yield return new(line, wrong);

@@ -51,6 +51,7 @@ public static partial class GameUtil
 
     public static string GetRecordLogPath() => Application.HomeFolder + "/gameres/syncLog";
 
+    /// <summary>Has no effect: the log of a record lies in its usual place.</summary>
     public static void SetRecordLogFullPath(string? path) => RecordData.SetRecordLogFullPath(path);
 
     /// <summary>A whole file as text; null when there is none.</summary>

@@ -13,7 +13,7 @@ public sealed class SkillActionSummonItem() : ISkillActionElement(SkillActionEle
     [Needed] public Dictionary<int, SkillSummonData> data = []; // by frame
 }
 
-/// <summary>What is summoned, where, and how long it stays. Distances in world units.</summary>
+/// <summary>What is summoned, where, and how long it stays. Distances in world units, but for the radius.</summary>
 public sealed class SkillSummonData
 {
     public SkillSummonType entityType; // NPC and BOX cannot be summoned
@@ -30,7 +30,7 @@ public sealed class SkillSummonData
     [Metres(Most = 100)] public float[] offset = [0, 0, 0];
     public bool isOutSceneMoveActor; // for ActorDir: a place outside the scene pushes the caster back
     public LevelSceneMonsterSwapType swapAreaType;
-    [Metres] public float radius = 1; // for CIRCLE_SWAP
+    [RawMetres, OnlyWith(nameof(swapAreaType), LevelSceneMonsterSwapType.CIRCLE_SWAP)] public float radius = 1; // nearly a point, unless the file has another
     [Metres] public float[] rect = [1, 1]; // for RECT_SWAP: width and depth
     public bool isDeadWhenActorDead = true;
     public bool isStopWhenActorDead; // not used

@@ -36,7 +36,7 @@ public sealed class SkillActionTrajectoryItem() : ISkillActionElement(SkillActio
     [Needed(By = nameof(trajectoryMainType), Is = TRAJECTORY_MAIN_TYPE.Fly), Metres] public float flyMaxDist; // it ends at this distance; 0 = at once
     public int adjustAnglePerS_H; // turn towards the target, a second; 0 = heads straight for it
     public int adjustAnglePerS_V; // not used
-    public int HorDetectionAngle; // for targets ahead: width of the search; 0 = all of them
+    public int HorDetectionAngle; // for targets ahead: degrees to each side; 0 = all of them
     public int VerDetectionAngle; // not used
     public TRAJECTORY_TARGET_TYPE selectTargetType; // for LocateTarget
     public bool selectTargetOnlyMaster; // no summoned units

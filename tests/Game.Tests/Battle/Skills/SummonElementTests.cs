@@ -12,7 +12,7 @@ public class SummonElementTests
         ("Summons", $$"""
             { "id": 901, "relatedId": {{Helper}}, "lvSource": 2, "iniLv": 7, "ownerAttrRates": [{ "mainType": 2, "subType": 0, "rate": 250 }] }
             """),
-        ("Summons", string.Join(',', Enumerable.Range(902, 5).Select(id => $$"""{ "id": {{id}}, "relatedId": {{id}} }"""))),
+        ("Summons", string.Join(',', Enumerable.Range(902, 6).Select(id => $$"""{ "id": {{id}}, "relatedId": {{id}} }"""))),
         ("Destructs", """{ "id": 902, "type": 1, "isDestruct": true, "destructHitCount": 2 }"""),
         ("SceneRegions",
         """{ "id": 903, "type": 4, "shapeParams": [9000], "timeLife": -1, "regionNum": 2 }"""),
@@ -21,7 +21,8 @@ public class SummonElementTests
             { "id": 902, "entityType": 1, "entityConfigId": {{DummyId}}, "swapType": 2, "rect": { "width": 20000, "height": 20000 },
               "startDelay": 100, "swapNum": 2, "batchDelay": 320, "batchNum": 3, "batchLimit": 3, "aliveTime": 5000 },
             { "id": 903, "entityType": 3, "swapNum": 1, "batchNum": 9 }, { "id": 904, "entityType": 2, "entityConfigId": 905, "swapNum": 1, "batchNum": 9 },
-            { "id": 906, "entityType": 1, "entityConfigId": {{DummyId}}, "swapNum": 1, "batchDelay": 320, "batchNum": 9, "isDeadWhenActorDead": true }
+            { "id": 906, "entityType": 1, "entityConfigId": {{DummyId}}, "swapNum": 1, "batchDelay": 320, "batchNum": 9, "isDeadWhenActorDead": true },
+            { "id": 907, "entityType": 1, "entityConfigId": {{DummyId}}, "swapType": 1, "radius": 20000000, "swapNum": 30, "batchNum": 1 }
             """),
     ];
 
@@ -74,6 +75,16 @@ public class SummonElementTests
         var places = Summoned(stage).ConvertAll(monster => monster.GetPosition());
         Assert.Equal(expected, places.Distinct().Count());
         Assert.All(places, place => Assert.True(Math.Abs(place.x - 100_000) <= 20_000 && Math.Abs(place.z) <= 10_000));
+    }
+
+    [Theory]
+    [InlineData(""" "entityType": "MONSTER", "entityId": 901, "swapNum": 30, "swapAreaType": "CIRCLE_SWAP", "radius": 20000 """)]
+    [InlineData(""" "entityType": "SummonPoint", "entityId": 907 """)]
+    public void ACircleOfTwoMetresHasTheRadiusInTheUnitOfItsField(string frame)
+    {
+        var stage = Summoning(frame);
+        stage.Cast(steps: 6);
+        Assert.InRange(Summoned(stage).Max(monster => (monster.GetPosition() - stage.Caster.GetPosition()).magnitude2D), 15_000, 20_000);
     }
 
     [Fact]

@@ -41,7 +41,7 @@ public sealed class SkillActionSummonFrameData(SkillSummonData record)
     public readonly int invisibleSkillId = record.invisibleSkillId;
     public readonly string? skillJson = record.skillJson;
 
-    // Place and facing; the radius in thousandths
+    // Place and facing; the radius in ten-millionths, as that of a unit creator
     public readonly SkillSummonOffsetType offsetType = record.offsetType;
     public readonly int offsetSubType = record.offsetSubType;
     public readonly FVector3 offset = new(record.offset[0], record.offset[1], record.offset[2]);

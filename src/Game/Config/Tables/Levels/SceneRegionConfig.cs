@@ -45,10 +45,10 @@ public sealed class SceneRegionConfig
     [Needed, Milliseconds] public int timeLife;
     /// <summary>Of one that a skill or a script makes: the scene says it for those of a level.</summary>
     [Names(typeof(LevelSceneRegionType))] public int shapeType;
-    /// <summary>The same: radius, or the lengths along x and z.</summary>
+    /// <summary>The same: the radius, or the lengths along x and z.</summary>
     [RawMetres] public int[]? shapeParams;
-    /// <summary>The same: growth of a circle.</summary>
-    public int shapeSpeed;
+    /// <summary>The same: how much the radius of a circle grows in a second, while the region is active. Only whole thousands count.</summary>
+    [RawMetres(Least = 1000)] public int shapeSpeed;
     /// <summary>Its script, open while it is active.</summary>
     [Names(typeof(BattlePandoraConfig))] public int pandoraId;
     /// <summary>Most regions of this row for one owner: the oldest gives way; 0 is any number.</summary>

@@ -27,7 +27,7 @@ public sealed class JobSkillConfig
     public int skillPvp;
     public bool isPveShow;
     public bool isPvpShow;
-    public int skillAngryPoint; // rage gained with every cast
+    public int skillAngryPoint; // rage gained with every cast that hits
 
     /// <summary>The skill level learned at a character level.</summary>
     public sealed class SkillLeanLv

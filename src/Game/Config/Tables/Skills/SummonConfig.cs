@@ -25,7 +25,7 @@ public sealed class SummonConfig
     [Milliseconds] public int lifetime; // ms; -1 = no limit
     [Names(typeof(UnitAttrConfig))] public int attrId; // UnitAttrConfig; 0 = no attributes
     [Percent] public int scale;
-    [Names(typeof(TextAsset), "Ai")] public string? aiMod;
+    [Names(typeof(TextAsset), "Ai")] public string? aiMod; // not used
     public BirthEffect? birthEffect;
 
     /// <summary>A share of the summoner's attribute that the summon takes over.</summary>

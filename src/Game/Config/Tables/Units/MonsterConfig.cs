@@ -72,7 +72,7 @@ public sealed class MonsterConfig
     public bool ragevalueOn;
     public BirthDesc? birthDesc;
     [Names(typeof(MonsterUnitAttrConfig))] public int unitAttrsId;
-    [Metres] public int hurtRadius;
+    [RawMetres] public int hurtRadius; // a script that looks for units in a sector finds it from so much farther
     public int[]? reportHps; // levels in which its HP is reported like a boss's
     public int modelsData; // variant of the model
     public int modelsCorpses; // 1 = the dead body cannot be hit

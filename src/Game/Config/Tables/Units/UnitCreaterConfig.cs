@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Units;
 
-/// <summary>A spawner that creates monsters or destructibles in batches around itself. Times in ms, lengths in raw fixed point.</summary>
+/// <summary>A spawner that creates monsters or destructibles in batches around itself. Times in ms.</summary>
 public sealed class UnitCreaterConfig
 {
     public int id;
@@ -10,7 +10,7 @@ public sealed class UnitCreaterConfig
     [Names(typeof(DestructConfig), By = nameof(entityType), Is = SkillSummonType.DESTRUCTIBLE)]
     public int entityConfigId;
     [Names(typeof(LevelSceneMonsterSwapType))] public int swapType;
-    [RawMetres] public int radius;
+    [FineMetres] public int radius;
     public Rect? rect;
     [Milliseconds] public int startDelay;
     public int swapNum; // entities in a batch

@@ -135,6 +135,6 @@ public static partial class GameLuaBridge
     public static void GameEquipChangeWeaponComponentPos(int componentIndex, float posX, float posY, float posZ) =>
         Notify("GameEquipChangeWeaponComponentPos", componentIndex, posX, posY, posZ);
 
-    /// <summary>So many bytes wait to be loaded in the background, and the network may cost money.</summary>
+    /// <summary>Nothing calls it.</summary>
     public static void ShowDownSilentTips(int size) => Notify("ShowDownSilentTips", size);
 }

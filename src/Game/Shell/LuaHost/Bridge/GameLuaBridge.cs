@@ -54,10 +54,10 @@ public static partial class GameLuaBridge
     /// <summary>The boss that the player has chosen at the conference.</summary>
     public static int GetTodaySChampion() => Ask<int>("GetTodaySChampion");
 
-    /// <summary>Whether the game is in this state.</summary>
+    /// <summary>Nothing calls it.</summary>
     public static bool GetGameState(string? state) => Ask<bool>("IsGameState", state);
 
-    /// <summary>A designer wants to see which resources this row of BattlePandorasConfig uses.</summary>
+    /// <summary>Nothing calls it.</summary>
     public static int[]? ParsePandoraConfig(int id) => Ask<int[]>("ParsePandoraConfig", id);
 
     /// <summary>Whether a view is shown.</summary>
