@@ -12,6 +12,11 @@ public sealed partial class FrameSyncMgr
     /// <summary>When the last own command was sent that a server has returned. The link keeps their order.</summary>
     private uint _answeredUntil;
 
+    /// <summary>
+    /// What was sent before has waited for a lost link, and tells nothing of the delay. Nor does what the server says in the player's seat: it has no time.
+    /// </summary>
+    private uint _linkedSince;
+
     /// <summary>Milliseconds. What is left then waits for the next frame of the program: so whoever catches up can still draw, and a verifier look at its time.</summary>
     public int MostMsOfWork { get; set; } = 30;
 
@@ -31,6 +36,8 @@ public sealed partial class FrameSyncMgr
     /// <summary>Whether a command of this client, once sent, is no longer on its way.</summary>
     internal bool HasFired(FrameSyncCmd sent) =>
         m_SyncMode == FRAMESYNC_MODE.LocalFrameSync ? !m_FrameQueue.Contains(sent) : sent.SentAt <= _answeredUntil;
+
+    internal void OnReconnected() => _linkedSince = FrameSyncDefine.GetRealtimeSincStartup();
 
     /// <summary>The delay that the battle view shows, in milliseconds.</summary>
     public int GetDisplayDelay()

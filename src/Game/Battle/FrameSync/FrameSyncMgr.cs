@@ -100,7 +100,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         FrameSyncDefine.DropClockRemainder();
         m_CurRunFrame = 0;
         m_ServerFrame = 0;
-        m_FrameStartTime = FrameSyncDefine.GetRealtimeSincStartup();
+        m_FrameStartTime = _linkedSince = FrameSyncDefine.GetRealtimeSincStartup();
         m_LerpDen = LogicFrameMs;
         m_NetBufferFrameLength = Math.Min(m_DefaultNetBufferFrameLength, m_MaxNetBufferFrameLength);
         m_FrameDelayList.Clear();
@@ -199,7 +199,8 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
             {
                 command.SentAt = package.SendTime;
                 NetLogicBattle.Instance.NoteReturn(command);
-                m_NetProfiler.AddDelay(FrameSyncDefine.GetRealtimeSincStartup() - package.SendTime);
+                if (package.SendTime >= _linkedSince)
+                    m_NetProfiler.AddDelay(FrameSyncDefine.GetRealtimeSincStartup() - package.SendTime);
             }
             // A pause cannot wait for its frame: once paused, no frame runs that could end it.
             if (command is BattlePauseFrame pause && isPlayed)

@@ -166,6 +166,7 @@ public sealed partial class NetLogicBattle
             return;
         }
         ReconnectUdp();
+        FrameSyncMgr.Instance.OnReconnected();
         if (IsReceiveEndLoading)
             FeedMissedFrames(reply);
         else if (IsLoadingFinish)

@@ -1,0 +1,37 @@
+using Netprotocol;
+
+namespace Frameward.App.Tests.Online;
+
+/// <summary>Two players, and what only their server says or decides: an answer that comes late, a choice that both make, a report that one of them owes.</summary>
+public sealed class AnswerTests : IDisposable
+{
+    private const string Duo = "CausewayDuo";
+
+    private readonly Dictionary<string, string> _files = [];
+    private readonly Party _party;
+    private readonly Client _first, _second;
+    private readonly Client[] _both;
+
+    public AnswerTests()
+    {
+        _party = new Party(_files);
+        _both = [_first = _party.Join(), _second = _party.Join()];
+    }
+
+    public void Dispose() => _party.Dispose();
+
+    [Fact]
+    public void ALostLinkDoesNotCountAsDelay()
+    {
+        const int tea = 1;
+        _party.Start(Duo, _both);
+        int before = _first.Ask(() => BattleMain.Instance.BattleScene!.MainActor!.GetItem(tea)!.Count);
+        (_first.Wire.HoldsNewLinks, _first.Wire.Loss) = (true, 1);
+        _first.Do(() => FrameSyncMgr.Instance.SendFrameCommand(new UseItemFrame { ConfigId = tea, Count = 1 }));
+        _first.Wire.CutBattleLink();
+        _party.Steps(60, _second);
+        (_first.Wire.HoldsNewLinks, _first.Wire.Loss) = (false, 0);
+        _party.Until(() => _first.Ask(() => BattleMain.Instance.BattleScene!.MainActor!.GetItem(tea)!.Count) < before);
+        Assert.InRange(_first.Ask(() => FrameSyncMgr.Instance.GetNetDelay()), 0u, 200u);
+    }
+}
