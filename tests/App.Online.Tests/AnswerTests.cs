@@ -34,4 +34,37 @@ public sealed class AnswerTests : IDisposable
         _party.Until(() => _first.Ask(() => BattleMain.Instance.BattleScene!.MainActor!.GetItem(tea)!.Count) < before);
         Assert.InRange(_first.Ask(() => FrameSyncMgr.Instance.GetNetDelay()), 0u, 200u);
     }
+
+    [Fact]
+    public void EveryRequiredKillLeavesItsLootHoweverLateItsAnswerComes()
+    {
+        _party.Start(Duo, _both);
+        foreach (var client in _both)
+        {
+            client.Do(() =>
+            {
+                ApplicationHost.Instance!.GetLua()!.DoString("CsharpBridge.PickUpItem = note");
+                var level = BattleMain.Instance.GetLevelConfig()!;
+                (level.requiredMonsters, level.costItemType) = ([1001], 1);
+            });
+        }
+        _party.Until(() => _both.All(client => client.Ask(() => BattleMain.Instance.BattleScene!.GetAllMonster().Count(monster => monster.monsterData.config.id == 1001) > 1)));
+        _first.Wire.Tamper = message => message.Id == (int)CSMsgId.ScKillMonster ? null : message;
+        _party.Battle.Relay(new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.KillAllMonster }.ToPackage(0, 0));
+        _party.Until(() => _both.All(client => client.Wire.Requests.Contains(CSMsgId.CsKillMonster)));
+        _party.Steps(100, _both);
+        foreach (var client in _both)
+            client.Do(() => BattleMain.Instance.BattleLevel!.SetCurScene(10002));
+        _party.Steps(30, _both);
+
+        _first.Wire.Tamper = message => message;
+        _first.Wire.CutBattleLink();
+        _party.Steps(100, _both);
+        foreach (var client in _both)
+            client.Do(() => BattleMain.Instance.BattleScene!.AllDropFly());
+        _party.Steps(100, _both);
+        string[] found = [.. _both.Select(client => client.Ask(() => ((ScriptHost)ApplicationHost.Instance!).Notes()))];
+        Assert.Equal(found[1], found[0]);
+        Assert.Equal("3 1 2, 3 1 2", found[0]);
+    }
 }

@@ -20,9 +20,11 @@ public partial class BattleScene
     /// <summary>The dead whose loot has yet to fall.</summary>
     private readonly List<(ulong Uid, FVector3 Pos)> _owed = [];
 
-    private ulong m_MustKillMonsterUId;
-    private FVector3 m_MustKillMonsterPos;
-    private bool m_IsMustKillMonsterSCBack;
+    /// <summary>Where the loot of those will fall whose death the server has yet to confirm, by uid.</summary>
+    private readonly OrderedMap<ulong, FVector3> m_MustKillMonsterPos = new();
+
+    /// <summary>The server has confirmed all that it has to.</summary>
+    private bool IsMustKillMonsterSCBack => m_MustKillMonsterPos.Count == 0;
 
     /// <summary>The live list.</summary>
     public List<BattleDrop> GetAllDrops() => m_Drops;
@@ -73,25 +75,26 @@ public partial class BattleScene
     /// <summary>Notes a death that the server has to confirm, and where its drops will fall then.</summary>
     public void SetMustKillMonsterCSData(ulong uid, FVector3 pos)
     {
-        (m_IsMustKillMonsterSCBack, m_MustKillMonsterUId, m_MustKillMonsterPos) = (false, uid, pos);
         _owed.RemoveAll(one => one.Uid == uid);
+        if (uid != 0)
+            m_MustKillMonsterPos[uid] = pos;
     }
 
     /// <summary>A monster has died whose death the server has yet to confirm.</summary>
-    public bool IsWaitingMustKillMonster() => m_MustKillMonsterUId != 0 && !m_IsMustKillMonsterSCBack;
+    public bool IsWaitingMustKillMonster() => !IsMustKillMonsterSCBack;
 
     /// <summary>The server has confirmed a kill. The same answer again drops nothing more.</summary>
     public void MustKillMonsterSCBack(ulong uid)
     {
-        if (uid != m_MustKillMonsterUId || !IsWaitingMustKillMonster())
+        if (!m_MustKillMonsterPos.Remove(uid, out var pos))
             return;
         GameLog.LogWarning($"must kill monster get server back, uid: {uid}");
-        m_IsMustKillMonsterSCBack = true;
-        MonsterAfterDead(uid, m_MustKillMonsterPos);
+        MonsterAfterDead(uid, pos);
         if (BattleMain.Instance.Battle?.GetBattleFlow() != BATTLE_FLOW_TYPE.Finish)
             return;
         AllDropFly();
-        BattleManager.Instance.DisconnectNetwork();
+        if (IsMustKillMonsterSCBack)
+            BattleManager.Instance.DisconnectNetwork();
     }
 
     /// <summary>Lets the chest of the endless level spill the reward of a step of greed.</summary>
@@ -136,6 +139,14 @@ public partial class BattleScene
                 drop.PlayFlyEffect();
             drop.PickUp();
         }
+    }
+
+    /// <summary>What the server confirms only now falls where the party has come in.</summary>
+    private void AwaitKillsOf(BattleScene lastScene)
+    {
+        foreach (var (mustKillMonsterUId, _) in lastScene.m_MustKillMonsterPos)
+            m_MustKillMonsterPos[mustKillMonsterUId] = MainActor?.GetPosition() ?? FVector3.zero;
+        lastScene.m_MustKillMonsterPos.Clear();
     }
 
     private static bool HasDrops(ulong uid)

@@ -30,7 +30,8 @@ public partial class BattleScene
         m_SceneEntity.Enable();
         MoveHero();
         MoveMonsters();
-        m_MustKillMonsterUId = 0;
+        if (lastScene != null)
+            AwaitKillsOf(lastScene);
         GameLuaBridge.EnterBattleScene(BattleMain.Instance.GetLevelConfig()?.id ?? 0, data.ConfigId);
     }
 
@@ -43,7 +44,6 @@ public partial class BattleScene
         EndDying();
         AllDropFly();
         m_SceneEntity.Disable();
-        m_MustKillMonsterUId = 0;
     }
 
     /// <summary>Gives the heroes away to the next room.</summary>

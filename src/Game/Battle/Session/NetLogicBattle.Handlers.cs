@@ -131,8 +131,7 @@ public sealed partial class NetLogicBattle
     {
         if (!reply.IsRequire)
             return;
-        if (_kill?.Uid == reply.Uid)
-            _kill = null;
+        _kills.RemoveAll(kill => kill.Uid == reply.Uid);
         BattleMain.Instance.BattleScene?.MustKillMonsterSCBack(reply.Uid);
     }
 

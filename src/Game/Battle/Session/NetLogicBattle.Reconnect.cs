@@ -15,7 +15,7 @@ namespace Frameward.Game.Battle.Session;
 //      failed alone, it begins here.
 //   3. The answer renews the session, opens KCP anew and brings those frames. If the battle has not begun yet, the step of the
 //      start that has had no answer is repeated.
-//   4. What else had no answer is sent again: the death of a monster that the server has to confirm, and the result. The first frame
+//   4. What else had no answer is sent again: the deaths of monsters that the server has to confirm, and the result. The first frame
 //      over the new KCP session shows which orders went down with the old one; these too.
 //
 // An attempt has succeeded when all that has been answered and, where frames are owed, one has come over the new KCP session. It fails
@@ -47,7 +47,7 @@ public sealed partial class NetLogicBattle
     private long _nextUdpRepair;
 
     // Kept until they are answered.
-    private KillMonsterReqNet? _kill;
+    private readonly List<KillMonsterReqNet> _kills = [];
     private FinishBattleReqNet? _result;
     private bool _isJudged;
 
@@ -257,8 +257,8 @@ public sealed partial class NetLogicBattle
     private void SendUnanswered()
     {
         (_isServed, reqReconnectTimeout) = (true, BATTLE_RECONNECT_TIMEOUT);
-        if (_kill != null)
-            BattleTcpNetwork.Instance.Send(CSMsgId.CsKillMonster, _kill);
+        foreach (var kill in _kills)
+            BattleTcpNetwork.Instance.Send(CSMsgId.CsKillMonster, kill);
         if (_result != null)
             BattleTcpNetwork.Instance.Send(CSMsgId.CsFinishBattle, _result);
         else if (!NeedsFrames)

@@ -107,7 +107,7 @@ public sealed partial class NetLogicBattle
     {
         var request = new KillMonsterReqNet { Uid = uid, IsRequire = isMustKill };
         if (isMustKill)
-            _kill = request;
+            _kills.Add(request);
         BattleTcpNetwork.Instance.Send(CSMsgId.CsKillMonster, request);
     }
 
