@@ -67,4 +67,40 @@ public sealed class AnswerTests : IDisposable
         Assert.Equal(found[1], found[0]);
         Assert.Equal("3 1 2, 3 1 2", found[0]);
     }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void OfTwoChoicesInTheEndlessBattleTheFirstToArriveHoldsForBoth(bool goesDeeper)
+    {
+        _files["Config/Server/EndlessDuo"] = SampleFiles.Read("Config/Server/Endless")!.Replace("""{ "hero": "Blade", "camp": 0 }""",
+            """{ "hero": "Blade", "camp": 0 }, { "hero": "Lamplighter", "camp": 0 }""");
+        _party.Enter("EndlessDuo", 3002, _both);
+        foreach (var client in _both)
+            client.Do(() => ApplicationHost.Instance!.GetLua()!.DoString("CsharpBridge.HideView = note"));
+        _party.Until(() =>
+        {
+            if (_party.NowMs % 500 < 17 && _both.All(client => client.Ask(() => BattleMain.Instance.Battle is { IsFinishBattleBlackScreen: true })))
+                _party.Battle.Relay(new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.KillAllMonster }.ToPackage(0, 0));
+            return _both.All(client => client.Ask(() => BattleManager.Instance.GetClockPhaseTimeStatus()));
+        });
+        Choose(_first, goesDeeper);
+        _party.Steps(3, _both);
+        Choose(_second, !goesDeeper);
+        _party.Steps(200, _both);
+        foreach (var client in _both)
+        {
+            Assert.Equal(goesDeeper, !client.Ask(() => ClientPlayer.IsSendFinishBattle));
+            Assert.StartsWith("ConfirmNextStepsView", client.Ask(() => ((ScriptHost)ApplicationHost.Instance!).Notes()));
+            Assert.Equal(goesDeeper, client.Ask(() => BattleMain.Instance.BattleScene!.GetAllMonster().Count > 0));
+        }
+
+        static void Choose(Client client, bool isDeeper)
+        {
+            if (isDeeper)
+                client.Do(() => BattleManager.Instance.EnterTheEndlessFarming());
+            else
+                client.Do(() => BattleManager.Instance.ExitTheEndlessFarming());
+        }
+    }
 }

@@ -4,6 +4,7 @@ using Frameward.Game.Battle.Units;
 using Frameward.Game.Battle.Units.Heroes;
 using Frameward.Game.Config;
 using Frameward.Game.Config.Tables.Levels;
+using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
@@ -11,6 +12,8 @@ namespace Frameward.Game.Battle.Flow.Modes;
 /// <remarks>The scripts count the greed; it comes in, like the choice between going on and leaving, by <see cref="CustomMsgFrame"/>.</remarks>
 public class EndlessBattle : BaseBattle
 {
+    internal const string ChoiceView = "ConfirmNextStepsView";
+
     public int curGreedValue, maxGreedValue;
 
     /// <summary>The greed reward is that of the next step, and its items drop twice.</summary>
@@ -25,6 +28,9 @@ public class EndlessBattle : BaseBattle
     private int m_BattlePhaseTime;
     private bool isAddPhaseTime;
     private bool m_IsEndlessFinish;
+
+    /// <summary>A player has already answered for all whether to go deeper.</summary>
+    private bool _hasChosen;
 
     /// <summary>Watchers and replays send no request for the end, and must still see the reward only once.</summary>
     private bool _hasRunOutOfTime;
@@ -61,6 +67,19 @@ public class EndlessBattle : BaseBattle
     public void ResetClockPhaseTime() => BPhaseTime = 0;
     public void SetClockPhaseTimeStatus(bool isPause) => PauseBPhaseTime = isPause;
     public bool GetClockPhaseTimeStatus() => PauseBPhaseTime;
+
+    /// <summary>The clocks stand until a player has chosen to go deeper or to leave.</summary>
+    internal void AskForChoice() => (PauseBPhaseTime, _hasChosen) = (true, false);
+
+    /// <summary>The first choice that arrives holds for all, and closes their panels. False for one that comes too late.</summary>
+    internal bool TryChoose()
+    {
+        if (_hasChosen)
+            return false;
+        _hasChosen = true;
+        GameLuaBridge.HideView(ChoiceView);
+        return true;
+    }
 
     public int GetCurGreedValue() => curGreedValue;
     public void SetCurGreedValue(int value) => curGreedValue = value;

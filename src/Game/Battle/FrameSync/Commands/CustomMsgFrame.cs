@@ -164,6 +164,8 @@ public sealed class CustomMsgFrame : FrameSyncCmd
         if (ClientPlayer.IsPvp)
             return;
         var battle = BattleMain.Instance.Battle as EndlessBattle;
+        if (battle?.TryChoose() == false)
+            return;
         foreach (var hero in scene.GetAllHeros().FindAll(hero => hero.PlayerData is not { IsRobot: true }))
         {
             hero.StopMove();
@@ -183,7 +185,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
     private static void ExitTheEndlessFarming(BattleScene scene)
     {
         // Elsewhere this would let any player win any battle.
-        if (BattleMain.Instance.Battle is not EndlessBattle battle)
+        if (BattleMain.Instance.Battle is not EndlessBattle battle || !battle.TryChoose())
             return;
         battle.SetClockPhaseTimeStatus(true);
         BattleManager.Instance.RefreshNpcBubbleTxt(BubbleOfLeaving);

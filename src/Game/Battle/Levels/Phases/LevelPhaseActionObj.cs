@@ -1,4 +1,5 @@
 using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Flow.Modes;
 using Frameward.Game.Battle.FrameSync;
 using Frameward.Game.Battle.Scene;
 using Frameward.Game.Battle.Units.Heroes;
@@ -139,9 +140,9 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
                 GameLuaBridge.ShowPvpWait(time);
                 break;
             case ShowConfirmNextStepsUI:
-                manager.SetClockPhaseTimeStatus(true);
+                (BattleMain.Instance.Battle as EndlessBattle)?.AskForChoice();
                 if (!ClientPlayer.IsPlayRecord)
-                    GameLuaBridge.SendLuaToOpenView(ViewEvents.ShowConfirmNextStepsView, "ConfirmNextStepsView", "");
+                    GameLuaBridge.SendLuaToOpenView(ViewEvents.ShowConfirmNextStepsView, EndlessBattle.ChoiceView, "");
                 break;
         }
     }
