@@ -103,4 +103,19 @@ public sealed class AnswerTests : IDisposable
                 client.Do(() => BattleManager.Instance.ExitTheEndlessFarming());
         }
     }
+
+    [Fact]
+    public void TheReportsGoOnWhenTheLowestSeatThatIsLeftIsARobots()
+    {
+        _files["Config/Server/TrioDuo"] = SampleFiles.Read("Config/Server/CausewayDuo")!
+            .Replace("\"levelId\": 1001,", "\"levelId\": 1001, \"needUploadStat\": true,")
+            .Replace("""{ "hero": "Lamplighter", "camp": 0 }""", """{ "hero": "Blade", "camp": 0, "name": "Taro", "robot": 11 }, { "hero": "Lamplighter", "camp": 0 }""");
+        _party.Start("TrioDuo", _both);
+        _first.Do(() => NetLogicBattle.Instance.C2S_FinishBattle(BATTLE_FINISHTYPE.GiveUp));
+        _party.Until(() => _second.Ask(() => BattlePlayerManager.Instance.GetPlayerCount()) == 2);
+        _second.Do(() => BattleMain.Instance.BattleLevel!.SetCurScene(10003));
+        _party.Until(() => _second.Ask(() => BattleMain.Instance.Battle!.OpenDialogId == 1));
+        _second.Do(() => BattleManager.Instance.FinishDialog(1));
+        _party.Until(() => _second.Wire.Requests.Contains(CSMsgId.CsUploadBattleStat), seconds: 20);
+    }
 }

@@ -248,7 +248,7 @@ public partial class BattleManager
     /// <summary>The scripts of all clients call this alike, so only one of them sends.</summary>
     public void LuaAddFrameData(string? data)
     {
-        if (!string.IsNullOrEmpty(data) && Roster.GetMainPlayerSeat() == Roster.Giver)
+        if (!string.IsNullOrEmpty(data) && Roster.IsSelfGiver)
             SendCustom(FRAME_CUSTOM_TYPE.LuaAddFrame, data);
     }
 

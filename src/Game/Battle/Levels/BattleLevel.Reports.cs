@@ -13,8 +13,8 @@ public partial class BattleLevel
 
     private readonly List<BattleMonster> _reported = [];
 
-    /// <summary>One client speaks for the party.</summary>
-    private static bool IsReporter => BattlePlayerManager.Instance.IsSelfFirstSeatPlayer();
+    /// <summary>One client speaks for the party. A robot has none.</summary>
+    private static bool IsReporter => BattlePlayerManager.Instance.IsSelfGiver;
 
     /// <summary>Starts the period of the reports of boss HP anew, in levels that have them.</summary>
     public void CheckNeedUpBossHp()

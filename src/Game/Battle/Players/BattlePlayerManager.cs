@@ -79,6 +79,8 @@ public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
     /// <summary>The seat whose player gives buffs and scripts for all.</summary>
     internal int Giver => PeerBounds.FindGiver(_takenSeats);
 
+    internal bool IsSelfGiver => GetMainPlayerSeat() == Giver;
+
     public BattlePlayer? GetPlayerBySeat(int seat) => m_PlayerSeatDic.TryGetValue(seat, out var player) ? player : null;
 
     public BattlePlayer? GetPlayerByUid(ulong uid)
