@@ -69,6 +69,9 @@ public partial class BattleScene
     public bool IsMonsterDead(int globalId) =>
         Room.SceneData is { currentPhase: not null } data && (IsMonsterDead(data.normalPhases, globalId) || IsMonsterDead(data.bossPhases, globalId));
 
+    /// <summary>The door at which the last countdown to leave has begun.</summary>
+    internal int CountdownDoor { get; set; } = NoRoom;
+
     /// <summary>Whether most of the living heroes stand at the door to a room.</summary>
     public bool IsOverHalfNumHeroInDoor(int doorGlobalId) => doorGlobalId != NoRoom && CountAtDoor(doorGlobalId, out int alive) * 2 > alive;
 

@@ -43,6 +43,23 @@ public class PortalTests
     }
 
     [Fact]
+    public void WhoCrossesAnotherDoorLeavesTheCountdownOfTheOthersAlone()
+    {
+        Open(LevelScenePortalDirType.Right);
+        var other = new LevelBattlePortalData { ConfigId = 205, To = LevelScenePortalDirType.Right, position = new(Door - 5, 0, 0), radius = 1 };
+        other.SetPortalType(LevelSceneRegionConfigType.ShenYuanFastPortal);
+        _arena.Scene.CreatePortal(other);
+        Enter(0, 1);
+        _arena.Steps(20);
+        _arena.HeroAt(2).ForceSetPosition(new FVector3(Door - 5, 0, 0), true);
+        _arena.Steps(5);
+        Assert.Equal(LevelSceneRegionConfigType.ShenYuanFastPortal, _arena.HeroAt(2).BattleDoor?.GetRegionType());
+
+        _arena.HeroAt(2).ForceSetPosition(new FVector3(5f, 0, 0), true);
+        Assert.True(_arena.StepsUntil(() => IsLeaving, Countdown - 25));
+    }
+
+    [Fact]
     public void AnyPlayerCanCallTheCountdownOff()
     {
         Open(LevelScenePortalDirType.Right);

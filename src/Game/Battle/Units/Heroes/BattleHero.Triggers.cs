@@ -80,7 +80,7 @@ public partial class BattleHero
         bool isFast = door.GetRegionType() == LevelSceneRegionConfigType.ShenYuanFastPortal;
         if (isFast)
             GameLuaBridge.ShowShenYuanAgainTip(false, "");
-        if (CurScene.IsOverHalfNumHeroInDoor(doorId))
+        if (CurScene.CountdownDoor != doorId || CurScene.IsOverHalfNumHeroInDoor(doorId))
             return;
         BTimerManager.Instance.Destroy(HalfHeroTransfer);
         if (isFast)
@@ -99,8 +99,9 @@ public partial class BattleHero
     /// <summary>The door of the room that the hero has left must not count for it in the next one.</summary>
     internal void ForgetDoor() => (BattleDoor, StandDoorGlobalId) = (null, NoDoor);
 
-    private static void StartCountdown(TimerManagerHandler atEnd)
+    private void StartCountdown(TimerManagerHandler atEnd)
     {
+        CurScene.CountdownDoor = StandDoorGlobalId;
         BTimerManager.Instance.Destroy(HalfHeroTransfer);
         BTimerManager.Instance.AddLogicTimer(HalfHeroTransfer, new FFactor(TransferSeconds * 1000, 1), atEnd);
     }
