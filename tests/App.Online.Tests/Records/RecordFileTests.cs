@@ -132,6 +132,30 @@ public sealed class RecordFileTests : IDisposable
     }
 
     [Fact]
+    public void WhatTheScriptsWriteInABattleWithoutFilesGoesIntoNoOlderLog()
+    {
+        Recording.Play(_solo, "Duel", () => Manager.GiveUp());
+        string battleLog = Assert.Single(Directory.GetFiles(GameUtil.GetBattleLogPath()));
+        Preferences.Set("SyncWriteRecord", 0);
+        FrameSyncMgr.IsWriteLog = false;
+        _solo.Enter("Duel");
+        BattleHelper.WriteBattleLog("of another battle");
+        Assert.DoesNotContain("of another battle", File.ReadLines(battleLog));
+    }
+
+    [Fact]
+    public void AnEditorsRecordIsKnownBeforeAnyTableIsLoaded()
+    {
+        DataManager.Instance.Reset();
+        Directory.CreateDirectory(GameUtil.GetRecordPath());
+        Assert.Equal([true, false, false], ((string[])["{\"levelId\":9001}", "{\"levelId\":9001,\"roleId\":1}", "{}"]).Select(header =>
+        {
+            File.WriteAllText(MadeUp, header);
+            return BattleHelper.IsEditorRecord(Path.GetFileName(MadeUp));
+        }));
+    }
+
+    [Fact]
     public void BattleLogsLastTwoDays()
     {
         string folder = Directory.CreateDirectory(GameUtil.GetBattleLogPath()).FullName;

@@ -106,8 +106,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         m_FrameDelayList.Clear();
 
         RecordData.SetLogAndRecordEnable(IsWriteLog, IsRecordEnable());
-        if (IsWriteLog || IsRecordEnable())
-            RecordData.StartWrite();
+        RecordData.StartWrite();
         if (m_SyncMode == FRAMESYNC_MODE.ServerFrameSync)
         {
             if (m_IsWatchBattleFrame)

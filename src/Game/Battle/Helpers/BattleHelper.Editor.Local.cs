@@ -82,9 +82,9 @@ public static partial class BattleHelper
     /// </summary>
     public static bool IsEditorRecord(string? recordName)
     {
+        // The title asks before any table is loaded that could name the editor's level.
         using var reader = RecordFiles.Open(RecordFiles.PathOf(recordName));
-        return reader?.ReadLine() is { } first && RecordFiles.ParseHeader(first) is { roleId: 0 } header
-            && header.levelId == DataManager.GetContainer<BattleGlobalsConfig>().Global.battleEditorLevelId;
+        return reader?.ReadLine() is { } first && RecordFiles.ParseHeader(first) is { roleId: 0, levelId: > 0 };
     }
 
     private static T ReadEditorRecord<T>(string json) =>

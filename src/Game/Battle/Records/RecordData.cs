@@ -75,7 +75,7 @@ public static class RecordData
         });
     }
 
-    /// <summary>Names the files of the battle that begins, and writes their first lines.</summary>
+    /// <summary>Names the files of the battle that begins, and writes their first lines. One without files leaves those of the last battle alone.</summary>
     public static void StartWrite()
     {
         m_BattleLogFileName = "";
