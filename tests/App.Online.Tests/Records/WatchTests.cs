@@ -63,6 +63,20 @@ public sealed class WatchTests : IDisposable
     }
 
     [Fact]
+    public void AWatcherWhoseContentNamesNoSpeedCatchesUpAtThatOfTheBattle()
+    {
+        Client[] players = Start("DuelDuo", 2001);
+        PlayUntil(players, () => players[0].Step > 100);
+        _watcher.Do(() =>
+        {
+            var constants = DataManager.GetContainer<BattleGlobalsConfig>().Global;
+            constants.LoadingFrameChasingSpeed = constants.InBattleFrameChasingSpeed = 0;
+        });
+        Watch("0");
+        _party.Until(() => _watcher.Step > 20);
+    }
+
+    [Fact]
     public void WhoComesBeforeTheStartWaitsForItAndHearsOthersComeAndGo()
     {
         Client first = _party.Join();

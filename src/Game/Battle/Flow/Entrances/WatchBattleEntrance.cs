@@ -72,8 +72,8 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
         if (!m_IsLoadingFinish || !m_IsBattleStart)
             return;
         var constants = DataManager.GetContainer<BattleGlobalsConfig>().Global;
-        (m_LoadingFrameChasingMax, m_LoadingFrameChasingSpeed) = (constants.LoadingFrameChasingMax, constants.LoadingFrameChasingSpeed);
-        (m_InBattleFrameChasingMax, m_InBattleFrameChasingSpeed) = (constants.InBattleFrameChasingMax, constants.InBattleFrameChasingSpeed);
+        (m_LoadingFrameChasingMax, m_LoadingFrameChasingSpeed) = (constants.LoadingFrameChasingMax, Math.Max(constants.LoadingFrameChasingSpeed, 1));
+        (m_InBattleFrameChasingMax, m_InBattleFrameChasingSpeed) = (constants.InBattleFrameChasingMax, Math.Max(constants.InBattleFrameChasingSpeed, 1));
         SetNextFrame();
         StartLoadingFrameChasing();
         BattleMain.Instance.Battle?.StartBattle();
