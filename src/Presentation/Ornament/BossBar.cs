@@ -1,3 +1,4 @@
+using System.Globalization;
 using Frameward.Game.Battle.Flow;
 using Frameward.Game.Battle.Units.Monsters;
 using ChaosState = Frameward.Game.Battle.Buffs.ChaosControl.ChaosState;
@@ -18,6 +19,10 @@ internal sealed class BossBar
     private int _layer, _wait;
 
     private double _simulatedShare;
+
+    /// <summary>The thousandths of its health that a guild's boss is said to have; null for other bosses.</summary>
+    private int? _told;
+
     private ChaosState _chaosState;
     private int _blinkAge;
     private float _rageGoal;
@@ -65,9 +70,11 @@ internal sealed class BossBar
 
     public void SetCount(string text) => (_count.Text, _hasOwnCount) = (text, true);
 
-    /// <summary>The guild's boss only seems to lose health, within the range that the server gave.</summary>
+    /// <summary>The guild's boss only seems to lose health, within the range that the server gave. The bar answers to blows, the number to the time.</summary>
     public void Simulate()
     {
+        _told = -1;
+        TellWithTime();
         _simulatedShare = (BattleMain.Instance.LevelData?.GuildFakeHpStart ?? 0) / 1000.0;
         SimulateChange(0);
         SetHp(_hp.Cur, _hp.Max, _hp.Layers);
@@ -109,6 +116,8 @@ internal sealed class BossBar
 
     public void Update(int delta)
     {
+        if (_told != null)
+            TellWithTime();
         _wait = Math.Max(0, _wait - delta);
         if (_isStale && _wait == 0)
         {
@@ -135,6 +144,18 @@ internal sealed class BossBar
             _ => global.bossHpColor4s
         };
         return color is [var r, var g, var b, var a, ..] ? new Tint(r, g, b, a) : Palette.Crimson;
+    }
+
+    private void TellWithTime()
+    {
+        if (BattleMain.Instance is not { Battle: { } battle, LevelData: { } level })
+            return;
+        double passed = level.LevelLimitTime > 0 ? Math.Clamp((double)battle.GetBattlePastTime() / level.LevelLimitTime, 0, 1) : 0;
+        int thousandths = (int)Math.Round(double.Lerp(level.GuildFakeHpStart, level.GuildFakeHpEnd, passed));
+        if (thousandths == _told)
+            return;
+        _told = thousandths;
+        SetCount((thousandths / 10.0).ToString("f1", CultureInfo.InvariantCulture));
     }
 
     private void ShowHp()

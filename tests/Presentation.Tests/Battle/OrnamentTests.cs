@@ -21,6 +21,28 @@ public class OrnamentTests
     }
 
     [Fact]
+    public void TheGuildsBossSeemsToLoseHealthWithTheTimeAndNotByBlows()
+    {
+        var theatre = new Theatre();
+        BattleMain.Instance.GetLevelConfig()!.levelType = (int)BATTLE_LEVEL_TYPE.GuildDayFB;
+        var info = ClientPlayer.BattleLevelInfo!.LevelInfo;
+        (info.StartHp, info.EndHp) = (900, 500);
+        BattleMain.Instance.LevelData!.LevelLimitTime = 100 * Arena.Step;
+        var boss = theatre.Arena.Monster(Theatre.Warden, 25);
+        Ornament.ShowBossInfo(boss.EntityIndex);
+        var count = Assert.Single(theatre.Seen("Boss")).Find("Layers")!.Get<Label>()!;
+        theatre.Arena.Steps();
+        double before = double.Parse(count.Text);
+        Assert.InRange(before, 85, 90);
+
+        boss.Attr.ChangeHp(-boss.Attr.GetMaxHp() / 5, theatre.Arena.Hero.EntityIndex, default, false, true, false);
+        theatre.Arena.Steps(25);
+        Assert.Equal(before - 10, double.Parse(count.Text), 0.2);
+        theatre.Arena.Steps(100);
+        Assert.Equal("50.0", count.Text);
+    }
+
+    [Fact]
     public void TheWarningGivesWayToTheNearestBossAndThatToTheNext()
     {
         var theatre = new Theatre();
