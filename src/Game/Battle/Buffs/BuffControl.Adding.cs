@@ -195,7 +195,8 @@ public sealed partial class BuffControl
                     break;
                 case BUFF_ADDITION_STATUS.Overlay when held.buffType == type && kind.Has(BuffRules.Stacks):
                     hasRoom = true;
-                    if (held.caster == caster && (kind.Has(BuffRules.StacksAcrossSubTypes) || held.subType == config.subType))
+                    // A dead one is about to go, and would take a new layer along.
+                    if (!held.IsDead && held.caster == caster && (kind.Has(BuffRules.StacksAcrossSubTypes) || held.subType == config.subType))
                         same ??= held;
                     break;
             }

@@ -101,6 +101,17 @@ public class ServerCommandTests
     }
 
     [Fact]
+    public void WhatStacksIsStillThereHoweverOftenItIsGrantedAnew()
+    {
+        for (int i = 0; i < 4; i++)
+        {
+            Grant(new() { BuffList = { Buff(1, Poison, 2) } });
+            var held = Assert.Single(_arena.Hero.BuffController.GetAllBuffs());
+            Assert.Equal((Poison, true, 1), (held.configId, held.IsWorking, held.overlayNum));
+        }
+    }
+
+    [Fact]
     public void AUniqueGrantReachesEachUnitOnceAlsoThoseWhoComeLater()
     {
         var early = _arena.Monster(Barkling, 20);
