@@ -228,10 +228,10 @@ public partial class BattleManager
     public void ClickRemoveBear() => SendCustom(FRAME_CUSTOM_TYPE.ClickRemoveBear);
 
     /// <summary>Goes on to the next depth of an endless battle, for all players.</summary>
-    public void EnterTheEndlessFarming() => SendCustom(FRAME_CUSTOM_TYPE.EnterTheEndlessFarming);
+    public void EnterTheEndlessFarming() => SendCustom(FRAME_CUSTOM_TYPE.EnterTheEndlessFarming, $"{Endless?.Question}");
 
     /// <summary>Wins an endless battle at the depth that it has come to, with all of the reward.</summary>
-    public void ExitTheEndlessFarming() => SendCustom(FRAME_CUSTOM_TYPE.ExitTheEndlessFarming);
+    public void ExitTheEndlessFarming() => SendCustom(FRAME_CUSTOM_TYPE.ExitTheEndlessFarming, $"{Endless?.Question}");
 
     /// <summary>Sets the greed of an endless battle, for all players. The value is "current:most".</summary>
     public void UpdateGreedValue(string? value) => SendCustom(FRAME_CUSTOM_TYPE.UpdateGreedValue, value);

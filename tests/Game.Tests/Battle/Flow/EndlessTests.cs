@@ -86,6 +86,19 @@ public sealed class EndlessTests
     }
 
     [Fact]
+    public void AChoiceCountsOnlyForTheQuestionThatItAnswers()
+    {
+        ClearPhase();
+        Custom(FRAME_CUSTOM_TYPE.EnterTheEndlessFarming, "1");
+        ClearPhase();
+        Custom(FRAME_CUSTOM_TYPE.ExitTheEndlessFarming, "1");
+        Custom(FRAME_CUSTOM_TYPE.EnterTheEndlessFarming, "2");
+        Assert.Equal(102, Arena.Scene.Room.SceneData.normalPhaseIndex);
+        StepsUnharmed(200);
+        Assert.False(Manager.IsSendFinishBattle());
+    }
+
+    [Fact]
     public void AFailurePaysForHalfTheGreedAndCallsNoMoreMonsters()
     {
         Custom(FRAME_CUSTOM_TYPE.UpdateGreedValue, "41:60");

@@ -29,7 +29,7 @@ public class EndlessBattle : BaseBattle
     private bool isAddPhaseTime;
     private bool m_IsEndlessFinish;
 
-    /// <summary>A player has already answered for all whether to go deeper.</summary>
+    /// <summary>A player has already answered the last question for all.</summary>
     private bool _hasChosen;
 
     /// <summary>Watchers and replays send no request for the end, and must still see the reward only once.</summary>
@@ -68,13 +68,21 @@ public class EndlessBattle : BaseBattle
     public void SetClockPhaseTimeStatus(bool isPause) => PauseBPhaseTime = isPause;
     public bool GetClockPhaseTimeStatus() => PauseBPhaseTime;
 
+    /// <summary>How often the players have been asked whether to go deeper.</summary>
+    internal int Question { get; private set; }
+
     /// <summary>The clocks stand until a player has chosen to go deeper or to leave.</summary>
-    internal void AskForChoice() => (PauseBPhaseTime, _hasChosen) = (true, false);
+    internal void AskForChoice()
+    {
+        Question++;
+        (PauseBPhaseTime, _hasChosen) = (true, false);
+    }
 
     /// <summary>The first choice that arrives holds for all, and closes their panels. False for one that comes too late.</summary>
-    internal bool TryChoose()
+    /// <param name="question">What it answers; null, from old records and other scripts, for the last question.</param>
+    internal bool TryChoose(int? question)
     {
-        if (_hasChosen)
+        if (_hasChosen || question != null && question != Question)
             return false;
         _hasChosen = true;
         GameLuaBridge.HideView(ChoiceView);

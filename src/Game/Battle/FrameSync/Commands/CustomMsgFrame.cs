@@ -158,13 +158,13 @@ public sealed class CustomMsgFrame : FrameSyncCmd
     }
 
     // All players' heroes, not the main one: every client has another.
-    private static void EnterTheEndlessFarming(BattleScene scene)
+    private void EnterTheEndlessFarming(BattleScene scene)
     {
         // Rivals do not rest: whoever is about to lose would send this, and never lose.
         if (ClientPlayer.IsPvp)
             return;
         var battle = BattleMain.Instance.Battle as EndlessBattle;
-        if (battle?.TryChoose() == false)
+        if (battle?.TryChoose(Number(Args)) == false)
             return;
         foreach (var hero in scene.GetAllHeros().FindAll(hero => hero.PlayerData is not { IsRobot: true }))
         {
@@ -182,10 +182,10 @@ public sealed class CustomMsgFrame : FrameSyncCmd
         battle?.ResetClockPhaseTime();
     }
 
-    private static void ExitTheEndlessFarming(BattleScene scene)
+    private void ExitTheEndlessFarming(BattleScene scene)
     {
         // Elsewhere this would let any player win any battle.
-        if (BattleMain.Instance.Battle is not EndlessBattle battle || !battle.TryChoose())
+        if (BattleMain.Instance.Battle is not EndlessBattle battle || !battle.TryChoose(Number(Args)))
             return;
         battle.SetClockPhaseTimeStatus(true);
         BattleManager.Instance.RefreshNpcBubbleTxt(BubbleOfLeaving);
