@@ -26,7 +26,7 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
     private readonly Outfit _outfit = new();
     private readonly Weapons _weapons = new();
     private readonly List<ModelView> _painted = [];
-    private bool _isModelShown = true, _isInBattleDress;
+    private bool _isInBattleDress;
     private float _intensity = 1;
     private (Tint Tone, Tint Flash, float Fade, Tint Through) _paint;
     private PlayerData? _player;
@@ -91,20 +91,7 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
         RefreshWeapon(_weapon.Id, _weapon.Locate, _weapon.Strength, _weapon.Growth);
     }
 
-    public void Show() => ShowOrHide();
-    public void Hide() => ShowOrHide();
-
-    public void ShowModel()
-    {
-        _isModelShown = true;
-        ShowOrHide();
-    }
-
-    public void HideModel()
-    {
-        _isModelShown = false;
-        ShowOrHide();
-    }
+    public void ShowOrHide() => ModelObj?.Active = avatar.IsShow;
 
     public void SetColorIntensity(float intensity) => _intensity = intensity == 0 ? 1 : intensity;
 
@@ -222,6 +209,4 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
             view.Set(Paint.Through, _paint.Through);
         }
     }
-
-    private void ShowOrHide() => ModelObj?.Active = avatar.IsShow && _isModelShown;
 }

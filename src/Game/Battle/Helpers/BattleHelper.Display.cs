@@ -83,16 +83,13 @@ public partial class BattleHelper
         player.Play();
     }
 
-    /// <summary>Shows or hides an actor with its shadow; an invisible one stays unseen.</summary>
+    /// <summary>Shows or hides an actor with its shadow. What else hides it goes on doing so.</summary>
     public static void AvatarShowAndHide(BattleActor actor, bool show)
     {
-        if (show && actor.BuffController.HasBuff((int)BUFF_TYPE.Invisibility))
-            return;
         if (show)
             actor.Avatar.Show();
         else
             actor.Avatar.Hide();
-        actor.SetShadowEnable(show);
         actor.AniController?.SetCullMode(show ? AnimatorCull.Always : AnimatorCull.PoseWhenSeen);
     }
 

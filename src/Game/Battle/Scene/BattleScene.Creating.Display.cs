@@ -15,14 +15,13 @@ public partial class BattleScene
     private const string BossWarningTimer = "showBossWarning";
     private const int BossWarningTime = 2650;
 
-    /// <summary>The player has chosen anew whose pets and summons are seen.</summary>
+    /// <summary>The player has chosen anew whose pets and summons are seen. A pause has no frames that would show it.</summary>
     internal void ShowWantedServants()
     {
         foreach (var hero in GetAllHeros())
-            hero.BattlePet?.FollowSettings();
+            hero.BattlePet?.CheckVisibleInScene();
         foreach (var monster in GetAllMonster())
-            if (monster.monsterType == MONSTER_TYPE.JobSummon)
-                monster.CheckVisibleInScene();
+            monster.CheckVisibleInScene();
     }
 
     private static void ShowMainHero(BattleHero hero)

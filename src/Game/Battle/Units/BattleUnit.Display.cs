@@ -16,6 +16,12 @@ public partial class BattleUnit
     public SceneObject? m_Shadow { get; set; }
     public bool IsShadowEnable { get; set; }
 
+    /// <summary>False while anything about the unit hides it from this player.</summary>
+    internal virtual bool CanBeSeen => true;
+
+    /// <summary>It goes with the figure. By its ring the player finds his own hero also where nobody sees it.</summary>
+    private protected bool IsShadowVisible => IsShadowEnable && (Avatar.IsShow || IsMainActor() && Avatar.IsSwitchedOn);
+
     public virtual void InitHud() => HudManager.Create(Type, EffectDot.GetDotTrans(Avatar.m_ModelObj, "Node_Head"));
 
     /// <summary>The display element of that type; null when nobody looks or the unit has none.</summary>
@@ -40,11 +46,7 @@ public partial class BattleUnit
 
     public virtual void AddShadow() => IsShadowEnable = true;
 
-    public virtual void SetShadowEnable(bool isEnable)
-    {
-        IsShadowEnable = isEnable;
-        ShowOnFloor(m_Shadow, isEnable);
-    }
+    public void SetShadowEnable(bool isEnable) => IsShadowEnable = isEnable;
 
     public void ChangeShadow(string eff)
     {

@@ -11,6 +11,7 @@ namespace Frameward.Game.Battle.View;
 public sealed class UnitAvatar
 {
     private IUnitModel m_Model = NoUnitModel.One;
+    private bool _isOn = true, _isModelOn = true;
 
     public UnitAvatar(BattleUnit owner)
     {
@@ -23,8 +24,12 @@ public sealed class UnitAvatar
 
     public SceneObject? m_RootTransform { get; private set; }
     public UnitAvatarShake m_AvatarShaker { get; }
-    public bool IsShow { get; private set; } = true;
     public int ScalePercent = 100;
+
+    /// <summary>The figure is seen: nobody has switched it off, and nothing else hides its unit.</summary>
+    public bool IsShow => IsSwitchedOn && m_Owner.CanBeSeen;
+
+    internal bool IsSwitchedOn => _isOn && _isModelOn;
 
     /// <summary>The model below the root; only the display may look at it.</summary>
     public SceneObject? m_ModelObj => m_Model.ModelObj;
@@ -46,20 +51,10 @@ public sealed class UnitAvatar
     public void ResetMonsterAvatar(MonsterConfig config) => m_Model.ResetMonsterAvatar(config);
     public void RestoreShapeShiftModel() => m_Model.RestoreShapeShiftModel();
 
-    public void Show()
-    {
-        IsShow = true;
-        m_Model.Show();
-    }
-
-    public void Hide()
-    {
-        IsShow = false;
-        m_Model.Hide();
-    }
-
-    public void ShowModel() => m_Model.ShowModel();
-    public void HideModel() => m_Model.HideModel();
+    public void Show() => Switch(ref _isOn, true);
+    public void Hide() => Switch(ref _isOn, false);
+    public void ShowModel() => Switch(ref _isModelOn, true);
+    public void HideModel() => Switch(ref _isModelOn, false);
     public void SetColorIntensity(float intensity) => m_Model.SetColorIntensity(intensity);
     public void ChangeBattleFashion() => m_Model.ChangeBattleFashion();
 
@@ -90,6 +85,14 @@ public sealed class UnitAvatar
         m_RootTransform?.Destroy();
         m_RootTransform = null;
     }
+
+    internal void ShowOrHide() => m_Model.ShowOrHide();
+
+    private void Switch(ref bool part, bool isOn)
+    {
+        part = isOn;
+        ShowOrHide();
+    }
 }
 
 /// <summary>What a unit looks like: model, outfit, weapons, shader effects.</summary>
@@ -106,10 +109,9 @@ public interface IUnitModel
     void Create(DestructConfig config) { }
     void ResetMonsterAvatar(MonsterConfig config) { }
     void RestoreShapeShiftModel() { }
-    void Show() { }
-    void Hide() { }
-    void ShowModel() { }
-    void HideModel() { }
+
+    /// <summary>Follows <see cref="UnitAvatar.IsShow"/>.</summary>
+    void ShowOrHide() { }
     void SetColorIntensity(float intensity) { }
     void ChangeBattleFashion() { }
     void RefreshWeapon(int equipId, int weaponLocate, int strengLv, int growthLv) { }

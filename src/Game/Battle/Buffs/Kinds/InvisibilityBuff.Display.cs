@@ -5,7 +5,6 @@ namespace Frameward.Game.Battle.Buffs.Kinds;
 // Hiding the owner, of whom only the buff's own effects stay to be seen.
 public sealed partial class InvisibilityBuff
 {
-    private bool isShadowVisible;
     private bool _hasHidden;
 
     protected override void AddNewEffect(SceneObject go) => go.Active = true;
@@ -15,11 +14,7 @@ public sealed partial class InvisibilityBuff
         _hasHidden = BattleQualitySetting.JobSummonEffEnable(victim);
         if (!_hasHidden)
             return;
-        victim.HudManager.Show(false);
-        isShadowVisible = victim.IsShadowEnable;
-        if (isShadowVisible && !victim.IsMainActor())
-            victim.SetShadowEnable(false);
-        victim.Avatar.Hide();
+        victim.CheckVisibleInScene();
 
         // Below the hidden model the effect would be hidden too.
         if (m_LoopEffect.Exists() && m_LoopEffect.Parent is { } point)
@@ -43,10 +38,7 @@ public sealed partial class InvisibilityBuff
             follow.IsFollow = false;
             UnitEffects.Fit(m_LoopEffect, victim, config.loopEffectBinding);
         }
-        victim.HudManager.Show(true);
-        if (isShadowVisible && !victim.IsMainActor())
-            victim.SetShadowEnable(true);
-        victim.Avatar.Show();
+        victim.CheckVisibleInScene();
         control.InvisibleBuffEnable(false);
     }
 }

@@ -197,10 +197,6 @@ public abstract partial class BattleActor : BattleUnit
         }
     }
 
-    public virtual void CheckVisibleInScene()
-    {
-    }
-
     /// <summary>Whether a buff that belongs to a layer of the room works on the actor.</summary>
     public bool HasSceneVisibleBuffType(List<int> buffTypes)
     {

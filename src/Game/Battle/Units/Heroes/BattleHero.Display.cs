@@ -12,10 +12,11 @@ public partial class BattleHero
 {
     private string m_RebirthSoundKey = "";
     private string m_DeadSoundKey = "";
-    private bool _isInSight = true;
 
     /// <summary>The battle dress was looked at when the black screen had ended.</summary>
     public bool IsCheckedBattleFashion { get; private set; }
+
+    internal override bool CanBeSeen => base.CanBeSeen && CurScene.CheckHeroVisible(this);
 
     private string MixerGroup => IsMainActor() ? "Master/Sound/MainPlayer" : "Master/Sound/OtherPlayer";
 
@@ -29,7 +30,6 @@ public partial class BattleHero
             Avatar.Show();
         else
             Avatar.Hide();
-        m_Shadow?.Active = isShow;
         SetShadowEnable(true);
         SetHudVisible(HUD_TYPE.Name, isShow);
         SetHudVisible(HUD_TYPE.HP, isShow && !IsMainActor());
@@ -38,20 +38,6 @@ public partial class BattleHero
 
     /// <summary>Tells the views the HP and the shields that the hero has now.</summary>
     internal void ShowHp() => BattleManager.Instance.UpdateRoleHpInfo(GetRoleId(), Attr.HP, Attr.GetMaxHp(), ShieldController.AllShieldHP);
-
-    public override void CheckVisibleInScene()
-    {
-        bool isInSight = CurScene.CheckHeroVisible(this);
-        if (isInSight)
-            Avatar.ShowModel();
-        else
-            Avatar.HideModel();
-        if (isInSight == _isInSight)
-            return;
-        _isInSight = isInSight;
-        m_Shadow?.Active = isInSight;
-        BattlePet?.Show(isInSight && IsAlive());
-    }
 
     public override void AddShadow()
     {

@@ -14,35 +14,29 @@ public partial class BattlePet
     private SceneObject? FollowModel;
 
     /// <summary>The player's settings let this pet be seen.</summary>
-    public bool CanSettingShow { get; private set; } = true;
+    public bool CanSettingShow => BattleQualitySetting.PetDisplayEnable(Master);
 
-    /// <summary>Shows the pet or hides it, with all that glows on and around it.</summary>
+    internal override bool CanBeSeen => base.CanBeSeen && CanSettingShow && Master.CurScene.CheckHeroVisible(Master);
+
     public void Show(bool isShow)
     {
-        isShow &= CanSettingShow;
         if (isShow)
             Avatar.Show();
         else
             Avatar.Hide();
-        SetShadowEnable(isShow);
-        FollowModel?.Active = isShow;
-        SetPetEffect(GetCurActionStateId() == ACTION_STATE.Idle, GetCurActionStateId() == ACTION_STATE.Run);
+        CheckVisibleInScene();
     }
 
-    /// <summary>The player may change the settings in the middle of a battle.</summary>
-    internal void FollowSettings()
+    /// <summary>All that glows on and around the pet goes with it.</summary>
+    public override void CheckVisibleInScene()
     {
-        if (CanSettingShow == BattleQualitySetting.PetDisplayEnable(Master))
-            return;
-        ApplyDisplaySettings();
-        AddShadow();
-        Show(Master.Avatar.IsShow);
+        base.CheckVisibleInScene();
+        FollowModel?.Active = Avatar.IsShow;
+        SetPetEffect(GetCurActionStateId() == ACTION_STATE.Idle, GetCurActionStateId() == ACTION_STATE.Run);
     }
 
     public override void AddShadow()
     {
-        if (!CanSettingShow)
-            return;
         if (m_Shadow == null && !string.IsNullOrEmpty(BattlePetInfo.footEffect))
         {
             m_ShadowScale = Vec3.One * BattlePetInfo.footEffectSize;
@@ -102,18 +96,6 @@ public partial class BattlePet
 
     private void StateCallback(ACTION_STATE enterState, ACTION_STATE exitState) =>
         SetPetEffect(enterState == ACTION_STATE.Idle, enterState == ACTION_STATE.Run);
-
-    private void ApplyDisplaySettings()
-    {
-        CanSettingShow = BattleQualitySetting.PetDisplayEnable(Master);
-        if (CanSettingShow)
-        {
-            CreatAwakenModelAndEffect();
-            return;
-        }
-        Avatar.Hide();
-        m_Shadow?.Active = false;
-    }
 
     private void CreatAwakenModelAndEffect()
     {

@@ -58,7 +58,7 @@ public sealed partial class BattlePet : BattleActor
 
     public void AllHeroCreated()
     {
-        ApplyDisplaySettings();
+        CreatAwakenModelAndEffect();
         ActionStateController.EnterState(ACTION_STATE.Idle, [], true);
     }
 

@@ -24,6 +24,13 @@ public partial class BattleMonster
     /// <summary>The abilities whose switching the boss panel shows.</summary>
     public IReadOnlyList<int> m_EnableAbilityList => Config.enableAbyDisLists ?? [];
 
+    internal override bool CanBeSeen => base.CanBeSeen && CurScene.CheckMonsterVisible(this) && IsJobSummonEnable;
+
+    /// <summary>In a room with layers a summon that the player does not want to see keeps its plate.</summary>
+    private protected override bool IsPlateVisible => !IsInvisible && CurScene.CheckMonsterVisible(this) && (CurScene.SenceLayerVisibleActive || IsJobSummonEnable);
+
+    private bool IsJobSummonEnable => BattleQualitySetting.JobSummonDisEnable(this);
+
     private static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
     private bool LooksFriendly => monsterType != MONSTER_TYPE.Invisible && CurScene.OwnCamp is { } own && IsFriend(own);
 
@@ -87,18 +94,8 @@ public partial class BattleMonster
 
     public override void CheckVisibleInScene()
     {
-        bool isLayered = CurScene.SenceLayerVisibleActive, isVisible = CurScene.CheckMonsterVisible(this);
-        bool isUnwanted = IsHiddenByQuality();
-        if (Avatar.IsShow != (isVisible && !isUnwanted))
-            BattleHelper.AvatarShowAndHide(this, !Avatar.IsShow);
-        HudManager.Show(isVisible && (isLayered || !isUnwanted));
-    }
-
-    public override void OnSetMaster()
-    {
-        base.OnSetMaster();
-        if (IsHiddenByQuality())
-            BattleHelper.AvatarShowAndHide(this, false);
+        base.CheckVisibleInScene();
+        ShowOnFloor(m_WordsEff, IsShadowVisible);
     }
 
     public override void OnAbilityChange(UNIT_ABILITY_TYPE ability, bool isEnable)
@@ -123,12 +120,6 @@ public partial class BattleMonster
         base.AddShadow();
     }
 
-    public override void SetShadowEnable(bool isEnable)
-    {
-        base.SetShadowEnable(isEnable);
-        ShowOnFloor(m_WordsEff, isEnable);
-    }
-
     public override void UpdatePositionGraphic(float lerpValue)
     {
         base.UpdatePositionGraphic(lerpValue);
@@ -148,8 +139,6 @@ public partial class BattleMonster
         hud?.m_IsAutoHide = false;
         hud?.SetActive(true);
     }
-
-    private bool IsHiddenByQuality() => monsterType == MONSTER_TYPE.JobSummon && !BattleQualitySetting.JobSummonDisEnable(this);
 
     private string NameText(string name, int level, string? colorFormat)
     {
