@@ -247,7 +247,7 @@ public sealed class BattleGlobalConfig
     [Milliseconds] public int healthUpdate;
 
     // Catching up while watching
-    public bool BattleEffResetLayer;
+    public bool BattleEffResetLayer; // an effect leaves the layer of its last use when it ends
     public int LoadingFrameChasingMax; // frames behind
     public int InBattleFrameChasingMax; // frames behind
     public int LoadingFrameChasingSpeed; // times normal speed

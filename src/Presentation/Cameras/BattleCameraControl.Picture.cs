@@ -13,7 +13,6 @@ public sealed partial class BattleCameraControl
     private const int BlackLingers = 33;
 
     private int _blackUses;
-    private bool _isAwake;
     private SceneObject? _curtain;
 
     /// <summary>The profile that the camera had before the battle, for rooms without one.</summary>
@@ -30,19 +29,7 @@ public sealed partial class BattleCameraControl
     public void ApplySceneLayerVisible(LayerSceneTag tag) =>
         ApplyProfile(tag == LayerSceneTag.Layer2 ? m_SceneData?.SubPostProcessResPath : m_SceneData?.PostProcessResPath);
 
-    public void ResetLayerMash() => ResetAwakeTwoLayer();
-
-    public void SetAwakeTwoLayer()
-    {
-        _isAwake = true;
-        ApplyLayers();
-    }
-
-    public void ResetAwakeTwoLayer()
-    {
-        _isAwake = false;
-        ApplyLayers();
-    }
+    public void ResetLayerMash() => ApplyLayers();
 
     public void ApplySkillActionBlackScreen(bool isApply, bool isSetBgSp, string? resSp)
     {
@@ -73,7 +60,7 @@ public sealed partial class BattleCameraControl
     private void ApplyLayers()
     {
         if (MainCamera is { } camera)
-            camera.Sees = Layers.Mask("Default", "Model") | (camera.Blackout ? 0 : Layers.Mask("Scene")) | (_isAwake ? Layers.Mask("AwakeTwoEffect") : 0);
+            camera.Sees = Layers.Mask("Default", "Model", "AwakeTwoEffect") | (camera.Blackout ? 0 : Layers.Mask("Scene"));
     }
 
     private void ApplyProfile(string? name)
@@ -90,7 +77,6 @@ public sealed partial class BattleCameraControl
     private void RestorePicture()
     {
         PlayBlackScreenTransition(0);
-        _isAwake = false;
         _blackUses = 0;
         if (_camera.Exists())
         {

@@ -21,6 +21,24 @@ public class CameraTests
     }
 
     [Fact]
+    public void AnAwakeningIsSeenToItsEndAndLeavesItsEffectsToLaterSkills()
+    {
+        const int Awakening = 10701;
+        const string LastBlow = "Daybreak";
+        var theatre = new Theatre();
+        theatre.Arena.Hero.FreeSingleSkillBySkillId(Awakening);
+        Assert.True(theatre.Arena.StepsUntil(() => Find() != null, 100));
+        while (Find() is { } blow)
+        {
+            Assert.NotEqual(0u, theatre.Eye.Sees & 1u << blow.Object.Layer);
+            theatre.Arena.Steps();
+        }
+        Assert.Equal(Layers.Number("Default"), BattleView.Effects.SpawnEffect(LastBlow, true, 0)!.Layer);
+
+        static EffectView? Find() => Shown.Effects.FirstOrDefault(effect => effect.Object.Name == LastBlow);
+    }
+
+    [Fact]
     public void AShakeOfLowerPriorityWaitsForTheHigherOne()
     {
         var files = new MemorySource

@@ -194,7 +194,6 @@ public partial class BattleSkill
             StartGuideSpell(timeline);
         else
             Player.PlaySkillAction(timeline);
-        BeginAwakening();
         if (NeedCoolDown())
             StartCoolDown();
     }
@@ -211,7 +210,6 @@ public partial class BattleSkill
         if (IsGuiXiSkill)
             Send(BATTLE_UNIT_EVENT.OnGuiXiSkillFreeFinish, owner, m_HashCode, RealSkillId);
         pandoraUid = 0;
-        LeaveAwakeningLayer();
         CheckChangeSkillId();
     }
 

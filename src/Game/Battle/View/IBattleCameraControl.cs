@@ -47,8 +47,6 @@ public interface IBattleCameraControl
 
     void ApplySkillActionBlackScreen(bool isApply, bool isSetBgSp, string? resSp) { }
     void ClearSkillActionBlackScreen(bool flag) { }
-    void SetAwakeTwoLayer() { }
-    void ResetAwakeTwoLayer() { }
     void Dispose() { }
 }
 

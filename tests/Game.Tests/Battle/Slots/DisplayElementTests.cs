@@ -138,15 +138,32 @@ public sealed class DisplayElementTests
         Assert.Equal(_view.Calls.Count(call => call == "black True"), _view.Calls.Count(call => call == "black False"));
     }
 
+    [Fact]
+    public void APaintingIsShownAtEveryCastAndGivesTheScreenBack()
+    {
+        const string Painting = """{ "type": "Effect", "path": "Painting", "attachType": "UIGlobal", "endFrame": 18 }""";
+        var room = new SlotRoom().Skill(A, "", Painting).Skill(B, """ "isSkillWake2": true """, Painting).Start([A], [B]);
+        Watch();
+        foreach (int slot in (ReadOnlySpan<int>)[1, 1, 2, 2, 1])
+        {
+            room.Tap(slot);
+            room.Arena.Steps(3);
+            Assert.Single(_view.Out);
+            room.Arena.Steps(60);
+        }
+    }
+
     [Theory]
-    [InlineData(0, 0, "shake,borrow,move 1,move 2,still,return")]
-    [InlineData(1, 0, "")]
-    [InlineData(1, 1000, "shake,still")]
-    public void TheCameraObeysTheOwnHeroAndOnlyImportantShakesOfOthers(int seat, int priority, string calls)
+    [InlineData(0, 0, false, "shake,borrow,move 1,move 2,still,return")]
+    [InlineData(1, 0, false, "")]
+    [InlineData(1, 1000, false, "shake,still")]
+    [InlineData(1, 0, true, "borrow,move 1,move 2,return")]
+    public void TheCameraObeysTheOwnHeroAndOnlyWhatIsMeantForAllOfOthers(int seat, int priority, bool isForAll, string calls)
     {
         var room = Show($$"""
             { "type": "ScreenShake", "endFrame": 4, "priority": {{priority}} },
-            { "type": "ScreenEffect", "screenEffectType": "Fixoffset", "endFrame": 4, "offset": [[1, 0, 0], [2, 0, 0]] }
+            { "type": "ScreenEffect", "screenEffectType": "Fixoffset", "isNotMainActorEffective": {{(isForAll ? "true" : "false")}},
+              "endFrame": 4, "offset": [[1, 0, 0], [2, 0, 0]] }
             """, heroes: 2);
         DataManager.GetContainer<BattleGlobalsConfig>().Global.screenShockSynMinLv = 1000;
 
@@ -180,9 +197,14 @@ public sealed class DisplayElementTests
     private SlotRoom Show(string elements, int heroes = 1)
     {
         var room = new SlotRoom().Skill(A, """ "isSkillWake2": true """, elements).Start(heroes, [A]);
+        Watch();
+        return room;
+    }
+
+    private void Watch()
+    {
         var nobody = new NoBattleView();
         BattleView.Install(nobody, _view, _view, nobody, nobody);
-        return room;
     }
 
     private sealed class Watcher : IEffectManager, IBattleCameraControl

@@ -41,6 +41,7 @@ internal static class AwakeningRule
                 scene.ListFreeingLogHashCose.Add(skillHash);
             return false;
         }
+        scene.CurrFreeSkillHashCode = skillHash;
         scene.IsFreeingAwakeTwo = true;
         scene.IsSelfFreeingAwakeTwo |= isMain;
         return true;

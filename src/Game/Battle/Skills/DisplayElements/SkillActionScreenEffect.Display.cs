@@ -78,7 +78,7 @@ public sealed class SkillActionScreenEffect : SkillAction<SkillActionScreenEffec
     {
         switch (m_Data.type)
         {
-            case SCREEN_EFFECT_TYPE.Fixoffset or SCREEN_EFFECT_TYPE.TargetOffset when !m_Data.isNotMainActorEffective:
+            case SCREEN_EFFECT_TYPE.Fixoffset or SCREEN_EFFECT_TYPE.TargetOffset:
                 Camera.MinusFreeReference();
                 break;
             case SCREEN_EFFECT_TYPE.BlackScene:
@@ -96,19 +96,14 @@ public sealed class SkillActionScreenEffect : SkillAction<SkillActionScreenEffec
         }
     }
 
-    /// <summary>The own hero borrows the camera; an element for everybody keeps it.</summary>
+    /// <summary>The offsets count in the direction of the own hero, or of whomever the camera looks at.</summary>
     private void TakeCamera(CameraFollowType type)
     {
-        if (m_Data.isNotMainActorEffective)
-        {
-            ownerDirection = (Camera.Type == CameraFollowType.Matter ? Camera.m_FollowMatter?.GetFaceDirection() : null) ?? 1;
-            Camera.SetType(type);
-        }
-        else
-        {
+        if (!m_Data.isNotMainActorEffective)
             ownerDirection = m_Actor.GetFaceDirection();
-            Camera.AddFreeReference(type);
-        }
+        else if (Camera is { Type: CameraFollowType.Matter, m_FollowMatter: { } followed })
+            ownerDirection = followed.GetFaceDirection();
+        Camera.AddFreeReference(type);
     }
 
     private bool TryBlackOut()
