@@ -14,13 +14,17 @@ internal sealed class EffectPainter
     private readonly List<(EffectView View, EffectPart Part, float Share)> _seen = [];
     private uint _sees;
 
-    /// <summary>Takes stock of what can be seen from here, and answers the light that effects throw on the stage: the newest one.</summary>
+    /// <summary>
+    /// Takes stock of what can be seen from here, and answers the one light that effects throw on the stage: what flashes up, else the
+    /// widest of those that stay, and of equals the newest.
+    /// </summary>
     public Glow Prepare(in Eye eye, uint sees)
     {
         _brush.Face(eye.Ahead, eye.Right, eye.Up);
         _sees = sees;
         _seen.Clear();
-        Glow newest = default;
+        Glow brightest = default;
+        bool isFlash = false;
         foreach (EffectView view in Shown.Effects)
         {
             if ((sees & 1u << view.Object.Layer) == 0)
@@ -32,13 +36,18 @@ internal sealed class EffectPainter
                 bool particles = part.Kind is EffectKind.Burst or EffectKind.Stream;
                 if (!particles && (share < 0 || share > 1 && part.Kind != EffectKind.Trail))
                     continue;
-                if (part.Kind == EffectKind.Lamp)
-                    newest = Light(view, part, share);
-                else
+                if (part.Kind != EffectKind.Lamp)
+                {
                     _seen.Add((view, part, share));
+                    continue;
+                }
+                Glow light = Light(view, part, share);
+                if (!eye.Sees(light.At, light.Reach) || view.Loops && (isFlash || light.Reach < brightest.Reach))
+                    continue;
+                (brightest, isFlash) = (light, !view.Loops);
             }
         }
-        return newest;
+        return brightest;
     }
 
     public void Draw(in Eye eye)

@@ -28,6 +28,9 @@ public partial class BaseBuff
 
     private bool IsKeptFromThisPlayer => config.visibleType == (int)BUFF_VISIBLE_TYPE.OnlyCaster && !caster.IsMainActor();
 
+    /// <summary>Each layer of an equipment buff has an icon.</summary>
+    private int IconCount => BuffControl.IsEquipBuff(buffType) ? overlayNum + 1 : 1;
+
     public bool HasIcon => !config.isShowViewSysInfo && !(string.IsNullOrEmpty(config.icon) && string.IsNullOrEmpty(config.equipIcon));
 
     private bool IsOwnerOnBossBar => victim is BattleMonster monster && (monster.monsterType == MONSTER_TYPE.Boss || monster.IsDrangonConferenceMain());
@@ -166,10 +169,17 @@ public partial class BaseBuff
         }
     }
 
-    /// <summary>Each layer of an equipment buff has an icon.</summary>
+    internal void ShowOnBossBar()
+    {
+        if (!HasIcon || !IsOwnerOnBossBar)
+            return;
+        for (int i = 0; i < IconCount; i++)
+            BattleView.Ornament.AddBossBuff(victim.EntityIndex, configId, skillId);
+    }
+
     private void RemoveIcons()
     {
-        for (int layer = BuffControl.IsEquipBuff(buffType) ? overlayNum : 0; layer >= 0; layer--)
+        for (int i = IconCount; i > 0; i--)
             RemoveIcon();
     }
 

@@ -34,6 +34,16 @@ public sealed partial class BuffControl
     public bool CanStopEquipBuffDisappearAni(string iconName) =>
         m_BuffList.CountOf(iconName, static (buff, icon) => buff.IsWorking && buff.config.equipIcon == icon) < 2;
 
+    /// <summary>A boss comes with its first buffs, and its bar only after that.</summary>
+    internal void ShowOnBossBar()
+    {
+        foreach (var buff in m_BuffList)
+        {
+            if (buff.IsWorking)
+                buff.ShowOnBossBar();
+        }
+    }
+
     private void ShowEndsAtDeath()
     {
         if (!BattleView.IsShown)

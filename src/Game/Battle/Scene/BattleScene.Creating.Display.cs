@@ -50,6 +50,7 @@ public partial class BattleScene
             AnnounceBoss(monster);
         else if (monster.HasBossBar())
             ShowBossBar(monster);
+        monster.BuffController.ShowOnBossBar();
     }
 
     private static void AnnounceBoss(BattleMonster boss)

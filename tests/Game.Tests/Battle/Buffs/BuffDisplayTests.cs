@@ -38,13 +38,14 @@ public class BuffDisplayTests
     }
 
     [Fact]
-    public void ABossLosesAnIconForEveryLayerThatItGained()
+    public void ABossHasAnIconForEachLayerAlsoOfTheBuffsThatItComesWith()
     {
         var yard = new BuffYard(
             "{ buffType: 51, icon: 'Ring' }", new BuffYard.Rule(BUFF_TYPE.EquipMinBuff, BUFF_TYPE.EquipMinBuff, BUFF_ADDITION_STATUS.Overlay));
+        DataManager.GetContainer<MonstersConfig>().GetData(1101)!.bornBuffs = [1, 1];
         var boss = yard.Arena.Monster(1101, 15);
-        for (int i = 0; i < 3; i++)
-            BuffControl.TryAddBuff(1, 0, 0, null, boss, false, null);
+        Assert.Equal(2, _stage.BossIcons);
+        BuffControl.TryAddBuff(1, 0, 0, null, boss, false, null);
         Assert.Equal(3, _stage.BossIcons);
         yard.Steps(32);
         Assert.Equal(0, _stage.BossIcons);
@@ -65,6 +66,8 @@ public class BuffDisplayTests
     /// <summary>A display that gives every unit a bare model and keeps the effects that were asked for.</summary>
     private sealed class Stage : IEffectManager, IUnitViews, IBattleUIOrnament
     {
+        private bool _hasBossBar;
+
         public List<SceneObject> Out { get; } = [];
         public int BossIcons { get; private set; }
 
@@ -78,7 +81,8 @@ public class BuffDisplayTests
 
         public void Release(SceneObject? effect) => Out.Remove(effect!);
         public IUnitModel CreateModel(UnitAvatar avatar) => new Model(new SceneObject("Model", avatar.m_RootTransform));
-        public void AddBossBuff(int entityId, int buffId, int skillId) => BossIcons++;
+        public void AddBossInfo(int entityId, string? icon, string? name) => _hasBossBar = true;
+        public void AddBossBuff(int entityId, int buffId, int skillId) => BossIcons += _hasBossBar ? 1 : 0;
         public void RemoveBossBuff(int entityId, int buffId, int skillId) => BossIcons--;
     }
 
