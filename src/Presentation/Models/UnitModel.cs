@@ -59,12 +59,7 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
             Outfit.Hang(effect, EffectDot.GetDotTrans(ModelObj, bind) ?? ModelObj);
     }
 
-    public void Create(SummonConfig config)
-    {
-        Take(Resources.LoadSummon(config.resId ?? ""));
-        if (config.scale > 0)
-            ModelObj?.Scale = Vec3.One * (config.scale / 100f);
-    }
+    public void Create(SummonConfig config) => Take(Resources.LoadSummon(config.resId ?? ""));
 
     public void Create(MonsterConfig config) => ResetMonsterAvatar(config);
 

@@ -88,7 +88,7 @@ internal sealed class Weapons
         _flourishes.Add(new Flourish(weapon.Add<ClipPlayer>(), clip, effects, delay, loop.time * 1000));
     }
 
-    /// <summary>Waits once, then plays a clip with its effects, rests and begins again. Without a rest it plays once and stays so.</summary>
+    /// <summary>Waits, plays a clip with its effects, rests and begins again. Without a rest it plays once and stays so.</summary>
     private sealed class Flourish(ClipPlayer player, Clip clip, List<SceneObject> effects, int delay, int rest)
     {
         private int _age;
@@ -97,8 +97,8 @@ internal sealed class Weapons
         public void Update(int delta)
         {
             _age += delta;
-            if (_age >= delay)
-                _age = delay + (rest > 0 ? (_age - delay) % (clip.Ms + rest) : 0);
+            if (rest > 0)
+                _age %= delay + clip.Ms + rest;
             bool isOn = _age >= delay && (rest <= 0 || _age < delay + clip.Ms);
             if (isOn != _isOn)
                 Switch(isOn);

@@ -111,7 +111,7 @@ public class UnitDisplayTests
     }
 
     [Fact]
-    public void BothLoopsOfAWeaponPlayAndTheSecondWaitsOnlyOnce()
+    public void BothLoopsOfAWeaponPlayAndTheSecondWaitsInEachRound()
     {
         const int Club = 101;
         var files = new MemorySource
@@ -130,11 +130,47 @@ public class UnitDisplayTests
 
         var loops = new List<ClipPlayer>();
         club.GetAll(loops);
-        // It begins after 1000 ms, and again after its 500 and the rest of 1000.
-        foreach (var (wait, second) in new[] { (900, false), (300, true), (500, false), (1000, true) })
+        // It begins after 1000 ms, and again after its 500, the rest of 1000 and another 1000.
+        foreach (var (wait, second) in new[] { (900, false), (300, true), (500, false), (1000, false), (1000, true) })
         {
             theatre.Wait(wait);
             Assert.Equal((true, second), (loops[0].Clip != null, loops[1].Clip != null));
+        }
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData(""", "isUseTime": true, "durationTime": 300 """)]
+    public void AMonsterWithoutAWeaponGivesABorrowedOneBack(string fields)
+    {
+        const int Club = 101;
+        var theatre = new Theatre(CasterStage.Files($$"""{ "type": "AvatarChange", "configId": {{Club}}, "startFrame": 1, "endFrame": 9{{fields}} }"""));
+        var stage = new CasterStage(theatre.Arena);
+        stage.Cast(steps: 5);
+        Assert.NotNull(stage.Caster.Avatar.Model.MainWeapon);
+        theatre.Wait(500);
+        Assert.Null(stage.Caster.Avatar.Model.MainWeapon);
+    }
+
+    [Fact]
+    public void ASummonIsAsLargeAsItsRowSays()
+    {
+        var theatre = new Theatre(new MemorySource { ["Models/Summon/Post.figure.json"] = """{ "joints": [{ "name": "foot" }], "shapes": [] }""" });
+        var config = new SummonConfig { resId = "Post", scale = 200, lifetime = -1 };
+        var summon = theatre.Arena.Scene.CreateSummon(config, UNIT_CAMP.Hero, null, 70_000, 0, 0);
+        Assert.Equal(2, summon.Avatar.m_ModelObj!.WorldScale.X);
+    }
+
+    [Fact]
+    public void ADestructibleBreaksWithItsEffect()
+    {
+        var theatre = new Theatre(CasterStage.Files("", ("Destructs", """{ "id": 9, "type": 1, "destructHitCount": 2, "deadEffect": "Vanish" }""")));
+        var place = new Bundle().SetValue("configId", 9).SetValue("position", new Vec3(9, 0, 0)).SetValue("rotation", Vec3.Zero);
+        var crate = theatre.Arena.Scene.CreateDestructible(new LevelDestructibleData(place) { scale = Vec3.One });
+        foreach (int effects in (ReadOnlySpan<int>)[0, 1, 1])
+        {
+            crate.OnHit();
+            Assert.Equal(effects, Shown.Effects.Count(effect => effect.Object.Name == "Vanish" && effect.Object.WorldAt.X == 9));
         }
     }
 

@@ -34,7 +34,7 @@ public sealed class SkillActionAvatarChange : SkillAction<SkillActionAvatarData>
         if (m_Data.sourceType != AvatarSourceType.Equip || m_Data.isUseTime)
             return;
         var borrowed = m_Actor.IsContainsWeaponTimeChange() ? GetEquip(m_Actor.CurTimeWeaponChangeId) : null;
-        BattleHelper.RefreshWeapon(m_Actor, borrowed ?? m_Actor.GetWeaponConfig(), m_Actor.GetWeaponStrengLv(), m_Actor.GetWeaponGrowthLv());
+        m_Actor.ShowWeapon(borrowed ?? m_Actor.GetWeaponConfig());
     }
 
     public override void BreakAction(int frameIndex) => EndAction(frameIndex);

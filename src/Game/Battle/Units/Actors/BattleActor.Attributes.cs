@@ -1,6 +1,5 @@
 using Frameward.Game.Battle.Attributes;
 using Frameward.Game.Battle.Buffs;
-using Frameward.Game.Battle.Helpers;
 using Frameward.Game.Config.Tables.Progression.Equipment;
 
 namespace Frameward.Game.Battle.Units;
@@ -31,11 +30,7 @@ public partial class BattleActor
     public virtual int GetWeaponGrowthLv() => 0;
 
     /// <summary>Shows the weapon that the actor wears, or none.</summary>
-    public virtual void ResetWeaponAvatar()
-    {
-        var shown = Weapon?.DisplayEquipConfig;
-        Avatar.RefreshWeapon(shown?.id ?? 0, shown?.weaponLocate ?? 0, GetWeaponStrengLv(), GetWeaponGrowthLv());
-    }
+    public virtual void ResetWeaponAvatar() => ShowWeapon(Weapon?.DisplayEquipConfig);
 
     /// <summary>Gives the weapon another shape, and the actor the clips that go with it.</summary>
     public virtual void ChangeWeaponShapeType(int form) => SetAnimationSource(form);
@@ -57,8 +52,12 @@ public partial class BattleActor
         foreach (string timer in m_EquipAvatarChangeList)
             TimerController.Destroy(timer);
         m_EquipAvatarChangeList.Clear();
-        BattleHelper.RefreshWeapon(this, GetWeaponConfig(), GetWeaponStrengLv(), GetWeaponGrowthLv());
+        ShowWeapon(GetWeaponConfig());
     }
+
+    /// <summary>Null takes a borrowed weapon out of the hands of an actor that has none.</summary>
+    internal void ShowWeapon(EquipConfig? weapon) =>
+        Avatar.RefreshWeapon(weapon?.id ?? 0, weapon?.weaponLocate ?? 0, GetWeaponStrengLv(), GetWeaponGrowthLv());
 
     public virtual void ApplyLevelBuffs()
     {

@@ -100,9 +100,9 @@ public partial class BattleHero
     private void RecoverWeapon(ReadOnlySpan<EventArg> args)
     {
         m_EquipAvatarChangeList.Remove(args[0].As<string>()!);
+        ShowWeapon(GetWeaponConfig());
         if (GetWeaponConfig() is not { } worn)
             return;
-        BattleHelper.RefreshWeapon(this, worn, GetWeaponStrengLv(), GetWeaponGrowthLv());
         SetAnimationSource(worn.weaponShapeId);
         CheckAnimationSourceCheck();
     }

@@ -8,6 +8,8 @@ namespace Frameward.Game.Battle.Units.Monsters;
 // Whose look the monster wears, and which weapon. Their timers draw from the battle's counter, so they run with and without a window.
 public partial class BattleMonster
 {
+    private const string EmptyHandsTimer = "EmptyHands";
+
     private readonly List<string> m_IdAvatarChangeList = [];
 
     /// <summary>The looks that it has for a while, with the timers that end them, the newest last.</summary>
@@ -73,8 +75,14 @@ public partial class BattleMonster
 
     public override void RecoverWeaponWithTime(int time)
     {
-        if (time == 0 || WeaponOf(Config) is not { } weapon)
+        if (time == 0)
             return;
+        if (WeaponOf(Config) is not { } weapon)
+        {
+            // Nothing but looks: it takes no number from the battle's counter.
+            TimerController.AddTimer(EmptyHandsTimer, time, _ => CreateWeapon());
+            return;
+        }
         string key = $"WeaponAvatarChange_{BattleHelper.GenBundleHash()}";
         m_EquipAvatarChangeList.Add(key);
         TimerController.AddTimer(key, time, _ =>
@@ -122,5 +130,5 @@ public partial class BattleMonster
         CreateWeapon();
     }
 
-    private void CreateWeapon() => Avatar.RefreshWeapon(m_DefaultEquipConfig?.id ?? 0, m_DefaultEquipConfig?.weaponLocate ?? 0, 0, 0);
+    private void CreateWeapon() => ShowWeapon(m_DefaultEquipConfig);
 }

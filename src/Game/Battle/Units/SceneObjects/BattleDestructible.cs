@@ -1,4 +1,5 @@
 using Frameward.Game.Battle.Levels;
+using Frameward.Game.Battle.View;
 using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Units.SceneObjects;
@@ -11,7 +12,7 @@ public sealed class BattleDestructible : BattleUnit
 
     private readonly List<(FVector3 position, int width, int height)> m_BlockedArea = [];
     private ModelBlockDataBase? blockData;
-    private bool _isTimeOver;
+    private bool _isTimeOver, _isBroken;
 
     public ulong Uid { get; private set; }
     public LevelDestructibleData DestructibleData { get; private set; } = null!;
@@ -93,6 +94,9 @@ public sealed class BattleDestructible : BattleUnit
     /// <summary>Lets it leave the room a second later, unless its kind stays as a ruin.</summary>
     public void Crumble()
     {
+        if (!_isBroken && !string.IsNullOrEmpty(Config.deadEffect))
+            BattleView.Effects.SpawnEffect(EntityIndex, Config.deadEffect, m_Position.vector3, false);
+        _isBroken = true;
         if (Config.isDestruct)
             TimerController.AddTimer(BreakTimer, BreakTime, _ => ReadyRemove());
     }
