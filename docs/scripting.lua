@@ -1018,7 +1018,7 @@ function BattleHelper.AddEffectIdToGameObject(parent, effectId) end
 ---@return FFactor
 function BattleHelper.AngleToRadian(angle) end
 
----Shows or hides an actor with its shadow; an invisible one stays unseen.
+---Shows or hides an actor with its shadow. What else hides it goes on doing so.
 ---@param actor any
 ---@param show boolean
 function BattleHelper.AvatarShowAndHide(actor, show) end
