@@ -93,7 +93,7 @@ public sealed class SoundMix
         }
     }
 
-    /// <summary>Of the voices that were not stopped. Those fade out within the next buffer and count no more.</summary>
+    /// <summary>Of the voices that were not stopped. Those fade out within the next buffer and count no more. A loop is not on offer: nobody would begin it again.</summary>
     private Voice? Quietest(out int sounding)
     {
         Voice? quietest = null;
@@ -103,7 +103,7 @@ public sealed class SoundMix
             if (voice.Ended)
                 continue;
             sounding++;
-            if (quietest == null || voice.Loudness < quietest.Loudness)
+            if (!voice.Loops && (quietest == null || voice.Loudness < quietest.Loudness))
                 quietest = voice;
         }
         return quietest;
@@ -131,6 +131,7 @@ internal sealed class Voice(SoundSource source, Sound sound, bool loop)
     private volatile bool _done = sound.Count == 0, _ending;
 
     public SoundSource Source => source;
+    public bool Loops => loop;
 
     /// <summary>It was stopped or is over.</summary>
     public bool Ended => _done || _ending;

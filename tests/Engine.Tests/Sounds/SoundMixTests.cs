@@ -68,6 +68,17 @@ public sealed class SoundMixTests : EngineTest, ISoundDevice
         Assert.Equal(0.16f, _heard.Max(), 0.002f);
     }
 
+    [Fact]
+    public void ACrowdOfSoundsDoesNotEndTheMusic()
+    {
+        SoundSource music = Prepare(out _), blows = new SceneObject("Blows").Add<SoundSource>();
+        (music.Volume, music.Loop) = (0.01f, true);
+        music.Play();
+        for (int i = 0; i < 100; i++)
+            blows.PlayOnce(music.Sound!);
+        Assert.True(music.Playing);
+    }
+
     /// <summary>A tone of half the full height that lasts half a second.</summary>
     private SoundSource Prepare(out Mixer mixer)
     {
