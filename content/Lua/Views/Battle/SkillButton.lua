@@ -1,4 +1,5 @@
 -- How one round button looks. Its times are in ms and stand still with the battle, but not in a dialogue: skills cool on.
+-- Only showTime draws them: what the battle tells may be over before it is seen.
 local Keys = require "App.Keys"
 local View = require "Ui.View"
 
@@ -18,7 +19,7 @@ function SkillButton:open(action, slot)
   self.action, self.slot, self.glows = action, slot, {}
   self.group, self.glow = self.root:Get(Group), self:find("Glow")
   self.icon, self.wait, self.window = self:picture("Plate/Icon"), self:picture("Plate/Wait"), self:picture("Window")
-  self.seconds = self:label("Plate/Seconds")
+  self.seconds, self.barred = self:label("Plate/Seconds"), self:find("Plate/Barred")
   self.root:Get(Button).Key = Keys.code(action)
   self:write("Cap/Letter", Keys.cap(action))
 end
@@ -51,7 +52,6 @@ end
 
 function SkillButton:forbid(ms)
   self.allowedAt = now() + ms
-  self:find("Plate/Barred").Active = true
 end
 
 -- For some time, or with none until it is told otherwise.
@@ -70,7 +70,10 @@ function SkillButton:showTime(time)
     self.window.Amount = (self.windowEnds - time) / self.windowLength
     if time >= self.windowEnds then self.windowEnds = nil end
   end
-  if self.allowedAt and time >= self.allowedAt then self.allowedAt, self:find("Plate/Barred").Active = nil, false end
+  if self.allowedAt then
+    self.barred.Active = time < self.allowedAt
+    if time >= self.allowedAt then self.allowedAt = nil end
+  end
   if self.flipsAt and time >= self.flipsAt then self:setVisible(not self.root.Active) end
 end
 

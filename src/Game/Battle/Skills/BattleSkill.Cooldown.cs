@@ -41,6 +41,9 @@ public partial class BattleSkill
     /// <summary>The slot cools down, and this skill gave it its length.</summary>
     private BattleComboSkill? CoolingSlot => m_ComboSkill is { m_IsCoolDown: true } slot && slot.CurCdSkill == RealSkillId ? slot : null;
 
+    /// <summary>The slot whose button shows the skill's own time: none while the slot itself cools down, since that time is the one to wait for.</summary>
+    private int? OwnButton => m_ComboSkill is { m_IsCoolDown: false } slot && m_Owner.IsMainActor() ? slot.SlotId : null;
+
     /// <summary>Whether the skill runs a cooldown of its own rather than leave it to its slot.</summary>
     public bool NeedCoolDown() => m_NeedCoolDown;
 
@@ -78,8 +81,8 @@ public partial class BattleSkill
         m_RealCdTime = GetCdTime();
         m_IsCoolDown = true;
         m_HasCoolTime = 0;
-        if (m_ComboSkill != null && m_Owner.IsMainActor())
-            LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.Skill_CDEnter, m_ComboSkill.SlotId, m_RealCdTime);
+        if (OwnButton is { } slot)
+            LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.Skill_CDEnter, slot, m_RealCdTime);
     }
 
     /// <summary>Changes of id and level that were waiting take place now.</summary>
@@ -215,7 +218,7 @@ public partial class BattleSkill
     private void ShowTimeLeft()
     {
         bool isOnButton = IsQteTarget() ? m_QteSourceSkill!.IsInQtePhase : !IsInQtePhase;
-        if (isOnButton && m_ComboSkill != null && m_Owner.IsMainActor())
-            LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.Skill_CDUpdate, m_ComboSkill.SlotId, m_RealCdTime, m_RealCdTime - m_HasCoolTime);
+        if (isOnButton && OwnButton is { } slot)
+            LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.Skill_CDUpdate, slot, m_RealCdTime, m_RealCdTime - m_HasCoolTime);
     }
 }

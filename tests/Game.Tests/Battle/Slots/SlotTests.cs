@@ -274,6 +274,22 @@ public sealed class SlotTests
     }
 
     [Fact]
+    public void TheButtonKeepsTheTimeOfItsSlotWhenAFollowUpIsBrokenOffAfterwards()
+    {
+        var room = new SlotRoom().Skill(A, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """).Skill(B, """ "isQteSkill": true """).Start([A]);
+        var qte = room.Hero.GetSkillWithId(B, true, false)!;
+        room.Tap();
+        room.Arena.Steps(30);
+        qte.SetQteEnableFree(true);
+        room.Tap();
+        room.Arena.Steps(5);
+        var heard = Hear(LOGICEVENT_TYPE.Skill_CDEnter, LOGICEVENT_TYPE.Skill_CDUpdate, LOGICEVENT_TYPE.Skill_CDFinish);
+        qte.QteExit();
+        room.Hero.SkillController.ForceBreak();
+        Assert.Equal(["Skill_CDEnter 1 4000"], heard);
+    }
+
+    [Fact]
     public void ButtonsThatWaitForTheSameFollowUpEndTogether()
     {
         var room = new SlotRoom().Skill(A, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """).Skill(B, """ "isQteSkill": true """).Start([A], [A]);
