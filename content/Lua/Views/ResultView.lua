@@ -8,6 +8,7 @@ local View = require "Ui.View"
 local Result = View.define { layout = "Result" }
 
 local GRADES = { "A", "S", "SS", "SSS" }
+local HARD_BLANK = "\194\160" -- no line ends at it
 local COUNTERS = { "damage", "hits", "criticals", "hitsTaken", "rebirths" }
 
 local function percent(perMille) return math.floor(perMille / 10) .. " %" end
@@ -60,10 +61,12 @@ function Result:addCounter(name)
   return counter
 end
 
+-- A line may end only after a dot, not within a find or before its dot.
 function Result:listDrops()
   local names = {}
   for i, drop in ipairs(self.drops) do names[i] = Text.get("Battle_PickUp", drop.name, drop.count) end
-  self:write("Panel/Drops", #names > 0 and table.concat(names, "   ·   ") or self.note or Text.get("Result_NoDrops"))
+  local list = table.concat(names, "   ·\n"):gsub(" ", HARD_BLANK):gsub("\n", "   ")
+  self:write("Panel/Drops", #names > 0 and list or self.note or Text.get("Result_NoDrops"))
 end
 
 Result.on.PickedUp = Result.listDrops

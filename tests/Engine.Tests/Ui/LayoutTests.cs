@@ -114,6 +114,15 @@ public sealed class LayoutTests : EngineTest
     }
 
     [Fact]
+    public void AWordOfSeveralStylesIsNotCut()
+    {
+        _files["Text.ui.json"] = """{ "size": [110, 48], "font": 20, "wrap": true, "text": "one <link=a>two</link>fold three" }""";
+        Label text = Assets.Built<Template>("Text")!.Make(_root).Get<Label>()!;
+        // It would begin beside "one", which is 44 long.
+        Assert.Equal((null, "a"), (text.LinkAt(new(640, 384)), text.LinkAt(new(590, 360))));
+    }
+
+    [Fact]
     public void AScriptClicksThroughAnInterface()
     {
         _files["Menu.ui.json"] = """

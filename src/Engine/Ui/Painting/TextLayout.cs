@@ -145,30 +145,44 @@ internal sealed class TextLayout
     private void BreakLines()
     {
         float x = 0, down = 0, widest = 0;
-        int lineStart = 0;
-        foreach (TextRun style in _styles)
+        int lineStart = 0, from = 0;
+        for (int i = 0; i < _styles.Count;)
         {
-            int from = style.Start, end = style.Start + style.Length;
-            while (from < end)
+            TextRun style = _styles[i];
+            int end = style.Start + style.Length;
+            from = Math.Max(from, style.Start);
+            if (from >= end)
             {
-                int stop = _text.IndexOf('\n', from, end - from) is var line and >= 0 ? line : end;
-                int fit = Fit(from, stop, style.Size, x);
-                if (fit > from || fit == stop)
-                {
-                    TextRun run = style;
-                    (run.Start, run.Length, run.X) = (from, fit - from, x);
-                    run.Width = Measure(from, fit, style.Size);
-                    x += run.Width;
-                    Runs.Add(run);
-                }
-                from = fit;
-                if (fit < stop || stop < end)
-                {
-                    EndLine();
-                    // The blank or line end at which the line broke is not shown.
-                    if (from < end && _text[from] is ' ' or '\n')
-                        from++;
-                }
+                i++;
+                continue;
+            }
+            int stop = _text.IndexOf('\n', from, end - from) is var line and >= 0 ? line : end;
+            int fit = Fit(from, stop, style.Size, x);
+            if (fit == from && fit < stop && _text[from] != ' ' && FindWord(lineStart) is { } word)
+            {
+                // It began in another style, and goes to the next line as a whole.
+                x = CutRuns(word);
+                EndLine();
+                from = _text[word] == ' ' ? word + 1 : word;
+                while (_styles[i].Start > from)
+                    i--;
+                continue;
+            }
+            if (fit > from || fit == stop)
+            {
+                TextRun run = style;
+                (run.Start, run.Length, run.X) = (from, fit - from, x);
+                run.Width = Measure(from, fit, style.Size);
+                x += run.Width;
+                Runs.Add(run);
+            }
+            from = fit;
+            if (fit < stop || stop < end)
+            {
+                EndLine();
+                // The blank or line end at which the line broke is not shown.
+                if (from < end && _text[from] is ' ' or '\n')
+                    from++;
             }
         }
         EndLine();
@@ -187,6 +201,34 @@ internal sealed class TextLayout
             x = 0;
             lineStart = Runs.Count;
         }
+    }
+
+    /// <summary>Where the line may break before its last word; null when there is nothing else on it.</summary>
+    private int? FindWord(int lineStart)
+    {
+        for (int i = Runs.Count - 1; i >= lineStart; i--)
+        {
+            for (int at = Runs[i].Start + Runs[i].Length - 1; at >= Runs[i].Start; at--)
+            {
+                if (_text[at] == ' ' && at > Runs[lineStart].Start)
+                    return at;
+                if (IsWide(_text[at]))
+                    return at + 1;
+            }
+        }
+        return null;
+    }
+
+    /// <summary>Takes back what was placed from there on, and answers how long the line is without it.</summary>
+    private float CutRuns(int from)
+    {
+        while (Runs[^1].Start >= from)
+            Runs.RemoveAt(Runs.Count - 1);
+        TextRun last = Runs[^1];
+        last.Length = Math.Min(last.Length, from - last.Start);
+        last.Width = Measure(last.Start, last.Start + last.Length, last.Size);
+        Runs[^1] = last;
+        return last.X + last.Width;
     }
 
     /// <summary>Up to where the text fits on the line: whole words, or as many characters as possible when not even one word has room.</summary>
