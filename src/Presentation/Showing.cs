@@ -31,6 +31,15 @@ internal static class Showing
     public static Vec2? OnScreen(Vec3 world) =>
         UIRoot.Instance != null && BattleView.Camera.MainCamera is { } camera && camera.ToView(world).Z > 0 ? GameUtil.WorldPositionToUI(camera, world) : null;
 
+    /// <summary>The first of these areas on which another one would lie.</summary>
+    public static Rect? FirstMet(this List<Rect> areas, Rect area)
+    {
+        foreach (var other in areas)
+            if (area.X < other.Right && other.X < area.Right && area.Y < other.Top && other.Y < area.Top)
+                return other;
+        return null;
+    }
+
     /// <summary>In a room with two layers the player sees only what is in that of his hero.</summary>
     public static bool IsInSight(BattleUnit unit) => Scene?.IsInSight(unit) != false;
 

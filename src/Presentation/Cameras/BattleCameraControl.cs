@@ -47,7 +47,10 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
     public BattleUnit? m_FollowMatter { get; private set; }
 
     private static BattleGlobalConfig Global => Showing.Global;
-    private static float Lead => Global.cameraMoveLimitX * 1.5f;
+    private static float Lead => Slack * 3;
+
+    /// <summary>On a narrow screen whoever is followed stays nearer to its middle, or he would leave it.</summary>
+    private static float Slack => Global.cameraMoveLimitX / 2 * MathF.Min(1, Screen.Width / (float)Screen.Height / UsualAspect);
 
     public void InitData(LevelSceneData sceneData, CameraFollowType type, bool isApply)
     {
@@ -196,7 +199,7 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
     /// <summary>Keeps the picture ahead of an actor on its way. One that steps to and fro, as in a fight, does not move it.</summary>
     private void Follow(Vec3 at, float seconds)
     {
-        float slack = Global.cameraMoveLimitX / 2, held = Math.Clamp(_held, at.X - slack, at.X + slack);
+        float slack = Slack, held = Math.Clamp(_held, at.X - slack, at.X + slack);
         if (held != _held)
             _side = held > _held ? 1 : -1;
         _held = held;

@@ -9,6 +9,8 @@ namespace Frameward.Presentation.Huds;
 internal sealed class Plates(SceneObject layer)
 {
     private readonly SceneObject _elements = layer.Part("Elements");
+    private readonly List<FollowPoint> _drops = [];
+    private readonly List<Rect> _taken = [];
 
     /// <summary>While it names a boss, the boss bears no name of its own: the two would lie over each other.</summary>
     public BossWarning? Warning { get; set; }
@@ -29,7 +31,30 @@ internal sealed class Plates(SceneObject layer)
         return element;
     }
 
-    public SceneObject AddDrop() => layer.Part("Drop").Copy();
+    /// <summary>The name of a thing on the floor. Each keeps clear of those that lay there before.</summary>
+    public FollowPoint AddDrop()
+    {
+        _drops.RemoveAll(static name => !name.Alive);
+        _drops.Add(layer.Part("Drop").Copy().GetOrAdd<FollowPoint>());
+        return _drops[^1];
+    }
+
+    /// <summary>Things fall on one spot: their names stand on each other there.</summary>
+    public void PileNames()
+    {
+        _taken.Clear();
+        foreach (var name in _drops)
+        {
+            if (!name.Running || !name.Target.Exists() || Showing.OnScreen(name.Target.WorldAt + name.Offset) is not { } at)
+                continue;
+            Vec2 size = name.Object.GetOrAdd<Label>().Wanted;
+            var area = new Rect(at.X - size.X / 2, at.Y, size.X, size.Y);
+            while (_taken.FirstMet(area) is { } other)
+                area = area with { Y = other.Top };
+            _taken.Add(area);
+            name.Box.Offset = new Vec2(0, area.Y - at.Y);
+        }
+    }
 
     /// <summary>Marks each living hero of a duel with its side.</summary>
     public void MarkSides()
@@ -58,23 +83,28 @@ internal sealed class Plates(SceneObject layer)
 
         private float? _height;
 
+        /// <summary>It is there from the start, since it hides a plate that has no place yet.</summary>
+        private FollowPoint _follow = null!;
+
         public UnitHudManager Manager { get; set; } = null!;
         public Plates Plates { get; set; } = null!;
 
+        protected override void WhenCreated() => _follow = Object.GetOrAdd<FollowPoint>();
+
         protected override void EachLateFrame()
         {
-            var (unit, follow) = (Manager.m_Owner, Object.GetOrAdd<FollowPoint>());
+            var unit = Manager.m_Owner;
             bool isBare = unit is BattleMonster monster
                 && (!unit.IsAlive() || monster.monsterType == MONSTER_TYPE.Boss && Plates.Warning is { IsShown: true });
-            follow.Target = !isBare && Showing.IsInSight(unit) && unit.Avatar.m_RootTransform is { ActiveInScene: true } standing ? standing : null;
-            if (follow.Target is not { } root)
+            _follow.Target = !isBare && Showing.IsInSight(unit) && unit.Avatar.m_RootTransform is { ActiveInScene: true } standing ? standing : null;
+            if (_follow.Target is not { } root)
                 return;
             float head = (Manager.m_FollowTrans.Exists() ? Manager.m_FollowTrans.WorldAt : Showing.HeadOf(unit.Avatar.m_ModelObj, root)).Y - root.WorldAt.Y;
             head = MathF.Max(head, Lowest * unit.Avatar.m_ModelObj?.Get<ModelView>()?.Height ?? 0);
             _height = float.Lerp(head, _height ?? head, MathF.Exp(-Pace * Clock.Delta));
             float most = Manager.m_HudMaxY != 0 ? Manager.m_HudMaxY : Showing.Global.hudMaxY;
             float room = most > 0 ? unit.CurScene.Room.Position.Y + most - root.WorldAt.Y : float.PositiveInfinity;
-            follow.Offset = new Vec3(0, MathF.Min(_height.Value, room), 0);
+            _follow.Offset = new Vec3(0, MathF.Min(_height.Value, room), 0);
         }
     }
 }
@@ -82,17 +112,17 @@ internal sealed class Plates(SceneObject layer)
 /// <summary>The name over something that lies on the floor.</summary>
 internal sealed class DropLabel(Plates plates) : DropHud
 {
-    private readonly SceneObject _node = plates.AddDrop();
+    private readonly FollowPoint _place = plates.AddDrop();
 
-    public override void Create(SceneObject transform) => _node.GetOrAdd<FollowPoint>().Target = transform;
+    public override void Create(SceneObject transform) => _place.Target = transform;
 
     public override void SetDropName(string? text, Tint color)
     {
-        var label = _node.GetOrAdd<Label>();
+        var label = _place.Object.GetOrAdd<Label>();
         (label.Text, label.Color) = (text ?? "", color);
     }
 
-    public override void SetPosY(float y) => _node.GetOrAdd<FollowPoint>().Offset = new Vec3(0, y, 0);
+    public override void SetPosY(float y) => _place.Offset = new Vec3(0, y, 0);
 
-    public override void Dispose() => _node.Destroy();
+    public override void Dispose() => _place.Object.Destroy();
 }

@@ -37,11 +37,14 @@ internal sealed class EnemyMarkers(SceneObject layer, UI_LevelProgress rooms)
         {
             var (unit, node) = _markers[i];
             if (unit.IsExist() && unit.Avatar.m_RootTransform is { } root)
-                node.Active = unit.IsAlive() && Showing.OnScreen(root.WorldAt + Vec3.Up) is { } at && PointTo(node, at);
+                node.Active = IsToBeFound(unit) && Showing.OnScreen(root.WorldAt + Vec3.Up) is { } at && PointTo(node, at);
             else
                 RemoveAt(i);
         }
     }
+
+    /// <summary>Sides and layers change: whoever was no danger at its birth can be one now.</summary>
+    private static bool IsToBeFound(BattleUnit unit) => unit.IsAlive() && unit.IsEnemy(Showing.Scene?.MainActor) && Showing.IsInSight(unit);
 
     /// <summary>False for a place on the screen.</summary>
     private static bool PointTo(SceneObject marker, Vec2 at)

@@ -80,16 +80,6 @@ internal sealed class FloatingSigns(SceneObject layer)
         }
     }
 
-    private static bool Overlap(Rect a, Rect b) => a.X < b.Right && b.X < a.Right && a.Y < b.Top && b.Y < a.Top;
-
-    private static Rect? FirstMet(List<Rect> areas, Rect area)
-    {
-        foreach (var other in areas)
-            if (Overlap(area, other))
-                return other;
-        return null;
-    }
-
     /// <summary>False when there is no room left for it.</summary>
     private bool Place(Sign sign)
     {
@@ -106,11 +96,11 @@ internal sealed class FloatingSigns(SceneObject layer)
             var area = new Rect(middle.X - size.X / 2, middle.Y - size.Y / 2, size.X, size.Y);
             if (area.Top > Showing.ScreenSize.Y - TopBars)
                 return false;
-            if (FirstMet(Clear, area) is { } kept)
+            if (Clear.FirstMet(area) is { } kept)
             {
                 sign.Shift += new Vec2(middle.X < kept.Middle.X ? kept.X - area.Right - Gap : kept.Right - area.X + Gap, 0);
             }
-            else if (FirstMet(_taken, area) is { } newer)
+            else if (_taken.FirstMet(area) is { } newer)
             {
                 sign.Shift += new Vec2(0, newer.Top - area.Y + Gap);
             }

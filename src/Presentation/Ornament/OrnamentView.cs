@@ -60,6 +60,7 @@ internal sealed class OrnamentView
         Bosses.Update(delta);
         Hits.Update(delta);
         Markers.Update();
+        Plates.PileNames();
         Wave.Update(delta);
         Buffs.Update(delta);
         _skillImage?.Update(delta);

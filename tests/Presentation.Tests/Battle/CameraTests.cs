@@ -121,4 +121,17 @@ public class CameraTests
         Control.DirectSetToActor();
         Assert.InRange(theatre.Eye.Object.At.X, 15, 20);
     }
+
+    [Theory]
+    [InlineData(1280, 720)]
+    [InlineData(720, 1280)]
+    public void WhoeverIsFollowedStaysWellWithinThePicture(int width, int height)
+    {
+        var theatre = new Theatre();
+        ((Watcher)Loop.Viewer!).Size = (width, height);
+        theatre.Arena.Steps();
+        BattleView.ChangeFollowTarget(theatre.Arena.Monster(Theatre.Barkling, 15));
+        Control.DirectSetToActor();
+        Assert.InRange(theatre.Eye.ToScreen(new Vec3(15, 1, 0)).X / width, 0.2f, 0.8f);
+    }
 }

@@ -107,6 +107,51 @@ public class OrnamentTests
     }
 
     [Fact]
+    public void ArrowsPointToTheEnemiesOfTheLayerInWhichTheHeroIsNow()
+    {
+        var theatre = new Theatre();
+        var (scene, hero) = (theatre.Arena.Scene, theatre.Arena.Hero);
+        scene.SetSceneVisibleState(true);
+        scene.ApplyHeroToSceneLayer(hero, LayerSceneTag.Layer1, false);
+        scene.ApplyHeroToSceneLayer(theatre.Arena.Monster(Theatre.Barkling, 28), LayerSceneTag.Layer2, false);
+        theatre.Arena.Steps();
+        Assert.Empty(theatre.Seen("Marker"));
+        scene.ApplyHeroToSceneLayer(hero, LayerSceneTag.Layer2, false);
+        theatre.Arena.Steps();
+        Assert.Single(theatre.Seen("Marker"));
+    }
+
+    [Fact]
+    public void WhatFloatsOverAUnitIsNotSeenBeforeItHasAPlace()
+    {
+        var theatre = new Theatre();
+        var name = theatre.Arena.Monster(Theatre.Barkling, 8).GetHud<UnitNameHud>(HUD_TYPE.Name)!;
+        name.SetText("Wisp");
+        name.SetActive(true);
+        Assert.DoesNotContain("Wisp", theatre.Read());
+        theatre.Arena.Steps();
+        Assert.Contains("Wisp", theatre.Read());
+    }
+
+    [Fact]
+    public void NamesOfThingsOnOneSpotStandOnEachOther()
+    {
+        var theatre = new Theatre();
+        var spot = new SceneObject("Spot") { At = new Vec3(7, 0, 0) };
+        foreach (string thing in new[] { "Tea", "Coin", "Bell" })
+        {
+            var name = BattleView.Units.CreateDropHud();
+            name.Create(spot);
+            name.SetDropName(thing, Tint.White);
+        }
+        theatre.Arena.Steps();
+        float[] heights = [.. theatre.Seen("Drop").Select(name => name.Get<Box>()!.Area.Y)];
+        Assert.Equal(3, heights.Length);
+        float line = theatre.Seen("Drop")[0].Get<Box>()!.Area.Height;
+        Assert.Equal([0, line, 2 * line], heights.Select(height => MathF.Round(height - heights[0], 1)), (a, b) => MathF.Abs(a - b) < 0.2f);
+    }
+
+    [Fact]
     public void TheComboEndsWithItsIntervalAndAKeyHidesEverything()
     {
         var theatre = new Theatre();

@@ -36,6 +36,23 @@ public sealed class Theatre
 
     public string[] Signs() => [.. Seen("Sign").Select(sign => sign.Find("Text")!.Get<Label>()!.Text).Order()];
 
+    /// <summary>All texts that a frame would show now.</summary>
+    public List<string> Read()
+    {
+        var reader = new Reader();
+        Interface.Get<Canvas>()!.Paint(reader);
+        return reader.Texts;
+    }
+
     /// <summary>Lets at least so much time pass.</summary>
     public void Wait(int ms) => Arena.Steps((ms + Arena.Step - 1) / Arena.Step);
+
+    private sealed class Reader : IPainter
+    {
+        public List<string> Texts { get; } = [];
+
+        public void Triangles(Sprite? picture, ReadOnlySpan<Corner> corners) { }
+        public void Text(in Writing writing) => Texts.Add(writing.Text.ToString());
+        public void Clip(Rect? area) { }
+    }
 }

@@ -10,8 +10,13 @@ public sealed class Watcher : IViewer
 
     public Key Holds { get; set; }
 
+    /// <summary>Of the window.</summary>
+    public (int Width, int Height) Size { get; set; } = (1280, 720);
+
     public void Read(InputFeed into)
     {
+        if (Size != (Screen.Width, Screen.Height))
+            into.Resize(Size.Width, Size.Height);
         if (Holds == _held)
             return;
         if (_held != Key.None)

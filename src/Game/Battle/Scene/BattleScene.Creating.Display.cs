@@ -1,6 +1,5 @@
 using System.Globalization;
 using Frameward.Game.Battle.Flow;
-using Frameward.Game.Battle.Units;
 using Frameward.Game.Battle.Units.Heroes;
 using Frameward.Game.Battle.Units.Monsters;
 using Frameward.Game.Battle.View;
@@ -90,12 +89,10 @@ public partial class BattleScene
         ornament.ShowBossInfo(monster.EntityIndex);
     }
 
-    /// <summary>Lets a marker point to the monster while it is off the screen.</summary>
-    private void MarkEnemy(BattleMonster monster)
+    /// <summary>Lets a marker point to the monster whenever it is an enemy, and off the screen.</summary>
+    private static void MarkEnemy(BattleMonster monster)
     {
-        if (MainActor is not { } hero || ClientPlayer.IsPvp || monster.monsterType == MONSTER_TYPE.Invisible || !monster.IsEnemy(hero))
-            return;
-        if (monster.GetSceneTag() == LayerSceneTag.Layer0 || monster.GetSceneTag() == hero.GetSceneTag())
+        if (!ClientPlayer.IsPvp && monster.monsterType != MONSTER_TYPE.Invisible)
             BattleView.Ornament.AddEnemy(monster);
     }
 }
