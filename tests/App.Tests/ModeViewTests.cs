@@ -60,7 +60,7 @@ public class ModeViewTests : AppTest
 
         Scene.MainActor!.ForceKill();
         Play("until Result", "+120 tap F12");
-        Assert.Equal(("DEFEAT", "Paper coin <color=gold>×10</color>"), (Text("Result/Panel/Heading"), Text("Result/Panel/Drops")));
+        Assert.Equal(("DEFEAT", "Paper\u00A0coin\u00A0<color=gold>×10</color>"), (Text("Result/Panel/Heading"), Text("Result/Panel/Drops")));
         Assert.Empty(Errors);
     }
 
