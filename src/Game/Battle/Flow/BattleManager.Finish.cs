@@ -17,11 +17,17 @@ public partial class BattleManager
     private const string AllDeadTimer = "AllPlayerDeadCountdown";
     private const int DropsFlyMs = 1700;
 
+    /// <summary>The seconds that a rebirth has to arrive in: its player's client may lag by three.</summary>
+    private const int RebirthOnItsWay = 5;
+
     /// <summary>The player has given up a battle that has not started yet; it ends as soon as it does.</summary>
     public bool IsDirectGiveUp;
 
     /// <summary>Null while no count-down runs.</summary>
     private int? _allDeadSecondsLeft;
+
+    /// <summary>All have fallen, and nobody has come back in time.</summary>
+    internal bool HasPartyLost { get; private set; }
 
     /// <summary>Whether this client has asked for the end of the battle.</summary>
     public bool IsSendFinishBattle() => ClientPlayer.IsSendFinishBattle;
@@ -97,6 +103,13 @@ public partial class BattleManager
         _allDeadSecondsLeft = Constants.rebirthTime;
         BTimerManager.Instance.AddLogicTimerRepeat(AllDeadTimer, new FFactor(1000, 1), CountAllDeadDown);
         GameLuaBridge.TeamAllDeadCountdown(Constants.rebirthTime);
+    }
+
+    /// <summary>Somebody has paid for a rebirth, which his client now asks for. All know this in the same step, and let the count-down wait for it.</summary>
+    internal void AwaitRebirth()
+    {
+        if (_allDeadSecondsLeft < RebirthOnItsWay)
+            _allDeadSecondsLeft = RebirthOnItsWay;
     }
 
     internal void CloseAllDeadCountdown()
@@ -180,6 +193,7 @@ public partial class BattleManager
         if (--_allDeadSecondsLeft is not <= 0)
             return;
         StopAllDeadTimer();
+        HasPartyLost = true;
         ReqFinishBattle(BATTLE_FINISHTYPE.Failure);
     }
 

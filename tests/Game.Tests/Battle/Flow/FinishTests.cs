@@ -132,15 +132,41 @@ public class FinishTests
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)] // the second coin is used when the first has worked
-    public void TwoWhoAskAtOnceShareTheLastRebirthAndOnlyOnePays(bool isLate)
+    [InlineData(4)]
+    [InlineData(null)]
+    public void TheCountDownWaitsForARebirthThatIsPaidButNotForEver(int? arrivesAfter)
     {
-        var host = new Host(Duo with { ChangeLevel = static level => level.maxReborn = 1 }, "ShowNormalTip");
+        const int second = 1000 / Arena.Step + 1;
+        var host = new Host(Duo);
         BattleHero[] heroes = [host.Arena.Hero, host.Arena.HeroAt(1)];
         Array.ForEach(heroes, host.Fell);
+        host.Arena.Steps(10 * second - 5);
+        host.Arena.Command(1, new UseItemFrame { ConfigId = heroes[1].GetItem(BATTLEITEM_MAINTYPE.RebornCoin)!.ConfigId });
+        if (arrivesAfter is { } seconds)
+        {
+            host.Arena.Steps(seconds * second);
+            host.Arena.Command(1, new PlayerRebornFrame { TargetUid = heroes[1].GetUid() });
+            host.Arena.Steps(10 * second);
+            Assert.Equal(BATTLE_FLOW_TYPE.Battle, FlowNow);
+        }
+        else
+        {
+            Assert.InRange(host.StepsToFinish(), 4 * second, 5 * second);
+        }
+    }
+
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(true, false)] // the second coin is used when the first has worked
+    [InlineData(false, true)]
+    [InlineData(true, true)]
+    public void TwoWhoAskAtOnceForOneHeroOrTheLastRebirthShareItAndOnlyOnePays(bool isLate, bool isForOne)
+    {
+        var host = new Host(Duo with { ChangeLevel = level => level.maxReborn = isForOne ? 3 : 1 }, "ShowNormalTip");
+        BattleHero[] heroes = [host.Arena.Hero, host.Arena.HeroAt(1)];
+        Array.ForEach(isForOne ? [heroes[1]] : heroes, host.Fell);
         int ember = heroes[0].GetItem(BATTLEITEM_MAINTYPE.RebornCoin)!.ConfigId;
-        FrameSyncCmd[] Ask(int seat) => [new UseItemFrame { ConfigId = ember }, new PlayerRebornFrame { TargetUid = heroes[seat].GetUid() }];
+        FrameSyncCmd[] Ask(int seat) => [new UseItemFrame { ConfigId = ember }, new PlayerRebornFrame { TargetUid = heroes[isForOne ? 1 : seat].GetUid() }];
         var (first, second) = (Ask(1), Ask(0));
         (int, FrameSyncCmd)[] order = isLate
             ? [(1, first[0]), (1, first[1]), (0, second[0])]
@@ -148,8 +174,8 @@ public class FinishTests
         foreach (var (seat, command) in order)
             host.Arena.Command(seat, command);
         host.Arena.Steps();
-        Assert.Equal([(true, 3), (false, 2)], heroes.Select(hero => (hero.IsDead(), hero.GetItem(ember)!.Count)));
-        Assert.Equal((0, "ShowNormalTip AlreadyMaxRebirth"), (Manager.GetLevelRebornLeftCount(), host.Told()));
+        Assert.Equal([(!isForOne, 3), (false, 2)], heroes.Select(hero => (hero.IsDead(), hero.GetItem(ember)!.Count)));
+        Assert.Equal(isForOne ? (2, "") : (0, "ShowNormalTip AlreadyMaxRebirth"), (Manager.GetLevelRebornLeftCount(), host.Told()));
     }
 
     [Theory]

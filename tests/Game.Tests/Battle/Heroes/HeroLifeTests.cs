@@ -79,7 +79,7 @@ public class HeroLifeTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void ACoinsSkillRunsWithoutItsTargetWheneverSomebodyIsDead(bool isSomebodyDead)
+    public void ACoinIsSpentAndItsSkillRunsWithoutItsTargetWheneverSomebodyIsDead(bool isSomebodyDead)
     {
         DataManager.GetContainer<ItemsConfig>().GetData(Ember)!.triggerSkillId = 51000;
         _arena.Steps();
@@ -88,7 +88,20 @@ public class HeroLifeTests
 
         _arena.Command(1, new UseItemFrame { ConfigId = Ember });
         _arena.Steps(3);
-        Assert.Equal((isSomebodyDead, isSomebodyDead, 2), (Friend.SkillController.IsInSkillAction(), Hero.IsDead(), Friend.GetItem(Ember)!.Count));
+        Assert.Equal((isSomebodyDead, isSomebodyDead, isSomebodyDead ? 2 : 3),
+            (Friend.SkillController.IsInSkillAction(), Hero.IsDead(), Friend.GetItem(Ember)!.Count));
+    }
+
+    [Fact]
+    public void TheTeaOfWhoDiesBeforeItArrivesIsKept()
+    {
+        var tea = Hero.GetItem(BATTLEITEM_MAINTYPE.Medicine)!;
+        int count = tea.Count;
+        tea.IsNetLock = true;
+        Hero.ForceKill();
+        _arena.Command(0, new UseItemFrame { ConfigId = tea.ConfigId });
+        _arena.Steps();
+        Assert.Equal((count, 0, false), (tea.Count, tea.m_CurCd, tea.IsNetLock));
     }
 
     [Fact]

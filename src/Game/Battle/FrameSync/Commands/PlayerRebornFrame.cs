@@ -17,16 +17,16 @@ public sealed class PlayerRebornFrame : FrameSyncCmd
 
     public override void ResetValue() => TargetUid = 0;
 
-    /// <summary>Two players may have asked for the last rebirth of a level before either had it. The second has its coin back.</summary>
+    /// <summary>Two players may have asked for the same rebirth, or for the last of a level, before either had it. The second has its coin back.</summary>
     public override void FireCommand()
     {
-        if (GetHeroByUid(TargetUid) is not { } hero || !hero.IsDead())
-            return;
-        if (BattleMain.Instance.LevelData?.CanRebirth() == false)
+        var coin = GetHero()?.GetItem(BATTLEITEM_MAINTYPE.RebornCoin);
+        if (GetHeroByUid(TargetUid) is not { } hero || !hero.IsDead() || BattleMain.Instance.LevelData?.CanRebirth() == false)
         {
-            GetHero()?.GetItem(BATTLEITEM_MAINTYPE.RebornCoin)?.CallOff(isPaid: true);
+            coin?.CallOff();
             return;
         }
+        coin?.Redeem();
         hero.Rebirth();
         BattleMain.Instance.LevelData?.AddRebirthCount();
         BattleMain.Instance.Statistics?.AccumulateRebornCount(hero.GetUid(), 1);

@@ -26,10 +26,8 @@ public sealed class UseItemFrame : FrameSyncCmd
     {
         if (GetHero()?.GetItem(ConfigId) is not { } item)
             return;
-        if (item.Count < 1)
-            item.Unlock();
-        else if (item.IsInVain)
-            item.CallOff(isPaid: false);
+        if (item.Count < 1 || item.IsInVain)
+            item.Refuse();
         else
             item.Use();
     }

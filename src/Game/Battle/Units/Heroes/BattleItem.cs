@@ -18,6 +18,9 @@ public sealed class BattleItem : IDispose
     /// <summary>What the last use has opened.</summary>
     private int _script;
 
+    /// <summary>Coins that are paid, and whose rebirth is still on its way.</summary>
+    private int _owedRebirths;
+
     public BattleItem(BattleHero hero, int configId, int count)
     {
         (Hero, ConfigId, Count) = (hero, configId, count);
@@ -41,8 +44,13 @@ public sealed class BattleItem : IDispose
     /// <summary>Whom that request is for. Only the user's client knows.</summary>
     public List<BattleActor> m_AffectTargets { get; } = [];
 
-    /// <summary>Others have used up the rebirths of the level, perhaps since the player asked.</summary>
-    internal bool IsInVain => MainType == BATTLEITEM_MAINTYPE.RebornCoin && BattleMain.Instance.LevelData?.CanRebirth() == false;
+    /// <summary>Since the player asked, he may have died with his tea; or others have raised the fallen, used up the level's rebirths, or lost the battle.</summary>
+    internal bool IsInVain => MainType == BATTLEITEM_MAINTYPE.RebornCoin
+        ? !CanLevelRevive || !IsSomeHeroDead() || BattleManager.Instance.HasPartyLost
+        : Hero?.IsDead() == true;
+
+    // A battle without a level sets no limit.
+    private static bool CanLevelRevive => BattleMain.Instance.LevelData?.CanRebirth() != false;
 
     public void UpdateLogic(int delta)
     {
@@ -77,16 +85,21 @@ public sealed class BattleItem : IDispose
     /// <summary>Spends one item and lets it work.</summary>
     public void Use()
     {
-        var revived = m_AffectTargets is [BattleHero target, ..] && target.IsDead() ? target : null;
+        var target = m_AffectTargets is [BattleHero first, ..] ? first : null;
         Unlock();
         Cost();
         m_CurCd = m_CdTime;
 
         // The other clients do not know a coin's target, so what they all do must not depend on it.
         bool isCoin = MainType == BATTLEITEM_MAINTYPE.RebornCoin;
-        if (Hero is not { } hero || m_ItemConfig is not { } config || isCoin && !IsSomeHeroDead())
+        if (Hero is not { } hero || m_ItemConfig is not { } config)
             return;
-        if (config.audioId != 0 && (!isCoin || revived != null))
+        if (isCoin)
+        {
+            _owedRebirths++;
+            BattleManager.Instance.AwaitRebirth();
+        }
+        if (config.audioId != 0 && (!isCoin || target?.IsDead() == true))
             AudioManager.Instance.PlayFirst2DSound(config.audioId);
         if (config.triggerSkillId != 0)
             hero.FreeSingleSkillBySkillId(config.triggerSkillId);
@@ -100,8 +113,8 @@ public sealed class BattleItem : IDispose
 
         if (hero != hero.CurScene.MainActor)
             return;
-        if (isCoin && revived != null)
-            FrameSyncMgr.Instance.SendFrameCommand(new PlayerRebornFrame { TargetUid = revived.GetUid() });
+        if (isCoin && target != null)
+            FrameSyncMgr.Instance.SendFrameCommand(new PlayerRebornFrame { TargetUid = target.GetUid() });
         else if (MainType == BATTLEITEM_MAINTYPE.Medicine)
             GameLuaBridge.BattleViewUpdateItem(ConfigId, Count, m_CdTime);
     }
@@ -113,17 +126,26 @@ public sealed class BattleItem : IDispose
         m_AffectTargets.Clear();
     }
 
+    /// <summary>The rebirth that was paid for has come.</summary>
+    internal void Redeem() => _owedRebirths = Math.Max(_owedRebirths - 1, 0);
+
     /// <summary>Nobody pays for a rebirth that he does not get, nor keeps what came with it.</summary>
-    internal void CallOff(bool isPaid)
+    internal void CallOff()
+    {
+        Refuse();
+        if (_owedRebirths == 0)
+            return;
+        _owedRebirths--;
+        Count++;
+        Hero?.PandoraController.CallOff(m_ItemConfig?.pandoraId ?? 0);
+        Hero?.PandoraController.ClosePandoraByUid(_script);
+    }
+
+    /// <summary>Nothing is spent.</summary>
+    internal void Refuse()
     {
         Unlock();
-        if (isPaid)
-        {
-            Count++;
-            Hero?.PandoraController.CallOff(m_ItemConfig?.pandoraId ?? 0);
-            Hero?.PandoraController.ClosePandoraByUid(_script);
-        }
-        if (Hero?.IsMainActor() == true)
+        if (MainType == BATTLEITEM_MAINTYPE.RebornCoin && !CanLevelRevive && Hero?.IsMainActor() == true)
             GameLuaBridge.ShowNormalTip(LanguagesConfig.TextOf(nameof(ProgramText.AlreadyMaxRebirth)));
     }
 
