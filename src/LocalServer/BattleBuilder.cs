@@ -54,6 +54,18 @@ public sealed class BattleBuilder
         return player;
     }
 
+    /// <summary>Numbers those who have come with the same hero, and thus with the same name.</summary>
+    public static void TellApart(IEnumerable<BattlePlayerInfo> players)
+    {
+        var names = new HashSet<string>();
+        foreach (var role in players.Select(player => player.RoleBaseInfo))
+        {
+            string name = role.Name;
+            for (int i = 2; !names.Add(role.Name); i++)
+                role.Name = $"{name} {i}";
+        }
+    }
+
     private static int Thousandths(float value) => (int)MathF.Round(value * 1000);
 
     // Rooms files and messages number the kinds of rooms differently.

@@ -103,6 +103,7 @@ public sealed partial class HostedBattle
         else if (Array.TrueForAll(_seats, static one => one.Stage >= SeatStage.Loading))
         {
             IsDescribed = true;
+            BattleBuilder.TellApart(Info.PlayerList);
             Array.ForEach(_seats, Describe);
         }
         else

@@ -45,8 +45,10 @@ public sealed class ServerTests : IDisposable
         Assert.Equal(new MapPosInfo { X = 11_500, Z = -2000, Dir = 270_000 }, robot.EntityBaseInfo.PosInfo);
     }
 
-    [Fact]
-    public void EachHumanHasTheHeroThatHeChoseAndWaitsForOneOfTheSameVersion()
+    [Theory]
+    [InlineData("Blade", "Ren")]
+    [InlineData("Lamplighter", "Isa 2")]
+    public void EachHumanHasTheHeroThatHeChoseAndANameOfHisOwnAndWaitsForOneOfTheSameVersion(string hero, string name)
     {
         using Caller first = new(_party), other = new(_party), second = new(_party);
         first.Enter("CausewayDuo:Lamplighter:1.0");
@@ -54,11 +56,11 @@ public sealed class ServerTests : IDisposable
         _party.Until(() => _party.NowMs > later);
         Assert.Equal(0, first.Await<LoadingLevelRspNet>(CSMsgId.ScLoadingLevel).Progress);
         Assert.Equal(0ul, other.Book("CausewayDuo:Blade:1.1").Token);
-        second.Enter("CausewayDuo:Blade:1.0");
+        second.Enter($"CausewayDuo:{hero}:1.0");
         foreach (var caller in (Caller[])[first, second])
         {
             caller.Load();
-            Assert.Equal(["Isa", "Ren"], caller.Level.BattleInfo.PlayerList.Select(player => player.RoleBaseInfo.Name));
+            Assert.Equal(["Isa", name], caller.Level.BattleInfo.PlayerList.Select(player => player.RoleBaseInfo.Name));
         }
         Assert.Contains("\"1.0\"", Assert.Single(_party.ServerLog).Text);
     }
