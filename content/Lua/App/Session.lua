@@ -110,6 +110,7 @@ function Session.leave()
   end
   GameUtil.BATTLE_EDITOR = false
   Views.closeAll("Notices")
+  Views.tell("BattleLeft")
   Keys.install()
 end
 

@@ -15,6 +15,12 @@ end
 
 function Notices.on:ShowNormalTip(text) self:say(text) end
 
+-- What was said of a battle does not hang over what comes after it.
+function Notices.on:BattleLeft()
+  local lines = self:find("Tips").Children
+  for i = lines.Count - 1, 1, -1 do lines[i]:DestroyNow() end
+end
+
 function Notices.on:ShowBossTip1(text)
   self:say(text, 2 * SECONDS)
   self.advice = self.lastLine
