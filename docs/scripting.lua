@@ -2861,6 +2861,10 @@ function Content.TimeLeft() end
 ---@return integer
 function Content.TimeLimit() end
 
+---The role that stands at a passage and waits for the others; nil for nobody.
+---@return int64?
+function Content.WaitsAtPassage() end
+
 ---Something that the player operates. One control at a time is chosen and gets the keyboard.
 ---@class Control: Piece
 ---@field Chosen Signal

@@ -28,6 +28,7 @@ local views = {
   { "TrainingReport", "Views.Modes.TrainingReportView" },
   { "ConfirmNextStepsView", "Views.Modes.NextStepsView" },
   { "RevivePopView", "Views.RebirthView" },
+  { "Waiting", "Views.WaitingView" },
   { "Pause", "Views.PauseView" },
   { "Result", "Views.ResultView" },
   { "Records", "Views.RecordsView" },

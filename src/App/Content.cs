@@ -120,6 +120,14 @@ public static class Content
     public static string? FighterName(ulong roleId) =>
         ClientPlayer.BattleLevelInfo?.PlayerList.FirstOrDefault(player => player.RoleBaseInfo?.RoleId == roleId)?.RoleBaseInfo.Name;
 
+    /// <summary>The role that stands at a passage and waits for the others; nil for nobody.</summary>
+    public static ulong? WaitsAtPassage()
+    {
+        if (BattleMain.Instance.BattleLevel is not { IsSceneTransfer: false } level)
+            return null;
+        return level.GetCurScene()?.GetAllHeros().Find(static hero => hero.BattleDoor != null)?.GetRoleId();
+    }
+
     internal static BattleSetup ReadSetup(string name, string? hero) => BattleSetup.Read(name, ReadText, hero);
 
     /// <summary>The files of one folder of the package, which ends in a slash: sorted, and without their endings.</summary>

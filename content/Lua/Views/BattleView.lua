@@ -22,6 +22,7 @@ function Battle:open()
   if not Session.isOnlooker() then self:addPart(Hints) end
   self:addPart(Signs)
   if Content.IsVersus() then self:makeRoomForRival() end
+  if not self.manager:CanLocalPause() and not Session.isOnlooker() then Views.show("Waiting") end
   if self.manager:IsSelfTrain() and not Session.isOnlooker() then Views.show("Training") end
   if self.manager:IsEndlessLevel() then Views.show("Endless") end
   self:onClick("BtnPause", function() self:back() end)

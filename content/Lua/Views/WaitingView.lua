@@ -1,0 +1,43 @@
+-- Says what a battle of several players waits for, for as long as it does: the link, or somebody at a passage.
+local Session = require "App.Session"
+local Text = require "Ui.Text"
+local View = require "Ui.View"
+
+local Waiting = View.define { layout = "Waiting" }
+
+local SILENCE = 1 -- seconds; the server sends thirty frames in that time, and each is a step
+local LONGEST_FRAME = 0.1 -- seconds; a picture that takes longer is no silence
+
+function Waiting:open()
+  self.line, self.light = self:find("Line"), self:find("Line/Light"):Get(Group)
+  self.step, self.silence = 0, 0
+end
+
+-- A pause stops the steps, too, and so does the end.
+function Waiting:isLinkLost()
+  local step = Content.StepTime()
+  local isStill = step > 0 and step == self.step and not self.isPaused and not BattleManager.Instance:IsSendFinishBattle()
+  self.step, self.silence = step, isStill and self.silence + math.min(Clock.RealDelta, LONGEST_FRAME) or 0
+  return self.silence > SILENCE
+end
+
+function Waiting:findReason()
+  if self:isLinkLost() then return Text.get("Waiting_Link") end
+  local role = Content.WaitsAtPassage()
+  if not role then return nil end
+  return tostring(role) == tostring(Session.roleId()) and Text.get("Waiting_Self") or Text.get("Waiting_Mate", Content.FighterName(role))
+end
+
+function Waiting:update()
+  local reason = self:findReason()
+  if reason ~= self.reason then
+    self.reason, self.line.Active = reason, reason ~= nil
+    self:write("Line/Text", reason or "")
+  end
+  if reason then self.light.Alpha = 0.6 + 0.4 * math.sin(Clock.RealNow * 5) end
+end
+
+function Waiting.on:PauseBattle() self.isPaused = true end
+function Waiting.on:ResumeBattle() self.isPaused = false end
+
+return Waiting
