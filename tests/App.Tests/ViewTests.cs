@@ -168,6 +168,30 @@ public class ViewTests : AppTest
     }
 
     [Fact]
+    public void WhoWatchesIsAskedAgainWhenNobodyIsLeftToWatch()
+    {
+        const string refuse = "Rebirth/Panel/Refuse";
+        Begin("--battle", "Causeway");
+        FramesUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        BattlePlayerManager.Instance.SetIsMultiply(true);
+        Hero.ForceKill();
+        Play("until Rebirth", "+20 tap F12");
+        Assert.False(IsShown(refuse));
+
+        GameLuaBridge.TeamAllDeadCountdown(0); // as if a friend had come back
+        Play($"until {refuse}", $"+2 press {refuse}", "+20 tap F12");
+        Assert.Equal((false, false), (IsShown(refuse), IsShown("BattleView/Stick")));
+
+        GameLuaBridge.TeamAllDeadCountdown(10);
+        Play("until Rebirth", "+2 press Rebirth/Panel/Rise");
+        FramesUntil(() => Hero.IsAlive() && IsShown("BattleView/Stick"));
+        Assert.DoesNotContain("Rebirth", ViewNames());
+        Assert.Empty(Errors);
+
+        static bool IsShown(string path) => UIRoot.Instance!.Trans.Find(path) is { ActiveInScene: true };
+    }
+
+    [Fact]
     public void AFallenHeroRisesByAnEmberAndRefusingLosesTheBattle()
     {
         Begin("--battle", "Causeway");

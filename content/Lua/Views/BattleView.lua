@@ -87,6 +87,14 @@ function Battle.on:PauseBattleViewTicking(isTalking)
   if not isTalking then self:repeatAuto() end
 end
 
+-- Whoever has chosen to watch is asked again when nobody is left to watch.
+function Battle.on:TeamAllDeadCountdown(seconds)
+  Session.battle.fallenUntil = seconds > 0 and self.manager:GetBattleTime() + seconds * 1000 or nil
+  if seconds == 0 or Session.isOnlooker() or Views.isShown("RevivePopView") then return end
+  Views.show("RevivePopView")
+  Views.tell("ShowRevivePopView", false)
+end
+
 function Battle:update()
   local second = self.isTicking and math.floor(self.manager:GetBattlePastTime() / 1000)
   if not second or second == self.second then return end

@@ -9,6 +9,7 @@ local Rebirth = View.define { layout = "Rebirth" }
 
 local NAME = "RevivePopView"
 local TIME_ALONE = 10000 -- ms, as the battle counts them for a single player
+local ON_ITS_WAY = 1000 -- ms; an ember that is used later would reach the battle after its end
 
 function Rebirth:open()
   self.left, self.seconds = self:picture("Panel/Time/Left"), self:label("Panel/Time/Seconds")
@@ -17,17 +18,18 @@ function Rebirth:open()
   self:pop("Panel")
 end
 
--- Another player may take the last rebirth while the panel is open.
+-- While the panel is open, another player may take the last rebirth, and the last who fights may fall: then there is nobody to watch.
 function Rebirth:offer()
   local coins, rebirths = BattleManager.Instance:GetRebirthCoinNum(), BattleManager.Instance:GetLevelRebornLeftCount()
-  if coins == self.coins and rebirths == self.rebirths then return end
-  self.coins, self.rebirths, self.canRise = coins, rebirths, coins > 0 and rebirths > 0
+  local canRefuse = not Session.battle.fallenUntil
+  if coins == self.coins and rebirths == self.rebirths and canRefuse == self.canRefuse then return end
+  self.coins, self.rebirths, self.canRise, self.canRefuse = coins, rebirths, coins > 0 and rebirths > 0, canRefuse
   self:write("Panel/Coins", Text.get("Rebirth_Coins", coins, rebirths))
   for _, touch in ipairs(self.root:GetAll(Touch, true)) do touch:Clear() end
   self.menu = Menu.new()
-  self:find("Panel/Rise").Active = self.canRise
+  self:find("Panel/Rise").Active, self:find("Panel/Refuse").Active = self.canRise, canRefuse
   if self.canRise then self.menu:add(self:find("Panel/Rise"), function() self:rise() end) end
-  self.menu:add(self:find("Panel/Refuse"), function() self:refuse() end)
+  if canRefuse then self.menu:add(self:find("Panel/Refuse"), function() self:refuse() end) end
 end
 
 -- The battle hides the view when the ember is used.
@@ -44,29 +46,27 @@ function Rebirth:answer()
   if self.canRise then self:rise() else self:refuse() end
 end
 
-function Rebirth:countDown(ms)
-  self.length, self.ends = ms, ms > 0 and BattleManager.Instance:GetBattleTime() + ms or nil
-  self.left.Amount, self.seconds.Text = 1, ""
-end
-
 function Rebirth.on:ShowRevivePopView(isAlone)
-  self:countDown(isAlone and TIME_ALONE or 0)
+  self.aloneUntil = isAlone and BattleManager.Instance:GetBattleTime() + TIME_ALONE or nil
   self:write("Panel/Refuse/Text", Text.get(isAlone and "Menu_GiveUp" or "Rebirth_Watch"))
-end
-
-function Rebirth.on:TeamAllDeadCountdown(seconds)
-  self:countDown(seconds * 1000)
 end
 
 function Rebirth.on:Battle_HeroRebirth(roleId)
   if tostring(roleId) == tostring(Session.roleId()) then Views.close(NAME) end
 end
 
+-- Nothing presses as long as others fight.
+function Rebirth:showTime()
+  local ends, now = self.aloneUntil or Session.battle.fallenUntil, BattleManager.Instance:GetBattleTime()
+  if ends ~= self.ends then self.ends, self.length = ends, ends and ends - now end
+  self.left.Amount = ends and (ends - now) / self.length or 1
+  self.seconds.Text = ends and tostring(math.ceil((ends - now) / 1000)) or ""
+  return not ends or ends - now > ON_ITS_WAY
+end
+
 function Rebirth:update()
   self:offer()
-  if not self.ends then return end
-  local left = math.max(0, self.ends - BattleManager.Instance:GetBattleTime())
-  self.left.Amount, self.seconds.Text = left / self.length, tostring(math.ceil(left / 1000))
+  if not self:showTime() or not self.canRise and not self.canRefuse then Views.close(NAME) end
 end
 
 return Rebirth

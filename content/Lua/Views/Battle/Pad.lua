@@ -1,5 +1,6 @@
 -- The stick and the buttons: what the player does goes to the battle, and what the battle says of the skills to the buttons.
 -- A key is a finger on its button, so keys, mouse and touch take one way.
+local Session = require "App.Session"
 local SkillButton = require "Views.Battle.SkillButton"
 local Steering = require "Views.Battle.Steering"
 local View = require "Ui.View"
@@ -100,9 +101,14 @@ function Pad.on:BattleViewResetSkills(page)
   end
 end
 
+function Pad:showItem()
+  local isForbidden = self.manager:IsDragonConferenceLevel() or self.manager:IsCindralLevel()
+  self.item:setVisible((self.itemId or 0) ~= 0 and not isForbidden and not self.isWatching)
+end
+
 function Pad.on:BattleViewUpdateItem(id, count, wait)
   self.itemId = id
-  self.item:setVisible(id ~= 0 and not self.manager:IsDragonConferenceLevel() and not self.manager:IsCindralLevel()) -- these forbid items
+  self:showItem()
   self.item:setUsable(count > 0)
   self.item:write("Count", tostring(count))
   self.item:coolDown(wait, wait)
@@ -139,7 +145,7 @@ function Pad.on:UpdateSlotSkillStatus(slots, states)
   end
 end
 
--- What a team battle does with the buttons
+-- What a battle of several players does with the buttons
 
 function Pad.on:ResetPvpUIData()
   for _, button in ipairs(self.buttons) do
@@ -152,6 +158,16 @@ function Pad.on:Watching(isWatching)
   if isWatching == (self.isWatching or false) then return end
   self.isWatching, self:find("Stick").Active = isWatching, not isWatching
   if self.page then Pad.on.BattleViewResetSkills(self, self.page) end
+  self:showItem()
+end
+
+-- Whoever has fallen watches the others.
+function Pad.on:Battle_HeroDead(roleId)
+  if self.manager:IsMultiPlayer() and tostring(roleId) == tostring(Session.roleId()) then Pad.on.Watching(self, true) end
+end
+
+function Pad.on:Battle_HeroRebirth(roleId)
+  if tostring(roleId) == tostring(Session.roleId()) then Pad.on.Watching(self, false) end
 end
 
 function Pad.on:UpdateTavrenSkillStatus(slots, states)
