@@ -79,6 +79,36 @@ public class GrabTests : Duel
     }
 
     [Theory]
+    [InlineData(NONE)]
+    [InlineData(GRAB_FOLLOWBIND)]
+    public void ATalkAGrabAndADeathEachKeepAMonsterFromThinkingOnlyForTheirTime(SkillActionGrabOpTye op)
+    {
+        var battle = BattleMain.Instance.Battle!;
+        Target.SetAiEnable(true);
+        Play(Attacker, Grab(op), Target);
+        Arena.Steps(3);
+        battle.SetBattleFlow(BATTLE_FLOW_TYPE.Talking);
+        StepsTo(ACTION_STATE.Idle);
+        Assert.False(Target.AIEnable);
+
+        Play(Attacker, Grab(op), Target);
+        Arena.Steps(3);
+        Assert.Equal(ACTION_STATE.BeGrabbed, State);
+        battle.SetBattleFlow(BATTLE_FLOW_TYPE.Battle);
+        StepsTo(ACTION_STATE.Idle);
+        Assert.True(Target.AIEnable);
+
+        Play(Attacker, Grab(op), Target);
+        Arena.Steps(3);
+        Target.ForceKill();
+        Arena.Scene.SetAllMonsterAiEnable(true);
+        Assert.False(Target.AIEnable);
+        StepsTo(ACTION_STATE.Dead);
+        Target.Rebirth();
+        Assert.True(Target.AIEnable);
+    }
+
+    [Theory]
     [InlineData(4, ACTION_STATE.Run)]
     [InlineData(19, ACTION_STATE.BeGrabbed)]
     public void AGrabLeavesAloneWhomAStrongerOneHasTaken(int end, ACTION_STATE then)

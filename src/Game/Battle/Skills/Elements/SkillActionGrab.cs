@@ -3,6 +3,7 @@ using Frameward.Game.Battle.Helpers;
 using Frameward.Game.Battle.Skills.Timeline;
 using Frameward.Game.Battle.States;
 using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.Units.Monsters;
 using Frameward.Game.Battle.View;
 using Frameward.Game.SkillFiles;
 
@@ -16,9 +17,6 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
     private readonly List<BattleActor> targets = [];
 
     private readonly Dictionary<BattleActor, FVector3> m_StartPosDic = [];
-
-    /// <summary>The AI switch of each held monster as it was before, by entity id.</summary>
-    private readonly Dictionary<int, bool> cacheAi = [];
 
     /// <summary>Those that a stronger grab has taken, by entity id.</summary>
     private readonly List<int> m_ExcludeList = [];
@@ -37,14 +35,11 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
     /// <summary>The timeline that follows when the grab finds nobody.</summary>
     public string? GetEmptyGrabActionName() => m_Data.emptyGrabChangeAction;
 
-    public bool GetCacheAi(int entityId) => cacheAi.GetValueOrDefault(entityId, true);
+    /// <summary>The own AI switch of a held monster; true for anybody else.</summary>
+    public bool GetCacheAi(int entityId) => FindMonster(entityId)?.CacheAi ?? true;
 
-    /// <summary>Switches the AI of a held monster; what it gets back at its release stays the same.</summary>
-    public void SetCacheAi(int entityId, bool aiEnable)
-    {
-        if (cacheAi.ContainsKey(entityId))
-            m_Actor.CurScene.GetUnit<BattleActor>(entityId)?.SetAiEnable(aiEnable);
-    }
+    /// <summary>Whether a held monster may think until its release. Its own switch stays as it is.</summary>
+    public void SetCacheAi(int entityId, bool aiEnable) => FindMonster(entityId)?.HeldAi = aiEnable;
 
     public override void StartAction(int frameIndex)
     {
@@ -100,10 +95,8 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
     {
         if (!targets.Remove(target))
             return;
-        bool hasAi = cacheAi.Remove(target.EntityIndex, out bool aiEnable);
+        (target as BattleMonster)?.HeldAi = true; // first: whoever hears of the release may catch it again
         ReleaseActorGrabed(target);
-        if (hasAi && !(aiEnable && target.IsReadyDead()))
-            target.SetAiEnable(aiEnable);
     }
 
     /// <summary>Ends or switches a skill that has hit nobody by the frame that counts.</summary>
@@ -143,7 +136,6 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
             if (m_Data.HasPlaces && m_Data.grabNum > 0 && targets.Count >= m_Data.grabNum)
                 return;
 
-            TakeAi(unit);
             MakeActorGrabed(unit);
             m_NewCacheList.Add(unit.EntityIndex);
             if (m_Data.HasPlaces)
@@ -162,19 +154,17 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
             // Several boxes may have hit the same unit.
             if (candidates[i] is not BattleActor unit || !CanCatch(unit))
                 continue;
-            TakeAi(unit);
             MakeActorGrabed(unit);
             SetCacheAi(unit.EntityIndex, false);
         }
     }
 
-    /// <summary>Notes a monster's AI switch. If another grab holds the monster, only that one knows how the switch stood.</summary>
-    private void TakeAi(BattleActor unit)
+    private BattleMonster? FindMonster(int entityId)
     {
-        if (unit.Type != ENTITY_TYPE.Monster)
-            return;
-        cacheAi.TryAdd(unit.EntityIndex, HeldState(unit)?.m_AffectAction?.GetCacheAi(unit.EntityIndex) ?? unit.AIEnable);
-        unit.SetAiEnable(false);
+        foreach (var unit in targets)
+            if (unit.EntityIndex == entityId)
+                return unit as BattleMonster;
+        return null;
     }
 
     private void MakeActorGrabed(BattleActor unit)
@@ -202,7 +192,6 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
     private void Forget(BattleActor unit)
     {
         targets.Remove(unit);
-        cacheAi.Remove(unit.EntityIndex);
         m_ToPosTargets.Remove(unit);
         m_EndTargets.Remove(unit);
     }

@@ -48,7 +48,7 @@ public abstract partial class BattleActor : BattleUnit
     public bool AIToggle { get; set; }
 
     /// <summary>The agent may run now.</summary>
-    public bool AIEnable { get; set; }
+    public virtual bool AIEnable { get; set; }
 
     public MainAgent? Agent { get; set; }
 

@@ -11,17 +11,7 @@ public partial class BattleMonster
 {
     private const string RemoveTimer = "DeadRemove";
 
-    /// <summary>Death has switched its agent off.</summary>
-    private bool _willThinkAgain;
-
     public override bool CanBeDeadHurt() => monsterType != MONSTER_TYPE.Boss && Config.modelsCorpses != 1 && base.CanBeDeadHurt();
-
-    public override void OnHpEmpty()
-    {
-        base.OnHpEmpty();
-        _willThinkAgain |= AIEnable;
-        SetAiEnable(false);
-    }
 
     public override void OnPreDead()
     {
@@ -84,9 +74,6 @@ public partial class BattleMonster
             ApplyExtraBornBuff();
             Keep(_lastingLook);
             CreateWeapon();
-            if (_willThinkAgain)
-                SetAiEnable(true);
-            _willThinkAgain = false;
         }
         ApplyLevelBuffs();
         Attr.ResetHpAndMp();

@@ -49,6 +49,18 @@ public sealed partial class BattleMonster : BattleActor
     /// <summary>Null in PvP battles.</summary>
     public ChaosControl? ChaosControl { get; private set; }
 
+    /// <summary>Its own switch, as levels and scripts set it. A talk, a grab and its death only lie over it, each for its time.</summary>
+    internal bool CacheAi { get; private set; }
+
+    /// <summary>False while a grab leaves it no will.</summary>
+    internal bool HeldAi { get; set; } = true;
+
+    public override bool AIEnable
+    {
+        get => CacheAi && HeldAi && !IsReadyDead() && BattleMain.Instance.Battle?.GetBattleFlow() != BATTLE_FLOW_TYPE.Talking;
+        set => CacheAi = value;
+    }
+
     private MonsterConfig Config => monsterData.config;
 
     public override ulong GetUid() => monsterData.uid;
