@@ -199,8 +199,8 @@ public sealed class DuoTests : IDisposable
             return _party.ServerLog.Exists(line => line.Text.Contains("may not give"));
         }, 10_000));
         long dropped = _party.NowMs;
-        _party.Until(() => !_second.Ask(() => Walker().IsWillMove()), seconds: 5);
-        Assert.InRange(_party.NowMs - dropped, 1900, 3000);
+        _party.Until(() => !_second.Ask(() => Walker().IsWillMove()), seconds: 8);
+        Assert.InRange(_party.NowMs - dropped, 4900, 6000);
 
         static BattleHero Walker() => BattlePlayerManager.Instance.GetPlayerBySeat(0)!.Hero!;
 

@@ -9,8 +9,8 @@ namespace Frameward.Game.Battle.Units.Heroes;
 // The stick of this client's player and its switch for the agent. Neither moves the hero: they send frame commands.
 public partial class BattleHero
 {
-    // A server may drop a command without a word.
-    private const uint LongestAnswerMs = 2000;
+    // A server may drop a command without a word. On a slow line the answer takes seconds, and asking again each time would never let the agent return.
+    private const uint LongestAnswerMs = 5000;
 
     private readonly List<Vec2> _heldKeys = [];
     private Vec2 m_MainHeroMoveDir;
