@@ -1654,7 +1654,7 @@ function BattleManager:ExitTheEndlessFarming() end
 ---The player no longer watches a battle.
 function BattleManager:ExitWatchBattle() end
 
----The player has read a dialogue. One that the level has opened ends with the command, in the same step for everybody.
+---The player has read a dialogue. One that the level has opened ends with a command that names it, in the same step for everybody, and once.
 ---@param dialogId integer
 function BattleManager:FinishDialog(dialogId) end
 
@@ -2050,7 +2050,7 @@ function BattleManager:ResetEndlessBattleTime() end
 ---Lets the own hero begin a round of a conference, or of its own training, afresh.
 function BattleManager:ResetMainActorData() end
 
----Switches the AI of all monsters on or off, for all players.
+---Switches the AI of all monsters on or off, for all players. Switching it on also ends the level's oldest dialogue that is open.
 ---@param isEnable boolean
 function BattleManager:SendAllAiEnableCommand(isEnable) end
 
@@ -8817,6 +8817,7 @@ function World.remove_SceneChanged(value) end
 ---@field GuideCombo? fun(step: integer) Asks the player for a chain of attacks, at this step; 0 for no longer.
 ---@field GuideMove? fun(isShow: boolean) Asks the player to move, or no longer.
 ---@field HideClickRemoveBearUI? fun() Only scripts call it, through PandoraSystem.
+---@field HideDialogView? fun(dialogId: integer) A dialogue is over, for all players.
 ---@field HideExploreTip? fun() Nothing calls it.
 ---@field HideInteractionKeyTip? fun() The hero no longer stands before something that it can use.
 ---@field HideManualFightBtn? fun() Nothing calls it.

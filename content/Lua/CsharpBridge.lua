@@ -81,7 +81,7 @@ function Bridge.ShowPromotionViewWithData(champions) Views.show("Conference"):be
 function Bridge.ShowDialogView(id) Views.show("Dialogue"):begin(id) end
 
 function Bridge.ShowGuideTip(isShown, id)
-  if isShown then Views.show("GuideTip"):begin(id) else Views.hide("GuideTip") end
+  if isShown then Views.show("GuideTip"):begin(id) else Views.tell("HideGuideTip", id) end
 end
 
 -- The tips of mechanisms have no view of their own: they are notices.
@@ -97,7 +97,7 @@ end
 -- These go to whichever views have a handler of the name. HideSkillSlots is the sample's own, for levels to call.
 each([[
   SetLoadProgress UpdateFigherLoadingProgress BattleTransitions BattleEndTransitions
-  BattleViewStartTick PauseBattleViewTicking EndBattleViewTicking BattleViewResetHp CheckAutoFightKey
+  BattleViewStartTick PauseBattleViewTicking HideDialogView EndBattleViewTicking BattleViewResetHp CheckAutoFightKey
   TeamAllDeadCountdown ShowPvpWait HidePvpWait SetRoomDownTime SetCustomDownTime ShowCountDownRaid ShowShenYuanAgainSelect
   UpdateWatchNum SetRecordPlayers
 

@@ -9,7 +9,10 @@ public sealed class DuoTests : IDisposable
     private const string Duo = "CausewayDuo";
     private const int PlaySeconds = 600;
 
-    private readonly Party _party = new();
+    private readonly Party _party = new(new()
+    {
+        ["Config/Server/GateDuo"] = SampleFiles.Read("Config/Server/CausewayDuo")!.Replace("\"startRoomId\": 10001", "\"startRoomId\": 10003"),
+    });
     private readonly Client _first, _second;
 
     public DuoTests()
@@ -124,6 +127,23 @@ public sealed class DuoTests : IDisposable
         _party.Start(Duo, _first, _second);
         WalkAbout();
         Assert.True(isLost);
+        Assert.Null(_party.Battle.Checksums.FirstDifference);
+    }
+
+    [Fact]
+    public void TheWardenWakesAlsoWhenOnePlayerHasReadItsWordsBeforeTheOtherComesToThem()
+    {
+        Client[] both = [_first, _second];
+        _party.Start("GateDuo", both);
+        _second.Wire.Loss = 1;
+        _party.Until(() => Flow(_first) == "Talking");
+        _party.Steps(30, _first);
+        _first.Do(() => BattleManager.Instance.FinishDialog(1));
+        _party.Until(() => Flow(_first) == "Battle");
+        Assert.NotEqual("Battle", Flow(_second));
+        _second.Wire.Loss = 0;
+        _party.Steps(150, both);
+        Assert.All(both, client => Assert.True(client.Ask(() => Assert.Single(BattleMain.Instance.BattleScene!.GetAllMonster()).AIEnable)));
         Assert.Null(_party.Battle.Checksums.FirstDifference);
     }
 
@@ -336,7 +356,7 @@ public sealed class DuoTests : IDisposable
     private void PlayUntil(Func<bool> holds) => _party.Until(() =>
     {
         if (Flow(_first) == "Talking")
-            _first.Do(() => BattleManager.Instance.FinishDialog(0));
+            _first.Do(() => BattleManager.Instance.FinishDialog(1));
         return holds();
     }, PlaySeconds);
 }

@@ -120,6 +120,40 @@ public class ViewTests : AppTest
     }
 
     [Fact]
+    public void OfTwoDialoguesOrTipsEachHasItsTurnAndOnlyTheOneThatIsOverGoes()
+    {
+        Begin("--battle", "Causeway");
+        FramesUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        GameMain.Instance!.GetLua()!.DoString("""
+            for id, text in ipairs { "One", "Two", "Three" } do
+              require("Language.Dialogues")[-id] = { { who = "Warden", text = text } }
+              require("Language.GuideTips")[-id] = { text = text, ends = id == 3 and "dodge" or nil }
+            end
+            """);
+        foreach (int id in (int[])[-1, -2, -3])
+        {
+            GameLuaBridge.ShowDialogView(id);
+            GameLuaBridge.ShowGuideTip(true, id);
+        }
+        Assert.Equal(("One", "Three"), (Text("Dialogue"), Text("GuideTip")));
+        GameLuaBridge.HideDialogView(-2);
+        GameLuaBridge.ShowGuideTip(false, -2);
+        Assert.Equal(("One", "Three"), (Text("Dialogue"), Text("GuideTip")));
+
+        Play("until Dialogue", "+2 tap Return", "+2 tap F12");
+        Assert.Equal("Three", Text("Dialogue"));
+        GameLuaBridge.HideDialogView(-3);
+        Assert.DoesNotContain("Dialogue", ViewNames());
+        Play("+2 tap K", "+4 tap F12");
+        Assert.Equal("One", Text("GuideTip"));
+        GameLuaBridge.ShowGuideTip(false, -1);
+        Assert.DoesNotContain("GuideTip", ViewNames());
+        Assert.Empty(Errors);
+
+        static string Text(string view) => Shown(view + "/Panel/Text").Get<Label>()!.Text;
+    }
+
+    [Fact]
     public void ReadyButtonsAreBrightAgainAfterAChannel()
     {
         Begin("--battle", "Causeway:Blade");

@@ -30,7 +30,7 @@ public sealed class AgreementTests
     {
         using var party = new Party();
         Client player = party.Play("Causeway");
-        party.Until(() => player.Ask(() => BattleMain.Instance.Battle?.OpenDialogId != null));
+        party.Until(() => player.Ask(() => BattleMain.Instance.Battle?.OpenDialogs.Count > 0));
         party.Until(() => player.Ask(() => Hero.AIEnable && Hero.Attr.HP < Hero.Attr.GetMaxHp()), seconds: 200);
 
         player.Do(() => BattleManager.Instance.Pause(true));

@@ -1,4 +1,4 @@
--- What is said in a level, line by line. The level waits for its end.
+-- What is said in a level, line by line. The level waits for the end of each dialogue, so one that begins meanwhile waits for its turn.
 local Dialogues = require "Language.Dialogues"
 local Keys = require "App.Keys"
 local Menu = require "Ui.Menu"
@@ -12,6 +12,7 @@ local Dialogue = View.define { layout = "Dialogue" }
 local HERO, TEACHER = "Hero", "Teacher" -- whoever the player plays, and another hero
 
 function Dialogue:open()
+  self.ids = {} -- the first is being read
   self.menu = Menu.new()
   self.menu:add(self.root, function() self:showLine(self.line + 1) end)
   self:write("Panel/Next/Cap/Text", Keys.cap("confirm"))
@@ -19,7 +20,12 @@ function Dialogue:open()
 end
 
 function Dialogue:begin(id)
-  self.id, self.lines = id, Dialogues[id]
+  self.ids[#self.ids + 1] = id
+  if #self.ids == 1 then self:read(id) end
+end
+
+function Dialogue:read(id)
+  self.lines = Dialogues[id]
   if not self.lines then
     GameUtil.LogError("There is no dialogue " .. id)
     self.lines = { { who = HERO, text = "…" } }
@@ -53,9 +59,20 @@ function Dialogue:showLine(number)
   self:pop("Panel/Face")
 end
 
+-- It is gone before the level hears of it, which may begin the next at once.
 function Dialogue:back()
-  Views.close("Dialogue")
-  BattleManager.Instance:FinishDialog(self.id)
+  local id = self.ids[1]
+  self:drop(1)
+  BattleManager.Instance:FinishDialog(id)
+end
+
+function Dialogue:drop(place)
+  table.remove(self.ids, place)
+  if #self.ids == 0 then
+    Views.close("Dialogue")
+  elseif place == 1 then
+    self:read(self.ids[1])
+  end
 end
 
 function Dialogue:answer()
@@ -63,8 +80,10 @@ function Dialogue:answer()
 end
 
 -- Another player has ended it for all.
-function Dialogue.on:PauseBattleViewTicking(isTalking)
-  if not isTalking then Views.close("Dialogue") end
+function Dialogue.on:HideDialogView(ended)
+  for place, id in ipairs(self.ids) do
+    if id == ended then return self:drop(place) end
+  end
 end
 
 return Dialogue

@@ -1,4 +1,4 @@
--- Asks the player to try something, and tells the level when that is done.
+-- Asks the player to try something, and tells the level when that is done. A tip that comes meanwhile goes before, and leads back to the one under it.
 local Keys = require "App.Keys"
 local Menu = require "Ui.Menu"
 local Text = require "Ui.Text"
@@ -9,6 +9,7 @@ local Views = require "Ui.Views"
 local GuideTip = View.define { layout = "GuideTip" }
 
 function GuideTip:open()
+  self.ids = {} -- the last is shown
   self.confirming = Menu.new()
   self.confirming:add(self:find("Panel/Next"), function() self:finish() end)
   self:write("Panel/Next/Cap/Text", Keys.cap("confirm"))
@@ -16,6 +17,12 @@ end
 
 function GuideTip:begin(id)
   if not Tips[id] then GameUtil.LogError("There is no guide tip " .. id) end
+  if self.tip and self.tip.isAside then self.ids = {} end
+  self.ids[#self.ids + 1] = id
+  self:ask(id)
+end
+
+function GuideTip:ask(id)
   local tip = Tips[id] or { text = "…", ends = "confirm" }
   self.id, self.tip, self.unanswered = id, tip, 0
   self.secondsLeft = type(tip.ends) == "number" and tip.ends or nil
@@ -26,14 +33,31 @@ function GuideTip:begin(id)
   Views.tell("GuideAsksFor", tip.lights or tip.ends)
 end
 
--- It closes first: the level may show its next tip at once.
+-- It goes first: the level may show its next tip at once.
 function GuideTip:finish()
-  local manager = BattleManager.Instance
-  Views.close("GuideTip")
-  if self.tip.isAside then return Views.tell("HintRead", self.id) end
+  local manager, id, tip = BattleManager.Instance, self.id, self.tip
+  self:drop(#self.ids)
+  if tip.isAside then return Views.tell("HintRead", id) end
   manager:Pause(false)
-  manager:FinishGuideTip(self.id)
-  if self.tip.event then manager:SendPhaseCustomPreEvent(self.tip.event) end
+  manager:FinishGuideTip(id)
+  if tip.event then manager:SendPhaseCustomPreEvent(tip.event) end
+end
+
+function GuideTip:drop(place)
+  local wasShown = place == #self.ids
+  table.remove(self.ids, place)
+  if #self.ids == 0 then
+    Views.close("GuideTip")
+  elseif wasShown then
+    self:ask(self.ids[#self.ids])
+  end
+end
+
+-- The level has seen that it is done.
+function GuideTip.on:HideGuideTip(done)
+  for place, id in ipairs(self.ids) do
+    if id == done then return self:drop(place) end
+  end
 end
 
 function GuideTip:answer()

@@ -140,7 +140,7 @@ public sealed class WatchTests : IDisposable
     private static void Play()
     {
         var manager = BattleManager.Instance;
-        if (BattleMain.Instance.Battle?.OpenDialogId is { } dialog)
+        if (BattleMain.Instance.Battle?.OpenDialogs is [var dialog, ..])
             manager.FinishDialog(dialog);
         if (BattleMain.Instance.Battle?.GetBattleFlow() != BATTLE_FLOW_TYPE.Battle)
             return;

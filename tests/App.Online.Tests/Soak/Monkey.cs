@@ -44,7 +44,7 @@ public sealed class Monkey(int seed)
         if (_frame >= _spellEnds)
             (_isWild, _strolls, _spellEnds) = (!_isWild && !IsCalm, OneIn(2), _frame + _dice.Next(100, 900));
 
-        if (_frame == _givesUpAt + 1 && battle.OpenDialogId != null)
+        if (_frame == _givesUpAt + 1 && battle.OpenDialogs.Count > 0)
             _givesUpAt++; // a replay ends as soon as a dialogue opens that nobody closes
         if (_frame == _givesUpAt + 1)
             Manager.FlowGiveUp();
@@ -64,7 +64,7 @@ public sealed class Monkey(int seed)
     private void Answer(BaseBattle battle)
     {
         Manager.Pause(false);
-        if (battle.OpenDialogId is { } dialogue)
+        if (battle.OpenDialogs is [var dialogue, ..])
             Manager.FinishDialog(dialogue);
         if (battle.GetLevelType() == BATTLE_LEVEL_TYPE.Guide)
             FollowTheGuide();

@@ -78,7 +78,7 @@ public class LevelAgreementTests
     {
         var manager = BattleManager.Instance;
         manager.Pause(false);
-        if (BattleMain.Instance.Battle!.OpenDialogId != null)
+        if (BattleMain.Instance.Battle!.OpenDialogs.Count > 0)
             arena.Command(0, new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.AllMonsterAiEnable });
         for (int seat = 0; seat < 2; seat++)
             if (arena.HeroAt(seat) is { AIEnable: false, PlayerData.IsRobot: false })

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Frameward.Game.Battle.Flow.Modes;
 using Frameward.Game.Battle.FrameSync;
 using Frameward.Game.Battle.FrameSync.Commands;
@@ -170,33 +171,47 @@ public partial class BattleManager
         GameLuaBridge.BattleViewPauseTick(value);
     }
 
-    /// <summary>The player has read a dialogue. One that the level has opened ends with the command, in the same step for everybody.</summary>
+    /// <summary>The player has read a dialogue. One that the level has opened ends with a command that names it, in the same step for everybody, and once.</summary>
     public void FinishDialog(int dialogId)
     {
-        if (Battle is not { OpenDialogId: null } battle || battle.GetSyncMode() != FRAMESYNC_MODE.LocalFrameSync)
+        if (Battle is not { OpenDialogs.Count: 0 } battle || battle.GetSyncMode() != FRAMESYNC_MODE.LocalFrameSync)
         {
-            SendAllAiEnableCommand(true);
+            SendCustom(FRAME_CUSTOM_TYPE.AllMonsterAiEnable, dialogId.ToString(CultureInfo.InvariantCulture));
             return;
         }
         SetTalk(false);
         CurScene?.CheckActionCondition(LevelScenePhaseConditionType.FinishDialog, dialogId);
     }
 
-    /// <summary>A phase of the level begins a dialogue.</summary>
+    /// <summary>A phase of the level begins a dialogue. It does so on every client in the same step, so nothing has to be sent.</summary>
     internal void OpenDialog(int dialogId)
     {
-        Battle?.OpenDialogId = dialogId;
-        SetTalk(true);
+        if (Battle is not { } battle)
+            return;
+        if (!battle.OpenDialogs.Contains(dialogId))
+            battle.OpenDialogs.Add(dialogId);
+        battle.SetBattleFlow(BATTLE_FLOW_TYPE.Talking);
+        CurScene?.GetAllMonster().ForEach(static monster => monster.StopMove());
+        GameLuaBridge.BattleViewPauseTick(true);
     }
 
-    /// <summary>Finishes the dialogue that a phase has opened, if there is one, and sends nothing.</summary>
-    internal void FinishOpenDialog()
+    /// <summary>A command wakes all monsters and ends the dialogue that its sender has read; without one, as scripts send it, the oldest.</summary>
+    internal void OnAllMonsterAiEnable(int? read)
     {
-        if (Battle is not { OpenDialogId: { } dialogId } battle)
+        // Another player may have ended it long ago, and the level has gone on.
+        if (Battle is not { OpenDialogs: var open } battle || read is { } named && !open.Contains(named))
             return;
-        battle.OpenDialogId = null;
-        battle.SetBattleFlow(BATTLE_FLOW_TYPE.Battle);
-        GameLuaBridge.BattleViewPauseTick(false);
+        CurScene?.SetAllMonsterAiEnable(true);
+        if (open.Count == 0)
+            return;
+        int dialogId = read ?? open[0];
+        open.Remove(dialogId);
+        GameLuaBridge.HideDialogView(dialogId);
+        if (open.Count == 0)
+        {
+            battle.SetBattleFlow(BATTLE_FLOW_TYPE.Battle);
+            GameLuaBridge.BattleViewPauseTick(false);
+        }
         CurScene?.CheckActionCondition(LevelScenePhaseConditionType.FinishDialog, dialogId);
     }
 
@@ -218,7 +233,7 @@ public partial class BattleManager
     /// <summary>The player does not want to go into the next run.</summary>
     public void CancelShenYuanAgain() => SendCustom(FRAME_CUSTOM_TYPE.CancelShenYuan);
 
-    /// <summary>Switches the AI of all monsters on or off, for all players.</summary>
+    /// <summary>Switches the AI of all monsters on or off, for all players. Switching it on also ends the level's oldest dialogue that is open.</summary>
     public void SendAllAiEnableCommand(bool isEnable) => SendCustom(isEnable ? FRAME_CUSTOM_TYPE.AllMonsterAiEnable : FRAME_CUSTOM_TYPE.AllMonsterAiDisable);
 
     /// <summary>The player who watches votes for its side.</summary>

@@ -53,7 +53,7 @@ public class ManagerTests
     public void ADialogueOfTheLevelStopsTheClockUntilItsCommandFires()
     {
         var arena = new Arena();
-        Mode.OpenDialogId = 5;
+        Mode.OpenDialogs.Add(5);
         Manager.SetTalk(true);
         arena.Steps(10);
         Manager.FinishDialog(5);

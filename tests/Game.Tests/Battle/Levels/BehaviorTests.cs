@@ -144,7 +144,7 @@ public class BehaviorTests
         gate.BossList.Add(new BattlePhaseInfo { Id = 2 });
         var arena = new Arena(new ArenaSetup { Server = info => info.LevelInfo.RoomInfos[0].SceneInfo = gate });
         arena.Steps(40); // its birth, in which nothing hurts it
-        Assert.Equal(1, BattleMain.Instance.Battle!.OpenDialogId);
+        Assert.Equal([1], BattleMain.Instance.Battle!.OpenDialogs);
         arena.Command(0, new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.AllMonsterAiEnable });
         arena.Steps(40);
         var monsters = arena.Scene.GetAllMonster();
@@ -198,6 +198,35 @@ public class BehaviorTests
         stage.Arena.Steps();
         Assert.Equal([201, 202], Regions().Select(region => region.RegionConfig.id));
         Assert.Empty(before.Intersect(Regions()));
+    }
+
+    [Fact]
+    public void EachDialogueEndsWithTheCommandThatNamesItAndALateOneDoesNothing()
+    {
+        var stage = new PhaseStage(Spawn(1, 20, Wave([1001])), """
+            { 'actionList': [{ 'actionType': 'DialogView', 'intParams': [1] }, { 'actionType': 'DialogView', 'intParams': [2] }, { 'actionType': 'DialogView', 'intParams': [3] }] },
+            { 'conditions': [{ 'conditionType': 'FinishDialog', 'intParams': [1] }], 'actionList': [{ 'actionType': 'CsharpbridgeFunc', 'stringParams': ['Mark', '1'] }] },
+            { 'conditions': [{ 'conditionType': 'FinishDialog', 'intParams': [2] }], 'actionList': [{ 'actionType': 'CsharpbridgeFunc', 'stringParams': ['Mark', '2'] }] },
+            { 'conditions': [{ 'conditionType': 'FinishDialog', 'intParams': [3] }], 'actionList': [{ 'actionType': 'EnableAllMonsterAI', 'intParams': [0] }] }
+            """);
+        stage.Arena.Steps();
+        Assert.Equal("ShowDialogView 1, ShowDialogView 2, ShowDialogView 3", stage.Notes());
+        var monster = Assert.Single(stage.Living);
+        foreach (var (read, told, isOver, wakes) in ((string, string, bool, bool)[])
+            [("2", "Mark 2", false, false), ("2", "", false, false), ("", "Mark 1", false, false), ("3", "", true, false), ("1", "", true, false), ("", "", true, true)])
+        {
+            stage.Arena.Command(0, new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.AllMonsterAiEnable, Args = read });
+            stage.Arena.Steps();
+            Assert.Equal((told, isOver, wakes), (stage.Notes(), BattleMain.Instance.Battle!.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle, monster.AIEnable));
+        }
+    }
+
+    [Fact]
+    public void APauseThatEndsInItsOwnStepIsNone()
+    {
+        var stage = new PhaseStage(behaviors: "{ 'actionList': [{ 'actionType': 'PauseGame', 'intParams': [1] }, { 'actionType': 'PauseGame', 'intParams': [0] }] }");
+        stage.Arena.Steps();
+        Assert.False(BattleMain.Instance.Battle!.IsPause);
     }
 
     [Theory]

@@ -41,7 +41,7 @@ public sealed class RecordBattleEntrance : BattleEntrance
     private bool IsAtEnd => HasEndFrame && totalFrame >= m_MaxFrame;
 
     /// <summary>The battle was given up before anybody had read this dialogue, or the AUTO of its hero leads to one that nobody has seen.</summary>
-    private bool IsInEndlessDialogue => nextFrame == null && BattleMain.Instance.Battle is { OpenDialogId: not null };
+    private bool IsInEndlessDialogue => nextFrame == null && BattleMain.Instance.Battle is { OpenDialogs.Count: > 0 };
 
     public void SetRecordFile(string? name) => recordFileName = name;
 

@@ -20,8 +20,8 @@ public partial class BaseBattle
 
     public bool IsPause { get; private set; }
 
-    /// <summary>The dialogue that a phase has opened; null for none.</summary>
-    public int? OpenDialogId { get; set; }
+    /// <summary>The dialogues that phases have opened and nobody has ended, the oldest first. The fight goes on after the last.</summary>
+    public List<int> OpenDialogs { get; } = [];
 
     /// <summary>The server's verdict while it waits to be applied.</summary>
     public FinishBattleRspNet? FinishBattleRspCache { get; private set; }
@@ -49,6 +49,7 @@ public partial class BaseBattle
 
     public void ResumeBattle()
     {
+        _pausesAfterStep = false;
         if (m_Flow == BATTLE_FLOW_TYPE.Pause)
             m_Flow = _flowBehindPause;
         if (IsPause)

@@ -49,8 +49,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
                 CancelShenYuan(scene, hero);
                 break;
             case FRAME_CUSTOM_TYPE.AllMonsterAiEnable:
-                scene?.SetAllMonsterAiEnable(true);
-                BattleManager.Instance.FinishOpenDialog();
+                BattleManager.Instance.OnAllMonsterAiEnable(Number(Args));
                 break;
             case FRAME_CUSTOM_TYPE.AllMonsterAiDisable:
                 scene?.SetAllMonsterAiEnable(false);

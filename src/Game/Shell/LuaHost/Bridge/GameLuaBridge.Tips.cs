@@ -92,6 +92,9 @@ public static partial class GameLuaBridge
     /// <summary>Begins a dialogue.</summary>
     public static void ShowDialogView(int dialogId) => Notify("ShowDialogView", dialogId);
 
+    /// <summary>A dialogue is over, for all players.</summary>
+    public static void HideDialogView(int dialogId) => Notify("HideDialogView", dialogId);
+
     /// <summary>Asks the player to move, or no longer.</summary>
     public static void GuideMove(bool isShow) => Notify("GuideMove", isShow);
 
