@@ -14,6 +14,9 @@ public sealed class SoakTests : IDisposable
     /// <summary>The attributes of the warden, for an ally who outlives his player.</summary>
     private const int Sturdy = 1101;
 
+    /// <summary>The longest way of a datagram on a slow line: an order is heard up to twice as late.</summary>
+    private const int SlowWayMs = 1500;
+
     private static readonly string[] Heroes = ["Blade", "Lamplighter", "Veteran"];
 
     private static readonly string[] SetUps =
@@ -25,6 +28,7 @@ public sealed class SoakTests : IDisposable
     // Of the client in which they are used
     private static Monkey? _monkey;
     private static Witness? _witness;
+    private static int _lateMs;
 
     /// <summary>What the players of the battle have done.</summary>
     private string _deeds = "";
@@ -133,18 +137,20 @@ public sealed class SoakTests : IDisposable
         }
     }
 
-    /// <summary>Each human is a client of the local server, on a line of random quality.</summary>
+    /// <summary>Each human is a client of the local server, on a line of random quality. In some battles one of two is far behind the other.</summary>
     private List<(BattleTrace Trace, string Record)> Play(int battle, string name, BattleSetup setup, Dictionary<string, string> files)
     {
         using var party = new Party(files, seed: battle + 1);
         var clients = Enumerable.Range(0, setup.Humans).Select(_ => party.Join()).ToList();
         var dice = new Random(battle);
         string rooms = _home; // clients take a copy of what they are handed
+        var slow = clients.Count == 2 && dice.Next(3) == 0 ? clients[dice.Next(2)] : null;
+        int lateMs = slow == null ? 0 : 2 * SlowWayMs;
         foreach (var client in clients)
         {
             int seed = dice.Next();
-            (client.Wire.Loss, client.Wire.JitterMs) = (dice.Next(3) * 0.04, dice.Next(3) * 30);
-            client.Do(() => Sit(seed, rooms));
+            (client.Wire.Loss, client.Wire.JitterMs) = (dice.Next(3) * 0.04, client == slow ? SlowWayMs : dice.Next(3) * 30);
+            client.Do(() => Sit(seed, rooms, lateMs));
         }
         party.Enter(name, setup.LevelInfo.LevelId, [.. clients]);
         party.Until(() => clients.TrueForAll(client => client.Ask(() => _witness is { IsOver: true }))
@@ -158,13 +164,13 @@ public sealed class SoakTests : IDisposable
         return played;
     }
 
-    private static void Sit(int seed, string rooms)
+    private static void Sit(int seed, string rooms, int lateMs)
     {
         Assets.AddSource(new FolderSource(rooms), first: true);
         Preferences.Set("SyncWriteRecord", 1);
         ((ScriptHost)ApplicationHost.Instance!).GetLua()!.DoString(RepeatAuto);
         Assets.KeepsUnused = true; // else collecting garbage takes a third of the time
-        (_monkey, _witness) = (new Monkey(seed), null);
+        (_monkey, _witness, _lateMs) = (new Monkey(seed), null, lateMs);
         new SceneObject("Monkey") { KeepOnSceneChange = true }.Add<Hands>();
     }
 
@@ -211,7 +217,7 @@ public sealed class SoakTests : IDisposable
         {
             if (FrameSyncMgr.Instance.m_BattleLogic == null)
                 return;
-            _witness ??= new Witness(_monkey);
+            _witness ??= new Witness(_monkey, _lateMs);
             _monkey!.Act();
             // As the views do: the other may play on for long, and the server no longer answers this one.
             if (BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Finish)

@@ -5,7 +5,7 @@ namespace Frameward.App.Tests.Soak;
 /// <summary>Stands between frame sync and a battle: takes down every step before the request to finish, and logs an error when something is stuck.</summary>
 public sealed class Witness : IBattleLogic
 {
-    private const int LongestBusy = 30_000 / Arena.Step, LongestLull = 90_000 / Arena.Step;
+    private const int LongestBusy = 30_000 / Arena.Step, LongestLull = 90_000 / Arena.Step, LongestNap = 5_000 / Arena.Step;
 
     /// <summary>A long run keeps only checksums. The battle that differs is then played again, to see where.</summary>
     private static readonly bool IsBrief = Environment.GetEnvironmentVariable("SOAK_TALLY") != null;
@@ -13,20 +13,26 @@ public sealed class Witness : IBattleLogic
     private readonly FrameSyncMgr _frames = FrameSyncMgr.Instance;
     private readonly IBattleLogic _battle = FrameSyncMgr.Instance.m_BattleLogic!;
     private readonly Dictionary<BattleActor, (ACTION_STATE State, int Hp, int Since)> _actors = [];
-    private readonly Idlers _idlers = new();
+    private readonly Dictionary<BattleMonster, int> _naps = [];
+    private readonly Idlers _idlers;
     private readonly Monkey? _player;
-    private readonly Strides _strides = new()
-    {
-        Patience = FrameSyncMgr.Instance.SyncMode == FRAMESYNC_MODE.ServerFrameSync ? 60 : Strides.Few, // also over a line that loses much
-        Longest = 8000, // of the sample's fastest dash
-    };
+    private readonly Strides _strides;
 
     private int _lastWound;
 
-    public Witness(Monkey? player)
+    /// <param name="player">Null for a replay.</param>
+    /// <param name="lateMs">How long an order of a player may take to the server and back, when his line is slow.</param>
+    public Witness(Monkey? player, int lateMs = 0)
     {
         Assert.Equal(0u, FrameSyncMgr.Instance.GetCurRunFrame);
         (_player, FrameSyncMgr.Instance.m_BattleLogic) = (player, this);
+        int late = 3 * lateMs; // much has to be sent again
+        _idlers = new() { LongestMs = 5_000 + late };
+        _strides = new()
+        {
+            Patience = FrameSyncMgr.Instance.SyncMode == FRAMESYNC_MODE.ServerFrameSync ? 60 + late / Arena.Step : Strides.Few, // also over a line that loses much
+            Longest = 8000, // of the sample's fastest dash
+        };
     }
 
     public BattleTrace Trace { get; init; } = new();
@@ -55,6 +61,8 @@ public sealed class Witness : IBattleLogic
             return;
         foreach (var actor in scene.GetAllHeros().Concat<BattleActor>(scene.GetAllMonster()))
             Look(actor);
+        foreach (var monster in scene.GetAllMonster())
+            LookWhetherItSleeps(monster);
         foreach (string fault in _strides.Look(scene))
             Log.Error($"Step {Trace.Count}: {fault}");
         if (_idlers.Find(scene) is { } idler)
@@ -67,6 +75,17 @@ public sealed class Witness : IBattleLogic
 
     private static string Describe(BattleActor actor) =>
         $"{(actor as BattleMonster)?.monsterData.config.name ?? "hero"} {actor.EntityIndex} {actor.GetCurActionStateId()} at {actor.GetPosition()}";
+
+    /// <summary>A level may let a monster sleep from its birth on. Once it has been awake, or has heard a dialogue, nothing in the sample puts it to sleep for long.</summary>
+    private void LookWhetherItSleeps(BattleMonster monster)
+    {
+        var flow = BattleMain.Instance.Battle!.GetBattleFlow();
+        if (monster.AIEnable || flow == BATTLE_FLOW_TYPE.Talking)
+            _naps[monster] = 0;
+        else if (flow == BATTLE_FLOW_TYPE.Battle && monster.IsAlive() && !monster.IsReadyDead() && _naps.TryGetValue(monster, out int steps)
+            && (_naps[monster] = steps + 1) == LongestNap)
+            Log.Error($"Step {Trace.Count}: asleep, though nobody talks: {Describe(monster)}");
+    }
 
     private void Look(BattleActor actor)
     {

@@ -3,12 +3,15 @@ namespace Frameward.Game.Tests.Support;
 /// <summary>Finds who fights by himself and gives up: he stands or runs on the spot, though he could get on. It looks after each step.</summary>
 public sealed class Idlers
 {
-    private const int LongestMs = 5_000, NoDoor = -1;
+    private const int NoDoor = -1;
 
     /// <summary>Where each was last, how far his legs have taken him since he did something, and for how long he could have done more.</summary>
     private readonly Dictionary<BattleActor, (FVector3 Place, FVector3 Way, int Ms)> _idle = [];
 
     private readonly List<BattleUnit> _enemies = [];
+
+    /// <summary>For how long anybody may do nothing. Over a slow line his player's orders keep him waiting.</summary>
+    public int LongestMs { get; init; } = 5_000;
 
     /// <summary>Who stays within it only runs on the spot.</summary>
     public int Spot { get; init; } = 10_000;
