@@ -25,6 +25,7 @@ internal sealed class RowChecker
     // What heroes use against each other, if the game lets them: skills, the numbers of their hits, and buffs
     private readonly HashSet<int> _duelSkills = [], _duelHits;
 
+    private readonly HashSet<int> _followUps; // skills that follow others, by their first id
     private readonly HashSet<int> _costItems; // items with which heroes can pay for skills
     private readonly HashSet<int> _guards; // types that refuse or end others
 
@@ -64,6 +65,7 @@ internal sealed class RowChecker
             .SelectMany(present => _buffs.Keys.Except((present.statuss ?? []).Select(status => status?.type ?? 0)).Select(type => (type, present.id)))
             .ToLookup(pair => pair.type, pair => pair.id);
         _skills = rows.OfType<SkillConfig>().DistinctBy(skill => skill.id).ToDictionary(skill => skill.id);
+        _followUps = [.. _skills.Values.Select(skill => skill.qteSkillId).Where(id => id != 0)];
         var timelines = rows.OfType<SkillActionDataBase>().ToList();
         _timedBuffs =
         [
@@ -112,6 +114,8 @@ internal sealed class RowChecker
         }
         if (_skills.ContainsKey(skill.qteSkillId) && !_skills.Values.Any(next => next.initialId == skill.qteSkillId && next.level == skill.level))
             yield return (nameof(skill.qteSkillId), $"nothing follows: skill {skill.qteSkillId} has no level {skill.level}");
+        if (skill is { isQteSkill: true, qtePandoraId: 0 } && _followUps.Contains(skill.initialId) && !says(nameof(skill.qtePandoraId)))
+            yield return (nameof(skill.isQteSkill), $"the button is dead after the first cast: without a {nameof(skill.qtePandoraId)} nothing shows this follow-up, or ends the wait for it");
     }
 
     private IEnumerable<(string, string)> LostTwins(BattleEffectAttrConfig numbers)

@@ -259,7 +259,8 @@ public sealed partial class ContentReviewTests : IDisposable
               { "id": 200, "initialId": 200, "preConditions": [1] },
               { "id": 201, "initialId": 200, "level": 1, "skillActon": "Bite",
                 "interruptSkills": [201] },
-              { "id": 500, "initialId": 100, "preConditions": [1], "skillActon": "Bite" } ]
+              { "id": 500, "initialId": 100, "preConditions": [1], "skillActon": "Bite", "qteSkillId": 600 },
+              { "id": 600, "initialId": 600, "preConditions": [1], "skillActon": "Bite", "isQteSkill": true } ]
             """);
         Write("Config/Json/JobSkillsConfig.json", """[{ "skillId": 200, "skillMaxLv": 2 }]""");
         Write("Config/Json/UnitAttrLvIntervalsConfig.json", """[{ "id": 1, "intervals": [{ "maxLv": 20 }, { "maxLv": 9 }] }]""");
@@ -346,6 +347,7 @@ public sealed partial class ContentReviewTests : IDisposable
             Config/Json/SkillsConfig.json:1: [0].guideTime: it counts only with isGuideSkill
             Config/Json/SkillsConfig.json:4: [2].interruptSkills[0]: there is no initialId 201; perhaps 200
             Config/Json/SkillsConfig.json:5: [3].initialId: 500 belongs here, id less level
+            Config/Json/SkillsConfig.json:6: [4].isQteSkill: the button is dead after the first cast: without a qtePandoraId nothing shows this follow-up, or ends the wait for it
             Config/Json/UnitAttrLvIntervalsConfig.json:1: [0].intervals[1]: the entries stand in the order of maxLv, the smallest first
             Config/Json/UnitAttrsConfig.json:1: [0].dodgeRate: 8 is too large: it is a share, 0.05 for 5 %
             Config/Json/UnitAttrsConfig.json:1: [0].magicAtk: monster 7 strikes by magic, which counts for nothing without it
