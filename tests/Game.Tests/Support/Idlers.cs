@@ -49,7 +49,8 @@ public sealed class Idlers
     }
 
     private static bool CanAct(BattleActor actor) =>
-        actor.IsAlive() && !actor.IsReadyDead() && actor.CanAction() && actor.StateController.CanMove() && actor.StateController.CanAttack();
+        actor.IsAlive() && !actor.IsReadyDead() && actor.CanAction() && actor.StateController.CanMove() && actor.StateController.CanAttack()
+        && (actor is not BattleMonster || actor.GetAllSkills().Exists(skill => !skill.IsQteSkill)); // only a button leads to a follow-up
 
     /// <summary>Only two or so of them strike at once. The others may stand for twice as long, but not run on the spot.</summary>
     private static bool TakesTurns(BattleActor actor) => actor is BattleMonster { monsterType: not MONSTER_TYPE.Boss };
