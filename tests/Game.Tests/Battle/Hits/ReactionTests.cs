@@ -36,6 +36,25 @@ public class ReactionTests : Duel
     }
 
     [Theory]
+    [InlineData(ACTION_STATE.Hurt)]
+    [InlineData(ACTION_STATE.Float)]
+    [InlineData(ACTION_STATE.Fall)]
+    [InlineData(ACTION_STATE.Sleep)]
+    [InlineData(ACTION_STATE.Dead)]
+    public void AScriptThatSlowsAUnitDoesNotPutItOnItsFeet(ACTION_STATE state)
+    {
+        if (state == ACTION_STATE.Sleep)
+            AddBuff(Target, BUFF_TYPE.Sleep, 1000);
+        else if (state == ACTION_STATE.Dead)
+            Target.ForceKill();
+        else
+            Strike(state switch { ACTION_STATE.Hurt => new Punch(1, (HardValue, 300)), ACTION_STATE.Float => Punch.Launch(1, 6000), _ => Felling });
+        Arena.Steps(2);
+        PandoraSystem.SetAttenuationValue(Target.EntityIndex, (int)BATTLE_EXTRA_ATTR.MoveSpeedRate, -1, 2, 0, 1);
+        Assert.Equal(state, State);
+    }
+
+    [Theory]
     [InlineData(HardValue, 5)]
     [InlineData(NewHardValue, 15)]
     public void AFurtherHitReplacesAStaggerButNotAStop(BATTLE_EFFECT_ATTR_TYPE first, int steps)

@@ -189,7 +189,7 @@ public partial class SkillControl
         int freePhase = slot.FreePhase;
         if (Step is SKILL_STEP.Sing or SKILL_STEP.Charge)
             IsComboSkillAction = false;
-        m_Actor.GoOnAsTold();
+        m_Actor.ComeFree();
         MakeWay(slot, skill, skillId);
         // Who has heard of the break may also have cast from this button, or ended its chain.
         if (!CanStillCast || slot.FreePhase != freePhase)

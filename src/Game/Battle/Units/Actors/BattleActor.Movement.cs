@@ -37,10 +37,27 @@ public partial class BattleActor
         SkillController.SetSingChargeMoveAni(false);
     }
 
+    /// <param name="force">At once, and out of a skill. Whoever somebody else has in hand first has to be free.</param>
     public override void UpdateMoveCmd(bool force)
     {
-        if (!m_MoveStateDirty && !force)
-            return;
+        force &= !IsInOtherHands;
+        if (m_MoveStateDirty || force)
+            DoAsTold(force);
+    }
+
+    /// <summary>Does as it was told last for who casts, which also takes it out of a blow or a flight.</summary>
+    internal void ComeFree()
+    {
+        DoAsTold(true);
+        ForceSetRotation(true);
+    }
+
+    /// <summary>What a blow, a buff, a grab, its birth or its death does with the actor ends by itself, and by no order to move.</summary>
+    private bool IsInOtherHands => GetCurActionStateId() is ACTION_STATE.Birth or ACTION_STATE.Hurt or ACTION_STATE.Float or ACTION_STATE.Fall
+        or ACTION_STATE.Lying or ACTION_STATE.Stun or ACTION_STATE.Sleep or ACTION_STATE.BeGrabbed or ACTION_STATE.Dead;
+
+    private void DoAsTold(bool force)
+    {
         // Also who cannot move, or has left the ground, ends its run.
         force |= GetCurActionStateId() is ACTION_STATE.Run or ACTION_STATE.Walk && !(m_IsMove && StateController.CanMove());
         m_MoveStateDirty = false;
