@@ -75,6 +75,25 @@ public class ActionStateTests
         Assert.Equal(0, _unit.GetPosition().y);
     }
 
+    [Theory]
+    [InlineData(true, "+Air -Air +Idle -Idle +Run")]
+    [InlineData(false, "+Air -Air +Run")] // who has no weight does not leave the ground
+    public void AnOrderToRunInTheStepOfALeapCountsAfterTheLanding(bool hasWeight, string expected)
+    {
+        _room.Steps(1);
+        _events.Clear();
+        _unit.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Gravity, hasWeight);
+        _unit.SetSpeedY(new FFactor(5000));
+        States.EnterState(ACTION_STATE.Air, [], true);
+        _unit.Move(new FFactor(90), true, false);
+        _unit.UpdateMoveCmd(false);
+        _unit.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Gravity, true);
+        _room.Steps(5);
+        Assert.Equal(hasWeight, _unit.IsAboveBirthY());
+        _room.Steps(15);
+        Assert.Equal("-Idle " + expected, string.Join(' ', _events));
+    }
+
     [Fact]
     public void ALandingCountsAsAnIdleFromItsFirstStep()
     {

@@ -1,3 +1,4 @@
+using Frameward.Game.Battle.States;
 using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Ai;
@@ -59,6 +60,13 @@ public abstract class ActionNodeState(MainAgent agent)
 
     protected virtual void OnUpdate(int frame)
     {
+    }
+
+    /// <summary>An order that comes in a birth, a blow or a stun can set nothing going, and the same one is no news. Who may go on as he was told before looks for that.</summary>
+    protected void Remind()
+    {
+        if (_self.GetCurActionStateId() == ACTION_STATE.Idle && _self.IsWillMove() && !_self.IsMoveforbidden())
+            _self.SetMoveDirty(true);
     }
 
     protected static TreeStatus DoneIf(bool isDone) => isDone ? TreeStatus.Success : TreeStatus.Running;

@@ -16,6 +16,7 @@ public sealed class Rest(MainAgent agent) : ActionNodeState(agent)
     {
         _index = 0;
         StartLeg();
+        Remind();
     }
 
     protected override void OnUpdate(int frame)

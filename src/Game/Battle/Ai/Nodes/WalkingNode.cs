@@ -103,13 +103,6 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
         return true;
     }
 
-    /// <summary>An order that comes in a birth, a blow or a stun can set nothing going, and the same one is no news. Who walks for as long as it takes looks for that.</summary>
-    protected void Remind()
-    {
-        if (_self.GetCurActionStateId() == ACTION_STATE.Idle && _self.IsWillMove() && !_self.IsMoveforbidden())
-            _self.SetMoveDirty(true);
-    }
-
     /// <summary>Goes on towards the target position.</summary>
     /// <param name="isExact">A path ends somewhere in the cell of its goal. From there the unit walks straight on, or stands still.</param>
     protected void WalkOn(bool isExact)

@@ -70,7 +70,7 @@ public partial class BattleActor
 
         if (SkillController.IsComboSkillAction)
             MoveInSkill();
-        else if (IsAboveBirthY())
+        else if (IsAboveBirthY() || IsLeaping)
             MoveInAir();
         else if (m_IsMove && StateController.CanMove())
             MoveOnGround();
@@ -188,6 +188,9 @@ public partial class BattleActor
     private static BlockGrid Inside(ISceneBlockData blocks, BlockGrid cell) =>
         new(Math.Clamp(cell.x, 0, blocks.GetBlockWidth() - 1), Math.Clamp(cell.y, 0, blocks.GetBlockHeight() - 1));
 
+    /// <summary>The actor leaves the ground in the next step. An order that comes just before finds it in the air already.</summary>
+    private bool IsLeaping => GetCurActionStateId() == ACTION_STATE.Air && m_MoveSpeedY > 0 && !StateController.IgnoreGravity();
+
     private void MoveInAir()
     {
         if (GetCurActionStateId() != ACTION_STATE.Air)
@@ -198,6 +201,9 @@ public partial class BattleActor
 
     private void MoveOnGround()
     {
+        // Who runs off gives up a leap for which it had no weight: it would fly in its run as soon as it has.
+        if (GetCurActionStateId() == ACTION_STATE.Air)
+            m_MoveSpeedY = FFactor.zero;
         ActionStateController.EnterState(m_IsRun ? ACTION_STATE.Run : ACTION_STATE.Walk, [m_IsEscape], true);
         m_MoveSpeed = GetAttrMoveSpeed();
         _isHeldBack = m_MoveSpeed.IsZero;
