@@ -74,8 +74,15 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
 
     public override void OnUpdate(int delta)
     {
-        if (!_push.m_IsForcePushing || !Owner.CanBePush())
+        if (!_push.m_IsForcePushing)
             return;
+        if (!Owner.CanBePush())
+        {
+            // The push waits no longer than the stiffness lasts.
+            if (m_HardValueTimer == null)
+                EndPush();
+            return;
+        }
 
         Owner.StopBodyShake(true);
         var move = _push.Advance(delta, m_PushDirection);
@@ -85,11 +92,8 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
             monster.m_LeftPushDis.Add(_push.m_ForceDist);
         }
         Owner.SetPosition(Owner.GetPosition() + move, false);
-        if (_push.m_IsForcePushing)
-            return;
-        if (HardType == HardType.Stop)
-            SetIsHard(false);
-        CheckState();
+        if (!_push.m_IsForcePushing)
+            EndPush();
     }
 
     /// <summary>What is left of a stop, in ms.</summary>
@@ -211,6 +215,14 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
     {
         if (Owner.CanBePush())
             _push = PushOf(numbers, caster);
+    }
+
+    private void EndPush()
+    {
+        _push = default;
+        if (HardType == HardType.Stop)
+            SetIsHard(false);
+        CheckState();
     }
 
     private void CheckState()

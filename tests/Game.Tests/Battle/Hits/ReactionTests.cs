@@ -35,6 +35,15 @@ public class ReactionTests : Duel
         Assert.Equal(120_000 + direction * 10_000, Target.GetPosition().x, tolerance: 20.0);
     }
 
+    [Fact]
+    public void WhoCanNoLongerBePushedSlidesNoLongerThanHeIsStiff()
+    {
+        Strike(new Punch(1, (HardValue, 300), (ForceDist, 5000), (ForceSpeed, 1000)));
+        Arena.Steps(20);
+        Target.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.BePush, false);
+        Assert.Equal(1, StepsTo(ACTION_STATE.Idle));
+    }
+
     [Theory]
     [InlineData(ACTION_STATE.Hurt)]
     [InlineData(ACTION_STATE.Float)]
