@@ -75,7 +75,7 @@ public sealed partial class BattleSkill : IDispose
 
     private static SkillsConfig Skills => DataManager.GetContainer<SkillsConfig>();
     private SkillControl Player => m_Owner.SkillController;
-    private int BaseInitialId => SkillConfig?.initialId ?? 0;
+    internal int BaseInitialId => SkillConfig?.initialId ?? 0;
     private int RealInitialId => RealSkillConfig?.initialId ?? 0;
 
     public override int GetHashCode() => m_HashCode;

@@ -109,5 +109,23 @@ public sealed class InterruptedCastTests
         Assert.Equal($"{B}", room.Playing);
     }
 
+    [Fact]
+    public void TwoWhoWaitForCastsAreBothAnswered()
+    {
+        var room = new SlotRoom().Skill(A).Skill(B, $""" "interruptSkills": [{A}] """).Start([A], [B]);
+        List<int> answers = [];
+        bool isFirst = true;
+        room.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaFreeSkill, (_, _) =>
+        {
+            if (!isFirst)
+                return;
+            isFirst = false;
+            room.Hero.FreeSkillBySlotId(2, 0, () => answers.Add(2));
+        });
+        room.Hero.FreeSkillBySlotId(1, 0, () => answers.Add(1));
+        room.Arena.Steps(60);
+        Assert.Equal([1, 2], answers);
+    }
+
     private static void StunHero(SlotRoom room) => BuffControl.TryAddBuff(Stun, 0, 1000, room.Hero, room.Hero, false, null);
 }

@@ -74,6 +74,7 @@ public partial class SkillControl
     {
         var slot = CurFreeComboSkill;
         (m_CurFreeSkill, CurFreeComboSkill) = (null, null);
+        m_LastHurtCount = 0;
         if (slot != next)
             slot?.Settle();
     }
@@ -154,10 +155,13 @@ public partial class SkillControl
             return;
 
         _isFinishing = true;
-        var callback = m_SkillCallBack;
-        m_SkillCallBack = null;
+        int answers = m_SkillCallBack.Count;
         m_CurFreeSkill?.OnFinishFreeSkill();
-        callback?.Invoke();
+        for (; answers > 0 && m_SkillCallBack is [var answer, ..]; answers--)
+        {
+            m_SkillCallBack.RemoveAt(0);
+            answer();
+        }
         m_Actor.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnSkillControlFinish);
         m_LastHurtCount = 0;
         _isFinishing = false;

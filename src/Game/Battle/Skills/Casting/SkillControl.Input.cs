@@ -41,7 +41,7 @@ public partial class SkillControl
         }
         DropTimedStep();
         EndCast();
-        m_SkillCallBack = callback;
+        AnswerLater(callback);
         m_CurFreeSkill = skill;
         skill.Free();
     }
@@ -158,6 +158,12 @@ public partial class SkillControl
         SetSkillActionPlayLayer(isMove ? m_ResponseDirJoystickMoveLayer : m_ResponseDirJoystickStopMoveLayer);
     }
 
+    private void AnswerLater(Action? callback)
+    {
+        if (callback != null)
+            m_SkillCallBack.Add(callback);
+    }
+
     private void Buffer(BattleComboSkill slot)
     {
         if (CanCheckSoft() && m_CurFreeSkill is { } skill && skill.HasSoftCheck() && m_IsEnterSoftPreInputDetect && !m_IsEnterPreComboDetectSoft)
@@ -268,7 +274,7 @@ public partial class SkillControl
         DropTimedStep();
         EndCast(slot);
         CurFreeComboSkill = slot;
-        m_SkillCallBack = callback;
+        AnswerLater(callback);
         CurFreeAngle = angle;
         if (isQte && slot.m_CurFreeSkill is { } held && !slot.IsSingleQte())
         {

@@ -19,7 +19,9 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     private int m_CurSkillActionMaxTime;
     private bool m_SkillActionLoop;
     private FBox3 m_FrameHurtBox;
-    private Action? m_SkillCallBack;
+
+    /// <summary>Who waits for the end of a cast. Somebody who hears of one can begin another in its place, and then two do.</summary>
+    private readonly List<Action> m_SkillCallBack = [];
 
     /// <summary>The timeline that plays; null while none does.</summary>
     public SkillActionData? m_CurSkillActionData { get; private set; }
@@ -48,7 +50,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     internal int PlayNumber { get; private set; }
 
     /// <summary>The hero sings, charges or aims what its player has begun: no agent waits for the end, and the next order of one could break it off.</summary>
-    internal bool IsPreparedByHand => m_Actor is BattleHero && m_SkillCallBack == null && Step != SKILL_STEP.Free && m_CurFreeSkill is { IsInTimedStep: true };
+    internal bool IsPreparedByHand => m_Actor is BattleHero && m_SkillCallBack.Count == 0 && Step != SKILL_STEP.Free && m_CurFreeSkill is { IsInTimedStep: true };
 
     public bool IsFreeGuideSpellSkill() => m_CurFreeSkill != null && m_CurFreeSkill.IsGuideSpellSkill();
     public string GetSkillActionName() => m_CurSkillActionData?.baseData.name ?? "";
@@ -178,7 +180,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
         ClearPreInputComboSkill();
         m_CurFreeSkill = null;
         CurFreeComboSkill = null;
-        m_SkillCallBack = null;
+        m_SkillCallBack.Clear();
         m_EnemyListRef.Clear();
         m_HurtTargetList.Clear();
         m_SingleBoxHitList.Clear();
