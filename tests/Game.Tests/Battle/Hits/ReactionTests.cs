@@ -117,6 +117,19 @@ public class ReactionTests : Duel
     }
 
     [Theory]
+    [InlineData(40, true)]
+    [InlineData(400, false)]
+    public void AThrownUnitWithoutWeightWaitsForItButNotForGood(int weightlessSteps, bool flies)
+    {
+        Target.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Gravity, false);
+        Strike(Punch.Launch(1, 6000));
+        Arena.Steps(weightlessSteps);
+        Target.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Gravity, true);
+        Arena.Steps(2);
+        Assert.Equal((flies, flies ? ACTION_STATE.Float : ACTION_STATE.Idle), (Target.IsAboveBirthY(), State));
+    }
+
+    [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void TheFirstBlowDecidesWhetherAUnitCanBeJuggled(bool canContinue)

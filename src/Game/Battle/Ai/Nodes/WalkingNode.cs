@@ -1,5 +1,4 @@
 using Frameward.Game.Battle.Helpers;
-using Frameward.Game.Battle.States;
 using MoveDir = Frameward.Game.Battle.Ai.PathFinder.PathHelper.MoveDir;
 
 namespace Frameward.Game.Battle.Ai.Nodes;
