@@ -40,7 +40,7 @@ public partial class BattleActor
     /// <param name="force">At once, and out of a skill. Whoever somebody else has in hand first has to be free.</param>
     public override void UpdateMoveCmd(bool force)
     {
-        force &= !IsInOtherHands;
+        force = force && !IsInOtherHands;
         if (m_MoveStateDirty || force)
             DoAsTold(force);
     }
