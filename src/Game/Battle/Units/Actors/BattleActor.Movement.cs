@@ -59,7 +59,7 @@ public partial class BattleActor
     private void DoAsTold(bool force)
     {
         // Also who cannot move, or has left the ground, ends its run.
-        force |= GetCurActionStateId() is ACTION_STATE.Run or ACTION_STATE.Walk && !(m_IsMove && StateController.CanMove());
+        force |= GetCurActionStateId() is ACTION_STATE.Run or ACTION_STATE.Walk && (IsAboveBirthY() || !(m_IsMove && StateController.CanMove()));
         m_MoveStateDirty = false;
         m_MoveSpeed = FFactor.zero;
         _isHeldBack = false;
