@@ -79,7 +79,7 @@ public sealed class SoakTests : IDisposable
 
     private static int? Number(string variable) => int.TryParse(Environment.GetEnvironmentVariable(variable), out int number) ? number : null;
 
-    private static string WithRandomFighters(string name, Random dice)
+    internal static string WithRandomFighters(string name, Random dice)
     {
         var setup = JObject.Parse(SampleFiles.Read(BattleSetup.Folder + name)!);
         foreach (var seat in setup["seats"]!.Where(seat => Heroes.Contains((string?)seat["hero"])))

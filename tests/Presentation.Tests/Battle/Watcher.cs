@@ -1,7 +1,7 @@
 namespace Frameward.Presentation.Tests.Battle;
 
 /// <summary>Looks at everything as a window would, draws nothing, and holds down one key.</summary>
-public sealed class Watcher : IViewer
+public class Watcher : IViewer
 {
     private Key _held;
 
@@ -13,7 +13,7 @@ public sealed class Watcher : IViewer
     /// <summary>Of the window.</summary>
     public (int Width, int Height) Size { get; set; } = (1280, 720);
 
-    public void Read(InputFeed into)
+    public virtual void Read(InputFeed into)
     {
         if (Size != (Screen.Width, Screen.Height))
             into.Resize(Size.Width, Size.Height);
@@ -26,7 +26,7 @@ public sealed class Watcher : IViewer
         _held = Holds;
     }
 
-    public void Draw()
+    public virtual void Draw()
     {
         foreach (var model in Shown.Models)
             if (!model.Pose().IsEmpty)

@@ -1,0 +1,50 @@
+namespace Frameward.App.Tests.Display;
+
+// Picture and music, and what lies over the fight for all who see it.
+internal sealed partial class ScreenWatch
+{
+    private static int IconsOf(SceneObject bar) => bar.Find("Below/Icons/Buffs")!.Children.Count(icon => icon.Active);
+
+    private static bool Tells(SceneObject bar, BattleMonster boss)
+    {
+        double filled = Share(boss.UnitData.Attr!.HP, boss.UnitData.Attr.GetMaxHp()) * Math.Max(1, boss.UnitData.hpNum);
+        int icons = boss.BuffController.GetAllBuffs().Where(buff => buff is { IsWorking: true, HasIcon: true })
+            .Where(buff => Content.BuffIcon(buff.configId, buff.skillId) != null).DistinctBy(buff => buff.configId).Count();
+        return IsNear((float)(filled - Math.Max(0, Math.Ceiling(filled) - 1)), Amount(bar, "Hp/Fill"), 0.04f) && IconsOf(bar) == icons;
+    }
+
+    private void LookAtPicture()
+    {
+        bool isUsual = !_camera.Blackout && _camera.Behind == null && BattleView.Camera.Type == CameraFollowType.Limit && Clock.Scale == 1;
+        Expect(isUsual, "a blackout, slow motion, or a camera that was taken elsewhere", 8000);
+        if (BattleView.Followed is { } followed && Rests(followed) > 3000)
+        {
+            var at = _camera.ToView(followed.Avatar.m_RootTransform!.WorldAt);
+            Expect(at.X is > 0.1f and < 0.9f && at.Y is > 0.05f and < 0.8f, "the camera looks elsewhere", numbers: $"{Text(at.X)} {Text(at.Y)}");
+            Expect(IsNear(_camera.Object.Euler.Y, 0) && IsNear(_camera.Object.Euler.Z, 0), "the camera is turned", 2500);
+        }
+        foreach (var seen in Shown.Effects.Select(view => view.Object).Concat(Shown.Models.Select(view => view.Object)))
+            if (!_camera.Blackout && (_camera.Sees & 1u << seen.Layer) == 0)
+                Expect(false, $"{seen.Name} plays on the layer {Layers.Name(seen.Layer)}, which is not drawn", 300);
+        Expect(AudioManager.Instance.GetAudioSource(GameMain.Instance!.Object)!.Playing, "no music", 5000);
+    }
+
+    private void LookAtTop(SceneObject top)
+    {
+        Expect(!top.Find("Warning")!.Active && !top.Find("Interaction")!.Active, "the warning of a boss, or the bar of a chest", 6000);
+        if (_scene.MainActor is { } own && !ClientPlayer.IsPvp)
+        {
+            int markers = top.Find("Markers")!.Children.Count(marker => marker.Active), away = _scene.GetAllMonster().Count(IsBeyond);
+            Expect(markers == away, "markers of enemies", 900, $"{markers} for {away}");
+
+            bool IsBeyond(BattleMonster monster) =>
+                monster.IsAlive() && monster.monsterType != MONSTER_TYPE.Invisible && monster.IsEnemy(own) && _scene.IsInSight(monster)
+                && _camera.ToView(monster.Avatar.m_RootTransform!.WorldAt + Vec3.Up) is not { X: >= 0 and <= 1, Y: >= 0 and <= 1 };
+        }
+        var bosses = _scene.GetAllMonster().FindAll(monster => monster.IsAlive() && (monster.monsterType == MONSTER_TYPE.Boss || monster.HasBossBar()));
+        var bars = top.Find("Bosses")!.Children.Where(bar => bar.Active).ToList();
+        Expect(bars.Count == Math.Min(bosses.Count, 1), $"{bars.Count} bars of bosses", 4000);
+        if (bars.Count == 1 && bosses.Count > 0)
+            Expect(bosses.Exists(boss => Tells(bars[0], boss)), "bar of a boss", 1500, $"{Text(Amount(bars[0], "Hp/Fill"))}, {IconsOf(bars[0])} icons");
+    }
+}
