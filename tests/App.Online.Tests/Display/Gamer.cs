@@ -6,7 +6,7 @@ namespace Frameward.App.Tests.Display;
 /// Somebody before the window of a whole game that can play by itself. Now it lets the hero fight, now it takes over, by random keys,
 /// and now it rests: only then can be seen what a fight has left.
 /// </summary>
-internal sealed class Gamer(int seed) : Watcher
+internal sealed class Gamer(int seed) : Watcher, IViewer
 {
     /// <summary>From this step on the hero is left to itself, so that the level comes to its end.</summary>
     private const int LastWildStep = 4000;
@@ -38,16 +38,16 @@ internal sealed class Gamer(int seed) : Watcher
 
     public static void Run(string script) => GameMain.Instance!.GetLua()!.DoString(script);
 
-    public override void Read(InputFeed into)
+    void IViewer.Read(InputFeed into)
     {
         if (!_hasWindow)
             into.Resize(_dice.Next(600, 1600), _dice.Next(600, 900));
         _hasWindow = true;
     }
 
-    public override void Draw()
+    void IViewer.Draw()
     {
-        base.Draw(); // poses the figures, and so moves what hangs on them
+        Draw(); // poses the figures, and so moves what hangs on them
         _watch.Look();
         if (!IsFighting || ScreenWatch.IsShow || Input.Script is { Done: false })
             return;

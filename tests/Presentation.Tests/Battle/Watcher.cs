@@ -13,7 +13,7 @@ public class Watcher : IViewer
     /// <summary>Of the window.</summary>
     public (int Width, int Height) Size { get; set; } = (1280, 720);
 
-    public virtual void Read(InputFeed into)
+    public void Read(InputFeed into)
     {
         if (Size != (Screen.Width, Screen.Height))
             into.Resize(Size.Width, Size.Height);
@@ -26,7 +26,7 @@ public class Watcher : IViewer
         _held = Holds;
     }
 
-    public virtual void Draw()
+    public void Draw()
     {
         foreach (var model in Shown.Models)
             if (!model.Pose().IsEmpty)
