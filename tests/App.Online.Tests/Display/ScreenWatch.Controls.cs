@@ -13,7 +13,7 @@ internal sealed partial class ScreenWatch
     private int _frame;
 
     /// <summary>Nothing at the controls comes and is gone with the next frame, except the mark of a protection: a blow may end it at once.</summary>
-    private void LookForFlashes()
+    private void LookForFlashes(bool hurries)
     {
         _frame++;
         _shown.Clear();
@@ -24,7 +24,7 @@ internal sealed partial class ScreenWatch
             if (_shown.Contains(part))
                 continue;
             _since.Remove(part);
-            if (_frame == since + 1 && part.Name != "Guard" && part.Parent is { } whole && _shown.Contains(whole))
+            if (_frame == since + 1 && !hurries && part.Name != "Guard" && part.Parent is { } whole && _shown.Contains(whole))
                 Tell($"{whole.Name}/{part.Name} flashes for a frame");
         }
 
@@ -33,7 +33,7 @@ internal sealed partial class ScreenWatch
             if (!part.Active)
                 return;
             _shown.Add(part);
-            _since.TryAdd(part, _frame);
+            _since.TryAdd(part, hurries ? 0 : _frame);
             foreach (var child in part.Children)
                 Note(child);
         }

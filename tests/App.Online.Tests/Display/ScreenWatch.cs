@@ -27,17 +27,18 @@ internal sealed partial class ScreenWatch(List<string> faults)
     /// <summary>Whenever a frame is drawn.</summary>
     public void Look()
     {
-        LookForFlashes();
+        int step = (int)FrameSyncMgr.Instance.GetCurRunFrame;
+        bool hurries = step < _step || step > _step + Hurry;
+        LookForFlashes(hurries);
         if (BattleMain.Instance is not { Battle: { } battle, BattleScene: { } scene, BattleLevel.IsSceneTransfer: false }
             || battle.GetBattleFlow() != BATTLE_FLOW_TYPE.Battle || BattleView.Camera.MainCamera is not { } camera)
             return;
-        int step = (int)FrameSyncMgr.Instance.GetCurRunFrame;
         _stillFrames = step == _step && !IsShow && !BattleManager.Instance.IsSendFinishBattle() ? _stillFrames + 1 : 0;
         if (_stillFrames > LongestSilence && World.Find("UI/UIRoot/Waiting/Line") is not { Active: true })
             Tell("the fight stands still without a word");
         if (step == _step)
             return;
-        if (step < _step || step > _step + Hurry || scene.ID != _room || Clock.Scale > 1)
+        if (hurries || scene.ID != _room || Clock.Scale > 1)
         {
             _doubts.Clear();
             _resting.Clear();
