@@ -34,17 +34,17 @@ ACTION_STATE = {
   Hurt = 4,
   Dead = 5,
   Skill = 6,
-  ---Never comes about.
+  ---Never occurs.
   Jump = 7,
   Lying = 8,
-  ---Never comes about.
+  ---Never occurs.
   Controlled = 9,
-  ---Never comes about.
+  ---Never occurs.
   Grabed = 10,
   Float = 11,
-  ---Never comes about.
+  ---Never occurs.
   EnterShapeShift = 12,
-  ---Never comes about.
+  ---Never occurs.
   ExitShapeShift = 13,
   SingSkill = 14,
   GuideSpellSkill = 15,
@@ -5467,28 +5467,28 @@ function PandoraSystem.ExitLyingFakeDead(unitId) end
 ---@return integer
 function PandoraSystem.ExpendRuneWithUnit(unitId, expendId, skillId, skillHashCode) end
 
----The sum: exact with a whole number, to four decimals with a fraction.
+---The sum: exact with a whole number. That of two fractions keeps the larger denominator and is cut off there: 1/10 and 1/4 give 3/10.
 ---@overload fun(a: FFactor, b: int64|integer): FFactor
 ---@param a FFactor
 ---@param b FFactor
 ---@return FFactor
 function PandoraSystem.FFactorAdd(a, b) end
 
----The quotient: exact with a whole number, to four decimals with a fraction.
+---The quotient, as exact as a product of `FFactorMutiply`.
 ---@overload fun(a: FFactor, b: int64|integer): FFactor
 ---@param a FFactor
 ---@param b FFactor
 ---@return FFactor
 function PandoraSystem.FFactorDivide(a, b) end
 
----The difference: exact with a whole number, to four decimals with a fraction.
+---The difference, as exact as a sum of `FFactorAdd`.
 ---@overload fun(a: FFactor, b: int64|integer): FFactor
 ---@param a FFactor
 ---@param b FFactor
 ---@return FFactor
 function PandoraSystem.FFactorMinus(a, b) end
 
----The product: exact with a whole number, to four decimals with a fraction.
+---The product: exact with a whole number. That of two fractions keeps the larger denominator and is rounded there: half of 1/10 gives 1/10.
 ---@overload fun(a: FFactor, b: int64|integer): FFactor
 ---@param a FFactor
 ---@param b FFactor
@@ -6578,7 +6578,7 @@ function PandoraSystem.SetActorSkillSoftTimeType(unitId, isSimple) end
 ---@param z integer
 function PandoraSystem.SetActorTagPos(entityId, tag, x, y, z) end
 
----Adds the rate fenzi/fenmu to a `BATTLE_EXTRA_ATTR` of an actor, such as a speed, and to the script's own total nom/den. Answers that total as its two terms; without the actor the old one.
+---Adds the rate fenzi/fenmu to a `BATTLE_EXTRA_ATTR` of an actor, such as a speed, and to the script's own total nom/den. Answers that total as its two terms; without the actor the old one. Name the rate in thousandths, such as 250/1000: of 1/4 only the first decimal may count.
 ---@param actorId integer
 ---@param subType integer
 ---@param fenzi int64|integer
@@ -6758,7 +6758,7 @@ function PandoraSystem.SetSoftSkillCount(entityId, count, unlimitedOrNot) end
 ---@param res string?
 function PandoraSystem.SetSoftSkillImg(entityId, res) end
 
----Switches the AI of an actor on or off.
+---Switches the AI of an actor on or off. Who runs when it goes off runs on, unless `ForceResetAIAction` comes just before.
 ---@param unitId integer
 ---@param isEnable boolean
 function PandoraSystem.SetUnitAIEnable(unitId, isEnable) end

@@ -15,7 +15,9 @@ internal sealed class FieldChecker
 
     private sealed record Member(FieldInfo Field, Attribute[] Attributes)
     {
-        public NamesAttribute[] Names { get; } = [.. Attributes.OfType<NamesAttribute>()];
+        /// <summary>A field of an enumeration names a value of it, without an attribute that says so.</summary>
+        public NamesAttribute[] Names { get; } = Field.FieldType.IsEnum ? [new NamesAttribute(Field.FieldType)] : [.. Attributes.OfType<NamesAttribute>()];
+
         public NeededAttribute[] Needed { get; } = [.. Attributes.OfType<NeededAttribute>()];
         public OnlyWithAttribute? Partner { get; } = Find<OnlyWithAttribute>(Attributes);
         public UnitAttribute? Unit { get; } = Find<UnitAttribute>(Attributes);
@@ -27,7 +29,7 @@ internal sealed class FieldChecker
         public bool HasRecords { get; } = FieldChecker.HasRecords(Field.FieldType);
 
         /// <summary>Values that have led somewhere. Most come again and again.</summary>
-        public HashSet<object>? Known { get; } = Attributes.OfType<NamesAttribute>().Any() && Attributes.OfType<NamesAttribute>().All(names => names.By == null && !names.Folder.Contains('{')) ? [] : null;
+        public HashSet<object>? Known { get; } = Field.FieldType.IsEnum || Attributes.OfType<NamesAttribute>().Any() && Attributes.OfType<NamesAttribute>().All(names => names.By == null && !names.Folder.Contains('{')) ? [] : null;
 
         private object? _default;
 
@@ -77,16 +79,18 @@ internal sealed class FieldChecker
         {
             object? value = member.Field.GetValue(record);
             string place = path == "" ? member.Field.Name : $"{path}.{member.Field.Name}";
-            bool isUnused = member.Partner != null && !Holds(member.Partner, record), isLost = isUnused && IsSet(value) && !member.IsDefault(value!);
+            bool isUnused = member.Partner != null && !Holds(member.Partner, record);
+            if (isUnused && (!IsSet(value) || member.IsDefault(value!)))
+                continue;
             if (!IsSet(value) && member.Needed.Any(needed => Holds(needed, record)))
                 faults.Add((place, "without a value here it does nothing"));
-            else if (isLost && member.Partner is { } partner && (partner.Is != null || !_says(place[..^member.Field.Name.Length] + partner.By))) // a switch that is written is off on purpose
+            else if (isUnused && member.Partner is { } partner && (partner.Is != null || !_says(place[..^member.Field.Name.Length] + partner.By))) // a switch that is written is off on purpose
                 faults.Add((place, $"it counts only with {partner.By}{(partner.Is == null ? "" : $" {partner.Is}")}"));
             else if (member.Most is { } most && OtherOf(record, most.Field) is int limit and not 0 && (int)value! > limit)
                 faults.Add((place, $"it cannot be more than {most.Field}, which is {limit}"));
             else if (value is Array numbers && numbers.Length < member.Least)
                 faults.Add((place, $"{member.Least} numbers belong here, not {numbers.Length}"));
-            else if (value != null && (isLost || !isUnused))
+            else if (value != null)
                 CheckValue(record, member, value, place, faults);
         }
     }
@@ -248,7 +252,7 @@ internal sealed class FieldChecker
     [
         .. type.GetFields(BindingFlags.Instance | BindingFlags.Public)
             .Select(field => (Field: field, Attributes: Attribute.GetCustomAttributes(field)))
-            .Where(field => field.Attributes.Length > 0 || HasRecords(field.Field.FieldType))
+            .Where(field => field.Attributes.Length > 0 || field.Field.FieldType.IsEnum || HasRecords(field.Field.FieldType))
             .Select(field => new Member(field.Field, field.Attributes)),
     ];
 

@@ -185,10 +185,14 @@ public sealed partial class ContentReviewTests : IDisposable
         Write("Config/Json/DestructsConfig.json", """[{ "id": 1 }]""");
         Write("Config/Json/UnitCreatersConfig.json", """
             [ { "id": 1, "entityType": 2, "entityConfigId": 1, "swapType": 1, "radius": 20000 },
-              { "id": 2, "entityType": 2, "entityConfigId": 1, "swapType": 1, "radius": 20000000 } ]
+              { "id": 2, "entityType": 2, "entityConfigId": 1, "swapType": 1, "radius": 20000000 },
+              { "id": 3, "entityType": 2, "entityConfigId": 1, "radius": 20000000 } ]
             """);
         Write("Config/Json/SummonsConfig.json", """[{ "id": 1, "relatedId": 1 }]""");
         Write("Config/Json/SceneRegionsConfig.json", """[{ "id": 1, "type": 6, "timeLife": -1, "shapeParams": [2], "shapeSpeed": 500 }]""");
+        Write("Config/LevelScene/Gate.json", """
+            { "XSize": [0, 9], "YSize": [0, 9], "Entitys": [{ "Globalid": 1, "Type": 3, "RegionType": 7, "Resid": 1, "Position": [3, 0, 3] }], "PhaseGroups": [{ "Phases": [{ "entityIds": [1] }] }] }
+            """);
         Write("Config/SkillAction/Sow.json", """
             { "name": "Sow", "logicTotalFrame": 9, "totalFrame": 9, "elementList": [{ "type": "Summon", "startFrame": 1, "endFrame": 5, "data": {
                 "1": { "entityType": "DESTRUCTIBLE", "entityId": 1, "swapAreaType": "CIRCLE_SWAP", "radius": 2 },
@@ -212,14 +216,16 @@ public sealed partial class ContentReviewTests : IDisposable
             """);
 
         Assert.Equal("""
-            Ai/Hop.xml:2: Jump never comes about
-            Ai/Hop.xml:3: Grabed never comes about
+            Ai/Hop.xml:2: Jump never occurs
+            Ai/Hop.xml:3: Grabed never occurs
             Config/Json/BuffsConfig.json:1: [0].limitAbilitiys[1]: BeBreak has no effect
             Config/Json/BuffsConfig.json:2: [0].attrPropertys[0].value: MaxMp has no effect
             Config/Json/SceneRegionsConfig.json:1: [0].type: NextStagePortal leads nowhere
             Config/Json/SceneRegionsConfig.json:1: [0].shapeParams[0]: 2 is too small: lengths here are in ten-thousandths, 10000 for a metre
             Config/Json/SceneRegionsConfig.json:1: [0].shapeSpeed: 500 is too small: lengths here are in ten-thousandths, 10000 for a metre
             Config/Json/UnitCreatersConfig.json:1: [0].radius: 20000 is too small: this radius is in ten-millionths, 10000000 for a metre
+            Config/Json/UnitCreatersConfig.json:3: [2].radius: it counts only with swapType CIRCLE_SWAP
+            Config/LevelScene/Gate.json:1: Entitys[0].RegionType: BackToTownPortal leads nowhere
             Config/SkillAction/Sow.json:2: elementList[0].data.1.radius: 2 is too small: lengths here are in ten-thousandths, 10000 for a metre
             Config/SkillAction/Sow.json:3: elementList[0].data.2.radius: 1 is too small: lengths here are in ten-thousandths, 10000 for a metre
             Config/SkillAction/Sow.json:5: elementList[0].data.4.radius: it counts only with swapAreaType CIRCLE_SWAP

@@ -39,29 +39,28 @@ public static partial class PandoraSystem
     /// <summary>The fraction a/b, as the battle computes with it.</summary>
     public static FFactor GetFFactor(long a, long b) => new(a, b);
 
-    // With a whole number these are exact; with two fractions they keep four decimals.
-    /// <summary>The sum: exact with a whole number, to four decimals with a fraction.</summary>
+    /// <summary>The sum: exact with a whole number. That of two fractions keeps the larger denominator and is cut off there: 1/10 and 1/4 give 3/10.</summary>
     public static FFactor FFactorAdd(FFactor a, long b) => a + b;
 
-    /// <summary>The sum: exact with a whole number, to four decimals with a fraction.</summary>
+    /// <summary>The sum: exact with a whole number. That of two fractions keeps the larger denominator and is cut off there: 1/10 and 1/4 give 3/10.</summary>
     public static FFactor FFactorAdd(FFactor a, FFactor b) => a + b;
 
-    /// <summary>The difference: exact with a whole number, to four decimals with a fraction.</summary>
+    /// <summary>The difference, as exact as a sum of <see cref="FFactorAdd(FFactor, FFactor)"/>.</summary>
     public static FFactor FFactorMinus(FFactor a, long b) => a - b;
 
-    /// <summary>The difference: exact with a whole number, to four decimals with a fraction.</summary>
+    /// <summary>The difference, as exact as a sum of <see cref="FFactorAdd(FFactor, FFactor)"/>.</summary>
     public static FFactor FFactorMinus(FFactor a, FFactor b) => a - b;
 
-    /// <summary>The product: exact with a whole number, to four decimals with a fraction.</summary>
+    /// <summary>The product: exact with a whole number. That of two fractions keeps the larger denominator and is rounded there: half of 1/10 gives 1/10.</summary>
     public static FFactor FFactorMutiply(FFactor a, long b) => a * b;
 
-    /// <summary>The product: exact with a whole number, to four decimals with a fraction.</summary>
+    /// <summary>The product: exact with a whole number. That of two fractions keeps the larger denominator and is rounded there: half of 1/10 gives 1/10.</summary>
     public static FFactor FFactorMutiply(FFactor a, FFactor b) => a * b;
 
-    /// <summary>The quotient: exact with a whole number, to four decimals with a fraction.</summary>
+    /// <summary>The quotient, as exact as a product of <see cref="FFactorMutiply(FFactor, FFactor)"/>.</summary>
     public static FFactor FFactorDivide(FFactor a, long b) => a / b;
 
-    /// <summary>The quotient: exact with a whole number, to four decimals with a fraction.</summary>
+    /// <summary>The quotient, as exact as a product of <see cref="FFactorMutiply(FFactor, FFactor)"/>.</summary>
     public static FFactor FFactorDivide(FFactor a, FFactor b) => a / b;
 
     private static FFactor Quotient(long a, long b) => a == 0 || b == 0 ? FFactor.zero : new FFactor(a) / new FFactor(b);

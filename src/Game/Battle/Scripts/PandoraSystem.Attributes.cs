@@ -71,7 +71,7 @@ public static partial class PandoraSystem
 
     /// <summary>
     /// Adds the rate fenzi/fenmu to a <see cref="BATTLE_EXTRA_ATTR"/> of an actor, such as a speed, and to the script's own total nom/den. Answers
-    /// that total as its two terms; without the actor the old one.
+    /// that total as its two terms; without the actor the old one. Name the rate in thousandths, such as 250/1000: of 1/4 only the first decimal may count.
     /// </summary>
     public static long[] SetAttenuationValue(int actorId, int subType, long fenzi, long fenmu, long nom, long den)
     {

@@ -14,7 +14,7 @@ public static partial class PandoraSystem
 {
     private const int Endless = -1;
 
-    /// <summary>Switches the AI of an actor on or off.</summary>
+    /// <summary>Switches the AI of an actor on or off. Who runs when it goes off runs on, unless <see cref="ForceResetAIAction"/> comes just before.</summary>
     public static void SetUnitAIEnable(int unitId, bool isEnable) => Actor(unitId)?.SetAiEnable(isEnable);
 
     /// <summary>Whether the AI of an actor is on.</summary>

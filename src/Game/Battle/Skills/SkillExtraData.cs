@@ -1,6 +1,7 @@
 using Frameward.Game.Battle.Flow;
 using Frameward.Game.Battle.Helpers;
 using Frameward.Game.Battle.Units;
+using Frameward.Game.Config;
 
 namespace Frameward.Game.Battle.Skills;
 
@@ -68,8 +69,7 @@ public enum SKILL_EXTRA_TYPE
 {
     /// <summary>Damage, in per cent.</summary>
     FinalDamage = 1,
-    /// <summary>Has no effect.</summary>
-    AttackRange = 2,
+    [InVain] AttackRange = 2,
     /// <summary>How many more are summoned at once.</summary>
     SummonOnceMax = 3,
     /// <summary>ms off the cooldown.</summary>

@@ -12,7 +12,7 @@ public sealed class BuffConfig
     [Names(typeof(LanguageConfig))] public string? name;
     public string? desc; // language key
     [OnlyWith(nameof(isChange)), Needed(By = nameof(isChange))] public int lv; // against the target's spirit, with isChange
-    /// <summary>Its chance. Without it nobody gets the buff.</summary>
+    /// <summary>Its chance: 1000 is always, and without it nobody gets the buff.</summary>
     [Thousandths(Least = 2)] public int prob; // nobody gives a chance of 1, but many mean always by it
     public bool isChange; // the target's spirit lowers the chance
     [OnlyWith(nameof(isChangePvp)), Needed(By = nameof(isChangePvp))] public int lvPvp;

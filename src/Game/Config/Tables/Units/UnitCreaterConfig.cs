@@ -10,8 +10,8 @@ public sealed class UnitCreaterConfig
     [Names(typeof(DestructConfig), By = nameof(entityType), Is = SkillSummonType.DESTRUCTIBLE)]
     public int entityConfigId;
     [Names(typeof(LevelSceneMonsterSwapType))] public int swapType;
-    [FineMetres] public int radius;
-    public Rect? rect;
+    [FineMetres, OnlyWith(nameof(swapType), LevelSceneMonsterSwapType.CIRCLE_SWAP)] public int radius;
+    [OnlyWith(nameof(swapType), LevelSceneMonsterSwapType.RECT_SWAP)] public Rect? rect;
     [Milliseconds] public int startDelay;
     public int swapNum; // entities in a batch
     [Milliseconds] public int batchDelay;
