@@ -2144,7 +2144,7 @@ function BattleManager:ToolAddBuff(casterEntityId, vitimEntityId, buffId, buffTi
 ---@param attrChangeValue number
 function BattleManager:ToolClearAndSetAttr(type, mainType, subType, attrChangeValue) end
 
----Lets a buff stand still.
+---Lets a buff rest: it does nothing, and its time runs on.
 ---@param vitimEntityId integer
 ---@param buffId integer
 function BattleManager:ToolDisableBuff(vitimEntityId, buffId) end

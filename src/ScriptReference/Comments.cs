@@ -1,6 +1,7 @@
 using System.Reflection;
 using System.Text.RegularExpressions;
 using System.Xml.Linq;
+using Frameward.Game.Config;
 
 namespace Frameward.ScriptReference;
 
@@ -16,6 +17,9 @@ internal static partial class Comments
 
     public static string Of(MemberInfo member, ParameterInfo parameter) =>
         Text(Find(member)?.Elements("param").FirstOrDefault(param => param.Attribute("name")?.Value == parameter.Name));
+
+    /// <summary>What a value of an enumeration is, or that nothing comes of it.</summary>
+    public static string Meaning(FieldInfo value) => value.GetCustomAttribute<InVainAttribute>() is { } vain ? Sentence(vain.Why) : Summary(value);
 
     /// <summary>The text with a capital and a full stop; empty for none.</summary>
     public static string Sentence(string text) => text == "" ? "" : $"{char.ToUpperInvariant(text[0])}{text[1..]}.";

@@ -71,8 +71,7 @@ public static class NamesPage
             ? string.Join("<br>", ValuesOf(kind).Select(WithMeaning).Prepend(meaning)) : meaning;
     }
 
-    private static string WithMeaning(FieldInfo value) =>
-        (Comments.Summary(value) is [_, ..] text ? text : Comments.Sentence(WhyInVain(value) ?? "")) is [_, ..] meaning ? $"{Numbered(value)}: {meaning}" : Numbered(value);
+    private static string WithMeaning(FieldInfo value) => Comments.Meaning(value) is [_, ..] meaning ? $"{Numbered(value)}: {meaning}" : Numbered(value);
 
     private static string? WhyInVain(FieldInfo value) => value.GetCustomAttribute<InVainAttribute>()?.Why;
 

@@ -1,7 +1,6 @@
 using System.Reflection;
 using System.Text;
 using System.Text.RegularExpressions;
-using Frameward.Game.Config;
 using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.ScriptReference;
@@ -229,12 +228,11 @@ public sealed partial class Reference
     }
 
     /// <summary>What a value is, and of an event what comes with it.</summary>
-    private static string MeaningOf(FieldInfo field) => string.Join(' ', new[]
+    private static string MeaningOf(FieldInfo field)
     {
-        Comments.Summary(field),
-        Comments.Sentence(field.GetCustomAttribute<TellsAttribute>()?.ToString() ?? (field.DeclaringType == typeof(BATTLE_UNIT_EVENT) ? "is never raised" : "")),
-        Comments.Sentence(field.GetCustomAttribute<InVainAttribute>()?.Why ?? ""),
-    }.Where(text => text != ""));
+        string values = field.GetCustomAttribute<TellsAttribute>()?.ToString() ?? (field.DeclaringType == typeof(BATTLE_UNIT_EVENT) ? "is never raised" : "");
+        return $"{Comments.Meaning(field)} {Comments.Sentence(values)}".Trim();
+    }
 
     private void AddViewEvents()
     {

@@ -1,8 +1,8 @@
 namespace Frameward.Game.Config;
 
 /// <summary>
-/// What a number counts, as the code that reads it takes it. The packer names one that could only be meant in another unit, and the page of names tells it
-/// behind the field. 0 is always right, and -1, which stands for none.
+/// What a number counts. The packer names one that could only be meant in another unit, and the page of names tells the unit of a field. 0 is always
+/// right, and -1, which stands for none.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Parameter | AttributeTargets.ReturnValue)]
 public abstract class UnitAttribute(double least, double most, string hint) : Attribute
@@ -41,7 +41,7 @@ public sealed class MetresAttribute() : UnitAttribute(0, 1000, "it is in metres"
 /// <summary>A length as whole-number tables and behaviour trees have it, which is the raw form of the battle's fractions.</summary>
 public sealed class RawMetresAttribute() : UnitAttribute(500, int.MaxValue, "lengths here are in ten-thousandths, 10000 for a metre");
 
-/// <summary>The radius of a circle in which a unit creator draws places: the draw counts in thousandths of what the table has.</summary>
+/// <summary>The radius of a unit creator's circle: whoever draws a place in it divides by a thousand.</summary>
 public sealed class FineMetresAttribute() : UnitAttribute(500_000, int.MaxValue, "this radius is in ten-millionths, 10000000 for a metre");
 
 /// <summary>How much of an attribute is added: of the one that <c>mainType</c> and <c>subType</c> beside it name, in the way that <c>numType</c> says.</summary>

@@ -54,7 +54,7 @@ public partial class BattleManager
     /// <summary>Lets a buff work.</summary>
     public void ToolEnableBuff(int vitimEntityId, int buffId) => FindActor(vitimEntityId)?.BuffController.GetBuffWithId(buffId)?.BuffEnable(true);
 
-    /// <summary>Lets a buff stand still.</summary>
+    /// <summary>Lets a buff rest: it does nothing, and its time runs on.</summary>
     public void ToolDisableBuff(int vitimEntityId, int buffId) => FindActor(vitimEntityId)?.BuffController.GetBuffWithId(buffId)?.BuffEnable(false);
 
     /// <summary>Leads the room into a phase.</summary>
