@@ -6487,13 +6487,13 @@ function PandoraSystem.RegisterUnitEvent(ownerId, eventId, luaTable, handler) en
 ---@param instanceId integer
 function PandoraSystem.ReleaseEffect(instanceId) end
 
----Ends the last so many buffs of that id, in the way of `RemoveBuffWithId`.
+---Ends the last so many buffs of that id.
 ---@param targetId integer
 ---@param buffId integer
 ---@param count integer
 function PandoraSystem.RemoveBuffWithConfigId(targetId, buffId, count) end
 
----Ends all buffs of that id. They go with the next step: whoever adds a layer before then loses it, too.
+---Ends all buffs of that id.
 ---@param targetId integer
 ---@param buffId integer
 function PandoraSystem.RemoveBuffWithId(targetId, buffId) end

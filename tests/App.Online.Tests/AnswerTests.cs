@@ -114,7 +114,7 @@ public sealed class AnswerTests : IDisposable
         _first.Do(() => NetLogicBattle.Instance.C2S_FinishBattle(BATTLE_FINISHTYPE.GiveUp));
         _party.Until(() => _second.Ask(() => BattlePlayerManager.Instance.GetPlayerCount()) == 2);
         _second.Do(() => BattleMain.Instance.BattleLevel!.SetCurScene(10003));
-        _party.Until(() => _second.Ask(() => BattleMain.Instance.Battle!.OpenDialogId == 1));
+        _party.Until(() => _second.Ask(() => BattleMain.Instance.Battle!.OpenDialogs.Contains(1)));
         _second.Do(() => BattleManager.Instance.FinishDialog(1));
         _party.Until(() => _second.Wire.Requests.Contains(CSMsgId.CsUploadBattleStat), seconds: 20);
     }

@@ -48,10 +48,10 @@ public static partial class PandoraSystem
     /// <summary>The highest level of the skills behind the working buffs of that id, from one caster or from any for 0.</summary>
     public static int GetUnitBuffLevel(int targetId, int buffId, int casterId = 0) => Buffs(targetId)?.GetBuffLevel(buffId, casterId) ?? 0;
 
-    /// <summary>Ends all buffs of that id. They go with the next step: whoever adds a layer before then loses it, too.</summary>
+    /// <summary>Ends all buffs of that id.</summary>
     public static void RemoveBuffWithId(int targetId, int buffId) => Buffs(targetId)?.RemoveBuffWithIds([buffId]);
 
-    /// <summary>Ends the last so many buffs of that id, in the way of <see cref="RemoveBuffWithId"/>.</summary>
+    /// <summary>Ends the last so many buffs of that id.</summary>
     public static void RemoveBuffWithConfigId(int targetId, int buffId, int count) => Buffs(targetId)?.RemoveBuffWithId(buffId, count);
 
     /// <summary>Ends all buffs of that id from one caster.</summary>
