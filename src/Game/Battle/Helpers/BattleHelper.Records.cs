@@ -26,14 +26,17 @@ public partial class BattleHelper
     public static void SetRecordPlaySpeed(float speed) => RecordData.SetRecordSpeed(speed);
     public static void SetRecordPlayType(int value) => FrameSyncMgr.RecordPlayType = (RecordPlayType)value;
     public static int GetRecordPlayType() => (int)FrameSyncMgr.RecordPlayType;
+
     /// <summary>Has no effect but more work: no file takes those lines.</summary>
     public static void SetRecordLogSceneHash(bool value) => RecordData.LogSceneHash = value;
     public static bool GetRecordLogSceneHash() => RecordData.LogSceneHash;
     public static void SetRecordLogCompress(bool value) => RecordData.IsCompressLog = value;
     public static bool GetRecordLogCompress() => RecordData.IsCompressLog;
+
     /// <summary>Has no effect: the log never tells of HP.</summary>
     public static void SetRecordLogHpChange(bool value) => RecordData.LogHpChange = value;
     public static bool GetRecordLogHpChange() => RecordData.LogHpChange;
+
     /// <summary>Has no effect: the log never tells the counters of ids.</summary>
     public static void SetRecordLogSceneUnitIndex(bool value) => RecordData.LogSceneUnitIndex = value;
     public static bool GetRecordLogSceneUnitIndex() => RecordData.LogSceneUnitIndex;

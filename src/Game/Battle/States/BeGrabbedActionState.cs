@@ -49,7 +49,7 @@ public sealed class BeGrabbedActionState() : ActorActionState(ACTION_STATE.BeGra
 
     public void SetStartPos(FVector3 pos) => StartPos = pos;
 
-    /// <summary>Hands the actor to a grab, with the AI switch that the last one kept for it.</summary>
+    /// <summary>Hands the actor to a grab. A monster that another has held until now thinks again, unless its own switch is off.</summary>
     public void SetSkillAction(SkillActionGrab? action)
     {
         bool aiEnable = m_AffectAction?.GetCacheAi(Owner.EntityIndex) ?? true;

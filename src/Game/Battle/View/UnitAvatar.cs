@@ -11,7 +11,7 @@ namespace Frameward.Game.Battle.View;
 public sealed class UnitAvatar
 {
     private IUnitModel m_Model = NoUnitModel.One;
-    private bool _isOn = true, _isModelOn = true;
+    private bool _isOn = true, _isModelOn = true; // two, since a birth must not undo what a skill has switched
 
     public UnitAvatar(BattleUnit owner)
     {
