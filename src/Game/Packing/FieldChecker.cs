@@ -15,9 +15,7 @@ internal sealed class FieldChecker
 
     private sealed record Member(FieldInfo Field, Attribute[] Attributes)
     {
-        /// <summary>A field of an enumeration names a value of it, without an attribute that says so.</summary>
-        public NamesAttribute[] Names { get; } = Field.FieldType.IsEnum ? [new NamesAttribute(Field.FieldType)] : [.. Attributes.OfType<NamesAttribute>()];
-
+        public NamesAttribute[] Names { get; } = [.. Attributes.OfType<NamesAttribute>()];
         public NeededAttribute[] Needed { get; } = [.. Attributes.OfType<NeededAttribute>()];
         public OnlyWithAttribute? Partner { get; } = Find<OnlyWithAttribute>(Attributes);
         public UnitAttribute? Unit { get; } = Find<UnitAttribute>(Attributes);
@@ -29,7 +27,7 @@ internal sealed class FieldChecker
         public bool HasRecords { get; } = FieldChecker.HasRecords(Field.FieldType);
 
         /// <summary>Values that have led somewhere. Most come again and again.</summary>
-        public HashSet<object>? Known { get; } = Field.FieldType.IsEnum || Attributes.OfType<NamesAttribute>().Any() && Attributes.OfType<NamesAttribute>().All(names => names.By == null && !names.Folder.Contains('{')) ? [] : null;
+        public HashSet<object>? Known { get; } = Attributes.OfType<NamesAttribute>().Any() && Attributes.OfType<NamesAttribute>().All(names => names.By == null && !names.Folder.Contains('{')) ? [] : null;
 
         private object? _default;
 
@@ -251,10 +249,14 @@ internal sealed class FieldChecker
     private static Member[] Members(Type type) =>
     [
         .. type.GetFields(BindingFlags.Instance | BindingFlags.Public)
-            .Select(field => (Field: field, Attributes: Attribute.GetCustomAttributes(field)))
-            .Where(field => field.Attributes.Length > 0 || field.Field.FieldType.IsEnum || HasRecords(field.Field.FieldType))
+            .Select(field => (Field: field, Attributes: AttributesOf(field)))
+            .Where(field => field.Attributes.Length > 0 || HasRecords(field.Field.FieldType))
             .Select(field => new Member(field.Field, field.Attributes)),
     ];
+
+    /// <summary>A field of an enumeration names a value of it, without an attribute that says so.</summary>
+    private static Attribute[] AttributesOf(FieldInfo field) =>
+        field.FieldType.IsEnum ? [.. Attribute.GetCustomAttributes(field), new NamesAttribute(field.FieldType)] : Attribute.GetCustomAttributes(field);
 
     private static bool HasRecords(Type type)
     {
