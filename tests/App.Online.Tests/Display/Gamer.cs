@@ -6,7 +6,7 @@ namespace Frameward.App.Tests.Display;
 /// Somebody before the window of a whole game that can play by itself. Now it lets the hero fight, now it takes over, by random keys,
 /// and now it rests: only then can be seen what a fight has left.
 /// </summary>
-internal sealed class Gamer(int seed) : Watcher, IViewer
+internal sealed class Gamer : Watcher
 {
     /// <summary>From this step on the hero is left to itself, so that the level comes to its end.</summary>
     private const int LastWildStep = 4000;
@@ -19,9 +19,14 @@ internal sealed class Gamer(int seed) : Watcher, IViewer
         "IsShowFriendBattleEff", "IsShowFriendPet", "IsShowFriendSummons",
     ];
 
-    private readonly Random _dice = new(seed);
+    private readonly Random _dice;
     private readonly ScreenWatch _watch = new(Faults);
-    private bool _hasWindow;
+
+    private Gamer(int seed)
+    {
+        _dice = new Random(seed);
+        Size = (_dice.Next(600, 1600), _dice.Next(600, 900));
+    }
 
     public static List<string> Faults { get; } = [];
 
@@ -38,16 +43,9 @@ internal sealed class Gamer(int seed) : Watcher, IViewer
 
     public static void Run(string script) => GameMain.Instance!.GetLua()!.DoString(script);
 
-    void IViewer.Read(InputFeed into)
+    public override void Draw()
     {
-        if (!_hasWindow)
-            into.Resize(_dice.Next(600, 1600), _dice.Next(600, 900));
-        _hasWindow = true;
-    }
-
-    void IViewer.Draw()
-    {
-        Draw(); // poses the figures, and so moves what hangs on them
+        base.Draw(); // poses the figures, and so moves what hangs on them
         _watch.Look();
         if (!IsFighting || ScreenWatch.IsShow || Input.Script is { Done: false })
             return;

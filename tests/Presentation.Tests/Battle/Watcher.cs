@@ -26,7 +26,7 @@ public class Watcher : IViewer
         _held = Holds;
     }
 
-    public void Draw()
+    public virtual void Draw()
     {
         foreach (var model in Shown.Models)
             if (!model.Pose().IsEmpty)
