@@ -79,7 +79,7 @@ internal sealed class Gamer : Watcher
             yield return $"+{(_dice.Next(3) == 0 ? _dice.Next(10, 90) : 3)} up {skill}";
         }
         yield return $"+{_dice.Next(30)} up {way}";
-        if (_dice.Next(20) == 0)
+        if (_dice.Next(20) == 0 && !BattleManager.Instance.IsSelfTrain()) // who closes the choice of a training is not asked again
             yield return "+1 tap Escape"; // the game goes on by itself
     }
 

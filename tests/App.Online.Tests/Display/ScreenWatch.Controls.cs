@@ -6,13 +6,16 @@ internal sealed partial class ScreenWatch
     private static readonly (int Slot, string Name)[] Buttons =
         [(0, "BtnAttack"), (1, "BtnSkill1"), (2, "BtnSkill2"), (3, "BtnSkill3"), (4, "BtnSkill4"), (8, "BtnDodge")];
 
+    /// <summary>What may be gone with the next frame: a blow ends a protection, and a press what a guide asks for.</summary>
+    private static readonly string[] Brief = ["Guard", "Glow"];
+
     /// <summary>What is shown of the controls, and since which frame.</summary>
     private readonly Dictionary<SceneObject, int> _since = [];
 
     private readonly HashSet<SceneObject> _shown = [];
     private int _frame;
 
-    /// <summary>Nothing at the controls comes and is gone with the next frame, except the mark of a protection: a blow may end it at once.</summary>
+    /// <summary>Nothing else at the controls comes and is gone with the next frame.</summary>
     private void LookForFlashes(bool hurries)
     {
         _frame++;
@@ -24,7 +27,7 @@ internal sealed partial class ScreenWatch
             if (_shown.Contains(part))
                 continue;
             _since.Remove(part);
-            if (_frame == since + 1 && !hurries && part.Name != "Guard" && part.Parent is { } whole && _shown.Contains(whole))
+            if (_frame == since + 1 && !hurries && !Brief.Contains(part.Name) && part.Parent is { } whole && _shown.Contains(whole))
                 Tell($"{whole.Name}/{part.Name} flashes for a frame");
         }
 
