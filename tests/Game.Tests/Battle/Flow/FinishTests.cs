@@ -178,6 +178,24 @@ public class FinishTests
         Assert.Equal(isForOne ? (2, "") : (0, "ShowNormalTip AlreadyMaxRebirth"), (Manager.GetLevelRebornLeftCount(), host.Told()));
     }
 
+    [Fact]
+    public void AnEmberThatComesBackLeavesTheNextOneItsTarget()
+    {
+        var arena = new Host(new ArenaSetup { Heroes = ["Blade", "Blade", "Blade"], ChangeLevel = static level => level.maxReborn = 3 }).Arena;
+        BattleHero[] fallen = [arena.HeroAt(1), arena.HeroAt(2)];
+        Array.ForEach(fallen, static hero => hero.Dead(false));
+        var ember = arena.Hero.GetItem(BATTLEITEM_MAINTYPE.RebornCoin)!;
+        int before = ember.Count;
+        ember.m_AffectTargets.Add(fallen[0]);
+        arena.Command(0, new UseItemFrame { ConfigId = ember.ConfigId });
+        arena.Command(1, new PlayerRebornFrame { TargetUid = fallen[0].GetUid() }); // a friend was faster
+        ember.m_AffectTargets.Add(fallen[1]);
+        arena.Steps();
+        arena.Command(0, new UseItemFrame { ConfigId = ember.ConfigId });
+        arena.Steps();
+        Assert.Equal((false, before - 1), (fallen[1].IsDead(), ember.Count));
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(1)]

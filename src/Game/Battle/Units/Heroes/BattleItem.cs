@@ -15,11 +15,8 @@ public sealed class BattleItem : IDispose
 {
     private readonly ItemConfig? m_ItemConfig;
 
-    /// <summary>What the last use has opened.</summary>
-    private int _script;
-
-    /// <summary>Coins that are paid, and whose rebirth is still on its way.</summary>
-    private int _owedRebirths;
+    /// <summary>For each coin that is paid and whose rebirth is still on its way, the script that it has opened, or 0. The rebirths come in this order.</summary>
+    private readonly Queue<int> _owedRebirths = new();
 
     public BattleItem(BattleHero hero, int configId, int count)
     {
@@ -94,21 +91,22 @@ public sealed class BattleItem : IDispose
         bool isCoin = MainType == BATTLEITEM_MAINTYPE.RebornCoin;
         if (Hero is not { } hero || m_ItemConfig is not { } config)
             return;
-        if (isCoin)
-        {
-            _owedRebirths++;
-            BattleManager.Instance.AwaitRebirth();
-        }
         if (config.audioId != 0 && (!isCoin || target?.IsDead() == true))
             AudioManager.Instance.PlayFirst2DSound(config.audioId);
         if (config.triggerSkillId != 0)
             hero.FreeSingleSkillBySkillId(config.triggerSkillId);
+        int opened = 0;
         if (config.pandoraId is not 0 and var script)
         {
             if (isCoin && hero.IsDead())
                 hero.PandoraController.OpenInNextLife(script);
             else
-                _script = hero.PandoraController.OpenPandora(hero, script, []);
+                opened = hero.PandoraController.OpenPandora(hero, script, []);
+        }
+        if (isCoin)
+        {
+            _owedRebirths.Enqueue(opened);
+            BattleManager.Instance.AwaitRebirth();
         }
 
         if (hero != hero.CurScene.MainActor)
@@ -127,26 +125,24 @@ public sealed class BattleItem : IDispose
     }
 
     /// <summary>The rebirth that was paid for has come.</summary>
-    internal void Redeem() => _owedRebirths = Math.Max(_owedRebirths - 1, 0);
+    internal void Redeem() => _owedRebirths.TryDequeue(out _);
 
-    /// <summary>Nobody pays for a rebirth that he does not get, nor keeps what came with it.</summary>
+    /// <summary>Nobody pays for a rebirth that he does not get, nor keeps what came with it. A request for the next coin stays as it is.</summary>
     internal void CallOff()
     {
-        Refuse();
-        if (_owedRebirths == 0)
+        TellOfLimit();
+        if (!_owedRebirths.TryDequeue(out int opened))
             return;
-        _owedRebirths--;
         Count++;
         Hero?.PandoraController.CallOff(m_ItemConfig?.pandoraId ?? 0);
-        Hero?.PandoraController.ClosePandoraByUid(_script);
+        Hero?.PandoraController.ClosePandoraByUid(opened);
     }
 
     /// <summary>Nothing is spent.</summary>
     internal void Refuse()
     {
         Unlock();
-        if (MainType == BATTLEITEM_MAINTYPE.RebornCoin && !CanLevelRevive && Hero?.IsMainActor() == true)
-            GameLuaBridge.ShowNormalTip(LanguagesConfig.TextOf(nameof(ProgramText.AlreadyMaxRebirth)));
+        TellOfLimit();
     }
 
     public void Dispose()
@@ -170,6 +166,12 @@ public sealed class BattleItem : IDispose
     {
         tip = LanguagesConfig.TextOf(languageKey);
         return false;
+    }
+
+    private void TellOfLimit()
+    {
+        if (MainType == BATTLEITEM_MAINTYPE.RebornCoin && !CanLevelRevive && Hero?.IsMainActor() == true)
+            GameLuaBridge.ShowNormalTip(LanguagesConfig.TextOf(nameof(ProgramText.AlreadyMaxRebirth)));
     }
 
     private bool IsAllowed(BattleHero hero)
