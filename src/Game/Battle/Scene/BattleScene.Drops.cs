@@ -75,8 +75,9 @@ public partial class BattleScene
     /// <summary>Notes a death that the server has to confirm, and where its drops will fall then.</summary>
     public void SetMustKillMonsterCSData(ulong uid, FVector3 pos)
     {
-        _owed.RemoveAll(one => one.Uid == uid);
-        if (uid != 0)
+        // Who was raised and dies again has no loot left.
+        bool isFirst = _owed.RemoveAll(one => one.Uid == uid) > 0 || !HasDrops(uid);
+        if (uid != 0 && isFirst)
             m_MustKillMonsterPos[uid] = pos;
     }
 

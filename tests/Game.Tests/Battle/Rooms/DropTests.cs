@@ -87,6 +87,21 @@ public class DropTests
     }
 
     [Fact]
+    public void WhoIsRaisedAfterARequiredKillDropsNothingMore()
+    {
+        BattleMain.Instance.GetLevelConfig()!.requiredMonsters = [Barkling];
+        var monster = _arena.Monster(Barkling, 15);
+        List(monster.GetUid(), Drop(Item, Bark, 1));
+        for (int life = 0; life < 2; life++)
+        {
+            monster.ForceKill();
+            _arena.Scene.MustKillMonsterSCBack(monster.GetUid());
+            monster.Rebirth();
+        }
+        Assert.Single(Drops);
+    }
+
+    [Fact]
     public void WithoutAFreePlaceItLandsWhereTheUnitDied()
     {
         _arena.Scene.BlockData.SetBlock(new FVector3(15f, 0, 0), 40, 40, true);
