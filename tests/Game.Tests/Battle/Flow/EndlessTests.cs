@@ -99,6 +99,18 @@ public sealed class EndlessTests
     }
 
     [Fact]
+    public void ScriptsMaySendTheirChoicesWhereTheLevelHasNeverAsked()
+    {
+        for (int i = 0; i < 2; i++)
+        {
+            Arena.Hero.Attr.SetHp(1);
+            Manager.EnterTheEndlessFarming();
+            Arena.Steps();
+            Assert.True(Arena.Hero.Attr.HP > 1);
+        }
+    }
+
+    [Fact]
     public void AFailurePaysForHalfTheGreedAndCallsNoMoreMonsters()
     {
         Custom(FRAME_CUSTOM_TYPE.UpdateGreedValue, "41:60");

@@ -78,13 +78,16 @@ public class EndlessBattle : BaseBattle
         (PauseBPhaseTime, _hasChosen) = (true, false);
     }
 
-    /// <summary>The first choice that arrives holds for all, and closes their panels. False for one that comes too late.</summary>
+    /// <summary>
+    /// The first choice that arrives holds for all, and closes their panels. False for one that comes too late; scripts that never let the level ask may
+    /// send any.
+    /// </summary>
     /// <param name="question">What it answers; null, from old records and other scripts, for the last question.</param>
     internal bool TryChoose(int? question)
     {
         if (_hasChosen || question != null && question != Question)
             return false;
-        _hasChosen = true;
+        _hasChosen = Question > 0;
         GameLuaBridge.HideView(ChoiceView);
         return true;
     }
