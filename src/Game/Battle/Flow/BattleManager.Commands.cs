@@ -17,6 +17,9 @@ public partial class BattleManager
 {
     private const int SectorDegrees = 45;
 
+    /// <summary>In place of a dialogue's id, from a client on which none is open: the command only wakes the monsters.</summary>
+    private const int NoDialog = -1;
+
     /// <summary>The eight directions, counter-clockwise from +x.</summary>
     private static readonly JoyVec[] _directions = [new(1, 0), new(1, 1), new(0, 1), new(-1, 1), new(-1, 0), new(-1, -1), new(0, -1), new(1, -1)];
 
@@ -176,7 +179,7 @@ public partial class BattleManager
     {
         if (Battle is not { OpenDialogs.Count: 0 } battle || battle.GetSyncMode() != FRAMESYNC_MODE.LocalFrameSync)
         {
-            SendCustom(FRAME_CUSTOM_TYPE.AllMonsterAiEnable, dialogId.ToString(CultureInfo.InvariantCulture));
+            SendWakeUp(dialogId);
             return;
         }
         SetTalk(false);
@@ -195,23 +198,22 @@ public partial class BattleManager
         GameLuaBridge.BattleViewPauseTick(true);
     }
 
-    /// <summary>A command wakes all monsters and ends the dialogue that its sender has read; without one, as scripts send it, the oldest.</summary>
+    /// <summary>A command wakes all monsters and ends the dialogue that its sender has read; without an id, as in old records, the oldest.</summary>
     internal void OnAllMonsterAiEnable(int? read)
     {
+        if (Battle is not { OpenDialogs: var open } battle)
+            return;
+        int dialogId = read ?? (open.Count > 0 ? open[0] : NoDialog);
         // Another player may have ended it long ago, and the level has gone on.
-        if (Battle is not { OpenDialogs: var open } battle || read is { } named && !open.Contains(named))
+        if (dialogId != NoDialog && !open.Contains(dialogId))
             return;
         CurScene?.SetAllMonsterAiEnable(true);
-        if (open.Count == 0)
+        if (!open.Remove(dialogId))
             return;
-        int dialogId = read ?? open[0];
-        open.Remove(dialogId);
         GameLuaBridge.HideDialogView(dialogId);
+        battle.SetBattleFlow(BATTLE_FLOW_TYPE.Battle);
         if (open.Count == 0)
-        {
-            battle.SetBattleFlow(BATTLE_FLOW_TYPE.Battle);
             GameLuaBridge.BattleViewPauseTick(false);
-        }
         CurScene?.CheckActionCondition(LevelScenePhaseConditionType.FinishDialog, dialogId);
     }
 
@@ -234,7 +236,13 @@ public partial class BattleManager
     public void CancelShenYuanAgain() => SendCustom(FRAME_CUSTOM_TYPE.CancelShenYuan);
 
     /// <summary>Switches the AI of all monsters on or off, for all players. Switching it on also ends the level's oldest dialogue that is open.</summary>
-    public void SendAllAiEnableCommand(bool isEnable) => SendCustom(isEnable ? FRAME_CUSTOM_TYPE.AllMonsterAiEnable : FRAME_CUSTOM_TYPE.AllMonsterAiDisable);
+    public void SendAllAiEnableCommand(bool isEnable)
+    {
+        if (isEnable)
+            SendWakeUp(Battle is { OpenDialogs: [var oldest, ..] } ? oldest : NoDialog);
+        else
+            SendCustom(FRAME_CUSTOM_TYPE.AllMonsterAiDisable);
+    }
 
     /// <summary>The player who watches votes for its side.</summary>
     public void GroupPvpSupport() => SendCustom(FRAME_CUSTOM_TYPE.GroupPvpSupport);
@@ -276,6 +284,9 @@ public partial class BattleManager
         var items = (buffs ?? []).Select(id => $"buff:{id}").Concat((pandoras ?? []).Select(id => $"pandora:{id}"));
         LuaAddFrameData($"{target}|{string.Join(',', items)}");
     }
+
+    private static void SendWakeUp(int readDialogId) =>
+        SendCustom(FRAME_CUSTOM_TYPE.AllMonsterAiEnable, readDialogId.ToString(CultureInfo.InvariantCulture));
 
     private static void SendCustom(FRAME_CUSTOM_TYPE type, string? args = "") =>
         FrameSyncMgr.Instance.SendFrameCommand(new CustomMsgFrame { MsgType = type, Args = args });

@@ -222,6 +222,29 @@ public class BehaviorTests
     }
 
     [Fact]
+    public void TheEndOfAScriptsOwnTalkLeavesTheDialogueUnreadThatItSetsOff()
+    {
+        var stage = new PhaseStage(behaviors: """
+            { 'conditions': [{ 'conditionType': 'FinishDialog', 'intParams': [7] }], 'actionList': [{ 'actionType': 'DialogView', 'intParams': [2] }] }
+            """);
+        stage.Arena.Steps();
+        BattleManager.Instance.SetTalk(true);
+        BattleManager.Instance.FinishDialog(7);
+        stage.Arena.Steps(3);
+        Assert.Equal([2], BattleMain.Instance.Battle!.OpenDialogs);
+    }
+
+    [Fact]
+    public void ADialogueThatIsOpenOnTheWayToAnotherRoomKeepsThatOneStill()
+    {
+        var stage = new PhaseStage(behaviors: "{ 'actionList': [{ 'actionType': 'DialogView', 'intParams': [1] }] }");
+        stage.Arena.Steps();
+        BattleMain.Instance.BattleLevel!.SetCurScene(stage.Scene.ID);
+        stage.Arena.Steps(150);
+        Assert.Equal(BATTLE_FLOW_TYPE.Talking, BattleMain.Instance.Battle!.GetBattleFlow());
+    }
+
+    [Fact]
     public void APauseThatEndsInItsOwnStepIsNone()
     {
         var stage = new PhaseStage(behaviors: "{ 'actionList': [{ 'actionType': 'PauseGame', 'intParams': [1] }, { 'actionType': 'PauseGame', 'intParams': [0] }] }");

@@ -28,9 +28,11 @@ public partial class BaseBattle
 
     public BATTLE_FLOW_TYPE GetBattleFlow() => m_Flow;
 
-    /// <summary>A finished battle stays finished, and only a resume or the finish ends a pause.</summary>
+    /// <summary>A finished battle stays finished, only a resume or the finish ends a pause, and nobody fights while a dialogue is open.</summary>
     public void SetBattleFlow(BATTLE_FLOW_TYPE flow)
     {
+        if (flow == BATTLE_FLOW_TYPE.Battle && OpenDialogs.Count > 0)
+            flow = BATTLE_FLOW_TYPE.Talking;
         if (m_Flow == BATTLE_FLOW_TYPE.Finish)
             return;
         if (IsPause && flow != BATTLE_FLOW_TYPE.Finish)
