@@ -22,6 +22,7 @@ local views = {
   { "Curtain", "Views.CurtainView" },
   { "Update", "Views.UpdateView" },
   { "Notices", "Views.NoticesView" },
+  { "Watching", "Views.WatchingView" },
   { "GuideTip", "Views.GuideTipView" },
   { "Dialogue", "Views.DialogueView" },
   { "TrainingChoice", "Views.Modes.TrainingChoiceView" },

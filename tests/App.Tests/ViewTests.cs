@@ -202,7 +202,7 @@ public class ViewTests : AppTest
     }
 
     [Fact]
-    public void WhoWatchesIsAskedAgainWhenNobodyIsLeftToWatch()
+    public void WhoWatchesCanThinkAgainAndIsAskedWhenNobodyIsLeftToWatch()
     {
         const string refuse = "Rebirth/Panel/Refuse";
         Begin("--battle", "Causeway");
@@ -215,6 +215,7 @@ public class ViewTests : AppTest
         GameLuaBridge.TeamAllDeadCountdown(0); // as if a friend had come back
         Play($"until {refuse}", $"+2 press {refuse}", "+20 tap F12");
         Assert.Equal((false, false), (IsShown(refuse), IsShown("BattleView/Stick")));
+        Play("until Watching/Rise", "+2 tap Return", $"until {refuse}", "+2 tap S", "+2 tap Return", "until Watching/Rise", "+2 tap F12");
 
         GameLuaBridge.TeamAllDeadCountdown(10);
         Play("until Rebirth", "+2 press Rebirth/Panel/Rise");

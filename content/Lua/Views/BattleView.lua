@@ -92,7 +92,6 @@ function Battle.on:TeamAllDeadCountdown(seconds)
   Session.battle.fallenUntil = seconds > 0 and self.manager:GetBattleTime() + seconds * 1000 or nil
   if seconds == 0 or Session.isOnlooker() or Views.isShown("RevivePopView") then return end
   Views.show("RevivePopView")
-  Views.tell("ShowRevivePopView", false)
 end
 
 function Battle:update()

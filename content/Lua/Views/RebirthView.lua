@@ -9,9 +9,11 @@ local Rebirth = View.define { layout = "Rebirth" }
 
 local NAME = "RevivePopView"
 local TIME_ALONE = 10000 -- ms, as the battle counts them for a single player
+local UPPER, MIDDLE, LOWER = Vec2(0, 96), Vec2(0, 65), Vec2(0, 34) -- where the buttons lie, and one that is alone
 local ON_ITS_WAY = 1000 -- ms; an ember that is used later would reach the battle after its end
 
 function Rebirth:open()
+  Views.close("Watching")
   self.left, self.seconds = self:picture("Panel/Time/Left"), self:label("Panel/Time/Seconds")
   self:offer()
   self:fadeIn()
@@ -27,9 +29,11 @@ function Rebirth:offer()
   self:write("Panel/Coins", Text.get("Rebirth_Coins", coins, rebirths))
   for _, touch in ipairs(self.root:GetAll(Touch, true)) do touch:Clear() end
   self.menu = Menu.new()
-  self:find("Panel/Rise").Active, self:find("Panel/Refuse").Active = self.canRise, canRefuse
-  if self.canRise then self.menu:add(self:find("Panel/Rise"), function() self:rise() end) end
-  if canRefuse then self.menu:add(self:find("Panel/Refuse"), function() self:refuse() end) end
+  local rise, refuse = self:find("Panel/Rise"), self:find("Panel/Refuse")
+  rise.Active, refuse.Active = self.canRise, canRefuse
+  rise:Get(Box).Offset, refuse:Get(Box).Offset = canRefuse and UPPER or MIDDLE, self.canRise and LOWER or MIDDLE
+  if self.canRise then self.menu:add(rise, function() self:rise() end) end
+  if canRefuse then self.menu:add(refuse, function() self:refuse() end) end
 end
 
 -- The battle hides the view when the ember is used.
@@ -37,8 +41,14 @@ function Rebirth:rise()
   BattleManager.Instance:RebirthPlayer(Session.roleId())
 end
 
-function Rebirth:refuse()
+-- In company there is time to think again.
+function Rebirth:leave()
   Views.close(NAME)
+  if not self.aloneUntil then Views.show("Watching") end
+end
+
+function Rebirth:refuse()
+  self:leave()
   BattleManager.Instance:CancelRebirth()
 end
 
@@ -66,7 +76,7 @@ end
 
 function Rebirth:update()
   self:offer()
-  if not self:showTime() or not self.canRise and not self.canRefuse then Views.close(NAME) end
+  if not self:showTime() or not self.canRise and not self.canRefuse then self:leave() end
 end
 
 return Rebirth
