@@ -7,7 +7,7 @@ namespace Frameward.Game.Battle.Skills;
 public partial class BattleSkill
 {
     /// <summary>Gives back the screen that a painting of this cast has claimed.</summary>
-    private void EndAwakening()
+    internal void EndAwakening()
     {
         if (m_Owner.Type != ENTITY_TYPE.Hero)
             return;

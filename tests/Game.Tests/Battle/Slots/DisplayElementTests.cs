@@ -153,6 +153,22 @@ public sealed class DisplayElementTests
         }
     }
 
+    [Fact]
+    public void APlayerWhoLeavesInMidAwakeningLeavesTheScreenToOthers()
+    {
+        var room = Show("""{ "type": "Effect", "path": "Painting", "attachType": "UIGlobal", "endFrame": 18 }""", heroes: 3);
+        room.Press(seat: 1);
+        room.Arena.Steps(3);
+        Assert.Single(_view.Out);
+        room.Arena.Scene.GetAllHeros()[1].ReadyRemove();
+        room.Arena.Steps(2);
+        Assert.Empty(_view.Out);
+
+        room.Press(seat: 2);
+        room.Arena.Steps(3);
+        Assert.Single(_view.Out);
+    }
+
     [Theory]
     [InlineData(0, 0, false, "shake,borrow,move 1,move 2,still,return")]
     [InlineData(1, 0, false, "")]

@@ -178,6 +178,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
         _slotTimeline?.Release();
         Unload();
         ClearPreInputComboSkill();
+        m_CurFreeSkill?.EndAwakening();
         m_CurFreeSkill = null;
         CurFreeComboSkill = null;
         m_SkillCallBack.Clear();
