@@ -60,6 +60,22 @@ public class SightTests
         Assert.Equal((true, true, 1), (hero.Avatar.m_ModelObj.Active, hero.HudManager.IsShow, hero.m_Shadow.Scale.X));
     }
 
+    [Fact]
+    public void TheEffectOfAWordGoesWithAFigureThatHasNoShadow()
+    {
+        const int Helper = 1301;
+        var theatre = new Theatre(new MemorySource { ["Config/Json/BattlePrewordsConfig.json"] = """[{ "id": 1, "name": "Word_Ancient", "eff": "Glow" }]""" });
+        DataManager.GetContainer<MonstersConfig>().GetData(Helper)!.word = 1;
+        var helper = theatre.Arena.Monster(Helper, 7);
+        Assert.Null(helper.m_Shadow);
+        foreach (bool isHidden in (ReadOnlySpan<bool>)[false, true, false])
+        {
+            BattleHelper.AvatarShowAndHide(helper, !isHidden);
+            theatre.Arena.Steps();
+            Assert.Equal(isHidden, helper.Avatar.m_RootTransform!.Find("Glow")!.Scale.X < 0.01f);
+        }
+    }
+
     private static void MakeInvisible(BattleActor actor, bool isInvisible)
     {
         if (isInvisible)

@@ -92,10 +92,11 @@ public partial class BattleMonster
         KeepShown(hp);
     }
 
+    /// <summary>The effect of its word goes with the shadow, or with the figure of a monster that has none.</summary>
     public override void CheckVisibleInScene()
     {
         base.CheckVisibleInScene();
-        ShowOnFloor(m_WordsEff, IsShadowVisible);
+        ShowOnFloor(m_WordsEff, m_Shadow == null ? Avatar.IsShow : IsShadowVisible);
     }
 
     public override void OnAbilityChange(UNIT_ABILITY_TYPE ability, bool isEnable)
