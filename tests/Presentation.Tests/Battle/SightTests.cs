@@ -61,6 +61,17 @@ public class SightTests
     }
 
     [Fact]
+    public void AHeroWhoWaitsForItsTurnLeavesNoShadowOnTheStage()
+    {
+        var theatre = new Theatre();
+        var hero = theatre.Arena.Hero;
+        theatre.Arena.Scene.ClearAllHeroBy3v3();
+        hero.Show(false);
+        theatre.Arena.Steps();
+        Assert.Equal((false, true), (hero.Avatar.m_ModelObj!.Active, hero.m_Shadow!.Scale.X < 0.01f));
+    }
+
+    [Fact]
     public void TheEffectOfAWordGoesWithAFigureThatHasNoShadow()
     {
         const int Helper = 1301;

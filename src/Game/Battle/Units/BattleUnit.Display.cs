@@ -46,7 +46,12 @@ public partial class BattleUnit
 
     public virtual void AddShadow() => IsShadowEnable = true;
 
-    public void SetShadowEnable(bool isEnable) => IsShadowEnable = isEnable;
+    /// <summary>At once: whoever waits elsewhere for its turn has no frame that would follow.</summary>
+    public void SetShadowEnable(bool isEnable)
+    {
+        IsShadowEnable = isEnable;
+        ShowOnFloor(m_Shadow, IsShadowVisible);
+    }
 
     public void ChangeShadow(string eff)
     {
