@@ -77,6 +77,20 @@ public class SummonElementTests
         Assert.All(places, place => Assert.True(Math.Abs(place.x - 100_000) <= 20_000 && Math.Abs(place.z) <= 10_000));
     }
 
+    [Fact]
+    public void ABonusOfSummonsGoesWithTheSkillThatAScriptHasChanged()
+    {
+        const int changed = Skill + 10;
+        var stage = new CasterStage(
+            """{ "type": "Summon", "endFrame": 5, "data": { "2": { "entityType": "MONSTER", "isMultiMode": true, "multiValueList": [{ "Item1": 901, "Item2": 5 }] } } }""",
+            [.. Rows, ("Skills", $$"""{ "id": {{changed}}, "initialId": {{changed}}, "skillActon": "Staged", "preConditions": [1], "summonPerCount": 3 }"""),
+                ("JobSkills", $$"""{ "skillId": {{changed}}, "skillMaxLv": 1 }""")]);
+        PandoraSystem.AddSkillExtraData(stage.Caster.EntityIndex, (int)SKILL_EXTRA_TYPE.SummonOnceMax, 2, -1, [Skill]);
+        PandoraSystem.ChangeSkillRealId(stage.Caster.EntityIndex, Skill, changed);
+        stage.Cast(steps: 6);
+        Assert.Equal(3 + 2, Summoned(stage).Count);
+    }
+
     [Theory]
     [InlineData(""" "entityType": "MONSTER", "entityId": 901, "swapNum": 30, "swapAreaType": "CIRCLE_SWAP", "radius": 20000 """)]
     [InlineData(""" "entityType": "SummonPoint", "entityId": 907 """)]
