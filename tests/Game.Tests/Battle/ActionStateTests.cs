@@ -94,6 +94,20 @@ public class ActionStateTests
         Assert.Equal("-Idle " + expected, string.Join(' ', _events));
     }
 
+    [Theory]
+    [InlineData(40, true)]
+    [InlineData(400, false)]
+    public void WhoLeapsWithoutWeightWaitsForItButNotForGood(int weightlessSteps, bool leaps)
+    {
+        _room.Steps(1);
+        _unit.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Gravity, false);
+        States.EnterState(ACTION_STATE.Air, [EventArg.Of(new AirStateParam { yForce = 5000 })], true); // that lets nobody move
+        _room.Steps(weightlessSteps);
+        _unit.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Gravity, true);
+        _room.Steps(2);
+        Assert.Equal((leaps, !leaps), (_unit.IsAboveBirthY(), _unit.StateController.CanMove()));
+    }
+
     [Fact]
     public void ALandingCountsAsAnIdleFromItsFirstStep()
     {

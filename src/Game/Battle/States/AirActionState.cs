@@ -10,6 +10,7 @@ public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION
     private AirPhase m_AirPhase;
     private FFactor m_UpChangeDownTime;
     private int m_LastY;
+    private WeightlessWait _wait;
     private LogicEventHandler? _onHitGround;
     private Action? _landed;
 
@@ -24,6 +25,7 @@ public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION
     public override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
     {
         m_AirPhase = AirPhase.None;
+        _wait = default;
         Owner.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnHitGround, _onHitGround ??= OnHitGround);
         Ani.PlayAnim("action_idle");
         m_AirData = data.Length > 0 && data[0].Boxed is AirStateParam wanted ? wanted : Owner.GetAirParam();
@@ -45,7 +47,7 @@ public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION
     public override void OnUpdate(int delta)
     {
         var speed = Owner.GetJumpSpeed();
-        if (Owner.IsAtRestOnGround)
+        if (Owner.IsAtRestOnGround || _wait.IsOver(Owner, delta))
             Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnHitGround);
         else if (m_AirPhase == AirPhase.Top && speed < 0)
             EnterPhase(AirPhase.Down);

@@ -12,9 +12,6 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
 {
     private static readonly UNIT_ABILITY_TYPE[] _lost = [UNIT_ABILITY_TYPE.Move, UNIT_ABILITY_TYPE.ChangeDirection];
 
-    /// <summary>So many ms a victim without weight stays on the ground in its flight. Weight that comes back by then lets it fly.</summary>
-    private const int LongestWeightless = 3000;
-
     private readonly FFactor m_UpChangeDownTime = new(Global.floatAniChangeTime);
 
     private BattleEffectConfig? m_HurtEffectConfig;
@@ -39,7 +36,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
     private FloatPhase m_FloatPhase;
     private bool m_IsPlayFloatHit;
     private int m_LastY;
-    private int _weightlessTime;
+    private WeightlessWait _wait;
 
     private LogicEventHandler? _onHitGround, _onHurted;
     private TimerDelegate? _onHardOver;
@@ -56,7 +53,8 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
     public override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
     {
         m_FloatPhase = FloatPhase.None;
-        m_ContinueFloatCount = _weightlessTime = 0;
+        m_ContinueFloatCount = 0;
+        _wait = default;
         Owner.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnHitGround, _onHitGround ??= OnHitGround);
         Owner.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnHurted, _onHurted ??= OnHurted);
         SetFloating(true);
@@ -96,8 +94,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
             return;
         }
 
-        _weightlessTime = Owner.StateController.IgnoreGravity() && !Owner.IsAboveBirthY() ? _weightlessTime + delta : 0;
-        if (_weightlessTime >= LongestWeightless)
+        if (_wait.IsOver(Owner, delta))
         {
             Owner.ClearMoveSpeed();
             m_Control.EnterState(ACTION_STATE.Lying, [], true);
