@@ -6,8 +6,8 @@ internal sealed partial class ScreenWatch
     private static readonly (int Slot, string Name)[] Buttons =
         [(0, "BtnAttack"), (1, "BtnSkill1"), (2, "BtnSkill2"), (3, "BtnSkill3"), (4, "BtnSkill4"), (8, "BtnDodge")];
 
-    /// <summary>What may be gone with the next frame: a blow ends a protection, a press what a guide asks for, and a halo what it has just given.</summary>
-    private static readonly string[] Brief = ["Guard", "Glow", "Buff"];
+    /// <summary>What may be gone with the next frame: a blow ends a protection, a press what the button offers, and a halo what it has just given.</summary>
+    private static readonly string[] Brief = ["Guard", "Glow", "Break", "Buff"];
 
     /// <summary>What is shown of the controls, and since which frame.</summary>
     private readonly Dictionary<SceneObject, int> _since = [];
