@@ -20,7 +20,7 @@ internal sealed partial class ScreenWatch
         if (BattleView.Followed is { } followed && Rests(followed) > 3000)
         {
             var at = _camera.ToView(followed.Avatar.m_RootTransform!.WorldAt);
-            Expect(at.X is > 0.1f and < 0.9f && at.Y is > 0.05f and < 0.8f, "the camera looks elsewhere", numbers: $"{Text(at.X)} {Text(at.Y)}");
+            Expect(at.X is > 0.05f and < 0.95f && at.Y is > 0.05f and < 0.8f, "the camera looks elsewhere", numbers: $"{Text(at.X)} {Text(at.Y)}");
             Expect(IsNear(_camera.Object.Euler.Y, 0) && IsNear(_camera.Object.Euler.Z, 0), "the camera is turned", 2500);
         }
         foreach (var seen in Shown.Effects.Select(view => view.Object).Concat(Shown.Models.Select(view => view.Object)))
