@@ -151,7 +151,7 @@ public static partial class PandoraSystem
             return false;
         attr.OverlayRate(BATTLE_ATTR_TYPE.Extra, subType, change);
         // A changed speed acts at once, not with the next command.
-        attr.Owner.GoOnAsTold();
+        (attr.Owner as BattleActor)?.GoOnAsTold();
         return true;
     }
 

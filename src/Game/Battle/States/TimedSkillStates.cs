@@ -8,7 +8,7 @@ namespace Frameward.Game.Battle.States;
 public abstract class TimedSkillActionState(ACTION_STATE stateId) : ActorActionState(stateId)
 {
     /// <summary>The skill whose step runs.</summary>
-    protected BattleSkill? Running => Owner.SkillController.m_CurFreeSkill is { IsInTimedStep: true } skill ? skill : null;
+    internal BattleSkill? Running => Owner.SkillController.m_CurFreeSkill is { IsInTimedStep: true } skill ? skill : null;
 
     public sealed override bool CanRepeated() => true;
 

@@ -230,13 +230,6 @@ public partial class BattleUnit
 
     public void ForceSetRotation(bool immediate) => SetRotation(new FVector3(m_Rotation.x, m_Angle.vint.i, m_Rotation.z), immediate);
 
-    /// <summary>Moves and turns at once as the unit was told last; whoever is not free only turns.</summary>
-    internal void GoOnAsTold()
-    {
-        UpdateMoveCmd(true);
-        ForceSetRotation(true);
-    }
-
     public void ChangeFaceDirection()
     {
         var rotation = m_Rotation;

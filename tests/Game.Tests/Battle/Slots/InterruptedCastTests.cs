@@ -127,5 +127,37 @@ public sealed class InterruptedCastTests
         Assert.Equal([1, 2], answers);
     }
 
+    [Theory]
+    [InlineData(Sings)]
+    [InlineData(Charges)]
+    public void WhoIsSlowedWhileItPreparesASkillCastsItAllTheSame(string fields)
+    {
+        var room = new SlotRoom().Timeline("Wait").Timeline("Full").Skill(A, fields).Start([A]);
+        room.Press();
+        room.Arena.Steps(3);
+        PandoraSystem.SetAttenuationValue(room.Hero.EntityIndex, (int)BATTLE_EXTRA_ATTR.MoveSpeedRate, -1, 2, 0, 1);
+        Assert.Equal("Wait", room.Playing);
+        Assert.True(room.Arena.StepsUntil(() => room.Playing is not ("Wait" or ""), 20));
+    }
+
+    [Fact]
+    public void ASingThatAnswersTheReleaseOfAButtonGoesOn()
+    {
+        var room = new SlotRoom().Timeline("Wait").Skill(A).Skill(B, Sings + $", \"interruptSkills\": [{A}]").Start([A], [B]);
+        bool isFirst = true;
+        room.Press();
+        room.StepToFrame(3);
+        room.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaSkillBreak, (_, _) =>
+        {
+            if (isFirst)
+            {
+                isFirst = false;
+                room.Hero.FreeSkillBySlotId(2, 0, null);
+            }
+        });
+        room.Hero.BreakSkillAndMoveOn();
+        Assert.Equal("Wait", room.Playing);
+    }
+
     private static void StunHero(SlotRoom room) => BuffControl.TryAddBuff(Stun, 0, 1000, room.Hero, room.Hero, false, null);
 }

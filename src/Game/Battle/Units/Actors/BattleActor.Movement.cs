@@ -45,6 +45,16 @@ public partial class BattleActor
             DoAsTold(force);
     }
 
+    /// <summary>Moves and turns at once as the actor was told last; whom somebody else has in hand only turns.</summary>
+    internal void GoOnAsTold()
+    {
+        // A sing, charge or aim would break off. Who may walk in one takes over a changed speed by itself.
+        if (ActionStateController.GetCurState() is TimedSkillActionState { Running: not null })
+            return;
+        UpdateMoveCmd(true);
+        ForceSetRotation(true);
+    }
+
     /// <summary>Does as it was told last for who casts, which also takes it out of a blow or a flight.</summary>
     internal void ComeFree()
     {
