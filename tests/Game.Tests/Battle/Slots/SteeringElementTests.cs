@@ -167,6 +167,17 @@ public sealed class SteeringElementTests
         Assert.Equal((way, 0), (Math.Sign(moved.x), moved.z));
     }
 
+    [Fact]
+    public void AMoveIsNotBentWhenTheSkillNoLongerHoldsItsCaster()
+    {
+        var room = new SlotRoom().Skill(A, "", """{ "type": "DirJoystick", "startFrame": 22, "endFrame": 24, "canMoveZ": false, "canMoveForward": false }""").Start([A]);
+        room.Tap();
+        room.StepToFrame(20);
+        room.Arena.Command(0, new MoveFrame { Degree = 0, IsRun = true });
+        room.Arena.Steps(10);
+        Assert.Equal(0, room.Hero.Angle.integer);
+    }
+
     [Theory]
     [InlineData(10)]
     [InlineData(22)]

@@ -19,7 +19,8 @@ public sealed class SkilActionDirJoystick : SkillAction<SkillActionDirJoystickDa
             control.RecoverAbility(UNIT_ABILITY_TYPE.ChangeDirection);
             m_ChangeDirAbility = true;
         }
-        if (!m_Data.canMoveZ)
+        // After the logic part of the skill he runs as he likes, and would run backwards.
+        if (!m_Data.canMoveZ && control.IsComboSkillAction)
             FitMoveAngle();
     }
 
