@@ -138,8 +138,8 @@ public sealed class BattleItem : IDispose
         Hero?.PandoraController.ClosePandoraByUid(opened);
     }
 
-    /// <summary>Nothing is spent.</summary>
-    internal void Refuse()
+    /// <summary>Its use has come too late: nothing is spent.</summary>
+    internal void Keep()
     {
         Unlock();
         TellOfLimit();
