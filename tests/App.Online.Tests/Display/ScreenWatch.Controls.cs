@@ -83,7 +83,9 @@ internal sealed partial class ScreenWatch
         if (slot.m_IsCoolDown || !slot.GetAllSkills().Exists(skill => skill.m_IsCoolDown || skill.m_QteTargetSkill is { m_IsCoolDown: true }))
         {
             float left = slot.m_IsCoolDown ? Share(slot.m_RealCdTime - slot.m_HasCoolTime, slot.m_RealCdTime) : 0, shown = Amount(button, "Plate/Wait");
-            Expect(IsNear(shown, left, 0.04f + 100f / Math.Max(slot.m_RealCdTime, 1000)), $"{name}: time left", numbers: $"{Text(shown)} for {Text(left)}");
+            bool isTrue = IsNear(shown, left, 0.04f + 100f / Math.Max(slot.m_RealCdTime, 1000));
+            Expect(isTrue, $"{name}: time left", numbers: $"{Text(shown)} for {Text(left)}");
+            Expect(isTrue || shown > 0, $"{name} looks ready", 0, Text(left));
         }
         if (Rests(own) <= Rested)
             return;

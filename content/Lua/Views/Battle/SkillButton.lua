@@ -1,5 +1,4 @@
 -- How one round button looks. Its times are in ms and stand still with the battle, but not in a dialogue: skills cool on.
--- Only showTime draws them: what the battle tells may be over before it is seen.
 local Keys = require "App.Keys"
 local View = require "Ui.View"
 
@@ -43,6 +42,13 @@ end
 
 function SkillButton:coolDown(length, left)
   self.waitLength, self.readyAt = math.max(length, 1), now() + left
+  self:showWait(now()) -- an icon that comes with it would look ready for a frame
+end
+
+function SkillButton:showWait(time)
+  local left = math.max(self.readyAt - time, 0)
+  self.wait.Amount, self.seconds.Text = left / self.waitLength, waitTexts[math.ceil(left / 100)]
+  if left == 0 then self.readyAt = nil end
 end
 
 -- The time to go on with a chain.
@@ -50,6 +56,7 @@ function SkillButton:openWindow(length)
   self.windowLength, self.windowEnds = math.max(length, 1), now() + length
 end
 
+-- Only showTime draws this time: it may be over before it is seen.
 function SkillButton:forbid(ms)
   self.allowedAt = now() + ms
 end
@@ -61,11 +68,7 @@ function SkillButton:setVisible(isVisible, ms)
 end
 
 function SkillButton:showTime(time)
-  if self.readyAt then
-    local left = math.max(self.readyAt - time, 0)
-    self.wait.Amount, self.seconds.Text = left / self.waitLength, waitTexts[math.ceil(left / 100)]
-    if left == 0 then self.readyAt = nil end
-  end
+  if self.readyAt then self:showWait(time) end
   if self.windowEnds then
     self.window.Amount = (self.windowEnds - time) / self.windowLength
     if time >= self.windowEnds then self.windowEnds = nil end
