@@ -168,6 +168,18 @@ public class ViewTests : AppTest
     }
 
     [Fact]
+    public void AFollowUpIsBarredFromTheFrameInWhichItIsOffered()
+    {
+        Begin("--battle", "Causeway:Blade");
+        FramesUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        Play("+20 tap L");
+        var button = Shown("BattleView/BtnSkill4");
+        FramesUntil(() => button.Find("Glow")!.Active);
+        Assert.True(button.Find("Plate/Barred")!.Active);
+        Assert.Equal(1, button.Find("Window")!.Get<Picture>()!.Amount);
+    }
+
+    [Fact]
     public void WhoIsBeatenInTrainingIsSeenToHaveOneHpLeft()
     {
         Begin("--battle", "Training");

@@ -1,4 +1,5 @@
 -- How one round button looks. Its times are in ms and stand still with the battle, but not in a dialogue: skills cool on.
+-- Each is drawn as soon as the battle tells it: an icon that comes with it would look ready for a frame.
 local Keys = require "App.Keys"
 local View = require "Ui.View"
 
@@ -42,23 +43,18 @@ end
 
 function SkillButton:coolDown(length, left)
   self.waitLength, self.readyAt = math.max(length, 1), now() + left
-  self:showWait(now()) -- an icon that comes with it would look ready for a frame
-end
-
-function SkillButton:showWait(time)
-  local left = math.max(self.readyAt - time, 0)
-  self.wait.Amount, self.seconds.Text = left / self.waitLength, waitTexts[math.ceil(left / 100)]
-  if left == 0 then self.readyAt = nil end
+  self:showTime(now())
 end
 
 -- The time to go on with a chain.
 function SkillButton:openWindow(length)
   self.windowLength, self.windowEnds = math.max(length, 1), now() + length
+  self:showTime(now())
 end
 
--- Only showTime draws this time: it may be over before it is seen.
 function SkillButton:forbid(ms)
   self.allowedAt = now() + ms
+  self:showTime(now())
 end
 
 -- For some time, or with none until it is told otherwise.
@@ -68,7 +64,11 @@ function SkillButton:setVisible(isVisible, ms)
 end
 
 function SkillButton:showTime(time)
-  if self.readyAt then self:showWait(time) end
+  if self.readyAt then
+    local left = math.max(self.readyAt - time, 0)
+    self.wait.Amount, self.seconds.Text = left / self.waitLength, waitTexts[math.ceil(left / 100)]
+    if left == 0 then self.readyAt = nil end
+  end
   if self.windowEnds then
     self.window.Amount = (self.windowEnds - time) / self.windowLength
     if time >= self.windowEnds then self.windowEnds = nil end
