@@ -167,12 +167,17 @@ public sealed class SteeringElementTests
         Assert.Equal((way, 0), (Math.Sign(moved.x), moved.z));
     }
 
-    [Fact]
-    public void AMoveIsNotBentWhenTheSkillNoLongerHoldsItsCaster()
+    [Theory]
+    [InlineData(20, 22)]
+    [InlineData(21, 18)]
+    [InlineData(23, 22)]
+    public void AMoveIsNotBentWhenTheSkillNoLongerHoldsItsCaster(int orderFrame, int startFrame)
     {
-        var room = new SlotRoom().Skill(A, "", """{ "type": "DirJoystick", "startFrame": 22, "endFrame": 24, "canMoveZ": false, "canMoveForward": false }""").Start([A]);
+        var room = new SlotRoom().Skill(A, """ "walkMode": 1 """, $$"""
+            { "type": "DirJoystick", "startFrame": {{startFrame}}, "endFrame": 26, "canMoveZ": false, "canMoveForward": false }
+            """).Start([A]);
         room.Tap();
-        room.StepToFrame(20);
+        room.StepToFrame(orderFrame);
         room.Arena.Command(0, new MoveFrame { Degree = 0, IsRun = true });
         room.Arena.Steps(10);
         Assert.Equal(0, room.Hero.Angle.integer);

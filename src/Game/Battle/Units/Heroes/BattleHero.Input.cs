@@ -85,12 +85,12 @@ public partial class BattleHero
         return false;
     }
 
-    /// <summary>What a skill that allows only some directions makes of a move: forward, backward or none at all.</summary>
+    /// <summary>What a skill that allows only some directions makes of a move: forward, backward or none at all. One that plays on behind a free hero allows all.</summary>
     private int FilterSkillMoveDirAngle(int degree)
     {
         var allowed = SkillController.DirJoyMask;
         bool forward = allowed.HasMask(2), backward = allowed.HasMask(4);
-        if (allowed.HasMask(1) || !forward && !backward)
+        if (allowed.HasMask(1) || !forward && !backward || !SkillController.IsComboSkillAction)
             return degree;
 
         int front = GetFaceDirection() * 90000;
