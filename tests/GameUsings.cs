@@ -46,7 +46,7 @@ global using Frameward.Game.Config.Tables.Skills;
 global using Frameward.Game.Config.Tables.Units;
 global using Frameward.Game.LevelFiles;
 global using Frameward.Game.Net;
-global using Frameward.Game.Packing;
+global using Frameward.ContentPipeline;
 global using Frameward.Game.Shell.Audio;
 global using Frameward.Game.Shell.Common;
 global using Frameward.Game.Shell.InputCommands;

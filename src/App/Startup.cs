@@ -1,5 +1,5 @@
 using Frameward.Game.Config.Database;
-using Frameward.Game.Packing;
+using Frameward.ContentPipeline;
 using Frameward.Game.Shell.Resources;
 
 namespace Frameward.App;

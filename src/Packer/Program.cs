@@ -1,5 +1,5 @@
 using Frameward.Game.Config.Database;
-using Frameward.Game.Packing;
+using Frameward.ContentPipeline;
 using Frameward.Game.SkillFiles;
 using Newtonsoft.Json;
 

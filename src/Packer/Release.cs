@@ -1,4 +1,4 @@
-using Frameward.Game.Packing;
+using Frameward.ContentPipeline;
 using Frameward.Game.Shell.LuaHost;
 using Frameward.Game.SkillFiles;
 using Frameward.Game.Update;

@@ -1,4 +1,4 @@
-using Frameward.Game.Packing;
+using Frameward.ContentPipeline;
 
 namespace Frameward.VerifyServer;
 

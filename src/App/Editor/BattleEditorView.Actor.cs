@@ -5,7 +5,7 @@ using Frameward.Game.Battle.View;
 using Frameward.Game.Config;
 using Frameward.Game.Config.Tables.Progression.Equipment;
 using Frameward.Game.Config.Tables.Units;
-using Frameward.Game.Packing;
+using Frameward.ContentPipeline;
 using Frameward.Game.Shell.LuaHost;
 using Frameward.Game.Shell.Resources;
 

@@ -1,5 +1,5 @@
 using Frameward.App;
-using Frameward.Game.Packing;
+using Frameward.ContentPipeline;
 
 namespace Frameward.Desktop.Host;
 

@@ -1,0 +1,53 @@
+using System.Collections;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Database;
+
+namespace Frameward.ContentPipeline;
+
+/// <summary>Writes the configuration database: one table for each table class, one row for each record, the key columns indexed.</summary>
+internal static class DatabaseWriter
+{
+    /// <summary>The database file with these tables and their records.</summary>
+    public static byte[] Write(IEnumerable<(ConfigContainer Table, IList Records)> tables)
+    {
+        string path = Path.GetTempFileName();
+        try
+        {
+            var database = new SQLiteConnection(path, SQLiteOpenFlags.ReadWrite | SQLiteOpenFlags.Create);
+            try
+            {
+                // Nobody else sees the file before it is complete, so nothing needs to survive a crash.
+                database.Execute("pragma synchronous = off");
+                database.Execute("begin transaction");
+                foreach (var (table, records) in tables)
+                    WriteTable(database, table, records);
+                database.Execute("commit");
+            }
+            finally
+            {
+                database.Close();
+            }
+            return File.ReadAllBytes(path);
+        }
+        finally
+        {
+            File.Delete(path);
+        }
+    }
+
+    private static void WriteTable(SQLiteConnection database, ConfigContainer table, IList records)
+    {
+        string name = table.ConfigName;
+        string[] keys = table.DbHeaders;
+        var rowType = table.GetRowType()!;
+        var keyFields = Array.ConvertAll(keys, key => new NumberField(rowType, key));
+
+        database.Execute($"create table {name} ({string.Concat(keys.Select(key => $"'{key}' INT , "))}content Text, contentBin blob)");
+        string columns = string.Concat(keys.Select(key => $"\"{key}\",")), places = string.Concat(keys.Select(_ => "?,"));
+        var rows = records.Cast<object>()
+            .Select(record => (object?[])[.. keyFields.Select(field => (object)field.Of(record)), "", RecordCodec.Write(rowType, record)]);
+        database.Insert($"insert into {name}({columns}\"content\",\"contentBin\") VALUES ({places}?,?)", rows);
+        foreach (string key in keys)
+            database.Execute($"create index {name}_{key} on {name} (\"{key}\")");
+    }
+}
