@@ -6607,7 +6607,7 @@ function PandoraSystem.SetAttenuationValue2(actorId, subType, fenzi, fenmu, addV
 ---@param duration integer
 function PandoraSystem.SetAvatarTransformShake(unitId, attackerId, x, y, duration) end
 
----Moves the rage at a boss's bar to current of max, within so many ms.
+---Moves the rage bar of a boss to current of max, within the given time in ms. The monster's row in MonstersConfig must have "ragevalueOn": true, or nothing is shown.
 ---@param unitId integer
 ---@param current integer
 ---@param max integer

@@ -3,7 +3,6 @@ return {
   -- Names of jobs, monsters and places
   Job_Blade = "Blade",
   Job_Lamplighter = "Lamplighter",
-  Job_Veteran = "Veteran",
   Monster_Barkling = "Barkling",
   Monster_Puffcap = "Puffcap",
   Monster_Moth = "Ember moth",

@@ -54,7 +54,7 @@ function Title:present(hero)
   if hero == self.shown then return end
   self.shown = hero
   local name = hero.name
-  self:write("Menu/Hero/Value", Text.get("Job_" .. name))
+  self:write("Menu/Hero/Value", Text.get("Hero_" .. name))
   self:write("Card/Name", Text.get("Hero_" .. name))
   self:write("Card/About", Text.get("Hero_" .. name .. "_About"))
   self:pop("Card")

@@ -16,8 +16,8 @@ internal sealed class LevelChecker(ContentIndex content, ScriptChecker scripts, 
     /// <summary>In world units. No region is larger than a few rooms, unless it is meant in thousandths; and no hero can stand in a smaller one.</summary>
     private const float MostArea = 500, LeastArea = 0.3f;
 
-    /// <summary>How far from the middle of the picture its edge is, generously.</summary>
-    private const float HalfPicture = 8;
+    /// <summary>How far from the middle of the picture a hero is still visible at the front of a room, where the picture is narrowest.</summary>
+    private const float HalfPicture = 5;
 
     private const string Unreachable = "nobody can reach it: its cells are blocked, or lie outside of XSize and YSize";
 

@@ -209,8 +209,8 @@ public enum LevelSceneActionType
     [Takes("isOn", "view"), UndoneBy(LevelSceneActionType.EnableViewInteraction)] EnableViewInteraction = 24,
     /// <summary>Points at the button of a slot.</summary>
     [Takes("slot")] BubbleShowSlot = 25,
-    /// <summary>Counts down to a wave.</summary>
-    [Takes("first second")] ShenyuanWaveCountdown = 26,
+    /// <summary>Shows a countdown to the wave with this number.</summary>
+    [Takes("wave seconds")] ShenyuanWaveCountdown = 26,
     /// <summary>Shows a step of the chain of attacks. The hero stops.</summary>
     [Takes("step")] GuideCombo = 27,
     /// <summary>All enemies in the room fall.</summary>

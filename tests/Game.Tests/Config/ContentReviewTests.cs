@@ -125,6 +125,7 @@ public sealed partial class ContentReviewTests : IDisposable
             Config/Json/SkillsConfig.json:3: [4].cdTime: it has no rest when heroes fight each other: cdTimePvp is missing
             Config/LevelRoom/Wood.json:3: Rooms[1].RoomType: a MonsterRoom runs the PhaseGroups of Den, which are missing there
             Config/LevelRoom/Wood.json:3: Rooms[1].RightDestGlobalId: there is no room 3: there are 1, 2
+            Config/LevelScene/Den.json:1: CameraXRange: who stands at the end of the room is out of sight: it reaches from 0 to 9
             Config/LevelScene/Den.json:1: LeftBirthPosition: heroes who come from Path need a LeftBirthPosition
             Config/LevelScene/Den.json:2: Entitys[0].Waves[0].Groups[0].ID: there is no MonsterGroupConfig 4; perhaps 5
             Config/LevelScene/Den.json:2: Entitys[0].Waves[0].Groups[1].Weight: one of these is drawn by weight: without any it never comes
@@ -191,7 +192,7 @@ public sealed partial class ContentReviewTests : IDisposable
         Write("Config/Json/SummonsConfig.json", """[{ "id": 1, "relatedId": 1 }]""");
         Write("Config/Json/SceneRegionsConfig.json", """[{ "id": 1, "type": 6, "timeLife": -1, "shapeParams": [2], "shapeSpeed": 500 }]""");
         Write("Config/LevelScene/Gate.json", """
-            { "XSize": [0, 9], "YSize": [0, 9], "Entitys": [{ "Globalid": 1, "Type": 3, "RegionType": 7, "Resid": 1, "Position": [3, 0, 3] }], "PhaseGroups": [{ "Phases": [{ "entityIds": [1] }] }] }
+            { "XSize": [0, 9], "YSize": [0, 9], "CameraXRange": [4, 5], "Entitys": [{ "Globalid": 1, "Type": 3, "RegionType": 7, "Resid": 1, "Position": [3, 0, 3] }], "PhaseGroups": [{ "Phases": [{ "entityIds": [1] }] }] }
             """);
         Write("Config/SkillAction/Sow.json", """
             { "name": "Sow", "logicTotalFrame": 9, "totalFrame": 9, "elementList": [{ "type": "Summon", "startFrame": 1, "endFrame": 5, "data": {

@@ -1,3 +1,4 @@
+using Frameward.Game.Battle.Buffs;
 using Frameward.Game.Battle.Flow;
 using Frameward.Game.Battle.Units;
 using Frameward.Game.Battle.Units.Heroes;
@@ -82,8 +83,13 @@ public sealed partial class BattleAttribute
 
         // A target that this very hit brings closer to chaos may change, so all of it has been read by now.
         FFactor strike = atk * attrOff * defOff * redOff * elemOff;
-        if (IsChaos(target))
-            strike *= FFactor.one + this[BATTLE_ELEMENT_ATTR.DisorderDamageRate];
+        if (FindChaosControl(target) is { } chaos)
+        {
+            if (chaos.IsChaos())
+                strike *= FFactor.one + this[BATTLE_ELEMENT_ATTR.DisorderDamageRate];
+            else
+                BuildUpChaos(chaos);
+        }
         if (Owner.IsAngrying())
             mul *= FFactor.one + this[BATTLE_ANGRY_ATTR.AngryEffectInt] / 1000;
 
@@ -263,21 +269,20 @@ public sealed partial class BattleAttribute
         return FFactor.Max(FFactor.one + new FFactor(15, 10) * gap / (new FFactor(180, 1) + FFactor.Abs(gap)), new FFactor(1, 100));
     }
 
-    /// <summary>Whether the target is a monster in chaos. One that is not yet gets a step closer by this hit.</summary>
-    private bool IsChaos(BattleAttribute target)
+    /// <summary>Returns the chaos gauge of the target, or null if this unit's hits do not affect it.</summary>
+    private ChaosControl? FindChaosControl(BattleAttribute target)
     {
         if (BattleMain.Instance.GetBattleType() == BATTLE_TYPE.PVP || !(Owner is BattleHero || IsJobSummon(Owner)))
-            return false;
-        if (target.Owner is not BattleMonster { ChaosControl: { } chaos })
-            return false;
-        if (chaos.IsChaos())
-            return true;
-        if (chaos.IsChaosPrepare())
-        {
-            FFactor build = FFactor.two * this[BATTLE_ELEMENT_ATTR.DisorderRate];
-            chaos.Hit(Owner.EntityIndex, (build / (FFactor.one + build) * 110).integer);
-        }
-        return false;
+            return null;
+        return (target.Owner as BattleMonster)?.ChaosControl;
+    }
+
+    private void BuildUpChaos(ChaosControl chaos)
+    {
+        if (!chaos.IsChaosPrepare())
+            return;
+        FFactor build = FFactor.two * this[BATTLE_ELEMENT_ATTR.DisorderRate];
+        chaos.Hit(Owner.EntityIndex, (build / (FFactor.one + build) * 110).integer);
     }
 
     private static bool IsJobSummon(BattleUnit unit) => unit is BattleMonster { monsterType: MONSTER_TYPE.JobSummon };

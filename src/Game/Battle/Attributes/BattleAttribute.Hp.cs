@@ -29,6 +29,9 @@ public sealed partial class BattleAttribute
     /// <summary>While set, the HP keeps its share when max HP changes.</summary>
     public bool IsPrepareMaxHpChange { get; set; }
 
+    /// <summary>A guild's boss in a simulated battle. It reports the damage that it takes, but keeps its full HP.</summary>
+    private bool IsFakeGuildBoss => Owner is BattleMonster { monsterType: MONSTER_TYPE.Boss } && BattleManager.Instance.IsFakeGuildBossBattle();
+
     /// <summary>
     /// Heals by a positive value and harms by a negative one. What protects the unit comes first, unless isForce is set;
     /// a unit that is left without HP dies. triggerEntityId is who does it, 0 for nobody.
@@ -67,7 +70,12 @@ public sealed partial class BattleAttribute
         if (!isForce)
             KeepAlive(maxHp, before, ref change);
 
+        (Owner as BattleHero)?.CheckAutoUseHpItem();
+        if (IsFakeGuildBoss)
+            SetHp(maxHp.integer);
         ShowHp(value, maxHp.integer, showBloodHud);
+        if (Owner is BattleMonster monster)
+            CheckHpConditions(monster);
         ReportHp(triggerEntityId, change);
         if (HP <= 0 && !Owner.IsDead()) // who hears of the loss may have killed it
             Die(value < 0 && Math.Abs((float)value) > judge.integer, ignoreDeadAni);
@@ -216,43 +224,12 @@ public sealed partial class BattleAttribute
         }
     }
 
-    private void ShowHp(long value, int maxHp, bool showBloodHud)
+    private void CheckHpConditions(BattleMonster monster)
     {
-        if (Owner is BattleHero hero)
-        {
-            if (HP > 0)
-                hero.CheckAutoUseHpItem();
-            hero.ShowHp();
-        }
-        else if (Owner is BattleMonster monster)
-        {
-            ShowMonsterHp(monster, value, maxHp, showBloodHud);
-            // Level conditions ask for a share in whole thousandths or less, so rounding up keeps their answer exact.
-            int spawnId = monster.monsterData.m_SpawnId, share = (int)((CurHpRate.nom * 1000 + CurHpRate.den - 1) / CurHpRate.den);
-            monster.CurScene.CheckBehaviorEnterCondition(LevelBehaviorEnterConditionType.MonsterHp, spawnId, share);
-            monster.CurScene.CheckActionCondition(LevelScenePhaseConditionType.MonsterHp, spawnId, share);
-        }
-    }
-
-    private void ShowMonsterHp(BattleMonster monster, long value, int maxHp, bool showBloodHud)
-    {
-        bool isFake = BattleManager.Instance.IsFakeGuildBossBattle();
-        bool isBoss = monster.monsterType == MONSTER_TYPE.Boss;
-        if (isBoss && isFake)
-        {
-            SetHp(maxHp); // the guild's boss only seems to lose HP
-            BattleView.Ornament.GuildBossHpChange(monster.EntityIndex, (int)value);
-        }
-        else if (isBoss || monster.HpStyle == BattleHpStyle.Boss || monster.IsDrangonConferenceMain())
-        {
-            BattleView.Ornament.ChangeBossHpValue(monster.EntityIndex, HP, maxHp, monster.UnitData.hpNum);
-        }
-
-        bool isShown = monster.monsterType == MONSTER_TYPE.Invisible ? monster.monsterData.config.isAlwaysOnHp : showBloodHud;
-        if (isFake)
-            monster.SetHpHudValue(BattleMain.Instance.LevelData?.GuildFakeHpStart ?? 0, 1000);
-        else if (isShown)
-            monster.SetHpHudValue(HP, maxHp);
+        // The conditions compare with whole thousandths of max HP. Rounding up keeps the comparison exact.
+        int spawnId = monster.monsterData.m_SpawnId, share = (int)((CurHpRate.nom * 1000 + CurHpRate.den - 1) / CurHpRate.den);
+        monster.CurScene.CheckBehaviorEnterCondition(LevelBehaviorEnterConditionType.MonsterHp, spawnId, share);
+        monster.CurScene.CheckActionCondition(LevelScenePhaseConditionType.MonsterHp, spawnId, share);
     }
 
     private void ReportHp(int triggerEntityId, int change)

@@ -114,7 +114,7 @@ public static partial class PandoraSystem
             BattleView.Ornament.SetBossStyleCustomImg(monster, iconRes, enable);
     }
 
-    /// <summary>Moves the rage at a boss's bar to current of max, within so many ms.</summary>
+    /// <summary>Moves the rage bar of a boss to current of max, within the given time in ms. The monster's row in MonstersConfig must have "ragevalueOn": true, or nothing is shown.</summary>
     public static void SetBossRageProgress(int unitId, int current, int max, int time = 0)
     {
         if (Monster(unitId) is { monsterData.config.ragevalueOn: true })

@@ -50,22 +50,29 @@ public partial class BattleSkill
             m_Owner.PandoraController.ClosePandoraByUid(script);
     }
 
+    /// <summary>Shows or hides the skill on its button. Showing a follow-up also starts the QTE phase of its source skill.</summary>
     public void ShowQteSkill(bool isShow)
     {
         IsQteShow = isShow;
-        if (!isShow)
+        if (isShow)
+        {
+            StartSourceQtePhase();
+            m_ComboSkill?.ShowQteSkill(RealSkillId);
+        }
+        else
         {
             m_ComboSkill?.HideQteSkill(RealSkillId);
+        }
+    }
+
+    private void StartSourceQtePhase()
+    {
+        if (m_QteSourceSkill is not { IsInQtePhase: false, m_ComboSkill: not { HasJustEnded: true } } source)
             return;
-        }
-        if (m_QteSourceSkill is { IsInQtePhase: false, m_ComboSkill: not { HasJustEnded: true } } source)
-        {
-            source.IsInQtePhase = true;
-            source.m_ComboSkill?.HoldFollowUpOf(source);
-            if (RealSkillConfig is not { isImpactCd: true } && source.NeedCoolDown())
-                source.StartCoolDown();
-        }
-        m_ComboSkill?.ShowQteSkill(RealSkillId);
+        source.IsInQtePhase = true;
+        source.m_ComboSkill?.HoldFollowUpOf(source);
+        if (RealSkillConfig is not { isImpactCd: true } && source.NeedCoolDown())
+            source.StartCoolDown();
     }
 
     public void QteExit()

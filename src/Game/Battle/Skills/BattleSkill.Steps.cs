@@ -90,7 +90,7 @@ public partial class BattleSkill
         Player.PlaySingSkillAction(data ?? m_SingActionData, m_SingTime, IsSingingCanMove, data != null);
         if (data == null && m_IsSinging)
             Send(BATTLE_UNIT_EVENT.OnLuaSkillSingStart, RealSkillId, m_HashCode);
-        ShowCursorOf(JoyUsePhase.Sing);
+        StartAiming(JoyUsePhase.Sing);
     }
 
     public void FinishSingSkill()
@@ -118,7 +118,7 @@ public partial class BattleSkill
         Player.PlayChargeSkillAction(data ?? m_ChargeActionData, IsChargingCanMove, data != null);
         if (data == null && m_IsCharging)
             Send(BATTLE_UNIT_EVENT.OnLuaStartSkillCharge, RealSkillId);
-        ShowCursorOf(JoyUsePhase.Charge);
+        StartAiming(JoyUsePhase.Charge);
     }
 
     public void FinishChargeSkill()
@@ -282,9 +282,9 @@ public partial class BattleSkill
         m_Owner.SetProgressHudValue(HUD_TYPE.SkillSpell, m_GuideSpellLeftTime, m_GuideSpellTime);
     }
 
-    private void ShowCursorOf(JoyUsePhase step)
+    private void StartAiming(JoyUsePhase step)
     {
-        // Who hears of a step's start may have ended it.
+        // A listener to the start of the step may have ended the step.
         if (m_ComboSkill is not { } slot || m_joyUsePhase != step || !m_IsSinging && !m_IsCharging)
             return;
         UpdateJoyCanUse();

@@ -67,7 +67,7 @@ public interface IBattleUIOrnament
     void ShowForwordTip(bool left) { }
     void ShowMonsterClear() { }
     void UpdateCurrentSceneProgress() { }
-    void ShenyuanCountdown(int a, int b) { }
+    void ShenyuanCountdown(int wave, int seconds) { }
     void ShowViewBuffInfo(BuffConfig config, int duration) { }
     void HideViewBuffInfo(int buffId) { }
 

@@ -68,27 +68,34 @@ public partial class BaseBattle
             PlayerLeave(hero);
         GetBattleScene()?.PlayerLeaveUid(uid);
         if (hero != null)
+        {
+            CheckAllOthersDead(hero);
             PlayerLeaveCameraChangeTarget(hero);
+        }
         LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.PlayerLevelBattle, uid);
     }
 
     public void PlayerLeave(BattleHero hero) => OnPlayerLeave(hero);
 
-    /// <summary>The last living player may have left. Every client must see that, whomever its camera follows.</summary>
+    /// <summary>Moves the camera from the hero of a player who has left to another living hero.</summary>
     public void PlayerLeaveCameraChangeTarget(BattleHero hero)
     {
-        if (!Roster.IsMultiPlayer())
+        // The view no longer follows a hero that was removed.
+        if (!Roster.IsMultiPlayer() || (BattleView.Followed ?? hero) != hero)
             return;
-        var next = Roster.GetAllPlayers().Find(player => player.Hero is { } other && other != hero && other.IsAlive())?.Hero;
-        if (next == null)
-        {
-            OnAllPlayersDead();
-            next = BattleManager.Instance.GetOwnSide();
-        }
-        // The view forgets a hero that is gone.
-        if (next != null && (BattleView.Followed ?? hero) == hero)
+        if ((FindOtherLivingHero(hero) ?? BattleManager.Instance.GetOwnSide()) is { } next)
             BattleView.ChangeFollowTarget(next);
     }
+
+    /// <summary>Handles the defeat of the party if the last living player has left.</summary>
+    private void CheckAllOthersDead(BattleHero hero)
+    {
+        if (Roster.IsMultiPlayer() && FindOtherLivingHero(hero) == null)
+            OnAllPlayersDead();
+    }
+
+    private static BattleHero? FindOtherLivingHero(BattleHero hero) =>
+        Roster.GetAllPlayers().Find(player => player.Hero is { } other && other != hero && other.IsAlive())?.Hero;
 
     protected virtual void OnPlayerLeave(BattleHero hero) { }
 

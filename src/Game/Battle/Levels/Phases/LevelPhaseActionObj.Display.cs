@@ -44,8 +44,8 @@ public partial class LevelPhaseActionObj
             case EnableViewInteraction when Ints is [var enable] && Texts is [{ Length: > 0 } view]:
                 GameLuaBridge.SetViewInteractable(view, enable == On);
                 break;
-            case ShenyuanWaveCountdown when Ints is [var first, var second]:
-                BattleView.Ornament.ShenyuanCountdown(first, second);
+            case ShenyuanWaveCountdown when Ints is [var wave, var seconds]:
+                BattleView.Ornament.ShenyuanCountdown(wave, seconds);
                 break;
         }
     }

@@ -64,8 +64,15 @@ public sealed class LevelPhaseBehaviorObj
     {
         // Scripts that hear of a finished dialogue may raise events that shorten the list meanwhile.
         for (int i = m_Conditions.Count - 1; i >= 0; i = Math.Min(i, m_Conditions.Count) - 1)
-            if (m_Conditions[i] is var condition && condition.conditionType == checkType && IsMetBy(condition, args))
+        {
+            var condition = m_Conditions[i];
+            if (condition.conditionType != checkType)
+                continue;
+            if (checkType == ActionCondition.FinishDialog && args.Length == 1 && condition.intParams is [var awaited])
+                NotifyDialogFinished(awaited);
+            if (IsMetBy(condition, args))
                 m_Conditions.Remove(condition);
+        }
         TryStart(0);
     }
 
@@ -91,7 +98,7 @@ public sealed class LevelPhaseBehaviorObj
         ActionCondition.PhaseExit or ActionCondition.FinishSceneTransform or ActionCondition.ConfirmNextSteps => true,
         ActionCondition.RangeEnter or ActionCondition.RangeExit => args is [var region, ..] && condition.intParams is [var id, ..] && region.Int == id,
         ActionCondition.MonsterHp => IsHpDown(condition.intParams, args),
-        ActionCondition.FinishDialog => args is [var dialog] && condition.intParams is [var id] && FinishDialog(id, dialog.Int),
+        ActionCondition.FinishDialog => args is [var dialog] && condition.intParams is [var id] && dialog.Int == id,
         ActionCondition.FinishGuideTip => args is [var tip] && condition.intParams is [var id] && tip.Int == id,
         _ => false,
     };
@@ -100,12 +107,11 @@ public sealed class LevelPhaseBehaviorObj
     private static bool IsHpDown(int[]? awaited, ReadOnlySpan<EventArg> args) =>
         awaited is [var spawnId, var limit] && args is [var spawn, var share] && spawn.Int == spawnId && share.Int <= limit;
 
-    /// <summary>The heroes' scripts hear of the awaited dialogue, whichever has ended.</summary>
-    private static bool FinishDialog(int awaited, int finished)
+    /// <summary>Sends the id of the awaited dialogue to the scripts of the heroes, whichever dialogue has finished.</summary>
+    private static void NotifyDialogFinished(int awaited)
     {
         foreach (var hero in LevelPhaseActionObj.PlayedHeroes(Scene))
             hero.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaDialogFinish, awaited);
-        return finished == awaited;
     }
 
     private bool IsMetBy(LevelBehaviorEnterConditionData condition, EnterCondition type, ReadOnlySpan<EventArg> args)

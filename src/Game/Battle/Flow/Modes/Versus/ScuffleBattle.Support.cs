@@ -83,7 +83,7 @@ public sealed partial class ScuffleBattle
         if (!m_IsInBattle)
             return;
         if (RunsOut(ref m_BattleStartHowlongToSupport, delta))
-            ShowSupportBuff();
+            OfferSupportBuff();
         if (RunsOut(ref m_WillSupportTime, delta))
         {
             m_SupporttingTime = m_SupporttingTimeInit;
@@ -98,17 +98,22 @@ public sealed partial class ScuffleBattle
             HideSupportBuff();
         }
         if (RunsOut(ref m_SupportLoopTime, delta))
-            ShowSupportBuff();
+            OfferSupportBuff();
     }
 
     private static bool RunsOut(ref int time, int delta) => time > 0 && (time -= delta) < 1;
 
-    private void ShowSupportBuff()
+    private void OfferSupportBuff()
     {
         m_CurrentAddBuffOver = false;
         ClearVotes();
         m_CurrentSupportBuffId = GetRandomBuff();
         m_WillSupportTime = m_WillSupportTimeInit;
+        ShowSupportBuff();
+    }
+
+    private void ShowSupportBuff()
+    {
         if (!m_SelfInBattle)
             GameLuaBridge.ShowSupportBuff(m_CurrentSupportBuffId, m_WillSupportTimeInit + RoundUpMs, (int)m_campSelf);
     }

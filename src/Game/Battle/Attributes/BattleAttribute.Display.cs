@@ -1,0 +1,32 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Battle.Units.Monsters;
+using Frameward.Game.Battle.View;
+
+namespace Frameward.Game.Battle.Attributes;
+
+// Shows the HP in the interface and above the unit.
+public sealed partial class BattleAttribute
+{
+    private void ShowHp(long change, int maxHp, bool showBloodHud)
+    {
+        if (Owner is BattleHero hero)
+            hero.ShowHp();
+        else if (Owner is BattleMonster monster)
+            ShowMonsterHp(monster, change, maxHp, showBloodHud);
+    }
+
+    private void ShowMonsterHp(BattleMonster monster, long change, int maxHp, bool showBloodHud)
+    {
+        if (IsFakeGuildBoss)
+            BattleView.Ornament.GuildBossHpChange(monster.EntityIndex, (int)change);
+        else if (monster.monsterType == MONSTER_TYPE.Boss || monster.HpStyle == BattleHpStyle.Boss || monster.IsDrangonConferenceMain())
+            BattleView.Ornament.ChangeBossHpValue(monster.EntityIndex, HP, maxHp, monster.UnitData.hpNum);
+
+        bool isShown = monster.monsterType == MONSTER_TYPE.Invisible ? monster.monsterData.config.isAlwaysOnHp : showBloodHud;
+        if (BattleManager.Instance.IsFakeGuildBossBattle())
+            monster.SetHpHudValue(BattleMain.Instance.LevelData?.GuildFakeHpStart ?? 0, 1000);
+        else if (isShown)
+            monster.SetHpHudValue(HP, maxHp);
+    }
+}
