@@ -282,6 +282,21 @@ public class ViewTests : AppTest
     }
 
     [Fact]
+    public void InteractionMarkIsJustAboveTheHeadOfTheGivenModel()
+    {
+        Begin("--battle", "Causeway");
+        FramesUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        SceneObject model = Hero.Avatar.m_ModelObj!, head = model.Find("Node_Head")!;
+        foreach (SceneObject given in new[] { model, head })
+        {
+            GameLuaBridge.BattleViewShowInteractionKeyTip(given, 0);
+            Play("+2 tap F12");
+            Assert.InRange(Shown("BattleView/Near").Get<Box>()!.Area.Y - World.MainCamera!.ToScreen(head.WorldAt).Y, 20, 60);
+        }
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
     public void ABattleThatIsRefusedIsToldInWordsAndLeadsBackToTheTitle()
     {
         Begin("--battle", "Causeway:Nobody");
