@@ -254,6 +254,49 @@ public class ViewTests : AppTest
     }
 
     [Fact]
+    public void LessonResultCountsDropsThatStillLayOnTheGround()
+    {
+        Begin("--battle", "Lesson");
+        Play("until Dialogue", "+12 tap Return");
+        FramesUntil(() => Flow == BATTLE_FLOW_TYPE.Battle && BattleMain.Instance.BattleScene!.GetAllMonster().Count > 0);
+        BattleMain.Instance.BattleScene!.GetAllMonster()[0].ForceKill();
+        Play("+60 tap F12");
+        BattleManager.Instance.ReqWinBattle();
+        Play("until Result", "+2 tap F12");
+        Assert.Equal("Paper\u00A0coin\u00A0<color=gold>×2</color>", Shown("Result/Panel/Drops").Get<Label>()!.Text);
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void TeaHealsEvenIfTheDrinkIsInterruptedAtOnce()
+    {
+        Begin("--battle", "Causeway:Blade");
+        FramesUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        Hero.Attr.ChangeHp(-Hero.Attr.HP / 2, 0, default, true, true, false);
+        var hurt = Hero.Attr.HP;
+        Play("+20 tap H");
+        FramesUntil(Hero.SkillController.IsInSkillAction);
+        Hero.SkillController.ForceBreak();
+        Play("+60 tap F12");
+        Assert.True(Hero.Attr.HP > hurt);
+    }
+
+    [Fact]
+    public void InteractionMarkIsJustAboveTheHeadOfTheGivenModel()
+    {
+        Begin("--battle", "Causeway");
+        FramesUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        SceneObject model = Hero.Avatar.m_ModelObj!, head = model.Find("Node_Head")!;
+        foreach (SceneObject given in new[] { model, head })
+        {
+            GameLuaBridge.BattleViewShowInteractionKeyTip(given, 0);
+            Play("+2 tap F12");
+            Assert.InRange(Shown("BattleView/Near").Get<Box>()!.Area.Y - World.MainCamera!.ToScreen(head.WorldAt).Y, 20, 60);
+        }
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
     public void ABattleThatIsRefusedIsToldInWordsAndLeadsBackToTheTitle()
     {
         Begin("--battle", "Causeway:Nobody");

@@ -33,6 +33,11 @@ local function later(wait, action)
   end)
 end
 
+-- Calls a function after the pause in which the end of the battle is seen. A battle that was given up has no such pause.
+local function afterLastLook(battle, action)
+  later(Wait.RealSeconds(LAST_LOOK[battle.result.outcome] or 0), action)
+end
+
 local function showTitleScene()
   World.Load("Title")
   AudioManager.Instance:PlayMusic("Dusk")
@@ -261,7 +266,7 @@ function Session.reconnect(lostMs)
   tryAgain(lostMs / 1000, function() BattleManager.Instance:ReconnectBattleTcp() end)
 end
 
--- The battle is to be left at once: it was given up, or was a lesson. If it has a result, that comes in this same frame.
+-- Leaves a battle that was given up, or a lesson that is over. If the battle has a result, that arrives later in this same frame.
 function Session.abandon()
   local battle = Session.battle
   if not battle then return end
@@ -270,9 +275,11 @@ function Session.abandon()
   later(Wait.Frame, function()
     -- A training has shown its own report.
     if not battle.result or BattleManager.Instance:IsSelfTrain() then return Session.showTitle() end
-    Session.leave()
-    showTitleScene()
-    Views.show("Result"):present(battle.result)
+    afterLastLook(battle, function()
+      Session.leave()
+      showTitleScene()
+      Views.show("Result"):present(battle.result)
+    end)
   end)
 end
 
@@ -285,7 +292,7 @@ function Session.finish()
   if isUnattended then return Application.Quit(0) end
   Views.closeAll("Notices")
   if battle.isAbandoned then return end
-  later(Wait.RealSeconds(LAST_LOOK[battle.result.outcome] or 0), function() Views.show("Result"):present(battle.result) end)
+  afterLastLook(battle, function() Views.show("Result"):present(battle.result) end)
 end
 
 return Session

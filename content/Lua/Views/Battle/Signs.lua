@@ -4,7 +4,6 @@ local View = require "Ui.View"
 
 local Signs = View.define()
 
-local OVER_THE_HEAD = Vec3(0, 2.2, 0)
 local MINUTE, HURRY = 60000, 10 -- ms, seconds
 
 local function now() return BattleManager.Instance:GetBattleTime() end
@@ -44,10 +43,9 @@ function Signs.on:SetKillMonsterNum(done, wanted)
   self:write("Goal", wanted > 0 and Text.get("Battle_Defeated", done, wanted) or "")
 end
 
--- A mark over what the hero stands before.
+-- Shows a mark over the object that the hero can use. The given object is either the top of its model or the model itself.
 function Signs.on:ShowInteractionKeyTip(object)
-  local follow = self:find("Near"):GetOrAdd(FollowPoint)
-  follow.Target, follow.Offset = object, OVER_THE_HEAD
+  self:find("Near"):GetOrAdd(FollowPoint).Target = object:Find("Node_Head") or object
   self:pop("Near")
 end
 
