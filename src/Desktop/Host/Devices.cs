@@ -44,10 +44,14 @@ internal sealed class Devices
     {
         for (int code; (code = Raylib.GetKeyPressed()) != 0;)
         {
-            if (KeyCodes.Of(code) == Key.None || _held.Contains(code))
+            if (KeyCodes.Of(code) == Key.None)
                 continue;
+            // The queue has no repeats, so a held key in it was released and pressed again since the last frame.
+            if (_held.Contains(code))
+                into.KeyUp(KeyCodes.Of(code));
+            else
+                _held.Add(code);
             into.KeyDown(KeyCodes.Of(code));
-            _held.Add(code);
         }
         for (int i = _held.Count - 1; i >= 0; i--)
         {

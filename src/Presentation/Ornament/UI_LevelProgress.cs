@@ -11,6 +11,7 @@ internal sealed class UI_LevelProgress(SceneObject node)
 
     private readonly List<SceneObject> _lanterns = [];
     private List<LevelRoomData> _rooms = [];
+    private int _current;
 
     /// <summary>The place of a room on the way; -1 for one beside it.</summary>
     public int IndexOf(int roomId)
@@ -21,13 +22,15 @@ internal sealed class UI_LevelProgress(SceneObject node)
 
     public void Refresh()
     {
-        int current = IndexOf(Showing.Scene?.ID ?? 0);
+        // In a side room, the room that the party left for it stays the current one.
+        if (IndexOf(Showing.Scene?.ID ?? 0) is >= 0 and var index)
+            _current = index;
         node.Active = _rooms.Count > 1 && !ClientPlayer.IsPvp;
         if (!node.Active)
             return;
         string key = "Level_" + BattleMain.Instance.GetLevelConfig()?.id, name = LanguagesConfig.TextOf(key);
         node.Part<Label>("Place").Text = name == key ? "" : name.ToUpperInvariant();
-        node.Part<Picture>("Done").SetQuietly(Showing.Share(current, _rooms.Count - 1));
+        node.Part<Picture>("Done").SetQuietly(Showing.Share(_current, _rooms.Count - 1));
         int abyss = BattleMain.Instance.LevelData?.GetShenYuanMonsterScene() ?? -1;
         while (_lanterns.Count < _rooms.Count)
             _lanterns.Add(node.Part("Room").Copy());
@@ -35,11 +38,11 @@ internal sealed class UI_LevelProgress(SceneObject node)
         {
             _lanterns[i].Active = i < _rooms.Count;
             if (i < _rooms.Count)
-                Light(i, current, i == abyss);
+                Light(i, i == abyss);
         }
     }
 
-    private void Light(int index, int current, bool isAbyss)
+    private void Light(int index, bool isAbyss)
     {
         var lantern = _lanterns[index];
         bool isBoss = _rooms[index].SceneData.sceneType == LevelSceneType.Boss;
@@ -48,7 +51,7 @@ internal sealed class UI_LevelProgress(SceneObject node)
         lantern.Part("Heart").Active = isBoss;
         lantern.Part("Abyss").Active = isAbyss;
         var lamp = lantern.Part<Figure>("Lamp");
-        (lamp.Color, lamp.Low) = index < current ? (Palette.Gold, Palette.Ember)
-            : index == current ? (Palette.Cream, Palette.Peach) : (Palette.Plum, Palette.Night);
+        (lamp.Color, lamp.Low) = index < _current ? (Palette.Gold, Palette.Ember)
+            : index == _current ? (Palette.Cream, Palette.Peach) : (Palette.Plum, Palette.Night);
     }
 }

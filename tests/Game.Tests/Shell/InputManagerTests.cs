@@ -45,6 +45,17 @@ public sealed class InputManagerTests
     }
 
     [Fact]
+    public void KeyReleasedAndPressedWithinOneFrameIsPressedTwice()
+    {
+        Manager.AddOnKeyCode(Key.F2, Hear);
+        Play("down F2", 0.2);
+        Play("up F2\n+0 down F2", 0.2);
+        Assert.Equal([InputStatus.Down, InputStatus.Up, InputStatus.Down], _heard);
+        Play("up F2", 0.2);
+        Assert.Equal(InputStatus.Up, _heard[^1]);
+    }
+
+    [Fact]
     public void AHandlerOfOneKeyHearsItUntilItLeavesAndAgainWhenItComesBack()
     {
         Manager.Active = false;

@@ -64,6 +64,20 @@ public class OrnamentTests
     }
 
     [Fact]
+    public void SideRoomKeepsLanternsOfTheRoomBeforeIt()
+    {
+        const int Shrine = 30003, Hoard = 30005;
+        var theatre = new Theatre(setup: BuiltLevel.Of(BattleSetup.Read("Undercroft", SampleFiles.Read, "Veteran")));
+        var level = BattleMain.Instance.BattleLevel!;
+        foreach (int room in new[] { Shrine, Hoard })
+        {
+            level.EnterRoom(level.GetSceneByID(room)!);
+            Assert.Equal([Palette.Gold, Palette.Gold, Palette.Cream, Palette.Plum],
+                theatre.Seen("Lamp").Where(lamp => lamp.Parent!.Active).Select(lamp => lamp.Get<Figure>()!.Color));
+        }
+    }
+
+    [Fact]
     public void NumbersKeepToTheLimitAndToTheSwitchOfTheirSide()
     {
         var theatre = new Theatre();

@@ -5,7 +5,7 @@ public sealed class Theatre
 {
     public const int Barkling = 1001, Warden = 1101;
 
-    public Theatre(MemorySource? files = null)
+    public Theatre(MemorySource? files = null, ArenaSetup? setup = null)
     {
         Eye = new SceneObject("Main Camera") { Tag = "MainCamera", KeepOnSceneChange = true }.Add<Camera>();
         Interface = new SceneObject("UIRoot") { KeepOnSceneChange = true }.Add<UIRoot>().Trans;
@@ -16,7 +16,7 @@ public sealed class Theatre
             { "PrefabPath": "Scene/Arena", "XSize": [0, 30], "YSize": [5, -5], "CameraXRange": [0, 30], "BirthPosition": [{ "Position": [5, 0, 0] }],
               "SceneVisibleType": "day", "SubSceneVisibleType": "night" }
             """;
-        Arena = new Arena(new ArenaSetup { Files = files });
+        Arena = new Arena((setup ?? new ArenaSetup()) with { Files = files });
         Arena.Steps();
     }
 

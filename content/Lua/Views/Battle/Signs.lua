@@ -24,7 +24,8 @@ function Signs.on:BattleViewShowMonsterClearTip() self:announce("Battle_Cleared"
 
 function Signs.on:BattleViewShowForwordTip(isLeft)
   local box = self.onward:Get(Box)
-  box.Pin, box.Offset = Vec2(isLeft and 0 or 1, 0.5), Vec2(isLeft and 120 or -120, -36)
+  -- On the left, the arrow stays above the list of pick-ups.
+  box.Pin, box.Offset = Vec2(isLeft and 0 or 1, 0.5), isLeft and Vec2(120, 50) or Vec2(-120, -36)
   self:find("Onward/Arrow").Scale = Vec3(isLeft and -1 or 1, 1, 1)
   self:pop("Onward")
   self:fadeAfter("Onward", 4, function() self.onward.Active = false end)

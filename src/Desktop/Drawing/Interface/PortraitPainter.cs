@@ -51,6 +51,7 @@ internal sealed class PortraitPainter(ScenePainter scene)
             Texture2D texture = into.Texture;
             Raylib.GenTextureMipmaps(ref texture);
             Raylib.SetTextureFilter(texture, TextureFilter.Trilinear);
+            Raylib.SetTextureWrap(texture, TextureWrap.Clamp);
         }
         sitter.DestroyNow();
     }

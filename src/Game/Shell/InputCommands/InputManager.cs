@@ -126,12 +126,22 @@ public sealed class InputManager : MonoSingleton<InputManager>
 
     private void Poll(Key key)
     {
+        bool isUp = Input.Up(key), isHeld = Input.Held(key);
+        // A key that went up in this frame and is held was pressed again.
+        if (isUp && isHeld)
+            Release(key);
         if (Input.Down(key) && !downCache.ContainsKey(key))
         {
             downCache.Add(key, new InputActivationCache(key));
             ResponseAction(key, InputStatus.Down);
         }
-        if (Input.Up(key) && downCache.Remove(key))
+        if (isUp && !isHeld)
+            Release(key);
+    }
+
+    private void Release(Key key)
+    {
+        if (downCache.Remove(key))
             ResponseAction(key, InputStatus.Up);
     }
 
