@@ -1,10 +1,9 @@
 using System.Globalization;
-using System.Text.RegularExpressions;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>Splits a script into tokens and finds the variables that it uses, assigns and calls. The script must compile. It is not run.</summary>
-internal sealed partial class LuaCode
+/// <summary>Finds the variables that a script uses, sets and calls. The script must compile. It is not run.</summary>
+internal sealed class LuaCode
 {
     /// <summary>A variable that is read, with the members that follow it, such as "BattleManager.Instance:GiveUp()".</summary>
     /// <param name="Line">The line of the last member.</param>
@@ -16,29 +15,16 @@ internal sealed partial class LuaCode
     /// <param name="IsOpen">Whether it can stand for several values, as the last argument does in "f(g())" and "f(...)".</param>
     public sealed record Argument(int Line, object? Constant, bool IsOpen);
 
-    /// <summary>A key in a table constructor. Keys of the same constructor have the same <paramref name="Table"/>.</summary>
+    /// <summary>A constant key in a table constructor. Keys of the same constructor have the same <paramref name="Table"/>.</summary>
     public sealed record Key(int Line, string Name, int Table);
 
-    private static readonly HashSet<string> _keywords =
-        [.. "and break do else elseif end false for function goto if in local nil not or repeat return then true until while".Split(' ')];
-
-    private readonly List<(string Text, int Line)> _tokens = [];
-    private readonly int[] _openers; // for each token, the first token of the innermost brackets or block around it, or -1
-    private readonly int[] _ends; // for the first token of brackets or a block, the last one
-    private readonly List<(string Name, int From, int To)> _locals = []; // where each local variable is visible
+    private readonly LuaTokens _tokens;
+    private readonly List<(string Name, int From, int To)> _locals = []; // the tokens between which each local variable is visible
     private readonly Dictionary<string, object?> _constants = []; // the values of local variables that never change; null for all other local variables
 
     public LuaCode(string script)
     {
-        int line = 1;
-        foreach (Match match in Tokens().Matches(script))
-        {
-            if (!match.Value.StartsWith("--") && !char.IsWhiteSpace(match.Value[0]))
-                _tokens.Add((match.Value, line));
-            line += match.Value.Count(letter => letter == '\n');
-        }
-        (_openers, _ends) = (new int[_tokens.Count], new int[_tokens.Count]);
-        MatchBlocks();
+        _tokens = new LuaTokens(script);
         for (int i = 0; i < _tokens.Count; i++)
             i = ReadDeclaration(i);
         for (int i = 0; i < _tokens.Count; i++)
@@ -52,68 +38,59 @@ internal sealed partial class LuaCode
     public HashSet<string> Assigned { get; } = [];
 
     /// <summary>All names, numbers and strings in the script.</summary>
-    public HashSet<string> Words => field ??= [.. _tokens.Select(token => Unquote(token.Text))];
+    public HashSet<string> Words => field ??= [.. Enumerable.Range(0, _tokens.Count).Select(_tokens.TextOf)];
 
-    public IEnumerable<string> Strings => _tokens.Where(token => IsString(token.Text)).Select(token => Unquote(token.Text));
+    public IEnumerable<string> Strings => Enumerable.Range(0, _tokens.Count).Where(_tokens.IsString).Select(_tokens.TextOf);
 
-    public IEnumerable<int> LinesOf(string text) => _tokens.Where(token => token.Text == text).Select(token => token.Line);
-
-    [GeneratedRegex("""--\[(=*)\[.*?\]\1\]|--[^\n]*|\[(=*)\[.*?\]\2\]|"(\\.|[^"\\])*"|'(\\.|[^'\\])*'|\s+|0[xX]\w+|(\d+\.?\d*|\.\d+)([eE][+-]?\d+)?|\w+|\.\.\.?|[=~<>]=|.""",
-        RegexOptions.Singleline)]
-    private static partial Regex Tokens();
-
-    private void MatchBlocks()
-    {
-        var open = new Stack<int>([-1]);
-        for (int i = 0; i < _tokens.Count; i++)
-        {
-            _openers[i] = open.Peek();
-            if (At(i) is ")" or "]" or "}" or "end")
-                _ends[open.Pop()] = i;
-            else if (At(i) is "(" or "[" or "{" or "function" or "if" or "do")
-                open.Push(i);
-        }
-    }
+    public IEnumerable<int> LinesOf(string token) => Enumerable.Range(0, _tokens.Count).Where(i => _tokens[i] == token).Select(_tokens.LineOf);
 
     /// <summary>Reads the declaration or assignment that begins at a token, if there is one. Returns the last token that was read.</summary>
     private int ReadDeclaration(int i)
     {
-        if (At(i) == "for" || At(i) == "local" && At(i + 1) != "function")
-            return Declare(i + 1, _openers[i]);
-        if (At(i) == "function")
+        if (_tokens[i] == "for" || _tokens[i] == "local" && _tokens[i + 1] != "function")
+            return Declare(i + 1, _tokens.OpenerOf(i));
+        if (_tokens[i] == "function")
         {
             int open = ReadPath(i + 1, out string[] name);
-            if (At(i - 1) == "local")
-                Declare(i + 1, _openers[i]);
+            if (_tokens[i - 1] == "local")
+                Declare(i + 1, _tokens.OpenerOf(i));
             else if (name.Length > 0)
                 Assign(name, i + 1);
-            if (At(open - 2) == ":")
-                _locals.Add(("self", i, _ends[i]));
+            if (_tokens[open - 2] == ":")
+                _locals.Add(("self", i, _tokens.EndOf(i)));
             return Declare(open + 1, i);
         }
-        if (IsVariable(i) && At(ReadPath(i, out string[] path)) is "=" or "," && OpenerOf(i) is not ("(" or "[" or "{"))
+        if (IsVariable(i) && IsAssigned(ReadPath(i, out string[] path)) && _tokens[_tokens.OpenerOf(i)] is not ("(" or "[" or "{"))
             Assign(path, i);
         return i;
     }
 
-    /// <summary>Declares a list of local variables. A variable that is declared once, with a string or number, is a constant until it is assigned.</summary>
+    /// <summary>Declares a list of local variables that are visible to the end of a block. Those that are declared once, as a string or number, may be constants.</summary>
     private int Declare(int first, int block)
     {
-        int last = first;
-        while (At(last + 1) == "," && IsName(last + 2))
-            last += 2;
-        if (!IsName(first))
+        if (!_tokens.IsName(first))
             return first - 1;
-        int value = At(first - 1) == "local" && At(last + 1) == "=" ? last + 2 : _tokens.Count;
-        for (int i = first; i <= last; i += 2, value += 2)
+        int last = first;
+        while (_tokens[last + 1] == "," && _tokens.IsName(last + 2))
+            last += 2;
+        int value = _tokens[first - 1] == "local" && _tokens[last + 1] == "=" ? last + 2 : _tokens.Count;
+        for (int i = first; i <= last; i += 2)
         {
-            _locals.Add((At(i), i, block < 0 ? _tokens.Count : _ends[block]));
-            bool isWhole = At(value + 1) is "," or "" || IsName(value + 1) || _keywords.Contains(At(value + 1)) && At(value + 1) is not ("and" or "or");
-            _constants[At(i)] = isWhole && !_constants.ContainsKey(At(i)) ? ConstantAt(value) : null;
-            if (At(value + 1) != ",")
-                value = _tokens.Count;
+            _locals.Add((_tokens[i], i, _tokens.EndOf(block)));
+            bool isWhole = _tokens[value + 1] is "" or "," or ";" or "end" or "local" or "function" or "return" || _tokens.IsName(value + 1);
+            _constants[_tokens[i]] = isWhole && !_constants.ContainsKey(_tokens[i]) ? ConstantAt(value) : null;
+            value = _tokens[value + 1] == "," ? value + 2 : _tokens.Count;
         }
         return last;
+    }
+
+    /// <summary>Whether the rest of a list of variables, from the token after one of them, ends with "=".</summary>
+    private bool IsAssigned(int next)
+    {
+        if (_tokens[next] == ",")
+            while (_tokens[next] is "," or "." or "[" || _tokens.IsName(next))
+                next = _tokens[next] == "[" ? _tokens.EndOf(next) + 1 : next + 1;
+        return _tokens[next] == "=";
     }
 
     private void Assign(string[] path, int at)
@@ -126,56 +103,57 @@ internal sealed partial class LuaCode
 
     private void ReadUse(int i)
     {
-        if (At(i) == "=" && OpenerOf(i) == "{")
-            Keys.Add(new Key(_tokens[i].Line, Unquote(At(i - 1) == "]" ? At(i - 2) : At(i - 1)), _openers[i]));
-        else if (IsVariable(i) && At(i - 1) != "function" && !(At(i + 1) == "=" && OpenerOf(i) == "{"))
+        bool isInTable = _tokens[_tokens.OpenerOf(i)] == "{";
+        if (isInTable && _tokens[i] == "=" && _tokens.IsName(i - 1))
+            Keys.Add(new Key(_tokens.LineOf(i), _tokens[i - 1], _tokens.OpenerOf(i)));
+        else if (isInTable && _tokens[i] == "=" && _tokens[i - 3] == "[" && (_tokens.IsString(i - 2) || _tokens.IsNumber(i - 2)))
+            Keys.Add(new Key(_tokens.LineOf(i), _tokens.TextOf(i - 2), _tokens.OpenerOf(i)));
+        else if (IsVariable(i) && _tokens[i - 1] != "function" && !(isInTable && _tokens[i + 1] == "="))
         {
             int next = ReadPath(i, out string[] path);
-            Uses.Add(new Use(_tokens[next - 1].Line, path, !IsLocal(i), At(next - 2) == ":", ArgumentsAt(next)));
+            Uses.Add(new Use(_tokens.LineOf(next - 1), path, !IsLocal(i), _tokens[next - 2] == ":", ArgumentsAt(next)));
         }
     }
 
     /// <summary>Reads a variable and the members that follow it. Returns the next token.</summary>
     private int ReadPath(int first, out string[] path)
     {
-        int next = first + 1;
-        while (At(next) == "." || At(next) == ":" && At(next - 2) != ":")
+        int next = _tokens.IsName(first) ? first + 1 : first;
+        while (next > first && _tokens[next] is "." or ":")
             next += 2;
-        path = IsName(first) ? [.. Enumerable.Range(0, (next - first + 1) / 2).Select(i => At(first + 2 * i))] : [];
-        return path.Length == 0 ? first : next;
+        path = [.. Enumerable.Range(first, next - first).Where(_tokens.IsName).Select(i => _tokens[i])];
+        return next;
     }
 
     private Argument[]? ArgumentsAt(int open)
     {
-        if (At(open) != "(")
-            return IsString(At(open)) || At(open) == "{" ? [new Argument(_tokens[open].Line, ConstantAt(open), false)] : null;
+        if (_tokens.IsString(open) || _tokens[open] == "{")
+            return [new Argument(_tokens.LineOf(open), ConstantAt(open), false)];
+        if (_tokens[open] != "(")
+            return null;
         var arguments = new List<Argument>();
-        for (int i = open + 1, first = i; i <= _ends[open]; i++)
-            if (i > first && _openers[i] == open && (At(i) == "," || i == _ends[open]))
+        int first = open + 1, end = _tokens.EndOf(open);
+        for (int i = first; i <= end; i++)
+            if (i > first && _tokens.OpenerOf(i) == open && (_tokens[i] == "," || i == end))
             {
-                bool isOpen = At(i - 1) is ")" or "..." || i - first > 1 && (At(i - 1) == "}" || IsString(At(i - 1)));
-                arguments.Add(new Argument(_tokens[first].Line, i - first == 1 ? ConstantAt(first) : null, isOpen));
+                bool isCall = _tokens[i - 1] == ")" || i - first > 1 && (_tokens[i - 1] == "}" || _tokens.IsString(i - 1));
+                arguments.Add(new Argument(_tokens.LineOf(first), i - first == 1 ? ConstantAt(first) : null, isCall || _tokens[i - 1] == "..."));
                 first = i + 1;
             }
         return [.. arguments];
     }
 
-    private object? ConstantAt(int i) => IsString(At(i)) ? At(i).Contains('\\') ? null : Unquote(At(i))
-        : double.TryParse(At(i), NumberStyles.Float, CultureInfo.InvariantCulture, out double number) ? number
-        : IsLocal(i) ? _constants.GetValueOrDefault(At(i)) : null;
-
-    private string At(int i) => i >= 0 && i < _tokens.Count ? _tokens[i].Text : "";
-
-    private string OpenerOf(int i) => At(_openers[i]);
-
-    private bool IsName(int i) => At(i) is [var first, ..] && (char.IsAsciiLetter(first) || first == '_') && !_keywords.Contains(At(i));
+    private object? ConstantAt(int i)
+    {
+        if (_tokens.IsString(i) && !_tokens[i].Contains('\\'))
+            return _tokens.TextOf(i);
+        if (_tokens.IsNumber(i))
+            return double.TryParse(_tokens[i], NumberStyles.Float, CultureInfo.InvariantCulture, out double number) ? number : null;
+        return IsLocal(i) ? _constants.GetValueOrDefault(_tokens[i]) : null;
+    }
 
     /// <summary>Whether a token is the name of a variable and not of a member.</summary>
-    private bool IsVariable(int i) => IsName(i) && At(i - 1) is not ("." or ":");
+    private bool IsVariable(int i) => _tokens.IsName(i) && _tokens[i - 1] is not ("." or ":");
 
-    private bool IsLocal(int i) => _locals.Exists(local => local.Name == At(i) && local.From <= i && i <= local.To);
-
-    private static bool IsString(string token) => token is ['"' or '\'', ..] or ['[', _, ..];
-
-    private static string Unquote(string token) => IsString(token) ? token[0] == '[' ? token[(token.IndexOf('[', 1) + 1)..token.LastIndexOf(']', token.Length - 2)] : token[1..^1] : token;
+    private bool IsLocal(int i) => _locals.Exists(local => local.Name == _tokens[i] && local.From <= i && i <= local.To);
 }

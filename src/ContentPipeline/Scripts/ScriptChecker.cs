@@ -32,7 +32,7 @@ internal sealed class ScriptChecker
         (_content, _scripts) = (content, scripts);
         _assigned = [.. scripts.SelectMany(script => script.Code.Assigned)];
         _strings = [.. scripts.SelectMany(script => script.Code.Strings)];
-        _setsGlobalsByName = Array.Exists(scripts, script => script.Code.Uses.Exists(use => use.Path is ["_G"] or ["setfenv"]));
+        _setsGlobalsByName = Array.Exists(scripts, script => script.Code.Uses.Exists(use => use.Path is ["_G"] or ["setfenv"] or ["getfenv"]));
         foreach (var script in scripts)
         {
             var names = script.Code.Keys.Select(key => key.Name).Concat(script.Code.Assigned.Select(path => path[(path.LastIndexOf('.') + 1)..]));
@@ -58,7 +58,7 @@ internal sealed class ScriptChecker
         foreach (var script in _scripts)
         {
             var code = script.Code;
-            var findings = CheckKeys(code).Concat(CheckGlobals(script, game)).Concat(code.Uses.SelectMany(calls.Check)).Concat(code.Uses.SelectMany(CheckReference));
+            var findings = CheckKeys(code).Concat(CheckGlobals(script, game)).Concat(code.Uses.SelectMany(calls.Check)).Concat(code.Uses.SelectMany(use => CheckReference(code, use, game)));
             if (script.IsForBattles)
                 findings = findings.Concat(CheckBattleScript(script, battleScripts.Contains(script.Name)));
             foreach (var (line, text) in findings.Distinct())
@@ -87,14 +87,16 @@ internal sealed class ScriptChecker
     }
 
     /// <summary>Reports modules and texts that do not exist.</summary>
-    private IEnumerable<(int Line, string Text)> CheckReference(LuaCode.Use use)
+    private IEnumerable<(int Line, string Text)> CheckReference(LuaCode code, LuaCode.Use use, GameMembers game)
     {
         if (use.Arguments is not [{ Constant: string name, Line: var line }, ..])
             yield break;
-        if (use is { Path: ["require"], IsGlobal: true } && !_builtInModules.Contains(name) && _content.Miss(LuaLoader.Folder + name.Replace('.', '/'), typeof(TextAsset)) is { } missing)
+        if (use is { Path: ["require"], IsGlobal: true } && !_builtInModules.Contains(name) && !game.HasGlobal(name) // Lua's own libraries are modules too
+            && _content.Miss(LuaLoader.Folder + name.Replace('.', '/'), typeof(TextAsset)) is { } missing)
             yield return (line, missing);
-        // What is no key is shown as it is, and only keys have an underscore between letters.
-        if (use.Path is ["Text", "get"] && name.Contains('_') && name.All(letter => char.IsAsciiLetterOrDigit(letter) || letter == '_') && _content.Miss(name, ContentIndex.Text) is { } text)
+        // "get" returns a string without a text as it is. One like "Den_Head" can only be a key.
+        if (use.Path is ["Text", "get"] && code.Strings.Contains("Ui.Text") && name.Contains('_') && name.All(letter => char.IsAsciiLetterOrDigit(letter) || letter == '_')
+            && _content.Miss(name, ContentIndex.Text) is { } text)
             yield return (line, text);
     }
 

@@ -43,6 +43,7 @@ public sealed class ScriptCheckTests : IDisposable
 
     [Theory]
     [InlineData("prey.size = 2", "there is no variable prey")]
+    [InlineData("local a, b = Foo.size, 1", "there is no variable Foo")]
     [InlineData("function Howl.Start() self.size = 2 end", "there is no variable self")]
     [InlineData("local function f(prey) end prey:Run()", "there is no variable prey")]
     [InlineData("local now = os.time()", "os.time differs between machines, and so would the battle")]
@@ -78,6 +79,9 @@ public sealed class ScriptCheckTests : IDisposable
     [InlineData("_G.Den = { size = 1 } print(Den.size, _G.Other, package.loaded.Main)")]
     [InlineData("-- Clock.Foo()\n--[[ Clock.Foo() ]] print [==[ Clock.Foo() ]] ]==] print('Clock.Foo()', \"\\\"Clock.Foo()\")")]
     [InlineData("repeat local done = { yes = true } until done.yes")]
+    [InlineData("local LOW, HIGH, other = 1, 2, {} return { [LOW] = 1, [HIGH] = 2, [other.x] = 1, [other.x or 2] = 1, [1] = 1, [11] = 2 }")]
+    [InlineData("local other, size = Arena, 1 if other then other.Open() end require 'string' print(nan, infinity)")]
+    [InlineData("local done = { 1 } Ring, done[1] = function() end, 2 Ring()")]
     [InlineData("return { { name = 1 }, { name = 2 }, set = function() name = 1 name = 2 end, name == 1, name == 1 }")]
     public void OrdinaryCodeIsAccepted(string code)
     {
