@@ -33,13 +33,12 @@ internal sealed class CallChecker(ContentIndex content, GameMembers game)
                 yield return (use.Line, $"{name} is a function of the class: write a dot before {use.Path[^1]}");
             yield break;
         }
-        bool isOpen = arguments is [.., { IsOpen: true }];
-        int needed = overloads.Min(method => Array.FindLastIndex(method.GetParameters(), IsNeeded) + 1);
-        if (!isOpen && arguments.Length < needed)
-            yield return (use.Line, $"{name} also needs {overloads[0].GetParameters()[arguments.Length].Name}");
+        var parameters = Array.ConvertAll(overloads, method => Array.FindAll(method.GetParameters(), parameter => !parameter.IsOut)); // those are results in Lua
+        if (arguments is not [.., { IsOpen: true }] && parameters.Min(all => Array.FindLastIndex(all, IsNeeded)) >= arguments.Length)
+            yield return (use.Line, $"{name} also needs {parameters[0][arguments.Length].Name}");
         for (int i = 0; i < arguments.Length; i++)
-            if (arguments[i].Constant is { } value && overloads.Select(method => Check(value, method.GetParameters().ElementAtOrDefault(i))).ToList() is var found && !found.Contains(null))
-                yield return (arguments[i].Line, found[0]!);
+            if (arguments[i].Constant is { } value && Array.ConvertAll(parameters, all => Check(value, all.ElementAtOrDefault(i))) is var errors && !errors.Contains(null))
+                yield return (arguments[i].Line, errors[0]!);
     }
 
     /// <summary>Returns why a parameter never accepts a value, or null if it may.</summary>
@@ -53,7 +52,7 @@ internal sealed class CallChecker(ContentIndex content, GameMembers game)
         return missing.Contains(null) ? null : missing.FirstOrDefault();
     }
 
-    /// <summary>Whether a call without this argument fails: nil is accepted for objects, strings and switches.</summary>
+    /// <summary>Whether a call without this argument always fails, as it does for numbers and values of enumerations.</summary>
     private static bool IsNeeded(ParameterInfo parameter) =>
-        parameter is { IsOptional: false, IsOut: false, ParameterType: { IsValueType: true, IsByRefLike: false } type } && type != typeof(bool) && Nullable.GetUnderlyingType(type) == null;
+        !parameter.IsOptional && (parameter.ParameterType.IsEnum || parameter.ParameterType.IsPrimitive && parameter.ParameterType != typeof(bool));
 }

@@ -87,9 +87,9 @@ internal sealed class LuaCode
     /// <summary>Whether the rest of a list of variables, from the token after one of them, ends with "=".</summary>
     private bool IsAssigned(int next)
     {
-        if (_tokens[next] == ",")
-            while (_tokens[next] is "," or "." or "[" || _tokens.IsName(next))
-                next = _tokens[next] == "[" ? _tokens.EndOf(next) + 1 : next + 1;
+        while (_tokens[next] == ",")
+            for (next = ReadPath(next + 1, out _); _tokens[next] is "[" or ".";)
+                next = _tokens[next] == "[" ? _tokens.EndOf(next) + 1 : next + 2;
         return _tokens[next] == "=";
     }
 

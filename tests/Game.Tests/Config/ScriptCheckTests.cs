@@ -43,7 +43,7 @@ public sealed class ScriptCheckTests : IDisposable
 
     [Theory]
     [InlineData("prey.size = 2", "there is no variable prey")]
-    [InlineData("local a, b = Foo.size, 1", "there is no variable Foo")]
+    [InlineData("local P, E = PandoraSystem, Howl size = 1 PandoraSystem.IsHeroo(P, E)", "PandoraSystem has no member IsHeroo")]
     [InlineData("function Howl.Start() self.size = 2 end", "there is no variable self")]
     [InlineData("local function f(prey) end prey:Run()", "there is no variable prey")]
     [InlineData("local now = os.time()", "os.time differs between machines, and so would the battle")]
