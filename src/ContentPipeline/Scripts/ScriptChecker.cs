@@ -96,6 +96,7 @@ internal sealed class ScriptChecker
             yield return (line, missing);
         // "get" returns a string without a text as it is. One like "Den_Head" can only be a key.
         if (use.Path is ["Text", "get"] && code.Strings.Contains("Ui.Text") && name.Contains('_') && name.All(letter => char.IsAsciiLetterOrDigit(letter) || letter == '_')
+            && !Array.Exists(_scripts, script => script.Code.LinesOf(name).Any()) // a script can add texts of its own
             && _content.Miss(name, ContentIndex.Text) is { } text)
             yield return (line, text);
     }

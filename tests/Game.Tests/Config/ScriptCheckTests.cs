@@ -69,6 +69,7 @@ public sealed class ScriptCheckTests : IDisposable
     [InlineData("function string:startsWith(prefix) return self:sub(1, #prefix) == prefix end print(('x'):startsWith('y'), string.startsWith('x', 'y'))")]
     [InlineData("local function area(args) return args.width * args.depth end print(area { width = 2, depth = 3 })")]
     [InlineData("local Text = require 'Ui.Text' Text.toast('Den_Hed') Text.get('Ready?') Text.get('Den_' .. Text.kind)")]
+    [InlineData("require('Language.English').Den_Gate = 'The gate' local Text = require 'Ui.Text' Text.get('Den_Gate')")]
     [InlineData("local option = 'UI/LogLevel' TAG = 'Views.Diary'")]
     [InlineData("local Preferences = { Sett = print } Preferences.Sett('a', 1)")]
     [InlineData("local function run(Clock) Clock.Foo() end run { Foo = print }")]
