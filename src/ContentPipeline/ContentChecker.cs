@@ -92,13 +92,13 @@ internal sealed class ContentChecker
             _review.Run(code);
     }
 
-    private (CodeReview Code, SourceMistake[] Mistakes) ReadScripts()
+    private (Script[] Scripts, SourceMistake[] Mistakes) ReadScripts()
     {
         var scripts = ScriptBundle.Read(_root, _files);
         SourceMistake[] mistakes = [.. ScriptBundle.Check(scripts)];
         if (mistakes.Length == 0)
             Scripts = ScriptBundle.Write(scripts);
-        return (new CodeReview(scripts), mistakes);
+        return (scripts, mistakes);
     }
 
     private IEnumerable<SourceMistake> CheckTree(string file)

@@ -3,6 +3,7 @@ using System.Security.Cryptography;
 using System.Text;
 using Frameward.Game.Config;
 using Frameward.Game.Config.Database;
+using Frameward.Game.Shell.LuaHost;
 using Frameward.Game.Shell.Resources;
 using Frameward.Game.SkillFiles;
 using Newtonsoft.Json;
@@ -20,6 +21,9 @@ public static class ContentPacker
 
     /// <summary>A list of beginnings of load paths. What they match comes with the patch of a release.</summary>
     public const string LateList = "LateResources.json";
+
+    /// <summary>Adds the program's own classes to those that every Lua state has, so that the checker finds the members that scripts use.</summary>
+    public static Action<LuaRuntime>? BindClasses { get; set; }
 
     private const string DatabaseFile = "Config/DB/ConfigDB.bytes";
     private const string LoadModeFile = "Config/DBLoad.json";

@@ -27,7 +27,7 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
     /// <summary>A row, the record of a file, or what the check of another file has found. Without its source that is read when something is wrong.</summary>
     public void Add(string file, JToken? source, object record) => _records.Add((file, source, record));
 
-    public void Run(CodeReview code)
+    public void Run(Script[] code)
     {
         foreach (string file in files)
             _content.AddFile(file);
@@ -45,10 +45,7 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
             ];
         var scripts = new ScriptChecker(_content, code);
         var trees = new TreeChecker(_content, files, read);
-        _content.Add(ContentIndex.EventSender, Records<LevelSceneDatabase>().SelectMany(LevelChecker.EventsOf).Concat(code.SentEvents).Concat(code.EventsOfOneClient));
-        _content.Add(ContentIndex.EventOfOneClient, code.EventsOfOneClient);
-        _content.Add(SendsAttribute.Levels, Records<LevelSceneDatabase>().SelectMany(PhaseList.BehaviorsOf)
-            .SelectMany(behavior => behavior.enterCondition).Select(condition => condition.customEvent ?? ""));
+        _content.Add(ContentIndex.EventSender, Records<LevelSceneDatabase>().SelectMany(LevelChecker.EventsOf));
 
         _content.Add(ContentIndex.InitialSkill, Records<SkillConfig>().Select(skill => $"{skill.initialId}"));
         var stage = new StageChecker(_content, _records.Where(one => one.Record is FileCheck).Select(one => (one.File, (FileCheck)one.Record)));

@@ -60,7 +60,6 @@ internal sealed class TreeChecker
                         tree.Calls.Add(element, new Call(element, callee, arguments));
             }
         content.Add(ContentIndex.AiField, Fields(asks: true));
-        content.Add(SendsAttribute.Trees, _trees.Values.SelectMany(tree => tree.Root.Descendants("on")).Select(element => (string?)element.Attribute("event") ?? ""));
     }
 
     /// <param name="setFields">The fields of trees that levels, tables and the program set.</param>

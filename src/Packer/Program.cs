@@ -1,10 +1,12 @@
-using Frameward.Game.Config.Database;
+using Frameward.App;
 using Frameward.ContentPipeline;
+using Frameward.Game.Config.Database;
 using Frameward.Game.SkillFiles;
 using Newtonsoft.Json;
 
 const int Done = 0, Mistaken = 1, Unusable = 2;
 
+ContentPacker.BindClasses = LuaGame.Bind;
 try
 {
     return args switch

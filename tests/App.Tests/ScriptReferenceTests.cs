@@ -8,8 +8,8 @@ public class ScriptReferenceTests : AppTest
     public void TheReferenceSaysWhatTheCodeDoes()
     {
         byte[] written = File.ReadAllBytes($"{ContentPackage.FindSources()}/../docs/scripting.lua");
-        LuaCode.Of(written, out var mistake);
-        Assert.Null(mistake);
+        using var lua = new LuaRuntime(_ => written, _ => { }, _ => { });
+        lua.DoString("assert(loadfile('scripting.lua'))");
         Assert.True(Reference.Write() == System.Text.Encoding.UTF8.GetString(written),
             "It is stale. Write it anew: dotnet run --project src/ScriptReference docs/scripting.lua");
     }

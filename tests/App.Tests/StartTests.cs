@@ -120,20 +120,29 @@ public class StartTests : AppTest
     }
 
     [Fact]
+    public void MisspeltMemberOfProgramClassIsReported()
+    {
+        WriteContent(("Config/Json/BattleGlobalConfig.json", "{}"),
+            ("Lua/Den.lua", "Content.Lod('x')\nContnt.Load('x')\nGameMain.Instance.Launch.IsEdtor = true\nGameMain.Instance.Launch.IsAuto = true"));
+        Assert.Equal(["Lua/Den.lua:1: Content has no member Lod", "Lua/Den.lua:2: there is no variable Contnt", "Lua/Den.lua:3: GameMain.Instance.Launch has no member IsEdtor"],
+            ContentPacker.Pack(Home + "/content", Home + "/content.zip").Select(warning => warning.ToString()));
+    }
+
+    [Fact]
     public void ThePackerNamesScriptsThatCouldNotRun()
     {
-        string content = Home + "/content";
-        (string Name, string Text)[] files =
-        [
-            ("Config/Json/BattleGlobalConfig.json", "{}"), ("Lua/View.lua", "local a = 1\n\nif a then else else end"), ("Lua/ui/View.lua", ""),
-        ];
+        WriteContent(("Config/Json/BattleGlobalConfig.json", "{}"), ("Lua/View.lua", "local a = 1\n\nif a then else else end"), ("Lua/ui/View.lua", ""));
+        Assert.Collection(ContentPacker.Pack(Home + "/content", Home + "/content.zip").Where(mistake => !mistake.IsWarning),
+            mistake => Assert.Matches("^Lua/View.lua:3: .*else", mistake.ToString()),
+            mistake => Assert.StartsWith("Lua/ui/View.lua:1: Lua/View.lua has the same name", mistake.ToString()));
+    }
+
+    private void WriteContent(params (string Name, string Text)[] files)
+    {
         foreach (var (name, text) in files)
         {
-            Directory.CreateDirectory(Path.GetDirectoryName($"{content}/{name}")!);
-            File.WriteAllText($"{content}/{name}", text);
+            Directory.CreateDirectory(Path.GetDirectoryName($"{Home}/content/{name}")!);
+            File.WriteAllText($"{Home}/content/{name}", text);
         }
-        Assert.Collection(ContentPacker.Pack(content, Home + "/content.zip").Where(mistake => !mistake.IsWarning),
-            mistake => Assert.Matches("^Lua/View.lua:3: .*else", mistake.ToString()),
-            mistake => Assert.StartsWith("Lua/ui/View.lua:1: the name is taken by Lua/View.lua", mistake.ToString()));
     }
 }

@@ -2,16 +2,16 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>The one bundle in which all Lua scripts of the content travel.</summary>
+/// <summary>The file that holds all Lua scripts of a package.</summary>
 internal static class ScriptBundle
 {
-    /// <summary>Its name in the package.</summary>
+    /// <summary>The name of the file in the package.</summary>
     public static string File => ContentPacker.BundleFolder + LuaLoader.BundleFile;
 
     public static Script[] Read(string root, IEnumerable<string> files) =>
         [.. files.Where(file => file.StartsWith(LuaLoader.Folder) && file.EndsWith(".lua")).Select(file => new Script(root, file))];
 
-    /// <summary>Names scripts that do not compile, and those whose name another one has.</summary>
+    /// <summary>Reports scripts with syntax errors and scripts with the same name.</summary>
     public static IEnumerable<SourceMistake> Check(IEnumerable<Script> scripts)
     {
         var owners = new Dictionary<string, string>();
@@ -19,9 +19,9 @@ internal static class ScriptBundle
         {
             string name = LuaLoader.StoredName(script.File);
             if (!owners.TryAdd(name, script.File))
-                yield return new SourceMistake(script.File, 1, "", $"the name is taken by {owners[name]}: scripts are found without their folder");
-            if (script.Mistake is { } mistake)
-                yield return mistake;
+                yield return new SourceMistake(script.File, 1, "", $"{owners[name]} has the same name: the package stores scripts without their folders");
+            if (script.SyntaxError is { } error)
+                yield return error;
         }
     }
 

@@ -28,6 +28,7 @@ internal static class GameHost
             return Switches.Unknown;
         if (switches.Keys != null && !LoadScript(switches.Keys))
             return InputScript.FailedExitCode;
+        ContentPacker.BindClasses = LuaGame.Bind;
         if (!ContentPackage.Refresh(switches.Data))
             return Switches.NoContent;
         if (!Directory.Exists(Application.DataPath) && !File.Exists(Application.DataPath))

@@ -9,19 +9,19 @@ public sealed class LanguageConfig
     public string? text;
 }
 
-/// <summary>The texts that the program itself asks for, by their keys. Each has the number of values that it is given, for "{0}" and so on.</summary>
+/// <summary>The keys of the texts that the program itself shows.</summary>
 internal enum ProgramText
 {
-    MaxHpNow = 0,
-    lessRebirth = 0,
-    AlreadyMaxRebirth = 0,
-    CantRebirth = 0,
-    reachSummonMax = 0,
-    skillCostNotEnough = 0,
-    recordOfOtherContent = 0,
-    UI_SkillLeanText15 = 0,
-    cancelShenYuanAgain = 1,
-    MonsterFollow = 2,
+    MaxHpNow,
+    lessRebirth,
+    AlreadyMaxRebirth,
+    CantRebirth,
+    reachSummonMax,
+    skillCostNotEnough,
+    recordOfOtherContent,
+    UI_SkillLeanText15,
+    cancelShenYuanAgain,
+    MonsterFollow,
 }
 
 /// <summary>A record without fields, which stored files may hold.</summary>

@@ -5,6 +5,7 @@ public abstract class AppTest : IDisposable
 {
     private static readonly Lazy<string> _package = new(() =>
     {
+        ContentPacker.BindClasses = LuaGame.Bind;
         Assert.Empty(ContentPacker.PackIfChanged(ContentPackage.FindSources()!, ContentPackage.Path));
         return ContentPackage.Path;
     });

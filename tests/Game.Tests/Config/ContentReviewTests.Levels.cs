@@ -95,27 +95,6 @@ public sealed partial class ContentReviewTests
     }
 
     [Fact]
-    public void ASkillThatAJobCannotBeLentIsNamed()
-    {
-        Write("Config/Json/BattleGlobalConfig.json", "{}");
-        Write("Config/Json/JobSkillsConfig.json", """[{ "jobId": 1, "skillId": 100 }, { "jobId": 1, "skillId": 200 }, { "jobId": 2, "skillId": 300 }]""");
-        Write("Lua/pandora/Lent.lua", """
-            Lent = {}
-            function Lent:new() return self end
-            function Lent:OnInit(owner)
-              PandoraSystem.ChangeSkillRealId(owner, 100, 200)
-              PandoraSystem.ChangeSkillRealId(owner, 100, 300)
-              PandoraSystem.ChangeSkillRealId(owner, 101, 200)
-            end
-            """);
-        Write("Config/Json/SkillsConfig.json", """[{ "id": 100, "initialId": 100 }, { "id": 101, "initialId": 100, "level": 1 }, { "id": 200, "initialId": 200 }, { "id": 300, "initialId": 300 }]""");
-        Assert.Equal("""
-            Lua/pandora/Lent.lua:5: nothing is lent: JobSkillsConfig has no 300 for the job 1
-            Lua/pandora/Lent.lua:6: there is no initialId 101; perhaps 100
-            """, string.Join('\n', ContentPacker.Pack(_folder + "/content", _folder + "/content.zip").Where(one => one.File.EndsWith("Lent.lua") && one.Line > 1)));
-    }
-
-    [Fact]
     public void AViewThatNoScriptKnowsIsNamedAndAConditionInTheWrongList()
     {
         Write("Config/Json/BattleGlobalConfig.json", "{}");
@@ -247,11 +226,8 @@ public sealed partial class ContentReviewTests
         Write("Config/Json/JobsConfig.json", """[{ "id": 1 }]""");
         Write("Config/Json/LevelsConfig.json", """[{ "id": 1 }]""");
         Assert.Equal("""
-            Config/Server/NodDuo.json:1: seats: a phase waits for Nodded, which comes on one client alone: other players and verifiers part from it
-            Config/Server/NodKept.json:1: verify: a phase waits for Nodded, which comes on one client alone: other players and verifiers part from it
             Config/Server/TipDuo.json:1: seats: a phase waits for FinishGuideTip, which comes on one client alone: other players and verifiers part from it
             Config/Server/TipKept.json:1: verify: a phase waits for FinishGuideTip, which comes on one client alone: other players and verifiers part from it
-            Lua/pandora/Howl.lua:1: GetMainActorEntityId differs from machine to machine, and so would the battle
             """, string.Join('\n', ContentPacker.Pack(_folder + "/content", _folder + "/content.zip").Select(one => one.ToString())
                 .Where(one => one.Contains("alone") || one.Contains("differs"))));
     }

@@ -65,7 +65,6 @@ public sealed partial class ContentReviewTests
             Config/Server/Heroes/Ren.json:2: skillList: skill 200 is missing here, though it lies on a slot
             Config/Server/Heroes/Ren.json:3: skillList[1].configId: 400 is another job's: JobSkillsConfig has no 400 for the job 1
             Config/SkillAction/Bite.json:2: elementList[0].startFrame: the mark of Mark is full after 660 ms, but the blow falls after 267
-            Lua/Language/English.lua:4: {2} is shown as it is written: the program gives only {0}, {1}
             """);
     }
 }

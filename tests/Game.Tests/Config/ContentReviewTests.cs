@@ -155,18 +155,12 @@ public sealed partial class ContentReviewTests : IDisposable
             Config/SkillAction/Bite.json:4: elementList[2].endFrame: it ends in frame 3, before it begins in frame 9
             Config/SkillAction/Bite.json:5: elementList[3].comboAction: there is no Config/SkillAction/Byte; perhaps Config/SkillAction/Bite
             Config/SkillAction/Bite.json:6: elementList[4].grabTag: no attack box notes anybody under "Prey"
-            Lua/App/Offer.lua:2: there is no Config/Server/Wood
-            Lua/Language/GuideTips.lua:1: there is no action of the player atack; perhaps attack
+            Lua/pandora/Howl.lua:1: the script must set a global table Howl, named like its file
             Lua/pandora/Howl.lua:2: there is no BuffConfig 6; perhaps 5 or 7
-            Lua/pandora/Howl.lua:2: the script must make a global table Howl, named like its file
-            Lua/pandora/Howl.lua:3: there is no PandoraSystem member RemoveBufWithId; perhaps RemoveBuffWithId
-            Lua/pandora/Howl.lua:3: nobody calls OnDispse; perhaps OnDispose
-            Lua/pandora/Howl.lua:4: there is no BattleManager.Instance member GiveUpp; perhaps GiveUp
-            Lua/pandora/Howl.lua:4: there is no BATTLE_UNIT_EVENT value OnHurtd; perhaps OnHurted
-            Lua/pandora/Howl.lua:4: a dot belongs here: PandoraSystem.GetUnitFace
-            Lua/pandora/Howl.lua:5: there is no member Yalp; perhaps Yelp
-            Lua/pandora/Howl.lua:6: there is no function Growll; perhaps Growl
-            Lua/pandora/Howl.lua:6: there is no global LUOD; perhaps LOUD
+            Lua/pandora/Howl.lua:3: PandoraSystem has no member RemoveBufWithId
+            Lua/pandora/Howl.lua:4: BattleManager.Instance has no member GiveUpp
+            Lua/pandora/Howl.lua:4: BATTLE_UNIT_EVENT has no member OnHurtd
+            Lua/pandora/Howl.lua:4: PandoraSystem.GetUnitFace is a function of the class: write a dot before GetUnitFace
             Models/Monster/Wolf.figure.json:1: stats: nobody reads this key
             Models/Monster/Wolf.figure.json:2: states: there is no Animation/Unit
             """, string.Join('\n', mistakes));
@@ -230,8 +224,6 @@ public sealed partial class ContentReviewTests : IDisposable
             Config/SkillAction/Sow.json:2: elementList[0].data.1.radius: 2 is too small: lengths here are in ten-thousandths, 10000 for a metre
             Config/SkillAction/Sow.json:3: elementList[0].data.2.radius: 1 is too small: lengths here are in ten-thousandths, 10000 for a metre
             Config/SkillAction/Sow.json:5: elementList[0].data.4.radius: it counts only with swapAreaType CIRCLE_SWAP
-            Lua/pandora/Bare.lua:3: nobody ever sends OnLuaPutOffEquip
-            Lua/pandora/Bare.lua:4: Block has no effect
             """, string.Join('\n', ContentPacker.Pack(_folder + "/content", _folder + "/content.zip")));
     }
 

@@ -145,41 +145,14 @@ public sealed partial class ShownReviewTests : IDisposable
             Effect/Bang.effect.json:5: parts 4, color: it cannot be seen: the last two digits are 00
             Effect/Bang.effect.json:5: parts 4, burst: with 0 it cannot be seen
             LateResources.json:1: [1]: no file begins like UI/Fank
-            Lua/App/Keys.lua:1: there is no Key Jj; perhaps J
-            Lua/Language/English.lua:2: <colr=gold> is shown as it is written: it ends no mark, or its name or value is misspelt
-            Lua/Language/English.lua:3: 2 values are wanted, but scripts give 1
-            Lua/Language/English.lua:3: %s stands for a value here, so write %% for a per cent sign
-            Lua/Language/English.lua:4: Den_Head stands twice: what line 2 says is lost
-            Lua/Language/English.lua:4: there is no action of the player atack; perhaps attack
-            Lua/Language/English.lua:4: { is shown as it is written: the key of an action stands in braces, such as {attack}
-            Lua/Language/GuideTips.lua:1: it says nothing: a text is missing
-            Lua/Language/GuideTips.lua:2: seconds belong here: 5000 are 83 minutes
-            Lua/Main.lua:1: Lua/Views/DenView.lua gives nothing back: it lacks a return at its end
-            Lua/Views/DenView.lua:4: there is no object of Den Panel/Hed; perhaps Panel/Head
+            Lua/Language/English.lua:4: Den_Head is already set in line 2, and that value is lost
             Lua/Views/DenView.lua:5: there is no text Den_Hed; perhaps Den_Head
-            Lua/Views/DenView.lua:7: a dot belongs before get
-            Lua/Views/DenView.lua:8: there is no UI/View/Dem; perhaps UI/View/Den
-            Lua/Views/DenView.lua:9: there is no global Txt; perhaps Text
-            Lua/Views/PitView.lua:1: no script requires it: views stand in the list of Main.lua
-            Lua/pandora/Snarl.lua:1: there is no BuffConfig 6; perhaps 5
-            Lua/pandora/Snarl.lua:1: ms belong here: 2 is over at once, 2000 would be 2 s
-            Lua/pandora/Snarl.lua:1: nothing opens it: no row of BattlePandoraScriptsConfig names Snarl
-            Lua/pandora/Snarl.lua:2: ChangeAtkRate takes a whole number as value: 0.5 counts as 0
-            Lua/pandora/Snarl.lua:2: Leap takes a whole number as far: 0.5 counts as 0
-            Lua/pandora/Snarl.lua:6: AddBuffWithUnit needs buffId as well
-            Lua/pandora/Snarl.lua:6: AddBuffWithUnit takes a unit as casterId, such as self.owner, not 7
-            Lua/pandora/Snarl.lua:7: there is no member Snap
+            Lua/pandora/Snarl.lua:5: there is no BuffConfig 6; perhaps 5
+            Lua/pandora/Snarl.lua:6: PandoraSystem.AddBuffWithUnit also needs buffId
             Lua/pandora/Snarl.lua:9: there is no Effect/Bangg; perhaps Effect/Bang
-            Lua/pandora/Snarl.lua:10: a function belongs here and not what it gives: leave out its brackets, and write a dot before its name
-            Lua/pandora/Snarl.lua:11: a colon belongs here: self:Bite
-            Lua/pandora/Snarl.lua:12: a BATTLE_UNIT_EVENT belongs here, not "OnHurted"
-            Lua/pandora/Snarl.lua:12: args has no names: args[1] is the first of its values, and not args.victim
-            Lua/pandora/Snarl.lua:13: rage outlives the battle, and the next one parts from those of other players: make it a local, or a member of self
-            Lua/pandora/Snarl.lua:13: os differs from machine to machine, and so would the battle
-            Lua/pandora/Snarl.lua:13: math.random differs from machine to machine: the battle's own chance is BattleRandom
-            Lua/pandora/Snarl.lua:13: ^ may differ in its last digit from machine to machine, and so would the battle: multiply
-            Lua/pandora/Snarl.lua:15: bites outlives the battle, and the next one parts from those of other players: make it a member of self
-            Lua/pandora/Snarl.lua:16: Howl belongs to Lua/pandora/Howl.lua, which loses its own Yelp
+            Lua/pandora/Snarl.lua:13: math.random differs between machines, and so would the battle: use BattleRandom
+            Lua/pandora/Snarl.lua:13: os.time differs between machines, and so would the battle
+            Lua/pandora/Snarl.lua:13: ^ can round differently on another machine, and so would the battle: multiply instead
             Models/Monster/Bear.figure.json:1: height: metres belong here, not 180
             Models/Monster/Bear.figure.json:2: binds: effects on its chest appear at its feet: Bind_Chest is missing
             Models/Monster/Bear.figure.json:2: binds, Bind_Chst: there is no AttachPoint Bind_Chst; perhaps Bind_Chest: there are 0 Orign, 1 Bind_LWeapon, 2 Bind_RWeapon, 3 Bind_Back, 4 Bind_Head, 5 Bind_Chest, 6 Bind_LFloatWeapon, 7 Bind_RFloatWeapon

@@ -32,7 +32,6 @@ internal sealed class TextLayout
     private bool _plain;
     private Face _face;
     private IViewer? _viewer;
-    private int _unread = -1;
 
     public List<TextRun> Runs { get; } = [];
     public Vec2 Size { get; private set; }
@@ -48,18 +47,9 @@ internal sealed class TextLayout
         BreakLines();
     }
 
-    /// <summary>The first mark that would be shown as it is written; null without one.</summary>
-    internal static string? FindUnread(string text)
-    {
-        var layout = new TextLayout { _text = text, _size = 1 };
-        layout.ReadMarks();
-        return layout._unread < 0 ? null : text[layout._unread..(text.IndexOf('>', layout._unread) + 1)];
-    }
-
     /// <summary>Cuts the text where its style changes.</summary>
     private void ReadMarks()
     {
-        _unread = -1;
         var now = new TextRun { Size = _size };
         _outer.Clear();
         int start = 0;
@@ -72,20 +62,14 @@ internal sealed class TextLayout
             if (mark.StartsWith('/'))
             {
                 if (_outer.Count == 0 || mark[1..] is not ("color" or "size" or "b" or "link"))
-                {
-                    NoteUnread(i);
                     continue;
-                }
                 next = _outer[^1];
                 _outer.RemoveAt(_outer.Count - 1);
             }
             else
             {
                 if (!Apply(mark, ref next))
-                {
-                    NoteUnread(i);
                     continue;
-                }
                 _outer.Add(now);
             }
             Cut(now, start, i);
@@ -94,13 +78,6 @@ internal sealed class TextLayout
             start = end + 1;
         }
         Cut(now, start, _text.Length);
-    }
-
-    /// <summary>What begins like a mark; "1 &lt; 2" does not.</summary>
-    private void NoteUnread(int at)
-    {
-        if (_unread < 0 && (char.IsAsciiLetter(_text[at + 1]) || _text[at + 1] == '/'))
-            _unread = at;
     }
 
     private void Cut(TextRun style, int start, int end)

@@ -221,8 +221,7 @@ public partial class BattleManager
     public void FinishGuideTip(int guideTipId) => CurScene?.CheckActionCondition(LevelScenePhaseConditionType.FinishGuideTip, guideTipId);
 
     /// <summary>Starts the room's behaviours that wait for this name. It acts at once, on this client alone.</summary>
-    [OfOneClient]
-    public void SendPhaseCustomPreEvent([Sends(SendsAttribute.Levels)] string? eventName) => CurScene?.CheckBehaviorEnterCondition(LevelBehaviorEnterConditionType.None, eventName);
+    public void SendPhaseCustomPreEvent(string? eventName) => CurScene?.CheckBehaviorEnterCondition(LevelBehaviorEnterConditionType.None, eventName);
 
     internal void ActionCountDownTimeToDo() => Battle?.ActionCountDownTimeToDo();
     internal void SetBattlePlayBullettime(bool value) => BattleMain.Instance.LevelData?.IsPlayedBubbletTime = value;

@@ -14,9 +14,6 @@ public sealed class PandoraScript(int casterId, int ownerId, BattlePandoraScript
 {
     private const string Package = "pandora.";
 
-    /// <summary>The functions of a script that are called from here.</summary>
-    internal static readonly string[] Hooks = ["new", "OnInit", "OnUpdate", "AddConfig", "DelConfig", "OnDispose"];
-
     private readonly List<PandoraRunner> runnerList = [];
     private LuaRuntime? _lua;
     private LuaTable? m_LuaTable;

@@ -6,7 +6,6 @@ using Frameward.Game.Config;
 using Frameward.Game.Config.Tables.Skills;
 using Frameward.Game.Shell.Pools;
 using Frameward.Game.Shell.Resources;
-using Frameward.Game.SkillFiles;
 
 namespace Frameward.Game.Battle.Scripts;
 
@@ -19,12 +18,12 @@ public static partial class PandoraSystem
     /// none. Answers the effect's id.
     /// </summary>
     public static int PlayBindEffect(int actorId,
-        [Names(typeof(Template), ResourceDefine.EFFECT)] string? effectPath, [Names(typeof(AttachPoint))] string? binding, bool controlLife = false, bool isForceShow = false) =>
+        [Names(typeof(Template), ResourceDefine.EFFECT)] string? effectPath, string? binding, bool controlLife = false, bool isForceShow = false) =>
         HasBuffStatus(actorId, BUFF_TYPE.Invisibility) ? 0 : SpawnBound(actorId, effectPath, binding, controlLife, isForceShow, out _)?.Id ?? 0;
 
     /// <summary>The same, also for an invisible actor, shifted by pos in world units and turned by angle in degrees.</summary>
     public static int PlayEffectToUnitBinding(
-        int actorId, string? effectPath, [Names(typeof(AttachPoint))] string? binding, Vec3 pos, Vec3 angle, bool controlLife = false, bool isForceShow = false)
+        int actorId, string? effectPath, string? binding, Vec3 pos, Vec3 angle, bool controlLife = false, bool isForceShow = false)
     {
         if (SpawnBound(actorId, effectPath, binding, controlLife, isForceShow, out bool isBound) is not { } effect)
             return 0;

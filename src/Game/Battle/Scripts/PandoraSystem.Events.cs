@@ -66,7 +66,7 @@ public static partial class PandoraSystem
     }
 
     /// <summary>Starts the room's behaviours that wait for this name.</summary>
-    public static void SendScenePhaseCustomEvent([Sends(SendsAttribute.Levels)] string? eventName)
+    public static void SendScenePhaseCustomEvent(string? eventName)
     {
         if (!string.IsNullOrEmpty(eventName))
             CurScene?.CheckBehaviorEnterCondition(LevelBehaviorEnterConditionType.None, eventName);

@@ -21,7 +21,7 @@ public static partial class PandoraSystem
     public static void SetUnitHudVisible(int entityId, HUD_TYPE hudType, bool isVisible) => ShowHud(entityId, hudType, isVisible);
 
     /// <summary>Shows the name of a buff above a unit.</summary>
-    public static void SetBuffHudTip(int unitId, int buffId)
+    public static void SetBuffHudTip(int unitId, [Names(typeof(BuffConfig))] int buffId)
     {
         if (BuffHud(unitId) is { } hud && DataManager.GetContainer<BuffsConfig>().GetData(buffId, 0) is { } buff)
             Shown(hud).SetText(LanguagesConfig.TextOf(buff.name));
@@ -163,10 +163,11 @@ public static partial class PandoraSystem
         OwnHero(unitId)?.SetSlotVisibleWithSlotId(slotId, isShow, duration);
 
     /// <summary>Shows or hides the button of a skill.</summary>
-    public static void SetSlotVisibleWithSkillId(int unitId, int skillId, bool isVisible) => OwnHero(unitId)?.SetSlotVisibleWithSkillId(skillId, isVisible);
+    public static void SetSlotVisibleWithSkillId(int unitId, [Names(typeof(SkillConfig))] int skillId, bool isVisible) =>
+        OwnHero(unitId)?.SetSlotVisibleWithSkillId(skillId, isVisible);
 
     /// <summary>Greys the button of a skill for a status of false, or gives it back. The skill can be cast all the same.</summary>
-    public static void ChangeUnitSkillStatus(int unitId, int skillId, bool status)
+    public static void ChangeUnitSkillStatus(int unitId, [Names(typeof(SkillConfig))] int skillId, bool status)
     {
         if (OwnSlot(unitId, skillId) is not { } slot)
             return;

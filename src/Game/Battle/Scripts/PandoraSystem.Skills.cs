@@ -12,7 +12,7 @@ namespace Frameward.Game.Battle.Scripts;
 public static partial class PandoraSystem
 {
     /// <summary>Lets a monster of the type Summon, Invisible or JobSummon cast; an initial id stands for the skill at the monster's level.</summary>
-    public static void FreeSkill(int unitId, int skillId)
+    public static void FreeSkill(int unitId, [Names(typeof(SkillConfig))] int skillId)
     {
         if (Monster(unitId) is { monsterType: MONSTER_TYPE.Summon or MONSTER_TYPE.Invisible or MONSTER_TYPE.JobSummon } monster
             && Levelled(monster, skillId, hasSummonLevel: monster.SummonSkillLv >= 1) is { } id)
@@ -22,7 +22,7 @@ public static partial class PandoraSystem
     }
 
     /// <summary>Whether a monster could cast the skill, whatever its cooldown; always true while it is casting.</summary>
-    public static bool SummonMonsterCanFreeSkill(int monsterId, int skillId) =>
+    public static bool SummonMonsterCanFreeSkill(int monsterId, [Names(typeof(SkillConfig))] int skillId) =>
         Monster(monsterId) is { } monster && skillId != 0 && Levelled(monster, skillId, hasSummonLevel: monster.SummonSkillLv != 0) is { } id
         && (monster.GetCurActionStateId() == ACTION_STATE.Skill || monster.CanFreeSkill(id, false));
 
@@ -67,7 +67,7 @@ public static partial class PandoraSystem
     public static void AddTrajectoryChange(int unitId, [Names(typeof(TrajectoryChangeConfig))] int configId) => GetUnit(unitId)?.TrajectoryChangeControl.AddTrajectoryChange(configId);
 
     /// <summary>Lets a hero cast a skill faster by thousandths of its normal speed, or slower.</summary>
-    public static void ChangeUnitSkillExtraPlaySpeed(int unitId, int skillId, int value, bool isAdd) =>
+    public static void ChangeUnitSkillExtraPlaySpeed(int unitId, [Names(typeof(SkillConfig))] int skillId, int value, bool isAdd) =>
         Changer(unitId, skillId, value)?.ChangeSkillPlaySpeed(skillId, value, isAdd);
 
     /// <summary>Whether the hero goes on by itself from skill to skill, in the pairs of <see cref="SetHeroAutoFreeContinueSkillPair"/>.</summary>
@@ -83,7 +83,7 @@ public static partial class PandoraSystem
     /// Shortens the cooldown of a skill, or of every skill for 0, for good and the running one too: by thousandths, and by reduceFixed ms. The
     /// thousandths of the running one are of the whole cooldown, or without isConfigCd of what is left. Later ones last at least the skill's minCD.
     /// </summary>
-    public static void ReduceSkillCd(int unitId, int skillId, int reduceValue, bool isConfigCd = true, int reduceFixed = 0)
+    public static void ReduceSkillCd(int unitId, [Names(typeof(SkillConfig))] int skillId, int reduceValue, bool isConfigCd = true, int reduceFixed = 0)
     {
         if (reduceValue != 0 || reduceFixed != 0)
             Actor(unitId)?.ReduceCD(skillId, reduceValue, isConfigCd, false, reduceFixed);
@@ -93,7 +93,7 @@ public static partial class PandoraSystem
     /// Shortens only the running cooldown of a skill, or of every skill for 0, by thousandths of the whole or without isConfigCd of what is left, and
     /// by reduceFixed ms.
     /// </summary>
-    public static void ReduceInCoolDownSkillCD(int unitId, int skillId, int reduceValue, bool isConfigCd, int reduceFixed = 0)
+    public static void ReduceInCoolDownSkillCD(int unitId, [Names(typeof(SkillConfig))] int skillId, int reduceValue, bool isConfigCd, int reduceFixed = 0)
     {
         if (reduceValue != 0 || reduceFixed != 0)
             Actor(unitId)?.ReduceCD(skillId, reduceValue, isConfigCd, true, reduceFixed);
@@ -110,22 +110,22 @@ public static partial class PandoraSystem
     /// <summary>
     /// Lets the next skill follow later into this one: the time before its end in which it can shrinks by thousandths, and by reduceFixed ms.
     /// </summary>
-    public static void ReduceSkillPreDetectTime(int unitId, int skillId, int reduceValue, int reduceFixed = 0)
+    public static void ReduceSkillPreDetectTime(int unitId, [Names(typeof(SkillConfig))] int skillId, int reduceValue, int reduceFixed = 0)
     {
         if (reduceValue != 0 || reduceFixed != 0)
             Actor(unitId)?.ReducePreDetectTime(skillId, reduceValue, reduceFixed);
     }
 
     /// <summary>Shortens the time in which a skill charges, by thousandths.</summary>
-    public static void ReduceSkillChargeTime(int unitId, int skillId, int reduceValue) =>
+    public static void ReduceSkillChargeTime(int unitId, [Names(typeof(SkillConfig))] int skillId, int reduceValue) =>
         Changer(unitId, skillId, reduceValue)?.ReduceChargeCD(skillId, reduceValue);
 
     /// <summary>Shortens the time for which a charged skill can be held, by thousandths.</summary>
-    public static void ReduceSkillMaxChargeFreeTime(int unitId, int skillId, int reduceValue) =>
+    public static void ReduceSkillMaxChargeFreeTime(int unitId, [Names(typeof(SkillConfig))] int skillId, int reduceValue) =>
         Changer(unitId, skillId, reduceValue)?.ReduceMaxChargeFreeCD(skillId, reduceValue);
 
     /// <summary>Shortens the time for which a skill is sung before it is cast, by thousandths.</summary>
-    public static void ReduceSkillSingTime(int unitId, int skillId, int reduceValue) =>
+    public static void ReduceSkillSingTime(int unitId, [Names(typeof(SkillConfig))] int skillId, int reduceValue) =>
         Changer(unitId, skillId, reduceValue)?.ReduceSingCD(skillId, reduceValue);
 
     /// <summary>
@@ -149,7 +149,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>Ends the cooldown of a skill for the monster's AI.</summary>
-    public static void ForceResetMonsterSkillCD(int monsterId, int skillId) => Monster(monsterId)?.Agent?.Action_ResetSkillCD(skillId);
+    public static void ForceResetMonsterSkillCD(int monsterId, [Names(typeof(SkillConfig))] int skillId) =>
+        Monster(monsterId)?.Agent?.Action_ResetSkillCD(skillId);
 
     /// <summary>Whether a follow-up of a hero can be cast, by the skill's hash.</summary>
     public static void SetQteFreeEnableWithHash(int unitId, int skillHash, bool isEnableFree) =>
@@ -168,19 +169,22 @@ public static partial class PandoraSystem
     }
 
     /// <summary>Whether a follow-up of a hero can be cast.</summary>
-    public static void SetQteFreeEnable(int unitId, int skillId, bool isEnableFree) => FollowUp(unitId, skillId)?.SetQteEnableFree(isEnableFree);
+    public static void SetQteFreeEnable(int unitId, [Names(typeof(SkillConfig))] int skillId, bool isEnableFree) =>
+        FollowUp(unitId, skillId)?.SetQteEnableFree(isEnableFree);
 
     /// <summary>
     /// Shows or hides a follow-up on its button. One that is shown and can be cast is an offer: the next press takes it, also during the cooldown and
     /// when the script has finished. It ends with <see cref="QteExit"/>, with the time in which its chain can go on, or with the skill.
     /// </summary>
-    public static void SetQteVisible(int unitId, int skillId, bool isVisiable) => FollowUp(unitId, skillId)?.ShowQteSkill(isVisiable);
+    public static void SetQteVisible(int unitId, [Names(typeof(SkillConfig))] int skillId, bool isVisiable) =>
+        FollowUp(unitId, skillId)?.ShowQteSkill(isVisiable);
 
     /// <summary>Whether a follow-up is shown on its button.</summary>
-    public static bool IsQteVisible(int unitId, int skillId) => HeroSkill(unitId, skillId) is { IsQteSkill: true, IsQteShow: true };
+    public static bool IsQteVisible(int unitId, [Names(typeof(SkillConfig))] int skillId) =>
+        HeroSkill(unitId, skillId) is { IsQteSkill: true, IsQteShow: true };
 
     /// <summary>The follow-up's moment has passed: its slot goes on to the cooldown, and so does every other one that waits for the same follow-up.</summary>
-    public static void QteExit(int unitId, int skillId)
+    public static void QteExit(int unitId, [Names(typeof(SkillConfig))] int skillId)
     {
         if (GameLog.IsDebugLogEnable)
             GameLog.LogFormat("{0} QteExit: {1}", unitId, skillId);
@@ -213,7 +217,8 @@ public static partial class PandoraSystem
         Changer(unitId, skillInitialId, Math.Max(level, 0))?.AddSkillLevel(skillInitialId, level, out _);
 
     /// <summary>Adds to the level at which a hero casts a skill, by its initial id, from the end of its next cooldown to that of the one after.</summary>
-    public static void ChangeRealSkillLevel(int unitId, int skillId, int level) => Changer(unitId, skillId, level)?.ChangeSkillRealLevel(skillId, level, out _);
+    public static void ChangeRealSkillLevel(int unitId, [Names(typeof(SkillConfig))] int skillId, int level) =>
+        Changer(unitId, skillId, level)?.ChangeSkillRealLevel(skillId, level, out _);
 
     /// <summary>Adds to the level at which a hero casts its skills of a script type within a range of levels, until their next cooldown ends.</summary>
     public static void ChangeRealSkillLevelByPandoraSkillType(int unitId, int pandoraType, int min, int max, int level)

@@ -24,7 +24,7 @@ public static partial class PandoraSystem
     public static void ForceResetAIAction(int unitId) => ThinkingAgent(unitId)?.Action_ResetAction();
 
     /// <summary>Sends an event to the tree of an actor whose AI is on.</summary>
-    public static void SendAIEvent(int unitId, [Sends(SendsAttribute.Trees)] string? eventName)
+    public static void SendAIEvent(int unitId, string? eventName)
     {
         if (!string.IsNullOrEmpty(eventName))
             ThinkingAgent(unitId)?.FireEvent(eventName);
@@ -99,7 +99,7 @@ public static partial class PandoraSystem
         CreateSummonMonster(unitId, confId, x, y, z, openAI, lifetime);
 
     /// <summary>A master's living job summons of one kind, with a skillId only those of that skill; nil for none.</summary>
-    public static int[]? GetSummonMonsterIds(int masterId, int skillId, int monsterId)
+    public static int[]? GetSummonMonsterIds(int masterId, [Names(typeof(SkillConfig))] int skillId, int monsterId)
     {
         using var found = new Found<BattleMonster>();
         if (GetUnit(masterId) != null)

@@ -14,7 +14,6 @@ public static partial class PandoraSystem
     public static BattleUnit? GetEntity(int entityId) => GetUnit(entityId);
 
     /// <summary>This client's hero. It differs from client to client: only the display may depend on it.</summary>
-    [OfOneClient]
     public static int GetMainActorEntityId() => GetMainActor()?.EntityIndex ?? 0;
 
     /// <summary>All heroes, dead ones too; nil for none.</summary>

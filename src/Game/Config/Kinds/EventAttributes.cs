@@ -14,15 +14,6 @@ public sealed class TellsAttribute(params string[] values) : Attribute
     };
 }
 
-/// <summary>One client has it or does it alone: no battle may depend on it that others play along, play again or verify.</summary>
-[AttributeUsage(AttributeTargets.Field | AttributeTargets.Method)]
+/// <summary>The condition becomes true on one client only. A battle with several players or with verification must not depend on it.</summary>
+[AttributeUsage(AttributeTargets.Field)]
 public sealed class OfOneClientAttribute : Attribute;
-
-/// <summary>The text is the word for an event, which others wait for by the same word.</summary>
-[AttributeUsage(AttributeTargets.Parameter)]
-public sealed class SendsAttribute(string to) : Attribute
-{
-    public const string Levels = "level that waits for", Trees = "tree that waits for";
-
-    public string To { get; } = to;
-}

@@ -85,7 +85,8 @@ public sealed partial class LuaRuntime
                 yield return member;
     }
 
-    private Type? ClassOf(LuaValue value) => value.TryRead(out LuaTable table) ? _classes.GetValueOrDefault(table) : null;
+    /// <summary>Returns the class or enumeration that a global table stands for, or null.</summary>
+    internal Type? ClassOf(LuaValue value) => value.TryRead(out LuaTable table) ? _classes.GetValueOrDefault(table) : null;
 
     private LuaTable MetatableOf(Type type)
     {
@@ -171,7 +172,8 @@ public sealed partial class LuaRuntime
 
     private LuaCall[] Overloads(Type type, string name, bool isStatic) => LuaCall.All(Members(type, name, isStatic).OfType<MethodBase>());
 
-    private IEnumerable<MemberInfo> Members(Type type, string name, bool isStatic) =>
+    /// <summary>Returns the members of a name that scripts can reach: methods with all their overloads, a property or a field.</summary>
+    internal IEnumerable<MemberInfo> Members(Type type, string name, bool isStatic) =>
         type.GetMember(name, BindingFlags.Public | (isStatic ? BindingFlags.Static | BindingFlags.FlattenHierarchy : BindingFlags.Instance)).Where(IsOpen);
 
     // Without the members of object there is no way from a script into reflection.

@@ -94,13 +94,6 @@ public class CallTests : LuaTest
     }
 
     [Fact]
-    public void TheGlobalsOfTheLanguageAreThoseThatThePackerKnows()
-    {
-        using var lua = new LuaRuntime(_ => null, _ => { }, _ => { });
-        Assert.Equal(LuaGlobals.Library, lua.Globals.Select(entry => entry.Key.ToString()).Where(name => !name.StartsWith("__")).Order(StringComparer.Ordinal));
-    }
-
-    [Fact]
     public void AnErrorInACallbackIsLoggedWithItsTraceAndTheCallerGoesOn()
     {
         Files["ui/View"] = "local function broken()\n error('坏') end\nreturn function() broken() end";

@@ -1,0 +1,63 @@
+using System.Reflection;
+using Frameward.Game.Shell.LuaHost;
+using Lua;
+using LuaTable = Lua.LuaTable;
+
+namespace Frameward.ContentPipeline;
+
+/// <summary>Finds the globals of the game and the members of its classes in the same way as a running script.</summary>
+internal sealed class GameMembers : IDisposable
+{
+    private static readonly (MethodInfo[] Methods, int Missing) _unknown = ([], 0);
+
+    private readonly LuaRuntime _lua = new(_ => null, _ => { }, _ => { });
+    private readonly IReadOnlySet<string> _assigned;
+
+    /// <param name="assigned">The globals and members that scripts set, such as "string.trim".</param>
+    public GameMembers(IReadOnlySet<string> assigned)
+    {
+        _assigned = assigned;
+        LuaClasses.Bind(_lua);
+        ContentPacker.BindClasses?.Invoke(_lua);
+    }
+
+    /// <summary>Whether the classes for views are known too. Battle scripts need only those that every host has.</summary>
+    public static bool HasAllClasses => ContentPacker.BindClasses != null;
+
+    public void Dispose() => _lua.Dispose();
+
+    public bool HasGlobal(string name) => _assigned.Contains(name) || _lua.Globals.ContainsKey(name);
+
+    /// <summary>
+    /// Follows a path such as "BattleManager.Instance.GiveUp". Returns the overloads of the method at its end, or the position of the first member that does
+    /// not exist. Returns neither if the path leads to a value of which the members are not certain.
+    /// </summary>
+    public (MethodInfo[] Methods, int Missing) Find(string[] path)
+    {
+        if (path[0] == "_G" || _assigned.Contains(path[0]))
+            return _unknown;
+        LuaValue table = _lua.Globals[path[0]];
+        var type = _lua.ClassOf(table);
+        for (int i = 1; i < path.Length; i++)
+        {
+            if (table.TryRead(out LuaTable entries) && entries.ContainsKey(path[i]))
+            {
+                table = entries[path[i]];
+                type = _lua.ClassOf(table);
+                continue;
+            }
+            if (type is null or { IsEnum: true }) // a library or an enumeration, to which scripts can add members
+                return table.Type == LuaValueType.Table && i == 1 && !_assigned.Contains($"{path[0]}.{path[1]}") ? ([], i) : _unknown;
+            MemberInfo[] members = [.. _lua.Members(type, path[i], isStatic: table.Type == LuaValueType.Table)];
+            if (members.Length == 0)
+                return ([], i);
+            if (members[0] is MethodInfo)
+                return i == path.Length - 1 ? ([.. members.OfType<MethodInfo>()], 0) : _unknown;
+            table = LuaValue.Nil;
+            type = (members[0] as PropertyInfo)?.PropertyType ?? (members[0] as FieldInfo)?.FieldType;
+            if (type == null || !_lua.Classes.Values.Contains(type) || _lua.Classes.Values.Any(other => other.IsSubclassOf(type)))
+                return _unknown; // an object of a derived class can have more members
+        }
+        return _unknown;
+    }
+}
