@@ -44,8 +44,9 @@ public sealed class WatchTests : IDisposable
         _watcher.Wire.HoldsNewLinks = true;
         _watcher.Wire.CutBattleLink();
         uint cut = players[0].Step;
-        PlayUntil(players, () => players[0].Step > cut + 20);
+        PlayUntil(players, () => players[0].Step > cut + 100);
         _watcher.Wire.HoldsNewLinks = false;
+        _party.Until(() => _watcher.Step + 40 > players[0].Step, seconds: 5);
         PlayUntil(players, () => battle.Results.Count == 2 && _watcher.Ask(() => BattleMain.Instance.Battle!.GetBattleFlow() == BATTLE_FLOW_TYPE.Finish));
 
         Assert.EndsWith("EnterGameCity", Heard);

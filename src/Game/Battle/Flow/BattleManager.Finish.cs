@@ -17,7 +17,10 @@ public partial class BattleManager
     private const string AllDeadTimer = "AllPlayerDeadCountdown";
     private const int DropsFlyMs = 1700;
 
-    /// <summary>The seconds that a rebirth has to arrive in: its player's client may lag by three.</summary>
+    /// <summary>
+    /// Seconds in which the command for a paid rebirth has to arrive; its player's client may lag by three.
+    /// Paid rebirths extend a count-down by no more than this in total.
+    /// </summary>
     private const int RebirthOnItsWay = 5;
 
     /// <summary>The player has given up a battle that has not started yet; it ends as soon as it does.</summary>
@@ -25,6 +28,9 @@ public partial class BattleManager
 
     /// <summary>Null while no count-down runs.</summary>
     private int? _allDeadSecondsLeft;
+
+    /// <summary>Seconds by which paid rebirths may still extend the running count-down.</summary>
+    private int _allDeadExtensionLeft;
 
     /// <summary>All have fallen, and nobody has come back in time.</summary>
     internal bool HasPartyLost { get; private set; }
@@ -100,16 +106,20 @@ public partial class BattleManager
     {
         if (_allDeadSecondsLeft != null)
             return;
-        _allDeadSecondsLeft = Constants.rebirthTime;
+        (_allDeadSecondsLeft, _allDeadExtensionLeft) = (Constants.rebirthTime, RebirthOnItsWay);
         BTimerManager.Instance.AddLogicTimerRepeat(AllDeadTimer, new FFactor(1000, 1), CountAllDeadDown);
         GameLuaBridge.TeamAllDeadCountdown(Constants.rebirthTime);
     }
 
-    /// <summary>Somebody has paid for a rebirth, which his client now asks for. All know this in the same step, and let the count-down wait for it.</summary>
+    /// <summary>Extends the count-down so that the command for a rebirth that was just paid can arrive. All clients do this in the same step.</summary>
+    /// <remarks>The extension is limited in total, because a manipulated client can pay again and again without reviving anybody.</remarks>
     internal void AwaitRebirth()
     {
-        if (_allDeadSecondsLeft < RebirthOnItsWay)
-            _allDeadSecondsLeft = RebirthOnItsWay;
+        if (_allDeadSecondsLeft is not { } secondsLeft)
+            return;
+        int extension = Math.Clamp(RebirthOnItsWay - secondsLeft, 0, _allDeadExtensionLeft);
+        _allDeadSecondsLeft += extension;
+        _allDeadExtensionLeft -= extension;
     }
 
     internal void CloseAllDeadCountdown()

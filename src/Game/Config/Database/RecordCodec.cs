@@ -371,21 +371,20 @@ internal abstract class RecordField(byte[] key, bool isRead)
                 if (!field.IsDefined(typeof(JsonOnlyAttribute)))
                     members.Add((field, field.Name, true));
 
-        var places = FieldPlaces.Of(members.Select(m => m.field).ToArray());
-        return members.Select((m, i) => (RecordField)Activator.CreateInstance(
-            typeof(RecordField<>).MakeGenericType(m.field.FieldType), Encoding.UTF8.GetBytes(m.name), m.isRead, places[i])!).ToArray();
+        return members.Select(m => (RecordField)Activator.CreateInstance(
+            typeof(RecordField<>).MakeGenericType(m.field.FieldType), Encoding.UTF8.GetBytes(m.name), m.isRead, m.field)!).ToArray();
     }
 }
 
-internal sealed class RecordField<T>(byte[] key, bool isRead, nint place) : RecordField(key, isRead)
+internal sealed class RecordField<T>(byte[] key, bool isRead, FieldInfo info) : RecordField(key, isRead)
 {
-    public nint Place => place;
+    public FieldInfo Field => info;
     private ValueCodec<T>? _codec;
 
     // Found on first use: a record may hold records of its own class.
     private ValueCodec<T> Codec => _codec ??= ValueCodec<T>.Default;
 
-    public override void Read(ref MessagePackReader reader, object record) => FieldPlaces.At<T>(record, place) = Codec.Read(ref reader);
+    public override void Read(ref MessagePackReader reader, object record) => info.SetValue(record, Codec.Read(ref reader));
 
-    public override void Write(ref MessagePackWriter writer, object record) => Codec.Write(ref writer, FieldPlaces.At<T>(record, place));
+    public override void Write(ref MessagePackWriter writer, object record) => Codec.Write(ref writer, (T)info.GetValue(record)!);
 }

@@ -155,6 +155,24 @@ public class FinishTests
         }
     }
 
+    [Fact]
+    public void RebirthsForUnknownPlayersExtendCountdownByFiveSecondsInTotal()
+    {
+        const int second = 1000 / Arena.Step + 1;
+        var host = new Host(Duo);
+        BattleHero[] heroes = [host.Arena.Hero, host.Arena.HeroAt(1)];
+        Array.ForEach(heroes, host.Fell);
+        int ember = heroes[1].GetItem(BATTLEITEM_MAINTYPE.RebornCoin)!.ConfigId;
+        host.Arena.Steps(4 * second);
+        for (int i = 0; i < 2; i++)
+        {
+            host.Arena.Steps(4 * second);
+            host.Arena.Command(1, new UseItemFrame { ConfigId = ember });
+            host.Arena.Command(1, new PlayerRebornFrame { TargetUid = 0 });
+        }
+        Assert.InRange(host.StepsToFinish(), 2 * second, 3 * second); // 12 of 10 + 5 seconds have passed
+    }
+
     [Theory]
     [InlineData(false, false)]
     [InlineData(true, false)] // the second coin is used when the first has worked

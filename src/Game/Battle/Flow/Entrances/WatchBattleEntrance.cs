@@ -157,6 +157,7 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
         BattleManager.SetTimeScale(m_IsInBattleFrameChasing ? m_InBattleFrameChasingSpeed : 1);
     }
 
+    // A spectator can fall behind at any time, such as during a lost connection. The slow motion after a win is played before it catches up.
     // The speed is set in every frame, since slow motion in the battle sets the same scale and leaves it at 1.
     private void UpdateChasing()
     {
@@ -164,7 +165,7 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
         {
             StartLoadingFrameChasing();
         }
-        else if (m_IsInBattleFrameChasing)
+        else if (m_IsInBattleFrameChasing || FramesBehind > m_InBattleFrameChasingMax && !BattleManager.Instance.IsBattlePlayBubblettime())
         {
             m_IsInBattleFrameChasing = FramesBehind > m_InBattleFrameChasingMax;
             BattleManager.SetTimeScale(m_IsInBattleFrameChasing ? m_InBattleFrameChasingSpeed : 1);

@@ -43,6 +43,8 @@ public sealed class BattleEffectAttrConfig
 /// <summary>The numbers of hits, found by kind for the running battle.</summary>
 public sealed class BattleEffectAttrsConfig : SkillVariantTable<BattleEffectAttrConfig>
 {
+    protected override int SkillOf(BattleEffectAttrConfig row) => row.skillId;
+
     public static BattleEffectAttrConfig.Attr[]? GetAttrs(BattleEffectAttrConfig? config) => IsPvp ? config?.AttrPvps : config?.Attrs;
 
     public static int[]? GetBuffIds(BattleEffectAttrConfig? config) => IsPvp ? config?.buffIdPvps : config?.buffIds;

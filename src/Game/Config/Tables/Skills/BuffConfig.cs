@@ -201,6 +201,8 @@ public sealed class BuffConfig
 /// <summary>The buffs, and the choice between their values and those for PvP battles.</summary>
 public sealed class BuffsConfig : SkillVariantTable<BuffConfig>
 {
+    protected override int SkillOf(BuffConfig row) => row.skillId;
+
     private readonly List<BuffConfig> _followed = [];
 
     public bool IsContainsBuffId(int id) => GetList(id) != null;

@@ -1,11 +1,10 @@
-using Frameward.Game.Config.Database;
-
 namespace Frameward.Game.Config.Tables.Skills;
 
 /// <summary>A table whose ids can have a row for each skill that uses them, and a row with skill 0 for all others.</summary>
 public abstract class SkillVariantTable<TRow> : GroupedTable<TRow> where TRow : class, new()
 {
-    private readonly NumberField _skill = new(typeof(TRow), "skillId");
+    /// <summary>Returns the <c>skillId</c> of the given row.</summary>
+    protected abstract int SkillOf(TRow row);
 
     public override void SetDbHeaders() => DbHeaders = ["id", "skillId"];
 
@@ -17,7 +16,7 @@ public abstract class SkillVariantTable<TRow> : GroupedTable<TRow> where TRow : 
         TRow? general = null;
         foreach (var row in rows)
         {
-            int skill = _skill.Of(row);
+            int skill = SkillOf(row);
             if (skill == skillId)
                 return row;
             if (skill == 0)

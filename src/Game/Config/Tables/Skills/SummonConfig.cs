@@ -54,6 +54,8 @@ public sealed class SummonConfig
 
 public sealed class SummonsConfig : SkillVariantTable<SummonConfig>
 {
+    protected override int SkillOf(SummonConfig row) => row.skillId;
+
     public static SummonConfig.OwnerAttrRate[]? GetOwnerAttrRates(SummonConfig? config) =>
         IsPvp ? config?.ownerAttrRatePvps : config?.ownerAttrRates;
 }
