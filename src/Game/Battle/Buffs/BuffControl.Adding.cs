@@ -173,29 +173,28 @@ public sealed partial class BuffControl
             ? GetSkillBuffExtData(skill.initialId)
             : null;
 
-    /// <summary>Whether the offer is to become a buff of its own. It is not when a held buff refuses it or takes it as a layer.</summary>
+    /// <summary>
+    /// Returns whether the offered buff is to be created. Returns false if a held buff refuses it or takes it as a layer. A buff that has ended stays listed
+    /// until the next step, but does neither.
+    /// </summary>
     private bool MeetHeldBuffs(BuffConfig config, BattleActor caster, in BuffExtras args)
     {
-        if (m_BuffList.Count == 0)
-            return true;
-
         var matrix = Matrix;
         var type = (BUFF_TYPE)config.buffType;
         var kind = BuffKind.Of(type);
-        bool hasRoom = false;
+        bool hasRoom = m_BuffList.TrueForAll(static held => held.IsDead);
         BaseBuff? same = null;
         foreach (var held in m_BuffList)
         {
             switch (matrix.CheckAddition(held.buffType, type).status)
             {
-                case BUFF_ADDITION_STATUS.None:
+                case BUFF_ADDITION_STATUS.None when !held.IsDead:
                     return false;
                 case BUFF_ADDITION_STATUS.Normal or BUFF_ADDITION_STATUS.Cover:
                     hasRoom = true;
                     break;
                 case BUFF_ADDITION_STATUS.Overlay when held.buffType == type && kind.Has(BuffRules.Stacks):
                     hasRoom = true;
-                    // A dead one is about to go, and would take a new layer along.
                     if (!held.IsDead && held.caster == caster && (kind.Has(BuffRules.StacksAcrossSubTypes) || held.subType == config.subType))
                         same ??= held;
                     break;

@@ -15,7 +15,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     private readonly List<PandoraScript> pandoraList = [];
     private readonly Dictionary<int, int> pandoraEnergy = [];
     private readonly Dictionary<string, UniqueValue> pandoraUniqueParam = [];
-    private readonly List<int> _ofNextLife = [];
+    private readonly List<ScriptHandle> _ofNextLife = [];
 
     private int _clearings;
     private bool _wasFull;
@@ -114,19 +114,23 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
             ClearPandora(pandoraList.Find(static script => script.IsCalling));
     }
 
-    /// <summary>Lets a script wait for the rebirth of its dead owner, which would end it.</summary>
-    internal void OpenInNextLife(int id) => _ofNextLife.Add(id);
+    /// <summary>Schedules a script that opens when the dead owner is revived. If it opened now, the rebirth would end it.</summary>
+    internal void OpenInNextLife(ScriptHandle script) => _ofNextLife.Add(script);
 
-    /// <summary>Gives up a script that still waits.</summary>
-    internal void CallOff(int id) => _ofNextLife.Remove(id);
+    /// <summary>Closes a script, or cancels it if it is still waiting for the owner's rebirth.</summary>
+    internal void Close(ScriptHandle script)
+    {
+        if (!_ofNextLife.Remove(script))
+            ClosePandoraByUid(script.RunnerId);
+    }
 
-    /// <summary>Opens what has waited for this life.</summary>
+    /// <summary>Opens the scripts that were waiting for the owner's rebirth.</summary>
     internal void BeginNextLife()
     {
-        int[] waiting = [.. _ofNextLife];
+        ScriptHandle[] waiting = [.. _ofNextLife];
         _ofNextLife.Clear();
-        foreach (int id in waiting)
-            OpenPandora(m_Owner, id);
+        foreach (var script in waiting)
+            script.RunnerId = OpenPandora(m_Owner, script.Id);
     }
 
     private void ClearPandora(PandoraScript? survivor)
@@ -214,6 +218,16 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
         // While all are being ended the list only grows, so that none is passed over.
         if (_clearings == 0)
             pandoraList.RemoveAll(static script => !script.IsAlive);
+    }
+
+    /// <summary>Identifies a script that is open, or opens at the owner's rebirth.</summary>
+    /// <param name="id">A <see cref="BattlePandoraConfig"/>.</param>
+    internal sealed class ScriptHandle(int id)
+    {
+        public int Id { get; } = id;
+
+        /// <summary>What <see cref="OpenPandora"/> returned, or 0 before the script opens.</summary>
+        public int RunnerId { get; set; }
     }
 
     /// <summary>Keeps the later value itself: a script that takes over the timer's name would replace the timer's arguments.</summary>

@@ -97,7 +97,7 @@ public partial class BattleUnit
         m_MoveSpeed = speed;
     }
 
-    public void ClearMoveSpeed() => m_MoveSpeed = m_MoveSpeedAcc = m_MoveSpeedX = m_MoveSpeedY = FFactor.zero;
+    public virtual void ClearMoveSpeed() => m_MoveSpeed = m_MoveSpeedAcc = m_MoveSpeedX = m_MoveSpeedY = FFactor.zero;
 
     public void SetMovePositive(bool isPositive) => m_MovePosivite = isPositive;
 

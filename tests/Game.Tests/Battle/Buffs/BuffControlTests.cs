@@ -118,6 +118,19 @@ public class BuffControlTests
     }
 
     [Theory]
+    [InlineData(BUFF_ADDITION_STATUS.None)]
+    [InlineData(BUFF_ADDITION_STATUS.Overlay)] // refuses too, because common buffs do not stack
+    public void EndedBuffDoesNotRefuseItsSuccessor(BUFF_ADDITION_STATUS status)
+    {
+        var yard = new BuffYard("{ duration: 5000 }", new Rule(Common, Common, status));
+        yard.Add(1);
+        Assert.Equal(0, yard.Add(1));
+        yard.Buffs.SetBuffsDead([1]);
+        Assert.NotEqual(0, yard.Add(1));
+        Assert.Equal(0, yard.Add(1));
+    }
+
+    [Theory]
     [InlineData(BUFF_COEXIT_ONE_TYPE.New, "", 120)]
     [InlineData(BUFF_COEXIT_ONE_TYPE.Old, "", 110)]
     [InlineData(BUFF_COEXIT_ONE_TYPE.None, "", 130)]

@@ -48,6 +48,19 @@ public sealed class RebirthTests
         Assert.Equal(notes, Notes());
     }
 
+    [Fact]
+    public void RefundedCoinClosesItsScriptInTheNewLife()
+    {
+        Begin();
+        int coins = Hero.GetItem(Ember)!.Count;
+        Hero.ForceKill();
+        UseEmber(null);
+        Hero.Rebirth(); // the rebirth that a friend has paid for arrives first
+        _arena.Command(0, new PlayerRebornFrame { TargetUid = Hero.GetUid() });
+        _arena.Steps(2);
+        Assert.Equal(("init new, reborn new, end new", coins), (Notes(), Hero.GetItem(Ember)!.Count));
+    }
+
     // The blow that kills brings it, for example.
     [Fact]
     public void WhatIsOpenedOnADeadHeroEndsWithItsOldLife()

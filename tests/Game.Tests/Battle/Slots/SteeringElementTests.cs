@@ -167,6 +167,30 @@ public sealed class SteeringElementTests
         Assert.Equal((way, 0), (Math.Sign(moved.x), moved.z));
     }
 
+    [Fact]
+    public void HeroOrderedToWalkAtZeroSpeedSetsOffWhenItsSpeedReturns()
+    {
+        var room = new SlotRoom().Timeline("Sing", """{ "type": "DirJoystick", "endFrame": 19 }""")
+            .Skill(A, """ "singTime": 4000, "singSkillAction": "Sing", "walkMode": 1, "walkSpeedRate": 500 """).Start([A]);
+        room.Press();
+        room.Arena.Steps(3);
+        ChangeSpeed(-1);
+        room.Arena.Command(0, new MoveFrame { Degree = 90_000, IsRun = true });
+        Assert.Equal(0, Walk());
+        ChangeSpeed(1);
+        Assert.NotEqual(0, Walk());
+        Assert.Equal("Sing", room.Playing);
+
+        void ChangeSpeed(int rate) => PandoraSystem.SetAttenuationValue(room.Hero.EntityIndex, (int)BATTLE_EXTRA_ATTR.MoveSpeedRate, rate, 1, 0, 1);
+
+        int Walk()
+        {
+            int start = room.Hero.GetPosition().x;
+            room.Arena.Steps(5);
+            return room.Hero.GetPosition().x - start;
+        }
+    }
+
     [Theory]
     [InlineData(20, 22)]
     [InlineData(21, 18)]

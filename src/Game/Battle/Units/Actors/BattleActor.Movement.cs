@@ -9,7 +9,7 @@ namespace Frameward.Game.Battle.Units;
 // How the orders of a player or of the AI become an action state and a speed.
 public partial class BattleActor
 {
-    /// <summary>The actor runs on the spot, since its speed attribute is 0.</summary>
+    /// <summary>The actor is moving, but stays in place because its speed attribute is 0. It sets off when the attribute rises.</summary>
     private bool _isHeldBack;
 
     /// <summary>Orders the actor to move along a heading in degrees, until it is told to stop.</summary>
@@ -35,6 +35,12 @@ public partial class BattleActor
         if (GetCurActionStateId() == ACTION_STATE.Run)
             ClearMoveSpeed();
         SkillController.SetSingChargeMoveAni(false);
+    }
+
+    public override void ClearMoveSpeed()
+    {
+        base.ClearMoveSpeed();
+        _isHeldBack = false;
     }
 
     /// <param name="force">At once, and out of a skill. Whoever somebody else has in hand first has to be free.</param>
@@ -226,5 +232,6 @@ public partial class BattleActor
             return;
         int share = SkillsConfig.GetWalkSpeedRate(SkillController.m_CurFreeSkill?.RealSkillConfig);
         m_MoveSpeed = new FFactor(share) * GetAttrMoveSpeed();
+        _isHeldBack = m_MoveSpeed.IsZero;
     }
 }

@@ -3,6 +3,7 @@ using Frameward.Game.Battle.FrameSync;
 using Frameward.Game.Battle.FrameSync.Commands;
 using Frameward.Game.Battle.Helpers;
 using Frameward.Game.Battle.Players;
+using Frameward.Game.Battle.Scripts;
 using Frameward.Game.Config;
 using Frameward.Game.Config.Tables.Progression.Items;
 using Frameward.Game.Shell.Audio;
@@ -15,8 +16,8 @@ public sealed class BattleItem : IDispose
 {
     private readonly ItemConfig? m_ItemConfig;
 
-    /// <summary>For each coin that is paid and whose rebirth is still on its way, the script that it has opened, or 0. The rebirths come in this order.</summary>
-    private readonly Queue<int> _owedRebirths = new();
+    /// <summary>The script of each spent coin whose rebirth is still pending, or null if the coin has no script. The rebirths arrive in this order.</summary>
+    private readonly Queue<PandoraControl.ScriptHandle?> _owedRebirths = new();
 
     public BattleItem(BattleHero hero, int configId, int count)
     {
@@ -95,17 +96,17 @@ public sealed class BattleItem : IDispose
             AudioManager.Instance.PlayFirst2DSound(config.audioId);
         if (config.triggerSkillId != 0)
             hero.FreeSingleSkillBySkillId(config.triggerSkillId);
-        int opened = 0;
-        if (config.pandoraId is not 0 and var script)
+        var script = config.pandoraId == 0 ? null : new PandoraControl.ScriptHandle(config.pandoraId);
+        if (script != null)
         {
             if (isCoin && hero.IsDead())
                 hero.PandoraController.OpenInNextLife(script);
             else
-                opened = hero.PandoraController.OpenPandora(hero, script, []);
+                script.RunnerId = hero.PandoraController.OpenPandora(hero, script.Id);
         }
         if (isCoin)
         {
-            _owedRebirths.Enqueue(opened);
+            _owedRebirths.Enqueue(script);
             BattleManager.Instance.AwaitRebirth();
         }
 
@@ -131,11 +132,11 @@ public sealed class BattleItem : IDispose
     internal void CallOff()
     {
         TellOfLimit();
-        if (!_owedRebirths.TryDequeue(out int opened))
+        if (!_owedRebirths.TryDequeue(out var script))
             return;
         Count++;
-        Hero?.PandoraController.CallOff(m_ItemConfig?.pandoraId ?? 0);
-        Hero?.PandoraController.ClosePandoraByUid(opened);
+        if (script != null)
+            Hero?.PandoraController.Close(script);
     }
 
     /// <summary>Its use has come too late: nothing is spent.</summary>
