@@ -14,13 +14,13 @@ using Newtonsoft.Json.Linq;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>Checks all sources of the content, each against whatever will read it, and keeps the records that the package stores in another form.</summary>
+/// <summary>Checks each source of the content with its own reader, and keeps the records that the package stores in another form.</summary>
 internal sealed class ContentChecker
 {
     private const string TableFolder = "Config/Json/";
     private const string SkillFolder = ResourceDefine.CONFIG_SKILL_JSON + "/";
 
-    /// <summary>The files that hold a single record, by their folder.</summary>
+    /// <summary>The types of the files with a single record, by folder.</summary>
     private static readonly (string Folder, Type Type)[] _recordFiles =
     [
         ("Config/LevelScene/", typeof(LevelSceneDatabase)),
@@ -38,26 +38,26 @@ internal sealed class ContentChecker
     {
         (_root, _files, _skillFiles) = (root, files, skillFiles);
         _review = new ContentReview(files, Text, Mistakes);
-        RuntimeHelpers.RunClassConstructor(typeof(ResourcesManager).TypeHandle); // it teaches the assets the game's own kinds
+        RuntimeHelpers.RunClassConstructor(typeof(ResourcesManager).TypeHandle); // registers the asset types of the game
     }
 
     public List<SourceMistake> Mistakes { get; } = [];
 
-    /// <summary>The tables that the database holds, with their records in the order of their sources.</summary>
+    /// <summary>The tables of the database, with their records in the order of the sources.</summary>
     public List<(ConfigContainer Table, IList Records)> Tables { get; } = [];
 
-    /// <summary>The skill action files by their source, when the package holds them as MessagePack.</summary>
+    /// <summary>The timelines by their source file, if the package stores them as MessagePack.</summary>
     public Dictionary<string, SkillActionDataBase> SkillFiles { get; } = [];
 
-    /// <summary>The bundle of all scripts; empty when it cannot be made.</summary>
+    /// <summary>The bundle of all scripts. It is empty if a script has an error.</summary>
     public byte[] Scripts { get; private set; } = [];
 
-    /// <summary>Sources that the content leaves out: their tables are empty.</summary>
+    /// <summary>The sources that the content does not have. Their tables are empty.</summary>
     public List<string> EmptySources { get; } = [];
 
     public void Run()
     {
-        // Trees and scripts have nothing in common with the rest, so they are read meanwhile.
+        // Trees and scripts do not depend on the other files, so they are read in parallel.
         var trees = Task.Run(() => _files.Where(file => file.StartsWith(BehaviorTree.Folder + "/") && file.EndsWith(".xml")).SelectMany(CheckTree).ToList());
         var scripts = Task.Run(ReadScripts);
         var rest = new HashSet<string>(_files.Where(file => file.EndsWith(".json")));
@@ -69,7 +69,7 @@ internal sealed class ContentChecker
             if (table.GetRowType() is { } rowType)
                 CheckTable(table, rowType, rest);
         }
-        // Most files are assets, and their readers share nothing.
+        // Most files are assets, and their readers share no state.
         _assets = rest.Where(file => !file.StartsWith(ResourceDefine.CONFIG_ROOT + "/")).AsParallel()
             .ToDictionary(file => file, file => Assets.Check(file, File.ReadAllBytes(Path.Combine(_root, file))));
         foreach (string file in rest.Order(StringComparer.Ordinal))
@@ -84,7 +84,7 @@ internal sealed class ContentChecker
         Mistakes.AddRange(trees.GetAwaiter().GetResult());
         var (code, mistaken) = scripts.GetAwaiter().GetResult();
         Mistakes.AddRange(mistaken);
-        // What names something in a file that cannot be read would seem wrong, too.
+        // Cross-checks would report every reference to a file that cannot be read.
         if (Mistakes.Count == 0)
             foreach (string file in rest.Where(file => file.StartsWith(BattleSetup.Folder) && !file.StartsWith(BattleSetup.HeroFolder)))
                 CheckServerFile(file, SetupFaults);
@@ -117,7 +117,8 @@ internal sealed class ContentChecker
             return;
         }
         BattleGlobalConfig? constants = null;
-        if (Check(file, typeof(BattleGlobalConfig), text => constants = JsonConvert.DeserializeObject<BattleGlobalConfig>(text)) is { } source && constants != null)
+        var source = Check(file, typeof(BattleGlobalConfig), text => constants = JsonConvert.DeserializeObject<BattleGlobalConfig>(text));
+        if (source != null && constants != null)
             _review.Add(file, source, constants);
     }
 
@@ -163,7 +164,7 @@ internal sealed class ContentChecker
     private List<(string Path, string Text)> HeroFaults(string file, JToken source)
     {
         int before = Mistakes.Count;
-        new SourceChecker(file, Mistakes).Check(source, typeof(BattlePlayerInfo)); // the reader of messages tells no line
+        new SourceChecker(file, Mistakes).Check(source, typeof(BattlePlayerInfo)); // the reader of messages reports no line
         if (Mistakes.Count > before)
             return [];
         try
@@ -220,8 +221,8 @@ internal sealed class ContentChecker
     }
 
     /// <summary>
-    /// Compares a file with its class and lets its own reader have the last word. What is wrong is kept from the reader, so that
-    /// the mistakes that only show in the records come in the same run.
+    /// Compares a file with its class, and then reads it with its own reader. The reader gets the file without the fields that have
+    /// errors, so that errors in the records are found in the same run.
     /// </summary>
     private JToken? Check(string file, Type type, Action<string> read, bool isStored = false)
     {
@@ -233,7 +234,7 @@ internal sealed class ContentChecker
             return null;
         if (value.Type == JTokenType.Null)
         {
-            Add(file, "the file holds nothing");
+            Add(file, "the file is empty");
             return null;
         }
         checker.Check(value, type);
@@ -250,7 +251,7 @@ internal sealed class ContentChecker
         catch (JsonException e)
         {
             if (Mistakes.Count == before)
-                Add(file, e.Message); // else it misses a field that is named already
+                Add(file, e.Message); // otherwise a field is missing whose error is already reported
         }
         return value;
     }

@@ -4,46 +4,38 @@ using Frameward.Game.Config.Database;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>Everything in the content that something else can name: assets by path and kind, all else by what it is.</summary>
+/// <summary>Everything that content can refer to: assets by path and type, table rows by key, and all other names by their kind.</summary>
 internal sealed class ContentIndex
 {
-    /// <summary>Stands for any folder in the path of an asset.</summary>
+    /// <summary>Matches any folder in the path of an asset.</summary>
     public const string AnyFolder = "*";
 
-    public const string Text = "text", Dialogue = "dialogue", Tip = "tip", ClipFamily = "family of clips", Joint = "joint", BridgeFunction = "CsharpBridge function",
-        EventSender = "script or action that sends", EventOfOneClient = "event of one client", PlayerAction = "action of the player", AiField = "tree that asks for", InitialSkill = "initialId";
-
-    /// <summary>What the joints of a figure are.</summary>
-    public static string JointOf(string figure) => $"joint of {figure}";
-
-    /// <summary>To look for what was meant takes long where a whole table is missing.</summary>
-    private const int MostSuggestions = 200;
+    public const string Text = "text", Dialogue = "dialogue", Tip = "tip", ClipFamily = "clip family", Joint = "joint",
+        BridgeFunction = "CsharpBridge function", InitialSkill = "skill with the initialId";
 
     private readonly Dictionary<string, HashSet<string>> _names = [];
     private readonly Dictionary<string, List<Type>> _assets = [];
-    private readonly HashSet<string> _folders = [];
-    private int _suggestions;
+    private readonly List<string> _scripts = [];
 
-    /// <summary>Whether assets lie in a folder of this name, at the top.</summary>
-    public bool IsFolder(string name) => _folders.Contains(name);
+    /// <summary>Returns the kind for the joints of a single figure.</summary>
+    public static string JointOf(string figure) => $"joint of {figure}";
 
+    /// <summary>Adds the assets that are read from a file.</summary>
     public void AddFile(string file)
     {
-        if (file.IndexOf('/') is > 0 and var end)
-            _folders.Add(file[..end]);
-        foreach (var (path, kind) in Assets.MadeFrom(file))
-            AddAsset(path, kind);
+        foreach (var (path, type) in Assets.MadeFrom(file))
+            AddAsset(path, type);
     }
 
-    public void AddAsset(string path, Type kind)
+    public void AddAsset(string path, Type type)
     {
-        if (_assets.TryGetValue(path, out var kinds))
-            kinds.Add(kind);
+        if (_assets.TryGetValue(path, out var types))
+            types.Add(type);
         else
-            _assets.Add(path, [kind]);
+            _assets.Add(path, [type]);
     }
 
-    /// <summary>Rows are known by their first key, and by the first two with a slash between them.</summary>
+    /// <summary>Adds the rows of a table by their first key, and by their first two keys with a slash in between.</summary>
     public void AddRows(Type rowType, string[] keys, IList rows)
     {
         var fields = Array.ConvertAll(keys, key => new NumberField(rowType, key));
@@ -60,65 +52,55 @@ internal sealed class ContentIndex
             _names.Add(kind, [.. names]);
     }
 
-    public IReadOnlyCollection<string> NamesOf(string kind) => _names.GetValueOrDefault(kind) ?? [];
+    public void AddScript(string text) => _scripts.Add(text);
 
-    /// <summary>What is wrong with a name; null when it leads somewhere. Of several kinds one is enough. A value of an enumeration may be there in vain.</summary>
-    public string? Miss(string name, params ReadOnlySpan<Type> kinds)
+    /// <summary>Returns whether a script contains the name. A number at its end does not count, because scripts often append one.</summary>
+    public bool IsInScripts(string name)
     {
-        foreach (var kind in kinds)
-            if (Has(kind, name))
-                return kind.IsEnum ? InVainAttribute.Of(kind, name) : null;
-        Type[] all = [.. kinds];
-        string titles = string.Join("or ", all.Select(kind => kind.IsAssignableTo(typeof(Asset)) ? "" : TitleOf(kind) + " ").Distinct());
-        string text = Sentence(titles + name, name, all.SelectMany(kind => NamesOf(kind, name)));
-        return kinds is [{ IsEnum: true } only] ? text + Hints.ValuesOf(only) : text;
+        string start = name.TrimEnd([.. "0123456789"]);
+        return _scripts.Exists(text => text.Contains(start, StringComparison.Ordinal));
     }
 
-    /// <summary>The same for what a value names.</summary>
+    /// <summary>Returns an error if no asset, row, text or enumeration value of the given types has the name.</summary>
+    public string? Miss(string name, params ReadOnlySpan<Type> types)
+    {
+        foreach (var type in types)
+            if (Has(type, name))
+                return type.IsEnum ? InVainAttribute.Of(type, name) : null;
+        string titles = string.Join(" or ", types.ToArray().Where(type => !type.IsAssignableTo(typeof(Asset))).Select(TitleOf));
+        return $"there is no {titles}{(titles == "" ? "" : " ")}{name}{(types is [{ IsEnum: true } only] ? ValuesOf(only) : "")}";
+    }
+
+    /// <summary>Returns an error if nothing of the given kind has the name. The names of a kind that was never added are unknown, and each may exist.</summary>
+    public string? Miss(string name, string kind) =>
+        _names.TryGetValue(kind, out var names) && !names.Contains(name) ? $"there is no {kind} {name}" : null;
+
+    /// <summary>Returns an error if nothing has the name that a value with the given attribute refers to.</summary>
     public string? Miss(string name, NamesAttribute names) => Miss(name, names.Kind) ?? (names.IsInitial ? Miss(name, InitialSkill) : null);
 
-    /// <summary>Where a field beside the name tells its kind: what other values of that would make of a missing one, if anything.</summary>
-    public string? Otherwise(string name, Type kind, string field, IEnumerable<(string Value, Type Kind)> all) =>
-        all.Where(one => one.Kind != kind && Has(one.Kind, name)).Select(one => $"with the {field} {one.Value} it is {one.Kind.Name} {name}").ToList() is { Count: > 0 } others
-            ? $"there is no {kind.Name} {name}: {string.Join(", ", others)}" : null;
+    public bool HasEnding(string ending, string kind) => _names.GetValueOrDefault(kind)?.Any(name => name.EndsWith(ending, StringComparison.Ordinal)) == true;
 
-    /// <summary>The same for what has no class. A kind that the content has none of belongs to another game's scripts.</summary>
-    public string? Miss(string name, string kind, bool isEnding = false)
+    public bool Has(Type type, string name)
     {
-        if (!_names.TryGetValue(kind, out var names) || names.Contains(name) || isEnding && names.Any(one => one.EndsWith(name)))
-            return null;
-        return Sentence($"{kind} {name}", name, names);
+        if (type.IsEnum)
+            return Enum.TryParse(type, name, ignoreCase: true, out object? value) && Enum.IsDefined(type, value);
+        if (!type.IsAssignableTo(typeof(Asset)))
+            return Miss(name, TitleOf(type)) == null;
+        if (name.Split(AnyFolder) is [var start, var end])
+            return _assets.Any(asset => IsAmong(type, asset.Value)
+                && asset.Key.StartsWith(start, StringComparison.Ordinal) && asset.Key.EndsWith(end, StringComparison.Ordinal));
+        return _assets.TryGetValue(name, out var types) && IsAmong(type, types);
     }
 
-    public bool Has(Type kind, string name)
+    /// <summary>Returns the end of a message that lists the values of an enumeration, or an empty string if they are too many.</summary>
+    public static string ValuesOf(Type enumeration)
     {
-        if (kind.IsEnum)
-            return Enum.TryParse(kind, name, ignoreCase: true, out object? value) && Enum.IsDefined(kind, value);
-        if (!kind.IsAssignableTo(typeof(Asset)))
-            return Miss(name, TitleOf(kind)) == null;
-        return name.Contains(AnyFolder) ? Paths(kind, name).Contains(name) : _assets.TryGetValue(name, out var kinds) && IsAmong(kind, kinds);
+        const int most = 12;
+        return Enum.GetValues(enumeration) is { Length: <= most } values
+            ? $": there are {string.Join(", ", values.Cast<Enum>().Select(value => $"{value:D} {value}"))}" : "";
     }
 
-    private IEnumerable<string> NamesOf(Type kind, string like) =>
-        kind.IsEnum ? Enum.GetNames(kind) : kind.IsAssignableTo(typeof(Asset)) ? Paths(kind, like) : _names.GetValueOrDefault(TitleOf(kind)) ?? [];
+    private static string TitleOf(Type type) => type == typeof(LanguageConfig) ? Text : type.Name;
 
-    private static string TitleOf(Type kind) => kind == typeof(LanguageConfig) ? Text : kind.Name;
-
-    private static bool IsAmong(Type kind, List<Type> kinds) => kinds.Exists(one => one.IsAssignableTo(kind));
-
-    /// <summary>The paths of all assets of a kind; where this one leaves a folder open, those of its form without that folder.</summary>
-    private IEnumerable<string> Paths(Type kind, string like)
-    {
-        var paths = _assets.Where(asset => IsAmong(kind, asset.Value)).Select(asset => asset.Key);
-        string[] steps = like.Split('/');
-        int any = Array.IndexOf(steps, AnyFolder);
-        return any < 0 ? paths : paths.Select(path => path.Split('/')).Where(path => path.Length == steps.Length)
-            .Select(path => string.Join('/', path.Select((step, i) => i == any ? AnyFolder : step)));
-    }
-
-    private string Sentence(string what, string name, IEnumerable<string> known)
-    {
-        string text = $"there is no {what}";
-        return _suggestions++ < MostSuggestions ? text + Hints.Nearest(name, known) : text;
-    }
+    private static bool IsAmong(Type type, List<Type> types) => types.Exists(one => one.IsAssignableTo(type));
 }

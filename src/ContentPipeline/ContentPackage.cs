@@ -3,33 +3,33 @@ using Frameward.Game.SkillFiles;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>The package beside the program. Where the program runs among its own sources, it keeps the package up to date itself.</summary>
+/// <summary>The content package beside the program. A program that runs in its source checkout keeps the package up to date.</summary>
 public static class ContentPackage
 {
     private const int MostWarnings = 50;
 
-    /// <summary>Where the game looks for its content when nobody names another place.</summary>
+    /// <summary>The default path of the content.</summary>
     public static string Path { get; } = System.IO.Path.Combine(AppContext.BaseDirectory, "content.zip");
 
     /// <summary>
-    /// Packs the sources when they are not those of the package, and logs what is wrong in them. Comes before anything asks for content.
-    /// False when they cannot be packed; without sources there is nothing to do.
+    /// Packs the sources if they have changed, and logs their errors and warnings. Must run before any content is loaded.
+    /// Returns false if there are errors, and does nothing without sources.
     /// </summary>
-    public static bool Refresh() => FindSources() is not { } sources || IsRelease() || Tell(ContentPacker.PackIfChanged(sources, Path));
+    public static bool Refresh() => FindSources() is not { } sources || IsRelease() || Report(ContentPacker.PackIfChanged(sources, Path));
 
-    /// <summary>The same for the place that somebody names: a folder of sources is played as it is, so it is only checked.</summary>
+    /// <summary>The same for a given path. A folder of sources is played without packing, so it is only checked.</summary>
     public static bool Refresh(string? place)
     {
         if (place == null)
             return Refresh();
-        return !IsSources(place) || Tell(ContentPacker.Collect(place, SkillActionSerializeType.Json, out _));
+        return !IsSources(place) || Report(ContentPacker.Collect(place, SkillActionSerializeType.Json, out _));
     }
 
-    /// <summary>Whether somebody may be making the content: the program runs among its sources, or plays a folder of them.</summary>
+    /// <summary>Returns whether the content may be under development: the program runs in its source checkout, or plays a folder of sources.</summary>
     public static bool IsInTheMaking(string? place) => place != null && IsSources(place) || FindSources() != null;
 
-    /// <summary>Whether the content can be played.</summary>
-    private static bool Tell(IReadOnlyList<SourceMistake> mistakes)
+    /// <summary>Logs errors and warnings, and returns whether the content can be played.</summary>
+    private static bool Report(IReadOnlyList<SourceMistake> mistakes)
     {
         foreach (var mistake in mistakes.Where(mistake => !mistake.IsWarning))
             Log.Error(mistake.ToString());
@@ -41,7 +41,7 @@ public static class ContentPackage
         return mistakes.All(mistake => mistake.IsWarning);
     }
 
-    /// <summary>The content folder of the checkout that the program was built in, or null for an installed program.</summary>
+    /// <summary>Returns the content folder of the source checkout, or null for an installed program.</summary>
     public static string? FindSources()
     {
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
@@ -52,12 +52,12 @@ public static class ContentPackage
 
     private static bool IsSources(string place) => Directory.Exists(place) && !ContentPacker.IsPacked(place);
 
-    /// <summary>A release stays as it is, also when it was published into a folder of the checkout.</summary>
+    /// <summary>Returns whether the package belongs to a release, which is never repacked, even in a folder of the checkout.</summary>
     private static bool IsRelease()
     {
         if (!File.Exists(Path))
             return false;
-        using var package = new ArchiveSource(Path); // not kept open: it may be about to be replaced
+        using var package = new ArchiveSource(Path); // closed at once, because it may be replaced next
         return package.Has(ContentPacker.BundleFolder + AssetBundleManager.ManifestFile);
     }
 }

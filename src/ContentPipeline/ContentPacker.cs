@@ -11,15 +11,15 @@ using Newtonsoft.Json;
 namespace Frameward.ContentPipeline;
 
 /// <summary>
-/// Turns the readable sources of the content into the package that the game loads: an archive of the same layout, with the
-/// configuration database, the load-mode file and the bundle of the scripts added.
+/// Packs the sources of the content into the archive that the game loads. It has the same folders, and also the configuration
+/// database, the load-mode file and the bundle of all scripts.
 /// </summary>
 public static class ContentPacker
 {
-    /// <summary>Where bundles lie in the package.</summary>
+    /// <summary>The folder of the bundles in the package.</summary>
     public const string BundleFolder = "assets/abfiles/";
 
-    /// <summary>A list of beginnings of load paths. What they match comes with the patch of a release.</summary>
+    /// <summary>The file that lists path prefixes. Assets whose paths begin with one of them are delivered in the patch of a release.</summary>
     public const string LateList = "LateResources.json";
 
     /// <summary>Adds the program's own classes to those that every Lua state has, so that the checker finds the members that scripts use.</summary>
@@ -27,10 +27,10 @@ public static class ContentPacker
 
     private const string DatabaseFile = "Config/DB/ConfigDB.bytes";
     private const string LoadModeFile = "Config/DBLoad.json";
-    private const string WarningsFile = "Warnings.json"; // for the next start, which packs nothing
-    private const string SourcesFile = "Sources.txt"; // what that start compares
+    private const string WarningsFile = "Warnings.json"; // for the next start, which does not pack again
+    private const string SourcesFile = "Sources.txt"; // identifies the sources for that start
 
-    /// <summary>Packs a content folder and tells all that is wrong in it. With more than warnings an existing package stays as it was.</summary>
+    /// <summary>Packs a content folder and returns all errors and warnings. If there are errors, an existing package remains unchanged.</summary>
     public static IReadOnlyList<SourceMistake> Pack(string contentFolder, string packageFile,
         SkillActionSerializeType skillFiles = SkillActionSerializeType.Json) => Pack(contentFolder, packageFile, skillFiles, sources: null);
 
@@ -47,7 +47,7 @@ public static class ContentPacker
         return mistakes;
     }
 
-    /// <summary>Checks a content folder, and hands out the files of its package by name unless it has mistakes that are more than warnings.</summary>
+    /// <summary>Checks a content folder, and returns the files of its package by name if there are no errors.</summary>
     public static IReadOnlyList<SourceMistake> Collect(string contentFolder, SkillActionSerializeType skillFiles,
         out SortedDictionary<string, Func<byte[]>> entries)
     {
@@ -57,7 +57,7 @@ public static class ContentPacker
         checker.Run();
         foreach (string made in (string[])[DatabaseFile, LoadModeFile, ScriptBundle.File, WarningsFile, SourcesFile])
             if (files.Contains(made))
-                checker.Mistakes.Add(new SourceMistake(made, 1, "", "the packer writes this file itself"));
+                checker.Mistakes.Add(new SourceMistake(made, 1, "", "the packer creates this file itself"));
         SourceMistake[] mistakes = [.. checker.Mistakes.OrderBy(mistake => mistake.File, StringComparer.Ordinal).ThenBy(mistake => mistake.Line)];
         if (!mistakes.All(mistake => mistake.IsWarning))
             return mistakes;
@@ -76,8 +76,8 @@ public static class ContentPacker
     }
 
     /// <summary>
-    /// Packs the content when its package was made of other files, or by another program. Tells what is wrong in it either way. A file may
-    /// have become older: somebody has put back an earlier one.
+    /// Packs the content if its sources or this program have changed since the package was written. Returns the errors and warnings in any case.
+    /// Compares the times of files for equality, because a restored file can be older.
     /// </summary>
     public static IReadOnlyList<SourceMistake> PackIfChanged(string contentFolder, string packageFile)
     {
@@ -89,10 +89,10 @@ public static class ContentPacker
         return Pack(contentFolder, packageFile, SkillActionSerializeType.Json, sources);
     }
 
-    /// <summary>Whether a folder holds what a package does, and not its sources.</summary>
+    /// <summary>Returns whether a folder contains an unpacked package instead of sources.</summary>
     public static bool IsPacked(string folder) => File.Exists(Path.Combine(folder, LoadModeFile));
 
-    /// <summary>One line that differs when a source or the program that reads it does.</summary>
+    /// <summary>Returns a hash that changes when a source or the program changes.</summary>
     private static string Describe(string contentFolder)
     {
         var text = new StringBuilder();
@@ -106,7 +106,7 @@ public static class ContentPacker
         return Convert.ToHexString(MD5.HashData(Encoding.UTF8.GetBytes(text.ToString())));
     }
 
-    /// <summary>What was not quite right in the content of a package.</summary>
+    /// <summary>Returns the warnings that were found when a package was written.</summary>
     public static IReadOnlyList<SourceMistake> WarningsOf(string packageFile)
     {
         using var package = new ArchiveSource(packageFile);
@@ -116,7 +116,7 @@ public static class ContentPacker
     private static SourceMistake[] WarningsOf(ArchiveSource package) =>
         package.Read(WarningsFile) is { } warnings ? JsonConvert.DeserializeObject<SourceMistake[]>(Encoding.UTF8.GetString(warnings))! : [];
 
-    /// <summary>Rows could be fetched one by one, but a query inside a logic step would cost more than reading every table at start.</summary>
+    /// <summary>Loads every table at the start, because a query for a single row in a logic step would take too long.</summary>
     private static string LoadMode(SkillActionSerializeType skillFiles) => JsonConvert.SerializeObject(new DBLoadInfo
     {
         isDbConfig = true,
@@ -125,7 +125,7 @@ public static class ContentPacker
         skillActionType = (int)skillFiles,
     }, Formatting.Indented);
 
-    /// <summary>All files by their name in the package, except hidden ones.</summary>
+    /// <summary>Returns the names of all files in the package, without hidden files.</summary>
     private static string[] Files(string contentFolder) =>
         Directory.EnumerateFiles(contentFolder, "*", SearchOption.AllDirectories)
             .Select(path => Path.GetRelativePath(contentFolder, path).Replace('\\', '/'))
@@ -133,7 +133,7 @@ public static class ContentPacker
             .Order(StringComparer.Ordinal)
             .ToArray();
 
-    /// <summary>The same content gives the same bytes, and nobody ever sees half a package.</summary>
+    /// <summary>Writes an archive whose bytes depend only on its entries. It replaces an existing file only once it is complete.</summary>
     public static void WriteArchive(string packageFile, SortedDictionary<string, Func<byte[]>> entries)
     {
         string unfinished = $"{packageFile}.{Environment.ProcessId}";

@@ -7,7 +7,7 @@ namespace Frameward.ContentPipeline;
 /// <summary>Writes the configuration database: one table for each table class, one row for each record, the key columns indexed.</summary>
 internal static class DatabaseWriter
 {
-    /// <summary>The database file with these tables and their records.</summary>
+    /// <summary>Returns the bytes of the database file with the given tables and their records.</summary>
     public static byte[] Write(IEnumerable<(ConfigContainer Table, IList Records)> tables)
     {
         string path = Path.GetTempFileName();
@@ -16,7 +16,7 @@ internal static class DatabaseWriter
             var database = new SQLiteConnection(path, SQLiteOpenFlags.ReadWrite | SQLiteOpenFlags.Create);
             try
             {
-                // Nobody else sees the file before it is complete, so nothing needs to survive a crash.
+                // The file is temporary, so it does not have to survive a crash.
                 database.Execute("pragma synchronous = off");
                 database.Execute("begin transaction");
                 foreach (var (table, records) in tables)

@@ -3,7 +3,6 @@ using System.Globalization;
 using System.Reflection;
 using Frameward.Game.Config;
 using Frameward.Game.Config.Database;
-using Frameward.Game.LevelFiles;
 using Google.Protobuf.Collections;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
@@ -11,24 +10,24 @@ using Newtonsoft.Json.Linq;
 namespace Frameward.ContentPipeline;
 
 /// <summary>
-/// Compares one JSON source with the classes that will hold it and collects every mistake with its line and field:
-/// the readers themselves pass over unknown fields and stop at the first value that does not fit.
-/// With <paramref name="isStored"/>, the records go into the package as MessagePack, which cannot hold everything.
+/// Compares a JSON source with the class of its records and reports each error with its line and field. The readers themselves
+/// ignore unknown fields and stop at the first value of a wrong type.
 /// </summary>
+/// <param name="isStored">The package stores the records as MessagePack, which does not support all fields.</param>
 internal sealed class SourceChecker(string file, List<SourceMistake> mistakes, bool isStored = false)
 {
     private static readonly IClassChooser[] _choosers = RecordFile.Settings.Converters.OfType<IClassChooser>().ToArray();
 
-    /// <summary>Every row asks for the same few.</summary>
+    /// <summary>The type of each field that was looked up. All rows of a table have the same fields.</summary>
     private static readonly ConcurrentDictionary<(Type Type, string Name), Type?> _memberTypes = new();
 
-    // The fields that hold a mistake, and the values with one that stand in no field.
+    /// <summary>The fields with an error, and the list entries with an error.</summary>
     private readonly HashSet<JToken> _wrong = new(ReferenceEqualityComparer.Instance);
 
-    /// <summary>What it names does not keep the content from being packed.</summary>
+    /// <summary>Reports warnings, with which the content can still be packed.</summary>
     public bool Warns { get; init; }
 
-    /// <summary>The content of the source, or null when its text is no JSON.</summary>
+    /// <summary>Parses the text of the source. Reports an error and returns null if it is not valid JSON.</summary>
     public JToken? Parse(string text)
     {
         try
@@ -49,7 +48,7 @@ internal sealed class SourceChecker(string file, List<SourceMistake> mistakes, b
         if (type == typeof(int) || type.IsEnum)
             CheckWhole(value, type);
         else if (type == typeof(long) || type == typeof(ulong) || type == typeof(uint))
-            Expect(value, value.Type is JTokenType.Integer or JTokenType.String, "a whole number"); // only messages have these, and read both
+            Expect(value, value.Type is JTokenType.Integer or JTokenType.String, "an integer"); // only messages have these types, and they accept both
         else if (type == typeof(float))
             Expect(value, value.Type is JTokenType.Integer or JTokenType.Float && RecordLimits.IsUsable((float)value), "a number");
         else if (type == typeof(bool))
@@ -57,7 +56,7 @@ internal sealed class SourceChecker(string file, List<SourceMistake> mistakes, b
         else if (value.Type == JTokenType.Null)
             return;
         else if (type == typeof(string))
-            Expect(value, value.Type == JTokenType.String, "a text");
+            Expect(value, value.Type == JTokenType.String, "a string");
         else if (ItemType(type) is { } item)
             CheckItems(value, item, isGrid: type.IsArray && type.GetArrayRank() > 1);
         else if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Dictionary<,>))
@@ -66,7 +65,7 @@ internal sealed class SourceChecker(string file, List<SourceMistake> mistakes, b
             CheckRecord(value, type);
     }
 
-    /// <summary>A checked value without the fields that hold a mistake; rows keep their places. Null when it is wrong as a whole.</summary>
+    /// <summary>Returns a checked value without the fields that have an error, or null if the value itself has one. Rows keep their positions.</summary>
     public JToken? WithoutMistakes(JToken value) => _wrong.Contains(value) ? null : value switch
     {
         JObject record => new JObject(record.Properties().Select(WithoutMistakes).OfType<JProperty>()),
@@ -75,7 +74,7 @@ internal sealed class SourceChecker(string file, List<SourceMistake> mistakes, b
         _ => value,
     };
 
-    /// <summary>Two rows with one key: only one of them would ever be found. A key column that a row leaves out is 0.</summary>
+    /// <summary>Reports rows with the same key, because only one of them would ever be found. A key column that is missing in a row counts as 0.</summary>
     public void CheckRepeatedKeys(JArray rows, string[] columns, Dictionary<string, string> seen)
     {
         foreach (var row in rows.OfType<JObject>())
@@ -86,11 +85,11 @@ internal sealed class SourceChecker(string file, List<SourceMistake> mistakes, b
             string key = string.Join(", ", values.Select(value => value?.ToString() ?? "0"));
             var place = values[0] ?? row;
             if (!seen.TryAdd(key, $"{file}:{Line(place)}"))
-                Add(place, $"{key} is taken by {seen[key]}");
+                Add(place, $"{key} is already used in {seen[key]}");
         }
     }
 
-    /// <summary>Names a mistake at a place that steps down from the top, with entries of lists counted from 1: "shapes 3, kind".</summary>
+    /// <summary>Reports an error at a place that lists the steps from the top of the file, with list entries counted from 1: "shapes 3, kind".</summary>
     public void Add(JToken source, string place, string text)
     {
         var at = source;
@@ -107,19 +106,20 @@ internal sealed class SourceChecker(string file, List<SourceMistake> mistakes, b
         Add(Line(at), place, text);
     }
 
-    /// <summary>Names faults of the record that was read from a source where the source says them.</summary>
+    /// <summary>Reports errors in the record that was read from a source, each with the line of its field.</summary>
     public void Add(JToken source, IEnumerable<(string Path, string Text)> faults)
     {
         string owner = source.Path == "" ? "" : source.Path + ".";
         foreach (var (path, text) in faults)
-            Add(Line(Nearest(source, path)), owner + path, text);
+            Add(Line(FindNearest(source, path)), owner + path, text);
     }
 
-    /// <summary>Whether a source has a value for a field of its record.</summary>
-    public static bool Says(JToken source, string path) => Nearest(source, path).Path.EndsWith(path[(path.LastIndexOf('.') + 1)..], StringComparison.OrdinalIgnoreCase);
+    /// <summary>Returns whether a source has a value at a path.</summary>
+    public static bool HasValue(JToken source, string path) =>
+        FindNearest(source, path).Path.EndsWith(path[(path.LastIndexOf('.') + 1)..], StringComparison.OrdinalIgnoreCase);
 
-    /// <summary>The value at a path such as "Rooms[2].Pos", however the source spells it, or the last one on the way that it has.</summary>
-    private static JToken Nearest(JToken at, string path)
+    /// <summary>Returns the value at a path such as "Rooms[2].Pos", or its nearest parent if the source does not have it. Ignores case.</summary>
+    private static JToken FindNearest(JToken at, string path)
     {
         foreach (string step in path.Split(['.', '[', ']'], StringSplitOptions.RemoveEmptyEntries))
         {
@@ -139,13 +139,10 @@ internal sealed class SourceChecker(string file, List<SourceMistake> mistakes, b
         {
             if (Enum.TryParse(type, value.ToString(), true, out object? member) && Enum.IsDefined(type, member))
                 return;
-            if (type.GetCustomAttribute<TakenForAttribute>() is { } taken && Enum.IsDefined(taken.Other, value.ToString()))
-                Add(value, $"{value} belongs under {taken.Place}");
-            else
-                Add(value, $"a value of {type.Name} belongs here, not {Short(value)}{Hints.Nearest(value.ToString(), Enum.GetNames(type))}{Hints.ValuesOf(type)}");
+            Expect(value, false, $"a value of {type.Name}", ContentIndex.ValuesOf(type));
         }
         else if (value.Type != JTokenType.Integer)
-            Expect(value, false, "a whole number");
+            Expect(value, false, "an integer");
         else
             Expect(value, value is JValue { Value: long and >= int.MinValue and <= int.MaxValue }, "a number of 32 bits");
     }
@@ -156,13 +153,13 @@ internal sealed class SourceChecker(string file, List<SourceMistake> mistakes, b
             return;
         foreach (var entry in value)
         {
-            // A list of points may have gaps; whether it does is told with the limits of its record.
+            // A list of points can have null entries. RecordLimits checks whether it may.
             if (entry.Type == JTokenType.Null && item != typeof(float[]))
                 Add(entry, "an entry of a list cannot be null");
             else
                 Check(entry, item);
             if (isGrid && entry is JArray row && value.First is JArray first && row.Count != first.Count)
-                Add(entry, $"{first.Count} cells belong here, as in the first row, not {row.Count}");
+                Add(entry, $"{first.Count} cells are expected here, as in the first row, not {row.Count}");
         }
     }
 
@@ -173,7 +170,7 @@ internal sealed class SourceChecker(string file, List<SourceMistake> mistakes, b
         foreach (var entry in ((JObject)value).Properties())
         {
             if (keyAndItem[0] == typeof(int) && !int.TryParse(entry.Name, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out _))
-                Add(entry, "the name must be a whole number");
+                Add(entry, "the name must be an integer");
             Check(entry.Value, keyAndItem[1]);
         }
     }
@@ -194,24 +191,20 @@ internal sealed class SourceChecker(string file, List<SourceMistake> mistakes, b
             return;
         }
         if (isStored && type.BaseType?.GetCustomAttribute<VariantsAttribute>()?.Classes.Contains(type) == false)
-            Add(value, $"a {type.Name} can be kept as JSON only");
+            Add(value, $"a {type.Name} can be stored only as JSON");
         foreach (var entry in record.Properties())
         {
             if (MemberType(type, entry.Name) is { } member)
                 Check(entry.Value, member);
             else
-                Add(entry, $"{type.Name} has no such field" + Hints.Nearest(entry.Name, NamesOf(type)));
+                Add(entry, $"{type.Name} has no such field");
             if (isStored && entry.Value.HasValues && IsJsonOnly(type, entry.Name))
-                Add(entry, "this can be kept as JSON only");
+                Add(entry, "this can be stored only as JSON");
         }
     }
 
     private static bool IsJsonOnly(Type type, string name) =>
         type.GetField(name, BindingFlags.Instance | BindingFlags.Public | BindingFlags.IgnoreCase)?.IsDefined(typeof(JsonOnlyAttribute)) == true;
-
-    /// <summary>Messages of the protocol have properties, all other records fields.</summary>
-    private static IEnumerable<string> NamesOf(Type type) =>
-        type.GetFields().Select(field => field.Name).Concat(type.GetProperties().Select(property => char.ToLowerInvariant(property.Name[0]) + property.Name[1..]));
 
     private static Type? MemberType(Type type, string name) => _memberTypes.GetOrAdd((type, name), static member => FindMember(member.Type, member.Name));
 
@@ -233,7 +226,8 @@ internal sealed class SourceChecker(string file, List<SourceMistake> mistakes, b
     {
         if (type.IsArray)
             return type.GetArrayRank() == 1 ? type.GetElementType() : type.GetElementType()!.MakeArrayType(); // a grid is a list of lists
-        return type.IsGenericType && (type.GetGenericTypeDefinition() == typeof(List<>) || type.GetGenericTypeDefinition() == typeof(RepeatedField<>)) ? type.GetGenericArguments()[0] : null;
+        bool isList = type.IsGenericType && (type.GetGenericTypeDefinition() == typeof(List<>) || type.GetGenericTypeDefinition() == typeof(RepeatedField<>));
+        return isList ? type.GetGenericArguments()[0] : null;
     }
 
     private void CheckRepeatedFields(string text)
@@ -247,14 +241,14 @@ internal sealed class SourceChecker(string file, List<SourceMistake> mistakes, b
             else if (reader.TokenType == JsonToken.EndObject)
                 open.Pop();
             else if (reader.TokenType == JsonToken.PropertyName && !open.Peek().Add((string)reader.Value!))
-                Add(reader.LineNumber, reader.Path, "the field stands twice in one object");
+                Add(reader.LineNumber, reader.Path, "the object has this field twice");
         }
     }
 
-    private bool Expect(JToken value, bool fits, string wanted)
+    private bool Expect(JToken value, bool fits, string expected, string hint = "")
     {
         if (!fits)
-            Add(value, $"{wanted} belongs here, not {Short(value)}");
+            Add(value, $"{expected} is expected here, not {Short(value)}{hint}");
         return fits;
     }
 

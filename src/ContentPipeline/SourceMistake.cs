@@ -1,6 +1,6 @@
 namespace Frameward.ContentPipeline;
 
-/// <summary>Something in a source of the content that would not load, or not as it was meant. With a warning it still packs, and the game goes on without it.</summary>
+/// <summary>An error or a warning in a source of the content. With warnings the content can be packed and played.</summary>
 public readonly record struct SourceMistake(string File, int Line, string Field, string Text, bool IsWarning = false)
 {
     public override string ToString() => $"{File}:{Line}: {(Field == "" ? "" : Field + ": ")}{Text}";

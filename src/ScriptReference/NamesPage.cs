@@ -56,7 +56,7 @@ public static class NamesPage
     private static void AddSteps<T>(StringBuilder page, string list, string meaning) where T : Enum
     {
         page.Append($"\n### `{list}`\n");
-        AddTable(page, ["name", "takes", meaning], ValuesOf(typeof(T)).Select(step => (string[])[$"`{step.Name}`", TakenBy(step), Comments.Summary(step)]));
+        AddTable(page, ["name", "takes", meaning], ValuesOf(typeof(T)).Select(step => (string[])[$"`{step.Name}`", TakenBy(step), Comments.Meaning(step)]));
     }
 
     private static string TakenBy(FieldInfo step) => step.GetCustomAttribute<TakesAttribute>() is { } takes

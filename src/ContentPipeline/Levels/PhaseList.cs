@@ -3,10 +3,13 @@ using Frameward.Game.LevelFiles;
 namespace Frameward.ContentPipeline;
 
 /// <summary>The phases of a scene that can follow each other: those of a boss, of a shop or of one group.</summary>
-/// <param name="Path">Where they stand in the scene's file.</param>
+/// <param name="Path">Where the list is in the scene's file.</param>
 internal sealed record PhaseList(LevelSceneDatabase Scene, string Path, List<LevelScenePhaseDatabase> Phases)
 {
-    private Dictionary<int, List<LevelScenePhaseDatabase>>? _ways;
+    /// <summary>For each phase, the phases with an action that leads to it. An endless level has hundreds of phases.</summary>
+    private readonly ILookup<int, LevelScenePhaseDatabase> _previous = Phases
+        .SelectMany(phase => Parameters(phase, LevelSceneActionType.GotoDestPhase).Select(next => (next, phase)))
+        .ToLookup(pair => pair.next, pair => pair.phase);
 
     public static List<PhaseList> Of(LevelSceneDatabase scene) =>
     [
@@ -15,45 +18,28 @@ internal sealed record PhaseList(LevelSceneDatabase Scene, string Path, List<Lev
         .. scene.PhaseGroups.Select((group, i) => new PhaseList(scene, $"{nameof(scene.PhaseGroups)}[{i}].{nameof(group.Phases)}", group.Phases)),
     ];
 
-    /// <summary>Where the phase stands after which a scene is over: the boss's, if it has one.</summary>
-    public static string EndOf(LevelSceneDatabase scene) =>
-        Of(scene).Find(list => list.Phases.Count > 0) is { } list ? $"{list.Path}[{list.Phases.Count - 1}].{nameof(LevelScenePhaseDatabase.behaviors)}" : nameof(scene.PhaseGroups);
-
     public static IEnumerable<LevelSceneBehaviorDatabase> BehaviorsOf(LevelSceneDatabase scene) =>
         Of(scene).SelectMany(list => list.Phases).SelectMany(phase => phase.behaviors);
 
+    /// <summary>Returns the actions of all phases of a scene.</summary>
     public static IEnumerable<LevelScenePhaseAction> ActionsOf(LevelSceneDatabase scene) => BehaviorsOf(scene).SelectMany(behavior => behavior.actionList);
 
-    /// <summary>The numbers of all actions of a kind.</summary>
-    public static IEnumerable<int> Parameters(LevelScenePhaseDatabase phase, LevelSceneActionType kind) =>
-        phase.behaviors.SelectMany(behavior => behavior.actionList).Where(action => action.actionType == kind).SelectMany(action => action.intParams ?? []);
+    /// <summary>Returns the integers of all actions of a type in a phase.</summary>
+    public static IEnumerable<int> Parameters(LevelScenePhaseDatabase phase, LevelSceneActionType type) =>
+        phase.behaviors.SelectMany(behavior => behavior.actionList).Where(action => action.actionType == type).SelectMany(action => action.intParams ?? []);
 
-    /// <summary>The entities that a phase brings.</summary>
+    /// <summary>Returns the ids of the entities that a phase places.</summary>
     public static IEnumerable<int> EntitiesOf(LevelScenePhaseDatabase phase) => phase.entityIds.Concat(Parameters(phase, LevelSceneActionType.AddEntity));
 
-    /// <summary>A phase and all that can have run before it.</summary>
+    public bool IsReached(LevelScenePhaseDatabase phase) => phase == Phases[0] || _previous[phase.GlobalId].Any(other => other.GlobalId != phase.GlobalId);
+
+    /// <summary>Returns a phase and all phases that can run before it.</summary>
     public List<LevelScenePhaseDatabase> UpTo(LevelScenePhaseDatabase phase)
     {
         List<LevelScenePhaseDatabase> found = [phase];
         HashSet<LevelScenePhaseDatabase> known = [phase];
         for (int i = 0; i < found.Count; i++)
-            found.AddRange(LeadingTo(found[i].GlobalId).Where(known.Add));
+            found.AddRange(_previous[found[i].GlobalId].Where(known.Add));
         return found;
-    }
-
-    /// <summary>The phases that a phase can follow. An endless level has hundreds, so they are looked up once.</summary>
-    public List<LevelScenePhaseDatabase> LeadingTo(int phase)
-    {
-        if (_ways == null)
-        {
-            _ways = [];
-            foreach (var from in Phases)
-                foreach (int to in Parameters(from, LevelSceneActionType.GotoDestPhase))
-                    if (_ways.TryGetValue(to, out var others))
-                        others.Add(from);
-                    else
-                        _ways.Add(to, [from]);
-        }
-        return _ways.GetValueOrDefault(phase) ?? [];
     }
 }

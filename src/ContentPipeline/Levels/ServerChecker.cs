@@ -10,19 +10,23 @@ using Newtonsoft.Json.Linq;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>Looks for ids in the files of the local server that no table has: their messages are not ours to mark.</summary>
+/// <summary>Checks the ids in the files of the local server. The classes of messages are generated, so they have no attributes.</summary>
 internal static class ServerChecker
 {
-    /// <summary>What the ids of a hero's record name, by their path in it. Where a table has two keys, the second stands beside the first, after a slash.</summary>
+    /// <summary>The tables to which the ids in a hero's record refer. For a table with two keys, the field of the second key follows a slash.</summary>
     private static readonly (string Path, Type[] Kinds)[] _hero =
     [
         ("combos[*].skillIds[*]", [typeof(SkillConfig)]), ("skillList[*].configId", [typeof(SkillConfig)]), ("passiveSkills[*]", [typeof(SkillConfig)]),
-        ("equips[*].baseInfo.configId", [typeof(EquipConfig)]), ("equips[*].baseInfo.strLevel", [typeof(EquipUpgradeConfig)]), ("equips[*].baseInfo.growthLevel", [typeof(EquipGrowthConfig)]),
-        ("equips[*].engraveInfos[*].id/index", [typeof(ArtifactConfig)]), ("roleBaseInfo.equipOnSlots[*].jewelry", [typeof(ItemConfig)]), ("roleBaseInfo.equipOnSlots[*].enchanting", [typeof(ItemConfig)]),
+        ("equips[*].baseInfo.configId", [typeof(EquipConfig)]), ("equips[*].baseInfo.strLevel", [typeof(EquipUpgradeConfig)]),
+        ("equips[*].baseInfo.growthLevel", [typeof(EquipGrowthConfig)]),
+        ("equips[*].engraveInfos[*].id/index", [typeof(ArtifactConfig)]), ("roleBaseInfo.equipOnSlots[*].jewelry", [typeof(ItemConfig)]),
+        ("roleBaseInfo.equipOnSlots[*].enchanting", [typeof(ItemConfig)]),
         ("fashions[*].baseInfo.configId", [typeof(FashionConfig)]), ("roleBaseInfo.fashionOnSlots[*].list[*].badge", [typeof(FashionPosUpgradeConfig)]),
         ("pets[*].configID", [typeof(PetConfig)]), ("pets[*].configID/lv", [typeof(PetLevelConfig)]),
-        ("canUseItems[*].id", [typeof(ItemConfig)]), ("itemConfig.items[*].key", [typeof(ItemConfig)]), ("inspireItems[*]", [typeof(ItemConfig)]), ("roleBaseInfo.runeInfo[*].configId", [typeof(ItemConfig)]),
-        ("roleBaseInfo.titleConfigId", [typeof(TitleEquipConfig)]), ("roleBaseInfo.militaryRankLevel", [typeof(MilitaryRankConfig)]), ("peakLevel", [typeof(PeakLevelConfig)]),
+        ("canUseItems[*].id", [typeof(ItemConfig)]), ("itemConfig.items[*].key", [typeof(ItemConfig)]), ("inspireItems[*]", [typeof(ItemConfig)]),
+        ("roleBaseInfo.runeInfo[*].configId", [typeof(ItemConfig)]),
+        ("roleBaseInfo.titleConfigId", [typeof(TitleEquipConfig)]), ("roleBaseInfo.militaryRankLevel", [typeof(MilitaryRankConfig)]),
+        ("peakLevel", [typeof(PeakLevelConfig)]),
         ("selfEnhances[*].id/level", [typeof(GuildEnhancedPConfig)]), ("guildEnhances[*].id/level", [typeof(GuildEnhancedGConfig)]),
         ("artifactData.artifactMarks[*].id/level", [typeof(ArtifactMarkLevelConfig)]), ("artifactData.artifactSlotDatas[*].itemId", [typeof(ItemConfig)]),
         ("heartSourceBattleInfo.attr[*].configId", [typeof(MysteryRandConfig)]), ("heartSourceBattleInfo.attrId[*]", [typeof(EquipAttrConfig)]),
@@ -30,15 +34,16 @@ internal static class ServerChecker
         ("extraBuffs[*]", [typeof(BuffConfig)]), ("battleRobotInfo.attrId", [typeof(UnitAttrConfig)]), ("battleRobotInfo.weaponId", [typeof(EquipConfig)]),
     ];
 
-    /// <summary>The same of a set-up, which may describe rooms as a server does.</summary>
+    /// <summary>The same for a battle setup, which can describe rooms as a server does.</summary>
     private static readonly (string Path, Type[] Kinds)[] _setup =
     [
         ("levelInfo.buffList[*].buffId", [typeof(BuffConfig)]), ("levelInfo.roomInfos..initBuffList[*]", [typeof(BuffConfig)]),
-        ("seats[*].robot", [typeof(UnitAttrConfig)]), ("levelInfo.roomInfos..configId", [typeof(MonsterConfig), typeof(DestructConfig), typeof(SceneRegionConfig)]),
+        ("seats[*].robot", [typeof(UnitAttrConfig)]),
+        ("levelInfo.roomInfos..configId", [typeof(MonsterConfig), typeof(DestructConfig), typeof(SceneRegionConfig)]),
     ];
 
-    /// <summary>What the things that a set-up gives away are, by their type, a DROP_TYPE.</summary>
-    private static readonly IReadOnlyDictionary<string, Type> _things = new Dictionary<string, Type>
+    /// <summary>The tables of the rewards of a battle setup, by their DROP_TYPE.</summary>
+    private static readonly IReadOnlyDictionary<string, Type> _rewards = new Dictionary<string, Type>
     {
         ["1"] = typeof(ItemConfig),
         ["2"] = typeof(EquipConfig),
@@ -60,20 +65,29 @@ internal static class ServerChecker
 
     public static IEnumerable<(string Path, string Text)> CheckSetup(JToken setup, ContentIndex content)
     {
-        foreach (var fault in CheckIds(setup, _setup, content))
-            yield return fault;
-        foreach (var things in (setup["greedRewards"] as JObject)?.Properties() ?? [])
-            if (content.Miss(things.Name, typeof(GreedWindingConfig)) is { } text)
-                yield return (things.Path, text);
+        foreach (var warning in CheckIds(setup, _setup, content))
+            yield return warning;
+        foreach (var (field, types) in ((string, Type[])[])[
+            ("greedRewards", [typeof(GreedWindingConfig)]), ("drops", [typeof(MonsterConfig), typeof(DestructConfig)])])
+            foreach (var entry in (setup[field] as JObject)?.Properties() ?? [])
+                if (content.Miss(entry.Name, types) is { } text)
+                    yield return (entry.Path, text);
         foreach (string path in (string[])["drops.*[*]", "rewards[*]", "greedRewards.*[*]"])
-            foreach (var thing in setup.SelectTokens(path).OfType<JObject>())
-                if (!_things.TryGetValue($"{thing["type"]}", out var kind))
-                    yield return ($"{thing.Path}.type", $"{(thing["type"] == null ? "a type belongs here" : $"there is no type {thing["type"]} of things")}: there are {string.Join(", ", _things.Keys)}");
-                else if (content.Miss($"{thing["id"]}", kind) is { } text)
-                    yield return content.Otherwise($"{thing["id"]}", kind, "type", _things.Select(one => (one.Key, one.Value))) is { } other ? ($"{thing.Path}.type", other) : ($"{thing.Path}.id", text);
-                else if ($"{thing["count"]}" is "" or "0")
-                    yield return ($"{thing.Path}.count", "without a count nobody gets any of it");
-                else if (kind == typeof(EquipConfig) && thing["equipDetail"]?["baseInfo"]?["configId"] is var piece && $"{piece}" != $"{thing["id"]}")
-                    yield return ($"{thing.Path}.equipDetail", piece == null ? "without the baseInfo of the piece nobody gets it" : $"it is the piece {piece}, but the id says {thing["id"]}");
+            foreach (var reward in setup.SelectTokens(path).OfType<JObject>())
+                if (CheckReward(reward, content) is var (field, text))
+                    yield return ($"{reward.Path}.{field}", text);
+    }
+
+    private static (string Field, string Text)? CheckReward(JObject reward, ContentIndex content)
+    {
+        if (!_rewards.TryGetValue($"{reward["type"]}", out var table))
+            return ("type", $"a type is required here: there are {string.Join(", ", _rewards.Select(one => $"{one.Key} {one.Value.Name}"))}");
+        if (content.Miss($"{reward["id"]}", table) is { } missing)
+            return ("id", missing);
+        if ($"{reward["count"]}" is "" or "0")
+            return ("count", "a count above 0 is required here");
+        if (table == typeof(EquipConfig) && $"{reward["equipDetail"]?["baseInfo"]?["configId"]}" != $"{reward["id"]}")
+            return ("equipDetail", $"a baseInfo with the configId {reward["id"]} is required here");
+        return null;
     }
 }

@@ -37,9 +37,6 @@ internal sealed class LuaCode
     /// <summary>The global variables and the members that the script sets, such as "Main.Start".</summary>
     public HashSet<string> Assigned { get; } = [];
 
-    /// <summary>All names, numbers and strings in the script.</summary>
-    public HashSet<string> Words => field ??= [.. Enumerable.Range(0, _tokens.Count).Select(_tokens.TextOf)];
-
     public IEnumerable<string> Strings => Enumerable.Range(0, _tokens.Count).Where(_tokens.IsString).Select(_tokens.TextOf);
 
     public IEnumerable<int> LinesOf(string token) => Enumerable.Range(0, _tokens.Count).Where(i => _tokens[i] == token).Select(_tokens.LineOf);

@@ -1,4 +1,3 @@
-using Frameward.Game.Battle.Flow;
 using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.ContentPipeline;
@@ -42,13 +41,6 @@ internal sealed class ScriptChecker
                 content.Add(script.Name switch { "Dialogues" => ContentIndex.Dialogue, "GuideTips" => ContentIndex.Tip, _ => ContentIndex.Text }, names);
         }
     }
-
-    /// <summary>Whether a script below a folder contains a name, a number or a string.</summary>
-    public bool Uses(string word, string folder = LuaLoader.Folder) => Array.Exists(_scripts, script => script.File.StartsWith(folder) && script.Code.Words.Contains(word));
-
-    public bool Says(string text) => _strings.Any(part => part.Length > 1 && (text.StartsWith(part, StringComparison.Ordinal) || text.EndsWith(part, StringComparison.Ordinal)));
-
-    public bool Casts(int slot) => Uses(nameof(BattleManager.FreeSkill)) && Uses($"{slot}");
 
     /// <param name="battleScripts">The names of the battle scripts that tables refer to.</param>
     public IEnumerable<SourceMistake> Check(IReadOnlyCollection<string?> battleScripts)

@@ -170,15 +170,8 @@ public sealed class Fields
             Log.Warn($"{_place}: unknown {string.Join(", ", unknown)}");
     }
 
-    /// <summary>Tells whoever checks the file of a value that can be read, but hardly be meant.</summary>
+    /// <summary>Adds a warning to the running check, about a value that can be read but has no effect.</summary>
     public void Doubt(string key, string what) => FileCheck.Running?.AddDoubt(_place, key, what);
-
-    /// <summary>The same for a time that must be in seconds.</summary>
-    public void DoubtMs(string key, float ms)
-    {
-        if (ms is > 0 and < Units.ShortestMs)
-            Doubt(key, Units.Ms(ms));
-    }
 
     /// <summary>The exception for a value that cannot be used.</summary>
     public InvalidDataException Wrong(string key, string what) => new($"{_place}, {key}: {what}");

@@ -16,7 +16,7 @@ public sealed class FileCheck
     /// <summary>Why the file cannot be read; null when it can.</summary>
     public (string Place, string Text)? Mistake { get; private set; }
 
-    /// <summary>What can be read and yet is not what anybody means, such as keys that the reader passes over.</summary>
+    /// <summary>Warnings about values that can be read but have no effect, such as unknown keys.</summary>
     public IReadOnlyList<(string Place, string Text)> Doubts => _doubts;
 
     /// <summary>The assets that it needs from other files.</summary>
@@ -29,29 +29,14 @@ public sealed class FileCheck
     /// <summary>The joints of a figure.</summary>
     public IReadOnlyCollection<string> Joints { get; private set; } = [];
 
-    /// <summary>The places of a figure on which weapons and effects hang.</summary>
-    public IReadOnlyCollection<string> Binds { get; private set; } = [];
-
     /// <summary>The joints that clips for figures move, each with its clip.</summary>
     public IReadOnlyCollection<(string Clip, string Joint)> Moved { get; private set; } = [];
-
-    /// <summary>The mark of an effect on the floor that tells of a blow: it is full when that falls.</summary>
-    public EffectPart? Warning { get; private set; }
-
-    /// <summary>What a layout names.</summary>
-    public IReadOnlyCollection<LayoutObject> Objects { get; private set; } = [];
 
     /// <summary>What a scene names.</summary>
     public IReadOnlyCollection<StageObject> Stage { get; private set; } = [];
 
-    /// <summary>The objects that a clip moves, below the one that plays it.</summary>
-    public IReadOnlyCollection<string> Tracks { get; private set; } = [];
-
     /// <summary>What a sprite shows of a model.</summary>
     public Portrait? Portrait { get; private set; }
-
-    /// <summary>The clips that do not repeat.</summary>
-    public IReadOnlyCollection<string> Finite { get; private set; } = [];
 
     internal static FileCheck? Running => _running;
 
@@ -62,10 +47,7 @@ public sealed class FileCheck
         try
         {
             if (reader.Many?.Invoke(file, data) is { } many)
-            {
                 (check.Parts, check.Moved) = ([.. many.Keys], [.. many.SelectMany(part => Joint(part.Key, part.Value))]);
-                check.Finite = [.. many.Where(part => part.Value is Clip { Loop: false }).Select(part => part.Key)];
-            }
             else if (reader.One?.Invoke(file, data) is { } asset)
                 check.Note(asset);
         }
@@ -90,24 +72,18 @@ public sealed class FileCheck
         if (asset is SpriteSheet sheet)
             Parts = [.. sheet.Names];
         else if (asset is Model model)
-            (Joints, Binds) = ([.. model.Joints.Select(joint => joint.Name)], [.. model.Binds.Select(bind => bind.Name)]);
-        else if (asset is Effect effect)
-            Warning = effect.Parts.Where(part => part.Warns).MaxBy(part => part.From + part.Ms);
-        else if (asset is LayoutFile layout)
-            Objects = [.. layout.Objects];
+            Joints = [.. model.Joints.Select(joint => joint.Name)];
         else if (asset is SceneFile scene)
             Stage = [.. scene.Objects];
         else if (asset is Sprite sprite)
             Portrait = sprite.Portrait;
-        else if (asset is Clip clip)
-            Tracks = [.. clip.Tracks.Keys];
     }
 
     private static IEnumerable<(string, string)> Joint(string name, Asset part) =>
         (part as Clip)?.Tracks.Keys.Where(joint => joint != "").Select(joint => (name, joint)) ?? [];
 
     internal void AddUnknownKeys(string place, IEnumerable<string> keys) =>
-        _doubts.AddRange(keys.Select(key => (Step(place, key), "nobody reads this key")));
+        _doubts.AddRange(keys.Select(key => (Step(place, key), "there is no such key")));
 
     internal void AddDoubt(string place, string key, string text) => _doubts.Add((Step(place, key), text));
 

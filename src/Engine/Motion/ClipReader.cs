@@ -10,9 +10,6 @@ internal static class ClipReader
 {
     private const int LongestMs = 3_600_000;
 
-    /// <summary>In seconds. No figure moves for so long without a repetition.</summary>
-    private const int LongestPose = 60;
-
     public static IReadOnlyDictionary<string, Clip> ReadMany(string path, byte[] data)
     {
         var clips = new Dictionary<string, Clip>();
@@ -25,7 +22,6 @@ internal static class ClipReader
     {
         Fields file = Fields.Parse(path, data);
         int ms = Length("ms", file, file.Whole("ms"));
-        file.DoubtMs("ms", ms);
         var clip = new Clip(ms, file.Flag("loop")) { Marks = ReadMarks(file, 1, ms) };
         if (file.Object("tracks") is { } tracks)
         {
@@ -40,8 +36,6 @@ internal static class ClipReader
     {
         float length = data.Number("length");
         int ms = Length("length", data, length * 1000);
-        if (length > LongestPose)
-            data.Doubt("length", $"seconds belong here: {length} are {length / 60:0} minutes");
         var clip = new Clip(ms, data.Flag("loop"))
         {
             IsForFigures = true,
@@ -117,9 +111,8 @@ internal static class ClipReader
                 if (rows[i].Length == 3)
                     throw data.Wrong(channel, "one value or three are expected after the time");
             }
-            data.DoubtMs(channel, rows[^1][0]);
             if (rows[^1][0] > clip.Ms)
-                data.Doubt(channel, $"its end never comes: the clip lasts {clip.Ms} ms");
+                data.Doubt(channel, $"it is cut off, because the clip ends after {clip.Ms} ms");
             return new Curve([.. rows.Select(r => (r[0] / 1000, r.Length == 2 ? new Vector3(r[1]) : Value(r.AsSpan(1))))], style);
         }
     }

@@ -18,8 +18,7 @@ internal sealed record SoundLayer(Wave Wave, float From, float To, (float Ms, fl
 /// </summary>
 internal static class SoundRecipe
 {
-    private const float LongestMs = 240_000, LowestPitch = 20, HighestPitch = 20_000, Loudest = 5;
-    private const string FullVolume = "1 is the full volume, and 0 silence";
+    private const float LongestMs = 240_000, HighestPitch = 20_000;
 
     /// <summary>Half tones above c.</summary>
     private static readonly int[] _tones = [9, 11, 0, 2, 4, 5, 7];
@@ -30,12 +29,12 @@ internal static class SoundRecipe
         float ms = file.Number("ms"), beat = file.Number("beat");
         if (ms is not (> 0 and <= LongestMs))
             throw file.Wrong("ms", $"1 to {LongestMs} is expected");
-        file.DoubtMs("ms", ms);
         var synth = new Synth(ms, loops: beat > 0);
         foreach (Fields part in file.Objects("layers"))
         {
             SoundLayer layer = ReadLayer(part);
-            FindUnheard(part, layer, beat > 0 ? LongestMs : ms);
+            if (layer.Loud[^1].Ms > (beat > 0 ? LongestMs : ms) + 1)
+                part.Doubt("loud", $"it is cut off, because the sound ends after {ms} ms");
             if (!part.Has("notes"))
                 synth.Add(layer, 0, 1, 0);
             else if (beat >= 10)
@@ -45,28 +44,10 @@ internal static class SoundRecipe
             part.Done();
         }
         if (file.Numbers("echo", 2) is { } echo)
-        {
-            file.DoubtMs("echo", echo[0]);
             synth.Echo(echo[0], Math.Clamp(echo[1], 0, 0.9f));
-        }
         float volume = file.Number("volume", 1);
-        if (volume is <= 0 or > Loudest)
-            file.Doubt("volume", FullVolume);
         file.Done();
         return synth.Finish(volume);
-    }
-
-    /// <summary>Tells of a layer that can be read but not be heard, or not to its end.</summary>
-    private static void FindUnheard(Fields data, SoundLayer layer, float ms)
-    {
-        float end = layer.Loud[^1].Ms, loudest = layer.Gain * layer.Loud.Max(point => point.Volume);
-        data.DoubtMs("loud", end);
-        if (end > ms + 1)
-            data.Doubt("loud", $"it breaks off: the sound ends after {ms} ms");
-        if (loudest is <= 0 or > Loudest)
-            data.Doubt("loud", FullVolume);
-        if (MathF.Max(layer.From, layer.To) < LowestPitch)
-            data.Doubt("pitch", $"Hz belong here: below {LowestPitch} nobody hears it");
     }
 
     private static SoundLayer ReadLayer(Fields data)
@@ -89,8 +70,6 @@ internal static class SoundRecipe
         if (notes.Length == 0)
             throw data.Wrong("notes", "at least one note is expected");
         int beats = (int)MathF.Ceiling((ms - 0.5f) / beat);
-        if (beats % notes.Length != 0)
-            data.Doubt("notes", $"they part from the other layers, and break off: {notes.Length} notes do not go evenly into {beats} beats");
         for (int i = 0; i < beats; i++)
         {
             string note = notes[i % notes.Length];

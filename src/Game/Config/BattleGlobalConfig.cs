@@ -34,9 +34,9 @@ public sealed class BattleGlobalConfig
     [Milliseconds] public int[]? getUpDurationPvps; // the same under PvP protection
     [Names(typeof(BuffConfig))] public int standupAddBuff; // buff id
     [Names(typeof(BuffConfig))] public int standupAddBuffPvp; // buff id in PvP battles
-    [CommonClip(IsRepeated = true)] public string? idleAniName;
-    [CommonClip(IsRepeated = true)] public string? runAniName;
-    [CommonClip(IsRepeated = true)] public string? walkAniName;
+    [CommonClip] public string? idleAniName;
+    [CommonClip] public string? runAniName;
+    [CommonClip] public string? walkAniName;
     [CommonClip] public string[]? frontHurtAniNames;
     [CommonClip] public string[]? backHurtAniNames;
     [CommonClip] public string? hurtAniName;

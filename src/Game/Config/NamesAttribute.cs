@@ -2,101 +2,101 @@ using System.Reflection;
 
 namespace Frameward.Game.Config;
 
-/// <summary>Says something of a field that may hold only while another field of the record has a value.</summary>
+/// <summary>An attribute that can depend on another field of the same record.</summary>
 public abstract class CaseAttribute : Attribute
 {
-    /// <summary>Only in records of this class, where they share the field with others.</summary>
+    /// <summary>The attribute holds only in records of this class, for a field that several classes share.</summary>
     public Type? In { get; init; }
 
-    /// <summary>The other field, if there is one.</summary>
+    /// <summary>The other field, if the attribute depends on one.</summary>
     public string? By { get; init; }
 
-    /// <summary>Its value; null stands for any but the default.</summary>
+    /// <summary>The required value of the other field. Null stands for any value but the default.</summary>
     public object? Is { get; init; }
 }
 
 /// <summary>
-/// What the value of a field or of a parameter for scripts and trees, or each of its entries, names: the key of a table's row, a value of an enumeration, a text, or a file below
-/// a folder. The packer looks whether it is there. Of several attributes one has to fit; where the case of one holds, only that counts.
-/// 0, -1 and an empty text name nothing. A value of an enumeration has it for what is named beside it.
+/// What the value of a field or parameter, or each of its entries, refers to: a table row by its key, a value of an enumeration, a text, or a file in a folder.
+/// The content checker warns if it does not exist. Of several attributes one has to fit; if the case of one holds, only that one counts.
+/// 0, -1 and an empty string refer to nothing. On a value of an enumeration, the attribute describes the number beside it.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Parameter, AllowMultiple = true)]
 public sealed class NamesAttribute(Type kind, string folder = "") : CaseAttribute
 {
-    /// <summary>The record class of a table, an enumeration, <see cref="LanguageConfig"/> or a kind of asset.</summary>
+    /// <summary>The record class of a table, an enumeration, <see cref="LanguageConfig"/> or a type of asset.</summary>
     public Type Kind { get; } = kind;
 
-    /// <summary>What stands before the name. A field of the same record in braces stands for its value, as in "Animation/{aniClipPath}".</summary>
+    /// <summary>The folder of the file. A field of the same record in braces stands for its value, as in "Animation/{aniClipPath}".</summary>
     public string Folder { get; } = folder;
 
-    /// <summary>Of a skill, the row that all its levels share: the game looks for no other here.</summary>
+    /// <summary>The value must be the initialId of a skill, which all its levels share.</summary>
     public bool IsInitial { get; init; }
 }
 
-/// <summary>Nothing comes of this value of an enumeration. The reference says so, and the packer where content names it.</summary>
+/// <summary>This value of an enumeration has no effect. The reference says so, and the content checker warns where content uses it.</summary>
 /// <param name="why">The end of a sentence that begins with the value.</param>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class InVainAttribute(string why = "has no effect") : Attribute
 {
     public string Why { get; } = why;
 
-    /// <summary>What to tell of a value, by its name or number; null when it leads somewhere.</summary>
+    /// <summary>Returns the warning for a value, given by name or number, or null if the value has an effect.</summary>
     internal static string? Of(Type enumeration, string value) => Enum.TryParse(enumeration, value, ignoreCase: true, out object? one)
         && enumeration.GetField($"{one}")?.GetCustomAttribute<InVainAttribute>() is { } mark ? $"{one} {mark.Why}" : null;
 }
 
-/// <summary>The value counts only while that other field is set, or has that value.</summary>
+/// <summary>The field has an effect only while another field is set, or has a certain value.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class OnlyWithAttribute : CaseAttribute
 {
     public OnlyWithAttribute(string field, object? value = null) => (By, Is) = (field, value);
 }
 
-/// <summary>The value is no larger than that of another field, unless that one is 0.</summary>
+/// <summary>The value must not be greater than that of another field, unless that is 0.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class AtMostAttribute(string field) : Attribute
 {
     public string Field { get; } = field;
 }
 
-/// <summary>The entries stand in the order of this field of theirs, the smallest first.</summary>
+/// <summary>The entries must be in ascending order of one of their fields.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class AscendingAttribute(string field) : Attribute
 {
     public string Field { get; } = field;
 }
 
-/// <summary>The value is a frame of the timeline, among those of the element that it stands in.</summary>
+/// <summary>The value is a frame of the timeline, within the frames of its element.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class FrameAttribute : Attribute;
 
-/// <summary>Without this value the record is of no use.</summary>
+/// <summary>The record has no effect without this value.</summary>
 [AttributeUsage(AttributeTargets.Field, AllowMultiple = true)]
-public sealed class NeededAttribute : CaseAttribute;
+public sealed class NeededAttribute : CaseAttribute
+{
+    /// <summary>A source may set the field to 0 on purpose, but must not leave it out.</summary>
+    public bool AllowsZero { get; init; }
+}
 
-/// <summary>A family of clips that moves a unit: it has every clip that a <see cref="CommonClipAttribute"/> stands for.</summary>
+/// <summary>The value is a family of clips that moves a unit. The family must have every clip that a field with <see cref="CommonClipAttribute"/> names.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class ClipFamilyAttribute : Attribute
 {
-    /// <summary>The value is only the end of its name: what stands before it may differ.</summary>
+    /// <summary>The value is only the end of the name of the family.</summary>
     public bool IsEnding { get; init; }
 }
 
-/// <summary>Names clips that battles ask of every unit.</summary>
+/// <summary>The value names clips that battles play on every unit.</summary>
 [AttributeUsage(AttributeTargets.Field)]
-public sealed class CommonClipAttribute : Attribute
-{
-    /// <summary>A unit does it for as long as it likes.</summary>
-    public bool IsRepeated { get; init; }
-}
+public sealed class CommonClipAttribute : Attribute;
 
-/// <summary>The rows of the table count on without a gap: this is one more than the other field of the row before, or than its own.</summary>
+/// <summary>The rows of the table continue each other: the value must be one more than that of the previous row, or than another field of that row.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class CountsOnAttribute(string? from = null) : Attribute
 {
     public string? From { get; } = from;
 }
 
-/// <summary>Of several records in a list one is drawn, and this tells how often it is this one.</summary>
+/// <summary>The weight of the record when one of several in a list is chosen at random.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class WeightAttribute : Attribute;

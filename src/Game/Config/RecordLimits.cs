@@ -52,13 +52,13 @@ internal static class RecordLimits
                 break;
             case float number:
                 if (!IsUsable(number))
-                    faults.Add((path, "a number of at most ten digits belongs here"));
+                    faults.Add((path, "a number of at most ten digits is expected here"));
                 break;
             case float[] numbers:
                 if (!numbers.All(IsUsable))
-                    faults.Add((path, "numbers of at most ten digits belong here"));
+                    faults.Add((path, "numbers of at most ten digits are expected here"));
                 if (numbers.Length < member.Least)
-                    faults.Add((path, $"{member.Least} numbers belong here, not {numbers.Length}"));
+                    faults.Add((path, $"{member.Least} numbers are expected here, not {numbers.Length}"));
                 break;
             case IDictionary entries:
                 foreach (DictionaryEntry entry in entries)

@@ -85,10 +85,10 @@ public sealed class BattleSetup
     private static List<DropEntityInfo> ReadThings(JToken list) =>
         [.. As<JArray>(list, "a list").Select(thing => RecordFile.ReadMessage<DropEntityInfo>(thing.ToString()))];
 
-    private static T As<T>(JToken? value, string wanted) where T : JToken => value as T ?? throw new InvalidDataException(wanted + " belongs here");
+    private static T As<T>(JToken? value, string wanted) where T : JToken => value as T ?? throw new InvalidDataException(wanted + " is expected here");
 
     private static T Value<T>(JToken? value, string wanted) =>
-        value is JValue { Value: T content } ? content : throw new InvalidDataException(wanted + " belongs here");
+        value is JValue { Value: T content } ? content : throw new InvalidDataException(wanted + " is expected here");
 
     private void ReadFields(JObject file)
     {
@@ -126,17 +126,17 @@ public sealed class BattleSetup
         }
     }
 
-    private static int ReadId(string name) => int.TryParse(name, out int id) ? id : throw new InvalidDataException("the name must be a whole number");
+    private static int ReadId(string name) => int.TryParse(name, out int id) ? id : throw new InvalidDataException("the name must be an integer");
 
     private void ReadSeat(JObject seat)
     {
         if (seat.Properties().FirstOrDefault(field => field.Name is not ("hero" or "camp" or "name" or "robot")) is { } unknown)
             throw new InvalidDataException($"a seat has no field \"{unknown.Name}\"");
-        var hero = Hero(Value<string>(seat["hero"], "the name of a hero"), (int)Value<long>(seat["camp"] ?? 0L, "a whole number"));
+        var hero = Hero(Value<string>(seat["hero"], "the name of a hero"), (int)Value<long>(seat["camp"] ?? 0L, "an integer"));
         if (seat["name"] is { } name)
             hero.RoleBaseInfo.Name = Value<string>(name, "a text");
         if (seat["robot"] is { } attrId)
-            hero.BattleRobotInfo = new BattleRobotInfo { AttrId = (int)Value<long>(attrId, "a whole number") };
+            hero.BattleRobotInfo = new BattleRobotInfo { AttrId = (int)Value<long>(attrId, "an integer") };
         Seats.Add(hero);
     }
 

@@ -36,7 +36,7 @@ public sealed class LevelScenePhaseCondition
 /// <summary>An action of a behaviour.</summary>
 public sealed class LevelScenePhaseAction
 {
-    [Milliseconds(Most = LevelSceneMonsterWaveDatabase.LongestWait)] public int delayTime; // after the behaviour begins to act
+    [Milliseconds] public int delayTime; // after the behaviour begins to act
     public LevelSceneActionType actionType;
     public float[]? floatParams;
     public int[]? intParams;
@@ -55,56 +55,30 @@ public sealed class TakesAttribute(string ints, string texts = "") : Attribute
     public string Ints { get; } = ints;
     public string Texts { get; } = texts;
 
-    /// <summary>What is wrong with a number that a word stands for; null when it may be meant.</summary>
+    /// <summary>Returns why a parameter does not accept a number, or null if it does.</summary>
     internal static string? Fault(string word, int value) => word switch
     {
-        "ms" => new MillisecondsAttribute().Fault(value),
-        "share" or "speed" => new ThousandthsAttribute { Most = 1000 }.Fault(value),
-        "isOn" or "isStopped" when value is not (0 or 1) => "1 is yes and 0 no",
-        "slot" when value is not (>= 0 and < MostSlots or OtherDodgeSlot) => $"there is no slot {value}: the attack lies on 0, skills on 1 to 4, the dodge on 8",
-        "kind" when value != (int)LevelBehaviorEnterConditionType.RunDestBehavior => $"{(int)LevelBehaviorEnterConditionType.RunDestBehavior} belongs here, for {LevelBehaviorEnterConditionType.RunDestBehavior}",
+        "isOn" or "isStopped" when value is not (0 or 1) => "it must be 1 for yes or 0 for no",
+        "slot" when value is not (>= 0 and < MostSlots or OtherDodgeSlot) => $"there is no slot {value}: the attack has 0, skills have 1 to 4, and the dodge has 8",
+        "kind" when value != (int)LevelBehaviorEnterConditionType.RunDestBehavior => $"it must be {(int)LevelBehaviorEnterConditionType.RunDestBehavior}, for {LevelBehaviorEnterConditionType.RunDestBehavior}",
         _ => null,
     };
 }
 
-/// <summary>The condition comes true only by one of these actions, done for the same thing in its phase or in one before. Without any it never does.</summary>
-[AttributeUsage(AttributeTargets.Field)]
-public sealed class ComesByAttribute(params LevelSceneActionType[] actions) : Attribute
-{
-    public LevelSceneActionType[] Actions { get; } = actions;
-}
-
-/// <summary>What the action takes from the player another one gives back: without it, the level goes on so. An action that is its own counterpart takes with 0 and gives back with 1.</summary>
-[AttributeUsage(AttributeTargets.Field)]
-public sealed class UndoneByAttribute(LevelSceneActionType action) : Attribute
-{
-    public LevelSceneActionType Action { get; } = action;
-}
-
-/// <summary>The values of another enumeration that are easily written here, and where they belong.</summary>
-[AttributeUsage(AttributeTargets.Enum)]
-public sealed class TakenForAttribute(Type other, string place) : Attribute
-{
-    public Type Other { get; } = other;
-    public string Place { get; } = place;
-}
-
 /// <summary>Events that a behaviour can wait for.</summary>
-[TakenFor(typeof(LevelScenePhaseConditionType), $"{nameof(LevelSceneBehaviorDatabase.conditions)}, as a {nameof(LevelScenePhaseCondition.conditionType)}")]
 public enum LevelBehaviorEnterConditionType
 {
     /// <summary>With a customEvent: a script or an action sends that event.</summary>
     None = 0,
     /// <summary>The action SendBehaviorEvent names this behaviour.</summary>
-    [ComesBy(LevelSceneActionType.SendBehaviorEvent)] RunDestBehavior = 1,
+    RunDestBehavior = 1,
     /// <summary>A monster of the spawn point has this share of its health left, or less.</summary>
     [Takes("spawn share")] MonsterHp = 2,
     /// <summary>All waves have come and their monsters are gone, except for spawn points with IgnoreMonsterClean.</summary>
     MonstersClean = 3,
     /// <summary>The phase begins.</summary>
     PhaseEnter = 4,
-    /// <summary>Never comes.</summary>
-    [ComesBy] ReceiveFinishBattle = 5,
+    [InVain("never comes")] ReceiveFinishBattle = 5,
     /// <summary>No boss lives. It holds also before the first has come.</summary>
     SceneBossDead = 6,
     /// <summary>The same as MonstersClean, but as soon as the last has fallen.</summary>
@@ -114,7 +88,6 @@ public enum LevelBehaviorEnterConditionType
 }
 
 /// <summary>Conditions that the actions of a behaviour can ask for.</summary>
-[TakenFor(typeof(LevelBehaviorEnterConditionType), $"{nameof(LevelSceneBehaviorDatabase.enterCondition)}, as an {nameof(LevelBehaviorEnterConditionData.enterCondition)}")]
 public enum LevelScenePhaseConditionType
 {
     /// <summary>All waves have come and their monsters are gone, except for spawn points with IgnoreMonsterClean.</summary>
@@ -123,20 +96,17 @@ public enum LevelScenePhaseConditionType
     [Takes("spawn...")] MonsterDead = 1,
     /// <summary>The phase runs.</summary>
     PhaseEnter = 2,
-    /// <summary>Never comes.</summary>
-    [ComesBy] PhaseExit = 3,
+    [InVain("never comes")] PhaseExit = 3,
     /// <summary>A hero steps into the region. Allies who fight by themselves count, monsters do not.</summary>
     [Takes("region...")] RangeEnter = 4,
-    /// <summary>Never comes.</summary>
-    [Takes("region..."), ComesBy] RangeExit = 5,
+    [Takes("region..."), InVain("never comes")] RangeExit = 5,
     /// <summary>A monster of the spawn point has this share of its health left, or less.</summary>
     [Takes("spawn share")] MonsterHp = 6,
     /// <summary>The dialogue is over.</summary>
-    [Takes("dialogue"), ComesBy(LevelSceneActionType.DialogView)] FinishDialog = 7,
-    /// <summary>Never comes.</summary>
-    [ComesBy] SelfFreeSkillSlot = 8,
+    [Takes("dialogue")] FinishDialog = 7,
+    [InVain("never comes")] SelfFreeSkillSlot = 8,
     /// <summary>The player has done what the tip asks for. Only for one player: others do not hear of it.</summary>
-    [Takes("tip"), ComesBy(LevelSceneActionType.ShowGuideTip), OfOneClient] FinishGuideTip = 9,
+    [Takes("tip"), OfOneClient] FinishGuideTip = 9,
     /// <summary>The heroes have come in from another room.</summary>
     FinishSceneTransform = 10,
     /// <summary>No boss lives. It holds also before the first has come.</summary>
@@ -146,7 +116,7 @@ public enum LevelScenePhaseConditionType
     /// <summary>The black screen before the battle is gone.</summary>
     FinishBattleBlackScreen = 13,
     /// <summary>The players of an endless battle have chosen to go on.</summary>
-    [ComesBy(LevelSceneActionType.ShowConfirmNextStepsUI)] ConfirmNextSteps = 14,
+    ConfirmNextSteps = 14,
 }
 
 /// <summary>How a condition joins the one before it.</summary>
@@ -166,19 +136,19 @@ public enum LevelSceneActionType
     /// <summary>The buttons and bars come back.</summary>
     ShowBattleView = 3,
     /// <summary>Fog covers the edges of the picture.</summary>
-    [UndoneBy(LevelSceneActionType.CloseUIFogEffect)] OpenUIFogEffect = 4,
+    OpenUIFogEffect = 4,
     /// <summary>Plays one of the cuts of the scene's SceneRoot, counted from 0.</summary>
     [Takes("index...")] PlayCg = 5,
     /// <summary>With 0 the hero walks to the right, with 1 he stops.</summary>
-    [Takes("isStopped..."), UndoneBy(LevelSceneActionType.PlayerMove)] PlayerMove = 6,
+    [Takes("isStopped...")] PlayerMove = 6,
     /// <summary>The buttons and bars go.</summary>
-    [UndoneBy(LevelSceneActionType.ShowBattleView)] HideBattleView = 7,
+    HideBattleView = 7,
     /// <summary>The fog goes.</summary>
     CloseUIFogEffect = 8,
     /// <summary>The battle is won, with so many ms of slow motion.</summary>
     [Takes("[ms speed]")] BulletTime = 9,
     /// <summary>Whether the camera follows the hero.</summary>
-    [Takes("isOn"), UndoneBy(LevelSceneActionType.BattleCameraEnable)] BattleCameraEnable = 10,
+    [Takes("isOn")] BattleCameraEnable = 10,
     /// <summary>Brings spawn points, regions and portals.</summary>
     [Takes("entity...")] AddEntity = 11,
     /// <summary>Begins a behaviour of this phase that waits for RunDestBehavior. The kind is 1.</summary>
@@ -204,9 +174,9 @@ public enum LevelSceneActionType
     /// <summary>Calls a function of CsharpBridge.lua, such as ShowNormalTip or ShowView.</summary>
     [Takes("", "function [argument]")] CsharpbridgeFunc = 22,
     /// <summary>Whether keys and touches count.</summary>
-    [Takes("isOn"), UndoneBy(LevelSceneActionType.InputManagerEnable)] InputManagerEnable = 23,
+    [Takes("isOn")] InputManagerEnable = 23,
     /// <summary>Whether a view can be touched.</summary>
-    [Takes("isOn", "view"), UndoneBy(LevelSceneActionType.EnableViewInteraction)] EnableViewInteraction = 24,
+    [Takes("isOn", "view")] EnableViewInteraction = 24,
     /// <summary>Points at the button of a slot.</summary>
     [Takes("slot")] BubbleShowSlot = 25,
     /// <summary>Shows a countdown to the wave with this number.</summary>

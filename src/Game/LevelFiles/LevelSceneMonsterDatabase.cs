@@ -13,7 +13,7 @@ public sealed class LevelSceneMonsterDatabase : LevelSceneEntityDatabase
     /// <summary>Where its monsters appear.</summary>
     public LevelSceneMonsterSwapType SwapType;
     /// <summary>Width and depth of the rectangle, in metres.</summary>
-    public float[] Rect = [1, 1];
+    [OnlyWith(nameof(SwapType), LevelSceneMonsterSwapType.RECT_SWAP)] public float[] Rect = [1, 1];
     /// <summary>Radius of the circle, in thousandths: 1500 for 1.5 m.</summary>
     public float Radius = 1;
     public LevelSceneFaceType FaceType = LevelSceneFaceType.Left;
@@ -30,9 +30,6 @@ public sealed class LevelSceneMonsterDatabase : LevelSceneEntityDatabase
 /// <summary>A wave. Times in ms.</summary>
 public sealed class LevelSceneMonsterWaveDatabase
 {
-    /// <summary>An hour: no battle lasts longer.</summary>
-    internal const int LongestWait = 3_600_000;
-
     /// <summary>The ID of a row of MonsterGroupsConfig. Of several one is drawn by its Weight.</summary>
     public List<LevelSceneMonsterGroupDataBase> Groups = [];
     public int SwapNum = 1;
@@ -40,7 +37,7 @@ public sealed class LevelSceneMonsterWaveDatabase
     /// How long it waits once the wave before is over. For the first wave the time runs from the start of the battle, or from AddEntity:
     /// to count from the start of the phase, put an empty wave, {}, before it.
     /// </summary>
-    [Milliseconds(Most = LongestWait)] public int SwapDelay;
+    [Milliseconds] public int SwapDelay;
     /// <summary>How its monsters come, and when it is over.</summary>
     public LevelSceneMonsterWaveSwapOp swapOp = new();
 }
@@ -58,5 +55,6 @@ public sealed class LevelSceneMonsterWaveSwapOp
     /// <summary>Without it WaveClean.</summary>
     public LevelSceneMonsterWaveSwapConditionType conditionType = LevelSceneMonsterWaveSwapConditionType.WaveClean;
     /// <summary>For Timmer: the time between two monsters. The first comes at once, but in no battle earlier than so long after its start.</summary>
-    [Milliseconds(Most = LevelSceneMonsterWaveDatabase.LongestWait)] public int swapParam;
+    [Needed(By = nameof(conditionType), Is = LevelSceneMonsterWaveSwapConditionType.Timmer), OnlyWith(nameof(conditionType), LevelSceneMonsterWaveSwapConditionType.Timmer)]
+    [Milliseconds] public int swapParam;
 }

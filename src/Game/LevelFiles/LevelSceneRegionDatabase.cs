@@ -1,3 +1,5 @@
+using Frameward.Game.Config;
+
 namespace Frameward.Game.LevelFiles;
 
 /// <summary>An area of the scene that reacts to units.</summary>
@@ -6,7 +8,7 @@ public class LevelSceneRegionDatabase : LevelSceneEntityDatabase
     public LevelSceneRegionConfigType RegionType;
     public LevelSceneRegionType RegionShape;
     public LevelSceneRegionTriggerType TriggerType;
-    public float[] Rect = [1, 1]; // width and depth
+    [OnlyWith(nameof(RegionShape), LevelSceneRegionType.Rectangle)] public float[] Rect = [1, 1]; // width and depth
     public float Radius = 1;
     public float[] Rotation = [0, 0, 0, 0];
     public int VisibleLevel;

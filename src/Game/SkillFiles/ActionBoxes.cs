@@ -8,7 +8,7 @@ namespace Frameward.Game.SkillFiles;
 [Variants(typeof(AttackActionBoxItem), typeof(HurtActionBox), typeof(TrajectoryAttackBox))]
 public abstract class ActionBoxItem
 {
-    [Metres(Most = 100)] public float[] Offset = [0, 0, 0]; // from the owner to the centre
+    [Metres] public float[] Offset = [0, 0, 0]; // from the owner to the centre
     [Metres] public float[] Size = [1, 1, 1]; // full extent
 }
 

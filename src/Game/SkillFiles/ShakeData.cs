@@ -5,7 +5,7 @@ namespace Frameward.Game.SkillFiles;
 /// <summary>The shake of the camera that a hit causes.</summary>
 public sealed class ShakeData
 {
-    [Seconds(Most = 60)] public float duration;
+    [Seconds] public float duration;
     public float xOffset; // strength in world units
     public float yOffset;
     public int vibrato; // moves a second

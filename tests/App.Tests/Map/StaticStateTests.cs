@@ -13,7 +13,7 @@ public class StaticStateTests
             ["Assets._readers", "Assets._readersOf", "FileManager.*", "Palette.Named", "SceneFile._componentTypes"],
         ["It was worked out from types, names or the tables that are loaded, and would be the same again."] =
         [
-            "AbnormalEffect.s_Reported", "AttributeRules._current", "BuffKind._described", "BuffKind._plain", "ClipPaths._paths", "ComponentEvents._overridden",
+            "AbnormalEffect.s_Reported", "AttributeRules._current", "BuffKind._plain", "ClipPaths._paths", "ComponentEvents._overridden",
             "LuaCall._known", "LuaCallbacks._makers", "LuaInt64._operators", "ObjectPool`1.maxCount", "OriginProperty._seeds",
             "RecordField._known", "RecordLimits._members", "TreeCalls.Compiled",
         ],

@@ -19,7 +19,7 @@ public sealed class ScriptCheckTests : IDisposable
     [Theory]
     [InlineData("local x = = 1", "unexpected symbol near '='")]
     [InlineData("local Menu = require 'Ui.Menu'", "there is no Lua/Ui/Menu")]
-    [InlineData("local Text = require 'Ui.Text' Text.get('Den_Hed')", "there is no text Den_Hed; perhaps Den_Head")]
+    [InlineData("local Text = require 'Ui.Text' Text.get('Den_Hed')", "there is no text Den_Hed")]
     [InlineData("return { name = 'Wolf', size = 2, name = 'Fox' }", "name is already set in line 2, and that value is lost")]
     [InlineData("return { ['a b'] = 1, f = function() local a, b = 1 end, ['a b'] = 2 }", "a b is already set in line 2, and that value is lost")]
     [InlineData("Preferences.Sett('a', 1)", "Preferences has no member Sett")]
@@ -32,9 +32,9 @@ public sealed class ScriptCheckTests : IDisposable
     [InlineData("PandoraSystem:IsHero(7)", "PandoraSystem.IsHero is a function of the class: write a dot before IsHero")]
     [InlineData("PandoraSystem.RemoveBuffWithId(7)", "PandoraSystem.RemoveBuffWithId also needs buffId")]
     [InlineData("PandoraSystem.IsHero('hero')", "entityId must be a number, not \"hero\"")]
-    [InlineData("PandoraSystem.RemoveBuffWithId(7, 6)", "there is no BuffConfig 6; perhaps 5")]
-    [InlineData("local SIZE, PREY = 2, 6 local function f() PandoraSystem.RemoveBuffWithId(f(), PREY) end", "there is no BuffConfig 6; perhaps 5")]
-    [InlineData("PandoraSystem.PlayBindEffect(7, 'Bangg', 'Bind_Chest')", "there is no Effect/Bangg; perhaps Effect/Bang")]
+    [InlineData("PandoraSystem.RemoveBuffWithId(7, 6)", "there is no BuffConfig 6")]
+    [InlineData("local SIZE, PREY = 2, 6 local function f() PandoraSystem.RemoveBuffWithId(f(), PREY) end", "there is no BuffConfig 6")]
+    [InlineData("PandoraSystem.PlayBindEffect(7, 'Bangg', 'Bind_Chest')", "there is no Effect/Bangg")]
     public void ErrorIsReportedWithItsLine(string code, string expected)
     {
         Write("Lua/Den.lua", $"-- A comment\n{code}\n");

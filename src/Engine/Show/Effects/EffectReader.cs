@@ -10,8 +10,6 @@ internal static class EffectReader
     /// <summary>Players choose among 0 to this.</summary>
     private const int HighestLevel = 2;
 
-    private const float Largest = 100;
-
     /// <summary>Whatever stays behind is remembered for so long, so it cannot be forever.</summary>
     private const float LongestLife = 60_000;
 
@@ -21,7 +19,6 @@ internal static class EffectReader
         int ms = file.Whole("ms", 1000);
         if (ms <= 0)
             throw file.Wrong("ms", "a length above 0 is expected");
-        file.DoubtMs("ms", ms);
         bool loops = file.Flag("loop"), staysBehind = file.Flag("world");
         EffectPart[] parts = [.. file.Objects("parts").Select(p => Part(p, ms, loops, staysBehind))];
         var effect = new Effect { Ms = ms, Loops = loops, Parts = parts, Models = [.. parts.Where(p => p.Kind == EffectKind.Model)] };
@@ -82,27 +79,22 @@ internal static class EffectReader
         return part;
     }
 
-    /// <summary>Tells of a part that can be read but not be seen, or not to its end.</summary>
+    /// <summary>Warns of a part that is invisible or cut off.</summary>
     private static void FindUnseen(Fields data, EffectPart part, int effectMs, bool loops)
     {
         bool flies = part.Kind is EffectKind.Burst or EffectKind.Stream;
-        data.DoubtMs("ms", part.Ms);
-        if (flies)
-            data.DoubtMs("life", part.Life.Y);
-        if (MathF.Max(part.Size.X, part.Size.Y) > Largest)
-            data.Doubt(data.Has("size") ? "size" : Key(part.Kind), $"metres belong here: more than {Largest} are larger than any stage");
         if (part.From >= effectMs)
-            data.Doubt("from", $"it never shows: the effect lasts {effectMs} ms");
+            data.Doubt("from", $"it is never shown, because the effect ends after {effectMs} ms");
         else if (part.Ms <= 0)
-            data.Doubt("ms", "it never shows: its time is over before it begins");
+            data.Doubt("ms", "it is never shown, because its time is 0");
         else if (!(loops && flies) && part.From + MathF.Max(part.Ms, flies ? part.Life.X : 0) > effectMs + 1)
-            data.Doubt(data.Has("ms") ? "ms" : "life", $"it breaks off: the effect ends after {effectMs} ms");
+            data.Doubt(data.Has("ms") ? "ms" : "life", $"it is cut off, because the effect ends after {effectMs} ms");
         if (part.Level > HighestLevel)
-            data.Doubt("level", $"it never shows: {HighestLevel} is the highest quality");
+            data.Doubt("level", $"it is never shown, because {HighestLevel} is the highest quality");
         if (part.Color.A == 0 && part.Fade.A == 0)
-            data.Doubt("color", "it cannot be seen: the last two digits are 00");
+            data.Doubt("color", "it is invisible: the last two digits are 00");
         if (part.Kind is EffectKind.Star or EffectKind.Burst or EffectKind.Stream or EffectKind.Cracks && part.Count <= 0 || part.Kind != EffectKind.Trail && part.Size == default)
-            data.Doubt(Key(part.Kind), "with 0 it cannot be seen");
+            data.Doubt(Key(part.Kind), "it is invisible with 0");
     }
 
     /// <summary>How many rays or particles there are at most, with those of earlier rounds.</summary>

@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Text.Json;
 
 namespace Frameward.Engine;
 
@@ -12,23 +11,17 @@ internal static class FigureReader
     /// <summary>As many as the shaders of viewers take.</summary>
     public const int MostJoints = 48;
 
-    private const float HighestFigure = 100, LargestShape = 5; // in metres, and in heights of its figure or, where it is low, metres
-
     private static readonly Matrix4x4 _mirror = Matrix4x4.CreateScale(1, 1, -1);
 
     public static Model Read(string path, byte[] data)
     {
         Fields file = Fields.Parse(path, data);
         float height = file.Number("height");
-        if (height > HighestFigure)
-            file.Doubt("height", $"metres belong here, not {height}");
-        List<ModelJoint> joints = ReadJoints(file, height);
+        List<ModelJoint> joints = ReadJoints(file);
         var shapes = new List<ModelShape>();
         foreach (Fields shape in file.Objects("shapes"))
-            AddShape(shape, joints, shapes, height);
+            AddShape(shape, joints, shapes);
         string states = file.Link<StateSet>("states");
-        if (states != "" && height <= 0)
-            file.Doubt("height", "what floats over a unit stands at its feet without a height");
         var model = new Model
         {
             Joints = joints,
@@ -42,7 +35,7 @@ internal static class FigureReader
         return model;
     }
 
-    private static List<ModelJoint> ReadJoints(Fields file, float height)
+    private static List<ModelJoint> ReadJoints(Fields file)
     {
         var joints = new List<ModelJoint>();
         foreach (Fields joint in file.Objects("joints"))
@@ -50,8 +43,6 @@ internal static class FigureReader
             string name = joint.Text("name"), parent = joint.Text("parent");
             Vector3 at = joint.Vector("at"), turn = joint.Vector("turn"), tail = joint.Vector("tail");
             float sway = joint.Number("sway");
-            if (height > 0 && at.Length() > MathF.Max(height, 1) * LargestShape)
-                joint.Doubt("at", $"metres belong here: {at.Length():0.#} are far more than the height of the figure");
             bool blinks = joint.Flag("blinks");
             if (sway is < 0 or > 1 || sway > 0 && tail == default)
                 throw joint.Wrong("sway", "0 to 1 is expected, and a tail");
@@ -86,16 +77,13 @@ internal static class FigureReader
         return new ModelBind(name, joint, place);
     }
 
-    private static void AddShape(Fields data, List<ModelJoint> joints, List<ModelShape> shapes, float height)
+    private static void AddShape(Fields data, List<ModelJoint> joints, List<ModelShape> shapes)
     {
         string[] along = data.Texts("along");
         int joint = along.Length > 0 ? Find(joints, along[0]) : FindJoint(data, joints);
         if (joint < 0)
             throw data.Wrong("along", $"there is no joint \"{along[0]}\"");
         ModelShape shape = ReadShape(data, joint);
-        foreach (string key in (string[])["size", "path", "at"])
-            if (height > 0 && data.Find(key, out JsonElement value) && Farthest(value) is var far && far > MathF.Max(height, 1) * LargestShape)
-                data.Doubt(key, $"metres belong here: with {far} it would be far larger than its figure");
         if (along.Length > 1)
             shape = shape with { Bends = ReadBends(data, shape, along, joints) };
         shapes.Add(shape);
@@ -108,9 +96,6 @@ internal static class FigureReader
         ShapeBend TwinBend(ShapeBend bend) =>
             bend with { Joint = Find(joints, Twin(joints[bend.Joint].Name) ?? joints[bend.Joint].Name), Shift = Flip(bend.Shift) };
     }
-
-    private static float Farthest(JsonElement value) =>
-        value.ValueKind == JsonValueKind.Array ? value.EnumerateArray().Select(Farthest).DefaultIfEmpty().Max() : MathF.Abs(value.GetSingle());
 
     /// <summary>A tube passes on to the next joint where it comes closest to it.</summary>
     private static List<ShapeBend> ReadBends(Fields data, ModelShape shape, string[] along, List<ModelJoint> joints)

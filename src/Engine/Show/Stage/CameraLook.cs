@@ -23,8 +23,6 @@ public sealed class LookProfile : Asset
     /// <summary>Null for an effect that the profile does not hold.</summary>
     public LookEffect? Find(string name) => _effects.GetValueOrDefault(name);
 
-    private const int MostAmount = 10;
-
     internal static LookProfile Read(string path, byte[] data)
     {
         var profile = new LookProfile();
@@ -32,9 +30,7 @@ public sealed class LookProfile : Asset
         foreach ((string name, Fields effect) in file.Members())
         {
             if (name is not ("vignette" or "grey" or "tint" or "bloom"))
-                file.Doubt(name, "there are only vignette, grey, tint and bloom");
-            if (effect.Number("amount") > MostAmount)
-                effect.Doubt("amount", "1 is the full strength");
+                file.Doubt(name, "there is no such effect: there are vignette, grey, tint and bloom");
             profile._effects[name] = new LookEffect
             {
                 On = effect.Flag("on", true),

@@ -10,7 +10,7 @@ public sealed class SceneFile : Template
     /// <summary>An object as the file describes it. Each fitting puts one thing on it.</summary>
     private sealed class Plan
     {
-        public string Name = "", Use = "", Tag = "", Effect = "", Clip = "", Source = "";
+        public string Name = "", Use = "", Tag = "", Effect = "", Clip = "";
         public Vec3 At, Turn, Scale = Vec3.One, Step;
         public int Layer = -1, Count = 1;
 
@@ -18,8 +18,6 @@ public sealed class SceneFile : Template
         public long Size;
         public bool Off, Keep, Still;
 
-        /// <summary>Whether it has parts that this file does not name.</summary>
-        public bool IsOpen;
         public Fields[] Added = [];
         public readonly List<Action<SceneObject>> Fittings = [];
         public List<Plan> Children = [];
@@ -95,7 +93,7 @@ public sealed class SceneFile : Template
     {
         string path = above + plan.Name;
         return plan.Children.SelectMany(child => ObjectsIn(child, path + "/"))
-            .Prepend(new StageObject(path, plan.Use, plan.Clip, plan.IsOpen, plan.Added, plan.Source));
+            .Prepend(new StageObject(path, plan.Use, plan.Clip, plan.Added));
     }
 
     private static Plan ReadPlan(Fields data)
@@ -114,9 +112,7 @@ public sealed class SceneFile : Template
             Layer = data.Has("layer") ? Layers.Number(data.Text("layer")) : -1,
             Effect = data.Link<Template>("effect"),
             Clip = data.Link<Clip>("clip"),
-            IsOpen = data.Has("use") || data.Has("effect") || data.Has("ui") || data.Has("parts") || data.Has("add"),
             Added = [.. data.Objects("add")],
-            Source = data.Place,
         };
         ReadRepeat(data, plan);
         ReadFittings(data, plan);

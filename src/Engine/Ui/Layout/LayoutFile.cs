@@ -21,7 +21,7 @@ public sealed class LayoutFile : Template
     /// <summary>An object as the file describes it. Each fitting puts one thing on it.</summary>
     private sealed class Plan
     {
-        public string Name = "", Use = "", Source = "";
+        public string Name = "", Use = "";
         public Action<Box>? Place;
         public Vec3? Turn, Scale;
         public bool? Off;
@@ -33,15 +33,9 @@ public sealed class LayoutFile : Template
     /// <summary>The toggle groups of one instance, by name.</summary>
     private sealed class Groups : Dictionary<string, ToggleGroup>;
 
-    /// <summary>Wider than any screen.</summary>
-    private const int FarthestAway = 3000;
-
     private readonly Plan _top;
 
     private LayoutFile(Plan top) => _top = top;
-
-    /// <summary>All that it names, from the top down.</summary>
-    internal IEnumerable<LayoutObject> Objects => ObjectsIn(_top, "", 0, "");
 
     internal static LayoutFile Read(string path, byte[] data) => new(ReadPlan(Fields.Parse(path, data)));
 
@@ -76,10 +70,6 @@ public sealed class LayoutFile : Template
         return o;
     }
 
-    private static IEnumerable<LayoutObject> ObjectsIn(Plan plan, string parent, int depth, string within) =>
-        plan.Children.SelectMany(child => ObjectsIn(child, plan.Name, depth + 1, plan.Use != "" ? plan.Use : within))
-            .Prepend(new LayoutObject(parent, plan.Name, plan.Use, depth, within, plan.Source));
-
     private static SceneObject? ChildOf(SceneObject parent, string name)
     {
         foreach (SceneObject child in parent.Children)
@@ -96,7 +86,6 @@ public sealed class LayoutFile : Template
         {
             Name = data.Text("name"),
             Use = data.Link<Template>("use"),
-            Source = data.Place,
             Place = ReadPlace(data),
             Turn = data.Numbers("turn") switch
             {
@@ -117,13 +106,8 @@ public sealed class LayoutFile : Template
             Action<SceneObject> add = SceneFile.ReadComponent(component);
             plan.Fittings.Add((o, _) => add(o));
         }
-        var names = new HashSet<string>();
         foreach (Fields child in data.Objects("children"))
-        {
             plan.Children.Add(ReadPlan(child));
-            if (plan.Children[^1].Name is { Length: > 0 } name && !names.Add(name))
-                child.Doubt("name", $"its neighbour has the name {name} as well, and only the first is ever found");
-        }
         data.Done();
         return plan;
     }
@@ -131,8 +115,6 @@ public sealed class LayoutFile : Template
     private static Action<Box> ReadPlace(Fields data)
     {
         Vec2? pin = ReadPoint(data, "pin"), own = ReadPoint(data, "own"), at = ReadPair(data, "at"), size = ReadSize(data);
-        if (at is { } way && MathF.Max(MathF.Abs(way.X), MathF.Abs(way.Y)) > FarthestAway)
-            data.Doubt("at", "it lies outside of the picture, which is 720 units high");
         Edges? fill = ReadEdges(data, "fill");
         return box =>
         {
@@ -296,7 +278,7 @@ public sealed class LayoutFile : Template
         }
         foreach (string share in (string[])["alpha", "amount"])
             if (Optional(data, share) is > 1 and var much)
-                data.Doubt(share, $"0 to 1 belongs here, not {much}");
+                data.Doubt(share, $"a value from 0 to 1 is expected here, not {much}");
         if (Optional(data, "alpha") is { } alpha)
             plan.Fittings.Add((o, _) => o.GetOrAdd<Group>().Alpha = alpha);
         foreach (StackKind kind in Enum.GetValues<StackKind>())

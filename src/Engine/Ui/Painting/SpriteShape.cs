@@ -143,7 +143,7 @@ internal static class SpriteReader
         void FindUnseen(string key, Vector2[] points)
         {
             if (points.All(p => p.X >= size[0]) || points.All(p => p.Y >= size[1]) || points.All(p => p.X <= 0) || points.All(p => p.Y <= 0))
-                data.Doubt(key, $"it lies outside of the picture, which is {size[0]} wide and {size[1]} high");
+                data.Doubt(key, $"it is outside of the sprite, which is {size[0]} wide and {size[1]} high");
         }
     }
 

@@ -11,9 +11,9 @@ public sealed partial class MainAgent
     private const int OpenEnded = -1, NoSlot = -1;
 
     /// <summary>Runs in a random direction until something is in the way.</summary>
-    [TakesTime] public void Action_RandomRoam([Milliseconds] int min, [Milliseconds] int max) => ChangeAction("RandomRoam", Condition_GetRandomRange(min, max));
+    [TakesTime] public void Action_RandomRoam(int min, int max) => ChangeAction("RandomRoam", Condition_GetRandomRange(min, max));
     /// <summary>Paces to and fro in depth.</summary>
-    [TakesTime] public void Action_Rest([Milliseconds] int min, [Milliseconds] int max) => ChangeAction("Rest", Condition_GetRandomRange(min, max));
+    [TakesTime] public void Action_Rest(int min, int max) => ChangeAction("Rest", Condition_GetRandomRange(min, max));
     /// <summary>Faces the target.</summary>
     [TakesTime] public void Action_OT() => ChangeAction("OT", OpenEnded, 0, 0);
     /// <summary>Goes on as it is, and never ends.</summary>
@@ -23,7 +23,7 @@ public sealed partial class MainAgent
 
     /// <summary>Stands still.</summary>
     [TakesTime]
-    public void Action_KeepStill([Milliseconds] int min, [Milliseconds] int max, IdleType idleType) => ChangeAction("KeepStill", Condition_GetRandomRange(min, max), idleType switch
+    public void Action_KeepStill(int min, int max, IdleType idleType) => ChangeAction("KeepStill", Condition_GetRandomRange(min, max), idleType switch
     {
         IdleType.BattleIdle1 => "action_battleIdle1",
         IdleType.BattleIdle2 => "action_battleIdle2",
@@ -40,17 +40,17 @@ public sealed partial class MainAgent
 
     /// <summary>Runs or backs away in a direction from where it looks, at most so far and so long.</summary>
     [TakesTime]
-    public void Action_Escape([Milliseconds] int min, [Milliseconds] int max, [RawMetres] int maxDis, EscapeDir escapeDir, MoveType escapeMoveType) =>
+    public void Action_Escape(int min, int max, int maxDis, EscapeDir escapeDir, MoveType escapeMoveType) =>
         ChangeAction("Escape", OpenEnded, maxDis, (int)escapeDir, (int)escapeMoveType, Condition_GetRandomRange(min, max));
 
     /// <summary>Approaches a random point beside the target, protectDis away from it, for at most so long.</summary>
     [TakesTime]
-    public void Action_Near([Milliseconds] int min, [Milliseconds] int max, bool isPathFinding, [RawMetres] int protectDis, [RawMetres] int randomX, [RawMetres] int randomZ) =>
+    public void Action_Near(int min, int max, bool isPathFinding, int protectDis, int randomX, int randomZ) =>
         ChangeAction("Near", OpenEnded, isPathFinding, protectDis, Condition_GetRandomRange(min, max), randomX, randomZ);
 
     /// <summary>Walks to a point of the room.</summary>
     [TakesTime]
-    public void Action_GotoFixPoint([RawMetres] int deltaX, [RawMetres] int deltaY, [RawMetres] int deltaZ, bool isPathFinding)
+    public void Action_GotoFixPoint(int deltaX, int deltaY, int deltaZ, bool isPathFinding)
     {
         if (BindUnit != null)
             ChangeAction("GotoFixPoint", OpenEnded, deltaX, deltaY, deltaZ, isPathFinding);
@@ -84,13 +84,13 @@ public sealed partial class MainAgent
     }
 
     /// <summary>Turns to the target, casts and then waits. Skill 0 is the basic attack.</summary>
-    [TakesTime] public void Action_MonsterUseSkill([Names(typeof(SkillConfig))] int skillId, [Milliseconds] int min, [Milliseconds] int max) => UseSkill("Attack", skillId, min, max);
+    [TakesTime] public void Action_MonsterUseSkill([Names(typeof(SkillConfig))] int skillId, int min, int max) => UseSkill("Attack", skillId, min, max);
     /// <summary>The same without turning.</summary>
-    [TakesTime] public void Action_MonsterUseSkillNoLook([Names(typeof(SkillConfig))] int skillId, [Milliseconds] int min, [Milliseconds] int max) => UseSkill("NoLookAttack", skillId, min, max);
+    [TakesTime] public void Action_MonsterUseSkillNoLook([Names(typeof(SkillConfig))] int skillId, int min, int max) => UseSkill("NoLookAttack", skillId, min, max);
 
     /// <summary>The same as Action_MonsterUseSkill with any skill that is ready.</summary>
     [TakesTime]
-    public void Action_MonsterRandomFreeSkill([Milliseconds] int min, [Milliseconds] int max)
+    public void Action_MonsterRandomFreeSkill(int min, int max)
     {
         if (Monster is { } monster && monster.GetCanFreeComboSkillSlotId(false) is not (0 or -1) and var skillId)
             Cast("Attack", monster, skillId, min, max);

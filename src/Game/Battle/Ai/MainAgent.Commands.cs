@@ -79,7 +79,7 @@ public sealed partial class MainAgent
 
     public void Action_ShowBubble([Names(typeof(BattleBubbletConfig))] int id) => BindUnit?.ShowBubblet(id);
 
-    public void Action_SetHudTime(bool isShow, [Milliseconds] int time)
+    public void Action_SetHudTime(bool isShow, int time)
     {
         if (BindUnit != null)
             BattleHelper.SetHudCountTime(BindUnit, isShow, true, time, null);

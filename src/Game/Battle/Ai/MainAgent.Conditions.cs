@@ -22,11 +22,11 @@ public sealed partial class MainAgent
     public ACTION_STATE Condition_GetCurState(TargetType targetType) => Select(targetType)?.GetCurActionStateId() ?? ACTION_STATE.None;
     public ACTION_STATE Condition_GetLastState(TargetType targetType) => Select(targetType)?.ActionStateController.GetLastStateId() ?? ACTION_STATE.None;
 
-    [return: RawMetres] public int Condition_Distance() => WayTo(Target)?.magnitude ?? -1;
-    [return: RawMetres] public int Condition_DistanceByXZ() => WayTo(Target)?.magnitude2D ?? -1;
-    [return: RawMetres] public int Condition_DistanceByX() => WayTo(Target)?.abs.x ?? -1;
-    [return: RawMetres] public int Condition_DistanceByZ() => WayTo(Target)?.abs.z ?? -1;
-    [return: RawMetres] public int Condition_DistanceFollowTargetByXZ() => WayTo(FollowTarget)?.magnitude2D ?? -1;
+    public int Condition_Distance() => WayTo(Target)?.magnitude ?? -1;
+    public int Condition_DistanceByXZ() => WayTo(Target)?.magnitude2D ?? -1;
+    public int Condition_DistanceByX() => WayTo(Target)?.abs.x ?? -1;
+    public int Condition_DistanceByZ() => WayTo(Target)?.abs.z ?? -1;
+    public int Condition_DistanceFollowTargetByXZ() => WayTo(FollowTarget)?.magnitude2D ?? -1;
 
     /// <summary>Whether the unit looks towards the target.</summary>
     public bool Condition_IsFaceTarget() => WayTo(Target) is not { } way || Math.Sign(way.x) == BindUnit!.GetFaceDirection();
@@ -116,7 +116,6 @@ public sealed partial class MainAgent
     public bool Condition_HasDoor() => BindUnit?.CurScene.GetPlayerAIPortalPos() != null;
 
     /// <summary>The way to an edge of the walk grid, in whole cells.</summary>
-    [return: RawMetres]
     public int Condition_DistanceBoundary(Boundary boundaryType)
     {
         if (BindUnit is not { } self)
@@ -138,7 +137,7 @@ public sealed partial class MainAgent
 
     /// <summary>How many monsters with this attDis attack the target.</summary>
     public int Condition_TargetAttackerCount(int type) => Target?.GetAttackerNum(type) ?? 0;
-    [return: Milliseconds] public int Condition_GetAliveTime() => BindUnit?.AliveTime ?? 0;
+    public int Condition_GetAliveTime() => BindUnit?.AliveTime ?? 0;
     public int Condition_GetEnemyMonsterNum(MONSTER_TYPE monsterType) => BindUnit == null ? 0 : Blackboard.GetEnemyMonsterNum(monsterType, BindUnit.Camp);
 
     public int Condition_GetMonsterNum([Names(typeof(MonsterConfig))] int monsterId, TargetType type) => (type, BindUnit?.Camp) switch

@@ -10,7 +10,7 @@ public sealed class SkillActionAdsorbItem() : ISkillActionElement(SkillActionEle
     [Names(typeof(Template), ResourceDefine.EFFECT)] public string? PrefabName; // effect that flies with the field
     [Milliseconds] public int Time; // life of the field
     public AttachPoint FirePoint; // not used
-    [Metres(Most = 100)] public float[] FireOffset = [0, 0, 0]; // start, seen from the caster
+    [Metres] public float[] FireOffset = [0, 0, 0]; // start, seen from the caster
     [Metres] public float FlySpeed;
     public float FlyAcc; // not used
     [Metres] public float FlyMaxDist; // the field ends at this distance from its start

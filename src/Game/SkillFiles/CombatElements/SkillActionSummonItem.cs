@@ -27,7 +27,7 @@ public sealed class SkillSummonData
     public List<(int id, int weight)> multiValueList = []; // SummonConfig and its weight: "Item1" and "Item2" in JSON
     public SkillSummonOffsetType offsetType = SkillSummonOffsetType.ActorDir;
     public int offsetSubType; // for LocatePos: TRAJECTORY_POS_TYPE from NearestTargetPos on
-    [Metres(Most = 100)] public float[] offset = [0, 0, 0];
+    [Metres] public float[] offset = [0, 0, 0];
     public bool isOutSceneMoveActor; // for ActorDir: a place outside the scene pushes the caster back
     public LevelSceneMonsterSwapType swapAreaType;
     [RawMetres, OnlyWith(nameof(swapAreaType), LevelSceneMonsterSwapType.CIRCLE_SWAP)] public float radius = 1; // nearly a point, unless the file has another

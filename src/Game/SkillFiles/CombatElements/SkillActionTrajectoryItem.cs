@@ -25,7 +25,7 @@ public sealed class SkillActionTrajectoryItem() : ISkillActionElement(SkillActio
     [Milliseconds] public int delayDestroyTime; // its look stays so much longer
     public AttachPoint firePoint; // not used, as fireOffset
     [Metres] public float[] fireOffset = [0, 0, 0];
-    [Metres(Most = 100)] public float[] finialOriginOffset = [0, 0, 0]; // start, or centre of the circle, seen from the caster
+    [Metres] public float[] finialOriginOffset = [0, 0, 0]; // start, or centre of the circle, seen from the caster
     public TRAJECTORY_MAIN_TYPE trajectoryMainType;
     public int trajectoryType; // TRAJECTORY_FLY_TYPE or TRAJECTORY_ROTATE_TYPE
     public bool canRepeatAttackOne; // may hit a unit more than once

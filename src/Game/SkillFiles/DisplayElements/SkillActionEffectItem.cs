@@ -16,7 +16,7 @@ public sealed class SkillActionEffectItem() : ISkillActionElement(SkillActionEle
     public bool isFixDir; // not mirrored when the caster faces left
     public bool isloop; // not used
     public bool isMirror; // for UIGlobal: mirrored when the caster faces left
-    [Metres(Most = 100)] public float[] position = [0, 0, 0];
+    [Metres] public float[] position = [0, 0, 0];
     public float[] rotation = [0, 0, 0]; // degrees
     [Factor] public float[] scale = [1, 1, 1];
     public bool isReleaseWhenBreaked; // ends with the element, not in its own time

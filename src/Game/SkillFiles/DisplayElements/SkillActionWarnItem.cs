@@ -9,7 +9,7 @@ public sealed class SkillActionWarnItem() : ISkillActionElement(SkillActionEleme
     public SA_WARNING_TYPE warnType;
     [Needed(By = nameof(warnType), Is = SA_WARNING_TYPE.Effect), Names(typeof(Template), ResourceDefine.EFFECT)] public string? path; // the effect
     public bool isAttachLookAt = true; // not used
-    [Metres(Most = 100)] public float[] offset = [0, 0, 0]; // from the caster, however it faces
+    [Metres] public float[] offset = [0, 0, 0]; // from the caster, however it faces
     public float[] rotation = [0, 0, 0]; // degrees
     [Factor] public float[] bornScale = [1, 1, 1]; // grows from here
     [Factor] public float[] targetScale = [1, 1, 1]; // to here

@@ -7,7 +7,6 @@ namespace Frameward.Game.Battle.Buffs.Kinds;
 internal sealed class BuffKind(Func<BaseBuff> create, BuffRules rules = BuffRules.None)
 {
     private static readonly BuffKind _plain = new(static () => new BaseBuff());
-    private static readonly BuffKind _described = new(static () => new BaseBuff(), BuffRules.IsDescribed);
     private static readonly BuffKind[] _kinds = [.. Enumerable.Range(0, (int)BUFF_TYPE.Max).Select(static type => Find((BUFF_TYPE)type))];
 
     public static BuffKind Of(BUFF_TYPE type) => (uint)type < (uint)_kinds.Length ? _kinds[(int)type] : _plain;
@@ -28,8 +27,8 @@ internal sealed class BuffKind(Func<BaseBuff> create, BuffRules rules = BuffRule
 #pragma warning disable CS8524
     private static BuffKind Row(BUFF_TYPE type) => type switch
     {
-        BUFF_TYPE.Bati or BUFF_TYPE.Fast or BUFF_TYPE.Bless or BUFF_TYPE.Hard or BUFF_TYPE.Slow or BUFF_TYPE.Curse or BUFF_TYPE.Disarm or BUFF_TYPE.Armour => _described,
-        BUFF_TYPE.WordBuff or BUFF_TYPE.WordDebuff or BUFF_TYPE.CommonBuff or BUFF_TYPE.BianTa or BUFF_TYPE.SystemProtect or BUFF_TYPE.Max => _plain,
+        BUFF_TYPE.Bati or BUFF_TYPE.Fast or BUFF_TYPE.Bless or BUFF_TYPE.Hard or BUFF_TYPE.Slow or BUFF_TYPE.Curse or BUFF_TYPE.Disarm or BUFF_TYPE.Armour
+            or BUFF_TYPE.WordBuff or BUFF_TYPE.WordDebuff or BUFF_TYPE.CommonBuff or BUFF_TYPE.BianTa or BUFF_TYPE.SystemProtect or BUFF_TYPE.Max => _plain,
         BUFF_TYPE.Lucency => new(static () => new LucencyBuff()),
         BUFF_TYPE.Electricity => new(static () => new ElectricityBuff(), BuffRules.Stacks),
         BUFF_TYPE.Bleeding => new(static () => new BleedingBuff(), BuffRules.StacksAcrossSubTypes | BuffRules.Beats),
@@ -41,7 +40,7 @@ internal sealed class BuffKind(Func<BaseBuff> create, BuffRules rules = BuffRule
         BUFF_TYPE.Frozen => new(static () => new FrozenBuff(), BuffRules.Stiffens),
         BUFF_TYPE.Sleep => new(static () => new SleepBuff(), BuffRules.BreaksSkill),
         BUFF_TYPE.Chaos => new(static () => new ChaosBuff()),
-        BUFF_TYPE.Constraint => new(static () => new BaseBuff(), BuffRules.TakesControl | BuffRules.IsDescribed),
+        BUFF_TYPE.Constraint => new(static () => new BaseBuff(), BuffRules.TakesControl),
         BUFF_TYPE.Recover => new(static () => new RecoverBuff(), BuffRules.Beats),
         BUFF_TYPE.Invisibility => new(static () => new InvisibilityBuff()),
         BUFF_TYPE.DamageAvoid => new(static () => new DamageAvoidBuff()),
@@ -81,7 +80,4 @@ internal enum BuffRules
 
     /// <summary>It does what it does at its heartbeats.</summary>
     Beats = 128,
-
-    /// <summary>It does nothing but what its row says: attributes that it changes, abilities that it switches off, scripts.</summary>
-    IsDescribed = 256,
 }

@@ -1,6 +1,5 @@
 using Frameward.Game.Battle.FrameSync;
 using Frameward.Game.Battle.FrameSync.Commands;
-using Frameward.Game.Config.Tables.Skills;
 using Frameward.Game.Shell.InputCommands;
 using Frameward.Game.Shell.LuaHost;
 
@@ -9,7 +8,7 @@ namespace Frameward.Game.Battle.Units.Heroes;
 // The keys and buttons of this client's player. A press only sends a frame command; the hero acts when that fires.
 public partial class BattleHero
 {
-    private const int InteractiveNpc = 21;
+    private const int InteractiveNpc = 21, DodgeSlot = 8;
 
     // The slots of the buttons that this client's player holds. The hero may not have heard of it yet, or ever.
     private readonly List<int> _heldButtons = [];
@@ -125,7 +124,7 @@ public partial class BattleHero
     private void OnSkillSlot2(InputStatus status, int data, ReadOnlySpan<EventArg> args) => OnSkillButton(2, status, data);
     private void OnSkillSlot3(InputStatus status, int data, ReadOnlySpan<EventArg> args) => OnSkillButton(3, status, data);
     private void OnSkillSlot4(InputStatus status, int data, ReadOnlySpan<EventArg> args) => OnSkillButton(4, status, data);
-    private void OnDodge(InputStatus status, int data, ReadOnlySpan<EventArg> args) => OnSkillButton(ButtonAttribute.DodgeSlot, status, data);
+    private void OnDodge(InputStatus status, int data, ReadOnlySpan<EventArg> args) => OnSkillButton(DodgeSlot, status, data);
 
     private void OnAttack(InputStatus status, int data, ReadOnlySpan<EventArg> args)
     {

@@ -48,7 +48,7 @@ public sealed class SceneRegionConfig
     /// <summary>The same: the radius, or the lengths along x and z.</summary>
     [RawMetres] public int[]? shapeParams;
     /// <summary>The same: how much the radius of a circle grows in a second, while the region is active. Only whole thousands count.</summary>
-    [RawMetres(Least = 1000), OnlyWith(nameof(shapeType), LevelSceneRegionType.Circle)] public int shapeSpeed;
+    [RawMetres, OnlyWith(nameof(shapeType), LevelSceneRegionType.Circle)] public int shapeSpeed;
     /// <summary>Its script, open while it is active.</summary>
     [Names(typeof(BattlePandoraConfig))] public int pandoraId;
     /// <summary>Most regions of this row for one owner: the oldest gives way; 0 is any number.</summary>

@@ -13,10 +13,10 @@ public sealed class BuffConfig
     public string? desc; // language key
     [OnlyWith(nameof(isChange)), Needed(By = nameof(isChange))] public int lv; // against the target's spirit, with isChange
     /// <summary>Its chance: 1000 is always, and without it nobody gets the buff.</summary>
-    [Thousandths(Least = 2)] public int prob; // nobody gives a chance of 1, but many mean always by it
+    [Needed(AllowsZero = true), Thousandths] public int prob;
     public bool isChange; // the target's spirit lowers the chance
     [OnlyWith(nameof(isChangePvp)), Needed(By = nameof(isChangePvp))] public int lvPvp;
-    [Thousandths(Least = 2)] public int probPvp;
+    [Thousandths] public int probPvp;
     public bool isChangePvp;
     /// <summary>Its kind: 51 for one that only changes attributes or carries scripts, 501 for a halo, else a BUFF_TYPE. The row of that id in BuffStatussConfig tells how others get on with it.</summary>
     [Names(typeof(BuffStatusConfig))] public int buffType; // BUFF_TYPE
@@ -35,8 +35,8 @@ public sealed class BuffConfig
     /// <summary>How it ends.</summary>
     [Names(typeof(BUFFCYCLE_TYPE))] public int cycleType;
     /// <summary>How long it lasts, with the cycleType 0.</summary>
-    [Milliseconds(Least = 100), OnlyWith(nameof(cycleType), BUFFCYCLE_TYPE.Time)] public int duration;
-    [Milliseconds(Least = 100), OnlyWith(nameof(cycleType), BUFFCYCLE_TYPE.Time)] public int durationPvp;
+    [Needed(By = nameof(cycleType), Is = BUFFCYCLE_TYPE.Time, AllowsZero = true), Milliseconds, OnlyWith(nameof(cycleType), BUFFCYCLE_TYPE.Time)] public int duration;
+    [Milliseconds, OnlyWith(nameof(cycleType), BUFFCYCLE_TYPE.Time)] public int durationPvp;
     public int hurtType;
     public bool isStartHeart; // the first heartbeat comes at once
     [Milliseconds] public int heartInterval; // 0 = no heartbeats
@@ -105,7 +105,7 @@ public sealed class BuffConfig
     {
         public int mainType; // BATTLE_ATTR_TYPE
         [Names(typeof(AttributeListingConfig), "{mainType}")] public int subType;
-        [AttributeAmount] public float value;
+        public float value;
         [Names(typeof(ATTR_OVERLAY_TYPE))] public int numType;
     }
 

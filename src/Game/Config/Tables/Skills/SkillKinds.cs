@@ -3,11 +3,11 @@ namespace Frameward.Game.Config.Tables.Skills;
 /// <summary>The place that a skill is made for.</summary>
 public enum SKILL_SLOT
 {
-    [Button(0)] Normal = 0,
-    [Button(1)] Slot1 = 1,
-    [Button(2)] Slot2 = 2,
-    [Button(3)] Slot3 = 3,
-    [Button(4)] Slot4 = 4,
+    Normal = 0,
+    Slot1 = 1,
+    Slot2 = 2,
+    Slot3 = 3,
+    Slot4 = 4,
     Slot5 = 5,
     Slot6 = 6,
     Slot7 = 7,
@@ -32,16 +32,7 @@ public enum SKILL_SLOT
     TeChang8 = 57,
     TeChang9 = 58,
     TeChang10 = 59,
-    [Button(ButtonAttribute.DodgeSlot)] Dodge = 80,
-}
-
-/// <summary>The player has a button for such skills, which casts what lies on this slot of the hero.</summary>
-[AttributeUsage(AttributeTargets.Field)]
-public sealed class ButtonAttribute(int slot) : Attribute
-{
-    public const int DodgeSlot = 8;
-
-    public int Slot { get; } = slot;
+    Dodge = 80,
 }
 
 public enum SKILL_TYPE

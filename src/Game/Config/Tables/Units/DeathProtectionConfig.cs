@@ -4,7 +4,7 @@ namespace Frameward.Game.Config.Tables.Units;
 public sealed class DeathProtectionConfig
 {
     public int id;
-    [Thousandths(Least = 1, Most = 1000)] public int heal; // thousandths of max HP it is left with
+    [Thousandths] public int heal; // thousandths of max HP it is left with
     public int priority; // the highest above 0 is the active one
 }
 

@@ -23,7 +23,7 @@ public sealed class JobConfig
     [Names(typeof(Clip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? idleFlyAniNames;
     [Names(typeof(Clip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? walkAniNames;
     [Names(typeof(Clip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? runAniNames;
-    [Thousandths(Least = 50)] public int weight; // thousandths, scales gravity
+    [Thousandths] public int weight; // thousandths, scales gravity
     [Names(typeof(SkillConfig), IsInitial = true)] public int normalSkil; // skill of the normal attack
     public TavrenSkills[]? tavrenSkillss;
     [Needed, Names(typeof(UnitAttrConfig))] public int jobAttrId; // JobsConfig.GetJobAttrId chooses among these
@@ -34,14 +34,14 @@ public sealed class JobConfig
     [Names(typeof(UnitAttrConfig))] public int[]? commClimbJobAttrIds; // by the index that BattleGlobalConfig.commFoundations gives a level type
     [Names(typeof(UnitAttrLvIntervalConfig))] public int attriGrowth;
     public int jobEquipType; // equipNail of the armour that the job is proficient in
-    [Needed, Metres(Most = 20)] public float runSpeed;
-    [Metres(Most = 20)] public float airRunSpeed;
-    [Metres(Most = 100), LeastNumbers(3)] public float[]? staticHurtBoxOffsets; // centre and size x, y, z in world units
-    [Needed, Metres(Most = 100), LeastNumbers(3)] public float[]? staticHurtBoxSizes;
-    [RawMetres(Least = 10), LeastNumbers(3)] public int[]? staticLyingBoxOffsets; // centre and size x, y, z in raw fixed point, as for the counter box
-    [RawMetres(Least = 10), LeastNumbers(3)] public int[]? staticLyingBoxSizes;
-    [RawMetres(Least = 10), LeastNumbers(3)] public int[]? counterBoxOffsets;
-    [RawMetres(Least = 10), LeastNumbers(3)] public int[]? counterBoxSizes;
+    [Needed, Metres] public float runSpeed;
+    [Metres] public float airRunSpeed;
+    [Metres, LeastNumbers(3)] public float[]? staticHurtBoxOffsets; // centre and size x, y, z in world units
+    [Needed, Metres, LeastNumbers(3)] public float[]? staticHurtBoxSizes;
+    [RawMetres, LeastNumbers(3)] public int[]? staticLyingBoxOffsets; // centre and size x, y, z in raw fixed point, as for the counter box
+    [RawMetres, LeastNumbers(3)] public int[]? staticLyingBoxSizes;
+    [RawMetres, LeastNumbers(3)] public int[]? counterBoxOffsets;
+    [RawMetres, LeastNumbers(3)] public int[]? counterBoxSizes;
     public SkillSetKey[]? skillSetKeys;
     [Names(typeof(TextAsset), "Ai/Player")] public string? autoFightAI; // behaviour tree below "Player/"
     public RebirthSoundId? rebirthSoundId;

@@ -20,12 +20,12 @@ public sealed class MonsterConfig
     public bool canBeAttack; // false keeps it out of the lists of enemies and friends
     [Names(typeof(MONSTER_TYPE))] public int type;
     [Names(typeof(UNIT_CAMP))] public int camp; // summoned monsters take their master's
-    [Thousandths(Least = 50)] public int weight; // thousandths, scales gravity
+    [Thousandths] public int weight; // thousandths, scales gravity
     [Factor, Needed] public float scale;
     [Factor] public float moveAniSpeed; // factor on the run clip
-    [Metres(Most = 20)] public float walkSpeed;
-    [Metres(Most = 100), LeastNumbers(3)] public float[]? staticHurtBoxOffsets; // centre and size x, y, z in world units
-    [Needed(By = nameof(canBeAttack)), Metres(Most = 100), LeastNumbers(3)] public float[]? staticHurtBoxSizes;
+    [Metres] public float walkSpeed;
+    [Metres, LeastNumbers(3)] public float[]? staticHurtBoxOffsets; // centre and size x, y, z in world units
+    [Needed(By = nameof(canBeAttack)), Metres, LeastNumbers(3)] public float[]? staticHurtBoxSizes;
     [Names(typeof(SkillConfig))] public int attackSkillID;
     [Names(typeof(SkillConfig))] public int[]? skillIDs;
     [Names(typeof(EquipConfig))] public int weaponLocator;
@@ -64,7 +64,7 @@ public sealed class MonsterConfig
     public StandProtect? standProtect;
     public HpProtect[]? hpProtects;
     [Thousandths] public int stateProtect; // thousandths; without effect on monsters, like standProtect and hpProtects
-    [Thousandths(Least = 1, Most = 1000)] public int hpLock; // thousandths of max HP that ordinary damage cannot go below; 0 = none
+    [Thousandths] public int hpLock; // thousandths of max HP that ordinary damage cannot go below; 0 = none
     public bool isHidehud;
     [Names(typeof(BattleHpStyle))] public int hpStyle;
     [Names(typeof(UNIT_ABILITY_TYPE))] public int[]? enableAbyDisLists; // whose switching the boss panel shows
@@ -76,8 +76,8 @@ public sealed class MonsterConfig
     public int[]? reportHps; // levels in which its HP is reported like a boss's
     public int modelsData; // variant of the model
     public int modelsCorpses; // 1 = the dead body cannot be hit
-    [RawMetres(Least = 10), LeastNumbers(3)] public int[]? counterBoxOffsets; // centre and size x, y, z in raw fixed point
-    [RawMetres(Least = 10), LeastNumbers(3)] public int[]? counterBoxSizes;
+    [RawMetres, LeastNumbers(3)] public int[]? counterBoxOffsets; // centre and size x, y, z in raw fixed point
+    [RawMetres, LeastNumbers(3)] public int[]? counterBoxSizes;
 
     /// <summary>Effect at the start of the birth state.</summary>
     public sealed class BirthEffect

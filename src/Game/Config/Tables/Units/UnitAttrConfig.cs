@@ -23,7 +23,7 @@ public sealed class UnitAttrConfig
     [Share] public float dodgeRate;
     [Share] public float phyCritRate;
     [Share] public float magicCritRate;
-    [Share(Most = 20)] public float critDamageRate;
+    [Share] public float critDamageRate;
     public int crackPhysicalAttack;
     public int crackMagicAttack;
     [Share] public float physicalDamageFreeRate;

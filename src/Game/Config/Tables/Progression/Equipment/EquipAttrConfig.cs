@@ -15,7 +15,7 @@ public sealed class AttrEntry
     [Names(typeof(ATTR_OVERLAY_TYPE))] public int numType;
     public int mainType; // BATTLE_ATTR_TYPE
     [Names(typeof(AttributeListingConfig), "{mainType}")] public int subType;
-    [AttributeAmount] public float value; // in the unit of the attribute; 0.15 = +15 % for rates
+    public float value; // in the unit of the attribute; 0.15 = +15 % for rates
 
     /// <summary>The value, kept to thousandths.</summary>
     public FFactor GetAmount() => FFactor.NewVFactorF1000(value);

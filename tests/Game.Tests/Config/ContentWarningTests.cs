@@ -1,0 +1,235 @@
+namespace Frameward.Game.Tests.Config;
+
+/// <summary>References that lead nowhere and values without effect are reported with their file and line, and do not keep the content from being packed.</summary>
+public sealed partial class ContentWarningTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("warnings").FullName;
+
+    public ContentWarningTests() => Write("Config/Json/BattleGlobalConfig.json", """{ "idleAniName": "idle", "hitAniName": "hit" }""");
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public void ErrorsInTables()
+    {
+        Write("Animation/beast.clips.json", """{ "idle": { "length": 1 } }""");
+        Write("Models/Monster/Wolf.figure.json", """{ "joints": [{ "name": "paw" }] }""");
+        Write("Lua/Language/English.lua", "return { Monster_Wolf = 'Wolf' }");
+        Write("Config/Json/UnitAttrsConfig.json", """[{ "id": 1, "maxHp": 9 }]""");
+        Write("Config/Json/MonstersConfig.json", """
+            [ { "id": 7, "attrId": 1, "resId": "Wolf", "scale": 1, "aniClipPath": "beast", "name": "Monster_Bear",
+                "runAniNames": ["idle", "run"],
+                "attackSkillID": 101, "skillIDs": [100, 200],
+                "staticHurtBoxSizes": [1, 2] },
+              { "id": 8, "attrId": 2, "resId": "Wolff", "scale": 1, "aniClipPath": "beasts", "idleAniNames": ["idle"],
+                "type": 99 },
+              { "id": 9, "attrId": 1, "resId": "Wolf", "aniClipPath": "" } ]
+            """);
+        Write("Config/SkillAction/Bite.json", """{ "totalFrame": 9, "logicTotalFrame": 9 }""");
+        Write("Config/Json/SkillsConfig.json", """
+            [ { "id": 100, "initialId": 100, "skillActon": "Bite", "guideTime": 900, "cdTime": 2000, "minCD": 3000 },
+              { "id": 200 },
+              { "id": 301, "initialId": 300, "level": 2, "skillActon": "Bite" },
+              { "id": 400, "initialId": 400, "skillActon": "Byte", "interruptSkills": [301], "qteSkillId": 100, "costItem": { "itemId": 6 },
+                "chargeStages": [{ "time": 9 }, { "time": 5 }] } ]
+            """);
+        Write("Config/Json/JobSkillsConfig.json", """[{ "skillId": 100, "skillMaxLv": 2 }]""");
+        Write("Config/Json/BattleEffectsConfig.json", """[{ "id": 1, "skillID": 100, "effectTargetType": 1, "attrId": 1 }, { "id": 2, "skillID": 100, "effectTargetType": 1, "attrId": 2, "hasDamage": true }]""");
+        Write("Config/Json/BattleEffectAttrsConfig.json", """[{ "id": 1, "acs": ["0:700", "77:1"] }, { "id": 2, "acs": ["0:700", "0:800", "4:300"] }]""");
+        Write("Config/Json/BuffStatussConfig.json", """[{ "id": 9 }, { "id": 51 }, { "id": 501 }]""");
+        Write("Config/Json/BuffsConfig.json", """
+            [ { "id": 1, "buffType": 51, "limitAbilitiys": [6] },
+              { "id": 2, "buffType": 9, "prob": 0, "cycleType": 1, "duration": 500 },
+              { "id": 3, "buffType": 501, "prob": 1000, "duration": 0 } ]
+            """);
+        Write("Config/Json/GreedWindingsConfig.json", """
+            [ { "id": 1, "minGreed": 0, "maxGreed": 20 },
+              { "id": 2, "minGreed": 22, "maxGreed": 4 } ]
+            """);
+        Write("Config/Json/LevelsConfig.json", """
+            [ { "id": 1, "levelType": 25, "battleType": 1, "showTime": 1, "limitTime": 60, "rooms": [{ "roomConfig": "Maze" }],
+                "rankConditions": [{ "type": 2, "value": 90 }, { "type": 5, "value": 1001 }, { "type": 9 }] } ]
+            """);
+        AssertWarnings("""
+            Config/Json/BattleEffectAttrsConfig.json:1: [0].acs[1]: there is no BATTLE_EFFECT_ATTR_TYPE 77
+            Config/Json/BattleEffectAttrsConfig.json:1: [1].acs[1]: only the first number of type 0 has an effect
+            Config/Json/BattleEffectAttrsConfig.json:1: [1].acs: a push needs a distance, type 4, and a speed, type 5
+            Config/Json/BattleEffectsConfig.json:1: [0].hasDamage: it is required here, because the row 1 of BattleEffectAttrsConfig has damage
+            Config/Json/BattleEffectsConfig.json:1: [1].damageEffect: a value is required here
+            Config/Json/BuffsConfig.json:1: [0].prob: a value is required here
+            Config/Json/BuffsConfig.json:1: [0].limitAbilitiys[0]: BeBreak has no effect
+            Config/Json/BuffsConfig.json:1: [0].duration: a value is required here
+            Config/Json/BuffsConfig.json:2: [1].duration: it has no effect without cycleType Time
+            Config/Json/BuffsConfig.json:2: [1].heartInterval: a buff of type 9 has no effect without heartbeats
+            Config/Json/BuffsConfig.json:3: [2].radius: a halo has no effect without a radius
+            Config/Json/GreedWindingsConfig.json:2: [1].minGreed: it must be 21, because the rows continue each other without a gap
+            Config/Json/GreedWindingsConfig.json:2: [1].maxGreed: it must not be less than minGreed, which is 22
+            Config/Json/JobSkillsConfig.json:1: [0].skillMaxLv: skill 100 has no level 2
+            Config/Json/LevelsConfig.json:1: [0].rooms[0].roomConfig: there is no Config/LevelRoom/Maze
+            Config/Json/LevelsConfig.json:1: [0].battleType: the levelType 25 requires 2 PVP
+            Config/Json/LevelsConfig.json:2: [0].rankConditions[0].value: every player reaches it, because the level ends after 60 s
+            Config/Json/LevelsConfig.json:2: [0].rankConditions[1].value: no player reaches it, because 1000 is full health
+            Config/Json/LevelsConfig.json:2: [0].rankConditions[2].value: the goal BeatNumber has no effect without the levelType 30
+            Config/Json/MonstersConfig.json:1: [0].name: there is no text Monster_Bear
+            Config/Json/MonstersConfig.json:1: [0].aniClipPath: the clip family beast lacks hit, which every unit needs
+            Config/Json/MonstersConfig.json:2: [0].runAniNames[1]: there is no Animation/beast/run
+            Config/Json/MonstersConfig.json:3: [0].attackSkillID: there is no SkillConfig 101
+            Config/Json/MonstersConfig.json:3: [0].skillIDs[1]: skill 200 cannot be cast, because it has no skillActon
+            Config/Json/MonstersConfig.json:4: [0].staticHurtBoxSizes: 3 numbers are expected here, not 2
+            Config/Json/MonstersConfig.json:5: [1].attrId: there is no UnitAttrConfig 2
+            Config/Json/MonstersConfig.json:5: [1].resId: there is no Models/Monster/Wolff
+            Config/Json/MonstersConfig.json:5: [1].aniClipPath: there is no clip family beasts
+            Config/Json/MonstersConfig.json:6: [1].type: there is no MONSTER_TYPE 99: there are 0 None, 1 Common, 2 Elite, 3 Boss, 4 Summon, 5 Invisible, 6 JobSummon
+            Config/Json/MonstersConfig.json:7: [2].aniClipPath: a value is required here
+            Config/Json/MonstersConfig.json:7: [2].scale: a value is required here
+            Config/Json/SkillsConfig.json:1: [0].minCD: it must not be greater than cdTime, which is 2000
+            Config/Json/SkillsConfig.json:1: [0].guideTime: it has no effect without isGuideSkill
+            Config/Json/SkillsConfig.json:2: [1].initialId: a value is required here
+            Config/Json/SkillsConfig.json:3: [2].initialId: there is no SkillConfig 300
+            Config/Json/SkillsConfig.json:3: [2].id: it must be 302: initialId plus level
+            Config/Json/SkillsConfig.json:4: [3].skillActon: there is no Config/SkillAction/Byte
+            Config/Json/SkillsConfig.json:4: [3].interruptSkills[0]: there is no skill with the initialId 301
+            Config/Json/SkillsConfig.json:4: [3].costItem.itemId: there is no ItemConfig 6
+            Config/Json/SkillsConfig.json:4: [3].costItem.itemId: heroes cannot pay with item 6: add it to skillCostItems of BattleGlobalConfig
+            Config/Json/SkillsConfig.json:5: [3].chargeStages: the entries must be in ascending order of time
+            Config/Json/SkillsConfig.json:5: [3].chargeStages: they have no effect without isCharge in the row 400
+            """);
+    }
+
+    [Fact]
+    public void ErrorsInTimelines()
+    {
+        Write("Animation/beast.clips.json", """{ "idle": { "length": 1 }, "hit": { "length": 1 } }""");
+        Write("Config/Json/DestructsConfig.json", """[{ "id": 1 }]""");
+        Write("Config/Json/SummonsConfig.json", """[{ "id": 1, "relatedId": 1 }, { "id": 2, "relatedId": 7 }]""");
+        Write("Config/SkillAction/Bite.json", """
+            { "logicTotalFrame": 50, "totalFrame": 42, "elementList": [
+              { "type": "AttackBox", "attackBoxes": { "41": {}, "99": { "EffectID": 1 } } },
+              { "type": "ShowHide", "startFrame": 42, "endFrame": 50 },
+              { "type": "ShowHide", "startFrame": 9, "endFrame": 3 },
+              { "type": "Combo", "comboAction": "Byte" },
+              { "type": "FrameGrab", "isGrabTag": true, "grabTag": "Prey", "startFrame": 5, "endFrame": 9, "isEmptyBreak": true, "emptyBreakFrame": 3 },
+              { "type": "Animation", "res": "run", "clipPath": "beast", "endFrame": 9 },
+              { "type": "Animation", "res": "run", "endFrame": 9 },
+              { "type": "Effect", "path": "Bang", "attachPoint": "Bind_Head" },
+              { "type": "Summon", "startFrame": 1, "endFrame": 3, "data": {
+                  "1": { "entityType": "DESTRUCTIBLE", "entityId": 1 },
+                  "2": { "entityType": "DESTRUCTIBLE", "entityId": 2, "radius": 20000 } } } ] }
+            """);
+        Write("Config/SkillAction/Snap.json", """{ "totalFrame": 9 }""");
+        AssertWarnings("""
+            Config/Json/SummonsConfig.json:1: [1].relatedId: there is no MonsterConfig 7
+            Config/SkillAction/Bite.json:1: logicTotalFrame: it must not be greater than totalFrame, which is 42
+            Config/SkillAction/Bite.json:2: elementList[0].attackBoxes.41.EffectID: a value is required here
+            Config/SkillAction/Bite.json:2: elementList[0].attackBoxes.99.EffectID: there is no BattleEffectConfig 1
+            Config/SkillAction/Bite.json:2: elementList[0].attackBoxes.99: frame 99 is never played: the timeline has frames 0 to 41
+            Config/SkillAction/Bite.json:3: elementList[1].startFrame: frame 42 is never played: the timeline has frames 0 to 41
+            Config/SkillAction/Bite.json:4: elementList[2].endFrame: it must not be less than startFrame, which is 9
+            Config/SkillAction/Bite.json:5: elementList[3].comboAction: there is no Config/SkillAction/Byte
+            Config/SkillAction/Bite.json:6: elementList[4].emptyBreakFrame: frame 3 is never played: the element lasts from 5 to 9
+            Config/SkillAction/Bite.json:6: elementList[4].grabTag: no attack box stores units under the tag "Prey"
+            Config/SkillAction/Bite.json:7: elementList[5].res: there is no Animation/beast/run
+            Config/SkillAction/Bite.json:8: elementList[6].res: there is no Animation/*/run
+            Config/SkillAction/Bite.json:9: elementList[7].path: there is no Effect/Bang
+            Config/SkillAction/Bite.json:9: elementList[7].attachPoint: it has no effect without attachType GameObj
+            Config/SkillAction/Bite.json:12: elementList[8].data.2.radius: it has no effect without swapAreaType CIRCLE_SWAP
+            Config/SkillAction/Bite.json:12: elementList[8].data.2.entityId: the row 2 of SummonsConfig names 7, which is no DestructConfig
+            Config/SkillAction/Snap.json:1: logicTotalFrame: a value is required here: without it the skill ends at once
+            """);
+    }
+
+    [Fact]
+    public void ErrorsInTrees()
+    {
+        Write("Ai/Hunt.xml", """
+            <tree><loop><sequence>
+              <condition call="Condition_GetCustomField(hungry)" above="0"/>
+              <condition call="Condition_GetCustomField(sated)" above="0"/>
+              <condition call="Condition_DistanceByZ()" above="9000"/>
+              <condition call="Condition_DistanceByZ()" below="7000"/>
+              <condition call="Condition_CheckAttr(Hp, Self)" below="500"/>
+              <condition call="Condition_GetCurState(Self)" is="Jump"/>
+              <action call="Action_MonsterUseSkill(100, 600, 300)"/>
+              <action call="Action_SetCustomField(sated, 1)"/>
+              <action call="Action_HeroAttack(0, 0, 0)"/><wait/>
+              <action call="Action_OT()"/>
+            </sequence></loop><on event="howl"><wait/></on><on event="bark"><wait/></on></tree>
+            """);
+        Write("Lua/pandora/Dog.lua", """Dog = {} function Dog:OnInit(owner) PandoraSystem.SendAIEvent(owner, "bark") end""");
+        Write("Config/Json/BattlePandoraScriptsConfig.json", """[{ "id": 1, "scriptName": "Dog" }]""");
+        AssertWarnings("""
+            Ai/Hunt.xml:2: nothing sets the field hungry
+            Ai/Hunt.xml:5: no value is above 9000 and below 7000
+            Ai/Hunt.xml:6: the comparison with 500 always has the same result, because the value is from 0 to 100
+            Ai/Hunt.xml:7: Jump never occurs
+            Ai/Hunt.xml:8: there is no SkillConfig 100
+            Ai/Hunt.xml:8: the minimum 600 is greater than the maximum 300
+            Ai/Hunt.xml:10: a <wait/> is required before this action, because it replaces the one before it
+            Ai/Hunt.xml:10: only heroes can do this: the trees of heroes are in Ai/Player/
+            Ai/Hunt.xml:12: no script sends the event howl
+            """);
+    }
+
+    [Fact]
+    public void ErrorsInAssets()
+    {
+        Write("Lua/Language/English.lua", "return { Den_Head = 'The den' }");
+        Write("Models/Monster/Wolf.figure.json", """
+            { "joints": [{ "name": "pawR" }], "stats": "Unit",
+              "states": "Animation/Unit" }
+            """);
+        Write("Animation/beast.clips.json", """
+            { "idle": { "length": 1, "keys": [{ "at": 0, "paw": [1], "eyes": [1] }] },
+              "run": { "length": 1, "keys": [{ "at": 0, "pau": [1] }] } }
+            """);
+        Write("Effect/Bang.effect.json", """
+            { "ms": 400, "parts": [
+              { "flash": [1, 1], "from": 420 },
+              { "flash": [1, 1], "ms": 500, "level": 3 },
+              { "burst": 0, "color": "#ffffff00" } ] }
+            """);
+        Write("Scene/Den.scene.json", """
+            { "objects": [{ "name": "Cuts", "add": [{ "type": "SceneRoot", "cuts": ["Moon", "Sun"] }],
+                "children": [{ "name": "Moon" }] }] }
+            """);
+        Write("UI/Wolf.sprite.json", """{ "size": [9, 9], "portrait": { "model": "Models/Monster/Wolf" } }""");
+        Write("UI/View/Den.ui.json", """
+            { "name": "Den", "use": "UI/Part", "children": [{ "text": "@Den_Head" },
+                { "text": "@Den_Hed", "alpha": 50 }] }
+            """);
+        Write("LateResources.json", """["UI/Wolf", "UI/Wolv"]""");
+        AssertWarnings("""
+            Animation/beast.clips.json:2: run: there is no joint pau
+            Effect/Bang.effect.json:2: parts 1, from: it is never shown, because the effect ends after 400 ms
+            Effect/Bang.effect.json:3: parts 2, ms: it is cut off, because the effect ends after 400 ms
+            Effect/Bang.effect.json:3: parts 2, level: it is never shown, because 2 is the highest quality
+            Effect/Bang.effect.json:4: parts 3, life: it is cut off, because the effect ends after 400 ms
+            Effect/Bang.effect.json:4: parts 3, color: it is invisible: the last two digits are 00
+            Effect/Bang.effect.json:4: parts 3, burst: it is invisible with 0
+            LateResources.json:1: [1]: the path of no file begins with UI/Wolv
+            Models/Monster/Wolf.figure.json:1: stats: there is no such key
+            Models/Monster/Wolf.figure.json:2: states: there is no Animation/Unit
+            Scene/Den.scene.json:1: objects 1, add 1, cuts: the cut scene Cuts/Moon requires a clip
+            Scene/Den.scene.json:1: objects 1, add 1, cuts: there is no object Cuts/Sun
+            UI/View/Den.ui.json:1: use: there is no UI/Part
+            UI/View/Den.ui.json:2: children 2, alpha: a value from 0 to 1 is expected here, not 50
+            UI/View/Den.ui.json:2: there is no text Den_Hed
+            UI/Wolf.sprite.json:1: portrait, joint: Models/Monster/Wolf has no joint head
+            """);
+    }
+
+    private void AssertWarnings(string expected)
+    {
+        var found = ContentPacker.Pack(_folder + "/content", _folder + "/content.zip");
+        Assert.Equal(expected, string.Join('\n', found));
+        Assert.All(found, one => Assert.True(one.IsWarning, one.ToString()));
+        Assert.True(File.Exists(_folder + "/content.zip"));
+    }
+
+    private void Write(string path, string text)
+    {
+        string file = $"{_folder}/content/{path}";
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllText(file, text);
+    }
+}
