@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Text;
-using System.Text.RegularExpressions;
 using System.Xml;
 using System.Xml.Linq;
 using Frameward.Game.Battle.Ai.Trees;
@@ -106,16 +105,18 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
                 foreach (var (place, text) in warnings)
                     Warner(file).Add(source, place, text);
         foreach (string file in files.Where(file => file.EndsWith(".ui.json")))
-            foreach (var (line, key) in KeysIn(read(file)))
-                if (_content.Miss(key, typeof(LanguageConfig)) is { } missing)
-                    mistakes.Add(new SourceMistake(file, line, "", missing, IsWarning: true));
+            if (new SourceChecker(file, []).Parse(read(file)) is { } layout)
+                Warner(file).Add(layout, MissingTexts(layout));
     }
 
-    /// <summary>Returns the language keys in a layout, each with its line.</summary>
-    private static IEnumerable<(int Line, string Key)> KeysIn(string layout) =>
-        from line in layout.Split('\n').Index()
-        from Match match in Regex.Matches(line.Item, "\"text\": \"@(\\w+)")
-        select (line.Index + 1, match.Groups[1].Value);
+    /// <summary>Reports keys of the language that a layout shows and that do not exist. A key begins with "@".</summary>
+    private IEnumerable<(string Path, string Text)> MissingTexts(JToken layout) =>
+        from text in layout.SelectTokens("$..text").OfType<JValue>()
+        let key = text.Value as string
+        where key?.StartsWith('@') == true
+        let missing = _content.Miss(key[1..], typeof(LanguageConfig))
+        where missing != null
+        select (text.Path, missing);
 
     private void CheckTrees()
     {

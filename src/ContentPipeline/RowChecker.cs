@@ -20,6 +20,11 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
         [.. records.OfType<BattleEffectAttrConfig>().Where(numbers => TypesOf(numbers).Intersect(_damage).Any()).Select(numbers => numbers.id)];
     private readonly HashSet<int> _usedDamageRows = [.. records.OfType<BattleEffectConfig>().Where(hit => hit.hasDamage).Select(hit => hit.attrId)];
     private readonly HashSet<int> _costItems = [.. records.OfType<BattleGlobalConfig>().SelectMany(constants => constants.skillCostItems ?? [])];
+
+    /// <summary>Monsters that are summoned at a certain skill level, which replaces a row for all levels with the row of that level.</summary>
+    private readonly HashSet<int> _levelledMonsters =
+        [.. records.OfType<SummonConfig>().Where(summon => summon.skillLvSource != 0).Select(summon => summon.relatedId)];
+
     private readonly Dictionary<Type, object> _previous = [];
 
     public IEnumerable<(string Path, string Text)> Check(object row) => row switch
@@ -31,7 +36,7 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
         SkillConfig skill => CheckSkill(skill),
         JobSkillConfig skill when _skills.ContainsKey(skill.skillId) && skill.skillMaxLv > 0 && !_skills.ContainsKey(skill.skillId + skill.skillMaxLv) =>
             [(nameof(skill.skillMaxLv), $"skill {skill.skillId} has no level {skill.skillMaxLv}")],
-        MonsterConfig monster =>
+        MonsterConfig monster when !_levelledMonsters.Contains(monster.id) =>
         [
             .. CheckCast(nameof(monster.attackSkillID), monster.attackSkillID),
             .. (monster.skillIDs ?? []).SelectMany((skill, i) => CheckCast($"{nameof(monster.skillIDs)}[{i}]", skill)),
@@ -75,7 +80,7 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
 
     private static IEnumerable<(string, string)> CheckBuff(BuffConfig buff)
     {
-        if (BuffKind.Of((BUFF_TYPE)buff.buffType).Has(BuffRules.Beats) && buff.heartInterval <= 0)
+        if (BuffKind.Of((BUFF_TYPE)buff.buffType).Has(BuffRules.Beats) && buff is { heartInterval: <= 0, heartIntervalPvp: <= 0 })
             yield return (nameof(buff.heartInterval), $"a buff of type {buff.buffType} has no effect without heartbeats");
         if (BuffsConfig.IsHalo(buff) && buff.radius <= 0)
             yield return (nameof(buff.radius), "a halo has no effect without a radius");

@@ -141,7 +141,7 @@ public sealed partial class ContentWarningTests
             """);
     }
 
-    /// <summary>Scripts can do what the files do not say: move regions, send events with names that they put together, and call bosses.</summary>
+    /// <summary>Scripts can move regions, create bosses, and send events whose names they put together.</summary>
     [Fact]
     public void UnusualContentGivesNoWarnings()
     {
@@ -149,7 +149,10 @@ public sealed partial class ContentWarningTests
         Write("Config/Json/MonsterGroupsConfig.json", """[{ "id": 1, "monsters": [1] }]""");
         Write("Config/Json/BuffStatussConfig.json", """[{ "id": 51 }]""");
         Write("Config/Json/BuffsConfig.json", """[{ "id": 1, "buffType": 51, "prob": 5, "cycleType": 1 }]""");
-        Write("Config/Json/SkillsConfig.json", """[{ "id": 300, "initialId": 300, "skillActon": "Knell" }]""");
+        Write("Config/Json/SkillsConfig.json", """
+            [{ "id": 300, "initialId": 300, "skillActon": "Knell" }, { "id": 400, "initialId": 400 }, { "id": 401, "initialId": 400, "level": 1, "skillActon": "Knell" }]
+            """);
+        Write("Config/Json/SummonsConfig.json", """[{ "id": 1, "relatedId": 1, "skillLvSource": 1 }]""");
         Write("Config/SkillAction/Knell.json", """
             { "totalFrame": 9, "logicTotalFrame": 9, "elementList": [
               { "type": "FrameGrab", "startFrame": 1, "endFrame": 5, "isGrabTag": false, "grabTag": "rope" }, { "type": "Animation", "res": "idle", "endFrame": 8 } ] }
@@ -157,7 +160,7 @@ public sealed partial class ContentWarningTests
         Write("Models/Monster/Wolf.figure.json", """{ "joints": [{ "name": "paw" }] }""");
         Write("Animation/beast.clips.json", """{ "idle": { "length": 1, "keys": [{ "at": 0, "paw": [1] }] }, "hit": { "length": 1 } }""");
         Write("Config/Json/MonstersConfig.json", """
-            [{ "id": 1, "attrId": 1, "resId": "Wolf", "scale": 1, "aniClipPath": "beast", "attackSkillID": 300, "aiMod": "Bomb" }]
+            [{ "id": 1, "attrId": 1, "resId": "Wolf", "scale": 1, "aniClipPath": "beast", "attackSkillID": 300, "skillIDs": [400], "aiMod": "Bomb" }]
             """);
         Write("Ai/Bomb.xml", """<tree><sequence><action call="Action_MonsterUseSkill(300, 0, 0)"/><wait/></sequence></tree>""");
         Write("Config/Json/BattlePandoraScriptsConfig.json", """[{ "id": 1, "scriptName": "Bell" }]""");

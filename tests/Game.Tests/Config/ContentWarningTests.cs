@@ -213,7 +213,7 @@ public sealed partial class ContentWarningTests : IDisposable
             Scene/Den.scene.json:1: objects 1, add 1, cuts: there is no object Cuts/Sun
             UI/View/Den.ui.json:1: use: there is no UI/Part
             UI/View/Den.ui.json:2: children 2, alpha: a value from 0 to 1 is expected here, not 50
-            UI/View/Den.ui.json:2: there is no text Den_Hed
+            UI/View/Den.ui.json:2: children[1].text: there is no text Den_Hed
             UI/Wolf.sprite.json:1: portrait, joint: Models/Monster/Wolf has no joint head
             """);
     }
