@@ -11,12 +11,12 @@ internal sealed class AssetChecker(ContentIndex content)
         foreach (var warning in check.Doubts)
             yield return warning;
         foreach (var (place, path, type) in check.Links)
-            if (content.Miss(path, type) is { } text)
+            if (content.Check(path, type) is { } text)
                 yield return (place, text);
         foreach (var (clip, joint) in check.Moved)
-            if (content.Miss(joint, ContentIndex.Joint) is { } text)
+            if (content.Check(joint, ContentIndex.Joint) is { } text)
                 yield return (clip, text);
-        if (check.Portrait is { } portrait && content.Miss(portrait.Joint, ContentIndex.JointOf(portrait.Model)) != null)
+        if (check.Portrait is { } portrait && content.Check(portrait.Joint, ContentIndex.JointOf(portrait.Model)) != null)
             yield return ("portrait, joint", $"{portrait.Model} has no joint {portrait.Joint}");
         foreach (var keeper in check.Stage)
             foreach (var component in keeper.Added)

@@ -62,7 +62,7 @@ internal sealed class ContentIndex
     }
 
     /// <summary>Returns an error if no asset, row, text or enumeration value of the given types has the name.</summary>
-    public string? Miss(string name, params ReadOnlySpan<Type> types)
+    public string? Check(string name, params ReadOnlySpan<Type> types)
     {
         foreach (var type in types)
             if (Has(type, name))
@@ -72,11 +72,11 @@ internal sealed class ContentIndex
     }
 
     /// <summary>Returns an error if nothing of the given kind has the name. The names of a kind that was never added are unknown, and each may exist.</summary>
-    public string? Miss(string name, string kind) =>
+    public string? Check(string name, string kind) =>
         _names.TryGetValue(kind, out var names) && !names.Contains(name) ? $"there is no {kind} {name}" : null;
 
     /// <summary>Returns an error if nothing has the name that a value with the given attribute refers to.</summary>
-    public string? Miss(string name, NamesAttribute names) => Miss(name, names.Kind) ?? (names.IsInitial ? Miss(name, InitialSkill) : null);
+    public string? Check(string name, NamesAttribute names) => Check(name, names.Kind) ?? (names.IsInitial ? Check(name, InitialSkill) : null);
 
     public bool HasEnding(string ending, string kind) => _names.GetValueOrDefault(kind)?.Any(name => name.EndsWith(ending, StringComparison.Ordinal)) == true;
 
@@ -85,7 +85,7 @@ internal sealed class ContentIndex
         if (type.IsEnum)
             return Enum.TryParse(type, name, ignoreCase: true, out object? value) && Enum.IsDefined(type, value);
         if (!type.IsAssignableTo(typeof(Asset)))
-            return Miss(name, TitleOf(type)) == null;
+            return Check(name, TitleOf(type)) == null;
         if (name.Split(AnyFolder) is [var start, var end])
             return _assets.Any(asset => IsAmong(type, asset.Value)
                 && asset.Key.StartsWith(start, StringComparison.Ordinal) && asset.Key.EndsWith(end, StringComparison.Ordinal));

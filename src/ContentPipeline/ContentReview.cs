@@ -114,7 +114,7 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
         from text in layout.SelectTokens("$..text").OfType<JValue>()
         let key = text.Value as string
         where key?.StartsWith('@') == true
-        let missing = _content.Miss(key[1..], typeof(LanguageConfig))
+        let missing = _content.Check(key[1..], typeof(LanguageConfig))
         where missing != null
         select (text.Path, missing);
 

@@ -151,7 +151,7 @@ internal sealed class FieldChecker
         {
             if (special == null ? !Holds(names, record) : names != special)
                 continue;
-            if (PathOf(record, names, name) is not { } path || _content.Miss(path, names) is not { } missing)
+            if (PathOf(record, names, name) is not { } path || _content.Check(path, names) is not { } missing)
                 return null;
             error ??= missing;
         }
@@ -171,7 +171,7 @@ internal sealed class FieldChecker
         {
             string field = folder[(open + 1)..close], owner = ValueOf(record, field)?.ToString() ?? "";
             bool isFamily = record.GetType().GetField(field)!.IsDefined(typeof(ClipFamilyAttribute));
-            if (owner == "0" || isFamily && _content.Miss(owner, ContentIndex.ClipFamily) != null)
+            if (owner == "0" || isFamily && _content.Check(owner, ContentIndex.ClipFamily) != null)
                 return null;
             if (owner == "" && folder[..open].EndsWith('/'))
                 owner = ContentIndex.AnyFolder; // the game chooses the folder
@@ -184,7 +184,7 @@ internal sealed class FieldChecker
     {
         if (kind.IsEnding)
             return _content.HasEnding(family, ContentIndex.ClipFamily) ? null : $"there is no {ContentIndex.ClipFamily} that ends in {family}";
-        return _content.Miss(family, ContentIndex.ClipFamily)
+        return _content.Check(family, ContentIndex.ClipFamily)
             ?? (Array.FindAll(_commonClips, clip => !_content.Has(typeof(Clip), $"{ResourceDefine.ANI}/{family}/{clip}")) is { Length: > 0 } missing
                 ? $"the clip family {family} lacks {string.Join(", ", missing)}, which every unit needs" : null);
     }

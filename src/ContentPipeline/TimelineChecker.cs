@@ -84,7 +84,7 @@ internal sealed class TimelineChecker(ContentIndex content, IReadOnlyCollection<
         foreach (var (frame, data) in (element as SkillActionSummonItem)?.data ?? [])
             if (typeof(SkillSummonType).GetField($"{data.entityType}")?.GetCustomAttribute<NamesAttribute>()?.Kind is { } type)
                 foreach (var summon in _summons[data.entityId])
-                    if (summon.relatedId != 0 && content.Miss($"{summon.relatedId}", type) != null)
+                    if (summon.relatedId != 0 && content.Check($"{summon.relatedId}", type) != null)
                         yield return ($"{nameof(SkillActionSummonItem.data)}.{frame}.{nameof(data.entityId)}",
                             $"the row {summon.id} of {nameof(SummonsConfig)} names {summon.relatedId}, which is no {type.Name}");
     }

@@ -75,7 +75,7 @@ internal sealed class TreeChecker(ContentIndex content, IEnumerable<string> fiel
 
     private string? CheckArgument(ParameterInfo parameter, string argument) =>
         parameter.GetCustomAttribute<NamesAttribute>() is { } names && argument is not ("" or "0" or nameof(MainAgent.tempInt))
-            ? content.Miss(names.Folder == "" ? argument : $"{names.Folder}/{argument}", names.Kind) : CheckValue(parameter.ParameterType, argument);
+            ? content.Check(names.Folder == "" ? argument : $"{names.Folder}/{argument}", names.Kind) : CheckValue(parameter.ParameterType, argument);
 
     private static string? CheckValue(Type type, string value) => type.IsEnum ? InVainAttribute.Of(type, value) : null;
 

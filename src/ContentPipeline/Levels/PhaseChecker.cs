@@ -39,7 +39,7 @@ internal sealed class PhaseChecker(ContentIndex content, IReadOnlySet<string> se
     {
         var phase = place.Phase;
         for (int i = 0; i < phase.entityIds.Count; i++)
-            if (Miss(place, "entity", phase.entityIds[i]) is { } text)
+            if (CheckId(place, "entity", phase.entityIds[i]) is { } text)
                 yield return ($"{nameof(phase.entityIds)}[{i}]", text);
         for (int i = 0; i < phase.behaviors.Count; i++)
             foreach (var (field, text) in CheckEvents(phase, phase.behaviors[i]).Concat(StepsOf(phase.behaviors[i]).SelectMany(step => CheckStep(place, step))))
@@ -87,10 +87,10 @@ internal sealed class PhaseChecker(ContentIndex content, IReadOnlySet<string> se
         if (takes.Texts != "" && !Fits(takes.Texts, step.Texts.Length))
             yield return ($"{step.Path}.{Texts}", $"{step.Type} requires the texts \"{takes.Texts}\", and there are {step.Texts.Length}");
         for (int i = 0; i < step.Ints.Length; i++)
-            if ((TakesAttribute.Fault(Word(takes.Ints, i), step.Ints[i]) ?? Miss(place, Word(takes.Ints, i), step.Ints[i])) is { } text)
+            if ((TakesAttribute.Fault(Word(takes.Ints, i), step.Ints[i]) ?? CheckId(place, Word(takes.Ints, i), step.Ints[i])) is { } text)
                 yield return ($"{step.Path}.{Ints}[{i}]", text);
         for (int i = 0; i < step.Texts.Length; i++)
-            if (MissText(Word(takes.Texts, i), step.Texts, i) is { } text)
+            if (CheckText(Word(takes.Texts, i), step.Texts, i) is { } text)
                 yield return ($"{step.Path}.{Texts}[{i}]", text);
     }
 
@@ -109,38 +109,38 @@ internal sealed class PhaseChecker(ContentIndex content, IReadOnlySet<string> se
     }
 
     /// <summary>Returns an error if a text names a view, a function or a key of the language that does not exist.</summary>
-    private string? MissText(string word, string[] texts, int index)
+    private string? CheckText(string word, string[] texts, int index)
     {
         string text = texts[index], function = index == 1 ? texts[0] : "";
         if (word == "function")
-            return content.Miss(text, ContentIndex.BridgeFunction);
+            return content.Check(text, ContentIndex.BridgeFunction);
         if (word == "view" || function is nameof(GameLuaBridge.ShowView) or nameof(GameLuaBridge.HideView))
             return content.IsInScripts(text) ? null : $"no script has a view {text}";
         // The function shows any other text as it is, and only keys have an underscore.
         bool isKey = text.Contains('_') && text.All(letter => char.IsAsciiLetterOrDigit(letter) || letter == '_');
-        return function == nameof(GameLuaBridge.ShowNormalTip) && isKey ? content.Miss(text, ContentIndex.Text) : null;
+        return function == nameof(GameLuaBridge.ShowNormalTip) && isKey ? content.Check(text, ContentIndex.Text) : null;
     }
 
     /// <summary>Returns an error if a number names something that does not exist, or that no phase has placed yet.</summary>
-    private string? Miss(Place place, string word, int id)
+    private string? CheckId(Place place, string word, int id)
     {
         var entities = place.List.Scene.Entitys;
         return word switch
         {
-            "phase" => Miss(place.List.Phases.Select(phase => phase.GlobalId)),
-            "entity" => Miss(entities.Select(entity => entity.Globalid)),
-            "spawn" => Miss(entities.OfType<LevelSceneMonsterDatabase>().Select(spawn => spawn.Globalid)) ?? Absent(),
-            "region" => Miss(entities.OfType<LevelSceneRegionDatabase>()
-                .Where(region => !LevelScenePhaseData.IsPortal(region.RegionType)).Select(region => region.Globalid)) ?? Absent(),
-            "behaviour" => Miss(place.Phase.behaviors.Select(behavior => behavior.GlobalId)),
-            ContentIndex.Dialogue or ContentIndex.Tip => content.Miss($"{id}", word),
+            "phase" => FindMissing(place.List.Phases.Select(phase => phase.GlobalId)),
+            "entity" => FindMissing(entities.Select(entity => entity.Globalid)),
+            "spawn" => FindMissing(entities.OfType<LevelSceneMonsterDatabase>().Select(spawn => spawn.Globalid)) ?? FindUnplaced(),
+            "region" => FindMissing(entities.OfType<LevelSceneRegionDatabase>()
+                .Where(region => !LevelScenePhaseData.IsPortal(region.RegionType)).Select(region => region.Globalid)) ?? FindUnplaced(),
+            "behaviour" => FindMissing(place.Phase.behaviors.Select(behavior => behavior.GlobalId)),
+            ContentIndex.Dialogue or ContentIndex.Tip => content.Check($"{id}", word),
             _ => null,
         };
 
-        string? Miss(IEnumerable<int> known) =>
+        string? FindMissing(IEnumerable<int> known) =>
             known.Contains(id) ? null : $"there is no {word} {id} here: there {(known.Any() ? $"are {string.Join(", ", known)}" : "is none")}";
 
-        string? Absent() => place.Placed.Contains(id) ? null
+        string? FindUnplaced() => place.Placed.Contains(id) ? null
             : $"{word} {id} is not placed yet: add it to the {nameof(LevelScenePhaseDatabase.entityIds)} of this phase or of one before it";
     }
 }

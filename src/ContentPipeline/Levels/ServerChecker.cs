@@ -59,7 +59,7 @@ internal static class ServerChecker
         let keys = place.Path.Split('/')
         from id in source.SelectTokens(keys[0])
         where id.ToString() != "0"
-        let text = content.Miss(keys.Length == 1 ? id.ToString() : $"{id}/{id.Parent!.Parent![keys[1]] ?? 0}", place.Kinds)
+        let text = content.Check(keys.Length == 1 ? id.ToString() : $"{id}/{id.Parent!.Parent![keys[1]] ?? 0}", place.Kinds)
         where text != null
         select (id.Path, text);
 
@@ -70,7 +70,7 @@ internal static class ServerChecker
         foreach (var (field, types) in ((string, Type[])[])[
             ("greedRewards", [typeof(GreedWindingConfig)]), ("drops", [typeof(MonsterConfig), typeof(DestructConfig)])])
             foreach (var entry in (setup[field] as JObject)?.Properties() ?? [])
-                if (content.Miss(entry.Name, types) is { } text)
+                if (content.Check(entry.Name, types) is { } text)
                     yield return (entry.Path, text);
         foreach (string path in (string[])["drops.*[*]", "rewards[*]", "greedRewards.*[*]"])
             foreach (var reward in setup.SelectTokens(path).OfType<JObject>())
@@ -82,7 +82,7 @@ internal static class ServerChecker
     {
         if (!_rewards.TryGetValue($"{reward["type"]}", out var table))
             return ("type", $"a type is required here: there are {string.Join(", ", _rewards.Select(one => $"{one.Key} {one.Value.Name}"))}");
-        if (content.Miss($"{reward["id"]}", table) is { } missing)
+        if (content.Check($"{reward["id"]}", table) is { } missing)
             return ("id", missing);
         if ($"{reward["count"]}" is "" or "0")
             return ("count", "a count above 0 is required here");

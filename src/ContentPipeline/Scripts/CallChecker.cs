@@ -48,7 +48,7 @@ internal sealed class CallChecker(ContentIndex content, GameMembers game)
             return null;
         if (value is string text && parameter.ParameterType == typeof(int) && !double.TryParse(text, out _))
             return $"{parameter.Name} must be a number, not \"{text}\"";
-        string?[] missing = [.. parameter.GetCustomAttributes<NamesAttribute>().Select(names => content.Miss(names.Folder == "" ? $"{value}" : $"{names.Folder}/{value}", names))];
+        string?[] missing = [.. parameter.GetCustomAttributes<NamesAttribute>().Select(names => content.Check(names.Folder == "" ? $"{value}" : $"{names.Folder}/{value}", names))];
         return missing.Contains(null) ? null : missing.FirstOrDefault();
     }
 

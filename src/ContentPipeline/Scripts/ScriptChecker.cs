@@ -84,12 +84,12 @@ internal sealed class ScriptChecker
         if (use.Arguments is not [{ Constant: string name, Line: var line }, ..])
             yield break;
         if (use is { Path: ["require"], IsGlobal: true } && !_builtInModules.Contains(name) && !game.HasGlobal(name) // Lua's own libraries are modules too
-            && _content.Miss(LuaLoader.Folder + name.Replace('.', '/'), typeof(TextAsset)) is { } missing)
+            && _content.Check(LuaLoader.Folder + name.Replace('.', '/'), typeof(TextAsset)) is { } missing)
             yield return (line, missing);
         // "get" returns a string without a text as it is. One like "Den_Head" can only be a key.
         if (use.Path is ["Text", "get"] && code.Strings.Contains("Ui.Text") && name.Contains('_') && name.All(letter => char.IsAsciiLetterOrDigit(letter) || letter == '_')
             && !Array.Exists(_scripts, script => script.Code.LinesOf(name).Any()) // a script can add texts of its own
-            && _content.Miss(name, ContentIndex.Text) is { } text)
+            && _content.Check(name, ContentIndex.Text) is { } text)
             yield return (line, text);
     }
 
